@@ -1,0 +1,10 @@
+namespace Ironvale.Engine;
+
+/// <summary>The one place that names every module with work in the frame, in the order in which they share a phase.</summary>
+internal static class EngineModules
+{
+    /// <summary>Called by <see cref="GameLoop.Begin"/> for each new world.</summary>
+    public static void Attach()
+    {
+    }
+}

@@ -1,0 +1,64 @@
+namespace Ironvale.Engine.Maths;
+
+/// <summary>
+/// Random numbers that repeat with their seed. All seeds come from the loop's own, so a whole match repeats with it.
+/// Whole numbers exclude the upper bound, fractions include it.
+/// </summary>
+public sealed class RandomSource(int seed)
+{
+    private static Random seeds = new();
+    private Random random = new(seed);
+
+    /// <summary>For everything that needs no sequence of its own.</summary>
+    public static RandomSource Shared { get; } = new(0);
+
+    public static int NewSeed() => seeds.Next();
+
+    public void Seed(int seed) => random = new Random(seed);
+
+    /// <summary>From <paramref name="from"/> to just below <paramref name="below"/>; an empty range gives its start.</summary>
+    public int Whole(int from, int below) => below <= from ? from : random.Next(from, below);
+
+    public float Fraction() => (float)(random.Next(0x1000001) / (double)0x1000000);
+
+    public float Between(float from, float to) => from + (to - from) * Fraction();
+
+    /// <summary>Evenly within the unit sphere.</summary>
+    public Vector3 InSphere()
+    {
+        while (true)
+        {
+            var point = new Vector3(Between(-1, 1), Between(-1, 1), Between(-1, 1));
+            if (point.LengthSquared() <= 1)
+                return point;
+        }
+    }
+
+    /// <summary>Evenly within the unit disc.</summary>
+    public Vector2 InDisc()
+    {
+        while (true)
+        {
+            var point = new Vector2(Between(-1, 1), Between(-1, 1));
+            if (point.LengthSquared() <= 1)
+                return point;
+        }
+    }
+
+    public T Pick<T>(IReadOnlyList<T> items) => items[Whole(0, items.Count)];
+
+    public void Shuffle<T>(IList<T> items)
+    {
+        for (var i = items.Count - 1; i > 0; i--)
+        {
+            var j = Whole(0, i + 1);
+            (items[i], items[j]) = (items[j], items[i]);
+        }
+    }
+
+    internal static void Reset(int? seed)
+    {
+        seeds = seed is { } given ? new Random(given) : new Random();
+        Shared.Seed(NewSeed());
+    }
+}

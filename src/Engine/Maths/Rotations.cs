@@ -1,0 +1,91 @@
+namespace Ironvale.Engine.Maths;
+
+/// <summary>
+/// Rotations of the left-handed world: a positive turn about y goes from forward to the right. Angles are degrees.
+/// Euler angles turn about z, then x, then y.
+/// </summary>
+public static class Rotations
+{
+    public const float ToRadians = MathF.PI / 180;
+    public const float ToDegrees = 180 / MathF.PI;
+
+    public static Quaternion FromEuler(float x, float y, float z) =>
+        Quaternion.CreateFromYawPitchRoll(y * ToRadians, x * ToRadians, z * ToRadians);
+
+    public static Quaternion FromEuler(Vector3 degrees) => FromEuler(degrees.X, degrees.Y, degrees.Z);
+
+    /// <summary>The Euler angles, each from 0 to just below 360.</summary>
+    public static Vector3 ToEuler(Quaternion q)
+    {
+        q = Quaternion.Normalize(q);
+        var sine = 2 * (q.W * q.X - q.Y * q.Z);
+        // Looking straight up or down, only the sum of the two other turns shows: it counts as a turn about y.
+        if (MathF.Abs(sine) > 0.99999f)
+            return Positive(new Vector3(MathF.CopySign(90, sine), 2 * MathF.Atan2(q.Y, q.W) * ToDegrees, 0));
+        return Positive(new Vector3(
+            MathF.Asin(sine) * ToDegrees,
+            MathF.Atan2(2 * (q.W * q.Y + q.X * q.Z), 1 - 2 * (q.X * q.X + q.Y * q.Y)) * ToDegrees,
+            MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.X * q.X + q.Z * q.Z)) * ToDegrees));
+    }
+
+    public static Quaternion AboutAxis(Vector3 axis, float degrees) =>
+        Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), degrees * ToRadians);
+
+    /// <summary>The rotation whose forward points along <paramref name="forward"/>; identity for a zero vector.</summary>
+    public static Quaternion Look(Vector3 forward, Vector3? up = null)
+    {
+        if (forward.LengthSquared() < 1e-12f)
+            return Quaternion.Identity;
+        var z = Vector3.Normalize(forward);
+        var x = Vector3.Cross(up ?? Vector3.UnitY, z);
+        if (x.LengthSquared() < 1e-10f)
+            return FromTo(Vector3.UnitZ, z);
+        x = Vector3.Normalize(x);
+        var y = Vector3.Cross(z, x);
+        return Quaternion.Normalize(Quaternion.CreateFromRotationMatrix(new Matrix4x4(
+            x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1)));
+    }
+
+    /// <summary>The shortest turn from one direction to the other.</summary>
+    public static Quaternion FromTo(Vector3 from, Vector3 to)
+    {
+        (from, to) = (Vector3.Normalize(from), Vector3.Normalize(to));
+        var dot = Vector3.Dot(from, to);
+        if (dot > 0.999999f)
+            return Quaternion.Identity;
+        if (dot < -0.999999f)
+            return AboutAxis(Vector3.Cross(from, MathF.Abs(from.X) < 0.9f ? Vector3.UnitX : Vector3.UnitY), 180);
+        var axis = Vector3.Cross(from, to);
+        return Quaternion.Normalize(new Quaternion(axis, 1 + dot));
+    }
+
+    /// <summary>Degrees between two rotations, from 0 to 180.</summary>
+    public static float Angle(Quaternion a, Quaternion b)
+    {
+        var dot = MathF.Min(MathF.Abs(Quaternion.Dot(a, b)), 1);
+        return dot > 0.999999f ? 0 : 2 * MathF.Acos(dot) * ToDegrees;
+    }
+
+    public static float Angle(Vector3 a, Vector3 b)
+    {
+        var lengths = MathF.Sqrt(a.LengthSquared() * b.LengthSquared());
+        return lengths < 1e-15f ? 0 : MathF.Acos(Math.Clamp(Vector3.Dot(a, b) / lengths, -1, 1)) * ToDegrees;
+    }
+
+    /// <summary>Turns towards the target by at most so many degrees.</summary>
+    public static Quaternion RotateTowards(Quaternion from, Quaternion to, float maxDegrees)
+    {
+        var angle = Angle(from, to);
+        return angle <= maxDegrees || angle == 0 ? to : Quaternion.Slerp(from, to, maxDegrees / angle);
+    }
+
+    private static Vector3 Positive(Vector3 degrees) => new(Positive(degrees.X), Positive(degrees.Y), Positive(degrees.Z));
+
+    private static float Positive(float degrees)
+    {
+        var turned = degrees % 360;
+        if (turned < 0)
+            turned += 360;
+        return turned >= 360 ? 0 : turned;
+    }
+}

@@ -1,0 +1,61 @@
+namespace Ironvale.Engine.Objects;
+
+/// <summary>
+/// All clocks of the process. They advance only with the frames of the <see cref="GameLoop"/>, the date included,
+/// so that a match runs the same however fast it is stepped.
+/// </summary>
+public static class Clock
+{
+    /// <summary>Game seconds between two physics steps.</summary>
+    public const float PhysicsStep = 0.02f;
+
+    // A stall must not be followed by a burst of simulation.
+    private const double LongestFrame = 1.0 / 3;
+
+    private static DateTime startDate = DateTime.UtcNow;
+    private static long startMilliseconds = Environment.TickCount64;
+
+    /// <summary>Seconds of game time: stands still at time scale 0.</summary>
+    public static double GameTime { get; private set; }
+
+    /// <summary>Game seconds that this frame lasts.</summary>
+    public static float FrameTime { get; private set; }
+
+    /// <summary>Seconds since the start, whatever the time scale.</summary>
+    public static double RealTime { get; private set; }
+
+    /// <summary>Real seconds that this frame lasts.</summary>
+    public static float RealFrameTime { get; private set; }
+
+    /// <summary>Frames since the start.</summary>
+    public static long Frame { get; private set; }
+
+    public static float TimeScale { get; set; } = 1;
+
+    public static DateTime UtcNow { get; private set; } = startDate;
+
+    /// <summary>Milliseconds since the machine started.</summary>
+    public static long Milliseconds => startMilliseconds + (long)(RealTime * 1000);
+
+    internal static void Reset(DateTime? date)
+    {
+        GameTime = RealTime = 0;
+        FrameTime = RealFrameTime = 0;
+        Frame = 0;
+        TimeScale = 1;
+        startMilliseconds = date is null ? Environment.TickCount64 : 1_000_000;
+        UtcNow = startDate = date ?? DateTime.UtcNow;
+    }
+
+    /// <summary>Starts the next frame. The date follows the machine's own clock when <paramref name="date"/> is given.</summary>
+    internal static void Advance(double seconds, DateTime? date)
+    {
+        Frame++;
+        RealTime += seconds;
+        RealFrameTime = (float)seconds;
+        var scaled = Math.Min(seconds, LongestFrame) * TimeScale;
+        GameTime += scaled;
+        FrameTime = (float)scaled;
+        UtcNow = date ?? startDate.AddSeconds(RealTime);
+    }
+}

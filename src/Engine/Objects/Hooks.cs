@@ -1,0 +1,126 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Ironvale.Engine.Objects;
+
+internal enum Hook { PhysicsStep, Frame, LateFrame, FocusChanged, PauseChanged, Quit }
+
+/// <summary>Where a component stands in each hook's list, plus one; 0 when it is in none.</summary>
+[InlineArray(6)]
+internal struct HookSlots
+{
+    private int first;
+}
+
+/// <summary>
+/// The components that are called each frame or step, one list per hook, in the order they were enabled.
+/// Only types that override a hook are listed for it.
+/// </summary>
+internal static class Hooks
+{
+    private const int Count = 6;
+    private static readonly string[] MethodNames = [.. Enum.GetNames<Hook>().Select(name => "On" + name)];
+    private static readonly Dictionary<Type, Hook[]> Overridden = [];
+    private static readonly HookList[] Lists = [.. Enumerable.Range(0, Count).Select(i => new HookList(i))];
+    private static readonly List<Component> FirstFrames = [];
+
+    public static void Register(Component component)
+    {
+        foreach (var hook in HooksOf(component.GetType()))
+            Lists[(int)hook].Add(component);
+        if (!component.HadFirstFrame)
+            FirstFrames.Add(component);
+    }
+
+    public static void Unregister(Component component)
+    {
+        foreach (var hook in HooksOf(component.GetType()))
+            Lists[(int)hook].Remove(component);
+    }
+
+    /// <summary>Components enabled by a first-frame hook get theirs in the same pass.</summary>
+    public static void RunFirstFrames()
+    {
+        for (var i = 0; i < FirstFrames.Count; i++)
+            FirstFrames[i].RunFirstFrame();
+        FirstFrames.Clear();
+    }
+
+    public static void Run(Hook hook, Action<Component> call) => Lists[(int)hook].Run(call);
+
+    public static void Clear()
+    {
+        FirstFrames.Clear();
+        foreach (var list in Lists)
+            list.Clear();
+    }
+
+    private static Hook[] HooksOf(Type type)
+    {
+        if (Overridden.TryGetValue(type, out var known))
+            return known;
+        var hooks = Enum.GetValues<Hook>().Where(hook => Overrides(type, MethodNames[(int)hook])).ToArray();
+        return Overridden[type] = hooks;
+    }
+
+    private static bool Overrides(Type type, string method) =>
+        type.GetMethods(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public)
+            .Any(m => m.Name == method && m.GetBaseDefinition().DeclaringType == typeof(Component) && m.DeclaringType != typeof(Component));
+
+    /// <summary>Components may come and go while the list runs: newcomers wait for the next run.</summary>
+    private sealed class HookList(int hook)
+    {
+        private readonly List<Component?> items = [];
+        private int holes;
+        private int running;
+
+        public void Add(Component component)
+        {
+            items.Add(component);
+            component.Slots[hook] = items.Count;
+        }
+
+        public void Remove(Component component)
+        {
+            var slot = component.Slots[hook];
+            if (slot == 0)
+                return;
+            component.Slots[hook] = 0;
+            items[slot - 1] = null;
+            holes++;
+        }
+
+        public void Run(Action<Component> call)
+        {
+            if (running == 0 && holes > 16 && holes > items.Count / 4)
+                Compact();
+            running++;
+            var count = items.Count;
+            for (var i = 0; i < count && i < items.Count; i++)
+            {
+                if (items[i] is { } component)
+                    Guard.Call(component, call);
+            }
+            running--;
+        }
+
+        public void Clear()
+        {
+            foreach (var component in items)
+            {
+                if (component is not null)
+                    component.Slots[hook] = 0;
+            }
+            items.Clear();
+            holes = 0;
+        }
+
+        private void Compact()
+        {
+            items.RemoveAll(static c => c is null);
+            for (var i = 0; i < items.Count; i++)
+                items[i]!.Slots[hook] = i + 1;
+            holes = 0;
+        }
+    }
+}

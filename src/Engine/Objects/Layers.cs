@@ -1,0 +1,43 @@
+namespace Ironvale.Engine.Objects;
+
+/// <summary>
+/// The 32 layers by name and number. The game defines them once, when it starts; masks have one bit per layer.
+/// </summary>
+public static class Layers
+{
+    public const int Count = 32;
+    public const int Everything = -1;
+
+    private static string[] names = new string[Count];
+
+    /// <summary>Names the layers by their number; the numbers left out stay unnamed.</summary>
+    public static void Define(IReadOnlyDictionary<string, int> numbers)
+    {
+        names = new string[Count];
+        foreach (var (name, number) in numbers)
+        {
+            if (names[number] is { } taken)
+                throw new ArgumentException($"Layers {taken} and {name} share the number {number}.");
+            names[number] = name;
+        }
+    }
+
+    public static string? NameOf(int number) => names[number];
+
+    /// <summary>The layer's number, or -1 for an unknown name.</summary>
+    public static int Number(string name) => Array.IndexOf(names, name);
+
+    /// <summary>The bits of the named layers; an unknown name adds none.</summary>
+    public static int Mask(params ReadOnlySpan<string> layers)
+    {
+        var mask = 0;
+        foreach (var layer in layers)
+        {
+            if (Number(layer) is >= 0 and var number)
+                mask |= 1 << number;
+        }
+        return mask;
+    }
+
+    public static bool Contains(int mask, int layer) => (mask >> layer & 1) != 0;
+}

@@ -1,0 +1,162 @@
+using System.Collections;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Ironvale.Engine.Objects;
+
+/// <summary>
+/// Copies an object with all below it. References and bound listeners that point inside the original
+/// point inside the copy; those that point elsewhere stay as they are.
+/// </summary>
+internal sealed class ObjectCopier
+{
+    private const BindingFlags OwnFields =
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    private static readonly Dictionary<Type, FieldInfo[]> Settings = [];
+    private static readonly Dictionary<Type, FieldInfo[]> AllFields = [];
+    private static readonly Dictionary<Type, bool> HoldsReferences = [];
+    private static readonly Func<object, object> ShallowCopy =
+        typeof(object).GetMethod(nameof(MemberwiseClone), BindingFlags.Instance | BindingFlags.NonPublic)!
+            .CreateDelegate<Func<object, object>>();
+
+    private readonly Dictionary<object, object> copies = new(ReferenceEqualityComparer.Instance);
+
+    /// <summary>Maps each original object and component to its copy, then fills in the settings.</summary>
+    public void FillSettings()
+    {
+        foreach (var (original, copy) in copies.ToArray())
+        {
+            if (original is not Component)
+                continue;
+            foreach (var field in SettingsOf(original.GetType()))
+                field.SetValue(copy, Map(field.GetValue(original)));
+        }
+    }
+
+    public void Pair(object original, object copy) => copies.Add(original, copy);
+
+    private object? Map(object? value)
+    {
+        if (value is null or string or Type)
+            return value;
+        if (copies.TryGetValue(value, out var copy))
+            return copy;
+        var type = value.GetType();
+        return value switch
+        {
+            Delegate listener => MapListener(listener),
+            Array array => MapArray(array),
+            IList list when type.IsGenericType => MapList(list),
+            IDictionary dictionary when type.IsGenericType => MapDictionary(dictionary),
+            ICopiedWithOwner => MapFields(value, ShallowCopy(value)),
+            ValueType when NeedsMapping(type) => MapFields(value, ShallowCopy(value)),
+            _ => value,
+        };
+    }
+
+    private Delegate MapListener(Delegate listener) =>
+        listener.Target is { } target && copies.TryGetValue(target, out var copy)
+            ? Delegate.CreateDelegate(listener.GetType(), copy, listener.Method)
+            : listener;
+
+    private Array MapArray(Array array)
+    {
+        var copy = (Array)array.Clone();
+        if (array.Rank == 1 && !array.GetType().GetElementType()!.IsPrimitive)
+        {
+            for (var i = 0; i < array.Length; i++)
+                copy.SetValue(Map(array.GetValue(i)), i);
+        }
+        return copy;
+    }
+
+    private IList MapList(IList list)
+    {
+        var copy = (IList)Activator.CreateInstance(list.GetType())!;
+        foreach (var item in list)
+            copy.Add(Map(item));
+        return copy;
+    }
+
+    private IDictionary MapDictionary(IDictionary dictionary)
+    {
+        var copy = (IDictionary)Activator.CreateInstance(dictionary.GetType())!;
+        foreach (DictionaryEntry entry in dictionary)
+            copy.Add(Map(entry.Key)!, Map(entry.Value));
+        return copy;
+    }
+
+    private object MapFields(object original, object copy)
+    {
+        if (original is not ValueType)
+            copies.Add(original, copy);
+        foreach (var field in FieldsOf(original.GetType()))
+            field.SetValue(copy, field.IsDefined(typeof(NotAuthoredAttribute)) ? null : Map(field.GetValue(original)));
+        return copy;
+    }
+
+    private static bool NeedsMapping(Type type)
+    {
+        if (type.IsPrimitive || type.IsEnum)
+            return false;
+        if (!HoldsReferences.TryGetValue(type, out var holds))
+        {
+            HoldsReferences[type] = holds = FieldsOf(type).Any(
+                field => field.FieldType.IsValueType ? NeedsMapping(field.FieldType) : field.FieldType != typeof(string));
+        }
+        return holds;
+    }
+
+    private static FieldInfo[] FieldsOf(Type type)
+    {
+        if (!AllFields.TryGetValue(type, out var fields))
+            AllFields[type] = fields = [.. Levels(type, typeof(object)).SelectMany(level => level.GetFields(OwnFields))];
+        return fields;
+    }
+
+    private static FieldInfo[] SettingsOf(Type type)
+    {
+        if (!Settings.TryGetValue(type, out var fields))
+        {
+            Settings[type] = fields =
+                [.. Levels(type, typeof(Component)).SelectMany(level => level.GetFields(OwnFields).Where(IsSetting))];
+        }
+        return fields;
+    }
+
+    private static IEnumerable<Type> Levels(Type type, Type until)
+    {
+        for (var level = type; level is not null && level != until; level = level.BaseType)
+            yield return level;
+    }
+
+    private static bool IsSetting(FieldInfo field)
+    {
+        if (field.IsDefined(typeof(AuthoredAttribute)))
+            return true;
+        if (field.IsDefined(typeof(NotAuthoredAttribute)) || typeof(Delegate).IsAssignableFrom(field.FieldType))
+            return false;
+        if (field.IsPublic)
+            return !field.IsInitOnly || BelongsToOwner(field.FieldType);
+        return field.IsDefined(typeof(CompilerGeneratedAttribute)) && PropertyOf(field) is { } property && IsSetting(property);
+    }
+
+    private static bool IsSetting(PropertyInfo property) =>
+        property.GetMethod is { IsPublic: true }
+        && !property.IsDefined(typeof(NotAuthoredAttribute))
+        && (property.SetMethod is { IsPublic: true } || (property.SetMethod is null && BelongsToOwner(property.PropertyType)));
+
+    private static bool BelongsToOwner(Type type) =>
+        typeof(ICopiedWithOwner).IsAssignableFrom(type)
+        || (type.IsGenericType && (typeof(IList).IsAssignableFrom(type) || typeof(IDictionary).IsAssignableFrom(type)));
+
+    private static PropertyInfo? PropertyOf(FieldInfo backing)
+    {
+        // The compiler names an automatic property's field "<Name>k__BackingField".
+        var end = backing.Name.IndexOf('>');
+        return backing.Name[0] == '<' && end > 1
+            ? backing.DeclaringType!.GetProperty(backing.Name[1..end], OwnFields)
+            : null;
+    }
+}

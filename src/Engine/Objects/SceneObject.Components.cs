@@ -1,0 +1,103 @@
+namespace Ironvale.Engine.Objects;
+
+public sealed partial class SceneObject
+{
+    /// <summary>
+    /// Adds a component. On an active object its created and enabled hooks run inside the call,
+    /// after <paramref name="setUp"/> has filled its settings.
+    /// </summary>
+    public T Add<T>(Action<T>? setUp = null) where T : Component, new()
+    {
+        var component = new T();
+        Add(component, () => setUp?.Invoke(component));
+        return component;
+    }
+
+    public Component Add(Type type)
+    {
+        var component = (Component)Activator.CreateInstance(type)!;
+        Add(component, null);
+        return component;
+    }
+
+    /// <summary>The first component of that class or interface on this object, or null.</summary>
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in components)
+        {
+            if (component is T found)
+                return found;
+        }
+        return null;
+    }
+
+    public T Require<T>() where T : class =>
+        Get<T>() ?? throw new InvalidOperationException($"{Name} has no {typeof(T).Name}.");
+
+    /// <summary>The first one on this object or below it, in hierarchy order.</summary>
+    public T? GetInTree<T>(bool includeInactive = false) where T : class
+    {
+        if (!includeInactive && !ActiveInTree)
+            return null;
+        if (Get<T>() is { } own)
+            return own;
+        foreach (var child in children)
+        {
+            if (child.GetInTree<T>(includeInactive) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>The first one on this object or the nearest ancestor that has it.</summary>
+    public T? GetInAncestors<T>() where T : class => Get<T>() ?? Parent?.GetInAncestors<T>();
+
+    public List<T> GetAll<T>() where T : class => [.. components.OfType<T>()];
+
+    public List<T> GetAllInTree<T>(bool includeInactive = false) where T : class
+    {
+        var found = new List<T>();
+        GetAllInTree(found, includeInactive);
+        return found;
+    }
+
+    /// <summary>Adds to a list of the caller's, which can be reused.</summary>
+    public void GetAllInTree<T>(List<T> found, bool includeInactive = false) where T : class
+    {
+        if (!includeInactive && !ActiveInTree)
+            return;
+        foreach (var component in components)
+        {
+            if (component is T match)
+                found.Add(match);
+        }
+        foreach (var child in children)
+            child.GetAllInTree(found, includeInactive);
+    }
+
+    /// <summary>The first child of that name, or one below it with a path such as "Hull/Turret"; inactive ones too.</summary>
+    public SceneObject? Find(string path)
+    {
+        var slash = path.IndexOf('/');
+        var name = slash < 0 ? path : path[..slash];
+        foreach (var child in children)
+        {
+            if (child.Name == name && (slash < 0 ? child : child.Find(path[(slash + 1)..])) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    internal void Remove(Component component) => components.Remove(component);
+
+    private void Add(Component component, Action? setUp)
+    {
+        component.Attach(this);
+        components.Add(component);
+        setUp?.Invoke();
+        if (!ActiveInTree)
+            return;
+        component.Create();
+        component.Enable();
+    }
+}

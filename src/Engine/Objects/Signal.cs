@@ -1,0 +1,85 @@
+namespace Ironvale.Engine.Objects;
+
+/// <summary>
+/// Something that happens to a component and that others listen to. Bound listeners are part of the authored scene:
+/// they are called first and follow copies of it. Added ones belong to one instance.
+/// </summary>
+public sealed class Signal : ICopiedWithOwner
+{
+    private BoundCall[] bound = [];
+    [NotAuthored] private Action[]? added;
+
+    /// <summary>Binds a method of a component or object; a lambda can't follow a copy and is refused.</summary>
+    public void Bind(Action method) => bound = [.. bound, new BoundCall(BoundCall.Checked(method), null, false)];
+
+    /// <summary>Binds a method together with the argument it is to get.</summary>
+    public void Bind<T>(Action<T> method, T argument) =>
+        bound = [.. bound, new BoundCall(BoundCall.Checked(method), argument, true)];
+
+    public void Add(Action listener) => added = [.. added ?? [], listener];
+
+    public void Remove(Action listener)
+    {
+        var index = Array.IndexOf(added ?? [], listener);
+        if (index >= 0)
+            added = [.. added![..index], .. added[(index + 1)..]];
+    }
+
+    /// <summary>Forgets the added listeners; the bound ones stay.</summary>
+    public void Clear() => added = null;
+
+    /// <summary>Calls those who listened when it was raised; one that throws is logged and the next one runs.</summary>
+    public void Raise()
+    {
+        var later = added;
+        foreach (var call in bound)
+            call.Invoke();
+        foreach (var listener in later ?? [])
+            Guard.Call(listener);
+    }
+}
+
+/// <summary>A <see cref="Signal"/> that tells its listeners a value.</summary>
+public sealed class Signal<T> : ICopiedWithOwner
+{
+    private BoundCall[] bound = [];
+    [NotAuthored] private Action<T>[]? added;
+
+    public void Bind(Action<T> method) => bound = [.. bound, new BoundCall(BoundCall.Checked(method), null, false)];
+
+    public void Add(Action<T> listener) => added = [.. added ?? [], listener];
+
+    public void Remove(Action<T> listener)
+    {
+        var index = Array.IndexOf(added ?? [], listener);
+        if (index >= 0)
+            added = [.. added![..index], .. added[(index + 1)..]];
+    }
+
+    public void Clear() => added = null;
+
+    public void Raise(T value)
+    {
+        var later = added;
+        foreach (var call in bound)
+            Guard.Call((call, value), static pair => ((Action<T>)pair.call.Method)(pair.value));
+        foreach (var listener in later ?? [])
+            Guard.Call((listener, value), static pair => pair.listener(pair.value));
+    }
+}
+
+internal readonly record struct BoundCall(Delegate Method, object? Argument, bool HasArgument)
+{
+    public static Delegate Checked(Delegate method) =>
+        method.Target is null or Component or SceneObject
+            ? method
+            : throw new ArgumentException($"{method.Method.Name} belongs to no component: add it as a listener instead of binding it.");
+
+    public void Invoke()
+    {
+        if (HasArgument)
+            Guard.Call(this, static call => call.Method.DynamicInvoke(call.Argument));
+        else
+            Guard.Call((Action)Method);
+    }
+}

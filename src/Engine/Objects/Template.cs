@@ -1,0 +1,57 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Ironvale.Engine.Objects;
+
+/// <summary>
+/// An object built once by code, from which the world's things are copied. The original is never active;
+/// what is written to it later shows in the copies made afterwards.
+/// </summary>
+public sealed class Template
+{
+    private static readonly Dictionary<string, Template> ByName = [];
+    private readonly Action<SceneObject> build;
+    private SceneObject? original;
+
+    public Template(string name, Action<SceneObject> build)
+    {
+        Name = name;
+        this.build = build;
+        AssetId = new Guid(SHA256.HashData(Encoding.UTF8.GetBytes(name)).AsSpan(0, 16));
+        if (!ByName.TryAdd(name, this))
+            throw new ArgumentException($"There are two templates named {name}.");
+    }
+
+    public string Name { get; }
+
+    /// <summary>Made from the name, so it is the same in every process.</summary>
+    public Guid AssetId { get; }
+
+    public SceneObject Original => original.IsAlive() ? original : original = Build();
+
+    public static Template? Find(string name) => ByName.GetValueOrDefault(name);
+
+    public static Template? Find(Guid assetId) => ByName.Values.FirstOrDefault(template => template.AssetId == assetId);
+
+    /// <summary>Puts an active copy into the current scene.</summary>
+    public SceneObject Place(Vector3 at = default, Quaternion? turned = null, SceneObject? parent = null, Action<SceneObject>? prepare = null) =>
+        Original.Copy(at, turned ?? Quaternion.Identity, parent, prepare);
+
+    public override string ToString() => Name;
+
+    private SceneObject Build()
+    {
+        var scene = SceneSpace.Current;
+        SceneSpace.Current = SceneSpace.Templates;
+        try
+        {
+            var made = new SceneObject(Name);
+            build(made);
+            return made;
+        }
+        finally
+        {
+            SceneSpace.Current = scene;
+        }
+    }
+}

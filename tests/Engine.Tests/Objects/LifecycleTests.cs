@@ -1,0 +1,128 @@
+namespace Ironvale.Engine.Tests.Objects;
+
+public class LifecycleTests : World
+{
+    private readonly List<string> calls = [];
+
+    [Fact]
+    public void A_frame_calls_hooks_modules_and_routines_in_their_order()
+    {
+        var recorder = new SceneObject("a").Add<Recorder>(r => r.Calls = calls);
+        foreach (var phase in new[] { LoopPhase.Simulate, LoopPhase.Animate, LoopPhase.Layout, LoopPhase.Draw })
+            GameLoop.Attach(phase, () => calls.Add(phase.ToString()));
+        recorder.StartRoutine(Steps());
+        GameLoop.Step(Clock.PhysicsStep);
+
+        Assert.Equal(
+            ["created a", "enabled a", "routine starts", "first a", "step a", "Simulate", "frame a", "routine resumes",
+                "Animate", "late a", "Layout", "Draw", "routine after drawing"],
+            calls);
+
+        IEnumerator<Wait?> Steps()
+        {
+            calls.Add("routine starts");
+            yield return null;
+            calls.Add("routine resumes");
+            yield return Wait.EndOfFrame;
+            calls.Add("routine after drawing");
+        }
+    }
+
+    [Fact]
+    public void An_inactive_object_is_created_at_its_first_activation_and_only_then()
+    {
+        var parent = new SceneObject("parent", active: false);
+        var child = new SceneObject("child", parent);
+        child.Add<Recorder>(r => r.Calls = calls);
+        Assert.Empty(calls);
+
+        parent.Active = true;
+        parent.Active = false;
+        parent.Active = true;
+        child.Destroy();
+
+        Assert.Equal(["created child", "enabled child", "disabled child", "enabled child", "disabled child", "destroyed child"], calls);
+    }
+
+    [Fact]
+    public void All_of_a_subtree_is_created_before_any_of_it_is_enabled()
+    {
+        var parent = new SceneObject("parent", active: false);
+        parent.Add<Recorder>(r => r.Calls = calls);
+        new SceneObject("child", parent).Add<Recorder>(r => r.Calls = calls);
+        parent.Active = true;
+        Assert.Equal(["created parent", "created child", "enabled parent", "enabled child"], calls);
+    }
+
+    [Fact]
+    public void An_object_that_ends_itself_while_it_is_created_gets_no_further_hooks()
+    {
+        var o = new SceneObject("a", active: false);
+        o.Add<EndsItself>();
+        var later = o.Add<Recorder>(r => r.Calls = calls);
+        o.Active = true;
+        GameLoop.Step();
+        Assert.False(o.IsAlive());
+        Assert.False(later.IsAlive());
+        Assert.Empty(calls);
+    }
+
+    [Fact]
+    public void A_destroyed_object_tests_as_dead_everywhere_at_once_and_an_inactive_one_does_not()
+    {
+        var o = new SceneObject("a");
+        var component = o.Add<Recorder>(r => r.Calls = calls);
+        object asObject = component;
+        IDisposable? missing = null;
+        o.Active = false;
+        Assert.True(o.IsAlive() && component.IsAlive() && asObject.IsAlive());
+
+        var aliveInHook = true;
+        o.Active = true;
+        component.WhenDestroyed = () => aliveInHook = o.IsAlive() || component.IsAlive();
+        o.Destroy();
+        Assert.False(aliveInHook);
+        Assert.False(o.IsAlive() || component.IsAlive() || asObject.IsAlive() || missing.IsAlive());
+    }
+
+    [Fact]
+    public void A_hook_that_throws_is_logged_and_the_frame_goes_on()
+    {
+        new SceneObject("bad").Add<Throws>();
+        new SceneObject("good").Add<Recorder>(r => r.Calls = calls);
+        GameLoop.Step(0.001);
+        GameLoop.Step(0.001);
+        Assert.Equal(2, calls.Count(call => call == "frame good"));
+        Assert.Equal(2, Complaints.Count(text => text.Contains("Throws of bad") && text.Contains("on purpose")));
+    }
+
+    private sealed class Recorder : Component
+    {
+        public List<string> Calls = [];
+        public Action? WhenDestroyed;
+
+        protected internal override void OnCreated() => Calls.Add($"created {Name}");
+        protected internal override void OnEnabled() => Calls.Add($"enabled {Name}");
+        protected internal override void OnFirstFrame() => Calls.Add($"first {Name}");
+        protected internal override void OnPhysicsStep() => Calls.Add($"step {Name}");
+        protected internal override void OnFrame() => Calls.Add($"frame {Name}");
+        protected internal override void OnLateFrame() => Calls.Add($"late {Name}");
+        protected internal override void OnDisabled() => Calls.Add($"disabled {Name}");
+
+        protected internal override void OnDestroyed()
+        {
+            Calls.Add($"destroyed {Name}");
+            WhenDestroyed?.Invoke();
+        }
+    }
+
+    private sealed class EndsItself : Component
+    {
+        protected internal override void OnCreated() => Object.Destroy();
+    }
+
+    private sealed class Throws : Component
+    {
+        protected internal override void OnFrame() => throw new InvalidOperationException("on purpose");
+    }
+}

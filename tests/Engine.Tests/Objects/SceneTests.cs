@@ -1,0 +1,59 @@
+namespace Ironvale.Engine.Tests.Objects;
+
+public class SceneTests : World
+{
+    private static readonly List<string> Calls = [];
+
+    public SceneTests()
+    {
+        Calls.Clear();
+        Scenes.Register("Battle", () => new Battle());
+    }
+
+    [Fact]
+    public void A_scene_becomes_active_as_a_whole_after_its_last_object_stands()
+    {
+        var menu = new SceneObject("menu");
+        var manager = new SceneObject("manager");
+        manager.SurviveSceneLoads();
+        var load = Scenes.Load("Battle");
+        Assert.Equal(0, load.Progress);
+
+        GameLoop.Step();
+        Assert.Equal((0.5f, true), (load.Progress, menu.IsAlive()));
+        GameLoop.Step();
+        Assert.Empty(Calls);
+        GameLoop.Step();
+
+        Assert.Equal(["created one in Battle", "created two in Battle", "first one", "first two"], Calls);
+        Assert.True(load.IsDone && manager.ActiveInTree && !menu.IsAlive());
+        Assert.NotNull(Scenes.Find("/one"));
+    }
+
+    [Fact]
+    public void An_unknown_scene_fails_with_its_name_and_leaves_the_old_one()
+    {
+        var menu = new SceneObject("menu");
+        var load = Scenes.Load("Nowhere");
+        GameLoop.StepFor(0.1);
+        Assert.True(load.HasFailed && menu.IsAlive());
+        Assert.Contains(Complaints, text => text.Contains("\"Nowhere\""));
+    }
+
+    private sealed class Battle : Scene
+    {
+        protected internal override IEnumerable<float> Build()
+        {
+            new SceneObject("one").Add<Speaks>();
+            yield return 0.5f;
+            new SceneObject("two").Add<Speaks>();
+            yield return 1;
+        }
+    }
+
+    private sealed class Speaks : Component
+    {
+        protected internal override void OnCreated() => Calls.Add($"created {Name} in {Scenes.ActiveName}");
+        protected internal override void OnFirstFrame() => Calls.Add($"first {Name}");
+    }
+}

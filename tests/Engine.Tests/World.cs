@@ -1,0 +1,22 @@
+namespace Ironvale.Engine.Tests;
+
+/// <summary>Gives each test an empty world that repeats exactly, and collects what is logged as wrong.</summary>
+public abstract class World : IDisposable
+{
+    protected World()
+    {
+        GameLoop.Begin(seed: 1, date: new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc));
+        Log.ToConsole = false;
+        Log.Written += Collect;
+    }
+
+    protected List<string> Complaints { get; } = [];
+
+    public virtual void Dispose() => Log.Written -= Collect;
+
+    private void Collect(string text, string stackTrace, LogKind kind)
+    {
+        if (kind != LogKind.Info)
+            Complaints.Add(text);
+    }
+}
