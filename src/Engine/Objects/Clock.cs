@@ -12,6 +12,9 @@ public static class Clock
     // A stall must not be followed by a burst of simulation.
     private const double LongestFrame = 1.0 / 3;
 
+    // Sums of frame times may miss the exact value by a hair.
+    private const double Hair = 1e-6;
+
     private static DateTime startDate = DateTime.UtcNow;
     private static long startMilliseconds = Environment.TickCount64;
 
@@ -36,6 +39,12 @@ public static class Clock
 
     /// <summary>Milliseconds since the machine started.</summary>
     public static long Milliseconds => startMilliseconds + (long)(RealTime * 1000);
+
+    /// <summary>What "after n seconds" means everywhere: strictly more game time than that has passed.</summary>
+    public static bool HasPassed(double sinceGameTime, double seconds) => GameTime - sinceGameTime > seconds + Hair;
+
+    /// <summary>The same in real time.</summary>
+    public static bool HasReallyPassed(double sinceRealTime, double seconds) => RealTime - sinceRealTime > seconds + Hair;
 
     internal static void Reset(DateTime? date)
     {

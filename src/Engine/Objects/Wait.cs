@@ -3,9 +3,6 @@ namespace Ironvale.Engine.Objects;
 /// <summary>What a <see cref="Routine"/> yields to be resumed later. One wait can be yielded again and again, by several routines.</summary>
 public abstract class Wait
 {
-    // Sums of frame times may miss the exact value by a hair.
-    private const double Tolerance = 1e-6;
-
     /// <summary>After drawing; yielded once the frame has drawn, it means the next frame's end.</summary>
     public static Wait EndOfFrame { get; } = new FrameEnd();
 
@@ -28,7 +25,7 @@ public abstract class Wait
     private sealed class Delay(double seconds, bool real) : Wait
     {
         internal override bool IsOver(in WaitStart since) =>
-            (real ? Clock.RealTime - since.RealTime : Clock.GameTime - since.GameTime) > seconds + Tolerance;
+            real ? Clock.HasReallyPassed(since.RealTime, seconds) : Clock.HasPassed(since.GameTime, seconds);
     }
 
     private sealed class Condition(Func<bool> condition) : Wait
