@@ -1,0 +1,37 @@
+namespace Ironvale.Engine.Maths;
+
+/// <summary>What <see cref="Numbers"/> does, for points and directions.</summary>
+public static class Vectors
+{
+    public static bool AreClose(Vector3 a, Vector3 b) =>
+        Numbers.AreClose(a.X, b.X) && Numbers.AreClose(a.Y, b.Y) && Numbers.AreClose(a.Z, b.Z);
+
+    public static Vector3 MoveTowards(Vector3 from, Vector3 to, float maxStep)
+    {
+        var distance = Vector3.Distance(from, to);
+        return distance <= maxStep ? to : from + (to - from) * (maxStep / distance);
+    }
+
+    /// <summary>The vector without its part along the plane's normal, which may have any length but 0.</summary>
+    public static Vector3 ProjectOnPlane(Vector3 vector, Vector3 normal) =>
+        vector - normal * (Vector3.Dot(vector, normal) / normal.LengthSquared());
+
+    /// <inheritdoc cref="Numbers.SmoothDamp"/>
+    public static Vector3 SmoothDamp(Vector3 current, Vector3 target, ref Vector3 velocity, float smoothTime, float seconds)
+    {
+        if (seconds <= 0)
+            return current;
+        var stiffness = 2 / MathF.Max(smoothTime, 0.0001f);
+        var decay = MathF.Exp(-stiffness * seconds);
+        var distance = current - target;
+        var push = velocity + stiffness * distance;
+        var left = (distance + push * seconds) * decay;
+        if (Vector3.Dot(left, distance) <= 0)
+        {
+            velocity = Vector3.Zero;
+            return target;
+        }
+        velocity = (velocity - stiffness * seconds * push) * decay;
+        return target + left;
+    }
+}
