@@ -1,3 +1,5 @@
+using Ironvale.Engine.Input;
+
 namespace Ironvale.Engine;
 
 /// <summary>The one place that names every module with work in the frame, in the order in which they share a phase.</summary>
@@ -6,5 +8,6 @@ internal static class EngineModules
     /// <summary>Called by <see cref="GameLoop.Begin"/> for each new world.</summary>
     public static void Attach()
     {
+        InputFeed.AttachToLoop();
     }
 }

@@ -1,0 +1,47 @@
+namespace Ironvale.Engine.Input;
+
+public abstract partial class ActionSet
+{
+    private ButtonAction? listener;
+    private long listensSince;
+
+    public ListenOptions Listening { get; } = new();
+
+    public bool IsListening => listener is not null;
+
+    public void StopListening() => listener = null;
+
+    internal void Listen(ButtonAction action) => (listener, listensSince) = (action, Clock.Frame);
+
+    /// <summary>True when a binding was made: the press that chose the control is not meant for the game.</summary>
+    private bool HearBinding()
+    {
+        if (listener is not { } action || Clock.Frame <= listensSince || FindPressed() is not { } binding)
+            return false;
+        if (Listening.Found?.Invoke(action, binding) == false || listener != action)
+            return false;
+        var other = actions.Find(a => a != action && a.Bindings.Contains(binding));
+        if (other is not null && !Listening.MoveDuplicates)
+        {
+            Listening.Rejected?.Invoke(action, binding);
+            return false;
+        }
+        StopListening();
+        other?.Remove(binding);
+        action.Remove(binding);
+        while (Listening.MaxBindings > 0 && action.Bindings.Count >= Listening.MaxBindings)
+            action.Remove(action.Bindings[0]);
+        action.Add(binding);
+        Listening.Added?.Invoke(action, binding);
+        return true;
+    }
+
+    private Binding? FindPressed()
+    {
+        if (Keyboard.FindPressed() is var key and not Key.None)
+            return key;
+        if (!ActiveDevice.IsKnown && !Listening.IncludeUnknownDevices)
+            return null;
+        return ActiveDevice.FindPressed() is var control and not PadControl.None ? control : null;
+    }
+}

@@ -1,0 +1,75 @@
+using System.Text;
+
+namespace Ironvale.Engine.Input;
+
+/// <summary>The keys, and the text typed with them in this frame.</summary>
+public static class Keyboard
+{
+    private static readonly Control?[] Keys = MakeKeys();
+    private static readonly StringBuilder Typed = new();
+
+    /// <summary>The characters typed in this frame; mostly empty. Keys that write nothing, such as Backspace, are not in it.</summary>
+    public static string Text { get; private set; } = "";
+
+    public static Control Get(Key key) => Keys[(int)key] ?? throw new ArgumentException($"There is no key {key}.");
+
+    public static bool IsHeld(Key key) => Get(key).IsHeld;
+
+    public static bool WasPressed(Key key) => Get(key).WasPressed;
+
+    public static bool WasReleased(Key key) => Get(key).WasReleased;
+
+    /// <summary>Pressed in this frame, or held so long that it counts again: for cursors and lists.</summary>
+    public static bool WasPressedOrRepeated(Key key) => Get(key) is { WasPressed: true } or { WasRepeated: true };
+
+    /// <summary>The key pressed in this frame, or <see cref="Key.None"/>.</summary>
+    internal static Key FindPressed()
+    {
+        for (var i = 1; i < Keys.Length; i++)
+        {
+            if (Keys[i] is { WasPressed: true })
+                return (Key)i;
+        }
+        return Key.None;
+    }
+
+    internal static void BeginFrame()
+    {
+        if (Text.Length > 0)
+            Text = "";
+    }
+
+    internal static void Type(Rune character)
+    {
+        Typed.Append(Text).Append(character);
+        Text = Typed.ToString();
+        Typed.Clear();
+    }
+
+    internal static void Swallow()
+    {
+        Text = "";
+        foreach (var key in Keys)
+            key?.Swallow();
+    }
+
+    internal static void ReleaseAll()
+    {
+        foreach (var key in Keys)
+            key?.Set(0);
+    }
+
+    internal static void Reset()
+    {
+        Text = "";
+        MakeKeys().CopyTo(Keys, 0);
+    }
+
+    private static Control?[] MakeKeys()
+    {
+        var keys = new Control?[(int)Key.Menu + 1];
+        foreach (var key in Enum.GetValues<Key>())
+            keys[(int)key] = new Control(key.ToString());
+        return keys;
+    }
+}

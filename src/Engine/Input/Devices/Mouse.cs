@@ -1,0 +1,56 @@
+namespace Ironvale.Engine.Input;
+
+public enum MouseButton { Left, Right, Middle }
+
+/// <summary>The mouse pointer. Positions are pixels of the window from its bottom left corner, y upwards.</summary>
+public static class Mouse
+{
+    private static readonly Control[] Buttons = MakeButtons();
+
+    public static Vector2 Position { get; private set; }
+
+    /// <summary>How far it went in this frame.</summary>
+    public static Vector2 Moved { get; private set; }
+
+    /// <summary>Notches turned in this frame, positive away from the user.</summary>
+    public static Vector2 Wheel { get; private set; }
+
+    public static Control Get(MouseButton button) => Buttons[(int)button];
+
+    public static bool IsHeld(MouseButton button = MouseButton.Left) => Get(button).IsHeld;
+
+    public static bool WasPressed(MouseButton button = MouseButton.Left) => Get(button).WasPressed;
+
+    public static bool WasReleased(MouseButton button = MouseButton.Left) => Get(button).WasReleased;
+
+    internal static void BeginFrame() => Moved = Wheel = default;
+
+    internal static void MoveTo(Vector2 position)
+    {
+        Moved += position - Position;
+        Position = position;
+    }
+
+    internal static void Scroll(Vector2 notches) => Wheel += notches;
+
+    internal static void Swallow()
+    {
+        Wheel = default;
+        foreach (var button in Buttons)
+            button.Swallow();
+    }
+
+    internal static void ReleaseAll()
+    {
+        foreach (var button in Buttons)
+            button.Set(0);
+    }
+
+    internal static void Reset()
+    {
+        Position = Moved = Wheel = default;
+        MakeButtons().CopyTo(Buttons, 0);
+    }
+
+    private static Control[] MakeButtons() => [.. Enum.GetNames<MouseButton>().Select(name => new Control(name))];
+}

@@ -1,0 +1,73 @@
+namespace Ironvale.Engine.Input;
+
+public enum TouchPhase { Began = 0, Moved = 1, Stationary = 2, Ended = 3, Cancelled = 4 }
+
+/// <summary>One finger in this frame. Positions are as the mouse's: pixels from the bottom left corner.</summary>
+/// <param name="FingerId">The same from the frame in which the finger comes down to the one in which it is lifted.</param>
+/// <param name="Phase">What the finger did in this frame.</param>
+/// <param name="Position">Where it is now.</param>
+/// <param name="Moved">How far it went in this frame.</param>
+public readonly record struct Touch(int FingerId, TouchPhase Phase, Vector2 Position, Vector2 Moved)
+{
+    public bool IsOver => Phase is TouchPhase.Ended or TouchPhase.Cancelled;
+}
+
+/// <summary>The fingers on the screen. They never move the mouse, nor does the mouse make touches.</summary>
+public static class TouchScreen
+{
+    private static readonly List<Touch> Fingers = [];
+
+    /// <summary>In the order they came down; those lifted in this frame are still in it.</summary>
+    public static IReadOnlyList<Touch> Touches => Fingers;
+
+    /// <summary>The device's acceleration in units of gravity; 0 where no sensor measures it.</summary>
+    public static Vector3 Acceleration { get; internal set; }
+
+    public static Touch? Find(int fingerId)
+    {
+        foreach (var touch in Fingers)
+        {
+            if (touch.FingerId == fingerId)
+                return touch;
+        }
+        return null;
+    }
+
+    internal static void BeginFrame()
+    {
+        for (var i = Fingers.Count - 1; i >= 0; i--)
+        {
+            if (Fingers[i].IsOver)
+                Fingers.RemoveAt(i);
+            else
+                Fingers[i] = Fingers[i] with { Phase = TouchPhase.Stationary, Moved = default };
+        }
+    }
+
+    /// <summary>False when it must wait for the next frame, since this one shows another end of the same finger's touch.</summary>
+    internal static bool Take(int fingerId, TouchPhase phase, Vector2 position)
+    {
+        var index = Fingers.FindIndex(touch => touch.FingerId == fingerId);
+        if (index < 0)
+        {
+            if (phase == TouchPhase.Began)
+                Fingers.Add(new Touch(fingerId, phase, position, default));
+            return true;
+        }
+        var known = Fingers[index];
+        if (known.IsOver || (known.Phase == TouchPhase.Began && phase >= TouchPhase.Ended))
+            return false;
+        Fingers[index] = new Touch(
+            fingerId,
+            known.Phase == TouchPhase.Began || phase == TouchPhase.Began ? known.Phase : phase,
+            position,
+            known.Moved + position - known.Position);
+        return true;
+    }
+
+    internal static void Reset()
+    {
+        Fingers.Clear();
+        Acceleration = default;
+    }
+}

@@ -1,0 +1,84 @@
+using System.Text;
+
+namespace Ironvale.Engine.Input;
+
+public static partial class InputFeed
+{
+    static InputFeed() => GameLoop.Resetting += Reset;
+
+    internal static void AttachToLoop() => GameLoop.Attach(LoopPhase.Receive, Receive);
+
+    private static void Receive()
+    {
+        Keyboard.BeginFrame();
+        Mouse.BeginFrame();
+        TouchScreen.BeginFrame();
+        InputDevices.TellNewcomers();
+        while (Waiting.TryPeek(out var next) && Take(next))
+            Waiting.Dequeue();
+        ActionSet.UpdateAll();
+    }
+
+    /// <summary>False when the event must wait for the next frame, and all behind it.</summary>
+    private static bool Take(in InputEvent happened)
+    {
+        switch (happened.Kind)
+        {
+            case InputKind.Key:
+                return Take(Keyboard.Get((Key)happened.Code), happened.Value);
+            case InputKind.MouseButton:
+                return Take(Mouse.Get((MouseButton)happened.Code), happened.Value);
+            case InputKind.Touch:
+                return TouchScreen.Take(happened.Code, (TouchPhase)happened.Value, happened.Point);
+            case InputKind.Pad:
+                return happened.Device!.Take((PadControl)happened.Code, happened.Value);
+            case InputKind.Stick:
+                return happened.Device!.Take((PadStick)happened.Code, happened.Point);
+            case InputKind.Axis:
+                return happened.Device!.TakeAxis(happened.Code, happened.Value);
+            case InputKind.Text:
+                Keyboard.Type(new Rune(happened.Code));
+                break;
+            case InputKind.MouseMove:
+                Mouse.MoveTo(happened.Point);
+                break;
+            case InputKind.Wheel:
+                Mouse.Scroll(happened.Point);
+                break;
+            case InputKind.Attach:
+                InputDevices.Attach(happened.Device!);
+                break;
+            case InputKind.Detach:
+                InputDevices.Detach(happened.Device!);
+                break;
+            case InputKind.ReleaseAll:
+                Keyboard.ReleaseAll();
+                Mouse.ReleaseAll();
+                break;
+        }
+        return true;
+    }
+
+    private static bool Take(Control control, float value)
+    {
+        if (!control.CanTake(value))
+            return false;
+        control.Set(value);
+        return true;
+    }
+
+    private static void Reset()
+    {
+        Waiting.Clear();
+        Keyboard.Reset();
+        Mouse.Reset();
+        TouchScreen.Reset();
+        InputDevices.Reset();
+        ActionSet.Reset();
+    }
+}
+
+internal enum InputKind { Key, Text, MouseMove, MouseButton, Wheel, Touch, Attach, Detach, Pad, Stick, Axis, ReleaseAll }
+
+internal readonly record struct InputEvent(
+    InputKind Kind, int Code = 0, float Value = 0, Vector2 Point = default, InputDevice? Device = null);

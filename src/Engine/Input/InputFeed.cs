@@ -1,0 +1,104 @@
+using System.Text;
+
+namespace Ironvale.Engine.Input;
+
+/// <summary>
+/// What the player does with keys, mouse, fingers and pads, in order. The window reports it here, and so do tests and demos.
+/// Each frame takes all of it, but only up to the second turn of one and the same control: a press and its release
+/// show in two frames, however fast they came. Main thread only.
+/// </summary>
+public static partial class InputFeed
+{
+    private static readonly Queue<InputEvent> Waiting = new();
+
+    /// <summary>Whether something waits for a later frame.</summary>
+    public static bool IsWaiting => Waiting.Count > 0;
+
+    public static void Press(Key key) => Add(new InputEvent(InputKind.Key, (int)key, 1));
+
+    public static void Release(Key key) => Add(new InputEvent(InputKind.Key, (int)key, 0));
+
+    public static void Tap(Key key)
+    {
+        Press(key);
+        Release(key);
+    }
+
+    public static void Type(string text)
+    {
+        foreach (var character in text.EnumerateRunes())
+            Type(character);
+    }
+
+    public static void Type(Rune character) => Add(new InputEvent(InputKind.Text, character.Value));
+
+    public static void MoveMouse(Vector2 to) => Add(new InputEvent(InputKind.MouseMove, Point: to));
+
+    public static void Press(MouseButton button) => Add(new InputEvent(InputKind.MouseButton, (int)button, 1));
+
+    public static void Release(MouseButton button) => Add(new InputEvent(InputKind.MouseButton, (int)button, 0));
+
+    public static void Click(Vector2 at, MouseButton button = MouseButton.Left)
+    {
+        MoveMouse(at);
+        Press(button);
+        Release(button);
+    }
+
+    public static void Scroll(Vector2 notches) => Add(new InputEvent(InputKind.Wheel, Point: notches));
+
+    public static void Touch(int fingerId, TouchPhase phase, Vector2 at) =>
+        Add(new InputEvent(InputKind.Touch, fingerId, (float)phase, at));
+
+    /// <summary>A finger that comes down and is lifted again.</summary>
+    public static void Tap(Vector2 at, int fingerId = 0)
+    {
+        Touch(fingerId, TouchPhase.Began, at);
+        Touch(fingerId, TouchPhase.Ended, at);
+    }
+
+    public static void Tilt(Vector3 acceleration) => TouchScreen.Acceleration = acceleration;
+
+    public static void Attach(InputDevice device) => Add(new InputEvent(InputKind.Attach, Device: device));
+
+    public static void Detach(InputDevice device) => Add(new InputEvent(InputKind.Detach, Device: device));
+
+    public static void Press(InputDevice device, PadControl control) => Set(device, control, 1);
+
+    public static void Release(InputDevice device, PadControl control) => Set(device, control, 0);
+
+    public static void Tap(InputDevice device, PadControl control)
+    {
+        Press(device, control);
+        Release(device, control);
+    }
+
+    /// <summary>Buttons and triggers, 0 to 1. Sticks and numbered axes have calls of their own, which know their dead zones.</summary>
+    public static void Set(InputDevice device, PadControl control, float value) =>
+        Add(new InputEvent(InputKind.Pad, (int)control, value, Device: device));
+
+    /// <param name="device">A device of known layout.</param>
+    /// <param name="stick">Which of its sticks.</param>
+    /// <param name="to">Within the unit circle, x right and y up.</param>
+    public static void Push(InputDevice device, PadStick stick, Vector2 to) =>
+        Add(new InputEvent(InputKind.Stick, (int)stick, Point: to, Device: device));
+
+    /// <summary>An axis of a device whose layout is unknown, from -1 to 1.</summary>
+    public static void PushAxis(InputDevice device, int number, float to) =>
+        Add(new InputEvent(InputKind.Axis, number, to, Device: device));
+
+    /// <summary>Lifts everything at once, as when the window loses the focus.</summary>
+    public static void ReleaseAll() => Add(new InputEvent(InputKind.ReleaseAll));
+
+    /// <summary>Swallows what is held now, everywhere: none of it counts until it is released and pressed again.</summary>
+    public static void ClearState()
+    {
+        Keyboard.Swallow();
+        Mouse.Swallow();
+        foreach (var device in InputDevices.All)
+            device.ClearState();
+        ActionSet.SwallowAll();
+    }
+
+    private static void Add(in InputEvent happened) => Waiting.Enqueue(happened);
+}

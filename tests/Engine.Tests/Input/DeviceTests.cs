@@ -1,0 +1,134 @@
+using Ironvale.Engine.Input;
+
+namespace Ironvale.Engine.Tests.Input;
+
+public class DeviceTests : World
+{
+    private readonly InputDevice pad = new("Pad");
+
+    [Fact]
+    public void A_tap_within_one_frame_shows_as_a_press_and_then_a_release()
+    {
+        InputFeed.Click(new Vector2(30, 40));
+        InputFeed.MoveMouse(new Vector2(300, 400));
+        GameLoop.Step();
+        Assert.True(Mouse.WasPressed() && Mouse.IsHeld() && !Mouse.WasReleased());
+        Assert.Equal(new Vector2(30, 40), Mouse.Position);
+        GameLoop.Step();
+        Assert.True(Mouse.WasReleased() && !Mouse.IsHeld() && !Mouse.WasPressed());
+        Assert.Equal(new Vector2(300, 400), Mouse.Position);
+        GameLoop.Step();
+        Assert.False(Mouse.WasReleased());
+    }
+
+    [Fact]
+    public void A_double_tap_of_a_key_counts_twice_and_its_text_arrives()
+    {
+        InputFeed.Tap(Key.L);
+        InputFeed.Type("lé😀");
+        InputFeed.Tap(Key.L);
+        var (presses, text) = (0, "");
+        for (var i = 0; i < 6; i++)
+        {
+            GameLoop.Step();
+            presses += Keyboard.WasPressed(Key.L) ? 1 : 0;
+            text += Keyboard.Text;
+        }
+        Assert.Equal(2, presses);
+        Assert.Equal("lé😀", text);
+    }
+
+    [Fact]
+    public void A_held_control_repeats_in_real_time()
+    {
+        Clock.TimeScale = 0;
+        InputFeed.Press(Key.Down);
+        GameLoop.Step();
+        Assert.False(Keyboard.Get(Key.Down).WasRepeated);
+        var repeats = 0;
+        for (var i = 0; i < 60; i++)
+        {
+            GameLoop.Step();
+            repeats += Keyboard.Get(Key.Down).WasRepeated ? 1 : 0;
+        }
+        Assert.Equal(6, repeats);
+    }
+
+    [Fact]
+    public void A_finger_goes_through_its_phases_one_frame_each()
+    {
+        InputFeed.Tap(new Vector2(5, 5), fingerId: 3);
+        InputFeed.Tap(new Vector2(9, 9), fingerId: 3);
+        var phases = new List<TouchPhase>();
+        for (var i = 0; i < 5; i++)
+        {
+            GameLoop.Step();
+            phases.AddRange(TouchScreen.Touches.Select(touch => touch.Phase));
+        }
+        Assert.Equal([TouchPhase.Began, TouchPhase.Ended, TouchPhase.Began, TouchPhase.Ended], phases);
+        Assert.False(Mouse.WasPressed());
+    }
+
+    [Theory]
+    [InlineData(0.2f, 0.15f, 0)]
+    [InlineData(0.2f, 0.6f, 0.5f)]
+    [InlineData(0.2f, 1.4f, 1)]
+    [InlineData(1f, 1f, 0)]
+    public void A_stick_counts_from_its_dead_zone_to_its_rim(float deadZone, float push, float expected)
+    {
+        pad.LeftStick.LowerDeadZone = deadZone;
+        InputFeed.Attach(pad);
+        InputFeed.Push(pad, PadStick.Left, new Vector2(0, -push));
+        GameLoop.Step();
+        Assert.Equal(-expected, pad.LeftStick.Value.Y, 1e-5f);
+        Assert.Equal(expected, pad[PadControl.LeftStickDown].Value, 1e-5f);
+        Assert.Equal(expected > 0, pad[PadControl.LeftStickDown].HasChanged);
+        Assert.Equal(expected > 0 ? pad : InputDevice.None, InputDevices.Active);
+    }
+
+    [Fact]
+    public void Whoever_listens_hears_of_devices_that_came_before()
+    {
+        var heard = new List<string>();
+        InputDevices.Attached += device => heard.Add(device.Name);
+        GameLoop.Step();
+        Assert.Equal(["None"], heard);
+        InputFeed.Attach(pad);
+        GameLoop.Step();
+        InputDevices.Attached += device => heard.Add("late " + device.Name);
+        GameLoop.StepFor(0.1);
+        Assert.Equal(["None", "Pad", "late Pad"], heard);
+    }
+
+    [Fact]
+    public void A_device_that_goes_away_lets_go_of_everything()
+    {
+        InputDevice? gone = null;
+        InputDevices.Detached += device => gone = device;
+        InputFeed.Attach(pad);
+        InputFeed.Press(pad, PadControl.Start);
+        GameLoop.Step();
+        Assert.True(pad[PadControl.Command].IsHeld && pad.IsAnyButtonHeld);
+        Assert.Equal(pad, InputDevices.Active);
+        InputFeed.Detach(pad);
+        GameLoop.Step();
+        Assert.Equal(pad, gone);
+        Assert.False(pad.IsAnyButtonHeld || pad.IsAttached);
+        Assert.Equal(InputDevice.None, InputDevices.Active);
+    }
+
+    [Fact]
+    public void A_press_that_was_cleared_counts_again_only_after_its_release()
+    {
+        InputFeed.Press(Key.Enter);
+        GameLoop.Step();
+        InputFeed.ClearState();
+        Assert.False(Keyboard.WasPressed(Key.Enter) || Keyboard.IsHeld(Key.Enter));
+        InputFeed.Release(Key.Enter);
+        GameLoop.Step();
+        Assert.False(Keyboard.WasReleased(Key.Enter));
+        InputFeed.Press(Key.Enter);
+        GameLoop.Step();
+        Assert.True(Keyboard.WasPressed(Key.Enter));
+    }
+}
