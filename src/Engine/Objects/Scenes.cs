@@ -12,6 +12,9 @@ public static class Scenes
     /// <summary>Raised with the scene's name when its objects are active.</summary>
     public static event Action<string>? Changed;
 
+    /// <summary>Raised with the scene's name when its objects are gone, before those of the next scene are created.</summary>
+    public static event Action<string>? Unloaded;
+
     /// <summary>The scene that is active, already set while its created hooks run. Empty before the first load.</summary>
     public static string ActiveName { get; private set; } = "";
 
@@ -71,6 +74,8 @@ public static class Scenes
         ActiveName = load.Name;
         loadedAt = Clock.GameTime;
         old.Close();
+        if (old.Name.Length > 0)
+            Guard.Call(old.Name, static name => Unloaded?.Invoke(name));
         space.Open();
         load.Finish();
         Guard.Call(() => Changed?.Invoke(load.Name));

@@ -31,6 +31,22 @@ public class SceneTests : World
     }
 
     [Fact]
+    public void A_scene_is_reported_unloaded_between_its_own_end_and_the_creation_of_the_next()
+    {
+        Scenes.Load("Battle");
+        GameLoop.StepFor(0.1);
+        Calls.Clear();
+        var old = Scenes.Find("/one");
+        Scenes.Unloaded += Record;
+        Scenes.Load("Battle");
+        GameLoop.StepFor(0.1);
+        Scenes.Unloaded -= Record;
+        Assert.Equal(["unloaded Battle", "created one in Battle"], Calls[..2]);
+
+        void Record(string scene) => Calls.Add(old.IsAlive() ? "too early" : $"unloaded {scene}");
+    }
+
+    [Fact]
     public void An_unknown_scene_fails_with_its_name_and_leaves_the_old_one()
     {
         var menu = new SceneObject("menu");

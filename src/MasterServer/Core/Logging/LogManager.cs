@@ -1,0 +1,66 @@
+namespace Ironvale.MasterServer.Core.Logging;
+
+/// <summary>Keeps one logger per name and the outputs they share. Lines written before there is an output wait for it.</summary>
+public static class LogManager
+{
+    /// <summary>How many lines wait for the first output; the oldest make room.</summary>
+    public const int InitializationPoolSize = 100;
+
+    private static readonly Lock Gate = new();
+    private static readonly Dictionary<string, Logger> Loggers = [];
+    private static readonly Queue<(Logger Logger, LogLevel Level, object? Message)> Waiting = [];
+    private static Action<Logger, LogLevel, object?>[]? outputs;
+
+    /// <summary>The level of new loggers, and of those set to <see cref="LogLevel.Global"/>.</summary>
+    public static LogLevel GlobalLevel { get; set; } = LogLevel.All;
+
+    /// <summary>From this level on everything is written, whatever a logger's own level.</summary>
+    public static LogLevel ForceLevel { get; set; } = LogLevel.Off;
+
+    public static Logger GetLogger(string name)
+    {
+        lock (Gate)
+        {
+            if (!Loggers.TryGetValue(name, out var logger))
+                Loggers.Add(name, logger = new Logger(name, GlobalLevel));
+            return logger;
+        }
+    }
+
+    public static void Initialize(LogLevel globalLevel, params Action<Logger, LogLevel, object?>[] to)
+    {
+        (Logger, LogLevel, object?)[] early;
+        lock (Gate)
+        {
+            GlobalLevel = globalLevel;
+            outputs = to;
+            early = [.. Waiting];
+            Waiting.Clear();
+        }
+        foreach (var (logger, level, message) in early)
+            Write(logger, level, message);
+    }
+
+    internal static void Write(Logger logger, LogLevel level, object? message)
+    {
+        if (outputs is null && Keep(logger, level, message))
+            return;
+        if (!logger.IsLogging(level))
+            return;
+        foreach (var output in outputs!)
+            output(logger, level, message);
+    }
+
+    private static bool Keep(Logger logger, LogLevel level, object? message)
+    {
+        lock (Gate)
+        {
+            if (outputs is not null)
+                return false;
+            if (Waiting.Count == InitializationPoolSize)
+                Waiting.Dequeue();
+            Waiting.Enqueue((logger, level, message));
+            return true;
+        }
+    }
+}

@@ -1,0 +1,18 @@
+namespace Ironvale.MasterServer.Core.Packets;
+
+/// <summary>A packet for one use, made of the code that writes or reads it.</summary>
+public sealed class Serializer : SerializablePacket
+{
+    private readonly Action<EndianBinaryWriter>? _write;
+    private readonly Action<EndianBinaryReader>? _read;
+
+    private Serializer(Action<EndianBinaryWriter>? write, Action<EndianBinaryReader>? read) => (_write, _read) = (write, read);
+
+    public static Serializer Write(Action<EndianBinaryWriter> write) => new(write, null);
+
+    public static Serializer Read(Action<EndianBinaryReader> read) => new(null, read);
+
+    public override void ToBinaryWriter(EndianBinaryWriter writer) => _write?.Invoke(writer);
+
+    public override void FromBinaryReader(EndianBinaryReader reader) => _read?.Invoke(reader);
+}

@@ -1,0 +1,106 @@
+using System.Globalization;
+
+namespace Ironvale.MasterServer.Core;
+
+/// <summary>The options of the command line that tell a process its role and its master.</summary>
+public sealed partial class SvmArgs
+{
+    private readonly string[] _arguments;
+
+    public SvmArgs() : this(ReadProcess())
+    {
+    }
+
+    /// <param name="arguments">The program's file first, as on a command line.</param>
+    public SvmArgs(string[] arguments)
+    {
+        _arguments = arguments;
+        StartMaster = IsProvided(Names.StartMaster);
+        MasterPort = ReadNumber(Names.MasterPort, 5000);
+        MasterIp = ReadText(Names.MasterIp);
+        MachineIp = ReadText(Names.MachineIp);
+        Region = ReadText(Names.Region);
+        DestroyUi = IsProvided(Names.DestroyUi);
+        SpawnId = ReadNumber(Names.SpawnId, -1);
+        AssignedPort = ReadNumber(Names.AssignedPort, -1);
+        SpawnCode = ReadText(Names.SpawnCode);
+        ExecutablePath = ReadText(Names.ExecutablePath);
+        DontSpawnInBatchmode = IsProvided(Names.DontSpawnInBatchmode);
+        MaxProcesses = ReadNumber(Names.MaxProcesses, 0);
+        LoadScene = ReadText(Names.LoadScene);
+        DbConnectionString = ReadText(Names.DbConnectionString);
+        LobbyId = ReadNumber(Names.LobbyId, -1);
+        WebGl = IsProvided(Names.WebGl);
+    }
+
+    public SvmArgNames Names { get; } = new();
+
+    /// <summary>The program's own file, which can be started again.</summary>
+    public string ProgramFile => _arguments.FirstOrDefault() ?? "";
+
+    public bool StartMaster { get; }
+
+    public int MasterPort { get; }
+
+    public string? MasterIp { get; }
+
+    /// <summary>The address under which others reach this machine.</summary>
+    public string? MachineIp { get; }
+
+    public string? Region { get; }
+
+    public bool DestroyUi { get; }
+
+    public int SpawnId { get; }
+
+    /// <summary>The port a spawned game server is to listen on.</summary>
+    public int AssignedPort { get; }
+
+    /// <summary>Proves to the master that this process is the one it had started.</summary>
+    public string? SpawnCode { get; }
+
+    /// <summary>What a spawner starts instead of its own program.</summary>
+    public string? ExecutablePath { get; }
+
+    public bool DontSpawnInBatchmode { get; }
+
+    public int MaxProcesses { get; }
+
+    public string? LoadScene { get; }
+
+    public string? DbConnectionString { get; }
+
+    public int LobbyId { get; }
+
+    public bool WebGl { get; }
+
+    /// <summary>Whether an argument equals the name, letter case included.</summary>
+    public bool IsProvided(string name) => _arguments.Contains(name);
+
+    // What follows the first occurrence counts, even when it is another option.
+    private string? ReadText(string name)
+    {
+        var index = Array.IndexOf(_arguments, name);
+        return index < 0 || index + 1 == _arguments.Length ? null : _arguments[index + 1];
+    }
+
+    private int ReadNumber(string name, int missing)
+    {
+        if (ReadText(name) is not { } text)
+            return missing;
+        if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number))
+            return number;
+        Log.Warning($"{name} needs a whole number, not \"{text}\". {missing} is used instead.");
+        return missing;
+    }
+
+    // .NET names the program's library first; what can be started stands beside it.
+    private static string[] ReadProcess()
+    {
+        var arguments = Environment.GetCommandLineArgs();
+        if (arguments.Length == 0)
+            return arguments;
+        var program = Path.ChangeExtension(arguments[0], OperatingSystem.IsWindows() ? ".exe" : null);
+        return File.Exists(program) ? [program, .. arguments[1..]] : arguments;
+    }
+}

@@ -1,0 +1,10 @@
+global using Ironvale.Engine.Maths;
+global using Ironvale.Engine.Objects;
+global using Ironvale.Engine.Platform;
+global using Ironvale.Engine.Tests;
+global using Ironvale.MasterServer.Core;
+global using Ironvale.MasterServer.Core.Events;
+global using Ironvale.MasterServer.Core.Logging;
+global using Ironvale.MasterServer.Core.Messages;
+global using Ironvale.MasterServer.Core.Packets;
+global using Ironvale.MasterServer.Core.Peers;
