@@ -1,3 +1,4 @@
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 
 namespace Ironvale.Engine;
@@ -8,6 +9,7 @@ internal static class EngineModules
     /// <summary>Called by <see cref="GameLoop.Begin"/> for each new world.</summary>
     public static void Attach()
     {
+        Window.Attach();
         InputFeed.AttachToLoop();
     }
 }

@@ -1,0 +1,11 @@
+namespace Ironvale.Engine.Graphics;
+
+/// <summary>For components that want to know when no camera sees their object any more.</summary>
+public interface IUnseen
+{
+    /// <summary>
+    /// After the first frame in which no camera drew any renderer of the object itself, if one did in the frame before.
+    /// Never called without a window.
+    /// </summary>
+    void OnUnseen();
+}

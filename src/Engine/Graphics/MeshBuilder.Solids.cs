@@ -1,0 +1,70 @@
+namespace Ironvale.Engine.Graphics;
+
+public sealed partial class MeshBuilder
+{
+    /// <summary>A box by its centre and size. <paramref name="taper"/> scales the top's width and depth.</summary>
+    public MeshBuilder Box(Vector3 centre, Vector3 size, float bevel = 0.04f, float taper = 1) =>
+        Block(centre - new Vector3(0, size.Y / 2, 0), new Vector2(size.X, size.Z), new Vector2(size.X, size.Z) * taper, size.Y, bevel);
+
+    /// <summary>
+    /// A block on the centre of its base, whose top may be larger or smaller (width, depth) and shifted: turrets, roofs, sandbags.
+    /// </summary>
+    public MeshBuilder Block(Vector3 foot, Vector2 bottom, Vector2 top, float height, float bevel = 0.04f, Vector2 shift = default)
+    {
+        Span<Vector3> corners = stackalloc Vector3[8];
+        for (var i = 0; i < 4; i++)
+        {
+            var (x, z) = (i is 0 or 3 ? -0.5f : 0.5f, i < 2 ? -0.5f : 0.5f);
+            corners[i] = foot + new Vector3(x * bottom.X, 0, z * bottom.Y);
+            corners[i + 4] = foot + new Vector3(x * top.X + shift.X, height, z * top.Y + shift.Y);
+        }
+        return Solid(corners, BlockFaces, bevel);
+    }
+
+    /// <summary>A ramp: as high as its size at the back, down to nothing in front.</summary>
+    public MeshBuilder Wedge(Vector3 centre, Vector3 size, float bevel = 0.04f)
+    {
+        var half = size / 2;
+        return Extrude(centre, size.X, bevel, new(-half.Z, -half.Y), new(-half.Z, half.Y), new(half.Z, -half.Y));
+    }
+
+    /// <summary>
+    /// A side view given depth: the outline in z and y, as wide as <paramref name="width"/> along x. Hulls, cabins, gables.
+    /// </summary>
+    public MeshBuilder Extrude(Vector3 at, float width, float bevel, params ReadOnlySpan<Vector2> outline)
+    {
+        var count = outline.Length;
+        Span<Vector3> corners = stackalloc Vector3[count * 2];
+        for (var i = 0; i < count; i++)
+        {
+            corners[i] = at + new Vector3(-width / 2, outline[i].Y, outline[i].X);
+            corners[i + count] = corners[i] + new Vector3(width, 0, 0);
+        }
+        // Seen from the left, that is from -x, z runs to the left.
+        var isClockwise = Triangulation.NormalOf(corners[..count]).X < 0;
+        var faces = new int[count + 2][];
+        for (var i = 0; i < count; i++)
+        {
+            var next = (i + 1) % count;
+            faces[i] = isClockwise ? [i, i + count, next + count, next] : [i, next, next + count, i + count];
+        }
+        var side = Enumerable.Range(0, count);
+        faces[count] = [.. isClockwise ? side : side.Reverse()];
+        faces[count + 1] = [.. (isClockwise ? side.Reverse() : side).Select(i => i + count)];
+        return Solid(corners, faces, bevel);
+    }
+
+    /// <summary>
+    /// A closed solid: each face lists its corners clockwise seen from outside. Its edges and corners are cut off by <paramref name="bevel"/>.
+    /// </summary>
+    public MeshBuilder Solid(ReadOnlySpan<Vector3> corners, int[][] faces, float bevel)
+    {
+        var bevelled = new BevelledSolid(corners, faces, bevel);
+        foreach (var facet in bevelled.Facets)
+            Facet(facet);
+        return this;
+    }
+
+    private static readonly int[][] BlockFaces =
+        [[0, 1, 2, 3], [4, 7, 6, 5], [0, 4, 5, 1], [1, 5, 6, 2], [2, 6, 7, 3], [3, 7, 4, 0]];
+}

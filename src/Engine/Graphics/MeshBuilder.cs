@@ -1,0 +1,109 @@
+namespace Ironvale.Engine.Graphics;
+
+/// <summary>
+/// Puts a mesh together from toy-like solids with bevelled edges and flat facets. Colour and placement hold for all
+/// shapes that follow. Shapes stand in the builder's space: x right, y up, z forward, in metres.
+/// </summary>
+/// <example>
+/// new MeshBuilder().Painted().Box(new(0, 0.6f, 0), new(1.4f, 0.4f, 2.5f), 0.1f)
+///     .Plain(0x4A4A4C).BothSides(b => b.Box(new(0.8f, 0.3f, 0), new(0.4f, 0.6f, 2.7f), 0.15f)).Build("hull")
+/// </example>
+public sealed partial class MeshBuilder
+{
+    private readonly List<Vector3> positions = [];
+    private readonly List<Vector3> normals = [];
+    private readonly List<Rgba> colours = [];
+    private readonly RandomSource random = new(1);
+    private Matrix4x4 placement = Matrix4x4.Identity;
+    private Color colour = Color.White;
+    private float variation = 0.03f;
+    private bool isPainted;
+
+    public int TriangleCount => positions.Count / 3;
+
+    /// <summary>What follows takes the renderer's paint, tinted by this colour.</summary>
+    public MeshBuilder Painted(int rgb = 0xFFFFFF) => In(Color.FromRgb(rgb), true);
+
+    /// <summary>What follows keeps this colour, whatever the renderer's paint.</summary>
+    public MeshBuilder Plain(int rgb) => In(Color.FromRgb(rgb), false);
+
+    public MeshBuilder In(Color colour, bool takesPaint)
+    {
+        (this.colour, isPainted) = (colour, takesPaint);
+        return this;
+    }
+
+    /// <summary>How much the brightness of facets differs, as if made by hand: 0.03 is 3 percent.</summary>
+    public MeshBuilder Vary(float share)
+    {
+        variation = share;
+        return this;
+    }
+
+    /// <summary>Where the following shapes stand, turned about y by so many degrees first. Not added to what was set before.</summary>
+    public MeshBuilder At(Vector3 position, float turn = 0, float scale = 1) =>
+        Placed(Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY(turn * Rotations.ToRadians) * Matrix4x4.CreateTranslation(position));
+
+    public MeshBuilder At(Vector3 position, Quaternion turned) =>
+        Placed(Matrix4x4.CreateFromQuaternion(turned) * Matrix4x4.CreateTranslation(position));
+
+    public MeshBuilder Placed(Matrix4x4 placement)
+    {
+        this.placement = placement;
+        return this;
+    }
+
+    /// <summary>Back to the builder's own space.</summary>
+    public MeshBuilder Home() => Placed(Matrix4x4.Identity);
+
+    /// <summary>Builds something on the right and its mirror image on the left.</summary>
+    public MeshBuilder BothSides(Action<MeshBuilder> build)
+    {
+        var here = placement;
+        build(this);
+        placement = Matrix4x4.CreateScale(-1, 1, 1) * here;
+        build(this);
+        return Placed(here);
+    }
+
+    /// <summary>One facet, its corners clockwise seen from outside.</summary>
+    public MeshBuilder Facet(params ReadOnlySpan<Vector3> corners)
+    {
+        var shade = 1 + random.Between(-variation, variation);
+        Rgba shaded = new Color(colour.R * shade, colour.G * shade, colour.B * shade, isPainted ? 1 : 0);
+        Span<int> order = stackalloc int[Math.Max(0, (corners.Length - 2) * 3)];
+        Triangulation.Of(corners, order);
+        var mirrored = placement.GetDeterminant() < 0;
+        for (var i = 0; i < order.Length; i += 3)
+            Triangle(corners[order[i]], corners[order[mirrored ? i + 2 : i + 1]], corners[order[mirrored ? i + 1 : i + 2]], shaded);
+        return this;
+    }
+
+    /// <summary>All triangles of a finished mesh, in their own colours.</summary>
+    public MeshBuilder Add(Mesh mesh)
+    {
+        var mirrored = placement.GetDeterminant() < 0;
+        for (var i = 0; i < mesh.Positions.Length; i += 3)
+        {
+            var (second, third) = mirrored ? (i + 2, i + 1) : (i + 1, i + 2);
+            Triangle(mesh.Positions[i], mesh.Positions[second], mesh.Positions[third], mesh.Colours[i]);
+        }
+        return this;
+    }
+
+    public Mesh Build(string name) => new(name, [.. positions], [.. normals], [.. colours]);
+
+    private void Triangle(Vector3 a, Vector3 b, Vector3 c, Rgba shade)
+    {
+        a = Vector3.Transform(a, placement);
+        b = Vector3.Transform(b, placement);
+        c = Vector3.Transform(c, placement);
+        var normal = Vector3.Cross(b - a, c - a);
+        if (normal.LengthSquared() < 1e-14f)
+            return;
+        normal = Vector3.Normalize(normal);
+        positions.AddRange([a, b, c]);
+        normals.AddRange([normal, normal, normal]);
+        colours.AddRange([shade, shade, shade]);
+    }
+}

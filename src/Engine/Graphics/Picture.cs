@@ -1,0 +1,42 @@
+namespace Ironvale.Engine.Graphics;
+
+/// <summary>Pixels in memory, row by row from the top left.</summary>
+public sealed class Picture(int width, int height)
+{
+    public int Width { get; } = width;
+
+    public int Height { get; } = height;
+
+    public Rgba[] Pixels { get; } = new Rgba[width * height];
+
+    public ref Rgba this[int x, int y] => ref Pixels[y * Width + x];
+
+    /// <summary>Writes a PNG file, and the folder it lies in. Needs the drawing library, though no window.</summary>
+    public void Save(string path)
+    {
+        var full = Path.GetFullPath(path);
+        Directory.CreateDirectory(Path.GetDirectoryName(full)!);
+        Drawing.PictureFiles.Save(this, full);
+    }
+
+    /// <summary>Half as wide and high, each pixel the mean of four.</summary>
+    public Picture Halved()
+    {
+        var half = new Picture(Math.Max(1, Width / 2), Math.Max(1, Height / 2));
+        for (var y = 0; y < half.Height; y++)
+        {
+            for (var x = 0; x < half.Width; x++)
+                half[x, y] = Mean(x * 2, y * 2);
+        }
+        return half;
+    }
+
+    private Rgba Mean(int x, int y)
+    {
+        var (right, below) = (Math.Min(x + 1, Width - 1), Math.Min(y + 1, Height - 1));
+        Rgba a = this[x, y], b = this[right, y], c = this[x, below], d = this[right, below];
+        return new Rgba(
+            (byte)((a.R + b.R + c.R + d.R) / 4), (byte)((a.G + b.G + c.G + d.G) / 4),
+            (byte)((a.B + b.B + c.B + d.B) / 4), (byte)((a.A + b.A + c.A + d.A) / 4));
+    }
+}

@@ -1,0 +1,53 @@
+namespace Ironvale.Engine.Graphics;
+
+/// <summary>
+/// A picture for surfaces and the interface. It is painted when it is first drawn, so a process without a window
+/// never pays for it.
+/// </summary>
+public class Texture
+{
+    private readonly Action<Picture>? paint;
+    private Picture? picture;
+
+    public Texture(string name, int width, int height, Action<Painter> paint)
+        : this(name, width, height, picture => paint(new Painter(picture))) { }
+
+    public Texture(string name, Picture picture) : this(name, picture.Width, picture.Height) => this.picture = picture;
+
+    internal Texture(string name, int width, int height, Action<Picture>? paint = null)
+    {
+        Name = name;
+        Width = width;
+        Height = height;
+        this.paint = paint;
+    }
+
+    /// <summary>One white pixel.</summary>
+    public static Texture White { get; } = new("white", 1, 1, static painter => painter.Fill(Color.White));
+
+    public string Name { get; }
+
+    public int Width { get; private protected set; }
+
+    public int Height { get; private protected set; }
+
+    /// <summary>Whether pixels blend into each other when it is enlarged.</summary>
+    public bool IsSmooth { get; init; } = true;
+
+    /// <summary>Whether it goes on beyond its edges.</summary>
+    public bool Repeats { get; init; }
+
+    public virtual Picture Picture => picture ??= Paint();
+
+    /// <summary>What the drawing side keeps for it.</summary>
+    internal object? OnCard { get; set; }
+
+    public override string ToString() => Name;
+
+    private Picture Paint()
+    {
+        var made = new Picture(Width, Height);
+        paint?.Invoke(made);
+        return made;
+    }
+}

@@ -1,0 +1,41 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Engine.Tests.Graphics;
+
+public class MeshBuilderTests
+{
+    /// <summary>Each shape with the volume it has without bevels.</summary>
+    public static TheoryData<string, Func<MeshBuilder, MeshBuilder>, float> Shapes => new()
+    {
+        { "box", b => b.Box(new(1, 2, 3), new(2, 1, 4), 0), 8 },
+        { "bevelled box", b => b.Box(new(1, 2, 3), new(2, 1, 4), 0.05f), 8 },
+        { "tapered block", b => b.Block(default, new(2, 2), new(1, 1), 3, 0.02f, new(0.5f, 0)), 7 },
+        { "wedge", b => b.Wedge(default, new(2, 1, 4), 0.02f), 4 },
+        { "hull with a dent, clockwise", b => b.Extrude(default, 2, 0.02f, new(0, 0), new(0, 2), new(1, 2), new(1, 1), new(2, 1), new(2, 0)), 6 },
+        { "hull with a dent, anticlockwise", b => b.Extrude(default, 2, 0.02f, new(2, 0), new(2, 1), new(1, 1), new(1, 2), new(0, 2), new(0, 0)), 6 },
+        { "cylinder", b => b.Cylinder(new(0, 0, 1), new(0, 3, 1), 1, sides: 64, bevel: 0.01f), 3 * MathF.PI },
+        { "cone", b => b.Cylinder(new(0, 0, 1), new(3, 0, 1), 1, 0, sides: 64), MathF.PI },
+        { "mirrored and moved", b => b.At(new(3, 0, 1), 30).BothSides(m => m.Box(new(2, 0, 0), new(1, 1, 1))), 2 },
+    };
+
+    [Theory, MemberData(nameof(Shapes))]
+    public void Shapes_are_closed_and_face_outwards(string shape, Func<MeshBuilder, MeshBuilder> build, float volume)
+    {
+        var mesh = build(new MeshBuilder()).Build(shape);
+
+        var edges = new Dictionary<(Vector3, Vector3), int>();
+        var measured = 0f;
+        for (var i = 0; i < mesh.Positions.Length; i += 3)
+        {
+            var (a, b, c) = (mesh.Positions[i], mesh.Positions[i + 1], mesh.Positions[i + 2]);
+            measured += Vector3.Dot(a, Vector3.Cross(b, c)) / 6;
+            Assert.True(Vector3.Dot(mesh.Normals[i], Vector3.Cross(b - a, c - a)) > 0);
+            foreach (var (from, to) in ((Vector3, Vector3)[])[(a, b), (b, c), (c, a)])
+                edges[(Rounded(from), Rounded(to))] = edges.GetValueOrDefault((Rounded(from), Rounded(to))) + 1;
+        }
+        Assert.Equal(volume, measured, volume * 0.05f);
+        Assert.All(edges, edge => Assert.Equal(edge.Value, edges.GetValueOrDefault((edge.Key.Item2, edge.Key.Item1))));
+    }
+
+    private static Vector3 Rounded(Vector3 point) => new(MathF.Round(point.X, 3), MathF.Round(point.Y, 3), MathF.Round(point.Z, 3));
+}
