@@ -1,5 +1,6 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
+using Ironvale.Engine.Tweening;
 
 namespace Ironvale.Engine;
 
@@ -11,5 +12,6 @@ internal static class EngineModules
     {
         Window.Attach();
         InputFeed.AttachToLoop();
+        GameLoop.Attach(LoopPhase.Think, Tween.AdvanceAll);
     }
 }

@@ -78,7 +78,7 @@ public static class Scenes
             Guard.Call(old.Name, static name => Unloaded?.Invoke(name));
         space.Open();
         load.Finish();
-        Guard.Call(() => Changed?.Invoke(load.Name));
+        Guard.Call(load.Name, static name => Changed?.Invoke(name));
     }
 
     private static IEnumerable<SceneObject> AllRoots() => SceneSpace.Current.Roots.Concat(SceneSpace.Surviving.Roots);

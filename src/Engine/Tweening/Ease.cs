@@ -1,0 +1,32 @@
+namespace Ironvale.Engine.Tweening;
+
+/// <summary>How a change spreads over its time.</summary>
+public enum Ease
+{
+    /// <summary>Fast at first, slowing down: what a hand does, and what most changes want.</summary>
+    Out,
+
+    Linear,
+
+    /// <summary>Slow at first.</summary>
+    In,
+
+    InOut,
+
+    /// <summary>Passes the end by a tenth and comes back.</summary>
+    Overshoot,
+}
+
+public static class Eases
+{
+    /// <summary>The share of the change that is done at a share of its time; both from 0 to 1.</summary>
+    public static float At(this Ease ease, float t) => ease switch
+    {
+        Ease.Out => t * (2 - t),
+        Ease.Linear => t,
+        Ease.In => t * t,
+        Ease.InOut => t < 0.5f ? 2 * t * t : 1 - 2 * (1 - t) * (1 - t),
+        Ease.Overshoot => 1 + (t - 1) * (t - 1) * (2.70158f * (t - 1) + 1.70158f),
+        _ => throw new ArgumentOutOfRangeException(nameof(ease), ease, null),
+    };
+}

@@ -1,0 +1,27 @@
+namespace Ironvale.Engine.Tweening;
+
+/// <summary>The changes that scene objects see most often. All but <see cref="Move"/> work in the parent's space.</summary>
+public static class ObjectTweens
+{
+    extension(Tween tween)
+    {
+        /// <summary>To a point in the world.</summary>
+        public Tween Move(SceneObject what, Vector3 to, float seconds, Ease ease = Ease.Out) =>
+            tween.To(() => what.Position, position => what.Position = position, to, seconds, ease);
+
+        public Tween Scale(SceneObject what, float to, float seconds, Ease ease = Ease.Out) =>
+            tween.To(() => what.LocalScale, scale => what.LocalScale = scale, new Vector3(to), seconds, ease);
+
+        public Tween Turn(SceneObject what, Quaternion to, float seconds, Ease ease = Ease.Out) =>
+            tween.To(() => what.LocalRotation, rotation => what.LocalRotation = rotation, to, seconds, ease);
+
+        public Tween TurnBy(SceneObject what, Vector3 degrees, float seconds, Ease ease = Ease.Out) =>
+            tween.TurnBy(() => what.LocalRotation, rotation => what.LocalRotation = rotation, degrees, seconds, ease);
+
+        public Tween Hop(SceneObject what, float height, int count, float seconds) =>
+            tween.Hop(() => what.LocalPosition, position => what.LocalPosition = position, height, count, seconds);
+
+        public Tween ShakeScale(SceneObject what, float strength, float seconds) =>
+            tween.Shake(() => what.LocalScale, scale => what.LocalScale = scale, strength, seconds);
+    }
+}
