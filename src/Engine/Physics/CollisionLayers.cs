@@ -1,0 +1,23 @@
+namespace Ironvale.Engine.Physics;
+
+/// <summary>
+/// Which layers meet. Colliders of two layers that don't meet pass through each other and report nothing.
+/// At first all do. Casts and overlaps don't ask this table.
+/// </summary>
+public static class CollisionLayers
+{
+    private static readonly int[] Masks = new int[Layers.Count];
+
+    static CollisionLayers() => Reset();
+
+    public static bool Meet(int layer, int other) => Layers.Contains(Masks[layer], other);
+
+    /// <summary>Can be changed at any time; contacts that exist end or begin with the next physics step.</summary>
+    public static void Set(int layer, int other, bool meet)
+    {
+        Masks[layer] = meet ? Masks[layer] | 1 << other : Masks[layer] & ~(1 << other);
+        Masks[other] = meet ? Masks[other] | 1 << layer : Masks[other] & ~(1 << layer);
+    }
+
+    internal static void Reset() => Array.Fill(Masks, Layers.Everything);
+}
