@@ -1,3 +1,4 @@
+using Ironvale.Engine.Animation;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Tweening;
@@ -13,5 +14,6 @@ internal static class EngineModules
         Window.Attach();
         InputFeed.AttachToLoop();
         GameLoop.Attach(LoopPhase.Think, Tween.AdvanceAll);
+        GameLoop.Attach(LoopPhase.Animate, Animator.AnimateAll);
     }
 }

@@ -1,0 +1,68 @@
+namespace Ironvale.Engine.Animation;
+
+/// <summary>One channel of one bone, worked out ahead at even distances so that playing it costs next to nothing.</summary>
+internal sealed class ClipTrack
+{
+    private const float SamplesPerSecond = 30;
+
+    private readonly Vector3[] vectors;
+    private readonly Quaternion[] rotations = [];
+    private readonly float rate;
+    private readonly int lastStep;
+
+    public ClipTrack(string bone, BoneChannels channel, ReadOnlySpan<(float Time, Vector3 Value)> keys, float length, bool loops)
+    {
+        (Bone, Channel) = (bone, channel);
+        var steps = Math.Max(1, (int)MathF.Ceiling(length * SamplesPerSecond));
+        (rate, lastStep) = (steps / length, steps - 1);
+        var (x, y, z) = Curves(keys, length, loops);
+        vectors = new Vector3[steps + 1];
+        for (var i = 0; i <= steps; i++)
+            vectors[i] = new Vector3(x.At(i / rate), y.At(i / rate), z.At(i / rate));
+        if (channel == BoneChannels.Rotation)
+            rotations = Array.ConvertAll(vectors, Rotations.FromEuler);
+    }
+
+    public string Bone { get; }
+    public BoneChannels Channel { get; }
+
+    /// <param name="time">From 0 to the clip's length.</param>
+    /// <param name="pose">Only this track's channel is written.</param>
+    public void Sample(float time, ref BonePose pose)
+    {
+        var place = time * rate;
+        var i = Math.Clamp((int)place, 0, lastStep);
+        var t = Math.Clamp(place - i, 0, 1);
+        switch (Channel)
+        {
+            case BoneChannels.Position:
+                pose.Position = Vector3.Lerp(vectors[i], vectors[i + 1], t);
+                break;
+            case BoneChannels.Rotation:
+                pose.Rotation = Quaternion.Lerp(rotations[i], rotations[i + 1], t);
+                break;
+            case BoneChannels.Scale:
+                pose.Scale = Vector3.Lerp(vectors[i], vectors[i + 1], t);
+                break;
+        }
+    }
+
+    private static (Curve X, Curve Y, Curve Z) Curves(ReadOnlySpan<(float Time, Vector3 Value)> keys, float length, bool loops)
+    {
+        // To be smooth where it starts over, a loop needs to know the passes before and after. Keys at both ends
+        // are the same moment; if their values differ, each pass goes on from the last, as a turning wheel does.
+        var closed = loops && keys.Length > 1 && keys[0].Time <= 0 && keys[^1].Time >= length;
+        var drift = closed ? keys[^1].Value - keys[0].Value : Vector3.Zero;
+        var (x, y, z) = (new List<CurveKey>(), new List<CurveKey>(), new List<CurveKey>());
+        for (var pass = loops ? -1 : 0; pass <= (loops ? 1 : 0); pass++)
+        {
+            foreach (var (time, value) in closed ? keys[..^1] : keys)
+            {
+                x.Add(new CurveKey(time + pass * length, value.X + pass * drift.X));
+                y.Add(new CurveKey(time + pass * length, value.Y + pass * drift.Y));
+                z.Add(new CurveKey(time + pass * length, value.Z + pass * drift.Z));
+            }
+        }
+        return (new Curve(x), new Curve(y), new Curve(z));
+    }
+}
