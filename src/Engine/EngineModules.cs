@@ -1,4 +1,5 @@
 using Ironvale.Engine.Animation;
+using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Tweening;
@@ -15,5 +16,6 @@ internal static class EngineModules
         InputFeed.AttachToLoop();
         GameLoop.Attach(LoopPhase.Think, Tween.AdvanceAll);
         GameLoop.Attach(LoopPhase.Animate, Animator.AnimateAll);
+        TreeManager.AttachToLoop();
     }
 }

@@ -1,0 +1,38 @@
+using System.Reflection;
+
+namespace Ironvale.Engine.BehaviourTrees;
+
+/// <summary>A field of a task with a maker of its value, which may be a variable.</summary>
+internal sealed record FieldSetting(FieldInfo Field, Func<TreeVariables, object?> Make);
+
+/// <summary>A task of an asset, with its settings and children.</summary>
+internal sealed record TaskDefinition(Type Type, FieldSetting[] Settings, TaskDefinition[] Children)
+{
+    /// <summary>Makes the task and all below it, and lists them in the asset's order.</summary>
+    public TreeTask Make(TreeVariables variables, List<TreeTask> made)
+    {
+        var task = (TreeTask)Activator.CreateInstance(Type)!;
+        made.Add(task);
+        Apply(task, variables);
+        if (task is ParentTask parent)
+            parent.Children = [.. Children.Select(child => child.Make(variables, made))];
+        return task;
+    }
+
+    /// <summary>Brings all public fields of a task, and of those below it, back to what <see cref="Make"/> gave them.</summary>
+    public void Restore(TreeTask task, TreeVariables variables)
+    {
+        var fresh = Activator.CreateInstance(Type);
+        foreach (var field in TreeTypes.FieldsOf(Type))
+            field.SetValue(task, field.GetValue(fresh));
+        Apply(task, variables);
+        for (var i = 0; i < Children.Length; i++)
+            Children[i].Restore(((ParentTask)task).Children[i], variables);
+    }
+
+    private void Apply(TreeTask task, TreeVariables variables)
+    {
+        foreach (var (field, make) in Settings)
+            field.SetValue(task, make(variables));
+    }
+}

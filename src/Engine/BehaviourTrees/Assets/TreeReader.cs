@@ -1,0 +1,108 @@
+using System.Text.Json;
+
+namespace Ironvale.Engine.BehaviourTrees;
+
+/// <summary>Reads one asset's text. Every mistake is reported with the source, the entry and the field.</summary>
+internal sealed partial class TreeReader(string source)
+{
+    private static readonly JsonDocumentOptions Lenient = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+
+    private readonly Dictionary<string, VariableDefinition> variables = [];
+
+    public (VariableDefinition[] Variables, TaskDefinition Run) Read(string json)
+    {
+        JsonElement tree;
+        try
+        {
+            using var document = JsonDocument.Parse(json, Lenient);
+            tree = document.RootElement.Clone();
+        }
+        catch (JsonException e)
+        {
+            throw new InvalidDataException($"{source}, line {e.LineNumber + 1}: this is no JSON. {e.Message}");
+        }
+        if (tree.ValueKind != JsonValueKind.Object)
+            throw Mistake("", "a tree is an object with \"variables\" and \"run\"");
+        JsonElement? run = null;
+        foreach (var part in tree.EnumerateObject())
+        {
+            if (part.NameEquals("variables"))
+                ReadVariables(part.Value);
+            else if (part.NameEquals("run"))
+                run = part.Value;
+            else
+                throw Mistake(part.Name, "a tree has only \"variables\" and \"run\"");
+        }
+        // Tasks name variables, wherever in the text these stand.
+        return run is { } root ? ([.. variables.Values], ReadTask(root, "run")) : throw Mistake("run", "the task to run is missing");
+    }
+
+    private void ReadVariables(JsonElement declarations)
+    {
+        if (declarations.ValueKind != JsonValueKind.Object)
+            throw Mistake("variables", "write them as an object: { \"Enemy\": \"object\" }");
+        foreach (var (name, declaration) in declarations.EnumerateObject().Select(item => (item.Name, item.Value)))
+        {
+            var entry = $"variables/{name}";
+            var (kind, first) = NameAndContent(declaration, entry, "a kind, alone or with a first value: { \"float\": 30 }");
+            if (!TreeTypes.Variables.TryGetValue(kind, out var type))
+                throw Mistake(entry, $"there is no kind \"{kind}\". Known are {string.Join(", ", TreeTypes.Variables.Keys)}");
+            if (!variables.TryAdd(name, new VariableDefinition(name, type, ReadValue(first, ValueTypeOf(type), entry))))
+                throw Mistake(entry, "this variable is declared twice");
+        }
+    }
+
+    private TaskDefinition ReadTask(JsonElement task, string entry)
+    {
+        var (name, content) = NameAndContent(task, entry, "a task's name, alone or with its fields: { \"Wait\": { \"seconds\": 2 } }");
+        entry = $"{entry}/{name}";
+        if (!TreeTypes.Tasks.TryGetValue(name, out var type))
+            throw Mistake(entry, $"there is no task \"{name}\"");
+        var settings = new List<FieldSetting>();
+        JsonElement? below = null;
+        if (content is { ValueKind: JsonValueKind.Object } fields)
+        {
+            foreach (var field in fields.EnumerateObject())
+            {
+                if (field.NameEquals("do"))
+                    below = field.Value;
+                else
+                    settings.Add(ReadField(type, field.Name, field.Value, fields, entry));
+            }
+        }
+        else if (content is { ValueKind: JsonValueKind.Array })
+        {
+            below = content;
+        }
+        else if (content is { } value)
+        {
+            var first = TreeTypes.FieldsOf(type).FirstOrDefault() ?? throw Mistake(entry, "this task has no fields");
+            settings.Add(ReadField(type, first.Name, value, default, entry));
+        }
+        return new TaskDefinition(type, [.. settings], ReadChildren(type, below, entry));
+    }
+
+    private TaskDefinition[] ReadChildren(Type type, JsonElement? below, string entry)
+    {
+        if (!type.IsSubclassOf(typeof(ParentTask)))
+            return below is null ? [] : throw Mistake(entry, "this task has no others below it");
+        if (below is not { ValueKind: JsonValueKind.Array } list || list.GetArrayLength() == 0)
+            throw Mistake(entry, "list the tasks below it: { \"do\": [ ... ] }");
+        if (list.GetArrayLength() > 1 && ((ParentTask)Activator.CreateInstance(type)!).HasOneChild)
+            throw Mistake(entry, "only one task can stand below it: put the others into a Sequence");
+        return [.. list.EnumerateArray().Select((child, index) => ReadTask(child, $"{entry}[{index}]"))];
+    }
+
+    /// <summary>"name", or an object with that one name and its content.</summary>
+    private (string Name, JsonElement? Content) NameAndContent(JsonElement element, string entry, string expected)
+    {
+        if (element.ValueKind == JsonValueKind.String)
+            return (element.GetString()!, null);
+        if (element.ValueKind != JsonValueKind.Object || element.EnumerateObject().Count() != 1)
+            throw Mistake(entry, $"write {expected}");
+        var only = element.EnumerateObject().First();
+        return (only.Name, only.Value);
+    }
+
+    private InvalidDataException Mistake(string entry, string problem) => new($"{source}, {entry}: {problem}.");
+}

@@ -1,0 +1,61 @@
+using System.Reflection;
+
+namespace Ironvale.Engine.BehaviourTrees;
+
+/// <summary>The names that tree assets may use: task classes and kinds of variables.</summary>
+public static class TreeTypes
+{
+    private static readonly Dictionary<string, Type> TaskTypes = [];
+    private static readonly Dictionary<Type, FieldInfo[]> Fields = [];
+    private static readonly Dictionary<string, Type> VariableTypes = new()
+    {
+        ["bool"] = typeof(Shared<bool>),
+        ["int"] = typeof(Shared<int>),
+        ["float"] = typeof(Shared<float>),
+        ["text"] = typeof(Shared<string>),
+        ["vector"] = typeof(Shared<Vector3>),
+        ["rectangle"] = typeof(Shared<Rect>),
+        ["object"] = typeof(Shared<SceneObject>),
+        ["objects"] = typeof(Shared<List<SceneObject>>),
+        ["template"] = typeof(Shared<Template>),
+    };
+
+    static TreeTypes() => Include(typeof(TreeTypes).Assembly);
+
+    internal static IReadOnlyDictionary<string, Type> Tasks => TaskTypes;
+
+    internal static IReadOnlyDictionary<string, Type> Variables => VariableTypes;
+
+    /// <summary>
+    /// Makes an assembly's tasks known by their class names, and with them the classes that derive from
+    /// <see cref="Shared{T}"/>, as further kinds of variables. Call it before loading trees that use them.
+    /// </summary>
+    public static void Include(Assembly assembly)
+    {
+        foreach (var type in assembly.GetTypes().Where(type => type is { IsAbstract: false, IsGenericTypeDefinition: false }))
+        {
+            if (type.IsSubclassOf(typeof(TreeTask)))
+                Add(TaskTypes, type);
+            else if (type.IsSubclassOf(typeof(Shared)))
+                Add(VariableTypes, type);
+        }
+    }
+
+    /// <summary>The public fields of a task class: its own first, each class's in the order of its code.</summary>
+    internal static FieldInfo[] FieldsOf(Type task)
+    {
+        if (Fields.TryGetValue(task, out var known))
+            return known;
+        const BindingFlags own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+        var found = new List<FieldInfo>();
+        for (var level = task; level != typeof(TreeTask); level = level.BaseType!)
+            found.AddRange(level.GetFields(own).Where(field => !field.IsInitOnly).OrderBy(field => field.MetadataToken));
+        return Fields[task] = [.. found];
+    }
+
+    private static void Add(Dictionary<string, Type> known, Type type)
+    {
+        if (!known.TryAdd(type.Name, type) && known[type.Name] != type)
+            throw new ArgumentException($"{type} and {known[type.Name]} share the name {type.Name}, by which trees would find them.");
+    }
+}

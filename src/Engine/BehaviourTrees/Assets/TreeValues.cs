@@ -1,0 +1,75 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Ironvale.Engine.BehaviourTrees;
+
+/// <summary>Plain values in tree assets: [x, y, z] for a vector, [x, y, width, height] for a rectangle, names for enumerations and layers.</summary>
+internal static class TreeValues
+{
+    private static readonly JsonSerializerOptions Options = new()
+    {
+        IncludeFields = true,
+        PropertyNameCaseInsensitive = true,
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+        Converters = { new JsonStringEnumConverter(null, allowIntegerValues: false), new VectorConverter(), new RectangleConverter() },
+    };
+
+    /// <summary>Throws a <see cref="FormatException"/> that says what is wrong with the value.</summary>
+    public static object? Read(JsonElement value, Type type)
+    {
+        if (type == typeof(int) && value.ValueKind is JsonValueKind.String or JsonValueKind.Array)
+            return ReadLayers(value);
+        try
+        {
+            return value.Deserialize(type, Options);
+        }
+        catch (Exception e) when (e is JsonException or NotSupportedException or InvalidOperationException)
+        {
+            throw new FormatException($"{value.GetRawText()} is no {Describe(type)}");
+        }
+    }
+
+    /// <summary>What a variable holds when its asset gives no value.</summary>
+    public static object? Empty(Type type) =>
+        type.IsValueType || (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) ? Activator.CreateInstance(type) : null;
+
+    private static object ReadLayers(JsonElement value)
+    {
+        var names = value.ValueKind == JsonValueKind.Array ? value.EnumerateArray().ToArray() : [value];
+        var mask = 0;
+        foreach (var name in names)
+        {
+            if (name.ValueKind != JsonValueKind.String || Layers.Number(name.GetString()!) < 0)
+                throw new FormatException($"{name.GetRawText()} is no layer");
+            mask |= Layers.Mask(name.GetString()!);
+        }
+        return mask;
+    }
+
+    private static string Describe(Type type) => type switch
+    {
+        { IsEnum: true } => $"{type.Name}, which is one of {string.Join(", ", Enum.GetNames(type))}",
+        _ when type == typeof(Vector3) => "vector, which is written [x, y, z]",
+        _ when type == typeof(Rect) => "rectangle, which is written [x, y, width, height]",
+        _ => type.Name,
+    };
+
+    private static float[] ReadNumbers(ref Utf8JsonReader reader, int count) =>
+        JsonSerializer.Deserialize<float[]>(ref reader) is { } numbers && numbers.Length == count ? numbers : throw new JsonException();
+
+    private sealed class VectorConverter : JsonConverter<Vector3>
+    {
+        public override Vector3 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            new(ReadNumbers(ref reader, 3));
+
+        public override void Write(Utf8JsonWriter writer, Vector3 value, JsonSerializerOptions options) => throw new NotSupportedException();
+    }
+
+    private sealed class RectangleConverter : JsonConverter<Rect>
+    {
+        public override Rect Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            ReadNumbers(ref reader, 4) is [var x, var y, var width, var height] ? new Rect(x, y, width, height) : default;
+
+        public override void Write(Utf8JsonWriter writer, Rect value, JsonSerializerOptions options) => throw new NotSupportedException();
+    }
+}

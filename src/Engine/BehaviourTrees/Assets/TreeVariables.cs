@@ -1,0 +1,31 @@
+namespace Ironvale.Engine.BehaviourTrees;
+
+/// <summary>A variable that an asset declares, with a maker of its first value.</summary>
+internal sealed record VariableDefinition(string Name, Type SharedType, Func<object?> FirstValue);
+
+/// <summary>The variables of one tree instance.</summary>
+internal sealed class TreeVariables
+{
+    private readonly VariableDefinition[] definitions;
+    private readonly Dictionary<string, Shared> byName = [];
+
+    public TreeVariables(VariableDefinition[] definitions)
+    {
+        this.definitions = definitions;
+        foreach (var (name, type, _) in definitions)
+        {
+            var variable = (Shared)Activator.CreateInstance(type)!;
+            variable.Name = name;
+            byName.Add(name, variable);
+        }
+        Restore();
+    }
+
+    public Shared? Find(string name) => byName.GetValueOrDefault(name);
+
+    public void Restore()
+    {
+        foreach (var definition in definitions)
+            byName[definition.Name].Content = definition.FirstValue();
+    }
+}

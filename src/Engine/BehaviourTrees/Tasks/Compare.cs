@@ -1,0 +1,26 @@
+namespace Ironvale.Engine.BehaviourTrees;
+
+internal enum Comparison { Equal, Different, Below, Above }
+
+/// <summary>Compares a variable with another one or with a fixed value.</summary>
+internal sealed class Compare : ConditionTask
+{
+    public Shared? Value;
+
+    /// <summary>Below and above make sense for numbers.</summary>
+    public Comparison Is;
+
+    [SameKindAs(nameof(Value))] public Shared? To;
+
+    protected internal override TaskResult OnTick()
+    {
+        var holds = Is switch
+        {
+            Comparison.Equal => Value!.HasSameValue(To!),
+            Comparison.Different => !Value!.HasSameValue(To!),
+            Comparison.Below => Value!.CompareTo(To!) < 0,
+            _ => Value!.CompareTo(To!) > 0,
+        };
+        return holds ? TaskResult.Success : TaskResult.Failure;
+    }
+}

@@ -1,0 +1,9 @@
+namespace Ironvale.Engine.BehaviourTrees;
+
+/// <summary>Whether a variable holds something: not a zero, false, an empty list or a missing object.</summary>
+internal sealed class IsSet : ConditionTask
+{
+    public Shared? Value;
+
+    protected internal override TaskResult OnTick() => Value is { IsSet: true } ? TaskResult.Success : TaskResult.Failure;
+}

@@ -1,0 +1,49 @@
+namespace Ironvale.Engine.BehaviourTrees;
+
+/// <summary>
+/// Runs one child after the other until one fails. When it watches, it fails as soon as one of the conditions
+/// it began with no longer holds.
+/// </summary>
+internal sealed class Sequence : WatchingTask
+{
+    private bool isTested;
+
+    protected internal override void OnStart()
+    {
+        base.OnStart();
+        while (isTested && Current < Children.Length && Children[Current].IsCondition)
+            Current++;
+        isTested = false;
+    }
+
+    internal override TaskResult? Continue()
+    {
+        if (IsTestDue() && TestConditions(Current) is not TaskResult.Success and var broken)
+            return broken;
+        while (Current < Children.Length)
+        {
+            if (Children[Current].Run() is not TaskResult.Success and var result)
+                return result;
+            Current++;
+            if (IsPaused)
+                return TaskResult.Running;
+        }
+        return TaskResult.Success;
+    }
+
+    /// <summary>Asks the conditions before the first other child. Failure when there are none.</summary>
+    internal TaskResult? TestConditions(int before = int.MaxValue)
+    {
+        TaskResult? result = TaskResult.Failure;
+        for (var i = 0; i < before && i < Children.Length && Children[i].IsCondition; i++)
+        {
+            result = Children[i].Run();
+            if (result != TaskResult.Success)
+                break;
+        }
+        return result;
+    }
+
+    /// <summary>Lets the next start begin behind the conditions, which have just been answered.</summary>
+    internal void SkipConditions() => isTested = true;
+}

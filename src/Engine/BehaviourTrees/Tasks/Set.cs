@@ -1,0 +1,15 @@
+namespace Ironvale.Engine.BehaviourTrees;
+
+/// <summary>Writes a value into a variable.</summary>
+internal sealed class Set : TreeTask
+{
+    public Shared? Variable;
+
+    [SameKindAs(nameof(Variable))] public Shared? To;
+
+    protected internal override TaskResult OnTick()
+    {
+        Variable!.CopyFrom(To!);
+        return TaskResult.Success;
+    }
+}

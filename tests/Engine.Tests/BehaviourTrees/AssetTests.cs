@@ -1,0 +1,45 @@
+using Ironvale.Engine.BehaviourTrees;
+
+namespace Ironvale.Engine.Tests.BehaviourTrees;
+
+public class AssetTests : TreeWorld
+{
+    [Theory]
+    [InlineData("""{ "run": "Dance" }""", "soldier.json, run/Dance: there is no task")]
+    [InlineData("""{ "run": { "Wait": { "secs": 2 } } }""", "run/Wait.secs: there is no such field. Known are Seconds, AtMost")]
+    [InlineData("""{ "run": { "Wait": "long" } }""", "run/Wait.Seconds: \"long\" is no Single")]
+    [InlineData("""{ "run": { "Repeat": ["Wait", "Wait"] } }""", "run/Repeat: only one task")]
+    [InlineData("""{ "run": { "Selector": ["Wait", { "Sequence": [] }] } }""", "run/Selector[1]/Sequence: list the tasks")]
+    [InlineData("""{ "run": { "Wait": "$Time" } }""", "run/Wait.Seconds: the variable Time is not declared")]
+    [InlineData("""{ "variables": { "Time": "int" }, "run": { "Wait": "$Time" } }""", "Time holds a Int32, but this field a Single")]
+    [InlineData("""{ "variables": { "Time": "hours" }, "run": "Wait" }""", "variables/Time: there is no kind \"hours\"")]
+    [InlineData("""{ "variables": { "At": { "vector": [1, 2] } }, "run": "Wait" }""", "variables/At: [1, 2] is no vector")]
+    [InlineData("""{ "variables": { "State": "int" }, "run": { "Compare": { "value": "$State", "to": true } } }""", "run/Compare.to: true is no Int32")]
+    [InlineData("""{ "run": { "Looker": { "mask": ["Sky"] } } }""", "run/Looker.mask: \"Sky\" is no layer")]
+    [InlineData("""{ "run": }""", "line 1: this is no JSON")]
+    public void A_mistake_is_reported_with_its_place(string json, string message) =>
+        Assert.Contains(message, Assert.Throws<InvalidDataException>(() => TreeAsset.Read("soldier", json, "soldier.json")).Message);
+
+    [Fact]
+    public void Fields_take_layers_lists_of_variables_and_kinds_of_the_games_own()
+    {
+        Layers.Define(new Dictionary<string, int> { ["Ground"] = 8, ["Enemy"] = 9 });
+        var tree = Plant("""
+            { "variables": { "Friend": "object", "Colour": { "SharedColor": { "r": 1 } } },  // comments are fine
+              "run": { "Looker": { "mask": ["Ground", "Enemy"], "ignore": ["$Friend"], "tint": "$Colour" } } }
+            """);
+        var friend = new SceneObject("friend");
+        tree.Set("Friend", friend);
+        var task = tree.FindTask<Looker>()!;
+        Assert.Equal((0x300, friend, 1), (task.Mask, task.Ignore[0].Value, task.Tint.Value.R));
+    }
+
+    public sealed class Looker : TreeTask
+    {
+        public int Mask;
+        public Shared<SceneObject>[] Ignore = [];
+        public Shared<Color> Tint = Color.White;
+    }
+
+    public sealed class SharedColor : Shared<Color>;
+}

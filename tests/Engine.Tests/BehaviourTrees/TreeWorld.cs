@@ -1,0 +1,78 @@
+using Ironvale.Engine.BehaviourTrees;
+
+namespace Ironvale.Engine.Tests.BehaviourTrees;
+
+/// <summary>Runs trees made of tasks that write down their hooks.</summary>
+public abstract class TreeWorld : World
+{
+    static TreeWorld() => TreeTypes.Include(typeof(TreeWorld).Assembly);
+
+    protected TreeWorld() => Step.Calls.Clear();
+
+    protected static List<string> Calls => Step.Calls;
+
+    protected static BehaviourTree Plant(string json, string name = "unit")
+    {
+        var tree = new SceneObject(name).Add<BehaviourTree>();
+        tree.Asset = TreeAsset.Read("test", json);
+        return tree;
+    }
+
+    /// <summary>What the tasks wrote down since the last call.</summary>
+    protected static string Report()
+    {
+        var report = string.Join(' ', Calls);
+        Calls.Clear();
+        return report;
+    }
+}
+
+/// <summary>Runs for some frames, then answers what it is told to.</summary>
+public sealed class Step : TreeTask
+{
+    public static readonly List<string> Calls = [];
+
+    public string Name = "";
+    public int Frames;
+    public bool Fails;
+    public Action? AtTick;
+    public Action? AtEnd;
+
+    private int left;
+
+    protected internal override void OnWake() => Calls.Add($"wake-{Name}-{Object.Name}");
+
+    protected internal override void OnStart()
+    {
+        Calls.Add($"start-{Name}");
+        left = Frames;
+    }
+
+    protected internal override TaskResult OnTick()
+    {
+        Calls.Add(Name);
+        AtTick?.Invoke();
+        return left-- > 0 ? TaskResult.Running : Fails ? TaskResult.Failure : TaskResult.Success;
+    }
+
+    protected internal override void OnEnd()
+    {
+        Calls.Add($"end-{Name}");
+        AtEnd?.Invoke();
+    }
+
+    protected internal override void OnReset() => Calls.Add($"reset-{Name}");
+}
+
+/// <summary>True once after each alarm: asking it has a consequence.</summary>
+public sealed class Alarmed : ConditionTask
+{
+    public Shared<bool> Alarm = false;
+
+    protected internal override TaskResult OnTick()
+    {
+        var rang = Alarm.Value;
+        Alarm.Value = false;
+        return rang ? TaskResult.Success : TaskResult.Failure;
+    }
+}

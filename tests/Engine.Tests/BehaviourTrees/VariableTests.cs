@@ -1,0 +1,65 @@
+using Ironvale.Engine.BehaviourTrees;
+
+namespace Ironvale.Engine.Tests.BehaviourTrees;
+
+public class VariableTests : TreeWorld
+{
+    private const string Patrol = """
+        { "variables": { "speed": { "float": 3 }, "Speed": "float", "WayPoints": "objects", "GoPoint": { "vector": [1, 2, 3] } },
+          "run": { "Sequence": [
+            { "Set": { "variable": "$Speed", "to": "$speed" } },
+            { "Set": { "variable": "$GoPoint", "to": [0, 0, 0] } },
+            { "Raise": { "event": "Arrived", "value": "$Speed" } } ] } }
+        """;
+
+    [Fact]
+    public void Values_written_before_the_start_reach_the_tasks_and_their_events()
+    {
+        var tree = Plant(Patrol);
+        var heard = new List<float>();
+        tree.Listen<float>("Arrived", heard.Add);
+        tree.Listen("Arrived", () => throw new InvalidOperationException("deaf"));
+        tree.Set("speed", 7f);
+        tree.Start();
+        GameLoop.Step();
+        Assert.Equal((7, Vector3.Zero), (tree.Get<float>("Speed"), tree.Get<Vector3>("GoPoint")));
+        Assert.Equal([7], heard);
+        Assert.Single(Complaints);
+    }
+
+    [Fact]
+    public void A_restored_instance_has_the_assets_values_again()
+    {
+        var tree = Plant("""{ "variables": { "Held": "bool", "Points": "objects" }, "run": { "Step": { "frames": 2 } } }""");
+        tree.Set("Held", true);
+        tree.Get<List<SceneObject>>("Points").Add(tree.Object);
+        (tree.FindTask<Step>()!.Frames, tree.FindTask<Step>()!.Name) = (5, "changed");
+        tree.Instance!.Restore();
+        Assert.False(tree.Get<bool>("Held"));
+        Assert.Empty(tree.Get<List<SceneObject>>("Points"));
+        Assert.Equal((2, ""), (tree.FindTask<Step>()!.Frames, tree.FindTask<Step>()!.Name));
+    }
+
+    [Fact]
+    public void Copies_of_an_object_share_the_asset_and_nothing_else()
+    {
+        var original = Plant(Patrol);
+        original.Set("speed", 9f);
+        var copy = original.Object.Copy().Require<BehaviourTree>();
+        Assert.Same(original.Asset, copy.Asset);
+        Assert.Equal(3, copy.Get<float>("speed"));
+    }
+
+    [Fact]
+    public void Unknown_names_are_reported_once_and_wrong_types_refused()
+    {
+        var tree = Plant(Patrol);
+        Assert.True(tree.Declares("WayPoints"));
+        Assert.False(tree.Declares("waypoints"));
+        tree.Set("Stoped", true);
+        tree.Set("Stoped", true);
+        Assert.Contains("\"Stoped\"", Assert.Single(Complaints));
+        Assert.Throws<ArgumentException>(() => tree.Set("Speed", "fast"));
+        Assert.Throws<ArgumentException>(() => tree.Get<int>("Speed"));
+    }
+}
