@@ -3,6 +3,9 @@ namespace Ironvale.Engine.Tests;
 /// <summary>Gives each test an empty world that repeats exactly, and collects what is logged as wrong.</summary>
 public abstract class World : IDisposable
 {
+    // Tests leave the files of whoever runs them alone.
+    static World() => DataFolder.Use(Path.Combine(Path.GetTempPath(), $"ironvale-tests-{Environment.ProcessId}"));
+
     protected World()
     {
         GameLoop.Begin(seed: 1, date: new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc));

@@ -51,10 +51,6 @@ public static partial class InputFeed
             case InputKind.Detach:
                 InputDevices.Detach(happened.Device!);
                 break;
-            case InputKind.ReleaseAll:
-                Keyboard.ReleaseAll();
-                Mouse.ReleaseAll();
-                break;
         }
         return true;
     }
@@ -78,7 +74,7 @@ public static partial class InputFeed
     }
 }
 
-internal enum InputKind { Key, Text, MouseMove, MouseButton, Wheel, Touch, Attach, Detach, Pad, Stick, Axis, ReleaseAll }
+internal enum InputKind { Key, Text, MouseMove, MouseButton, Wheel, Touch, Attach, Detach, Pad, Stick, Axis }
 
 internal readonly record struct InputEvent(
     InputKind Kind, int Code = 0, float Value = 0, Vector2 Point = default, InputDevice? Device = null);

@@ -87,9 +87,6 @@ public static partial class InputFeed
     public static void PushAxis(InputDevice device, int number, float to) =>
         Add(new InputEvent(InputKind.Axis, number, to, Device: device));
 
-    /// <summary>Lifts everything at once, as when the window loses the focus.</summary>
-    public static void ReleaseAll() => Add(new InputEvent(InputKind.ReleaseAll));
-
     /// <summary>Swallows what is held now, everywhere: none of it counts until it is released and pressed again.</summary>
     public static void ClearState()
     {

@@ -94,9 +94,10 @@ public static class GameLoop
             Step();
     }
 
-    /// <summary>Frames at the machine's own pace until somebody quits. Returns the exit code.</summary>
+    /// <summary>Frames at the machine's own pace until somebody quits or the system ends the program. Returns the exit code.</summary>
     public static int Run()
     {
+        Termination.Watch();
         var watch = Stopwatch.StartNew();
         var last = TimeSpan.Zero;
         while (exitCode is null)

@@ -53,12 +53,6 @@ public static class Keyboard
             key?.Swallow();
     }
 
-    internal static void ReleaseAll()
-    {
-        foreach (var key in Keys)
-            key?.Set(0);
-    }
-
     internal static void Reset()
     {
         Text = "";

@@ -40,12 +40,6 @@ public static class Mouse
             button.Swallow();
     }
 
-    internal static void ReleaseAll()
-    {
-        foreach (var button in Buttons)
-            button.Set(0);
-    }
-
     internal static void Reset()
     {
         Position = Moved = Wheel = default;

@@ -1,0 +1,108 @@
+using System.Text;
+using Raylib_cs;
+
+namespace Ironvale.Engine.Input;
+
+/// <summary>Reports to <see cref="InputFeed"/> what happened in the window. Only for a process that has one.</summary>
+public static class WindowInput
+{
+    private static readonly List<Key> HeldKeys = [];
+    private static readonly bool[] HeldButtons = new bool[3];
+    private static readonly WindowPads Pads = new();
+    private static Vector2 pointer;
+    private static Vector2 finger;
+
+    /// <summary>Called by the window once per frame, after the library has polled the system.</summary>
+    public static void Report()
+    {
+        ReportKeys();
+        ReportPointer();
+        ReportButton(MouseButton.Left, HasLostClick());
+        ReportButton(MouseButton.Right, false);
+        ReportButton(MouseButton.Middle, false);
+        ReportWheel();
+        Pads.Report();
+    }
+
+    private static void ReportKeys()
+    {
+        // The queue also holds keys that were released before this poll, which the library otherwise forgets.
+        while (Raylib.GetKeyPressed() is var code and not 0)
+        {
+            var key = (Key)code;
+            if (!Enum.IsDefined(key))
+                continue;
+            if (HeldKeys.Contains(key))
+                InputFeed.Release(key);
+            else
+                HeldKeys.Add(key);
+            InputFeed.Press(key);
+        }
+        for (var i = HeldKeys.Count - 1; i >= 0; i--)
+        {
+            if (Raylib.IsKeyDown((KeyboardKey)HeldKeys[i]))
+                continue;
+            InputFeed.Release(HeldKeys[i]);
+            HeldKeys.RemoveAt(i);
+        }
+        while (Raylib.GetCharPressed() is var character and not 0)
+        {
+            if (Rune.IsValid(character))
+                InputFeed.Type(new Rune(character));
+        }
+    }
+
+    private static void ReportPointer()
+    {
+        var position = Raylib.GetMousePosition();
+        position.Y = Raylib.GetScreenHeight() - position.Y;
+        if (position == pointer)
+            return;
+        pointer = position;
+        if (!Device.HasTouchScreen)
+            InputFeed.MoveMouse(position);
+    }
+
+    private static void ReportButton(MouseButton button, bool wasTapped)
+    {
+        var wasHeld = HeldButtons[(int)button];
+        var isHeld = HeldButtons[(int)button] = Raylib.IsMouseButtonDown((Raylib_cs.MouseButton)button);
+        if (Device.HasTouchScreen)
+        {
+            if (button == MouseButton.Left)
+                ReportFinger(wasHeld, isHeld, wasTapped);
+            return;
+        }
+        if (!wasHeld && (isHeld || wasTapped))
+            InputFeed.Press(button);
+        if (!isHeld && (wasHeld || wasTapped))
+            InputFeed.Release(button);
+    }
+
+    /// <summary>The system moves the mouse with the finger, and the library knows nothing else of touches.</summary>
+    private static void ReportFinger(bool wasHeld, bool isHeld, bool wasTapped)
+    {
+        if (!wasHeld && (isHeld || wasTapped))
+            InputFeed.Touch(0, TouchPhase.Began, pointer);
+        else if (isHeld && finger != pointer)
+            InputFeed.Touch(0, TouchPhase.Moved, pointer);
+        if (!isHeld && (wasHeld || wasTapped))
+            InputFeed.Touch(0, TouchPhase.Ended, pointer);
+        finger = pointer;
+    }
+
+    private static void ReportWheel()
+    {
+        var notches = Raylib.GetMouseWheelMoveV();
+        if (notches != Vector2.Zero)
+            InputFeed.Scroll(notches);
+    }
+
+    /// <summary>
+    /// A click that was over before the poll leaves no trace in the button's state, but the library's gesture
+    /// recognition saw it begin.
+    /// </summary>
+    private static bool HasLostClick() =>
+        !HeldButtons[0] && !Raylib.IsMouseButtonDown(Raylib_cs.MouseButton.Left)
+        && Raylib.GetGestureDetected() is Gesture.Tap or Gesture.DoubleTap;
+}

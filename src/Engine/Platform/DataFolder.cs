@@ -1,0 +1,42 @@
+using System.Text;
+
+namespace Ironvale.Engine.Platform;
+
+/// <summary>
+/// Where this installation keeps its files across runs: the start option "-dataFolder", else the environment's
+/// IRONVALE_DATA, else the user's own folder for such things. Two players on one machine need two of them.
+/// </summary>
+public static class DataFolder
+{
+    private static string? folder;
+
+    public static string Path => folder ??= System.IO.Path.GetFullPath(
+        Environment.GetEnvironmentVariable("IRONVALE_DATA") is { Length: > 0 } chosen
+            ? chosen
+            : System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Ironvale"));
+
+    /// <summary>Another folder from now on; what was read from the old one is forgotten.</summary>
+    public static void Use(string path)
+    {
+        folder = System.IO.Path.GetFullPath(path);
+        Preferences.Forget();
+        Device.ForgetId();
+    }
+
+    public static string File(string name) => System.IO.Path.Combine(Path, name);
+
+    /// <summary>Replaces the file as a whole: after a crash or power cut it holds either the old text or the new one.</summary>
+    public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
+
+    public static void Write(string path, ReadOnlySpan<byte> content)
+    {
+        Directory.CreateDirectory(System.IO.Path.GetDirectoryName(path)!);
+        var draft = $"{path}.{Environment.ProcessId}.tmp";
+        using (var stream = new FileStream(draft, FileMode.Create, FileAccess.Write))
+        {
+            stream.Write(content);
+            stream.Flush(flushToDisk: true);
+        }
+        System.IO.File.Move(draft, path, overwrite: true);
+    }
+}

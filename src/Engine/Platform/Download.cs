@@ -1,0 +1,83 @@
+using System.Net.Http.Headers;
+
+namespace Ironvale.Engine.Platform;
+
+/// <summary>
+/// One HTTP GET. It is over on the main thread, in a later frame: a routine can yield it, and others ask or are told.
+/// </summary>
+public sealed class Download : Wait
+{
+    private static readonly HttpClient Client = new() { Timeout = TimeSpan.FromSeconds(30) };
+    private readonly CancellationTokenSource cancellation = new();
+    private readonly Action<Download>? done;
+
+    private Download(Uri address, Action<Download>? done)
+    {
+        Address = address;
+        this.done = done;
+    }
+
+    public Uri Address { get; }
+
+    public bool IsDone { get; private set; }
+
+    /// <summary>The server's answer code, or 0 when none came.</summary>
+    public int Status { get; private set; }
+
+    /// <summary>Any answer of the 200s.</summary>
+    public bool Succeeded => Status is >= 200 and < 300;
+
+    /// <summary>Why no usable answer came; empty after a success.</summary>
+    public string Error { get; private set; } = "";
+
+    public string Text { get; private set; } = "";
+
+    public string ETag { get; private set; } = "";
+
+    public DateTimeOffset? LastModified { get; private set; }
+
+    /// <param name="address">Where to ask; only http and https.</param>
+    /// <param name="done">Called on the main thread, once, whatever the result.</param>
+    /// <param name="headers">Such as "If-None-Match"; their values are sent as they are.</param>
+    public static Download Start(string address, Action<Download>? done = null, params ReadOnlySpan<(string Name, string Value)> headers)
+    {
+        var download = new Download(new Uri(address), done);
+        var message = new HttpRequestMessage(HttpMethod.Get, download.Address);
+        foreach (var (name, value) in headers)
+            message.Headers.TryAddWithoutValidation(name, value);
+        _ = Task.Run(() => download.Run(message));
+        return download;
+    }
+
+    /// <summary>Nobody is told of the result any more.</summary>
+    public void Cancel() => cancellation.Cancel();
+
+    internal override bool IsOver(in WaitStart since) => IsDone;
+
+    private async Task Run(HttpRequestMessage message)
+    {
+        var (status, text, error) = (0, "", "");
+        HttpResponseHeaders? headers = null;
+        DateTimeOffset? modified = null;
+        try
+        {
+            using var answer = await Client.SendAsync(message, cancellation.Token).ConfigureAwait(false);
+            text = await answer.Content.ReadAsStringAsync(cancellation.Token).ConfigureAwait(false);
+            (status, headers, modified) = ((int)answer.StatusCode, answer.Headers, answer.Content.Headers.LastModified);
+            error = answer.IsSuccessStatusCode ? "" : $"{Address} answered {status} {answer.ReasonPhrase}";
+        }
+        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or IOException or InvalidOperationException or NotSupportedException)
+        {
+            error = $"{Address} can't be read: {e.Message}";
+        }
+        GameLoop.Post(() =>
+        {
+            if (cancellation.IsCancellationRequested)
+                return;
+            (Status, Text, Error, LastModified) = (status, text, error, modified);
+            ETag = headers?.ETag?.ToString() ?? "";
+            IsDone = true;
+            done?.Invoke(this);
+        });
+    }
+}

@@ -1,0 +1,88 @@
+using System.Text.Json;
+
+namespace Ironvale.Engine.Platform;
+
+/// <summary>A few numbers and texts that belong to the device rather than to a player. Each change is written at once.</summary>
+public static class Preferences
+{
+    private static readonly Lock Gate = new();
+    private static readonly JsonSerializerOptions Readable = new() { WriteIndented = true };
+    private static Dictionary<string, string>? values;
+
+    private static string FilePath => DataFolder.File("preferences.json");
+
+    public static bool Has(string key)
+    {
+        lock (Gate)
+            return Values().ContainsKey(key);
+    }
+
+    public static string GetText(string key, string otherwise = "")
+    {
+        lock (Gate)
+            return Values().GetValueOrDefault(key, otherwise);
+    }
+
+    /// <summary>The default also stands for a text that is no whole number.</summary>
+    public static int GetInt(string key, int otherwise = 0) =>
+        int.TryParse(GetText(key), System.Globalization.CultureInfo.InvariantCulture, out var number) ? number : otherwise;
+
+    public static void SetText(string key, string value)
+    {
+        lock (Gate)
+        {
+            if (Values().TryGetValue(key, out var old) && old == value)
+                return;
+            Values()[key] = value;
+            Save();
+        }
+    }
+
+    public static void SetInt(string key, int value) =>
+        SetText(key, value.ToString(System.Globalization.CultureInfo.InvariantCulture));
+
+    public static void Delete(string key)
+    {
+        lock (Gate)
+        {
+            if (Values().Remove(key))
+                Save();
+        }
+    }
+
+    internal static void Forget()
+    {
+        lock (Gate)
+            values = null;
+    }
+
+    private static Dictionary<string, string> Values() => values ??= Load();
+
+    private static Dictionary<string, string> Load()
+    {
+        if (!File.Exists(FilePath))
+            return [];
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(FilePath)) ?? [];
+        }
+        catch (JsonException e)
+        {
+            Log.Warning($"{FilePath} is damaged and was set aside; the preferences start afresh. {e.Message}");
+            File.Move(FilePath, FilePath + ".damaged", overwrite: true);
+            return [];
+        }
+    }
+
+    private static void Save()
+    {
+        try
+        {
+            DataFolder.Write(FilePath, JsonSerializer.Serialize(values, Readable));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The preferences can't be saved to {FilePath}: {e.Message}");
+        }
+    }
+}

@@ -1,0 +1,51 @@
+using System.Runtime.InteropServices;
+
+namespace Ironvale.Engine.Platform;
+
+/// <summary>Ends the program in order, with its quit hooks, when the system or the parent process wants it gone.</summary>
+internal static class Termination
+{
+    /// <summary>Set for children of this program; their standard input stays open as long as the parent lives.</summary>
+    public const string ParentVariable = "IRONVALE_PARENT";
+
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+
+    // Collected registrations would let the signals end the process at once.
+    private static readonly List<PosixSignalRegistration> Registrations = [];
+    private static bool wasAsked;
+
+    public static void Watch()
+    {
+        if (Registrations.Count > 0)
+            return;
+        foreach (var signal in new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP })
+            Registrations.Add(PosixSignalRegistration.Create(signal, Handle));
+        if (Environment.GetEnvironmentVariable(ParentVariable) is not null)
+            new Thread(WaitForParent) { IsBackground = true, Name = "parent" }.Start();
+    }
+
+    private static void Handle(PosixSignalContext context)
+    {
+        // Whoever asks twice doesn't want to wait.
+        context.Cancel = !wasAsked;
+        Ask($"the system sent {context.Signal}");
+    }
+
+    private static void WaitForParent()
+    {
+        using var input = Console.OpenStandardInput();
+        var buffer = new byte[256];
+        while (input.Read(buffer) > 0)
+        {
+        }
+        Ask("the process that started this one is gone");
+        Thread.Sleep(Patience);
+        Environment.Exit(1);
+    }
+
+    private static void Ask(string reason)
+    {
+        wasAsked = true;
+        GameLoop.Post(() => GameLoop.Quit(reason));
+    }
+}

@@ -1,0 +1,61 @@
+namespace Ironvale.Engine.Tests.Platform;
+
+public class InstallationTests : World
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("data").FullName;
+    private readonly string usual = DataFolder.Path;
+
+    public InstallationTests() => DataFolder.Use(folder);
+
+    public override void Dispose()
+    {
+        StartOptions.Read([]);
+        DataFolder.Use(usual);
+        Directory.Delete(folder, recursive: true);
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Preferences_and_the_devices_id_outlive_the_process()
+    {
+        Preferences.SetInt("FirstLogin", -5);
+        Preferences.SetText("Version", "1.4 \"é\"");
+        Preferences.SetText("gone", "x");
+        Preferences.Delete("gone");
+        var id = Device.Id;
+        DataFolder.Use(folder); // reads everything anew
+        Assert.Equal(-5, Preferences.GetInt("FirstLogin", 1));
+        Assert.Equal("1.4 \"é\"", Preferences.GetText("Version"));
+        Assert.Equal(7, Preferences.GetInt("gone", 7));
+        Assert.Equal(id, Device.Id);
+        Assert.Matches("^[0-9a-f]{32}$", id);
+    }
+
+    [Fact]
+    public void Damaged_preferences_are_set_aside_and_not_lost()
+    {
+        File.WriteAllText(Path.Combine(folder, "preferences.json"), """{ "Version": """);
+        Assert.Equal("none", Preferences.GetText("Version", "none"));
+        Preferences.SetText("Version", "2");
+        Assert.Single(Complaints);
+        Assert.Equal("""{ "Version": """, File.ReadAllText(Path.Combine(folder, "preferences.json.damaged")));
+    }
+
+    [Fact]
+    public void Start_options_choose_the_log_and_leave_unknown_ones_to_others()
+    {
+        var log = Path.Combine(folder, "logs", "server.log");
+        StartOptions.Read(["-svmRegion", "EU", "-batchmode", "-logFile", log, "-last"]);
+        Assert.True(StartOptions.IsBatchMode && !StartOptions.HasNoGraphics);
+        Assert.Equal("EU", StartOptions.ValueOf("-svmRegion"));
+        Assert.Null(StartOptions.ValueOf("-last"));
+        Log.Info("hello from the server");
+        Assert.Contains("hello from the server", File.ReadAllText(log));
+    }
+
+    [Theory]
+    [InlineData("/bin/sh")]
+    [InlineData("file:///bin/sh")]
+    [InlineData("not a link")]
+    public void A_link_that_would_start_a_program_is_not_opened(string link) => Assert.False(Device.OpenLink(link));
+}

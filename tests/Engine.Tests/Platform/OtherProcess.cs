@@ -1,0 +1,25 @@
+namespace Ironvale.Engine.Tests.Platform;
+
+/// <summary>A whole process with a running loop, for tests that end one. With "-parent" it starts another one like it.</summary>
+internal static class OtherProcess
+{
+    public static string Program { get; } = Path.ChangeExtension(typeof(OtherProcess).Assembly.Location, OperatingSystem.IsWindows() ? ".exe" : null);
+
+    private static int Main(string[] arguments)
+    {
+        StartOptions.Read(arguments);
+        Log.ToConsole = false;
+        GameLoop.Begin();
+        new SceneObject("last words").Add<LastWords>();
+        if (StartOptions.Has("-parent"))
+            Console.WriteLine(ChildProcess.Start(ChildProcess.OwnProgram, "-child").Id);
+        else
+            Console.WriteLine("ready");
+        return GameLoop.Run();
+    }
+
+    private sealed class LastWords : Component
+    {
+        protected internal override void OnQuit() => Console.WriteLine("quit hook ran");
+    }
+}
