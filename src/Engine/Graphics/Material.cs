@@ -21,6 +21,9 @@ public sealed class Material(string name, Surface surface = Surface.Solid)
     /// <summary>Multiplied with the vertex colours of meshes that have texture coordinates.</summary>
     public Texture? Texture { get; set; }
 
+    /// <summary>The atlas that "_CamoPatternUV" and "_DestructUV" name parts of: patterns laid over the mesh from its sides.</summary>
+    public Texture? Patterns { get; set; }
+
     /// <summary>How much it shines by itself, from 0 to 1.</summary>
     public float Emission { get; set; }
 
@@ -29,7 +32,7 @@ public sealed class Material(string name, Surface surface = Surface.Solid)
     /// <summary>The same material with values of its own.</summary>
     public Material Copy()
     {
-        var copy = new Material(Name, Surface) { Colour = Colour, Texture = Texture, Emission = Emission };
+        var copy = new Material(Name, Surface) { Colour = Colour, Texture = Texture, Patterns = Patterns, Emission = Emission };
         copy.Properties.Include(Properties);
         return copy;
     }

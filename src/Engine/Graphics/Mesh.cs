@@ -33,6 +33,9 @@ public sealed class Mesh
 
     public int TriangleCount => Positions.Length / 3;
 
+    /// <summary>What the drawing side keeps for it.</summary>
+    internal IDisposable? OnCard { get; set; }
+
     /// <summary>Grows with each change, so that the renderer knows when to take the mesh anew.</summary>
     internal int Version { get; private set; }
 

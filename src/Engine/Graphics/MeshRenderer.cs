@@ -4,28 +4,73 @@ namespace Ironvale.Engine.Graphics;
 /// Draws a mesh where its object stands. Without a window it still knows its size.
 /// Many renderers with the same mesh and material cost little more than one.
 /// </summary>
-public sealed class MeshRenderer : Component
+public sealed partial class MeshRenderer : Component
 {
-    public Mesh? Mesh { get; set; }
+    [Authored] private Mesh? mesh;
+    [Authored] private Material material = Material.Plain;
+    [Authored] private PropertySet? properties;
+
+    public Mesh? Mesh
+    {
+        get => mesh;
+        set
+        {
+            mesh = value;
+            Regroup();
+        }
+    }
 
     /// <summary>Shared with others. Assign a copy to change it for this renderer alone.</summary>
-    public Material Material { get; set; } = Material.Plain;
+    public Material Material
+    {
+        get => material;
+        set
+        {
+            material = value;
+            Regroup();
+        }
+    }
 
     /// <summary>Colours the parts of the mesh that take paint, together with the material's colour.</summary>
-    public Color Paint { get; set; } = Color.White;
+    public Color Paint
+    {
+        get;
+        set
+        {
+            field = value;
+            instance.Paint = value;
+        }
+    } = Color.White;
 
     public bool CastsShadow { get; set; } = true;
 
-    /// <summary>This renderer's own values, which go before the material's; null while it has none.</summary>
-    [Authored] private PropertySet? properties;
-
+    /// <summary>This renderer's own values, which go before the material's.</summary>
     public PropertySet Properties => properties ??= new PropertySet();
 
-    internal PropertySet? OwnProperties => properties;
-
     /// <summary>Whether any camera drew it in the last frame. Without a window nothing is ever seen.</summary>
-    public bool IsSeen { get; internal set; }
+    [NotAuthored] public bool IsSeen { get; internal set; }
 
     /// <summary>The box around it in the world, also while it is inactive.</summary>
-    public Bounds WorldBounds => Mesh is null ? Bounds.Empty : Mesh.Bounds.Transformed(Object.WorldMatrix);
+    public Bounds WorldBounds => mesh is null ? Bounds.Empty : mesh.Bounds.Transformed(Object.WorldMatrix);
+
+    internal SceneryGroup? Group { get; set; }
+
+    internal int IndexInGroup { get; set; }
+
+    protected internal override void OnEnabled() => Regroup();
+
+    protected internal override void OnDisabled()
+    {
+        Regroup();
+        IsSeen = false;
+    }
+
+    private void Regroup()
+    {
+        Scenery.Remove(this);
+        ForgetLook();
+        poseVersion = -1;
+        if (IsRunning && mesh is not null)
+            Scenery.Add(this, mesh, material);
+    }
 }

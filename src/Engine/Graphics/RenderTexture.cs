@@ -21,7 +21,7 @@ public sealed class RenderTexture(string name, int width, int height) : Texture(
 
     public void Dispose()
     {
-        (OnCard as IDisposable)?.Dispose();
+        OnCard?.Dispose();
         OnCard = null;
     }
 }

@@ -40,7 +40,7 @@ public class Texture
     public virtual Picture Picture => picture ??= Paint();
 
     /// <summary>What the drawing side keeps for it.</summary>
-    internal object? OnCard { get; set; }
+    internal IDisposable? OnCard { get; set; }
 
     public override string ToString() => Name;
 

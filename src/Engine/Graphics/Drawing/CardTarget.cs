@@ -2,12 +2,106 @@ using Raylib_cs;
 
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>The graphics card's side of a <see cref="RenderTexture"/>.</summary>
-internal sealed class CardTarget : IDisposable
+/// <summary>
+/// What cameras draw into: several samples per pixel if the quality level says so, and a texture with the finished picture.
+/// </summary>
+internal sealed class CardTarget : CardResource
 {
-    public RenderTexture2D Resolved;
+    private const int ColourAttachment = 0x8CE0;
+    private const int DepthAttachment = 0x8D00;
+    private const int ColourFormat = 0x8058;
+    private const int DepthFormat = 0x81A6;
 
-    public Picture Read() => new(Resolved.Texture.Width, Resolved.Texture.Height);
+    private readonly uint finished;
+    private readonly uint sampled;
+    private readonly uint sampledColours;
 
-    public void Dispose() => Raylib.UnloadRenderTexture(Resolved);
+    public CardTarget(int width, int height, int samples)
+    {
+        (Width, Height, Samples) = (width, height, samples);
+        finished = Rlgl.LoadFramebuffer();
+        TextureId = LoadColours(width, height);
+        Rlgl.FramebufferAttach(finished, TextureId, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        if (samples > 1)
+        {
+            sampled = Rlgl.LoadFramebuffer();
+            Rlgl.EnableFramebuffer(sampled);
+            sampledColours = Gl.AttachSampledBuffer(ColourAttachment, ColourFormat, width, height, samples);
+            Gl.AttachSampledBuffer(DepthAttachment, DepthFormat, width, height, samples);
+        }
+        else
+        {
+            var depths = Rlgl.LoadTextureDepth(width, height, true);
+            Rlgl.FramebufferAttach(finished, depths, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
+        }
+        if (!Rlgl.FramebufferComplete(samples > 1 ? sampled : finished))
+            throw new InvalidOperationException($"The graphics card can't draw into a texture of {width} x {height} pixels.");
+        Rlgl.DisableFramebuffer();
+    }
+
+    public int Width { get; }
+
+    public int Height { get; }
+
+    public int Samples { get; }
+
+    /// <summary>Upside down, as the graphics card keeps what it draws: its first row is the lowest.</summary>
+    public uint TextureId { get; }
+
+    /// <summary>The framebuffer with the finished picture.</summary>
+    public uint Finished => finished;
+
+    public static CardTarget Of(RenderTexture texture)
+    {
+        if (texture.OnCard is CardTarget known && known.Samples == Quality.Current.Samples)
+            return known;
+        texture.Dispose();
+        var made = new CardTarget(texture.Width, texture.Height, Quality.Current.Samples);
+        texture.OnCard = made;
+        return made;
+    }
+
+    public void Begin()
+    {
+        Rlgl.EnableFramebuffer(Samples > 1 ? sampled : finished);
+        Rlgl.Viewport(0, 0, Width, Height);
+    }
+
+    /// <summary>Makes what was drawn since <see cref="Begin"/> readable as a texture.</summary>
+    public void End()
+    {
+        if (Samples > 1)
+            Gl.Copy(sampled, finished, Width, Height);
+        Rlgl.DisableFramebuffer();
+    }
+
+    public unsafe Picture Read()
+    {
+        var picture = new Picture(Width, Height);
+        var pixels = Rlgl.ReadTexturePixels(TextureId, Width, Height, PixelFormat.UncompressedR8G8B8A8);
+        for (var y = 0; y < Height; y++)
+            new ReadOnlySpan<Rgba>((Rgba*)pixels + (Height - 1 - y) * Width, Width).CopyTo(picture.Pixels.AsSpan(y * Width));
+        Raylib.MemFree(pixels);
+        return picture;
+    }
+
+    protected override void Free()
+    {
+        Rlgl.UnloadTexture(TextureId);
+        // With a framebuffer its depths go too.
+        Rlgl.UnloadFramebuffer(finished);
+        if (Samples <= 1)
+            return;
+        Rlgl.UnloadFramebuffer(sampled);
+        Gl.DeleteRenderbuffer(sampledColours);
+    }
+
+    private static unsafe uint LoadColours(int width, int height)
+    {
+        var id = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+        var handle = new Texture2D { Id = id, Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+        Raylib.SetTextureFilter(handle, TextureFilter.Bilinear);
+        Raylib.SetTextureWrap(handle, TextureWrap.Clamp);
+        return id;
+    }
 }

@@ -7,6 +7,8 @@ namespace Ironvale.Engine.Graphics.Drawing;
 internal static class Screen
 {
     private static bool hadFocus = true;
+    private static ScenePainter? scene;
+    private static CardTarget? target;
 
     public static void Open(string title, int width, int height)
     {
@@ -15,6 +17,7 @@ internal static class Screen
         SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | ConfigFlags.VSyncHint);
         InitWindow(width, height, title);
         SetExitKey(KeyboardKey.Null);
+        scene = new ScenePainter();
     }
 
     public static void Close() => CloseWindow();
@@ -51,8 +54,33 @@ internal static class Screen
     private static void Paint()
     {
         BeginDrawing();
-        ClearBackground(new Raylib_cs.Color(0, 0, 0, 255));
+        foreach (var camera in Camera.All)
+            scene!.Draw(camera, camera.Target is { } texture ? CardTarget.Of(texture) : ScreenTarget());
+        Gl.Copy(ScreenTarget().Finished, 0, Window.Width, Window.Height);
+        Rlgl.DisableFramebuffer();
+        ReturnToInterface();
         Window.RaiseDrawInterface();
         Rlgl.DrawRenderBatchActive();
+        CardResource.FreeUnused();
+    }
+
+    private static CardTarget ScreenTarget()
+    {
+        if (target is null || target.Width != Window.Width || target.Height != Window.Height || target.Samples != Quality.Current.Samples)
+        {
+            target?.Dispose();
+            target = new CardTarget(Window.Width, Window.Height, Quality.Current.Samples);
+        }
+        return target;
+    }
+
+    /// <summary>Leaves everything as the library expects it for flat drawing in pixels.</summary>
+    private static void ReturnToInterface()
+    {
+        Rlgl.Viewport(0, 0, Window.Width, Window.Height);
+        Rlgl.DisableDepthTest();
+        Rlgl.EnableColorBlend();
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 }

@@ -1,0 +1,56 @@
+namespace Ironvale.Engine.Graphics.Drawing;
+
+/// <summary>What follows from a camera's pose, worked out once per frame.</summary>
+internal sealed class CameraView
+{
+    // Shadows and marks farther away than this are not worth their pixels.
+    private const float Reach = 80;
+
+    private readonly Plane[] planes = new Plane[Frustum.PlaneCount];
+
+    public Matrix4x4 ToPicture { get; private set; }
+
+    public Vector3 Position { get; private set; }
+
+    public Vector3 Right { get; private set; }
+
+    public Vector3 Up { get; private set; }
+
+    public Vector3 Forward { get; private set; }
+
+    public bool IsOrthographic { get; private set; }
+
+    public ReadOnlySpan<Plane> Planes => planes;
+
+    /// <summary>
+    /// The corners of what the camera sees between two heights: four at each. They enclose every visible point of the ground.
+    /// </summary>
+    public Vector3[] Footprint { get; } = new Vector3[8];
+
+    public void Take(Camera camera)
+    {
+        ToPicture = camera.ViewMatrix * camera.ProjectionMatrix;
+        var at = camera.Object;
+        (Position, Right, Up, Forward) = (at.Position, at.Right, at.Up, at.Forward);
+        IsOrthographic = camera.IsOrthographic;
+        Frustum.FillPlanes(ToPicture, planes);
+    }
+
+    public void MeasureFootprint(Camera camera, float low, float high)
+    {
+        var reach = IsOrthographic ? camera.Far - camera.Near : MathF.Min(camera.Far, Reach);
+        for (var i = 0; i < 4; i++)
+        {
+            var corner = new Vector2(i % 2 * camera.PixelWidth, i / 2 * camera.PixelHeight);
+            var ray = camera.ScreenToRay(corner);
+            Footprint[i] = ray.At(DistanceToHeight(ray, low, reach));
+            Footprint[i + 4] = ray.At(DistanceToHeight(ray, high, reach));
+        }
+    }
+
+    private static float DistanceToHeight(Ray ray, float height, float reach)
+    {
+        var distance = (height - ray.Origin.Y) / ray.Direction.Y;
+        return distance >= 0 && distance < reach ? distance : reach;
+    }
+}

@@ -1,0 +1,41 @@
+using Raylib_cs;
+
+namespace Ironvale.Engine.Graphics.Drawing;
+
+/// <summary>A <see cref="Texture"/>'s copy on the graphics card.</summary>
+internal sealed class CardTexture : CardResource
+{
+    private readonly uint id;
+    private readonly bool isHalved;
+
+    private unsafe CardTexture(Texture texture)
+    {
+        var picture = texture.Picture;
+        isHalved = Quality.HalfTextures && Math.Min(picture.Width, picture.Height) >= 64;
+        if (isHalved)
+            picture = picture.Halved();
+        fixed (Rgba* pixels = picture.Pixels)
+            id = Rlgl.LoadTexture(pixels, picture.Width, picture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+        var handle = new Texture2D { Id = id, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+        Raylib.SetTextureWrap(handle, texture.Repeats ? TextureWrap.Repeat : TextureWrap.Clamp);
+        if (!texture.IsSmooth)
+            return;
+        Raylib.GenTextureMipmaps(ref handle);
+        Raylib.SetTextureFilter(handle, TextureFilter.Trilinear);
+    }
+
+    /// <summary>The number by which the graphics card knows a texture; it is sent there at the first call.</summary>
+    public static uint IdOf(Texture texture)
+    {
+        if (texture is RenderTexture rendered)
+            return CardTarget.Of(rendered).TextureId;
+        if (texture.OnCard is CardTexture known && known.isHalved == (Quality.HalfTextures && Math.Min(texture.Width, texture.Height) >= 64))
+            return known.id;
+        texture.OnCard?.Dispose();
+        var sent = new CardTexture(texture);
+        texture.OnCard = sent;
+        return sent.id;
+    }
+
+    protected override void Free() => Rlgl.UnloadTexture(id);
+}

@@ -1,0 +1,106 @@
+using Raylib_cs;
+
+namespace Ironvale.Engine.Graphics.Drawing;
+
+/// <summary>Draws the meshes that a camera or its sun sees, one call for all copies of a mesh.</summary>
+internal sealed unsafe class MeshPainter
+{
+    private readonly ShaderProgram shadow = new("surface.vert", "shadow.frag");
+    private readonly ShaderProgram[] surfaces =
+    [
+        new("surface.vert", "surface.frag"),
+        new("surface.vert", "surface.frag", "#define GROUND"),
+        new("surface.vert", "surface.frag"),
+        new("surface.vert", "surface.frag", "#define GLOW"),
+        new("surface.vert", "surface.frag", "#define FLAT"),
+    ];
+
+    private readonly uint instances = Rlgl.LoadVertexBuffer(null, 0, true);
+    private readonly LookTexture looks = new();
+
+    /// <summary>Draw calls since the last time it was set to 0.</summary>
+    public int Calls { get; set; }
+
+    public void DrawShadows(VisibleMeshes meshes, in FrameValues values)
+    {
+        Send(meshes);
+        Solid();
+        shadow.Use(values);
+        foreach (var run in meshes.Runs)
+            Draw(run);
+        Finish();
+    }
+
+    /// <summary>Everything solid first, then what lets light through.</summary>
+    public void Draw(VisibleMeshes meshes, in FrameValues values)
+    {
+        Send(meshes);
+        looks.Bind();
+        Solid();
+        for (var surface = Surface.Solid; surface <= Surface.Flat; surface++)
+        {
+            if (surface == Surface.Transparent)
+                LetLightThrough();
+            DrawSurface(surface, meshes, values);
+        }
+        Finish();
+    }
+
+    private void DrawSurface(Surface surface, VisibleMeshes meshes, in FrameValues values)
+    {
+        var program = surfaces[(int)surface];
+        var isUsed = false;
+        foreach (var run in meshes.Runs)
+        {
+            if (run.Material.Surface != surface)
+                continue;
+            if (!isUsed)
+                program.Use(values);
+            isUsed = true;
+            program.SetMaterial(run.Material);
+            if (run.Material.Texture is { } texture)
+                Slots.Bind(Slots.Picture, CardTexture.IdOf(texture));
+            if (run.Material.Patterns is { } patterns)
+                Slots.Bind(Slots.Patterns, CardTexture.IdOf(patterns));
+            Draw(run);
+        }
+    }
+
+    private void Draw(in MeshRun run)
+    {
+        CardMesh.Of(run.Mesh).Draw(instances, run.First, run.Count);
+        Calls++;
+    }
+
+    private void Send(VisibleMeshes meshes)
+    {
+        Rlgl.EnableVertexBuffer(instances);
+        Gl.Refill(meshes.Instances);
+    }
+
+    private static void Solid()
+    {
+        Rlgl.EnableDepthTest();
+        Rlgl.EnableDepthMask();
+        Rlgl.DisableColorBlend();
+        // Our space is left-handed, so outsides turn the other way round than the library expects.
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.SetCullFace(0);
+    }
+
+    private static void LetLightThrough()
+    {
+        Rlgl.DisableDepthMask();
+        Rlgl.EnableColorBlend();
+        Blending.Premultiplied();
+    }
+
+    private static void Finish()
+    {
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableVertexBuffer();
+        Rlgl.DisableShader();
+        Rlgl.EnableDepthMask();
+        Rlgl.SetCullFace(1);
+    }
+}

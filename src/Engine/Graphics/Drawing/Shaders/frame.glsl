@@ -1,0 +1,20 @@
+// What one camera draws with; the order is that of FrameValues in C#.
+uniform vec4 frame[39];
+
+#define TO_PICTURE  mat4(frame[0], frame[1], frame[2], frame[3])
+#define TO_SHADOW   mat4(frame[4], frame[5], frame[6], frame[7])
+#define SUN_DIRECTION frame[8].xyz
+#define SHADOW_OFFSET frame[8].w
+#define SUN         frame[9].rgb
+#define SHADOWS     frame[9].a
+#define SKY         frame[10].rgb
+#define EARTH       frame[11].rgb
+#define HAZE        frame[12]
+#define HAZE_HEIGHTS frame[13].xy
+#define LIGHTS      int(frame[13].z)
+#define TIME        frame[13].w
+#define VIEWER      frame[14]
+#define MARKS_X     frame[15]
+#define MARKS_Y     frame[16]
+#define LIGHT_AT(i) frame[17 + 2 * (i)]
+#define LIGHT_COLOUR(i) frame[18 + 2 * (i)].rgb
