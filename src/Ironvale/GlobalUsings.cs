@@ -1,0 +1,5 @@
+global using System.Numerics;
+global using Ironvale.Engine.Maths;
+global using Ironvale.Engine.Objects;
+global using Ironvale.Engine.Platform;
+global using Ironvale.Foundation;
