@@ -2,6 +2,7 @@ using Ironvale.Engine.Animation;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Tweening;
 
 namespace Ironvale.Engine;
@@ -14,6 +15,7 @@ internal static class EngineModules
     {
         Window.Attach();
         InputFeed.AttachToLoop();
+        NetModule.AttachToLoop();
         GameLoop.Attach(LoopPhase.Think, Tween.AdvanceAll);
         GameLoop.Attach(LoopPhase.Animate, Animator.AnimateAll);
         TreeManager.AttachToLoop();

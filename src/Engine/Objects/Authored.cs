@@ -16,3 +16,13 @@ public sealed class NotAuthoredAttribute : Attribute;
 /// Other classes are shared, as assets are.
 /// </summary>
 public interface ICopiedWithOwner;
+
+/// <summary>
+/// A holder that each component makes for itself. A copy keeps its own and takes over the value, whether the field is
+/// public or not.
+/// </summary>
+public interface ICopiedByValue
+{
+    /// <param name="original">A holder of the same type.</param>
+    void TakeValueOf(object original);
+}

@@ -30,7 +30,12 @@ internal sealed class ObjectCopier
             if (original is not Component)
                 continue;
             foreach (var field in SettingsOf(original.GetType()))
-                field.SetValue(copy, Map(field.GetValue(original)));
+            {
+                if (field.GetValue(original) is ICopiedByValue holder && field.GetValue(copy) is ICopiedByValue twin)
+                    twin.TakeValueOf(holder);
+                else
+                    field.SetValue(copy, Map(field.GetValue(original)));
+            }
         }
     }
 
@@ -133,7 +138,7 @@ internal sealed class ObjectCopier
 
     private static bool IsSetting(FieldInfo field)
     {
-        if (field.IsDefined(typeof(AuthoredAttribute)))
+        if (field.IsDefined(typeof(AuthoredAttribute)) || typeof(ICopiedByValue).IsAssignableFrom(field.FieldType))
             return true;
         if (field.IsDefined(typeof(NotAuthoredAttribute)) || typeof(Delegate).IsAssignableFrom(field.FieldType))
             return false;

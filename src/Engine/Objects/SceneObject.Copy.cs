@@ -30,6 +30,7 @@ public sealed partial class SceneObject
     {
         var copy = new SceneObject(Name, parent, active: false)
         {
+            Template = Template,
             Layer = Layer,
             LocalPosition = localPosition,
             LocalRotation = localRotation,

@@ -64,6 +64,9 @@ public sealed partial class SceneObject
 
     internal bool IsDestroyed { get; private set; }
 
+    /// <summary>The template whose copy this is, if any; a copy of a copy has the same one.</summary>
+    public Template? Template { get; internal set; }
+
     /// <summary>Whether it is a template's original rather than a thing in the world.</summary>
     public bool IsTemplate => space == SceneSpace.Templates;
 

@@ -9,6 +9,9 @@ public static class Scenes
 
     static Scenes() => GameLoop.Resetting += Reset;
 
+    /// <summary>Raised with the root objects of a new scene that stands but is not active yet.</summary>
+    internal static event Action<IReadOnlyList<SceneObject>>? Opening;
+
     /// <summary>Raised with the scene's name when its objects are active.</summary>
     public static event Action<string>? Changed;
 
@@ -76,6 +79,7 @@ public static class Scenes
         old.Close();
         if (old.Name.Length > 0)
             Guard.Call(old.Name, static name => Unloaded?.Invoke(name));
+        Guard.Call(space, static space => Opening?.Invoke(space.Roots));
         space.Open();
         load.Finish();
         Guard.Call(load.Name, static name => Changed?.Invoke(name));

@@ -45,7 +45,7 @@ public sealed class Template
         SceneSpace.Current = SceneSpace.Templates;
         try
         {
-            var made = new SceneObject(Name);
+            var made = new SceneObject(Name) { Template = this };
             build(made);
             return made;
         }

@@ -1,0 +1,43 @@
+namespace Ironvale.Engine.Multiplayer;
+
+/// <summary>
+/// Carries packets between machines: each one whole and in the order it was sent, however large, or the link ends.
+/// Links are numbered by the transport and never named twice.
+/// </summary>
+public interface ITransport : IDisposable
+{
+    /// <summary>The port in use, also when the system chose it.</summary>
+    int Port { get; }
+
+    /// <summary>Accepts links on a port, 0 for any free one. False when it can't be had.</summary>
+    bool Listen(int port, int maxLinks);
+
+    /// <summary>Begins a link; its first event tells whether that worked.</summary>
+    int Connect(string address, int port);
+
+    void Send(int link, ReadOnlySpan<byte> packet);
+
+    void Disconnect(int link);
+
+    /// <summary>Measured milliseconds to the other side and back.</summary>
+    int RoundTripTime(int link);
+
+    /// <summary>The next thing that has happened, on the main thread. Its packet is valid until the next call.</summary>
+    bool TryReceive(out TransportEvent next);
+}
+
+public enum TransportEventKind
+{
+    Opened,
+    Received,
+    Closed,
+}
+
+/// <summary>What has happened on a link.</summary>
+/// <param name="Kind">Opened comes first, unless connecting failed; closed comes last.</param>
+/// <param name="Link">The link's number.</param>
+/// <param name="Packet">What was received.</param>
+/// <param name="Address">Of the other side, when a link opens.</param>
+/// <param name="Error">Why a link closed.</param>
+public readonly record struct TransportEvent(
+    TransportEventKind Kind, int Link, ArraySegment<byte> Packet = default, string Address = "", NetError Error = NetError.None);

@@ -1,0 +1,24 @@
+namespace Ironvale.Engine.Multiplayer;
+
+/// <summary>Who handles which message. Registering an id again replaces its handler.</summary>
+internal sealed class MessageHandlers
+{
+    private readonly Dictionary<short, MessageHandler> handlers = [];
+
+    public void Set(short id, MessageHandler handler)
+    {
+        if (id < SystemMessage.FirstFree)
+            throw new ArgumentException($"Message ids below {SystemMessage.FirstFree} belong to the multiplayer layer; {id} can't be handled.");
+        handlers[id] = handler;
+    }
+
+    public void Clear() => handlers.Clear();
+
+    public void Handle(NetMessage message)
+    {
+        if (handlers.TryGetValue(message.Id, out var handler))
+            handler(message);
+        else
+            NetLog.Warning($"Unknown message ID {message.Id} from {message.Connection}.");
+    }
+}

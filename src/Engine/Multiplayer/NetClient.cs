@@ -1,0 +1,146 @@
+namespace Ironvale.Engine.Multiplayer;
+
+/// <summary>
+/// The client in this process, if one runs. It stays active when the server is gone, with all its objects, until somebody
+/// stops it or connects it again.
+/// </summary>
+public static partial class NetClient
+{
+    private static ITransport? transport;
+    private static NetSession? session;
+
+    static NetClient() => GameLoop.Resetting += static () =>
+    {
+        Reset();
+        SpawnHandlers.Clear();
+    };
+
+    public static bool IsActive { get; private set; }
+
+    public static bool IsConnected => Connection is { IsConnected: true };
+
+    /// <summary>The way to the server, from the first attempt to connect on; the last one while there is none.</summary>
+    public static NetConnection? Connection { get; private set; }
+
+    /// <summary>The same while the server knows that this client's scene stands, else null.</summary>
+    public static NetConnection? ReadyConnection => Connection is { IsReady: true } ready ? ready : null;
+
+    /// <summary>Tells the server that this client's scene stands; it then shows the client its objects.</summary>
+    public static void MakeReady()
+    {
+        if (Connection is not { IsConnected: true, IsReady: false } connection)
+            return;
+        connection.IsReady = true;
+        if (connection.IsLocal)
+            NetServer.MakeReady(connection.Twin!);
+        else
+            connection.Send(SystemMessage.Ready);
+    }
+
+    /// <summary>Asks the server for an object for one of this device's players.</summary>
+    /// <param name="playerId">The player's number on this device, from 0.</param>
+    /// <param name="extra">Whatever the game's server needs to know about the player.</param>
+    public static void WantPlayer(short playerId, INetBody? extra = null)
+    {
+        if (Connection is not { IsConnected: true } connection)
+        {
+            NetLog.Warning($"Player {playerId} can't ask for an object: the client isn't connected.");
+            return;
+        }
+        var message = NetWriter.Message(SystemMessage.PlayerWanted);
+        message.WritePacked(playerId);
+        extra?.Write(message);
+        connection.Send(message);
+    }
+
+    internal static bool IsRunBy(NetSession one) => session == one;
+
+    internal static void Connect(NetSession by)
+    {
+        session = by;
+        IsActive = true;
+        transport?.Dispose();
+        transport = NetSession.MakeTransport();
+        Connection = new NetConnection(
+            1, $"{by.Address}:{by.Port}", isToServer: true, new MessageHandlers(), transport, transport.Connect(by.Address, by.Port));
+    }
+
+    /// <summary>Joins the server of this process.</summary>
+    internal static NetConnection ConnectLocally(NetSession by)
+    {
+        session = by;
+        IsActive = true;
+        Connection = new NetConnection(NetServer.HostId, NetConnection.LocalAddress, isToServer: true, new MessageHandlers());
+        Connection.Twin = NetServer.ConnectLocalClient(Connection);
+        Connection.Open(NetConnection.LocalAddress);
+        return Connection;
+    }
+
+    /// <summary>Ends the client and removes its objects; those of a host belong to its server and stay.</summary>
+    internal static void Stop()
+    {
+        if (!IsActive)
+            return;
+        if (Connection is { IsLocal: true })
+            NetServer.LoseLocalClient();
+        foreach (var one in Shown.Values.ToArray())
+            Remove(one);
+        Reset();
+    }
+
+    internal static void Receive()
+    {
+        Connection?.ReceiveLocal();
+        while (transport is not null && transport.TryReceive(out var next))
+            Handle(next);
+    }
+
+    internal static void Send() => Connection?.Flush();
+
+    /// <summary>Notes that the connection has ended, or never came about, and tells the game.</summary>
+    internal static void Lose(NetError error)
+    {
+        if (Connection is not { } connection)
+            return;
+        var wasConnected = connection.IsConnected;
+        connection.Close(error);
+        if (!session.IsAlive())
+            return;
+        if (wasConnected)
+            Guard.Call((session, connection), static pair => pair.session.OnClientDisconnected(pair.connection));
+        else
+            Guard.Call((session, connection), static pair => pair.session.OnClientError(pair.connection));
+    }
+
+    private static void Handle(TransportEvent next)
+    {
+        if (Connection is not { } connection || connection.Link != next.Link)
+            return;
+        switch (next.Kind)
+        {
+            case TransportEventKind.Opened:
+                ReleaseOwned();
+                connection.Open(connection.Address);
+                if (session.IsAlive())
+                    Guard.Call((session, connection), static pair => pair.session.OnClientConnected(pair.connection));
+                break;
+            case TransportEventKind.Received:
+                connection.Receive(next.Packet);
+                break;
+            default:
+                Lose(next.Error);
+                break;
+        }
+    }
+
+    private static void Reset()
+    {
+        Connection?.Close(NetError.Left);
+        Connection = null;
+        transport?.Dispose();
+        transport = null;
+        session = null;
+        IsActive = isInBurst = false;
+        Shown.Clear();
+    }
+}

@@ -1,0 +1,103 @@
+namespace Ironvale.Engine.Multiplayer;
+
+public sealed partial class NetConnection
+{
+    private static readonly NetWriter Scratch = new();
+
+    private readonly NetWriter outgoing = new();
+    private readonly Queue<byte[]> inbox = [];
+    private readonly NetReader packetReader = new([]);
+    private readonly NetReader bodyReader = new([]);
+
+    /// <summary>On a host: the other end of its own client's connection.</summary>
+    internal NetConnection? Twin { get; set; }
+
+    /// <summary>Sends a message without a body.</summary>
+    public void Send(short id, int channel = 0)
+    {
+        Scratch.Rewind();
+        Scratch.BeginMessage(id);
+        Send(Scratch, channel);
+    }
+
+    public void Send(short id, INetBody body, int channel = 0)
+    {
+        Scratch.Rewind();
+        Scratch.BeginMessage(id);
+        body.Write(Scratch);
+        Send(Scratch, channel);
+    }
+
+    /// <summary>Sends the message that the writer holds, and ends it if that hasn't been done.</summary>
+    public void Send(NetWriter message, int channel = 0)
+    {
+        message.EndMessage();
+        if (!IsConnected)
+            return;
+        outgoing.Write((byte)channel);
+        outgoing.WriteRaw(message.Written);
+    }
+
+    /// <summary>Sends the frame's messages together.</summary>
+    internal void Flush()
+    {
+        if (outgoing.Position == 0)
+            return;
+        if (transport is null)
+            Twin!.inbox.Enqueue(outgoing.ToArray());
+        else
+            transport.Send(Link, outgoing.Written);
+        outgoing.Rewind();
+    }
+
+    /// <summary>Delivers what the other end in this process has sent.</summary>
+    internal void ReceiveLocal()
+    {
+        for (var left = inbox.Count; left > 0 && inbox.TryDequeue(out var packet); left--)
+            Receive(packet);
+    }
+
+    /// <summary>Handles the messages of a packet. One that fails is logged, and the next one is handled.</summary>
+    internal void Receive(ArraySegment<byte> packet)
+    {
+        packetReader.Open(packet);
+        while (IsConnected && packetReader.BytesLeft > 0)
+        {
+            int channel;
+            short id;
+            try
+            {
+                channel = packetReader.ReadByte();
+                bodyReader.Open(packetReader.ReadMessage(out id));
+            }
+            catch (MalformedMessageException e)
+            {
+                // Without a true length nobody knows where the next message begins.
+                NetLog.Warning($"Dropped the rest of a packet from {this}: {e.Message}.");
+                return;
+            }
+            try
+            {
+                Handle(new NetMessage(id, bodyReader, this, channel));
+            }
+            catch (MalformedMessageException e)
+            {
+                NetLog.Warning($"Dropped message {id} from {this}: {e.Message}.");
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, $"message {id} from {this}");
+            }
+        }
+    }
+
+    private void Handle(NetMessage message)
+    {
+        if (message.Id >= SystemMessage.FirstFree)
+            handlers.Handle(message);
+        else if (IsToServer)
+            NetClient.HandleSystem(message);
+        else
+            NetServer.HandleSystem(message);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Ironvale.Engine.Multiplayer;
+
+public enum NetLogLevel { Debug, Info, Warning, Error, Fatal }
+
+/// <summary>The multiplayer lines of the log, of which only those from a certain level on are written.</summary>
+public static class NetLog
+{
+    static NetLog() => GameLoop.Resetting += () => Level = NetLogLevel.Info;
+
+    public static NetLogLevel Level { get; set; } = NetLogLevel.Info;
+
+    public static bool Writes(NetLogLevel level) => level >= Level;
+
+    public static void Debug(string text)
+    {
+        if (Writes(NetLogLevel.Debug))
+            Log.Info(text);
+    }
+
+    public static void Info(string text)
+    {
+        if (Writes(NetLogLevel.Info))
+            Log.Info(text);
+    }
+
+    public static void Warning(string text)
+    {
+        if (Writes(NetLogLevel.Warning))
+            Log.Warning(text);
+    }
+
+    public static void Error(string text)
+    {
+        if (Writes(NetLogLevel.Error))
+            Log.Error(text);
+    }
+}

@@ -1,0 +1,108 @@
+namespace Ironvale.Engine.Multiplayer;
+
+public sealed partial class NetObject
+{
+    private List<(byte[] Message, int Channel)>? held;
+    private bool wasToldAuthority;
+
+    /// <summary>On the server: whether the clients have been told of the object, so that other messages may follow.</summary>
+    internal bool IsShown { get; private set; }
+
+    /// <summary>On a client: whether the start hooks have run.</summary>
+    internal bool HasStarted { get; private set; }
+
+    private bool IsOurs => IsServer
+        ? Owner is null or { IsLocal: true } || !OwnerHasAuthority
+        : OwnerHasAuthority && NetClient.Connection?.Owned.Contains(this) == true;
+
+    internal RemoteCall? FindCall(uint id)
+    {
+        foreach (var component in components)
+        {
+            if (component.FindCall(id) is { } call)
+                return call;
+        }
+        return null;
+    }
+
+    internal void Join(uint netId)
+    {
+        NetId = netId;
+        components.Clear();
+        components.AddRange(Object.GetAll<NetComponent>());
+    }
+
+    internal void StartOnServer()
+    {
+        IsServer = true;
+        IsClient = NetServer.HasLocalClient;
+        HasAuthority = IsOurs;
+        Run(static c => c.OnServerStart());
+        if (IsClient)
+            StartOnClient();
+        UpdateAuthority();
+    }
+
+    internal void StartOnClient()
+    {
+        IsClient = HasStarted = true;
+        Run(static c => c.OnClientStart());
+    }
+
+    internal void StartAsPlayer(short playerId)
+    {
+        LocalPlayerId = playerId;
+        Run(static c => c.OnLocalPlayerStart());
+    }
+
+    /// <summary>Finds out who decides over the object now and tells its components when this peer gained or lost that.</summary>
+    internal void UpdateAuthority()
+    {
+        HasAuthority = NetId != None && IsOurs;
+        if (HasAuthority == wasToldAuthority)
+            return;
+        wasToldAuthority = HasAuthority;
+        if (HasAuthority)
+            Run(static c => c.OnAuthorityGained());
+        else
+            Run(static c => c.OnAuthorityLost());
+    }
+
+    /// <summary>Ends the object's time on the network on this peer.</summary>
+    internal void Leave()
+    {
+        if (IsClient && this.IsAlive())
+            Run(static c => c.OnNetworkRemoved());
+        NetId = None;
+        LocalPlayerId = -1;
+        IsServer = IsClient = HasAuthority = wasToldAuthority = IsShown = HasStarted = false;
+        held = null;
+        foreach (var component in components)
+            component.ClearDirty();
+    }
+
+    /// <summary>Keeps a call of the start hooks until the spawn message is out.</summary>
+    internal void Hold(NetWriter message, int channel)
+    {
+        if (NetId != None)
+            (held ??= []).Add((message.ToArray(), channel));
+    }
+
+    protected internal override void OnDestroyed()
+    {
+        if (IsServer)
+            NetServer.Remove(this);
+        else if (NetId != None)
+            NetClient.Forget(this);
+    }
+
+    private void Run(Action<NetComponent> hook)
+    {
+        // A hook may send the object back to its pool and onto the network again.
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i].IsAlive())
+                Guard.Call(components[i], hook);
+        }
+    }
+}

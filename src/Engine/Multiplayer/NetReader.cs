@@ -1,0 +1,150 @@
+using System.Buffers.Binary;
+using System.Text;
+
+namespace Ironvale.Engine.Multiplayer;
+
+/// <summary>
+/// Reads what a <see cref="NetWriter"/> wrote, on a machine that can't trust the sender. Each read checks the bytes that
+/// are left and throws <see cref="MalformedMessageException"/>, upon which the whole message is dropped. Vectors and
+/// rotations are refused unless they are finite; a plain float can be anything.
+/// </summary>
+public class NetReader
+{
+    private byte[] buffer;
+    private int start;
+    private int next;
+    private int end;
+
+    public NetReader(byte[] bytes) : this(new ArraySegment<byte>(bytes))
+    {
+    }
+
+    public NetReader(ArraySegment<byte> bytes)
+    {
+        buffer = [];
+        Open(bytes);
+    }
+
+    /// <summary>Bytes read so far.</summary>
+    public int Position => next - start;
+
+    public int BytesLeft => end - next;
+
+    /// <summary>Starts again at the first byte.</summary>
+    public void Rewind() => next = start;
+
+    public bool ReadBool() => ReadByte() != 0;
+
+    public byte ReadByte() => Take(1)[0];
+
+    public sbyte ReadSByte() => (sbyte)ReadByte();
+
+    public short ReadShort() => BinaryPrimitives.ReadInt16LittleEndian(Take(2));
+
+    public ushort ReadUShort() => BinaryPrimitives.ReadUInt16LittleEndian(Take(2));
+
+    public int ReadInt() => BinaryPrimitives.ReadInt32LittleEndian(Take(4));
+
+    public uint ReadUInt() => BinaryPrimitives.ReadUInt32LittleEndian(Take(4));
+
+    public long ReadLong() => BinaryPrimitives.ReadInt64LittleEndian(Take(8));
+
+    public ulong ReadULong() => BinaryPrimitives.ReadUInt64LittleEndian(Take(8));
+
+    /// <summary>Any float, infinite and not-a-number ones too.</summary>
+    public float ReadFloat() => BinaryPrimitives.ReadSingleLittleEndian(Take(4));
+
+    public double ReadDouble() => BinaryPrimitives.ReadDoubleLittleEndian(Take(8));
+
+    public float ReadFiniteFloat() => Finite(ReadFloat());
+
+    public Vector2 ReadVector2() => new(ReadFiniteFloat(), ReadFiniteFloat());
+
+    public Vector3 ReadVector3() => new(ReadFiniteFloat(), ReadFiniteFloat(), ReadFiniteFloat());
+
+    /// <summary>A rotation, brought to unit length.</summary>
+    public Quaternion ReadQuaternion()
+    {
+        var value = new Quaternion(ReadFiniteFloat(), ReadFiniteFloat(), ReadFiniteFloat(), ReadFiniteFloat());
+        var length = value.Length();
+        if (!(length > 1e-6f && float.IsFinite(length)))
+            throw new MalformedMessageException("a rotation has no direction");
+        return MathF.Abs(length - 1) < 1e-6f ? value : value * (1 / length);
+    }
+
+    public Color ReadColor() => new(ReadFiniteFloat(), ReadFiniteFloat(), ReadFiniteFloat(), ReadFiniteFloat());
+
+    public Guid ReadGuid() => new(Take(16));
+
+    public string ReadText()
+    {
+        var count = ReadUShort();
+        if (count >= NetWriter.TextLimit)
+            throw new MalformedMessageException($"a text claims {count} bytes");
+        return Encoding.UTF8.GetString(Take(count));
+    }
+
+    /// <summary>A 16-bit count and that many bytes; no bytes give an empty array.</summary>
+    public byte[] ReadCounted() => Take(ReadUShort()).ToArray();
+
+    /// <summary>Bytes without a count; valid until the message has been handled.</summary>
+    public ReadOnlySpan<byte> ReadRaw(int count) => Take(count);
+
+    public uint ReadPacked()
+    {
+        var value = ReadPackedLong();
+        return value <= uint.MaxValue ? (uint)value : throw new MalformedMessageException("a number is larger than 32 bits");
+    }
+
+    /// <summary>The signed reading of the same 32 bits.</summary>
+    public int ReadPackedInt() => (int)ReadPacked();
+
+    public ulong ReadPackedLong()
+    {
+        var first = ReadByte();
+        if (first <= 240)
+            return first;
+        if (first <= 248)
+            return 240 + 256ul * (first - 241u) + ReadByte();
+        if (first == 249)
+            return 2288 + 256ul * ReadByte() + ReadByte();
+        var bytes = Take(first - 247);
+        var value = 0ul;
+        for (var i = bytes.Length - 1; i >= 0; i--)
+            value = value << 8 | bytes[i];
+        return value;
+    }
+
+    /// <summary>Refuses a value that would spoil everything computed from it.</summary>
+    public static float Finite(float value) =>
+        float.IsFinite(value) ? value : throw new MalformedMessageException($"a number is {value}");
+
+    /// <summary>Takes the next message of several in a row; what it claims must be there.</summary>
+    public ArraySegment<byte> ReadMessage(out short id)
+    {
+        var length = ReadUShort();
+        id = ReadShort();
+        return ReadSegment(length);
+    }
+
+    internal ArraySegment<byte> ReadSegment(int count)
+    {
+        Take(count);
+        return new ArraySegment<byte>(buffer, next - count, count);
+    }
+
+    internal void Open(ArraySegment<byte> bytes)
+    {
+        buffer = bytes.Array ?? [];
+        start = next = bytes.Offset;
+        end = bytes.Offset + bytes.Count;
+    }
+
+    private ReadOnlySpan<byte> Take(int count)
+    {
+        if (count < 0 || count > BytesLeft)
+            throw new MalformedMessageException($"{count} bytes are needed and {BytesLeft} are left");
+        next += count;
+        return buffer.AsSpan(next - count, count);
+    }
+}

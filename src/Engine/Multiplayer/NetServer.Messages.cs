@@ -1,0 +1,76 @@
+namespace Ironvale.Engine.Multiplayer;
+
+public static partial class NetServer
+{
+    /// <summary>While a call to the server runs: the connection whose client made it.</summary>
+    internal static NetConnection? Caller { get; set; }
+
+    /// <summary>Sends a remote call to one client or to all of them, after the spawn message of its object.</summary>
+    internal static void SendCall(NetWriter message, int channel, NetObject one, NetConnection? to)
+    {
+        if (to is not null)
+            to.Send(message, channel);
+        else if (one.IsShown)
+            SendToRemote(message, channel);
+        else
+            one.Hold(message, channel);
+    }
+
+    /// <summary>Sends a call that waited for the spawn message.</summary>
+    internal static void SendHeld(byte[] message, int channel)
+    {
+        Writer.Rewind();
+        Writer.WriteRaw(message);
+        SendToRemote(Writer, channel);
+    }
+
+    internal static void HandleSystem(NetMessage message)
+    {
+        switch (message.Id)
+        {
+            case SystemMessage.Ready:
+                MakeReady(message.Connection);
+                break;
+            case SystemMessage.PlayerWanted:
+                HandlePlayerWanted(message);
+                break;
+            case SystemMessage.CallToServer or SystemMessage.CallToClient:
+                HandleCall(message);
+                break;
+            default:
+                throw new MalformedMessageException("a client can't send this");
+        }
+    }
+
+    internal static void MakeReady(NetConnection connection)
+    {
+        if (connection.IsReady)
+            return;
+        connection.IsReady = true;
+        if (!connection.IsLocal)
+            ShowAll(connection);
+    }
+
+    private static void HandlePlayerWanted(NetMessage message)
+    {
+        var playerId = (short)message.Reader.ReadPackedInt();
+        if (session.IsAlive())
+            session.OnPlayerWanted(message.Connection, playerId, message.Reader.BytesLeft > 0 ? message.Reader : null);
+    }
+
+    private static void HandleCall(NetMessage message)
+    {
+        var id = message.Reader.ReadPacked();
+        var one = Find(message.Reader.ReadPacked());
+        var call = one?.FindCall(id);
+        if (one is null || call is null)
+        {
+            // A client may still speak for an object that has just gone.
+            NetLog.Debug($"Dropped call {id:x8} from {message.Connection}: the object or its call is unknown.");
+            return;
+        }
+        if (message.Connection != one.Owner)
+            throw new MalformedMessageException($"the sender doesn't own {one}");
+        call.Receive(message.Reader, message.Connection);
+    }
+}

@@ -1,0 +1,153 @@
+namespace Ironvale.Engine.Multiplayer;
+
+public static partial class NetServer
+{
+    private static readonly List<NetObject> Spawned = [];
+    private static readonly Dictionary<uint, NetObject> ById = [];
+    private static uint nextNetId = 1;
+
+    /// <summary>Every object on the network, in the order in which they joined it.</summary>
+    public static IReadOnlyList<NetObject> Objects => Spawned;
+
+    public static NetObject? Find(uint netId) => ById.GetValueOrDefault(netId);
+
+    /// <summary>
+    /// Shows an object to all clients. Set it up before: its state travels along, with what its start hooks set.
+    /// </summary>
+    /// <param name="what">An active object with a <see cref="NetObject"/>, made from a template that the clients know.</param>
+    /// <param name="owner">Whose client shall decide over it; null for the server.</param>
+    public static void Spawn(SceneObject what, NetConnection? owner = null)
+    {
+        var one = what.Require<NetObject>();
+        if (!IsActive)
+        {
+            NetLog.Warning($"[Server] function 'Spawn' called on client for {what.Name}");
+            return;
+        }
+        if (one.NetId != NetObject.None)
+        {
+            NetLog.Warning($"{one} is on the network already.");
+            return;
+        }
+        one.Join(nextNetId++);
+        Spawned.Add(one);
+        ById.Add(one.NetId, one);
+        Give(one, owner);
+        one.StartOnServer();
+        Show(one);
+        SendOwnership(owner, one, true);
+    }
+
+    /// <summary>
+    /// Takes an object off the network: the clients give theirs back to the pool or destroy it. This one stays, for its pool
+    /// or its next use. Destroying a networked object does the same by itself.
+    /// </summary>
+    public static void Remove(SceneObject what)
+    {
+        if (what.Get<NetObject>() is { IsServer: true } one)
+            Remove(one);
+    }
+
+    internal static void Remove(NetObject one)
+    {
+        var netId = one.NetId;
+        if (!ById.Remove(netId))
+            return;
+        Spawned.Remove(one);
+        one.Leave();
+        Release(one);
+        Writer.Rewind();
+        Writer.BeginMessage(SystemMessage.Removed);
+        Writer.WritePacked(netId);
+        SendToRemote(Writer, 0);
+    }
+
+    /// <summary>Sends the spawn message, then what the start hooks have called meanwhile.</summary>
+    private static void Show(NetObject one)
+    {
+        if (one.NetId == NetObject.None)
+            return;
+        if (one.TryWriteSpawn(Writer))
+            SendToRemote(Writer, 0);
+        one.MarkShown();
+    }
+
+    private static void ShowAll(NetConnection connection)
+    {
+        SendBurst(connection, 0);
+        foreach (var one in Spawned)
+        {
+            if (one.IsShown && one.TryWriteSpawn(Writer))
+                connection.Send(Writer);
+        }
+        SendBurst(connection, 1);
+        foreach (var one in connection.Owned)
+            SendOwnership(connection, one, true);
+        foreach (var player in connection.Players)
+            SendPlayer(connection, player);
+    }
+
+    private static void SendBurst(NetConnection connection, uint stage)
+    {
+        Writer.Rewind();
+        Writer.BeginMessage(SystemMessage.SpawnBurst);
+        Writer.WritePacked(stage);
+        connection.Send(Writer);
+    }
+
+    private static void SendToRemote(NetWriter message, int channel)
+    {
+        message.EndMessage();
+        foreach (var connection in Open)
+        {
+            if (connection is { IsReady: true, IsLocal: false })
+                connection.Send(message, channel);
+        }
+    }
+
+    private static bool HasRemoteClients()
+    {
+        foreach (var connection in Open)
+        {
+            if (connection is { IsReady: true, IsLocal: false })
+                return true;
+        }
+        return false;
+    }
+
+    private static void SendChanges()
+    {
+        var isWatched = HasRemoteClients();
+        for (var i = 0; i < Spawned.Count; i++)
+        {
+            var components = Spawned[i].NetComponents;
+            for (var index = 0; index < components.Count; index++)
+            {
+                var component = components[index];
+                if (!component.IsDue)
+                    continue;
+                if (isWatched)
+                    SendChanges(component, index);
+                component.ClearDirty();
+                component.LastSent = Clock.RealTime;
+            }
+        }
+    }
+
+    private static void SendChanges(NetComponent component, int index)
+    {
+        Writer.Rewind();
+        Writer.BeginMessage(SystemMessage.State);
+        Writer.WritePacked(component.NetId);
+        Writer.WritePacked(index);
+        try
+        {
+            component.WriteState(Writer, initial: false);
+            SendToRemote(Writer, component.Channel);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, $"state of {component}");
+        }
+    }
+}

@@ -1,0 +1,174 @@
+namespace Ironvale.Engine.Multiplayer;
+
+/// <summary>
+/// The server in this process, if one runs. A host is a server whose process has a client too: both share each object,
+/// so nothing is spawned or updated for that client, and calls to it run at once.
+/// </summary>
+public static partial class NetServer
+{
+    /// <summary>The connection id of a host's own client.</summary>
+    public const int HostId = 0;
+
+    private static readonly MessageHandlers Handlers = new();
+    private static readonly List<NetConnection> Open = [];
+    private static readonly NetWriter Writer = new();
+    private static ITransport? transport;
+    private static NetSession? session;
+    private static int nextConnectionId;
+    private static bool localClientEnds;
+
+    static NetServer() => GameLoop.Resetting += Reset;
+
+    public static bool IsActive { get; private set; }
+
+    /// <summary>Whether this is a host. A server without a local client is a dedicated one.</summary>
+    public static bool HasLocalClient { get; private set; }
+
+    /// <summary>The port on which the server really listens; 0 for a host that is closed to others.</summary>
+    public static int Port => transport?.Port ?? 0;
+
+    /// <summary>All clients that are connected, the host's own included.</summary>
+    public static IReadOnlyList<NetConnection> Connections => Open;
+
+    /// <summary>The server's end of the host's own client.</summary>
+    public static NetConnection? LocalConnection { get; private set; }
+
+    /// <summary>
+    /// Handles a message from any client, replacing an earlier handler. May be called before the server starts;
+    /// all handlers end with it.
+    /// </summary>
+    public static void Handle(short id, MessageHandler handler) => Handlers.Set(id, handler);
+
+    /// <summary>Sends a message to every client whose scene stands, the host's own included.</summary>
+    public static void SendToReady(NetWriter message, int channel = 0)
+    {
+        message.EndMessage();
+        foreach (var connection in Open)
+        {
+            if (connection.IsReady)
+                connection.Send(message, channel);
+        }
+    }
+
+    internal static bool IsRunBy(NetSession one) => session == one;
+
+    internal static bool Start(NetSession by, bool withClient)
+    {
+        if (IsActive)
+            throw new InvalidOperationException("A server runs in this process already: stop it first.");
+        if (by.IsOpenToOthers)
+        {
+            transport = NetSession.MakeTransport();
+            if (!transport.Listen(by.Port, by.MaxConnections))
+            {
+                NetLog.Error($"The server can't start: port {by.Port} is in use.");
+                transport.Dispose();
+                transport = null;
+                return false;
+            }
+        }
+        session = by;
+        IsActive = true;
+        HasLocalClient = withClient;
+        nextConnectionId = HostId + 1;
+        return true;
+    }
+
+    internal static NetConnection ConnectLocalClient(NetConnection client)
+    {
+        LocalConnection = new NetConnection(HostId, NetConnection.LocalAddress, isToServer: false, Handlers) { Twin = client };
+        LocalConnection.Open(NetConnection.LocalAddress);
+        Open.Add(LocalConnection);
+        return LocalConnection;
+    }
+
+    /// <summary>Ends the connection of the host's own client with the next frame, as a message would.</summary>
+    internal static void EndLocalConnection() => localClientEnds = true;
+
+    /// <summary>Turns a host into a dedicated server.</summary>
+    internal static void LoseLocalClient()
+    {
+        if (LocalConnection is not { } local)
+            return;
+        HasLocalClient = false;
+        LocalConnection = null;
+        Lose(local, NetError.Left);
+        foreach (var one in Spawned)
+            one.IsClient = false;
+    }
+
+    internal static void Stop()
+    {
+        if (!IsActive)
+            return;
+        foreach (var one in Spawned.ToArray())
+            one.Leave();
+        Reset();
+    }
+
+    internal static void Receive()
+    {
+        if (localClientEnds)
+        {
+            localClientEnds = false;
+            NetClient.Lose(NetError.Left);
+            LoseLocalClient();
+        }
+        LocalConnection?.ReceiveLocal();
+        while (transport is not null && transport.TryReceive(out var next))
+            Handle(next);
+    }
+
+    internal static void Send()
+    {
+        if (!IsActive)
+            return;
+        SendChanges();
+        foreach (var connection in Open)
+            connection.Flush();
+    }
+
+    private static void Handle(TransportEvent next)
+    {
+        if (next.Kind == TransportEventKind.Opened)
+        {
+            var opened = new NetConnection(nextConnectionId++, next.Address, isToServer: false, Handlers, transport, next.Link);
+            opened.Open(next.Address);
+            Open.Add(opened);
+            return;
+        }
+        var connection = Open.Find(one => !one.IsLocal && one.Link == next.Link);
+        if (connection is null)
+            return;
+        if (next.Kind == TransportEventKind.Received)
+            connection.Receive(next.Packet);
+        else
+            Lose(connection, next.Error);
+    }
+
+    private static void Lose(NetConnection connection, NetError error)
+    {
+        connection.Close(error);
+        if (session.IsAlive())
+            Guard.Call((session, connection), static pair => pair.session.OnServerDisconnected(pair.connection));
+        foreach (var one in connection.Owned.ToArray())
+            SetOwner(one, null);
+        Open.Remove(connection);
+    }
+
+    private static void Reset()
+    {
+        foreach (var connection in Open)
+            connection.Close(NetError.Left);
+        transport?.Dispose();
+        transport = null;
+        session = null;
+        LocalConnection = null;
+        IsActive = HasLocalClient = localClientEnds = false;
+        Open.Clear();
+        Handlers.Clear();
+        Spawned.Clear();
+        ById.Clear();
+        nextNetId = 1;
+    }
+}

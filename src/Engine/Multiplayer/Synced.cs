@@ -1,0 +1,105 @@
+namespace Ironvale.Engine.Multiplayer;
+
+/// <summary>
+/// A field that the server sends to all clients when it changes. Its change hook gets the new value while the field still
+/// holds the old one, and may store another one instead. The hook runs on clients for each update, never for the initial
+/// state, and on a host once inside the assignment.
+/// </summary>
+public sealed class Synced<T> : SyncedPart, ICopiedByValue
+{
+    private readonly NetComponent component;
+    private readonly uint bit;
+    private readonly WireFormat<T> format;
+    private readonly Action<T>? changed;
+    private T value;
+    private T received;
+    private bool isInHook;
+    private bool wasStored;
+
+    internal Synced(NetComponent component, uint bit, WireFormat<T> format, Action<T>? changed, T initial)
+    {
+        this.component = component;
+        this.bit = bit;
+        this.format = format;
+        this.changed = changed;
+        value = received = initial;
+    }
+
+    /// <summary>Marks its bit only when the value differs. Works before spawning too, and on a client for itself alone.</summary>
+    public T Value
+    {
+        get => value;
+        set
+        {
+            if (NetServer.HasLocalClient)
+                Change(value);
+            else
+                Store(value);
+        }
+    }
+
+    internal override uint Bits => bit;
+
+    public static implicit operator T(Synced<T> field) => field.value;
+
+    /// <summary>Stores the value and runs the hook exactly once, on a server without a client and on a client too.</summary>
+    public void Change(T to)
+    {
+        if (changed is null || isInHook)
+        {
+            Store(to);
+            return;
+        }
+        isInHook = true;
+        wasStored = false;
+        try
+        {
+            changed(to);
+        }
+        finally
+        {
+            isInHook = false;
+            if (!wasStored)
+                Store(to);
+        }
+    }
+
+    /// <summary>Stores the value without telling anybody but clients that join later.</summary>
+    public void SetQuietly(T to) => value = to;
+
+    public override string ToString() => value?.ToString() ?? "";
+
+    void ICopiedByValue.TakeValueOf(object original) => value = ((Synced<T>)original).value;
+
+    internal override void Write(NetWriter writer) => format.Write(writer, value);
+
+    internal override void Read(NetReader reader) => received = format.Read(reader);
+
+    internal override void Store(uint changes, bool runHooks) => Receive(received, runHooks);
+
+    internal void Receive(T from, bool runHook)
+    {
+        if (!runHook)
+        {
+            value = from;
+            return;
+        }
+        try
+        {
+            Change(from);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, component);
+        }
+    }
+
+    private void Store(T to)
+    {
+        wasStored = true;
+        if (EqualityComparer<T>.Default.Equals(value, to))
+            return;
+        value = to;
+        component.MarkDirty(bit);
+    }
+}

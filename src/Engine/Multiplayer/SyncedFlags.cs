@@ -1,0 +1,44 @@
+namespace Ironvale.Engine.Multiplayer;
+
+/// <summary>Flags that share one byte, each with a bit of its own in the component's mask: only those marked there are stored.</summary>
+public sealed class SyncedFlags : SyncedPart
+{
+    private readonly NetComponent component;
+    private readonly List<Synced<bool>> flags = [];
+    private uint bits;
+    private byte received;
+
+    internal SyncedFlags(NetComponent component) => this.component = component;
+
+    internal override uint Bits => bits;
+
+    /// <summary>The next flag, from the lowest bit of the byte up.</summary>
+    public Synced<bool> Flag(uint bit, Action<bool>? changed = null, bool initial = false)
+    {
+        if (flags.Count == 8)
+            throw new InvalidOperationException($"{component.GetType().Name} has more than eight flags in one byte.");
+        var flag = new Synced<bool>(component, bit, Wire.Bool, changed, initial);
+        flags.Add(flag);
+        bits |= bit;
+        return flag;
+    }
+
+    internal override void Write(NetWriter writer)
+    {
+        var together = 0;
+        for (var i = 0; i < flags.Count; i++)
+            together |= flags[i].Value ? 1 << i : 0;
+        writer.Write((byte)together);
+    }
+
+    internal override void Read(NetReader reader) => received = reader.ReadByte();
+
+    internal override void Store(uint changes, bool runHooks)
+    {
+        for (var i = 0; i < flags.Count; i++)
+        {
+            if ((flags[i].Bits & changes) != 0)
+                flags[i].Receive((received >> i & 1) != 0, runHooks);
+        }
+    }
+}

@@ -1,0 +1,129 @@
+using System.Net;
+using System.Net.Sockets;
+using LiteNetLib;
+using DM = LiteNetLib.DeliveryMethod;
+
+namespace Ironvale.Engine.Multiplayer;
+
+/// <summary>The transport of real matches: one ordered, reliable stream per link over UDP.</summary>
+internal sealed class UdpTransport : ITransport, INetEventListener
+{
+    private const int TimeOut = 5000;
+
+    private readonly NetManager manager;
+    private readonly Dictionary<int, LiteNetLib.NetPeer> peers = [];
+    private readonly Queue<(TransportEvent Event, NetPacketReader? Reader)> events = [];
+    private NetPacketReader? lent;
+    private int maxLinks;
+    private int nextLink = 1;
+
+    public UdpTransport() => manager = new NetManager(this) { DisconnectTimeout = TimeOut, AutoRecycle = false };
+
+    public int Port => manager.LocalPort;
+
+    public bool Listen(int port, int maxLinks)
+    {
+        this.maxLinks = maxLinks;
+        return manager.Start(port);
+    }
+
+    public int Connect(string address, int port)
+    {
+        var link = nextLink++;
+        try
+        {
+            if (!manager.IsRunning)
+                manager.Start();
+            Register(manager.Connect(address, port, ""), link);
+        }
+        catch (Exception e) when (e is SocketException or ArgumentException or InvalidPacketException)
+        {
+            NetLog.Warning($"Can't connect to {address}:{port}: {e.Message}");
+            events.Enqueue((new TransportEvent(TransportEventKind.Closed, link, Error: NetError.NoAnswer), null));
+        }
+        return link;
+    }
+
+    public void Send(int link, ReadOnlySpan<byte> packet)
+    {
+        if (!peers.TryGetValue(link, out var peer))
+            return;
+        peer.Send(packet, DM.ReliableOrdered);
+        // Without this a packet waits for the library's next pass.
+        manager.TriggerUpdate();
+    }
+
+    public void Disconnect(int link)
+    {
+        if (peers.TryGetValue(link, out var peer))
+            peer.Disconnect();
+    }
+
+    public int RoundTripTime(int link) => peers.TryGetValue(link, out var peer) ? peer.RoundTripTime : 0;
+
+    public bool TryReceive(out TransportEvent next)
+    {
+        lent?.Recycle();
+        lent = null;
+        if (events.Count == 0)
+            manager.PollEvents();
+        var found = events.TryDequeue(out var item);
+        (next, lent) = item;
+        return found;
+    }
+
+    public void Dispose() => manager.Stop();
+
+    void INetEventListener.OnConnectionRequest(ConnectionRequest request)
+    {
+        if (manager.ConnectedPeersCount < maxLinks)
+            request.Accept();
+        else
+            request.Reject();
+    }
+
+    void INetEventListener.OnPeerConnected(LiteNetLib.NetPeer peer)
+    {
+        if (peer.Tag is null)
+            Register(peer, nextLink++);
+        events.Enqueue((new TransportEvent(TransportEventKind.Opened, (int)peer.Tag!, Address: peer.ToString()), null));
+    }
+
+    void INetEventListener.OnPeerDisconnected(LiteNetLib.NetPeer peer, DisconnectInfo info)
+    {
+        if (peer.Tag is not int link || !peers.Remove(link))
+            return;
+        var error = info.Reason switch
+        {
+            DisconnectReason.Timeout => NetError.TimedOut,
+            DisconnectReason.ConnectionRejected => NetError.Refused,
+            DisconnectReason.RemoteConnectionClose or DisconnectReason.DisconnectPeerCalled => NetError.Left,
+            DisconnectReason.Reconnect => NetError.TimedOut,
+            _ => NetError.NoAnswer,
+        };
+        events.Enqueue((new TransportEvent(TransportEventKind.Closed, link, Error: error), null));
+    }
+
+    void INetEventListener.OnNetworkReceive(LiteNetLib.NetPeer peer, NetPacketReader reader, byte channel, DM method)
+    {
+        if (peer.Tag is int link)
+            events.Enqueue((new TransportEvent(TransportEventKind.Received, link, reader.GetRemainingBytesSegment()), reader));
+        else
+            reader.Recycle();
+    }
+
+    void INetEventListener.OnNetworkError(IPEndPoint endPoint, SocketError error) => NetLog.Warning($"Socket error at {endPoint}: {error}");
+
+    void INetEventListener.OnNetworkReceiveUnconnected(IPEndPoint endPoint, NetPacketReader reader, UnconnectedMessageType type) =>
+        reader.Recycle();
+
+    void INetEventListener.OnNetworkLatencyUpdate(LiteNetLib.NetPeer peer, int latency)
+    {
+    }
+
+    private void Register(LiteNetLib.NetPeer peer, int link)
+    {
+        peer.Tag = link;
+        peers[link] = peer;
+    }
+}
