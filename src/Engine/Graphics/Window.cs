@@ -15,6 +15,9 @@ public static class Window
 
     public static int Height { get; private set; } = 720;
 
+    /// <summary>By the size that the screen claims to have; 96 when it claims none.</summary>
+    public static float DotsPerInch { get; set; } = 96;
+
     public static bool IsOpen => draw is not null;
 
     /// <summary>Raised in the frame in which the size changed, before anything is laid out.</summary>

@@ -1,3 +1,4 @@
+using Ironvale.Engine.Input;
 using Raylib_cs;
 using static Raylib_cs.Raylib;
 
@@ -18,6 +19,8 @@ internal static class Screen
         InitWindow(width, height, title);
         SetExitKey(KeyboardKey.Null);
         scene = new ScenePainter();
+        var millimetres = GetMonitorPhysicalWidth(GetCurrentMonitor());
+        Window.DotsPerInch = millimetres > 0 ? GetMonitorWidth(GetCurrentMonitor()) * 25.4f / millimetres : 96;
     }
 
     public static void Close() => CloseWindow();
@@ -32,6 +35,7 @@ internal static class Screen
             GameLoop.ReportFocus(hadFocus = !hadFocus);
         if (WindowShouldClose())
             Window.AskToClose();
+        WindowInput.Report();
     }
 
     public static void Draw()

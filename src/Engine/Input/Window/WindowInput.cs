@@ -8,6 +8,8 @@ public static class WindowInput
 {
     private static readonly List<Key> HeldKeys = [];
     private static readonly bool[] HeldButtons = new bool[3];
+    private static readonly int[] SeenClicks = new int[3];
+    private static readonly ClickCounter Clicks = new();
     private static readonly WindowPads Pads = new();
     private static Vector2 pointer;
     private static Vector2 finger;
@@ -17,9 +19,9 @@ public static class WindowInput
     {
         ReportKeys();
         ReportPointer();
-        ReportButton(MouseButton.Left, HasLostClick());
-        ReportButton(MouseButton.Right, false);
-        ReportButton(MouseButton.Middle, false);
+        for (var button = MouseButton.Left; button <= MouseButton.Middle; button++)
+            ReportButton(button);
+        Clicks.Refresh();
         ReportWheel();
         Pads.Report();
     }
@@ -63,10 +65,13 @@ public static class WindowInput
             InputFeed.MoveMouse(position);
     }
 
-    private static void ReportButton(MouseButton button, bool wasTapped)
+    private static void ReportButton(MouseButton button)
     {
         var wasHeld = HeldButtons[(int)button];
         var isHeld = HeldButtons[(int)button] = Raylib.IsMouseButtonDown((Raylib_cs.MouseButton)button);
+        var wasTapped = !wasHeld && !isHeld && HasLostClick(button);
+        if (!wasHeld && isHeld)
+            SeenClicks[(int)button]++;
         if (Device.HasTouchScreen)
         {
             if (button == MouseButton.Left)
@@ -91,18 +96,29 @@ public static class WindowInput
         finger = pointer;
     }
 
+    /// <summary>
+    /// True once for each click in this window that the library didn't show. The count is that of the frame before,
+    /// so a press that the library is only about to show is not taken for a lost one.
+    /// </summary>
+    private static bool HasLostClick(MouseButton button)
+    {
+        ref var seen = ref SeenClicks[(int)button];
+        var counted = Clicks.Count(button);
+        if (counted <= seen)
+            return false;
+        if (Raylib.IsWindowFocused() && Raylib.IsCursorOnScreen())
+        {
+            seen++;
+            return true;
+        }
+        seen = counted;
+        return false;
+    }
+
     private static void ReportWheel()
     {
         var notches = Raylib.GetMouseWheelMoveV();
         if (notches != Vector2.Zero)
             InputFeed.Scroll(notches);
     }
-
-    /// <summary>
-    /// A click that was over before the poll leaves no trace in the button's state, but the library's gesture
-    /// recognition saw it begin.
-    /// </summary>
-    private static bool HasLostClick() =>
-        !HeldButtons[0] && !Raylib.IsMouseButtonDown(Raylib_cs.MouseButton.Left)
-        && Raylib.GetGestureDetected() is Gesture.Tap or Gesture.DoubleTap;
 }
