@@ -1,9 +1,13 @@
 global using Ironvale.Engine.Maths;
 global using Ironvale.Engine.Objects;
 global using Ironvale.Engine.Platform;
-global using Ironvale.MasterServer.Core;
 global using Ironvale.MasterServer.Core.Events;
 global using Ironvale.MasterServer.Core.Logging;
 global using Ironvale.MasterServer.Core.Messages;
 global using Ironvale.MasterServer.Core.Packets;
 global using Ironvale.MasterServer.Core.Peers;
+global using Ironvale.MasterServer.Core.Security;
+global using Ironvale.MasterServer.Core.Servers;
+global using Ironvale.MasterServer.Core.Sockets;
+global using Ironvale.MasterServer.Core.Timing;
+global using Ironvale.MasterServer.Core;

@@ -147,8 +147,11 @@ public sealed partial class SceneObject
             return;
         if (!ActiveInTree)
         {
-            CreateAll();
-            EnableAll();
+            var created = ComponentBuffer.Rent();
+            CreateAll(created);
+            foreach (var component in created)
+                component.Enable();
+            ComponentBuffer.Return(created);
             return;
         }
         var all = ComponentBuffer.Rent();
@@ -162,32 +165,22 @@ public sealed partial class SceneObject
         ComponentBuffer.Return(all);
     }
 
-    /// <summary>Runs the created hooks of the subtree that is about to become active, and nothing else.</summary>
-    internal void CreateAll()
+    /// <summary>
+    /// Runs the created hooks of the subtree that is about to become active. The caller enables the collected components
+    /// afterwards, wherever their objects have moved meanwhile.
+    /// </summary>
+    internal void CreateAll(List<Component> created)
     {
         if (ActiveInTree || !WantsActive)
             return;
-        var all = ComponentBuffer.Rent();
         MarkActive();
-        CollectComponents(all, includeInactive: false);
-        foreach (var component in all)
+        var first = created.Count;
+        CollectComponents(created, includeInactive: false);
+        for (var i = first; i < created.Count; i++)
         {
-            if (component.Object.ActiveInTree)
-                component.Create();
+            if (created[i].Object.ActiveInTree)
+                created[i].Create();
         }
-        ComponentBuffer.Return(all);
-    }
-
-    /// <summary>Runs the enabled hooks that <see cref="CreateAll"/> left out.</summary>
-    internal void EnableAll()
-    {
-        if (!ActiveInTree)
-            return;
-        var all = ComponentBuffer.Rent();
-        CollectComponents(all, includeInactive: false);
-        foreach (var component in all)
-            component.Enable();
-        ComponentBuffer.Return(all);
     }
 
     internal void SetSpace(SceneSpace to)

@@ -24,10 +24,11 @@ internal sealed class SceneSpace(string name, bool isOpen)
     public void Open()
     {
         IsOpen = true;
+        var created = new List<Component>();
         foreach (var root in Roots.ToArray())
-            root.CreateAll();
-        foreach (var root in Roots.ToArray())
-            root.EnableAll();
+            root.CreateAll(created);
+        foreach (var component in created)
+            component.Enable();
     }
 
     /// <summary>All disabled hooks run while every object of the space can still be reached.</summary>

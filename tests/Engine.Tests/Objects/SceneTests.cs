@@ -47,6 +47,18 @@ public class SceneTests : World
     }
 
     [Fact]
+    public void Objects_that_choose_to_survive_while_they_are_created_run_like_all_others()
+    {
+        Scenes.Register("Survivors", () => new Survivors());
+        Scenes.Load("Survivors");
+        GameLoop.StepFor(0.1);
+        Scenes.Load("Battle");
+        GameLoop.StepFor(0.1);
+        Assert.Equal(["first root", "first child"], Calls.Where(call => call is "first root" or "first child"));
+        Assert.True(Scenes.Find("/child")?.Get<Survives>()?.IsRunning);
+    }
+
+    [Fact]
     public void An_unknown_scene_fails_with_its_name_and_leaves_the_old_one()
     {
         var menu = new SceneObject("menu");
@@ -65,6 +77,22 @@ public class SceneTests : World
             new SceneObject("two").Add<Speaks>();
             yield return 1;
         }
+    }
+
+    private sealed class Survivors : Scene
+    {
+        protected internal override IEnumerable<float> Build()
+        {
+            new SceneObject("root").Add<Survives>();
+            new SceneObject("child", new SceneObject("parent")).Add<Survives>();
+            yield return 1;
+        }
+    }
+
+    private sealed class Survives : Component
+    {
+        protected internal override void OnCreated() => Object.SurviveSceneLoads();
+        protected internal override void OnFirstFrame() => Calls.Add($"first {Name}");
     }
 
     private sealed class Speaks : Component

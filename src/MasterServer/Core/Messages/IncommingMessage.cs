@@ -1,0 +1,58 @@
+using System.Text;
+
+namespace Ironvale.MasterServer.Core.Messages;
+
+/// <inheritdoc/>
+public sealed class IncommingMessage(short opCode, byte[] data, IPeer peer) : IIncommingMessage
+{
+    public byte Flags { get; init; }
+
+    public short OpCode { get; } = opCode;
+
+    public IPeer Peer { get; } = peer;
+
+    public int? AckResponseId { get; init; }
+
+    public int? AckRequestId { get; init; }
+
+    public bool IsExpectingResponse => AckResponseId is not null;
+
+    public int SequenceChannel { get; set; }
+
+    public ResponseStatus Status { get; init; }
+
+    public bool HasData => data.Length != 0;
+
+    public void Respond(IMessage message, ResponseStatus statusCode)
+    {
+        message.Status = statusCode;
+        if (AckResponseId is { } id)
+            message.AckResponseId = id;
+        Peer.SendMessage(message, DeliveryMethod.Reliable);
+    }
+
+    public void Respond(byte[] data, ResponseStatus statusCode) => Respond(MessageHelper.Create(OpCode, data), statusCode);
+
+    public void Respond(ISerializablePacket packet, ResponseStatus statusCode) => Respond(MessageHelper.Create(OpCode, packet), statusCode);
+
+    public void Respond(ResponseStatus statusCode) => Respond(MessageHelper.Create(OpCode), statusCode);
+
+    public void Respond(string text, ResponseStatus statusCode) => Respond(MessageHelper.Create(OpCode, text), statusCode);
+
+    public void Respond(int number, ResponseStatus statusCode) => Respond(MessageHelper.Create(OpCode, number), statusCode);
+
+    public byte[] AsBytes() => data;
+
+    public string AsString() => Encoding.UTF8.GetString(data);
+
+    public string AsString(string defaultValue) => HasData ? AsString() : defaultValue;
+
+    public int AsInt() => EndianBitConverter.Big.ToInt32(data, 0);
+
+    public T Deserialize<T>(T packetToBeFilled) where T : ISerializablePacket => MessageHelper.Deserialize(data, packetToBeFilled);
+
+    public List<T> DeserializeList<T>(Func<T> packetCreator) where T : ISerializablePacket =>
+        MessageHelper.DeserializeList(data, packetCreator);
+
+    public override string ToString() => HasData ? AsString() : nameof(IncommingMessage);
+}

@@ -1,0 +1,68 @@
+using System.Buffers.Binary;
+
+namespace Ironvale.MasterServer.Core.Messages;
+
+/// <summary>
+/// A message and its frame: flags, operation code, data length and data, then what the flags announce. All numbers are big-endian.
+/// </summary>
+public sealed class Message(short opCode, byte[] data) : IMessage
+{
+    internal const int HeadLength = 7;
+
+    public Message(short opCode) : this(opCode, [])
+    {
+    }
+
+    /// <summary>For whom it is meant; stays on this machine.</summary>
+    public int? ReceiverId { get; set; }
+
+    public short OpCode { get; } = opCode;
+
+    public byte[] Data { get; private set; } = data;
+
+    public bool HasData => Data.Length != 0;
+
+    public int? AckRequestId { get; set; }
+
+    public int? AckResponseId { get; set; }
+
+    public byte Flags { get; set; }
+
+    public ResponseStatus Status { get; set; }
+
+    public IMessage SetBinary(byte[] data)
+    {
+        Data = data;
+        return this;
+    }
+
+    public byte[] ToBytes()
+    {
+        var frame = new byte[HeadLength + Data.Length + (AckRequestId is null ? 0 : 4) + (AckResponseId is null ? 0 : 5)];
+        frame[0] = FlagBits();
+        BinaryPrimitives.WriteInt16BigEndian(frame.AsSpan(1), OpCode);
+        BinaryPrimitives.WriteInt32BigEndian(frame.AsSpan(3), Data.Length);
+        Data.CopyTo(frame, HeadLength);
+
+        var rest = frame.AsSpan(HeadLength + Data.Length);
+        if (AckRequestId is { } request)
+        {
+            BinaryPrimitives.WriteInt32BigEndian(rest, request);
+            rest = rest[4..];
+        }
+        if (AckResponseId is { } answered)
+        {
+            BinaryPrimitives.WriteInt32BigEndian(rest, answered);
+            rest[4] = unchecked((byte)Status);
+        }
+        return frame;
+    }
+
+    private byte FlagBits()
+    {
+        var others = Flags & ~(int)(MessageFlag.AckRequest | MessageFlag.AckResponse);
+        var request = AckRequestId is null ? 0 : (int)MessageFlag.AckRequest;
+        var response = AckResponseId is null ? 0 : (int)MessageFlag.AckResponse;
+        return (byte)(others | request | response);
+    }
+}

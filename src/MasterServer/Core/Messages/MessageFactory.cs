@@ -1,0 +1,51 @@
+using System.Buffers.Binary;
+
+namespace Ironvale.MasterServer.Core.Messages;
+
+/// <inheritdoc/>
+public sealed class MessageFactory : IMessageFactory
+{
+    private static readonly Logger Logger = LogManager.GetLogger(nameof(MessageFactory));
+
+    public IMessage Create(short opCode) => new Message(opCode);
+
+    public IMessage Create(short opCode, byte[] data) => new Message(opCode, data);
+
+    public IIncommingMessage? FromBytes(byte[] buffer, int start, IPeer peer)
+    {
+        var frame = buffer.AsSpan(Math.Clamp(start, 0, buffer.Length));
+        short opCode = -1;
+        var length = -1;
+        if (frame.Length >= 3)
+            opCode = BinaryPrimitives.ReadInt16BigEndian(frame[1..]);
+        if (frame.Length < Message.HeadLength)
+            return Fail("the frame ends within its head");
+
+        length = BinaryPrimitives.ReadInt32BigEndian(frame[3..]);
+        var rest = frame[Message.HeadLength..];
+        var flags = (MessageFlag)frame[0];
+        var isRequest = (flags & MessageFlag.AckRequest) != 0;
+        var isAnswer = (flags & MessageFlag.AckResponse) != 0;
+        // The length is the sender's word: nothing is allocated before it proved true.
+        if (length < 0 || rest.Length - length < (isRequest ? 4 : 0) + (isAnswer ? 5 : 0))
+            return Fail($"{rest.Length} bytes follow the head");
+
+        var data = rest[..length].ToArray();
+        rest = rest[length..];
+        var ids = isRequest ? rest[4..] : rest;
+        return new IncommingMessage(opCode, data, peer)
+        {
+            AckResponseId = isRequest ? BinaryPrimitives.ReadInt32BigEndian(rest) : null,
+            AckRequestId = isAnswer ? BinaryPrimitives.ReadInt32BigEndian(ids) : null,
+            Status = isAnswer ? (ResponseStatus)ids[4] : ResponseStatus.Default,
+        };
+
+        IIncommingMessage? Fail(string reason)
+        {
+            var head = BitConverter.ToString(buffer, Math.Min(start, buffer.Length), Math.Clamp(buffer.Length - start, 0, Message.HeadLength));
+            Logger.Error($"WS Failed parsing an incoming message, head {head}, opCode {opCode}, dataLength {length}, " +
+                $"bufferSize {buffer.Length}, start {start} : excepton {reason}");
+            return null;
+        }
+    }
+}

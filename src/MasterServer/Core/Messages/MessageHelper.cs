@@ -1,0 +1,28 @@
+namespace Ironvale.MasterServer.Core.Messages;
+
+/// <summary>Makes and reads messages through the current factory.</summary>
+public static class MessageHelper
+{
+    private static IMessageFactory factory = new MessageFactory();
+
+    public static void SetFactory(IMessageFactory newFactory) => factory = newFactory;
+
+    public static IMessage Create(short opCode) => factory.Create(opCode);
+
+    public static IMessage Create(short opCode, byte[] data) => factory.Create(opCode, data);
+
+    /// <summary>The text's UTF-8 bytes are the data, without a length.</summary>
+    public static IMessage Create(short opCode, string text) => factory.Create(opCode, text.ToBytes());
+
+    public static IMessage Create(short opCode, int number) => factory.Create(opCode, EndianBitConverter.Big.GetBytes(number));
+
+    public static IMessage Create(short opCode, ISerializablePacket packet) => factory.Create(opCode, packet.ToBytes());
+
+    /// <summary>Null when the frame is damaged.</summary>
+    public static IIncommingMessage? FromBytes(byte[] buffer, int start, IPeer peer) => factory.FromBytes(buffer, start, peer);
+
+    public static T Deserialize<T>(byte[] data, T packet) where T : ISerializablePacket => SerializablePacket.FromBytes(data, packet);
+
+    public static List<T> DeserializeList<T>(byte[] data, Func<T> packetCreator) where T : ISerializablePacket =>
+        new List<T>().FromBytes(data, packetCreator);
+}

@@ -1,0 +1,132 @@
+namespace Ironvale.MasterServer.Core.Peers;
+
+/// <summary>
+/// What all transports share: numbered requests with their time-outs, and what modules keep about a connection.
+/// Messages are sent and handled on the main thread.
+/// </summary>
+public abstract class BasePeer : IPeer
+{
+    public const int DefaultTimeoutSecs = 60;
+
+    private static readonly Lock IdGeneration = new();
+    private static int nextPeerId;
+
+    private readonly Dictionary<int, (ResponseCallback Callback, long Deadline)> _acks = [];
+    private readonly Dictionary<int, object?> _data = [];
+    private readonly Dictionary<Type, object> _extensions = [];
+    private SvTimer? _timer;
+    private int _id = -1;
+    private int _nextAckId = 1;
+
+    static BasePeer() => GameLoop.Resetting += static () => nextPeerId = 0;
+
+    public event PeerActionHandler? Disconnected;
+
+    public event Action<IIncommingMessage>? MessageReceived;
+
+    public abstract bool IsConnected { get; }
+
+    IPeer IMsgDispatcher.Peer => this;
+
+    public int Id
+    {
+        get
+        {
+            lock (IdGeneration)
+                return _id < 0 ? _id = nextPeerId++ : _id;
+        }
+    }
+
+    public abstract void Disconnect(string reason);
+
+    public abstract void SendMessage(IMessage message, DeliveryMethod deliveryMethod);
+
+    public int SendMessage(IMessage message, ResponseCallback responseCallback, int timeoutSecs, DeliveryMethod deliveryMethod)
+    {
+        if (!IsConnected)
+        {
+            responseCallback(ResponseStatus.NotConnected, AnswerMyself(ResponseStatus.NotConnected, "not connected"));
+            return -1;
+        }
+        var id = Remember(responseCallback, timeoutSecs);
+        message.AckRequestId = id;
+        SendMessage(message, deliveryMethod);
+        return id;
+    }
+
+    public void SetProperty(int id, object? data) => _data[id] = data;
+
+    public object? GetProperty(int id) => _data.GetValueOrDefault(id);
+
+    public object? GetProperty(int id, object? defaultValue) => GetProperty(id) ?? defaultValue;
+
+    public T AddExtension<T>(T extension) where T : class
+    {
+        _extensions[typeof(T)] = extension;
+        return extension;
+    }
+
+    public T? GetExtension<T>() where T : class => (T?)_extensions.GetValueOrDefault(typeof(T));
+
+    public bool HasExtension<T>() => _extensions.ContainsKey(typeof(T));
+
+    /// <summary>Ends the time-outs: requests still open never get their callback.</summary>
+    public virtual void Dispose()
+    {
+        if (_timer is not null)
+            _timer.OnTick -= ExpireRequests;
+        _timer = null;
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Called by the transport for each frame, on the main thread. A damaged one is dropped.</summary>
+    public void HandleDataReceived(byte[] buffer, int start)
+    {
+        if (MessageHelper.FromBytes(buffer, start, this) is not { } message)
+            return;
+        if (message.AckRequestId is { } id)
+            Forget(id)?.Invoke(message.Status, message);
+        else
+            HandleMessage(message);
+    }
+
+    protected virtual void HandleMessage(IIncommingMessage message) => NotifyMessageEvent(message);
+
+    protected void NotifyMessageEvent(IIncommingMessage message) => MessageReceived?.Invoke(message);
+
+    protected void NotifyDisconnectEvent() => Disconnected?.Invoke(this);
+
+    private int Remember(ResponseCallback callback, int timeoutSecs)
+    {
+        if (!_timer.IsAlive())
+        {
+            _timer = SvTimer.Instance;
+            _timer.OnTick += ExpireRequests;
+        }
+        lock (_acks)
+        {
+            // The current second has begun already, so one more makes the time-out whole.
+            _acks.Add(_nextAckId, (callback, SvTimer.CurrentTick + timeoutSecs + 1));
+            return _nextAckId++;
+        }
+    }
+
+    private ResponseCallback? Forget(int id)
+    {
+        lock (_acks)
+            return _acks.Remove(id, out var ack) ? ack.Callback : null;
+    }
+
+    private void ExpireRequests(long tick)
+    {
+        if (_acks.Count == 0)
+            return;
+        int[] late;
+        lock (_acks)
+            late = [.. _acks.Where(ack => ack.Value.Deadline <= tick).Select(ack => ack.Key).Order()];
+        foreach (var id in late)
+            Forget(id)?.Invoke(ResponseStatus.Timeout, AnswerMyself(ResponseStatus.Timeout, "Time out"));
+    }
+
+    private IncommingMessage AnswerMyself(ResponseStatus status, string text) => new(SvmOpCodes.Error, text.ToBytes(), this) { Status = status };
+}

@@ -1,0 +1,3 @@
+namespace Ironvale.MasterServer.Core.Peers;
+
+public delegate void PeerActionHandler(IPeer peer);

@@ -1,0 +1,77 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Ironvale.MasterServer.Core.Security;
+
+/// <summary>The client's half of secure logins: one key per connection, made by the master and read by this client alone.</summary>
+public sealed partial class SvmSecurity(IClientSocket connection) : SvmBaseClient(connection)
+{
+    /// <summary>Bits.</summary>
+    public const int RsaKeySize = 512;
+
+    private readonly Dictionary<IClientSocket, EncryptionData> _encryptionData = [];
+
+    public delegate void PermissionLevelCallback(int? level, string? error);
+
+    public event Action? PermissionsLevelChanged;
+
+    public int CurrentPermissionLevel { get; private set; }
+
+    /// <summary>Calls back with the connection's key, or with null when the exchange failed.</summary>
+    public void GetAesKey(Action<string?> callback, IClientSocket connection)
+    {
+        var data = DataOf(connection);
+        if (data.ClientAesKey is not null)
+        {
+            callback(data.ClientAesKey);
+            return;
+        }
+        connection.SendMessage(SvmOpCodes.AesKeyRequest, RsaPublicKey.Of(data.ClientsCsp).ToJson(), (status, response) =>
+        {
+            // An earlier request may have been answered meanwhile.
+            if (data.ClientAesKey is null && status == ResponseStatus.Success)
+                data.ClientAesKey = Encoding.Unicode.GetString(data.ClientsCsp.Decrypt(response.AsBytes(), RSAEncryptionPadding.Pkcs1));
+            callback(data.ClientAesKey);
+        });
+    }
+
+    public void RequestPermissionLevel(string key, PermissionLevelCallback callback) => RequestPermissionLevel(key, callback, Connection);
+
+    public void RequestPermissionLevel(string key, PermissionLevelCallback callback, IClientSocket connection) =>
+        connection.SendMessage(SvmOpCodes.RequestPermissionLevel, key, (status, response) =>
+        {
+            if (status != ResponseStatus.Success)
+            {
+                callback(null, response.AsString("Unknown error"));
+                return;
+            }
+            CurrentPermissionLevel = response.AsInt();
+            PermissionsLevelChanged?.Invoke();
+            callback(CurrentPermissionLevel, null);
+        });
+
+    private EncryptionData DataOf(IClientSocket connection)
+    {
+        if (_encryptionData.TryGetValue(connection, out var known))
+            return known;
+        connection.Disconnected += ForgetLostConnections;
+        return _encryptionData[connection] = new EncryptionData();
+    }
+
+    private void ForgetLostConnections()
+    {
+        foreach (var lost in _encryptionData.Keys.Where(connection => !connection.IsConnected).ToArray())
+        {
+            lost.Disconnected -= ForgetLostConnections;
+            _encryptionData.Remove(lost, out var data);
+            data?.ClientsCsp.Dispose();
+        }
+    }
+
+    private sealed class EncryptionData
+    {
+        public string? ClientAesKey { get; set; }
+
+        public RSA ClientsCsp { get; } = RSA.Create(RsaKeySize);
+    }
+}

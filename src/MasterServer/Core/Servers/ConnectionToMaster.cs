@@ -1,0 +1,84 @@
+namespace Ironvale.MasterServer.Core.Servers;
+
+/// <summary>Connects this process to a master server, trying again with growing waits until it succeeds once.</summary>
+public class ConnectionToMaster : Component
+{
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(ConnectionToMaster));
+
+    static ConnectionToMaster() => GameLoop.Resetting += static () => Instance = null;
+
+    public static ConnectionToMaster? Instance { get; private set; }
+
+    public LogLevel LogLevel { get; set; } = LogLevel.Info;
+
+    /// <summary>Whether an address on the command line replaces the one set here.</summary>
+    public bool ReadMasterServerAddressFromCmd { get; set; } = true;
+
+    public string ServerIp { get; set; } = "127.0.0.1";
+
+    public int ServerPort { get; set; } = 5000;
+
+    public bool ConnectOnStart { get; set; }
+
+    /// <summary>Seconds before the first new attempt; each further wait is twice as long.</summary>
+    public float MinTimeToConnect { get; set; } = 0.5f;
+
+    public float MaxTimeToConnect { get; set; } = 4;
+
+    [NotAuthored]
+    public float TimeToConnect { get; private set; } = 0.5f;
+
+    public virtual IClientSocket GetConnection() => Svm.Connection;
+
+    /// <summary>The routine that ends with the first connection.</summary>
+    public virtual IEnumerator<Wait?> StartConnection()
+    {
+        yield return Wait.Seconds(0.2);
+        var socket = GetConnection();
+        socket.Connected += OnConnectedToMaster;
+        socket.Disconnected += ResetWait;
+        yield return null;
+        while (!socket.IsConnected)
+        {
+            Logger.Debug($"{(socket.IsConnecting ? "Retrying to connect" : "Connecting")} to server at: {ServerIp}:{ServerPort}");
+            socket.Connect(ServerIp, ServerPort);
+            yield return Wait.Seconds(TimeToConnect);
+            if (!socket.IsConnected)
+                TimeToConnect = Math.Min(TimeToConnect * 2, MaxTimeToConnect);
+            yield return null;
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        if (Instance.IsAlive())
+        {
+            Object.Destroy();
+            return;
+        }
+        Instance = this;
+        Logger.Level = LogLevel;
+        Object.SurviveSceneLoads();
+        if (!ReadMasterServerAddressFromCmd)
+            return;
+        ServerIp = Svm.Args.MasterIp ?? ServerIp;
+        if (Svm.Args.IsProvided(Svm.Args.Names.MasterPort))
+            ServerPort = Svm.Args.MasterPort;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (ConnectOnStart)
+            StartRoutine(StartConnection());
+    }
+
+    protected override void OnQuit() => GetConnection().Disconnect();
+
+    private void OnConnectedToMaster()
+    {
+        ResetWait();
+        Logger.Info($"Connected to: {ServerIp}:{ServerPort}");
+    }
+
+    private void ResetWait() => TimeToConnect = MinTimeToConnect;
+}

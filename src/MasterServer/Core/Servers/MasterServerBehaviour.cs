@@ -1,0 +1,87 @@
+namespace Ironvale.MasterServer.Core.Servers;
+
+/// <summary>
+/// The master server: once per process, for its whole life. It starts by itself in a process that was started as a master;
+/// a player who hosts a game starts it by hand.
+/// </summary>
+public class MasterServerBehaviour : ServerBehaviour
+{
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(MasterServerBehaviour));
+
+    static MasterServerBehaviour() => GameLoop.Resetting += static () => (Instance, IsMasterRunning) = (null, false);
+
+    public static event Action<MasterServerBehaviour>? MasterStarted;
+
+    public static event Action<MasterServerBehaviour>? MasterStopped;
+
+    public static MasterServerBehaviour? Instance { get; private set; }
+
+    public static bool IsMasterRunning { get; private set; }
+
+    public int Port { get; set; } = 5000;
+
+    public LogLevel LogLevel { get; set; } = LogLevel.Info;
+
+    public void StartServer() => StartServer(Port);
+
+    public override void StartServer(int port)
+    {
+        if (IsRunning)
+            return;
+        Logger.Debug($"Starting on port: {port}...");
+        base.StartServer(port);
+        if (!IsRunning)
+            return;
+        Logger.Info($"Started on port: {port}");
+        if (GetUninitializedModules() is { Count: > 0 } failed)
+            Logger.Warn($"Some of the Master Server modules failed to initialize: \n{NamesOf(failed)}");
+        if (Logger.IsLogging(LogLevel.Debug))
+            Logger.Warn($"Successfully initialized modules: \n{NamesOf(GetInitializedModules())}");
+        OnStarted();
+        IsMasterRunning = IsRunning;
+        MasterStarted?.Invoke(this);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (Instance.IsAlive())
+        {
+            Object.Destroy();
+            return;
+        }
+        Instance = this;
+        Logger.Level = LogLevel;
+        Object.SurviveSceneLoads();
+        if (Svm.Args.IsProvided(Svm.Args.Names.MasterPort))
+            Port = Svm.Args.MasterPort;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (Svm.Args.StartMaster)
+            StartRoutine(StartInNextFrame());
+    }
+
+    protected virtual void OnStarted()
+    {
+    }
+
+    protected override void OnServerStopped()
+    {
+        base.OnServerStopped();
+        IsMasterRunning = IsRunning;
+        MasterStopped?.Invoke(this);
+    }
+
+    // All modules of the scene have had their first frame by then.
+    private IEnumerator<Wait?> StartInNextFrame()
+    {
+        yield return null;
+        StartServer(Port);
+        if (!IsRunning)
+            GameLoop.Quit($"the master server can't listen on port {Port}. Free it or choose another with {Svm.Args.Names.MasterPort}.", 1);
+    }
+
+    private static string NamesOf(List<IServerModule> modules) => string.Join(" \n", modules.Select(module => module.GetType().FullName));
+}

@@ -1,0 +1,61 @@
+namespace Ironvale.MasterServer.Core.Servers;
+
+public partial class ServerBehaviour
+{
+    // In the order they were added, one per exact type.
+    private readonly OrderedDictionary<Type, IServerModule> _modules = [];
+    private readonly HashSet<Type> _initializedModules = [];
+
+    public virtual void AddModule(IServerModule module)
+    {
+        if (!_modules.TryAdd(module.GetType(), module))
+            throw new InvalidOperationException($"A module already exists in the server: {module.GetType().Name}");
+    }
+
+    public virtual bool AddModuleAndInitialize(IServerModule module)
+    {
+        AddModule(module);
+        return InitializeModules();
+    }
+
+    public virtual bool ContainsModule(IServerModule module) => _modules.ContainsKey(module.GetType());
+
+    public virtual T? GetModule<T>() where T : class => _modules.GetValueOrDefault(typeof(T)) as T ?? _modules.Values.OfType<T>().FirstOrDefault();
+
+    public virtual List<IServerModule> GetInitializedModules() => [.. _modules.Values.Where(IsInitialized)];
+
+    public virtual List<IServerModule> GetUninitializedModules() => [.. _modules.Values.Where(module => !IsInitialized(module))];
+
+    /// <summary>In passes, since each module may wait for others. Optional dependencies are waived when nothing else moves.</summary>
+    public virtual bool InitializeModules()
+    {
+        var checkOptional = true;
+        while (true)
+        {
+            if (InitializePass(ref checkOptional))
+                continue;
+            if (!checkOptional)
+                return _initializedModules.Count == _modules.Count;
+            checkOptional = false;
+        }
+    }
+
+    private bool InitializePass(ref bool checkOptional)
+    {
+        var hasChanged = false;
+        foreach (var module in GetUninitializedModules())
+        {
+            if (!module.Dependencies.All(IsSatisfied) || (checkOptional && !module.OptionalDependencies.All(IsSatisfied)))
+                continue;
+            module.Server = this;
+            module.Initialize(this);
+            _initializedModules.Add(module.GetType());
+            hasChanged = checkOptional = true;
+        }
+        return hasChanged;
+    }
+
+    private bool IsInitialized(IServerModule module) => _initializedModules.Contains(module.GetType());
+
+    private bool IsSatisfied(Type dependency) => _initializedModules.Any(dependency.IsAssignableFrom);
+}

@@ -1,0 +1,38 @@
+namespace Ironvale.MasterServer.Core.Servers;
+
+/// <summary>The three questions every connection may ask: a key for its credentials, a permission level, and its identity.</summary>
+public partial class ServerBehaviour
+{
+    /// <summary>Whether processes of this machine may do everything without a key.</summary>
+    public bool TrustsLocalPeers { get; set; }
+
+    public virtual bool HasPermission(IPeer peer, int level) =>
+        peer.GetExtension<PeerSecurityExtension>()?.PermissionLevel >= level || (TrustsLocalPeers && peer is PeerWsServerWisp { IsLocal: true });
+
+    protected virtual void HandleAesKeyRequest(IIncommingMessage message)
+    {
+        var security = message.Peer.GetExtension<PeerSecurityExtension>()!;
+        if (security.AesKeyEncrypted is null)
+        {
+            var key = Svm.Helper.CreateRandomString(8);
+            security.AesKeyEncrypted = RsaPublicKey.Parse(message.AsString()).Encrypt(key);
+            security.AesKey = key;
+        }
+        message.Respond(security.AesKeyEncrypted, ResponseStatus.Success);
+    }
+
+    protected virtual void HandlePermissionLevelRequest(IIncommingMessage message)
+    {
+        var security = message.Peer.GetExtension<PeerSecurityExtension>()!;
+        var key = message.AsString();
+        var entry = Permissions.LastOrDefault(entry => entry.Key == key);
+        security.PermissionLevel = entry?.PermissionLevel ?? security.PermissionLevel;
+        if (entry is null && key.Length > 0)
+            message.Respond("Invalid permission key", ResponseStatus.Unauthorized);
+        else
+            message.Respond(security.PermissionLevel, ResponseStatus.Success);
+    }
+
+    protected virtual void HandleGetPeerGuidRequest(IIncommingMessage message) =>
+        message.Respond(message.Peer.GetExtension<PeerSecurityExtension>()!.UniqueGuid.ToByteArray(), ResponseStatus.Success);
+}

@@ -1,0 +1,143 @@
+namespace Ironvale.MasterServer.Core.Servers;
+
+/// <summary>
+/// Turns an object into a server: it knows the connected peers, gives each message to the handler of its operation code, and
+/// starts the modules that stand under it.
+/// </summary>
+public partial class ServerBehaviour : Component, IServer
+{
+    private const string InternalServerErrorMessage = "Internal Server Error";
+
+    private static readonly Logger ServerLogger = Svm.Create.Logger(nameof(ServerBehaviour));
+
+    private readonly Dictionary<short, IPacketHandler> _handlers = [];
+
+    public event PeerActionHandler? PeerConnected;
+
+    public event PeerActionHandler? PeerDisconnected;
+
+    /// <summary>Raised when the server listens, before its modules are initialised.</summary>
+    public event Action? Started;
+
+    /// <summary>Whether modules are searched at the start.</summary>
+    public bool LookForModules { get; set; } = true;
+
+    /// <summary>Whether they are searched on this object and below it only, not in the whole scene.</summary>
+    public bool LookInChildrenOnly { get; set; } = true;
+
+    public List<PermissionEntry> Permissions { get; } = [];
+
+    [NotAuthored]
+    public IServerSocket Socket { get; private set; } = null!;
+
+    [NotAuthored]
+    public Dictionary<int, IPeer> ConnectedPeers { get; } = [];
+
+    [NotAuthored]
+    public Dictionary<Guid, IPeer> PeersByGuidLookup { get; } = [];
+
+    /// <summary>Whether the server was started and listens; not whether the component is active.</summary>
+    [NotAuthored]
+    public new bool IsRunning { get; private set; }
+
+    public void SetHandler(IPacketHandler handler) => _handlers[handler.OpCode] = handler;
+
+    public void SetHandler(short opCode, IncommingMessageHandler handler) => SetHandler(new PacketHandler(opCode, handler));
+
+    public IPeer? GetPeer(int peerId) => ConnectedPeers.GetValueOrDefault(peerId);
+
+    /// <summary>Leaves <see cref="IsRunning"/> false when the port can't be had; the log says so.</summary>
+    public virtual void StartServer(int port)
+    {
+        Socket.Listen(port);
+        if (!Socket.IsListening)
+            return;
+        IsRunning = true;
+        Started?.Invoke();
+        if (!LookForModules)
+            return;
+        var modules = LookInChildrenOnly ? Object.GetAllInTree<IServerModule>() : Scenes.FindAll<IServerModule>();
+        foreach (var module in modules)
+            AddModule(module);
+        InitializeModules();
+    }
+
+    /// <summary>Accepts nobody new. Peers and modules stay.</summary>
+    public virtual void StopServer()
+    {
+        IsRunning = false;
+        Socket.Stop();
+        OnServerStopped();
+    }
+
+    protected override void OnCreated()
+    {
+        Socket = Svm.Create.ServerSocket();
+        Socket.Connected += Connect;
+        Socket.Disconnected += Disconnect;
+        SetHandler(SvmOpCodes.AesKeyRequest, HandleAesKeyRequest);
+        SetHandler(SvmOpCodes.RequestPermissionLevel, HandlePermissionLevelRequest);
+        SetHandler(SvmOpCodes.PeerGuidRequest, HandleGetPeerGuidRequest);
+    }
+
+    protected override void OnDestroyed()
+    {
+        Socket.Connected -= Connect;
+        Socket.Disconnected -= Disconnect;
+        Socket.Stop();
+    }
+
+    protected virtual void OnPeerConnected(IPeer peer)
+    {
+    }
+
+    protected virtual void OnPeerDisconnected(IPeer peer)
+    {
+    }
+
+    protected virtual void OnServerStopped()
+    {
+    }
+
+    protected virtual void OnMessageReceived(IIncommingMessage message)
+    {
+        if (!_handlers.TryGetValue(message.OpCode, out var handler))
+        {
+            ServerLogger.Warn($"Handler for OpCode {message.OpCode} does not exist");
+            if (message.IsExpectingResponse)
+                message.Respond(InternalServerErrorMessage, ResponseStatus.NotHandled);
+            return;
+        }
+        try
+        {
+            handler.Handle(message);
+        }
+        catch (Exception e)
+        {
+            ServerLogger.Error($"Error while handling a message from Client. OpCode: {message.OpCode}");
+            ServerLogger.Error(e);
+            if (message.IsExpectingResponse)
+                message.Respond(InternalServerErrorMessage, ResponseStatus.Error);
+        }
+    }
+
+    private void Connect(IPeer peer)
+    {
+        peer.MessageReceived += OnMessageReceived;
+        ConnectedPeers[peer.Id] = peer;
+        var security = peer.AddExtension(new PeerSecurityExtension());
+        PeersByGuidLookup[security.UniqueGuid] = peer;
+        PeerConnected?.Invoke(peer);
+        OnPeerConnected(peer);
+    }
+
+    private void Disconnect(IPeer peer)
+    {
+        peer.MessageReceived -= OnMessageReceived;
+        ConnectedPeers.Remove(peer.Id);
+        if (peer.GetExtension<PeerSecurityExtension>() is { } security)
+            PeersByGuidLookup.Remove(security.UniqueGuid);
+        PeerDisconnected?.Invoke(peer);
+        OnPeerDisconnected(peer);
+    }
+}

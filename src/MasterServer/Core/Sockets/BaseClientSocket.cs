@@ -1,0 +1,134 @@
+namespace Ironvale.MasterServer.Core.Sockets;
+
+/// <summary>What client sockets of all transports share: status, listeners and the handlers of received messages.</summary>
+public abstract class BaseClientSocket : IClientSocket
+{
+    private static readonly Logger Logger = LogManager.GetLogger(nameof(BaseClientSocket));
+
+    private readonly Dictionary<short, IPacketHandler> _handlers = [];
+    private ConnectionStatus _status = ConnectionStatus.Disconnected;
+
+    public event Action? Connected;
+
+    public event Action? Disconnected;
+
+    public event Action<ConnectionStatus>? StatusChanged;
+
+    public IPeer Peer { get; private set; } = new UnconnectedPeer();
+
+    public ConnectionStatus Status
+    {
+        get => _status;
+        protected set
+        {
+            if (_status == value)
+                return;
+            _status = value;
+            StatusChanged?.Invoke(value);
+        }
+    }
+
+    public abstract bool IsConnected { get; }
+
+    public virtual bool IsConnecting => Status == ConnectionStatus.Connecting;
+
+    public string ConnectionIp { get; protected set; } = "";
+
+    public int ConnectionPort { get; protected set; }
+
+    public abstract IClientSocket Connect(string ip, int port, int timeoutMillis);
+
+    public abstract IClientSocket Connect(string ip, int port);
+
+    public abstract void Disconnect();
+
+    public void Reconnect()
+    {
+        Disconnect();
+        Connect(ConnectionIp, ConnectionPort);
+    }
+
+    public void WaitConnection(Action<IClientSocket> connectionCallback, float timeoutSeconds = 10)
+    {
+        if (IsConnected)
+        {
+            connectionCallback(this);
+            return;
+        }
+        var isWaiting = true;
+        Connected += Finish;
+        SvTimer.AfterSeconds(timeoutSeconds, Finish);
+
+        void Finish()
+        {
+            Connected -= Finish;
+            if (!isWaiting)
+                return;
+            isWaiting = false;
+            connectionCallback(this);
+        }
+    }
+
+    public void AddConnectionListener(Action callback, bool invokeInstantlyIfConnected = true)
+    {
+        Connected += callback;
+        if (IsConnected && invokeInstantlyIfConnected)
+            callback();
+    }
+
+    public void RemoveConnectionListener(Action callback) => Connected -= callback;
+
+    public IPacketHandler SetHandler(IPacketHandler handler) => _handlers[handler.OpCode] = handler;
+
+    public IPacketHandler SetHandler(short opCode, IncommingMessageHandler handlerMethod) => SetHandler(new PacketHandler(opCode, handlerMethod));
+
+    public void RemoveHandler(IPacketHandler handler)
+    {
+        if (_handlers.GetValueOrDefault(handler.OpCode) == handler)
+            _handlers.Remove(handler.OpCode);
+    }
+
+    /// <summary>The new peer's messages go to this socket's handlers, the old one's nowhere.</summary>
+    protected void ReplacePeer(IPeer peer)
+    {
+        Peer.MessageReceived -= HandleMessage;
+        Peer.Dispose();
+        Peer = peer;
+        peer.MessageReceived += HandleMessage;
+    }
+
+    protected void RaiseConnected()
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(Connected))
+            Guard.Call(listener);
+    }
+
+    protected void RaiseDisconnected()
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(Disconnected))
+            Guard.Call(listener);
+    }
+
+    private void HandleMessage(IIncommingMessage message)
+    {
+        if (!_handlers.TryGetValue(message.OpCode, out var handler))
+        {
+            if (!message.IsExpectingResponse)
+                return;
+            Logger.Error($"Connection is missing a handler. OpCode: {message.OpCode}");
+            message.Respond(ResponseStatus.Error);
+            return;
+        }
+        try
+        {
+            handler.Handle(message);
+        }
+        catch (Exception e)
+        {
+            Logger.Error($"Failed to handle a message. OpCode: {message.OpCode}");
+            Logger.Error(e);
+            if (message.IsExpectingResponse)
+                Guard.Call(message, static failed => failed.Respond(ResponseStatus.Error));
+        }
+    }
+}

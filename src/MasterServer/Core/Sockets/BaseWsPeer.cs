@@ -1,0 +1,46 @@
+namespace Ironvale.MasterServer.Core.Sockets;
+
+/// <summary>A peer over a websocket. What it sends at first is held back until the connection has settled, then goes out in order.</summary>
+public abstract class BaseWsPeer : BasePeer
+{
+    /// <summary>Seconds of real time.</summary>
+    public const float Delay = 0.2f;
+
+    private static readonly Logger Logger = LogManager.GetLogger(nameof(BaseWsPeer));
+
+    private readonly Lock _gate = new();
+    private Queue<byte[]>? _delayedMessages = new();
+
+    public override void SendMessage(IMessage message, DeliveryMethod deliveryMethod)
+    {
+        var frame = message.ToBytes();
+        if (_delayedMessages is not null)
+        {
+            lock (_gate)
+            {
+                if (_delayedMessages is not null)
+                {
+                    _delayedMessages.Enqueue(frame);
+                    return;
+                }
+            }
+        }
+        SendData(frame);
+    }
+
+    /// <summary>To be started as a routine when the connection stands.</summary>
+    public IEnumerator<Wait?> SendDelayedMessages()
+    {
+        yield return Wait.RealSeconds(Delay);
+        lock (_gate)
+        {
+            if (_delayedMessages is null)
+                Logger.Error("Delayed messages wre already sent");
+            foreach (var frame in _delayedMessages ?? [])
+                SendData(frame);
+            _delayedMessages = null;
+        }
+    }
+
+    protected abstract void SendData(byte[] frame);
+}

@@ -1,0 +1,105 @@
+namespace Ironvale.MasterServer.Core.Sockets;
+
+/// <summary>
+/// A network stream that moves many small websocket frames with one call to the system: it reads ahead, and holds writes
+/// back while <see cref="HoldsBack"/> is set. One reader and one writer at a time, which the websocket above sees to.
+/// </summary>
+internal sealed class BatchingStream(Stream inner) : Stream
+{
+    private const int ReadAhead = 4096;
+    private const int MostHeldBack = 32 * 1024;
+
+    private readonly byte[] _read = new byte[ReadAhead];
+    private int _readStart;
+    private int _readEnd;
+    private byte[] _held = [];
+    private int _heldCount;
+
+    /// <summary>Set before a frame that others follow at once, cleared before the last one.</summary>
+    public bool HoldsBack { get; set; }
+
+    public override bool CanRead => true;
+
+    public override bool CanSeek => false;
+
+    public override bool CanWrite => true;
+
+    public override long Length => throw new NotSupportedException();
+
+    public override long Position { get => throw new NotSupportedException(); set => throw new NotSupportedException(); }
+
+    public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default)
+    {
+        if (_readStart < _readEnd)
+            return new ValueTask<int>(TakeRead(buffer));
+        // A large message goes straight to where it is wanted.
+        return buffer.Length is 0 or >= ReadAhead ? inner.ReadAsync(buffer, cancellationToken) : FillAndTake(buffer, cancellationToken);
+    }
+
+    public override ValueTask WriteAsync(ReadOnlyMemory<byte> buffer, CancellationToken cancellationToken = default)
+    {
+        if (!HoldsBack && _heldCount == 0)
+            return inner.WriteAsync(buffer, cancellationToken);
+        if (_heldCount + buffer.Length > MostHeldBack)
+            return WriteWithHeld(buffer, cancellationToken);
+        if (_held.Length < _heldCount + buffer.Length)
+            Array.Resize(ref _held, Math.Max(1024, 2 * (_heldCount + buffer.Length)));
+        buffer.CopyTo(_held.AsMemory(_heldCount));
+        _heldCount += buffer.Length;
+        return default;
+    }
+
+    public override Task FlushAsync(CancellationToken cancellationToken) =>
+        HoldsBack || _heldCount == 0 ? Task.CompletedTask : WriteHeld(cancellationToken).AsTask();
+
+    public override Task<int> ReadAsync(byte[] buffer, int offset, int count, CancellationToken cancellationToken) =>
+        ReadAsync(buffer.AsMemory(offset, count), cancellationToken).AsTask();
+
+    public override Task WriteAsync(byte[] buffer, int offset, int count, CancellationToken cancellationToken) =>
+        WriteAsync(buffer.AsMemory(offset, count), cancellationToken).AsTask();
+
+    public override int Read(byte[] buffer, int offset, int count) => throw new NotSupportedException();
+
+    public override void Write(byte[] buffer, int offset, int count) => throw new NotSupportedException();
+
+    public override void Flush() => throw new NotSupportedException();
+
+    public override long Seek(long offset, SeekOrigin origin) => throw new NotSupportedException();
+
+    public override void SetLength(long value) => throw new NotSupportedException();
+
+    protected override void Dispose(bool disposing)
+    {
+        if (disposing)
+            inner.Dispose();
+        base.Dispose(disposing);
+    }
+
+    private async ValueTask<int> FillAndTake(Memory<byte> buffer, CancellationToken cancellationToken)
+    {
+        _readStart = 0;
+        _readEnd = await inner.ReadAsync(_read, cancellationToken);
+        return TakeRead(buffer);
+    }
+
+    private int TakeRead(Memory<byte> buffer)
+    {
+        var count = Math.Min(buffer.Length, _readEnd - _readStart);
+        _read.AsMemory(_readStart, count).CopyTo(buffer);
+        _readStart += count;
+        return count;
+    }
+
+    private async ValueTask WriteWithHeld(ReadOnlyMemory<byte> buffer, CancellationToken cancellationToken)
+    {
+        await WriteHeld(cancellationToken);
+        await inner.WriteAsync(buffer, cancellationToken);
+    }
+
+    private ValueTask WriteHeld(CancellationToken cancellationToken)
+    {
+        var count = _heldCount;
+        _heldCount = 0;
+        return inner.WriteAsync(_held.AsMemory(0, count), cancellationToken);
+    }
+}

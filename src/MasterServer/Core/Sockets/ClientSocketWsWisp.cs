@@ -1,0 +1,74 @@
+namespace Ironvale.MasterServer.Core.Sockets;
+
+/// <summary>Connects to a master over a websocket. A failed attempt leaves the status at connecting until the caller decides.</summary>
+public class ClientSocketWsWisp : BaseClientSocket, IUpdatable
+{
+    private WebSocketWisp? _socket;
+    private PeerWsWisp? _peer;
+    private bool _isConnected;
+
+    public override bool IsConnected => _isConnected;
+
+    /// <summary>The time-out is not used: attempts end by the next one.</summary>
+    public override IClientSocket Connect(string ip, int port, int timeoutMillis) => Connect(ip, port);
+
+    public override IClientSocket Connect(string ip, int port)
+    {
+        (ConnectionIp, ConnectionPort) = (ip, port);
+        _socket?.Close();
+        _isConnected = false;
+        Status = ConnectionStatus.Connecting;
+
+        _socket = new WebSocketWisp(UrlOf(ip, port));
+        ReplacePeer(_peer = new PeerWsWisp(_socket));
+        SvUpdateRunner.Add(this);
+        SvUpdateRunner.Instance.StartRoutine(_socket.Connect());
+        return this;
+    }
+
+    public override void Disconnect()
+    {
+        _socket?.Close();
+        _socket = null;
+        ReplacePeer(new UnconnectedPeer());
+        _isConnected = false;
+        BecomeDisconnected();
+    }
+
+    void IUpdatable.Update()
+    {
+        if (_socket is not { } socket)
+            return;
+        // Read before the messages: whatever came before the end of the connection is handled before the end is told.
+        var isConnected = socket.IsConnected;
+        while (socket == _socket && socket.Recv() is { } frame)
+            Guard.Call((_peer, frame), static received => received._peer!.HandleDataReceived(received.frame, 0));
+        if (socket != _socket || isConnected == _isConnected)
+            return;
+        _isConnected = isConnected;
+        if (isConnected)
+            BecomeConnected();
+        else
+            BecomeDisconnected();
+    }
+
+    internal static Uri UrlOf(string ip, int port) => new($"ws://{(ip.Contains(':') ? $"[{ip}]" : ip)}:{port}/w");
+
+    private void BecomeConnected()
+    {
+        if (Status == ConnectionStatus.Connected)
+            return;
+        Status = ConnectionStatus.Connected;
+        SvTimer.Instance.StartRoutine(_peer!.SendDelayedMessages());
+        RaiseConnected();
+    }
+
+    private void BecomeDisconnected()
+    {
+        if (Status == ConnectionStatus.Disconnected)
+            return;
+        SvUpdateRunner.Remove(this);
+        Status = ConnectionStatus.Disconnected;
+        RaiseDisconnected();
+    }
+}

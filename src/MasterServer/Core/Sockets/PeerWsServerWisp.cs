@@ -1,0 +1,22 @@
+namespace Ironvale.MasterServer.Core.Sockets;
+
+/// <summary>A connected client, as the server sees it.</summary>
+public sealed class PeerWsServerWisp(WsService session) : BaseWsPeer
+{
+    private bool _isConnected = true;
+
+    public override bool IsConnected => _isConnected;
+
+    /// <summary>The client runs on this machine.</summary>
+    public bool IsLocal => session.IsLocal;
+
+    public override void Disconnect(string reason) => session.Disconnect();
+
+    internal void ReportEnd()
+    {
+        _isConnected = false;
+        NotifyDisconnectEvent();
+    }
+
+    protected override void SendData(byte[] frame) => session.SendData(frame);
+}

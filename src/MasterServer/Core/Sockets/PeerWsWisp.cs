@@ -1,0 +1,11 @@
+namespace Ironvale.MasterServer.Core.Sockets;
+
+/// <summary>The master, as a client's socket sees it.</summary>
+public sealed class PeerWsWisp(WebSocketWisp socket) : BaseWsPeer
+{
+    public override bool IsConnected => socket.IsConnected;
+
+    public override void Disconnect(string reason) => socket.Close();
+
+    protected override void SendData(byte[] frame) => socket.Send(frame);
+}

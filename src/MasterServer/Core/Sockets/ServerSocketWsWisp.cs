@@ -1,0 +1,97 @@
+using System.Collections.Concurrent;
+
+namespace Ironvale.MasterServer.Core.Sockets;
+
+/// <summary>
+/// Listens for websockets. The network works on background tasks; connections, frames and ends reach the server in the
+/// per-frame pass on the main thread.
+/// </summary>
+public class ServerSocketWsWisp : IServerSocket, IUpdatable
+{
+    private static readonly Logger Logger = LogManager.GetLogger(nameof(ServerSocketWsWisp));
+
+    private readonly ConcurrentQueue<Action> _executeOnUpdate = new();
+    private readonly ConcurrentQueue<WsService> _withMessages = new();
+    private WebSocketServerWisp? _server;
+    private int _openConnections;
+
+    public event PeerActionHandler? Connected;
+
+    public event PeerActionHandler? Disconnected;
+
+    public bool IsListening => _server is not null;
+
+    public void Listen(int port)
+    {
+        Stop();
+        var server = new WebSocketServerWisp();
+        server.AddWebSocketService("/w", () => new WsService(this));
+        try
+        {
+            server.Listen(port);
+        }
+        catch (InvalidOperationException e)
+        {
+            Logger.Error(e.Message);
+            return;
+        }
+        _server = server;
+        SvTimer.Instance.ApplicationQuit += Stop;
+        SvUpdateRunner.Add(this);
+    }
+
+    public void Stop()
+    {
+        if (_server is null)
+            return;
+        _server.Dispose();
+        _server = null;
+        SvTimer.Instance.ApplicationQuit -= Stop;
+    }
+
+    /// <summary>Any thread may call it. The action runs in the next pass, after the frames that wait by then.</summary>
+    public void ExecuteOnUpdate(Action action)
+    {
+        _executeOnUpdate.Enqueue(action);
+        GameLoop.WakeUp();
+    }
+
+    void IUpdatable.Update()
+    {
+        // A connection that comes back while the pass runs waits for the next one, or a busy one would keep the frame.
+        for (var left = _withMessages.Count; left > 0 && _withMessages.TryDequeue(out var service); left--)
+        {
+            if (service.IsCongested)
+                _withMessages.Enqueue(service);
+            else
+                service.HandOn();
+        }
+        while (_executeOnUpdate.TryDequeue(out var action))
+            Guard.Call(action);
+        if (!IsListening && _openConnections == 0)
+            SvUpdateRunner.Remove(this);
+    }
+
+    internal void ReportMessages(WsService service)
+    {
+        _withMessages.Enqueue(service);
+        GameLoop.WakeUp();
+    }
+
+    internal void Announce(WsService service) => ExecuteOnUpdate(() =>
+    {
+        _openConnections++;
+        SvTimer.Instance.StartRoutine(service.Peer.SendDelayedMessages());
+        Guard.Call((this, service.Peer), static call => call.Item1.Connected?.Invoke(call.Peer));
+        service.OpenGate();
+    });
+
+    internal void Remove(WsService service) => ExecuteOnUpdate(() =>
+    {
+        _openConnections--;
+        service.HandOn();
+        Guard.Call(service.Peer, static peer => peer.ReportEnd());
+        Guard.Call((this, service.Peer), static call => call.Item1.Disconnected?.Invoke(call.Peer));
+        service.Peer.Dispose();
+    });
+}

@@ -1,0 +1,56 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Ironvale.MasterServer.Core.Sockets;
+
+/// <summary>The HTTP request with which a client asks for a websocket.</summary>
+internal sealed record UpgradeRequest(string Path, string Key, string[] SubProtocols)
+{
+    private const int LongestHead = 8192;
+
+    // Given by the protocol; it shows that the server understood the request.
+    private const string KeySuffix = "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
+
+    /// <summary>Null for anything else than such a request.</summary>
+    public static async Task<UpgradeRequest?> Read(Stream stream, CancellationToken cancellation)
+    {
+        var head = new byte[LongestHead];
+        for (var count = 0; count < head.Length;)
+        {
+            var read = await stream.ReadAsync(head.AsMemory(count), cancellation);
+            if (read == 0)
+                return null;
+            count += read;
+            if (head.AsSpan(0, count).EndsWith("\r\n\r\n"u8))
+                return Parse(Encoding.ASCII.GetString(head, 0, count));
+        }
+        return null;
+    }
+
+    public byte[] Accept(string? subProtocol)
+    {
+        var proof = Convert.ToBase64String(SHA1.HashData(Encoding.ASCII.GetBytes(Key + KeySuffix)));
+        var chosen = subProtocol is null ? "" : $"Sec-WebSocket-Protocol: {subProtocol}\r\n";
+        return Encoding.ASCII.GetBytes(
+            $"HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Accept: {proof}\r\n{chosen}\r\n");
+    }
+
+    private static UpgradeRequest? Parse(string head)
+    {
+        var lines = head.Split("\r\n", StringSplitOptions.RemoveEmptyEntries);
+        if (lines.FirstOrDefault()?.Split(' ') is not ["GET", var target, "HTTP/1.1"])
+            return null;
+        var fields = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
+        foreach (var line in lines[1..])
+        {
+            var colon = line.IndexOf(':');
+            if (colon > 0)
+                fields[line[..colon].Trim()] = line[(colon + 1)..].Trim();
+        }
+        if (!"websocket".Equals(fields.GetValueOrDefault("Upgrade"), StringComparison.OrdinalIgnoreCase)
+            || !fields.TryGetValue("Sec-WebSocket-Key", out var key))
+            return null;
+        var subProtocols = fields.GetValueOrDefault("Sec-WebSocket-Protocol", "").Split(',', StringSplitOptions.TrimEntries);
+        return new UpgradeRequest(target.Split('?')[0], key, subProtocols);
+    }
+}

@@ -1,0 +1,102 @@
+using System.Collections.Concurrent;
+using System.Net.Http;
+using System.Net.WebSockets;
+using System.Text;
+
+namespace Ironvale.MasterServer.Core.Sockets;
+
+/// <summary>A client's websocket. The network works on other threads; what arrives waits here until the main thread takes it.</summary>
+public sealed class WebSocketWisp
+{
+    private static readonly Logger Logger = LogManager.GetLogger(nameof(WebSocketWisp));
+
+    private readonly Uri _url;
+    private readonly ClientWebSocket _socket = new();
+    private readonly FrameSender _sender;
+    private readonly CancellationTokenSource _attempt = new();
+    private readonly ConcurrentQueue<byte[]> _messages = new();
+    private volatile bool _isConnected;
+    private volatile string? _error;
+
+    public WebSocketWisp(Uri url)
+    {
+        if (url.Scheme is not ("ws" or "wss"))
+            throw new ArgumentException("Unsupported protocol: " + url.Scheme);
+        _url = url;
+        // A proxy for web pages would also catch the machine's own address.
+        _socket.Options.Proxy = null;
+        _socket.Options.KeepAliveInterval = TimeSpan.FromSeconds(30);
+        _socket.Options.KeepAliveTimeout = TimeSpan.FromSeconds(20);
+        _sender = new FrameSender(_socket);
+    }
+
+    public bool IsConnecting { get; private set; }
+
+    public bool IsConnected => _isConnected;
+
+    /// <summary>What went wrong last, or null.</summary>
+    public string? Error => _error;
+
+    /// <summary>A routine that ends when the connection stands or has failed.</summary>
+    public IEnumerator<Wait?> Connect()
+    {
+        IsConnecting = true;
+        _ = Task.Run(Run);
+        while (!_isConnected && _error is null)
+            yield return null;
+        IsConnecting = false;
+    }
+
+    public void Send(byte[] message) => _sender.Send(message);
+
+    /// <summary>The oldest message that waits, or null.</summary>
+    public byte[]? Recv() => _messages.TryDequeue(out var message) ? message : null;
+
+    public void SendString(string text) => Send(text.ToBytes());
+
+    public string? RecvString() => Recv() is { } message ? Encoding.UTF8.GetString(message) : null;
+
+    /// <summary>Ends the connection, or the attempt at one. What was sent before still goes out.</summary>
+    public void Close()
+    {
+        if (_isConnected)
+            _sender.Close();
+        else
+            _attempt.Cancel();
+    }
+
+    private async Task Run()
+    {
+        try
+        {
+            await _socket.ConnectAsync(_url, _attempt.Token);
+            _isConnected = true;
+            GameLoop.WakeUp();
+            var receiver = new FrameReceiver(_socket);
+            while (await receiver.Receive() is { } message)
+            {
+                _messages.Enqueue(message);
+                GameLoop.WakeUp();
+            }
+            _sender.Close();
+        }
+        catch (Exception e)
+        {
+            Fail(e);
+        }
+        _socket.Dispose();
+        _isConnected = false;
+        GameLoop.WakeUp();
+    }
+
+    private void Fail(Exception e)
+    {
+        var isUnreachable = e.InnerException is HttpRequestException
+        {
+            HttpRequestError: HttpRequestError.ConnectionError or HttpRequestError.NameResolutionError,
+        };
+        _error = isUnreachable ? $"Sorvane Websocket: Could not contact \"{_url.Host}\" with Ping." : e.Message;
+        if (!_attempt.IsCancellationRequested)
+            Logger.Error(_error);
+    }
+}

@@ -1,0 +1,6 @@
+namespace Ironvale.MasterServer.Core;
+
+/// <summary>The requests of player clients, by subject.</summary>
+public sealed class SvmClient(IClientSocket connection) : SvmBaseClient(connection)
+{
+}

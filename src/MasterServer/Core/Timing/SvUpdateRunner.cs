@@ -1,0 +1,49 @@
+namespace Ironvale.MasterServer.Core.Timing;
+
+/// <summary>Updates every open socket once per frame. Sockets may come and go while it runs.</summary>
+public sealed class SvUpdateRunner : Component
+{
+    private static SvUpdateRunner? instance;
+
+    private readonly List<IUpdatable> _addList = [];
+    private readonly List<IUpdatable> _removeList = [];
+    private readonly List<IUpdatable> _runnables = [];
+
+    static SvUpdateRunner() => GameLoop.Resetting += static () => instance = null;
+
+    public event Action? ApplicationQuit;
+
+    public static SvUpdateRunner Instance => instance.IsAlive() ? instance : instance = Survivor.Make<SvUpdateRunner>("Update Runner");
+
+    /// <summary>Takes part from the next frame on, also when it was to be removed in this one.</summary>
+    public static void Add(IUpdatable updatable)
+    {
+        Instance._removeList.Remove(updatable);
+        if (!Instance._runnables.Contains(updatable) && !Instance._addList.Contains(updatable))
+            Instance._addList.Add(updatable);
+    }
+
+    public static void Remove(IUpdatable updatable)
+    {
+        Instance._addList.Remove(updatable);
+        if (Instance._runnables.Contains(updatable))
+            Instance._removeList.Add(updatable);
+    }
+
+    protected override void OnFrame()
+    {
+        _runnables.AddRange(_addList);
+        _addList.Clear();
+        foreach (var updatable in _runnables)
+            Guard.Call(updatable, static runnable => runnable.Update());
+        foreach (var removed in _removeList)
+            _runnables.Remove(removed);
+        _removeList.Clear();
+    }
+
+    protected override void OnQuit()
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(ApplicationQuit))
+            Guard.Call(listener);
+    }
+}
