@@ -8,3 +8,7 @@ global using Ironvale.MasterServer.Core.Logging;
 global using Ironvale.MasterServer.Core.Messages;
 global using Ironvale.MasterServer.Core.Packets;
 global using Ironvale.MasterServer.Core.Peers;
+global using Ironvale.MasterServer.Core.Security;
+global using Ironvale.MasterServer.Core.Servers;
+global using Ironvale.MasterServer.Core.Sockets;
+global using Ironvale.MasterServer.Core.Timing;

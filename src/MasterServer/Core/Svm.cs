@@ -10,6 +10,9 @@ public static class Svm
 
     static Svm() => GameLoop.Resetting += static () => links = null;
 
+    /// <summary>Made first, since the rest asks it for loggers.</summary>
+    public static SvmCreate Create { get; } = new();
+
     public static SvmAdvancedSettings Advanced { get; } = new();
 
     public static SvmRuntime Runtime { get; } = new();
@@ -18,8 +21,6 @@ public static class Svm
     public static SvmArgs Args { get; set; } = new();
 
     public static SvmHelper Helper { get; } = new();
-
-    public static SvmCreate Create { get; } = new();
 
     public static SvmConcurrency Concurrency { get; } = new();
 

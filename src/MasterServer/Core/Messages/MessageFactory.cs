@@ -5,7 +5,7 @@ namespace Ironvale.MasterServer.Core.Messages;
 /// <inheritdoc/>
 public sealed class MessageFactory : IMessageFactory
 {
-    private static readonly Logger Logger = LogManager.GetLogger(nameof(MessageFactory));
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(MessageFactory));
 
     public IMessage Create(short opCode) => new Message(opCode);
 
@@ -42,7 +42,7 @@ public sealed class MessageFactory : IMessageFactory
 
         IIncommingMessage? Fail(string reason)
         {
-            var head = BitConverter.ToString(buffer, Math.Min(start, buffer.Length), Math.Clamp(buffer.Length - start, 0, Message.HeadLength));
+            var head = BitConverter.ToString([.. buffer.Skip(start).Take(Message.HeadLength)]);
             Logger.Error($"WS Failed parsing an incoming message, head {head}, opCode {opCode}, dataLength {length}, " +
                 $"bufferSize {buffer.Length}, start {start} : excepton {reason}");
             return null;

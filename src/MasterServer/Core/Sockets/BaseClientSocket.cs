@@ -3,7 +3,7 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// <summary>What client sockets of all transports share: status, listeners and the handlers of received messages.</summary>
 public abstract class BaseClientSocket : IClientSocket
 {
-    private static readonly Logger Logger = LogManager.GetLogger(nameof(BaseClientSocket));
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(BaseClientSocket));
 
     private readonly Dictionary<short, IPacketHandler> _handlers = [];
     private ConnectionStatus _status = ConnectionStatus.Disconnected;

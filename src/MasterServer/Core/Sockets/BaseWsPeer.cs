@@ -6,7 +6,7 @@ public abstract class BaseWsPeer : BasePeer
     /// <summary>Seconds of real time.</summary>
     public const float Delay = 0.2f;
 
-    private static readonly Logger Logger = LogManager.GetLogger(nameof(BaseWsPeer));
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(BaseWsPeer));
 
     private readonly Lock _gate = new();
     private Queue<byte[]>? _delayedMessages = new();

@@ -8,7 +8,7 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// </summary>
 public class ServerSocketWsWisp : IServerSocket, IUpdatable
 {
-    private static readonly Logger Logger = LogManager.GetLogger(nameof(ServerSocketWsWisp));
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(ServerSocketWsWisp));
 
     private readonly ConcurrentQueue<Action> _executeOnUpdate = new();
     private readonly ConcurrentQueue<WsService> _withMessages = new();

@@ -8,7 +8,7 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// <summary>A client's websocket. The network works on other threads; what arrives waits here until the main thread takes it.</summary>
 public sealed class WebSocketWisp
 {
-    private static readonly Logger Logger = LogManager.GetLogger(nameof(WebSocketWisp));
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(WebSocketWisp));
 
     private readonly Uri _url;
     private readonly ClientWebSocket _socket = new();

@@ -1,0 +1,15 @@
+using System.Text;
+
+namespace Ironvale.MasterServer.Tests.Network;
+
+internal sealed record Answer(ResponseStatus Status, byte[] Data)
+{
+    public string Text => Encoding.UTF8.GetString(Data);
+
+    public int Number => EndianBitConverter.Big.ToInt32(Data, 0);
+
+    public T Read<T>() where T : ISerializablePacket, new() => SerializablePacket.FromBytes(Data, new T());
+
+    /// <summary>Status and text, the way refusals are specified.</summary>
+    public override string ToString() => $"{Status}: {Text}";
+}

@@ -1,0 +1,50 @@
+namespace Ironvale.MasterServer.Tests.Network;
+
+/// <summary>A running master with the modules that a test adds, and clients that reach it through memory.</summary>
+public abstract class MasterWorld : World
+{
+    private readonly SvmArgs processArguments = Svm.Args;
+
+    protected MasterWorld()
+    {
+        MemoryServerSocket.Forget();
+        Svm.Advanced.ClientSocketFactory = () => new MemoryClientSocket();
+        Svm.Advanced.ServerSocketFactory = () => new MemoryServerSocket();
+        Svm.Args = new SvmArgs(["test"]);
+        Master = new SceneObject("master").Add<MasterServerBehaviour>();
+    }
+
+    private protected MasterServerBehaviour Master { get; }
+
+    public override void Dispose()
+    {
+        Svm.Args = processArguments;
+        base.Dispose();
+    }
+
+    protected T AddModule<T>(Action<T>? setUp = null) where T : ServerModuleBehaviour, new() =>
+        new SceneObject(typeof(T).Name, Master.Object).Add(setUp);
+
+    private protected static MemoryClientSocket Connect()
+    {
+        var socket = new MemoryClientSocket();
+        socket.Connect("127.0.0.1", 5000);
+        return socket;
+    }
+
+    /// <summary>Sends a request and steps until it is answered.</summary>
+    private protected static Answer Ask(IMsgDispatcher from, short opCode, byte[]? data = null)
+    {
+        Answer? answer = null;
+        from.SendMessage(opCode, data ?? [], (status, response) => answer = new Answer(status, response.AsBytes()));
+        for (var i = 0; i < 10 && answer is null; i++)
+            GameLoop.Step();
+        return answer ?? throw new InvalidOperationException($"Request {opCode} was not answered.");
+    }
+
+    private protected static Answer Ask(IMsgDispatcher from, short opCode, ISerializablePacket packet) => Ask(from, opCode, packet.ToBytes());
+
+    private protected static Answer Ask(IMsgDispatcher from, short opCode, int number) => Ask(from, opCode, EndianBitConverter.Big.GetBytes(number));
+
+    private protected static Answer Ask(IMsgDispatcher from, short opCode, string text) => Ask(from, opCode, text.ToBytes());
+}

@@ -1,0 +1,43 @@
+namespace Ironvale.MasterServer.Tests.Network;
+
+/// <summary>Connects at once to a server of this process.</summary>
+internal sealed class MemoryClientSocket : BaseClientSocket
+{
+    private MemoryPeer? peer;
+
+    public override bool IsConnected => peer?.IsConnected == true && Status == ConnectionStatus.Connected;
+
+    /// <summary>Frames received so far.</summary>
+    public List<byte[]> Received => peer!.Received;
+
+    public void SendFrame(byte[] frame) => peer!.SendFrame(frame);
+
+    public override IClientSocket Connect(string ip, int port, int timeoutMillis) => Connect(ip, port);
+
+    public override IClientSocket Connect(string ip, int port)
+    {
+        (ConnectionIp, ConnectionPort) = (ip, port);
+        Status = ConnectionStatus.Connecting;
+        if (MemoryServerSocket.Find(port) is not { } server)
+            return this;
+        ReplacePeer(peer = server.Accept());
+        peer.WhenLost = BecomeDisconnected;
+        Status = ConnectionStatus.Connected;
+        RaiseConnected();
+        return this;
+    }
+
+    public override void Disconnect()
+    {
+        peer?.Disconnect("");
+        BecomeDisconnected();
+    }
+
+    private void BecomeDisconnected()
+    {
+        if (Status == ConnectionStatus.Disconnected)
+            return;
+        Status = ConnectionStatus.Disconnected;
+        RaiseDisconnected();
+    }
+}

@@ -1,0 +1,42 @@
+namespace Ironvale.MasterServer.Tests.Network;
+
+/// <summary>One end of a connection that lives in memory: what it sends arrives in the next frame.</summary>
+internal sealed class MemoryPeer : BasePeer, IUpdatable
+{
+    private readonly Queue<byte[]> inbox = [];
+    private bool isConnected = true;
+
+    public MemoryPeer? Other { get; set; }
+
+    public Action? WhenLost { get; set; }
+
+    /// <summary>Every frame that arrived, for tests that look at bytes.</summary>
+    public List<byte[]> Received { get; } = [];
+
+    public override bool IsConnected => isConnected;
+
+    public override void SendMessage(IMessage message, DeliveryMethod deliveryMethod) => SendFrame(message.ToBytes());
+
+    public void SendFrame(byte[] frame)
+    {
+        if (isConnected)
+            Other!.inbox.Enqueue(frame);
+    }
+
+    public override void Disconnect(string reason) => Other!.isConnected = isConnected = false;
+
+    public void Update()
+    {
+        while (inbox.TryDequeue(out var frame))
+        {
+            Received.Add(frame);
+            Guard.Call(frame, received => HandleDataReceived(received, 0));
+        }
+        if (isConnected)
+            return;
+        SvUpdateRunner.Remove(this);
+        NotifyDisconnectEvent();
+        WhenLost?.Invoke();
+        Dispose();
+    }
+}

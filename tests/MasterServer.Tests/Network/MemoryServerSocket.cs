@@ -1,0 +1,43 @@
+namespace Ironvale.MasterServer.Tests.Network;
+
+/// <summary>Listens in this process only.</summary>
+internal sealed class MemoryServerSocket : IServerSocket
+{
+    private static readonly Dictionary<int, MemoryServerSocket> Listening = [];
+
+    private int port;
+
+    public event PeerActionHandler? Connected;
+
+    public event PeerActionHandler? Disconnected;
+
+    public bool IsListening => Listening.GetValueOrDefault(port) == this;
+
+    public static void Forget() => Listening.Clear();
+
+    public static MemoryServerSocket? Find(int port) => Listening.GetValueOrDefault(port);
+
+    public void Listen(int port)
+    {
+        this.port = port;
+        Listening.TryAdd(port, this);
+    }
+
+    public void Stop()
+    {
+        if (IsListening)
+            Listening.Remove(port);
+    }
+
+    /// <summary>Returns the client's end.</summary>
+    public MemoryPeer Accept()
+    {
+        var (client, server) = (new MemoryPeer(), new MemoryPeer());
+        (client.Other, server.Other) = (server, client);
+        server.WhenLost = () => Disconnected?.Invoke(server);
+        SvUpdateRunner.Add(server);
+        SvUpdateRunner.Add(client);
+        Connected?.Invoke(server);
+        return client;
+    }
+}
