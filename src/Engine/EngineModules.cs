@@ -4,6 +4,7 @@ using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Tweening;
+using Ironvale.Engine.UI;
 
 namespace Ironvale.Engine;
 
@@ -16,6 +17,7 @@ internal static class EngineModules
         Window.Attach();
         InputFeed.AttachToLoop();
         NetModule.AttachToLoop();
+        UiModule.AttachToLoop();
         GameLoop.Attach(LoopPhase.Think, Tween.AdvanceAll);
         GameLoop.Attach(LoopPhase.Animate, Animator.AnimateAll);
         TreeManager.AttachToLoop();

@@ -6,7 +6,7 @@ namespace Ironvale.Engine.Graphics.Drawing;
 /// <summary>A program of the graphics card, made from the files in Shaders/ with some names defined.</summary>
 internal sealed unsafe class ShaderProgram
 {
-    private static readonly string[] Samplers = ["picture", "shadowMap", "marks", "looks", "patterns"];
+    private static readonly string[] Samplers = ["picture", "shadowMap", "marks", "looks", "patterns", "glyphs"];
 
     private readonly uint id;
     private readonly int frame;

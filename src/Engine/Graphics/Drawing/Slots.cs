@@ -10,6 +10,7 @@ internal static class Slots
     public const int Marks = 2;
     public const int Looks = 3;
     public const int Patterns = 4;
+    public const int Glyphs = 5;
 
     public static void Bind(int slot, uint texture)
     {

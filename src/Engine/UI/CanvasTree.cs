@@ -1,0 +1,130 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Engine.UI;
+
+/// <summary>
+/// Walks through what a canvas shows, in drawing order: to draw it, or to find what lies under a point.
+/// Lifted rectangles, such as an open list, come last, whatever lies beside them.
+/// </summary>
+internal sealed class CanvasTree
+{
+    private static readonly CanvasTree Walker = new();
+
+    private readonly List<(SceneObject Object, float Alpha)> lifted = [];
+    private Canvas canvas = null!;
+    private DrawList? list;
+    private List<SceneObject>? hits;
+    private Vector2 point;
+
+    public static void Draw(Canvas canvas, DrawList list)
+    {
+        list.TextScale = canvas.TextScale;
+        Walker.WalkAll(canvas, list, null, default);
+    }
+
+    /// <summary>Adds the objects under a point of the screen, the topmost last.</summary>
+    public static void Find(Canvas canvas, Vector2 point, List<SceneObject> found) => Walker.WalkAll(canvas, null, found, point);
+
+    private void WalkAll(Canvas canvas, DrawList? list, List<SceneObject>? hits, Vector2 point)
+    {
+        if (!canvas.IsInView)
+            return;
+        (this.canvas, this.list, this.hits, this.point) = (canvas, list, hits, point);
+        var screen = new Rect(0, 0, Window.Width, Window.Height);
+        lifted.Clear();
+        Walk(canvas.Object, 1, screen, isLifted: true);
+        for (var i = 0; i < lifted.Count; i++)
+            Walk(lifted[i].Object, lifted[i].Alpha, screen, isLifted: true);
+    }
+
+    private void Walk(SceneObject o, float alpha, Rect clip, bool isLifted)
+    {
+        if (!o.ActiveInTree || o.Get<UiRect>() is not { } rect)
+            return;
+        if (rect.IsLifted && !isLifted)
+        {
+            lifted.Add((o, alpha));
+            return;
+        }
+        var transform = canvas.TransformOf(o);
+        foreach (var component in o.Components)
+        {
+            if (!component.IsRunning)
+                continue;
+            if (component is UiGroup group)
+                alpha *= group.Alpha;
+            else if (component is Widget widget)
+                alpha *= widget.Opacity;
+        }
+        if (!rect.IsHidden)
+            Visit(o, rect, transform, alpha, clip);
+        if (rect.Clips)
+            clip = clip.Intersection(BoundsOf(rect.Area, transform));
+        if (clip.Width <= 0 || clip.Height <= 0)
+            return;
+        foreach (var child in o.Children)
+            Walk(child, alpha, clip, isLifted: false);
+    }
+
+    private void Visit(SceneObject o, UiRect rect, in Matrix3x2 transform, float alpha, Rect clip)
+    {
+        if (hits is not null)
+        {
+            if (clip.Contains(point) && Matrix3x2.Invert(transform, out var back) && TakesPointer(o, rect, Vector2.Transform(point, back)))
+                hits.Add(o);
+            return;
+        }
+        if (alpha <= 0)
+            return;
+        (list!.Transform, list.Clip) = (transform, clip);
+        foreach (var component in o.Components)
+        {
+            if (component is not Graphic { IsRunning: true } graphic)
+                continue;
+            if (o.Get<Outline>() is { IsRunning: true } outline)
+                DrawOutline(graphic, outline, transform, alpha);
+            list.Tint = new Color(graphic.Shade, graphic.Shade, graphic.Shade, graphic.Fade * alpha);
+            graphic.Draw(list);
+        }
+        list.Tint = Color.White.WithAlpha(alpha);
+        o.Get<Widget>()?.DrawFocus(list);
+    }
+
+    private static bool TakesPointer(SceneObject o, UiRect rect, Vector2 at)
+    {
+        if (!rect.Area.Contains(at))
+            return false;
+        foreach (var component in o.Components)
+        {
+            if (component is Graphic { IsRunning: true, TakesPointer: true } graphic && graphic.Covers(at))
+                return true;
+        }
+        return false;
+    }
+
+    private void DrawOutline(Graphic graphic, Outline outline, in Matrix3x2 transform, float alpha)
+    {
+        var colour = graphic.Color;
+        // Only the shape counts: its own colour would darken the edge.
+        (graphic.Color, list!.Tint) = (Color.White, outline.Color with { A = outline.Color.A * colour.A * graphic.Fade * alpha });
+        for (var i = 0; i < 4; i++)
+        {
+            var off = outline.Distance * new Vector2(i < 2 ? 1 : -1, i % 2 == 0 ? 1 : -1);
+            list.Transform = Matrix3x2.CreateTranslation(off) * transform;
+            graphic.Draw(list);
+        }
+        (graphic.Color, list.Transform) = (colour, transform);
+    }
+
+    public static Rect BoundsOf(Rect area, in Matrix3x2 transform)
+    {
+        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        for (var i = 0; i < 4; i++)
+        {
+            var corner = area.Position + area.Size * new Vector2(i & 1, i >> 1);
+            var placed = Vector2.Transform(corner, transform);
+            (low, high) = (Vector2.Min(low, placed), Vector2.Max(high, placed));
+        }
+        return new Rect(low.X, low.Y, high.X - low.X, high.Y - low.Y);
+    }
+}

@@ -1,0 +1,77 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Engine.UI;
+
+internal sealed partial class DrawList
+{
+    /// <summary>A box whose colour runs from top to bottom.</summary>
+    /// <param name="area">Seen from the element's pivot.</param>
+    /// <param name="radius">Of its corners, at most half the shorter side.</param>
+    /// <param name="top">Colour of the upper edge.</param>
+    /// <param name="bottom">Colour of the lower edge.</param>
+    /// <param name="soft">How far the edge fades out, half of it on each side: a shadow.</param>
+    /// <param name="ring">Width of a border drawn alone; 0 fills the box.</param>
+    public void Box(Rect area, float radius, Color top, Color bottom, float soft = 0, float ring = 0) =>
+        Quad(area, Rect.One, null, Ink.Plain, Inked(top), Inked(bottom), new Vector3(radius, soft, ring), 0);
+
+    /// <summary>Part of a texture, whose sides count as 1 from its top left corner.</summary>
+    public void Picture(Rect area, Texture texture, Rect region, Color colour, float radius = 0, float grey = 0)
+    {
+        var ink = texture is RenderTexture ? Ink.Rendered : Ink.Texture;
+        Quad(area, region, texture, ink, Inked(colour), Inked(colour), new Vector3(radius, 0, 0), grey);
+    }
+
+    /// <summary>A straight line with round ends.</summary>
+    public void Line(Vector2 from, Vector2 to, float width, Color colour)
+    {
+        var (along, before) = (to - from, Transform);
+        var length = along.Length();
+        if (length > 0)
+            Transform = new Matrix3x2(along.X / length, along.Y / length, -along.Y / length, along.X / length, from.X, from.Y) * before;
+        else
+            Transform = Matrix3x2.CreateTranslation(from) * before;
+        Box(new Rect(-width / 2, -width / 2, length + width, width), width / 2, colour, colour);
+        Transform = before;
+    }
+
+    private void Quad(Rect area, Rect region, Texture? texture, Ink ink, Vector4 top, Vector4 bottom, Vector3 shape, float grey)
+    {
+        if (area.Width <= 0 || area.Height <= 0 || (top.W <= 0 && bottom.W <= 0))
+            return;
+        var (transform, pixel) = (Transform, 1 / MathF.Max(Scale, 0.01f));
+        if (IsUpright)
+        {
+            // On whole pixels edges stay sharp. The box is then measured in pixels too.
+            shape *= Scale;
+            shape.Z = shape.Z > 0 ? MathF.Max(1, MathF.Round(shape.Z)) : 0;
+            area = ToPixels(area, snap: shape.Y == 0);
+            (transform, pixel) = (Matrix3x2.Identity, 1);
+        }
+        var half = area.Size / 2;
+        var outer = half + new Vector2(pixel + shape.Y / 2);
+        shape.X = Math.Clamp(shape.X, 0, MathF.Min(half.X, half.Y));
+        var vertex = new DrawVertex { HalfSize = half, Shape = shape, Paint = (int)ink + Math.Clamp(grey, 0, 0.99f) };
+        Span<DrawVertex> corners = stackalloc DrawVertex[4];
+        for (var i = 0; i < 4; i++)
+        {
+            vertex.Point = outer * new Vector2(i is 0 or 1 ? -1 : 1, i is 0 or 3 ? -1 : 1);
+            vertex.Position = Vector2.Transform(area.Centre + vertex.Point, transform);
+            var share = (vertex.Point / half + Vector2.One) / 2;
+            vertex.TexCoord = region.Position + region.Size * new Vector2(share.X, 1 - share.Y);
+            vertex.Colour = Vector4.Lerp(bottom, top, Math.Clamp(share.Y, 0, 1));
+            corners[i] = vertex;
+        }
+        Add(texture, corners[0], corners[1], corners[2], corners[3]);
+    }
+
+    private Rect ToPixels(Rect area, bool snap)
+    {
+        var low = Vector2.Transform(area.Position, Transform);
+        var size = Vector2.Transform(area.Position + area.Size, Transform) - low;
+        if (snap)
+            (low, size) = (Round(low), Vector2.Max(Round(size), Vector2.One));
+        return new Rect(low.X, low.Y, size.X, size.Y);
+    }
+
+    private static Vector2 Round(Vector2 point) => new(MathF.Floor(point.X + 0.5f), MathF.Floor(point.Y + 0.5f));
+}

@@ -1,0 +1,112 @@
+using System.Runtime.InteropServices;
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Engine.UI;
+
+/// <summary>Quads in a row that share a texture. Text and plain shapes join any of them.</summary>
+internal record struct DrawRun(Texture? Texture, int FirstQuad, int Quads);
+
+/// <summary>
+/// Collects what the canvases show as quads, cut to the visible rectangles, in as few runs as the textures allow.
+/// Coordinates are pixels from the left bottom corner of the screen. Works without a window.
+/// </summary>
+internal sealed partial class DrawList
+{
+    private readonly List<DrawVertex> vertices = [];
+    private readonly List<DrawRun> runs = [];
+
+    /// <summary>From the element that is being drawn to the screen.</summary>
+    public Matrix3x2 Transform { get; set; }
+
+    /// <summary>The part of the screen outside of which nothing shows.</summary>
+    public Rect Clip { get; set; }
+
+    /// <summary>Multiplied with every colour.</summary>
+    public Color Tint { get; set; } = Color.White;
+
+    public ReadOnlySpan<DrawVertex> Vertices => CollectionsMarshal.AsSpan(vertices);
+
+    public ReadOnlySpan<DrawRun> Runs => CollectionsMarshal.AsSpan(runs);
+
+    public void Clear()
+    {
+        vertices.Clear();
+        runs.Clear();
+    }
+
+    private float Scale => MathF.Sqrt(MathF.Abs(Transform.GetDeterminant()));
+
+    private bool IsUpright => Transform is { M12: 0, M21: 0, M11: > 0, M22: > 0 };
+
+    private Vector4 Inked(Color colour) =>
+        new(colour.R * Tint.R, colour.G * Tint.G, colour.B * Tint.B, MathF.Min(1, colour.A * Tint.A));
+
+    /// <summary>Corners in order around the quad, on the screen.</summary>
+    private void Add(Texture? texture, in DrawVertex a, in DrawVertex b, in DrawVertex c, in DrawVertex d)
+    {
+        var low = Vector2.Min(Vector2.Min(a.Position, b.Position), Vector2.Min(c.Position, d.Position));
+        var high = Vector2.Max(Vector2.Max(a.Position, b.Position), Vector2.Max(c.Position, d.Position));
+        if (low.X >= Clip.MaxX || low.Y >= Clip.MaxY || high.X <= Clip.X || high.Y <= Clip.Y)
+            return;
+        var first = vertices.Count / 4;
+        if (low.X >= Clip.X && low.Y >= Clip.Y && high.X <= Clip.MaxX && high.Y <= Clip.MaxY)
+            vertices.AddRange([a, b, c, d]);
+        else
+            AddCut([a, b, c, d]);
+        Join(texture, first, vertices.Count / 4 - first);
+    }
+
+    private void Join(Texture? texture, int first, int quads)
+    {
+        if (quads == 0)
+            return;
+        if (runs.Count > 0 && (texture is null || runs[^1].Texture is null || runs[^1].Texture == texture))
+            runs[^1] = new DrawRun(texture ?? runs[^1].Texture, runs[^1].FirstQuad, runs[^1].Quads + quads);
+        else
+            runs.Add(new DrawRun(texture, first, quads));
+    }
+
+    // Cuts the polygon at each side of the clip, then adds what is left as a fan of quads.
+    private void AddCut(ReadOnlySpan<DrawVertex> quad)
+    {
+        Span<DrawVertex> polygon = stackalloc DrawVertex[12];
+        Span<DrawVertex> cut = stackalloc DrawVertex[12];
+        quad.CopyTo(polygon);
+        var count = quad.Length;
+        for (var side = 0; side < 4 && count > 0; side++)
+        {
+            count = Cut(polygon[..count], cut, side);
+            var swapped = polygon;
+            polygon = cut;
+            cut = swapped;
+        }
+        for (var i = 1; i + 1 < count; i += 2)
+            vertices.AddRange([polygon[0], polygon[i], polygon[i + 1], polygon[Math.Min(i + 2, count - 1)]]);
+    }
+
+    private int Cut(ReadOnlySpan<DrawVertex> polygon, Span<DrawVertex> kept, int side)
+    {
+        var count = 0;
+        var previous = polygon[^1];
+        var before = Inside(previous.Position, side);
+        foreach (ref readonly var corner in polygon)
+        {
+            var now = Inside(corner.Position, side);
+            if (before * now < 0)
+                kept[count++] = DrawVertex.Between(previous, corner, before / (before - now));
+            if (now >= 0)
+                kept[count++] = corner;
+            (previous, before) = (corner, now);
+        }
+        return count;
+    }
+
+    // How far a point lies within one side of the clip.
+    private float Inside(Vector2 point, int side) => side switch
+    {
+        0 => point.X - Clip.X,
+        1 => Clip.MaxX - point.X,
+        2 => point.Y - Clip.Y,
+        _ => Clip.MaxY - point.Y,
+    };
+}

@@ -1,0 +1,26 @@
+namespace Ironvale.Engine.UI;
+
+/// <summary>A drawn panel with round corners, gradient, border and shadow. Needs no picture.</summary>
+public sealed class Panel : Graphic
+{
+    public PanelStyle Style { get; set; } = new(Color.White);
+
+    internal override void Draw(DrawList list)
+    {
+        var (area, style) = (Rect.Area, Style);
+        if (style.Shadow.A > 0)
+        {
+            var reach = style.ShadowSize / 2;
+            var below = new Rect(area.X, area.Y - reach / 2, area.Width, area.Height);
+            list.Box(below, style.Radius + reach / 2, style.Shadow * Color, style.Shadow * Color, style.ShadowSize);
+        }
+        list.Box(area, style.Radius, style.Top * Color, style.Bottom * Color);
+        if (style.Shine > 0)
+        {
+            var upper = new Rect(area.X + 2, area.Y + area.Height / 2, area.Width - 4, area.Height / 2 - 2);
+            list.Box(upper, MathF.Max(0, style.Radius - 2), Color.White.WithAlpha(style.Shine * Color.A), Color.White.WithAlpha(style.Shine * Color.A / 8));
+        }
+        if (style.BorderWidth > 0 && style.Border.A > 0)
+            list.Box(area, style.Radius, style.Border * Color, style.Border * Color, ring: style.BorderWidth);
+    }
+}

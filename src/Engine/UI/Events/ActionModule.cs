@@ -1,0 +1,56 @@
+using Ironvale.Engine.Input;
+
+namespace Ironvale.Engine.UI;
+
+/// <summary>
+/// Lets keys, pads and remotes use the focused object, through actions that somebody else binds.
+/// Without actions it does nothing.
+/// </summary>
+public sealed class ActionModule : UiInputModule
+{
+    public ButtonAction? Submit { get; set; }
+
+    public ButtonAction? Cancel { get; set; }
+
+    public TwoAxisAction? Move { get; set; }
+
+    internal override void Update()
+    {
+        if (Focus.Current is not { ActiveInTree: true } focused)
+            return;
+        // While text is typed, keys that move and submit are letters.
+        var isTyping = focused.Get<InputField>() is { IsEditing: true };
+        if (Cancel is { WasPressed: true } cancel)
+        {
+            NoticeDevice();
+            // What closed a list here must not close the screen below it too.
+            if (Tell(focused, new UiEvent(UiEventKind.Cancel, this)) is not null)
+                cancel.Swallow();
+        }
+        else if (!isTyping && ReadDirection() is var direction and not Direction.None)
+        {
+            NoticeDevice();
+            Focus.Move(direction, this);
+        }
+        else if (!isTyping && Submit is { WasPressed: true })
+        {
+            NoticeDevice();
+            TellOnly(focused, new UiEvent(UiEventKind.Submit, this));
+        }
+    }
+
+    private Direction ReadDirection() =>
+        Counts(Move?.Left) ? Direction.Left
+        : Counts(Move?.Right) ? Direction.Right
+        : Counts(Move?.Up) ? Direction.Up
+        : Counts(Move?.Down) ? Direction.Down
+        : Direction.None;
+
+    private static bool Counts(ButtonAction? action) => action is { WasPressed: true } or { WasRepeated: true };
+
+    private void NoticeDevice()
+    {
+        Device = InputDevices.Active == InputDevice.None ? null : InputDevices.Active;
+        UiInput.ShowsFocus = true;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Ironvale.Engine.UI;
+
+/// <summary>Finds interface objects under a point of the screen, in pixels from its left bottom corner.</summary>
+public static class HitTest
+{
+    private static readonly List<SceneObject> Found = [];
+
+    public static SceneObject? Topmost(Vector2 point)
+    {
+        for (var i = Canvas.All.Count - 1; i >= 0; i--)
+        {
+            Found.Clear();
+            CanvasTree.Find(Canvas.All[i], point, Found);
+            if (Found.Count > 0)
+                return Found[^1];
+        }
+        return null;
+    }
+
+    /// <summary>Adds all of them, the topmost first, to a list that can be reused.</summary>
+    public static void All(Vector2 point, List<SceneObject> found)
+    {
+        for (var i = Canvas.All.Count - 1; i >= 0; i--)
+        {
+            Found.Clear();
+            CanvasTree.Find(Canvas.All[i], point, Found);
+            for (var k = Found.Count - 1; k >= 0; k--)
+                found.Add(Found[k]);
+        }
+    }
+
+    /// <summary>Whether one canvas has something there.</summary>
+    public static bool Meets(Canvas canvas, Vector2 point)
+    {
+        Found.Clear();
+        if (canvas.IsRunning)
+            CanvasTree.Find(canvas, point, Found);
+        return Found.Count > 0;
+    }
+}

@@ -1,0 +1,132 @@
+using Ironvale.Engine.Input;
+
+namespace Ironvale.Engine.UI;
+
+/// <summary>Lets the mouse, or the first finger on a touch screen, use what lies under it.</summary>
+public sealed class PointerModule : UiInputModule
+{
+    // In pixels, on a screen as high as the one that the interface is made for.
+    private const float DragDistance = 8;
+
+    private readonly List<SceneObject> under = [];
+    private readonly List<SceneObject> wasUnder = [];
+    private int finger = -1;
+    private bool isTouch;
+    private bool isDown;
+    private bool mayDrag;
+    private Vector2 position;
+    private Vector2 pressPosition;
+    private SceneObject? pressTarget;
+    private SceneObject? pressed;
+    private SceneObject? dragged;
+
+    /// <summary>The innermost object under the pointer, or null.</summary>
+    public SceneObject? Target { get; private set; }
+
+    internal override void Update()
+    {
+        var (at, down) = Read();
+        var moved = at - position;
+        position = at;
+        Device = isTouch ? InputDevices.Touch : null;
+        // A lifted finger hovers over nothing.
+        Target = isTouch && !down && !isDown ? null : HitTest.Topmost(at);
+        TellHover();
+        var wasDown = isDown;
+        isDown = down;
+        if (down && !wasDown)
+            Press();
+        else if (wasDown && !down)
+            Release();
+        else if (down && moved != default)
+            Drag(moved);
+        if (Mouse.Wheel != default)
+            Tell(Target, Happened(UiEventKind.Wheel, Mouse.Wheel));
+    }
+
+    private (Vector2 At, bool Down) Read()
+    {
+        var touches = TouchScreen.Touches;
+        if (!isDown)
+        {
+            isTouch = touches.Count > 0 || (isTouch && Mouse.Moved == default && !Mouse.IsHeld());
+            finger = touches.Count > 0 ? touches[0].FingerId : -1;
+        }
+        if (!isTouch)
+            return (Mouse.Position, Mouse.IsHeld());
+        return TouchScreen.Find(finger) is { } touch ? (touch.Position, !touch.IsOver) : (position, false);
+    }
+
+    private void Press()
+    {
+        UiInput.ShowsFocus = false;
+        (pressPosition, pressTarget, mayDrag) = (position, Target, true);
+        var press = Happened(UiEventKind.Press);
+        var widget = Target?.GetInAncestors<Widget>();
+        Focus.Set(widget is { IsInteractable: true } ? widget.Object : null, press);
+        pressed = Tell(Target, press);
+    }
+
+    private void Release()
+    {
+        if (dragged.IsAlive())
+            TellOnly(dragged, Happened(UiEventKind.DragEnd));
+        var (was, isOver) = (pressed, IsUnderPointer(pressed));
+        (pressed, pressTarget, dragged) = (null, null, null);
+        if (!was.IsAlive())
+            return;
+        TellOnly(was, Happened(UiEventKind.Release));
+        if (isOver && was.IsAlive())
+            Tell(was, Happened(UiEventKind.Click));
+    }
+
+    private void Drag(Vector2 moved)
+    {
+        if (dragged.IsAlive())
+        {
+            TellOnly(dragged, Happened(UiEventKind.Drag, moved));
+            return;
+        }
+        if (!mayDrag || Vector2.Distance(position, pressPosition) < DragDistance * Graphics.Window.Height / 720)
+            return;
+        mayDrag = false;
+        dragged = Tell(pressTarget, Happened(UiEventKind.Drag, moved));
+        // What is dragged along with its surroundings isn't clicked.
+        if (dragged is null || dragged == pressed || !pressed.IsAlive())
+            return;
+        TellOnly(pressed, Happened(UiEventKind.Release));
+        pressed = null;
+    }
+
+    private bool IsUnderPointer(SceneObject? o)
+    {
+        for (var above = Target; above is not null; above = above.Parent)
+        {
+            if (above == o)
+                return true;
+        }
+        return false;
+    }
+
+    private void TellHover()
+    {
+        under.Clear();
+        for (var o = Target; o is not null; o = o.Parent)
+            under.Add(o);
+        foreach (var o in wasUnder)
+        {
+            if (!under.Contains(o) && o.IsAlive())
+                TellOnly(o, Happened(UiEventKind.Exit));
+        }
+        foreach (var o in under)
+        {
+            if (!wasUnder.Contains(o))
+                TellOnly(o, Happened(UiEventKind.Enter));
+        }
+        wasUnder.Clear();
+        wasUnder.AddRange(under);
+    }
+
+    private UiEvent Happened(UiEventKind kind, Vector2 moved = default) =>
+        new(kind, this) { Position = position, PressPosition = pressPosition, Moved = moved };
+}

@@ -1,0 +1,24 @@
+namespace Ironvale.Engine.UI;
+
+/// <summary>The ways in which the player reaches the interface.</summary>
+public static class UiInput
+{
+    static UiInput() => GameLoop.Resetting += Reset;
+
+    public static PointerModule Pointer { get; private set; } = new();
+
+    public static ActionModule Actions { get; private set; } = new();
+
+    /// <summary>Whether keys or a pad were used last, so that the focused object must show.</summary>
+    internal static bool ShowsFocus { get; set; }
+
+    internal static void Update()
+    {
+        if (Pointer.Enabled)
+            Pointer.Update();
+        if (Actions.Enabled)
+            Actions.Update();
+    }
+
+    private static void Reset() => (Pointer, Actions, ShowsFocus) = (new PointerModule(), new ActionModule(), false);
+}

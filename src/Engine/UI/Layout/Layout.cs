@@ -1,0 +1,93 @@
+namespace Ironvale.Engine.UI;
+
+/// <summary>
+/// Places the active children of its object at the end of every frame. Widths are settled first, then heights,
+/// since wrapped text is as high as its width allows.
+/// </summary>
+public abstract class Layout : Component
+{
+    private UiRect? rect;
+
+    /// <summary>Room left free at the edges.</summary>
+    public Edges Padding { get; set; }
+
+    /// <summary>Where the children go when there is room to spare.</summary>
+    public Align Align { get; set; } = Align.TopLeft;
+
+    /// <summary>Makes this rectangle as wide as its content.</summary>
+    public bool FitsWidth { get; set; }
+
+    /// <summary>Makes this rectangle as high as its content.</summary>
+    public bool FitsHeight { get; set; }
+
+    public UiRect Rect => rect ??= Object.Require<UiRect>();
+
+    /// <summary>Lays out everything below a rectangle now instead of at the end of the frame.</summary>
+    public static void Rebuild(UiRect root) => Run(root);
+
+    /// <summary>True when somebody heard of a new size.</summary>
+    internal static bool Run(UiRect root)
+    {
+        Arrange(root.Object, 0);
+        Arrange(root.Object, 1);
+        return Report(root.Object);
+    }
+
+    /// <summary>The room that the content with its padding takes along an axis: 0 sideways, 1 up and down.</summary>
+    internal abstract float ContentLength(int axis);
+
+    /// <summary>Places the children along an axis.</summary>
+    private protected abstract void Place(int axis);
+
+    /// <summary>How long a child wants to be: its content, at least its minimum; without either, as it is.</summary>
+    private protected static float WantedLength(UiRect child, int axis)
+    {
+        var minimum = child.Object.Get<LayoutItem>()?.Minimum(axis) ?? 0;
+        foreach (var component in child.Object.Components)
+        {
+            if (component is Layout { IsRunning: true } layout)
+                return MathF.Max(minimum, layout.ContentLength(axis));
+            if (component is Label { IsRunning: true } label)
+                return MathF.Max(minimum, axis == 0 ? MathF.Ceiling(label.Measure().X) : label.Measure(child.Size.X).Y);
+        }
+        return minimum > 0 ? minimum : child.Size[axis];
+    }
+
+    /// <summary>The children that take a slot, one after another; null after the last.</summary>
+    private protected UiRect? NextChild(ref int index)
+    {
+        while (index < Object.Children.Count)
+        {
+            var child = Object.Children[index++];
+            if (child.Active && child.Get<UiRect>() is { } found && child.Get<LayoutItem>() is not { IsIgnored: true })
+                return found;
+        }
+        return null;
+    }
+
+    private static void Arrange(SceneObject o, int axis)
+    {
+        if (!o.ActiveInTree || o.Get<UiRect>() is not { } rect)
+            return;
+        rect.Refresh();
+        if (o.Get<Layout>() is { IsRunning: true } layout)
+        {
+            if (axis == 0 ? layout.FitsWidth : layout.FitsHeight)
+                rect.SetLength(axis, layout.ContentLength(axis));
+            layout.Place(axis);
+        }
+        foreach (var child in o.Children)
+            Arrange(child, axis);
+    }
+
+    private static bool Report(SceneObject o)
+    {
+        if (!o.ActiveInTree || o.Get<UiRect>() is not { } rect)
+            return false;
+        var changed = rect.ReportSize();
+        // A listener may add or remove children.
+        for (var i = 0; i < o.Children.Count; i++)
+            changed |= Report(o.Children[i]);
+        return changed;
+    }
+}

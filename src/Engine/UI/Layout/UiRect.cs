@@ -1,0 +1,221 @@
+namespace Ironvale.Engine.UI;
+
+/// <summary>
+/// The rectangle of an interface object. Each corner keeps its distance from an anchor, which is a fraction of the
+/// parent's rectangle; y grows upwards. The object itself stands at the pivot, so whatever moves, turns or scales
+/// the object moves the rectangle with it.
+/// </summary>
+public sealed partial class UiRect : Component
+{
+    [Authored] private Vector2 anchorMin = new(0.5f);
+    [Authored] private Vector2 anchorMax = new(0.5f);
+    [Authored] private Vector2 pivot = new(0.5f);
+    [Authored] private Vector2 place;
+    [Authored] private Vector2 spread = new(100);
+
+    // Where the anchors last put the object. When it stands elsewhere, somebody moved it.
+    [Authored] private Vector2 written;
+
+    private SceneObject? above;
+    private UiRect? parent;
+    private Vector2 parentSize = new(float.NaN);
+    private Vector2 parentPivot;
+    private Vector2 size;
+    private Vector2 reportedSize = new(float.NaN);
+
+    /// <summary>Raised in the layout at the end of a frame in which the size changed, and once at first.</summary>
+    public Signal SizeChanged { get; } = new();
+
+    /// <summary>The anchor of the left bottom corner, as a fraction of the parent.</summary>
+    public Vector2 AnchorMin { get => anchorMin; set => Change(ref anchorMin, value); }
+
+    /// <summary>The anchor of the right top corner.</summary>
+    public Vector2 AnchorMax { get => anchorMax; set => Change(ref anchorMax, value); }
+
+    /// <summary>
+    /// The point about which it turns and scales, as a fraction of its own size. A new pivot stands where the old one
+    /// stood, so the rectangle moves.
+    /// </summary>
+    public Vector2 Pivot { get => pivot; set => Change(ref pivot, value); }
+
+    /// <summary>From the anchors to the pivot.</summary>
+    public Vector2 AnchoredPosition
+    {
+        get
+        {
+            Refresh();
+            return place;
+        }
+        set => Change(ref place, value);
+    }
+
+    /// <summary>From the first anchor to the left bottom corner.</summary>
+    public Vector2 OffsetMin
+    {
+        get => AnchoredPosition - pivot * spread;
+        set => SetOffsets(value, OffsetMax);
+    }
+
+    /// <summary>From the second anchor to the right top corner.</summary>
+    public Vector2 OffsetMax
+    {
+        get => AnchoredPosition + (Vector2.One - pivot) * spread;
+        set => SetOffsets(OffsetMin, value);
+    }
+
+    /// <summary>Width and height in units of the canvas. Setting them keeps the anchors and the pivot where they are.</summary>
+    public Vector2 Size
+    {
+        get
+        {
+            Refresh();
+            return size;
+        }
+        set
+        {
+            Refresh();
+            Change(ref spread, spread + value - size);
+        }
+    }
+
+    public float Width { get => Size.X; set => Size = Size with { X = value }; }
+
+    public float Height { get => Size.Y; set => Size = Size with { Y = value }; }
+
+    /// <summary>The pivot, seen from the parent's pivot.</summary>
+    public Vector3 LocalPosition
+    {
+        get
+        {
+            Refresh();
+            return Object.LocalPosition;
+        }
+        set
+        {
+            Refresh();
+            Object.LocalPosition = value;
+            Refresh();
+        }
+    }
+
+    /// <summary>The pivot in the world; on an overlay canvas in pixels from the left bottom corner of the screen.</summary>
+    public new Vector3 Position
+    {
+        get
+        {
+            Refresh();
+            return Object.Position;
+        }
+        set
+        {
+            Refresh();
+            Object.Position = value;
+            Refresh();
+        }
+    }
+
+    /// <summary>Degrees about the axis that points into the screen; positive turns to the left.</summary>
+    public float Angle
+    {
+        get => Rotations.ToEuler(Object.LocalRotation).Z;
+        set => Object.LocalRotation = Rotations.FromEuler(0, 0, value);
+    }
+
+    /// <summary>The rectangle seen from its pivot.</summary>
+    public Rect Area
+    {
+        get
+        {
+            Refresh();
+            return new Rect(-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y);
+        }
+    }
+
+    /// <summary>What it covers of the screen, in pixels from the left bottom corner; empty when no canvas shows it.</summary>
+    public Rect ScreenArea =>
+        Canvas.Of(Object) is { } canvas ? CanvasTree.BoundsOf(Area, canvas.TransformOf(Object)) : default;
+
+    /// <summary>Keeps everything below it from being drawn or hit outside this rectangle.</summary>
+    public bool Clips { get; set; }
+
+    /// <summary>Hides what this object itself shows, and from the pointer too. What lies below it stays.</summary>
+    [NotAuthored]
+    public bool IsHidden { get; set; }
+
+    /// <summary>Shown over everything else of its canvas, and not cut off by what it lies in.</summary>
+    internal bool IsLifted { get; set; }
+
+    /// <summary>A corner, or any other point as fractions of the size, in the world.</summary>
+    public Vector3 WorldPoint(float x, float y)
+    {
+        var area = Area;
+        return Object.ToWorld(new Vector3(area.X + x * area.Width, area.Y + y * area.Height, 0));
+    }
+
+    /// <summary>Left bottom, left top, right top, right bottom.</summary>
+    public void GetWorldCorners(Span<Vector3> corners)
+    {
+        corners[0] = WorldPoint(0, 0);
+        corners[1] = WorldPoint(0, 1);
+        corners[2] = WorldPoint(1, 1);
+        corners[3] = WorldPoint(1, 0);
+    }
+
+    /// <summary>Brings size and position up to date with the parent, and takes over where somebody moved the object.</summary>
+    internal void Refresh()
+    {
+        var moved = Flat(Object.LocalPosition) != written;
+        var adopted = Object.Parent != above;
+        if (adopted || parent is null || !parent.IsAlive())
+            (above, parent) = (Object.Parent, Object.Parent?.Get<UiRect>());
+        parent?.Refresh();
+        var (newSize, newPivot) = parent is null ? (Vector2.Zero, Vector2.Zero) : (parent.size, parent.pivot);
+        if (newSize == parentSize && newPivot == parentPivot && !moved && !adopted)
+            return;
+        if (adopted || float.IsNaN(parentSize.X))
+            (parentSize, parentPivot) = (newSize, newPivot);
+        if (moved)
+            place = Flat(Object.LocalPosition) - AnchorPoint();
+        (parentSize, parentPivot) = (newSize, newPivot);
+        Arrange();
+    }
+
+    /// <summary>Tells the listeners when the size is not the one they know.</summary>
+    internal bool ReportSize()
+    {
+        if (size == reportedSize)
+            return false;
+        reportedSize = size;
+        SizeChanged.Raise();
+        return true;
+    }
+
+    private void Change(ref Vector2 setting, Vector2 value)
+    {
+        Refresh();
+        if (setting == value)
+            return;
+        setting = value;
+        Arrange();
+    }
+
+    private void SetOffsets(Vector2 min, Vector2 max)
+    {
+        Refresh();
+        spread = max - min;
+        place = min + pivot * spread;
+        Arrange();
+    }
+
+    private void Arrange()
+    {
+        size = parentSize * (anchorMax - anchorMin) + spread;
+        written = AnchorPoint() + place;
+        Object.LocalPosition = new Vector3(written, Object.LocalPosition.Z);
+    }
+
+    // What the pivot keeps its distance from, seen from the parent's pivot.
+    private Vector2 AnchorPoint() => parentSize * (anchorMin + pivot * (anchorMax - anchorMin) - parentPivot);
+
+    private static Vector2 Flat(Vector3 point) => new(point.X, point.Y);
+}

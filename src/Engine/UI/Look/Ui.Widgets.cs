@@ -1,0 +1,144 @@
+namespace Ironvale.Engine.UI;
+
+public static partial class Ui
+{
+    private const float LineHeight = 8;
+
+    extension(UiRect parent)
+    {
+        /// <summary>As large as its icon and text need, unless it is placed otherwise.</summary>
+        public Button AddButton(string name, string text, PanelStyle style, string icon = "")
+        {
+            var row = parent.AddRow(name, 10, new Edges(22, 12));
+            row.Align = Align.Centre;
+            var panel = row.Object.Add<Panel>();
+            panel.Style = style;
+            var look = style == Theme.AccentButton ? Theme.Strong with { Size = 18, Face = FontFace.Bold } : Theme.Strong;
+            if (icon.Length > 0)
+                row.Rect.AddIcon("Icon", icon, look.Size, look.Colour);
+            if (text.Length > 0)
+                row.Rect.AddLabel("Text", text, look, Align.Centre);
+            var button = row.Object.Add<Button>();
+            button.TargetGraphic = panel;
+            return button;
+        }
+
+        /// <summary>A box with a check mark, and its text beside it.</summary>
+        public Toggle AddToggle(string name, string text, bool isOn = false)
+        {
+            var row = parent.AddRow(name, 10);
+            (row.Align, row.Stretches) = (Align.Left, false);
+            var box = row.Rect.AddPanel("Box", Theme.Well with { Radius = Theme.SmallRadius });
+            box.Rect.AtLeast(26, 26);
+            var mark = box.Rect.AddIcon("Mark", Icons.Check, 15, Theme.DarkText);
+            if (text.Length > 0)
+                row.Rect.AddLabel("Text", text, Theme.Body with { Colour = Theme.Text });
+            // The text belongs to it too.
+            var ground = row.Object.Add<Image>();
+            ground.Color = Color.Clear;
+            var toggle = row.Object.Add<Toggle>();
+            (toggle.TargetGraphic, toggle.Mark, toggle.IsOn) = (box, mark, isOn);
+            toggle.OffStyle = box.Style;
+            toggle.OnStyle = Theme.AccentFill with { Radius = Theme.SmallRadius };
+            return toggle;
+        }
+
+        public Slider AddSlider(string name, float minimum = 0, float maximum = 1, float value = 0)
+        {
+            var ground = parent.AddImage(name);
+            ground.Color = Color.Clear;
+            ground.Rect.AtLeast(120, 26);
+            var slider = ground.Object.Add<Slider>();
+            var line = ground.Rect.AddPanel("Line", Theme.Well with { Radius = LineHeight / 2 });
+            PlaceLine(line.Rect, 11);
+            slider.Fill = line.Rect.AddPanel("Fill", Theme.AccentFill).Rect;
+            var knob = line.Rect.AddPanel("Handle", Theme.Knob);
+            knob.Rect.At(Align.Left, 0, 0, 22, 22).Pivot = new Vector2(0.5f);
+            (slider.Handle, slider.TargetGraphic) = (knob.Rect, knob);
+            (slider.Minimum, slider.Maximum, slider.Value) = (minimum, maximum, value);
+            return slider;
+        }
+
+        /// <summary>A line that shows a number, and that nobody can move.</summary>
+        public Slider AddBar(string name, float maximum = 1, float value = 0)
+        {
+            var line = parent.AddPanel(name, Theme.Well with { Radius = LineHeight / 2 });
+            line.Rect.AtLeast(60, LineHeight);
+            line.TakesPointer = false;
+            var fill = line.Rect.AddPanel("Fill", Theme.AccentFill);
+            fill.TakesPointer = false;
+            var slider = line.Object.Add<Slider>();
+            (slider.IsReadOnly, slider.Navigation, slider.Fill) = (true, new Navigation(NavigationMode.None), fill.Rect);
+            (slider.Maximum, slider.Value) = (maximum, value);
+            return slider;
+        }
+
+        public Dropdown AddDropdown(string name, params IEnumerable<DropdownOption> options)
+        {
+            var row = parent.AddRow(name, 10, new Edges(14, 9));
+            row.Rect.AtLeast(160, 42);
+            var panel = row.Object.Add<Panel>();
+            panel.Style = Theme.SteelButton;
+            var picture = row.Rect.AddImage("Picture");
+            (picture.KeepsAspect, picture.TakesPointer) = (true, false);
+            picture.Rect.AtLeast(24, 24);
+            var caption = row.Rect.AddLabel("Text", "", Theme.Strong);
+            caption.Truncate = true;
+            caption.Rect.Growing();
+            row.Rect.AddIcon("Arrow", Icons.Down, 12, Theme.SoftText);
+            var dropdown = row.Object.Add<Dropdown>();
+            (dropdown.TargetGraphic, dropdown.Caption, dropdown.CaptionPicture) = (panel, caption, picture);
+            dropdown.Options = [.. options];
+            return dropdown;
+        }
+
+        public InputField AddInput(string name, string placeholder = "", string text = "")
+        {
+            var panel = parent.AddPanel(name, Theme.Well);
+            panel.Rect.AtLeast(160, 42);
+            var window = panel.Rect.Add("Window").Fill(new Edges(14, 2));
+            window.Clips = true;
+            var field = panel.Object.Add<InputField>();
+            field.Label = window.AddLabel("Text", "", Theme.Body with { Colour = Theme.Text });
+            field.Label.Tags = false;
+            field.Placeholder = window.AddLabel("Placeholder", placeholder, Theme.Body with { Colour = Theme.FaintText });
+            var caret = field.Label.Rect.AddImage("Caret");
+            (caret.Color, caret.TakesPointer) = (Theme.Accent, false);
+            field.Caret = caret.Rect.At(Align.Left, 0, 0, 2, 20);
+            (field.TargetGraphic, field.Text) = (panel, text);
+            return field;
+        }
+
+        /// <summary>Its content is a column that grows with its children; give it another layout, or none, at will.</summary>
+        public ScrollView AddScrollView(string name)
+        {
+            var panel = parent.AddPanel(name, Theme.Well);
+            var scroll = panel.Object.Add<ScrollView>();
+            var viewport = panel.Rect.Add("Viewport").Fill(new Edges(4, 4, 14, 4));
+            viewport.Clips = true;
+            var content = viewport.AddColumn("Content", Theme.SmallGap, Theme.SmallGap);
+            content.FitsHeight = true;
+            (content.Rect.Pivot, content.Rect.AnchorMin) = (new Vector2(0, 1), new Vector2(0, 1));
+            (content.Rect.OffsetMin, content.Rect.OffsetMax) = (new Vector2(0, -100), default);
+            (scroll.Viewport, scroll.Content, scroll.UpDownBar) = (viewport, content.Rect, panel.Rect.AddScrollbar("Scrollbar"));
+            return scroll;
+        }
+
+        /// <summary>At the right edge of its parent.</summary>
+        public Scrollbar AddScrollbar(string name)
+        {
+            var line = parent.AddPanel(name, new PanelStyle(Color.Black.WithAlpha(0.25f), 3));
+            (line.Rect.AnchorMin, line.Rect.OffsetMin, line.Rect.OffsetMax) = (new Vector2(1, 0), new Vector2(-11, 8), new Vector2(-5, -8));
+            var handle = line.Rect.AddPanel("Handle", new PanelStyle(Theme.FaintText, 3));
+            var bar = line.Object.Add<Scrollbar>();
+            (bar.Handle, bar.TargetGraphic, bar.Navigation) = (handle.Rect, handle, new Navigation(NavigationMode.None));
+            return bar;
+        }
+    }
+
+    private static void PlaceLine(UiRect line, float sideways)
+    {
+        (line.AnchorMin, line.AnchorMax) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
+        (line.OffsetMin, line.OffsetMax) = (new Vector2(sideways, -LineHeight / 2), new Vector2(-sideways, LineHeight / 2));
+    }
+}

@@ -1,0 +1,83 @@
+namespace Ironvale.Engine.UI;
+
+/// <summary>Builds interface objects in the shared look, each as a child of a rectangle, so that a screen's code reads like its layout.</summary>
+public static partial class Ui
+{
+    /// <summary>A canvas over the screen; returns its rectangle.</summary>
+    public static UiRect MakeCanvas(string name = "Canvas", int order = 0, SceneObject? parent = null)
+    {
+        var o = new SceneObject(name, parent);
+        o.Add<Canvas>(canvas => canvas.Order = order);
+        return o.Require<Canvas>().Rect;
+    }
+
+    extension(UiRect parent)
+    {
+        /// <summary>An empty rectangle, as large as its parent.</summary>
+        public UiRect Add(string name) => new SceneObject(name, parent.Object).Add<UiRect>().Fill();
+
+        public Panel AddPanel(string name, PanelStyle style)
+        {
+            var panel = parent.Add(name).Object.Add<Panel>();
+            panel.Style = style;
+            return panel;
+        }
+
+        public Image AddImage(string name, Sprite? sprite = null)
+        {
+            var image = parent.Add(name).Object.Add<Image>();
+            image.Sprite = sprite;
+            return image;
+        }
+
+        public Label AddLabel(string name, string text, TextLook look, Align align = Align.Left)
+        {
+            var label = parent.Add(name).Object.Add<Label>();
+            (label.Text, label.Face, label.Size, label.Color, label.Align) = (text, look.Face, look.Size, look.Colour, align);
+            label.TakesPointer = false;
+            return label;
+        }
+
+        public Label AddIcon(string name, string icon, float size, Color colour) =>
+            parent.AddLabel(name, icon, new TextLook(FontFace.Regular, size, colour), Align.Centre);
+
+        /// <summary>Children from left to right.</summary>
+        public RowLayout AddRow(string name, float spacing = Theme.Gap, Edges padding = default)
+        {
+            var row = parent.Add(name).Object.Add<RowLayout>();
+            (row.Spacing, row.Padding, row.Align) = (spacing, padding, Align.Left);
+            return row;
+        }
+
+        /// <summary>Children one below another.</summary>
+        public ColumnLayout AddColumn(string name, float spacing = Theme.Gap, Edges padding = default)
+        {
+            var column = parent.Add(name).Object.Add<ColumnLayout>();
+            (column.Spacing, column.Padding) = (spacing, padding);
+            return column;
+        }
+
+        public GridLayout AddGrid(string name, Vector2 cellSize, float spacing = Theme.Gap, Edges padding = default)
+        {
+            var grid = parent.Add(name).Object.Add<GridLayout>();
+            (grid.CellSize, grid.Spacing, grid.Padding) = (cellSize, new Vector2(spacing), padding);
+            return grid;
+        }
+
+        /// <summary>In a layout: at least that large. 0 leaves a side to the content.</summary>
+        public UiRect AtLeast(float width, float height)
+        {
+            var item = parent.Object.Get<LayoutItem>() ?? parent.Object.Add<LayoutItem>();
+            (item.MinWidth, item.MinHeight) = (width, height);
+            return parent;
+        }
+
+        /// <summary>In a row or column: takes that share of the room that is left.</summary>
+        public UiRect Growing(float share = 1)
+        {
+            var item = parent.Object.Get<LayoutItem>() ?? parent.Object.Add<LayoutItem>();
+            item.Grow = share;
+            return parent;
+        }
+    }
+}

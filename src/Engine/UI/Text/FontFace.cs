@@ -1,0 +1,69 @@
+using System.Reflection;
+
+namespace Ironvale.Engine.UI;
+
+/// <summary>
+/// One weight of the text font. Icons are characters too: any text may hold one, and every weight shows the same icon.
+/// Measures without a window.
+/// </summary>
+public sealed class FontFace
+{
+    public static readonly FontFace Regular = new("Inter-Regular");
+    public static readonly FontFace SemiBold = new("Inter-SemiBold");
+    public static readonly FontFace Bold = new("Inter-Bold");
+
+    private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "fonts");
+    private static readonly Lazy<Dictionary<string, byte[]>> TextFonts = new(ReadTextFonts);
+    private static readonly Lazy<FontFile> Icons = new(() => new FontFile(File.ReadAllBytes(Path.Combine(Folder, "fa-solid-900.ttf"))));
+
+    private readonly Lazy<FontFile> file;
+    private readonly Dictionary<int, Glyph> glyphs = [];
+
+    private FontFace(string name) => file = new Lazy<FontFile>(() => new FontFile(TextFonts.Value[name]));
+
+    /// <summary>Above the baseline, for a size of 1.</summary>
+    internal float Ascent => (float)file.Value.Ascent / file.Value.UnitsPerEm;
+
+    /// <summary>Below the baseline, for a size of 1.</summary>
+    internal float Descent => (float)file.Value.Descent / file.Value.UnitsPerEm;
+
+    /// <summary>The glyph of a character; a box for one that no font has.</summary>
+    internal Glyph GlyphOf(int character)
+    {
+        if (glyphs.TryGetValue(character, out var known))
+            return known;
+        var from = IsIcon(character) ? Icons.Value : file.Value;
+        var number = from.GlyphOf(character);
+        return glyphs[character] = new Glyph(from, number, (float)from.AdvanceOf(number) / from.UnitsPerEm);
+    }
+
+    /// <summary>How much wider two neighbours stand than their widths say, for a size of 1; mostly negative.</summary>
+    internal float Kerning(in Glyph left, in Glyph right) =>
+        left.File == right.File && left.File.Kerning is { } kerning
+            ? (float)kerning.Between(left.Number, right.Number) / left.File.UnitsPerEm
+            : 0;
+
+    private static bool IsIcon(int character) => character is >= 0xE000 and < 0xF900;
+
+    // The package ships its fonts as one resource: a table of names, places and lengths, then the files.
+    private static Dictionary<string, byte[]> ReadTextFonts()
+    {
+        var package = Assembly.Load(File.ReadAllBytes(Path.Combine(Folder, "inter.bin")));
+        using var reader = new BinaryReader(package.GetManifestResourceStream("!AvaloniaResources")!);
+        var start = 4 + reader.ReadInt32();
+        reader.ReadInt32();
+        var entries = new (string Name, int At, int Length)[reader.ReadInt32()];
+        for (var i = 0; i < entries.Length; i++)
+            entries[i] = (reader.ReadString(), reader.ReadInt32(), reader.ReadInt32());
+        var files = new Dictionary<string, byte[]>();
+        foreach (var (name, at, length) in entries)
+        {
+            reader.BaseStream.Position = start + at;
+            files[Path.GetFileNameWithoutExtension(name)] = reader.ReadBytes(length);
+        }
+        return files;
+    }
+}
+
+/// <summary>One character's shape, and how far the pen moves for a size of 1.</summary>
+internal readonly record struct Glyph(FontFile File, int Number, float Advance);

@@ -1,0 +1,84 @@
+using System.Runtime.InteropServices;
+
+namespace Ironvale.Engine.UI;
+
+/// <summary>Where a glyph's picture lies in the atlas, in pixels, and where it goes, seen from the pen with y up.</summary>
+internal readonly record struct AtlasGlyph(int X, int Y, int Width, int Height, int Left, int Top);
+
+/// <summary>
+/// All glyphs shown lately, each drawn for exactly the size it is shown at. One texture holds them, so that any
+/// amount of text is drawn in one go. Starts over when it is full.
+/// </summary>
+internal sealed class GlyphAtlas
+{
+    public const int Side = 2048;
+
+    /// <summary>Small text shows a quarter of a pixel's difference in spacing.</summary>
+    private const int Shifts = 4;
+
+    private const int Gap = 1;
+
+    private readonly Dictionary<Key, AtlasGlyph> known = [];
+    private readonly GlyphPainter painter = new();
+    private int x;
+    private int y;
+    private int rowHeight;
+
+    public static GlyphAtlas Shared { get; } = new();
+
+    /// <summary>One byte of coverage per pixel.</summary>
+    public byte[] Pixels { get; } = new byte[Side * Side];
+
+    /// <summary>The rows that changed since the drawing side last took them.</summary>
+    public (int From, int To) Changed { get; private set; }
+
+    /// <summary>Grows when all places became invalid; what was collected for drawing before must be collected again.</summary>
+    public int Generation { get; private set; }
+
+    /// <param name="glyph">The glyph.</param>
+    /// <param name="size">Pixels per em.</param>
+    /// <param name="fraction">How far right of a whole pixel its pen stands, from 0 to 1.</param>
+    public AtlasGlyph Get(in Glyph glyph, float size, float fraction)
+    {
+        var shift = size < 40 ? (int)(fraction * Shifts) : 0;
+        var key = new Key(glyph.File, glyph.Number, size, shift);
+        ref var place = ref CollectionsMarshal.GetValueRefOrAddDefault(known, key, out var exists);
+        if (exists)
+            return place;
+        var picture = painter.Draw(glyph.File, glyph.Number, size, (float)shift / Shifts);
+        if (Fit(picture) is { } found)
+            return place = found;
+        StartOver();
+        return known[key] = Fit(picture) ?? default;
+    }
+
+    public void TakeChanges() => Changed = default;
+
+    private AtlasGlyph? Fit(in GlyphPicture picture)
+    {
+        if (x + picture.Width + Gap > Side)
+            (x, y, rowHeight) = (0, y + rowHeight, 0);
+        if (y + picture.Height + Gap > Side || picture.Width > Side)
+            return null;
+        for (var row = 0; row < picture.Height; row++)
+            picture.Coverage.AsSpan(row * picture.Width, picture.Width).CopyTo(Pixels.AsSpan((y + row) * Side + x));
+        var place = new AtlasGlyph(x, y, picture.Width, picture.Height, picture.Left, picture.Top);
+        Changed = Changed.To == 0
+            ? (y, y + picture.Height)
+            : (Math.Min(Changed.From, y), Math.Max(Changed.To, y + picture.Height));
+        x += picture.Width + Gap;
+        rowHeight = Math.Max(rowHeight, picture.Height + Gap);
+        return place;
+    }
+
+    private void StartOver()
+    {
+        known.Clear();
+        Array.Clear(Pixels);
+        (x, y, rowHeight) = (0, 0, 0);
+        Changed = (0, Side);
+        Generation++;
+    }
+
+    private readonly record struct Key(FontFile File, int Number, float Size, int Shift);
+}

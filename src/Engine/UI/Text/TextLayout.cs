@@ -1,0 +1,192 @@
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Ironvale.Engine.UI;
+
+/// <summary>
+/// One character of a laid out text. X counts from the left edge, the baseline's Y down from the top.
+/// Line breaks and what was left out have no glyph.
+/// </summary>
+internal struct PlacedGlyph
+{
+    public Glyph Glyph;
+    public int Character;
+    public int Index;
+    public float Size;
+    public Color? Colour;
+    public float Advance;
+    public float X;
+    public float Y;
+}
+
+/// <summary>Breaks a text into lines and places its glyphs. Can be built again and again without new memory.</summary>
+internal sealed class TextLayout
+{
+    // Sums of advances may pass the exact width by a hair.
+    private const float Tolerance = 0.01f;
+
+    private readonly List<PlacedGlyph> glyphs = [];
+    private readonly TextTags tags = new();
+    private TextStyle style;
+    private Vector2 room;
+
+    public ReadOnlySpan<PlacedGlyph> Glyphs => CollectionsMarshal.AsSpan(glyphs);
+
+    /// <summary>The widest line's width, and the height of all lines.</summary>
+    public Vector2 Size { get; private set; }
+
+    public void Build(string text, in TextStyle textStyle, Vector2 available)
+    {
+        (style, room) = (textStyle, available);
+        glyphs.Clear();
+        tags.Clear();
+        Shape(text);
+        BreakLines();
+    }
+
+    /// <summary>Where a caret stands before the character at that place of the source.</summary>
+    public float CaretAt(int index)
+    {
+        foreach (ref readonly var glyph in Glyphs)
+        {
+            if (glyph.Index >= index)
+                return glyph.X;
+        }
+        return glyphs.Count == 0 ? 0 : glyphs[^1].X + glyphs[^1].Advance;
+    }
+
+    /// <summary>The place in the source whose caret is nearest; the text's length when it is the end.</summary>
+    public int IndexAt(float x, int length)
+    {
+        foreach (ref readonly var glyph in Glyphs)
+        {
+            if (x < glyph.X + glyph.Advance / 2)
+                return glyph.Index;
+        }
+        return length;
+    }
+
+    private void Shape(string text)
+    {
+        for (var i = 0; i < text.Length;)
+        {
+            if (style.Tags && text[i] == '<' && tags.Read(text.AsSpan(i)) is > 0 and var tag)
+            {
+                i += tag;
+                continue;
+            }
+            Rune.DecodeFromUtf16(text.AsSpan(i), out var rune, out var length);
+            if (rune.Value != '\r')
+                Add(rune.Value, i);
+            i += length;
+        }
+    }
+
+    private void Add(int character, int index)
+    {
+        var glyph = character == '\n' ? default : style.Face.GlyphOf(character);
+        var size = tags.Size ?? style.Size;
+        if (glyphs.Count > 0 && character != '\n')
+        {
+            ref var left = ref CollectionsMarshal.AsSpan(glyphs)[^1];
+            if (left.Glyph.File is not null)
+                left.Advance += style.Face.Kerning(left.Glyph, glyph) * left.Size;
+        }
+        glyphs.Add(new PlacedGlyph
+        {
+            Glyph = glyph, Character = character, Index = index, Size = size, Colour = tags.Colour, Advance = glyph.Advance * size,
+        });
+    }
+
+    private void BreakLines()
+    {
+        Size = Vector2.Zero;
+        var above = default(Line);
+        for (var start = 0; start >= 0;)
+        {
+            var line = ReadLine(start);
+            if (style.Truncate && start > 0 && Size.Y + line.Height > room.Y + Tolerance)
+            {
+                var end = EndEarly(above) + 1;
+                glyphs.RemoveRange(end, glyphs.Count - end);
+                Place(above with { To = end });
+                return;
+            }
+            if (style.Truncate && WidthOf(line) > room.X + Tolerance)
+                EndEarly(line);
+            Place(line);
+            Size = new Vector2(MathF.Max(Size.X, WidthOf(line)), Size.Y + line.Height);
+            (above, start) = (line, line.Next);
+        }
+    }
+
+    // Up to a line break, or to the last place to break before the room ends.
+    private Line ReadLine(int from)
+    {
+        var (to, next) = (glyphs.Count, -1);
+        var (breakTo, breakNext) = (-1, -1);
+        var x = 0f;
+        for (var i = from; i < glyphs.Count; i++)
+        {
+            var character = glyphs[i].Character;
+            if (character == '\n')
+            {
+                (to, next) = (i, i + 1);
+                break;
+            }
+            if (character == ' ')
+                (breakTo, breakNext) = (i, i + 1);
+            x += glyphs[i].Advance;
+            if (style.Wrap && x > room.X + Tolerance && character != ' ' && i > from)
+            {
+                // A word wider than the room breaks anywhere.
+                (to, next) = breakTo >= 0 ? (breakTo, breakNext) : (i, i);
+                break;
+            }
+            if (character is '-' or '–')
+                (breakTo, breakNext) = (i + 1, i + 1);
+        }
+        var size = from == to ? style.Size : 0;
+        for (var i = from; i < to; i++)
+            size = MathF.Max(size, glyphs[i].Size);
+        return new Line(from, to, next, Size.Y, size * (style.Face.Ascent + style.Face.Descent), size * style.Face.Ascent);
+    }
+
+    private float WidthOf(in Line line)
+    {
+        var width = 0f;
+        for (var i = line.From; i < line.To; i++)
+            width += glyphs[i].Advance;
+        return width;
+    }
+
+    // Puts "…" where the line's end must go, or right after it, and returns that place.
+    private int EndEarly(in Line line)
+    {
+        var dots = style.Face.GlyphOf('…');
+        var width = dots.Advance * style.Size;
+        var (at, x) = (line.To, WidthOf(line));
+        while (at > line.From && (x + width > room.X + Tolerance || glyphs[at - 1].Character == ' '))
+            x -= glyphs[--at].Advance;
+        var all = CollectionsMarshal.AsSpan(glyphs);
+        (all[at].Glyph, all[at].Character, all[at].Size, all[at].Advance) = (dots, '…', style.Size, width);
+        for (var i = at + 1; i < line.To; i++)
+            (all[i].Glyph, all[i].Advance) = (default, 0);
+        return at;
+    }
+
+    private void Place(in Line line)
+    {
+        var free = float.IsFinite(room.X) ? room.X - WidthOf(line) : 0;
+        var x = free * style.Align.Share(0);
+        for (var i = line.From; i < line.To; i++)
+        {
+            ref var glyph = ref CollectionsMarshal.AsSpan(glyphs)[i];
+            (glyph.X, glyph.Y) = (x, line.Top + line.Baseline);
+            x += glyph.Advance;
+        }
+    }
+
+    /// <summary>A stretch of glyphs, where the next line starts or -1, and its height with the baseline within it.</summary>
+    private readonly record struct Line(int From, int To, int Next, float Top, float Height, float Baseline);
+}

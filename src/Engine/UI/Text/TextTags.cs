@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Ironvale.Engine.UI;
+
+/// <summary>
+/// Reads the tags <c>&lt;color=#RRGGBB&gt;</c>, <c>&lt;size=20&gt;</c> and their ends. They nest; anything else that
+/// looks like a tag is text.
+/// </summary>
+internal sealed class TextTags
+{
+    private readonly List<Color> colours = [];
+    private readonly List<float> sizes = [];
+
+    /// <summary>The innermost colour, or null for the text's own.</summary>
+    public Color? Colour => colours.Count > 0 ? colours[^1] : null;
+
+    public float? Size => sizes.Count > 0 ? sizes[^1] : null;
+
+    public void Clear()
+    {
+        colours.Clear();
+        sizes.Clear();
+    }
+
+    /// <summary>Applies the tag at the start of the text and returns its length, or 0 when there is none.</summary>
+    public int Read(ReadOnlySpan<char> text)
+    {
+        var end = text.IndexOf('>');
+        if (end < 0 || text[0] != '<')
+            return 0;
+        return Apply(text[1..end]) ? end + 1 : 0;
+    }
+
+    private bool Apply(ReadOnlySpan<char> tag)
+    {
+        switch (tag)
+        {
+            case "/color":
+                return Close(colours);
+            case "/size":
+                return Close(sizes);
+        }
+        if (tag.StartsWith("color=") && Color.TryParse(tag[6..].Trim('"').ToString(), out var colour))
+        {
+            colours.Add(colour);
+            return true;
+        }
+        if (tag.StartsWith("size=") && float.TryParse(tag[5..], NumberStyles.Float, CultureInfo.InvariantCulture, out var size) && size is > 0 and < 1000)
+        {
+            sizes.Add(size);
+            return true;
+        }
+        return false;
+    }
+
+    // The end of a tag that was never opened is swallowed too.
+    private static bool Close<T>(List<T> open)
+    {
+        if (open.Count > 0)
+            open.RemoveAt(open.Count - 1);
+        return true;
+    }
+}

@@ -1,0 +1,155 @@
+namespace Ironvale.Engine.UI;
+
+/// <summary>One thing to choose in a <see cref="Dropdown"/>.</summary>
+public sealed record DropdownOption(string Text, Sprite? Picture = null);
+
+/// <summary>Shows what is chosen and, when used, a list of all there is to choose.</summary>
+public sealed class Dropdown : Widget
+{
+    private const string ListName = "Dropdown List";
+    private const string BlockerName = "Blocker";
+    private const float MostHeight = 260;
+    private const float Gap = 6;
+
+    [Authored] private List<DropdownOption> options = [];
+    [Authored] private int index;
+    private SceneObject? list;
+    private SceneObject? blocker;
+
+    /// <summary>Raised with the new index, whoever chose it.</summary>
+    public Signal<int> Changed { get; } = new();
+
+    /// <summary>Other options keep the index as far as there is one, and raise nothing.</summary>
+    public IReadOnlyList<DropdownOption> Options
+    {
+        get => options;
+        set => options = [.. value];
+    }
+
+    /// <summary>From 0 to the last option; anything beyond means the nearest one.</summary>
+    public int Index
+    {
+        get => Clamped(index);
+        set
+        {
+            var chosen = Clamped(value);
+            if (chosen == Index)
+                return;
+            index = chosen;
+            Changed.Raise(chosen);
+        }
+    }
+
+    public Label? Caption { get; set; }
+
+    public Image? CaptionPicture { get; set; }
+
+    /// <summary>While it is open, its last child is named "Dropdown List" and the canvas's last child "Blocker".</summary>
+    public bool IsOpen => list.IsAlive();
+
+    public void Open()
+    {
+        if (IsOpen || options.Count == 0 || Canvas.Of(Object) is not { } canvas)
+            return;
+        blocker = new SceneObject(BlockerName, canvas.Object);
+        blocker.Add<UiRect>().Fill();
+        blocker.Add<Image>().Color = Color.Clear;
+        blocker.Add<Button>(button => button.Navigation = new Navigation(NavigationMode.None)).Clicked.Add(Close);
+        list = MakeList();
+    }
+
+    public void Close()
+    {
+        if (!IsOpen)
+            return;
+        var hadFocus = Focus.Current is { } focused && (focused == blocker || focused.Parent?.GetInAncestors<Dropdown>() == this);
+        list!.Destroy();
+        blocker.Alive()?.Destroy();
+        if (hadFocus && IsRunning)
+            Focus.Set(Object);
+    }
+
+    protected internal override void OnLateFrame()
+    {
+        base.OnLateFrame();
+        var chosen = options.Count > 0 ? options[Index] : null;
+        if (Caption is { } caption)
+            caption.Text = chosen?.Text ?? "";
+        if (CaptionPicture is { } picture)
+            (picture.Sprite, picture.Enabled) = (chosen?.Picture, chosen?.Picture is not null);
+    }
+
+    protected internal override void OnDisabled()
+    {
+        base.OnDisabled();
+        Close();
+    }
+
+    protected override void OnClicked(UiEvent happened) => Open();
+
+    protected override void OnSubmitted(UiEvent happened) => Open();
+
+    protected override void OnCancelled(UiEvent happened)
+    {
+        if (!IsOpen)
+            return;
+        happened.Take();
+        Close();
+    }
+
+    private int Clamped(int value) => Math.Clamp(value, 0, Math.Max(0, options.Count - 1));
+
+    private void Choose(int chosen)
+    {
+        Close();
+        Index = chosen;
+    }
+
+    private SceneObject MakeList()
+    {
+        var panel = Rect.AddPanel(ListName, Theme.Card with { Radius = Theme.Radius });
+        panel.Object.Add<LayoutItem>().IsIgnored = true;
+        panel.Rect.IsLifted = true;
+        var scroll = panel.Rect.AddScrollView("Options");
+        var buttons = options.Select((option, i) => AddOption(scroll.Content!, option, i)).ToArray();
+        for (var i = 0; i < buttons.Length; i++)
+            buttons[i].Navigation = new Navigation(NavigationMode.Explicit, buttons.ElementAtOrDefault(i - 1), buttons.ElementAtOrDefault(i + 1));
+        Place(panel.Rect, scroll.Content!);
+        Layout.Rebuild(panel.Rect);
+        scroll.Reveal(buttons[Index].Rect);
+        Focus.Set(buttons[Index].Object);
+        return panel.Object;
+    }
+
+    private Button AddOption(UiRect content, DropdownOption option, int number)
+    {
+        var style = number == Index ? Theme.AccentFill with { Radius = Theme.SmallRadius } : Theme.FlatButton;
+        var button = content.AddButton($"Option {number}", "", style);
+        button.Object.Require<RowLayout>().Padding = new Edges(12, 8);
+        if (option.Picture is { } picture)
+        {
+            var image = button.Rect.AddImage("Picture", picture);
+            (image.KeepsAspect, image.TakesPointer) = (true, false);
+            image.Rect.AtLeast(24, 20);
+        }
+        var text = button.Rect.AddLabel("Text", option.Text, number == Index ? Theme.Strong with { Colour = Theme.DarkText } : Theme.Strong);
+        text.Truncate = true;
+        text.Rect.Growing();
+        button.Clicked.Add(() => Choose(number));
+        return button;
+    }
+
+    // Below the dropdown, or above it where there is more room.
+    private void Place(UiRect panel, UiRect content)
+    {
+        const float frame = 8;
+        Layout.Rebuild(panel);
+        var unit = MathF.Max(0.01f, Rect.ScreenArea.Height / MathF.Max(1, Rect.Height));
+        var (below, above) = (Rect.ScreenArea.Y / unit - Gap, (Graphics.Window.Height - Rect.ScreenArea.MaxY) / unit - Gap);
+        var height = MathF.Min(content.Height + frame, MostHeight);
+        var opensUp = below < height && above > below;
+        height = MathF.Min(height, MathF.Max(opensUp ? above : below, 60));
+        (panel.AnchorMin, panel.AnchorMax) = opensUp ? (new Vector2(0, 1), Vector2.One) : (Vector2.Zero, new Vector2(1, 0));
+        (panel.OffsetMin, panel.OffsetMax) = opensUp ? (new Vector2(0, Gap), new Vector2(0, Gap + height)) : (new Vector2(0, -Gap - height), new Vector2(0, -Gap));
+    }
+}

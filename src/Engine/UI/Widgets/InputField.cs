@@ -1,0 +1,158 @@
+using Ironvale.Engine.Input;
+
+namespace Ironvale.Engine.UI;
+
+/// <summary>Lets the player type one line. A click, a key or a pad begins; Enter, Escape or a press elsewhere ends.</summary>
+public sealed class InputField : Widget
+{
+    private const float CaretMargin = 2;
+
+    [Authored] private string text = "";
+    private string before = "";
+    private int caret;
+    private long begunIn;
+
+    /// <summary>Whether the device shows a keyboard of its own on the screen. Desktops never do.</summary>
+    public static bool IsScreenKeyboardShown => false;
+
+    public string Text
+    {
+        get => text;
+        set
+        {
+            text = value.Length > MaxLength ? value[..MaxLength] : value;
+            caret = Math.Min(caret, text.Length);
+        }
+    }
+
+    /// <summary>Raised with the text when the player is done with it.</summary>
+    public Signal<string> EditEnded { get; } = new();
+
+    public bool IsEditing { get; private set; }
+
+    public int MaxLength { get; set; } = 64;
+
+    /// <summary>Shows the text. Its parent is what can be seen of it.</summary>
+    public Label? Label { get; set; }
+
+    /// <summary>Seen while there is no text.</summary>
+    public Graphic? Placeholder { get; set; }
+
+    /// <summary>Stands where the next character goes.</summary>
+    public UiRect? Caret { get; set; }
+
+    public void BeginEditing()
+    {
+        if (IsEditing || !IsInteractable)
+            return;
+        Focus.Set(Object);
+        (IsEditing, before, caret, begunIn) = (true, text, text.Length, Clock.Frame);
+    }
+
+    public void EndEditing()
+    {
+        if (!IsEditing)
+            return;
+        IsEditing = false;
+        EditEnded.Raise(text);
+    }
+
+    protected internal override void OnFrame()
+    {
+        // The key that began it writes nothing.
+        if (!IsEditing || Clock.Frame == begunIn)
+            return;
+        foreach (var character in Keyboard.Text.EnumerateRunes())
+            Insert(character.ToString());
+        if (Keyboard.WasPressedOrRepeated(Key.Left))
+            caret = Beside(-1);
+        if (Keyboard.WasPressedOrRepeated(Key.Right))
+            caret = Beside(1);
+        if (Keyboard.WasPressedOrRepeated(Key.Backspace))
+            Remove(Beside(-1), caret);
+        if (Keyboard.WasPressedOrRepeated(Key.Delete))
+            Remove(caret, Beside(1));
+        if (Keyboard.WasPressed(Key.Home))
+            caret = 0;
+        if (Keyboard.WasPressed(Key.End))
+            caret = text.Length;
+        if (Keyboard.WasPressed(Key.Enter) || Keyboard.WasPressed(Key.PadEnter))
+            EndEditing();
+    }
+
+    protected internal override void OnLateFrame()
+    {
+        base.OnLateFrame();
+        if (Placeholder is { } placeholder)
+            placeholder.Enabled = text.Length == 0 && !IsEditing;
+        if (Label is not { } label)
+            return;
+        label.Text = text;
+        if (Caret is { } bar)
+            PlaceCaret(label, bar);
+    }
+
+    protected internal override void OnDisabled()
+    {
+        base.OnDisabled();
+        EndEditing();
+    }
+
+    protected override void OnDeselected(UiEvent happened) => EndEditing();
+
+    protected override void OnSubmitted(UiEvent happened) => BeginEditing();
+
+    protected override void OnClicked(UiEvent happened)
+    {
+        BeginEditing();
+        if (Label is { Rect.ScreenArea: { Width: > 0 } area } label)
+            caret = label.LaidOut().IndexAt((happened.Position.X - area.X) / area.Width * label.Rect.Width, text.Length);
+    }
+
+    protected override void OnCancelled(UiEvent happened)
+    {
+        if (!IsEditing)
+            return;
+        happened.Take();
+        text = before;
+        EndEditing();
+    }
+
+    private void Insert(string character)
+    {
+        if (char.IsControl(character[0]) || text.Length + character.Length > MaxLength)
+            return;
+        text = text.Insert(caret, character);
+        caret += character.Length;
+    }
+
+    private void Remove(int from, int to)
+    {
+        text = text.Remove(from, to - from);
+        caret = from;
+    }
+
+    // The place one character on; some take two places.
+    private int Beside(int direction)
+    {
+        var at = Math.Clamp(caret + direction, 0, text.Length);
+        return at > 0 && at < text.Length && char.IsLowSurrogate(text[at]) ? at + direction : at;
+    }
+
+    // Long text slides along so that the caret stays in view.
+    private void PlaceCaret(Label label, UiRect bar)
+    {
+        bar.Object.Active = IsEditing && Clock.RealTime * 2 % 2 < 1.2;
+        var at = label.LaidOut().CaretAt(caret);
+        bar.AnchoredPosition = bar.AnchoredPosition with { X = at };
+        if (label.Object.Parent?.Get<UiRect>() is not { } window)
+            return;
+        var shown = at + label.Rect.AnchoredPosition.X;
+        var slide = !IsEditing ? -label.Rect.AnchoredPosition.X
+            : shown < 0 ? -shown
+            : shown > window.Width - CaretMargin ? window.Width - CaretMargin - shown
+            : 0;
+        if (slide != 0)
+            label.Rect.AnchoredPosition += new Vector2(slide, 0);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Ironvale.Engine.UI;
+
+public enum NavigationMode
+{
+    /// <summary>Directions lead nowhere, and no other widget finds this one by itself.</summary>
+    None,
+
+    /// <summary>To the nearest widget in that direction.</summary>
+    Automatic,
+
+    /// <summary>To the widgets that are named.</summary>
+    Explicit,
+}
+
+/// <summary>Where the focus goes from a widget when keys or a pad ask for a direction.</summary>
+public readonly record struct Navigation(
+    NavigationMode Mode, Widget? Up = null, Widget? Down = null, Widget? Left = null, Widget? Right = null)
+{
+    internal Widget? Find(Widget from, Direction direction) => Mode switch
+    {
+        NavigationMode.Explicit => direction switch
+        {
+            Direction.Up => Up,
+            Direction.Down => Down,
+            Direction.Left => Left,
+            Direction.Right => Right,
+            _ => null,
+        },
+        NavigationMode.Automatic => FindNearest(from, direction),
+        _ => null,
+    };
+
+    // Prefers what lies straight ahead: one step aside counts like several ahead.
+    private static Widget? FindNearest(Widget from, Direction direction)
+    {
+        var ahead = direction switch
+        {
+            Direction.Up => Vector2.UnitY,
+            Direction.Down => -Vector2.UnitY,
+            Direction.Left => -Vector2.UnitX,
+            _ => Vector2.UnitX,
+        };
+        var (nearest, shortest) = ((Widget?)null, float.MaxValue);
+        var start = from.Rect.ScreenArea;
+        foreach (var widget in Widget.Shown)
+        {
+            if (widget == from || widget.Navigation.Mode == NavigationMode.None || !widget.IsInteractable)
+                continue;
+            var area = widget.Rect.ScreenArea;
+            var way = Vector2.Dot(area.Centre - start.Centre, ahead);
+            if (way <= 1)
+                continue;
+            var gap = Gap(start, area, ahead.X != 0 ? 0 : 1);
+            var aside = Gap(start, area, ahead.X != 0 ? 1 : 0);
+            var drift = MathF.Abs(ahead.X != 0 ? area.Centre.Y - start.Centre.Y : area.Centre.X - start.Centre.X);
+            var length = gap + aside * 3 + drift * 0.3f + way * 0.1f;
+            if (length < shortest)
+                (nearest, shortest) = (widget, length);
+        }
+        return nearest;
+    }
+
+    // Free room between two rectangles along an axis.
+    private static float Gap(Rect a, Rect b, int axis) => axis == 0
+        ? MathF.Max(0, MathF.Max(a.X - b.MaxX, b.X - a.MaxX))
+        : MathF.Max(0, MathF.Max(a.Y - b.MaxY, b.Y - a.MaxY));
+}

@@ -1,0 +1,161 @@
+namespace Ironvale.Engine.UI;
+
+/// <summary>
+/// Shows a part of its content, which can be larger. The player drags it, turns the wheel over it or moves a scrollbar.
+/// </summary>
+public sealed class ScrollView : Component, IUiListener
+{
+    private const float WheelStep = 70;
+
+    // Each second, what is thrown keeps a 1/e-th of its speed so many times over.
+    private const float Friction = 6;
+
+    private Vector2 speed;
+    private Vector2 reported = new(float.NaN);
+    private bool isDragged;
+
+    /// <summary>The rectangle through which the content is seen.</summary>
+    public UiRect? Viewport { get; set; }
+
+    /// <summary>A child of the viewport, which it covers from the top left corner on.</summary>
+    public UiRect? Content { get; set; }
+
+    public bool ScrollsSideways { get; set; }
+
+    public bool ScrollsUpDown { get; set; } = true;
+
+    public Scrollbar? SidewaysBar { get; set; }
+
+    public Scrollbar? UpDownBar { get; set; }
+
+    /// <summary>Raised in the frame after the content moved, with both positions.</summary>
+    public Signal<Vector2> Changed { get; } = new();
+
+    /// <summary>Sideways: 0 shows the left end, 1 the right one.</summary>
+    public float HorizontalPosition { get => PositionAlong(0); set => MoveTo(0, value); }
+
+    /// <summary>Up and down: 1 shows the top, 0 the bottom.</summary>
+    public float VerticalPosition { get => PositionAlong(1); set => MoveTo(1, value); }
+
+    /// <summary>Scrolls as little as it takes to show an item of the content.</summary>
+    public void Reveal(UiRect item)
+    {
+        if (Viewport is not { } viewport)
+            return;
+        var (view, wanted) = (viewport.ScreenArea, item.ScreenArea);
+        var move = new Vector2(Into(wanted.X, wanted.MaxX, view.X, view.MaxX), Into(wanted.Y, wanted.MaxY, view.Y, view.MaxY));
+        Shift(move / PixelsPerUnit);
+    }
+
+    void IUiListener.Hear(UiEvent happened)
+    {
+        switch (happened.Kind)
+        {
+            case UiEventKind.Drag when isDragged || Follows(happened.Position - happened.PressPosition):
+                happened.Take();
+                isDragged = true;
+                var moved = happened.Moved / PixelsPerUnit;
+                Shift(moved);
+                speed = Vector2.Lerp(speed, moved / MathF.Max(Clock.RealFrameTime, 0.001f), 0.5f);
+                break;
+            case UiEventKind.DragEnd:
+                isDragged = false;
+                break;
+            case UiEventKind.Wheel when HiddenLength(1) > 0 && ScrollsUpDown:
+                happened.Take();
+                speed.Y -= happened.Moved.Y * WheelStep * Friction;
+                break;
+            case UiEventKind.Wheel when HiddenLength(0) > 0 && ScrollsSideways:
+                happened.Take();
+                speed.X += (happened.Moved.X + happened.Moved.Y) * WheelStep * Friction;
+                break;
+        }
+    }
+
+    protected internal override void OnDisabled() => (speed, isDragged) = (default, false);
+
+    protected internal override void OnLateFrame()
+    {
+        if (isDragged)
+            speed *= 0.8f;
+        else if (speed != default)
+            Glide();
+        Shift(default);
+        Follow(SidewaysBar, 0);
+        Follow(UpDownBar, 1);
+        var position = new Vector2(HorizontalPosition, VerticalPosition);
+        if (position == reported)
+            return;
+        reported = position;
+        Changed.Raise(position);
+    }
+
+    private void Glide()
+    {
+        Shift(speed * Clock.RealFrameTime);
+        speed *= MathF.Exp(-Friction * Clock.RealFrameTime);
+        if (speed.LengthSquared() < 4)
+            speed = default;
+    }
+
+    // A press on the bar moves the content, anything else moves the bar.
+    private void Follow(Scrollbar? bar, int axis)
+    {
+        if (bar is null || Content is not { } content || Viewport is not { } viewport)
+            return;
+        bar.Size = content.Size[axis] > 0 ? Math.Clamp(viewport.Size[axis] / content.Size[axis], 0.05f, 1) : 1;
+        if (bar.IsPressed)
+            MoveTo(axis, bar.Value);
+        else
+            bar.Value = PositionAlong(axis);
+        bar.Rect.IsHidden = HiddenLength(axis) <= 0;
+    }
+
+    private float PixelsPerUnit => Viewport is { Width: > 0 } viewport ? MathF.Max(viewport.ScreenArea.Width / viewport.Width, 0.001f) : 1;
+
+    private float HiddenLength(int axis) =>
+        Viewport is { } viewport && Content is { } content ? content.Size[axis] - viewport.Size[axis] : 0;
+
+    private bool Follows(Vector2 drag) =>
+        ScrollsSideways && ScrollsUpDown || (MathF.Abs(drag.X) > MathF.Abs(drag.Y) ? ScrollsSideways : ScrollsUpDown);
+
+    // The content's left bottom corner, seen from the viewport's.
+    private float Start(int axis)
+    {
+        var (content, viewport) = (Content!, Viewport!);
+        return content.LocalPosition[axis] + content.Area.Position[axis] - viewport.Area.Position[axis];
+    }
+
+    private float PositionAlong(int axis)
+    {
+        var hidden = HiddenLength(axis);
+        return hidden > 0.01f ? Math.Clamp(-Start(axis) / hidden, 0, 1) : axis;
+    }
+
+    private void MoveTo(int axis, float position)
+    {
+        if (Content is null || Viewport is null)
+            return;
+        var move = default(Vector2);
+        move[axis] = -Math.Clamp(position, 0, 1) * MathF.Max(0, HiddenLength(axis)) - Start(axis);
+        Shift(move);
+    }
+
+    /// <summary>Moves the content, but never past its ends. Shorter content stays at the left and at the top.</summary>
+    private void Shift(Vector2 move)
+    {
+        if (Content is not { } content || Viewport is null)
+            return;
+        for (var axis = 0; axis < 2; axis++)
+        {
+            var (hidden, start) = (HiddenLength(axis), Start(axis));
+            var goal = hidden > 0 ? Math.Clamp(start + move[axis], -hidden, 0) : axis == 0 ? 0 : -hidden;
+            move[axis] = (axis == 0 ? ScrollsSideways : ScrollsUpDown) ? goal - start : 0;
+        }
+        if (move != default)
+            content.AnchoredPosition += move;
+    }
+
+    // How far a stretch must move to lie within another one.
+    private static float Into(float from, float to, float low, float high) => from < low ? low - from : to > high ? high - to : 0;
+}

@@ -1,0 +1,43 @@
+namespace Ironvale.Engine.UI;
+
+/// <summary>Shows which part of something longer is in view, and moves it.</summary>
+public sealed class Scrollbar : Widget
+{
+    public bool IsVertical { get; set; } = true;
+
+    /// <summary>From 0, left or bottom, to 1.</summary>
+    public float Value { get; set; } = 1;
+
+    /// <summary>The share of the whole that is in view.</summary>
+    public float Size { get; set; } = 1;
+
+    public UiRect? Handle { get; set; }
+
+    private float FreeShare => 1 - Size;
+
+    protected internal override void OnLateFrame()
+    {
+        base.OnLateFrame();
+        if (Handle is not { } handle)
+            return;
+        var (from, to) = (FreeShare * Value, FreeShare * Value + Size);
+        handle.AnchorMin = IsVertical ? handle.AnchorMin with { Y = from } : handle.AnchorMin with { X = from };
+        handle.AnchorMax = IsVertical ? handle.AnchorMax with { Y = to } : handle.AnchorMax with { X = to };
+    }
+
+    protected override void OnPressed(UiEvent happened) => Follow(happened.Position);
+
+    protected override void OnDragged(UiEvent happened)
+    {
+        happened.Take();
+        Follow(happened.Position);
+    }
+
+    // The handle's middle goes to the pointer.
+    private void Follow(Vector2 pointer)
+    {
+        var (axis, line) = (IsVertical ? 1 : 0, Rect.ScreenArea);
+        if (FreeShare > 0 && line.Size[axis] > 0)
+            Value = Math.Clamp(((pointer - line.Position)[axis] / line.Size[axis] - Size / 2) / FreeShare, 0, 1);
+    }
+}

@@ -1,0 +1,98 @@
+namespace Ironvale.Engine.UI;
+
+/// <summary>Chooses a number on a line from left to right, or only shows one.</summary>
+public sealed class Slider : Widget
+{
+    // Of the whole range, for one push of a key.
+    private const float Step = 0.05f;
+
+    [Authored] private float value;
+    [Authored] private float minimum;
+    [Authored] private float maximum = 1;
+
+    /// <summary>Raised with the new value, whoever changed it.</summary>
+    public Signal<float> Changed { get; } = new();
+
+    public float Minimum
+    {
+        get => minimum;
+        set
+        {
+            minimum = value;
+            Value = this.value;
+        }
+    }
+
+    public float Maximum
+    {
+        get => maximum;
+        set
+        {
+            maximum = value;
+            Value = this.value;
+        }
+    }
+
+    /// <summary>Allows whole numbers only.</summary>
+    public bool IsWhole { get; set; }
+
+    /// <summary>Shows a number that the player can't change: a bar.</summary>
+    public bool IsReadOnly { get; set; }
+
+    public float Value
+    {
+        get => value;
+        set
+        {
+            var chosen = Math.Clamp(IsWhole ? MathF.Round(value) : value, minimum, MathF.Max(minimum, maximum));
+            if (chosen == this.value)
+                return;
+            this.value = chosen;
+            Changed.Raise(chosen);
+        }
+    }
+
+    /// <summary>The part of the line below the value; reaches from the left to the value's place within its parent.</summary>
+    public UiRect? Fill { get; set; }
+
+    /// <summary>Stands at the value's place within its parent.</summary>
+    public UiRect? Handle { get; set; }
+
+    private float Share => maximum > minimum ? (value - minimum) / (maximum - minimum) : 0;
+
+    protected internal override void OnLateFrame()
+    {
+        base.OnLateFrame();
+        var share = Share;
+        if (Fill is { } fill)
+            fill.AnchorMax = fill.AnchorMax with { X = share };
+        if (Handle is { } handle)
+            (handle.AnchorMin, handle.AnchorMax) = (handle.AnchorMin with { X = share }, handle.AnchorMax with { X = share });
+    }
+
+    protected override void OnPressed(UiEvent happened) => Follow(happened);
+
+    protected override void OnDragged(UiEvent happened)
+    {
+        happened.Take();
+        Follow(happened);
+    }
+
+    protected override void OnMoved(UiEvent happened)
+    {
+        var sign = happened.Direction switch { Direction.Left => -1, Direction.Right => 1, _ => 0 };
+        if (sign == 0 || IsReadOnly || !IsInteractable)
+            base.OnMoved(happened);
+        else
+            Value += sign * (IsWhole ? MathF.Max(1, MathF.Round((maximum - minimum) * Step)) : (maximum - minimum) * Step);
+    }
+
+    private void Follow(UiEvent happened)
+    {
+        if (IsReadOnly)
+            return;
+        var line = ((Handle ?? Fill)?.Object.Parent?.Get<UiRect>() ?? Rect).ScreenArea;
+        if (line.Width > 0)
+            Value = minimum + (happened.Position.X - line.X) / line.Width * (maximum - minimum);
+    }
+}

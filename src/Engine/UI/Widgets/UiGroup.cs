@@ -1,0 +1,11 @@
+namespace Ironvale.Engine.UI;
+
+/// <summary>Fades and switches everything below its object together. Nested groups combine.</summary>
+public sealed class UiGroup : Component
+{
+    /// <summary>From 0 to 1. What can't be seen is still there for the pointer.</summary>
+    public float Alpha { get; set; } = 1;
+
+    /// <summary>Whether the widgets below can be used.</summary>
+    public bool Interactable { get; set; } = true;
+}

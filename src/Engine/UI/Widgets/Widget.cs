@@ -1,0 +1,130 @@
+namespace Ironvale.Engine.UI;
+
+/// <summary>
+/// Something the player can point at, focus and use. Derive from it for a control of one's own and override what
+/// it shall answer to. A press gives it the focus; the click follows when the pointer is lifted over it.
+/// </summary>
+public partial class Widget : Component, IUiListener
+{
+    internal static readonly List<Widget> Shown = [];
+
+    private UiRect? rect;
+
+    public UiRect Rect => rect ??= Object.Require<UiRect>();
+
+    /// <summary>Its own switch. See <see cref="IsInteractable"/> for whether it can be used now.</summary>
+    public bool Interactable { get; set; } = true;
+
+    public Navigation Navigation { get; set; } = new(NavigationMode.Automatic);
+
+    /// <summary>False too when it is hidden or a <see cref="UiGroup"/> above it is switched off.</summary>
+    public bool IsInteractable
+    {
+        get
+        {
+            if (!Interactable || !IsRunning)
+                return false;
+            for (var o = Object; o is not null; o = o.Parent)
+            {
+                if (o.Get<UiGroup>() is { IsRunning: true, Interactable: false })
+                    return false;
+            }
+            return true;
+        }
+    }
+
+    public bool IsHovered { get; private set; }
+
+    public bool IsPressed { get; private set; }
+
+    public bool IsFocused => Focus.Current == Object;
+
+    /// <summary>Uses it as a pad does, without telling other listeners on its object.</summary>
+    public void Submit() => Submit(new UiEvent(UiEventKind.Submit));
+
+    void IUiListener.Hear(UiEvent happened)
+    {
+        switch (happened.Kind)
+        {
+            case UiEventKind.Enter:
+                IsHovered = true;
+                break;
+            case UiEventKind.Exit:
+                IsHovered = false;
+                break;
+            case UiEventKind.Press:
+                happened.Take();
+                IsPressed = IsInteractable;
+                if (IsPressed)
+                    OnPressed(happened);
+                break;
+            case UiEventKind.Release:
+                IsPressed = false;
+                break;
+            case UiEventKind.Click:
+                happened.Take();
+                if (IsInteractable)
+                    OnClicked(happened);
+                break;
+            case UiEventKind.Drag:
+                if (IsPressed)
+                    OnDragged(happened);
+                break;
+            case UiEventKind.Select:
+                OnSelected(happened);
+                break;
+            case UiEventKind.Deselect:
+                OnDeselected(happened);
+                break;
+            case UiEventKind.Move:
+                OnMoved(happened);
+                break;
+            case UiEventKind.Submit:
+                Submit(happened);
+                break;
+            case UiEventKind.Cancel:
+                OnCancelled(happened);
+                break;
+        }
+    }
+
+    protected internal override void OnEnabled() => Shown.Add(this);
+
+    protected internal override void OnDisabled()
+    {
+        Shown.Remove(this);
+        IsHovered = IsPressed = false;
+    }
+
+    /// <summary>It got the focus.</summary>
+    protected virtual void OnSelected(UiEvent happened) { }
+
+    protected virtual void OnDeselected(UiEvent happened) { }
+
+    protected virtual void OnPressed(UiEvent happened) { }
+
+    /// <summary>The pointer moves while it is pressed. Take the event to keep it from a scroll view around the widget.</summary>
+    protected virtual void OnDragged(UiEvent happened) { }
+
+    protected virtual void OnClicked(UiEvent happened) { }
+
+    /// <summary>A key or a pad used it.</summary>
+    protected virtual void OnSubmitted(UiEvent happened) { }
+
+    protected virtual void OnCancelled(UiEvent happened) { }
+
+    /// <summary>Hands the focus on in that direction.</summary>
+    protected virtual void OnMoved(UiEvent happened)
+    {
+        if (Navigation.Find(this, happened.Direction) is { IsRunning: true } next)
+            Focus.Set(next.Object, happened);
+    }
+
+    private void Submit(UiEvent happened)
+    {
+        if (!IsInteractable)
+            return;
+        pressShown = 1;
+        OnSubmitted(happened);
+    }
+}
