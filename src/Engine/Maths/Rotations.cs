@@ -62,15 +62,14 @@ public static class Rotations
     /// <summary>Degrees between two rotations, from 0 to 180.</summary>
     public static float Angle(Quaternion a, Quaternion b)
     {
-        var dot = MathF.Min(MathF.Abs(Quaternion.Dot(a, b)), 1);
-        return dot > 0.999999f ? 0 : 2 * MathF.Acos(dot) * ToDegrees;
+        // Exact down to the smallest angles, which a cosine can't tell from 0.
+        var turn = Quaternion.Conjugate(a) * b;
+        return 2 * MathF.Atan2(new Vector3(turn.X, turn.Y, turn.Z).Length(), MathF.Abs(turn.W)) * ToDegrees;
     }
 
-    public static float Angle(Vector3 a, Vector3 b)
-    {
-        var lengths = MathF.Sqrt(a.LengthSquared() * b.LengthSquared());
-        return lengths < 1e-15f ? 0 : MathF.Acos(Math.Clamp(Vector3.Dot(a, b) / lengths, -1, 1)) * ToDegrees;
-    }
+    /// <summary>Degrees between two directions, from 0 to 180.</summary>
+    public static float Angle(Vector3 a, Vector3 b) =>
+        MathF.Atan2(Vector3.Cross(a, b).Length(), Vector3.Dot(a, b)) * ToDegrees;
 
     /// <summary>Turns towards the target by at most so many degrees.</summary>
     public static Quaternion RotateTowards(Quaternion from, Quaternion to, float maxDegrees)

@@ -1,0 +1,26 @@
+namespace Ironvale.Foundation;
+
+/// <summary>Attaches objects to an owner, which gets its <see cref="glue"/> when it has none yet.</summary>
+public static class glueHelper
+{
+    /// <summary>Keeps the distance that the point has from the owner now.</summary>
+    public static void AddGlue(SceneObject owner, SceneObject what, Vector3 position) => GlueOf(owner).Add(what, position);
+
+    public static void AddGlue(SceneObject owner, SceneObject what) => AddGlue(owner, what, what.Position);
+
+    /// <summary>Puts the object where the owner is, in place of what was attached before if that is asked for.</summary>
+    public static glue AddGlueCenter(SceneObject owner, SceneObject what, bool turned = false, bool removePrevious = false)
+    {
+        var found = GlueOf(owner);
+        if (removePrevious)
+            found.Clear();
+        found.Add(what, turned);
+        return found;
+    }
+
+    public static void RemoveGlue(SceneObject owner, SceneObject what) => owner.Get<glue>()?.Remove(what);
+
+    public static void ClearGlue(SceneObject owner) => owner.Get<glue>()?.Clear();
+
+    private static glue GlueOf(SceneObject owner) => owner.Get<glue>() ?? owner.Add<glue>();
+}

@@ -1,0 +1,95 @@
+namespace Ironvale.Tests.Foundation;
+
+public class GlueTests : GameTest
+{
+    private readonly SceneObject tank;
+    private readonly SceneObject smoke;
+
+    public GlueTests() => (tank, smoke) = (new SceneObject("tank"), new SceneObject("smoke"));
+
+    [Fact]
+    public void Copies_sit_on_their_owner_and_may_face_the_other_way()
+    {
+        glueHelper.AddGlueCenter(tank, smoke, turned: true);
+        glueHelper.AddGlue(tank, smoke, new Vector3(0, 0, 9)); // already attached: nothing changes
+        tank.SetPose(new Vector3(1, 0, 2), Rotations.FromEuler(0, 90, 0));
+        GameLoop.Step();
+        Assert.Equal(new Vector3(1, 0, 2), smoke.Position);
+        Assert.Equal(270, Rotations.ToEuler(smoke.Rotation).Y, 3);
+        Assert.Null(smoke.Parent);
+    }
+
+    [Fact]
+    public void Others_keep_their_distance_and_turn_with_their_owner()
+    {
+        tank.Rotation = Rotations.FromEuler(0, 30, 0);
+        smoke.SetPose(new Vector3(0, 0, 2), Rotations.FromEuler(0, 45, 0));
+        glueHelper.AddGlue(tank, smoke);
+        tank.Rotation = Rotations.FromEuler(0, 120, 0);
+        GameLoop.Step();
+        Assert.True(Vector3.Distance(new Vector3(2, 0, 0), smoke.Position) < 0.001f);
+        Assert.Equal(90, Rotations.ToEuler(smoke.Rotation).Y, 2);
+    }
+
+    [Fact]
+    public void What_hardly_moves_is_left_alone()
+    {
+        glueHelper.AddGlueCenter(tank, smoke);
+        GameLoop.Step();
+        tank.Position = new Vector3(0.009f, 0, 0);
+        GameLoop.Step();
+        Assert.Equal(0, smoke.Position.X);
+        tank.Position = new Vector3(0.011f, 0, 0);
+        GameLoop.Step();
+        Assert.Equal(0.011f, smoke.Position.X);
+        tank.Rotation = Rotations.FromEuler(0, 0.02f, 0);
+        GameLoop.Step();
+        Assert.Equal(tank.Rotation, smoke.Rotation);
+    }
+
+    [Fact]
+    public void A_destroyed_object_lets_go_and_never_stops_an_earlier_owner()
+    {
+        var other = new SceneObject("other tank");
+        var shield = new SceneObject("shield");
+        glueHelper.AddGlueCenter(tank, smoke);
+        glueHelper.AddGlueCenter(other, smoke);
+        glueHelper.AddGlueCenter(tank, shield);
+        smoke.Destroy();
+        Assert.Empty(other.Require<glue>().rumTimeLinkedobjects);
+        tank.Position = Vector3.UnitX;
+        GameLoop.Step();
+        Assert.Equal(Vector3.UnitX, shield.Position);
+        Assert.Empty(Complaints);
+
+        glueLinkHelper.RemoveGlueLink(shield);
+        Assert.Empty(tank.Require<glue>().rumTimeLinkedobjects);
+        glueHelper.RemoveGlue(shield, tank); // has no glue at all
+        Assert.Null(shield.Get<glue>());
+    }
+
+    [Fact]
+    public void A_new_soldier_takes_the_place_of_all_earlier_ones()
+    {
+        glueHelper.AddGlueCenter(tank, smoke);
+        glueHelper.AddGlueCenter(tank, new SceneObject("a"));
+        var soldier = new SceneObject("b");
+        var glue = glueHelper.AddGlueCenter(tank, soldier, turned: false, removePrevious: true);
+        Assert.Equal(soldier, Assert.Single(glue.rumTimeLinkedobjects).m_Transform);
+        Assert.Same(glue, soldier.Require<GlueLink>().glueRef);
+    }
+
+    [Fact]
+    public void Copies_of_a_template_carry_their_own_parts_along()
+    {
+        var template = new SceneObject("pod");
+        var cargo = new SceneObject("cargo", template) { LocalPosition = Vector3.UnitY };
+        template.Add<glue>(g => g.m_objectsP = [cargo]);
+        var pod = template.Copy();
+        GameLoop.Step();
+        pod.Children[0].SetParent(null);
+        pod.Position = Vector3.UnitZ;
+        GameLoop.Step();
+        Assert.Equal(new Vector3(0, 1, 1), Scenes.Find("/cargo")!.Position);
+    }
+}
