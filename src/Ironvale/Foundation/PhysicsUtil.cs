@@ -1,0 +1,55 @@
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Foundation;
+
+/// <summary>Where things fly under gravity, and how fast they must be launched. Distances run along the ground.</summary>
+public static class PhysicsUtil
+{
+    private static readonly float g = Simulation.Gravity.Length();
+    private static readonly float gInv = 1 / g;
+    private static readonly Vector3 gravityDirInv = -Simulation.Gravity;
+
+    /// <summary>Degrees from one direction to the other, positive for a turn to the right as seen from the normal's end.</summary>
+    public static float AngleSigned(Vector3 a, Vector3 b, Vector3 normal) =>
+        MathF.Atan2(Vector3.Dot(normal, Vector3.Cross(a, b)), Vector3.Dot(a, b)) * Rotations.ToDegrees;
+
+    public static Vector3 constanteVelocite(Vector3 start, Vector3 velocity, float time) => start + velocity * time;
+
+    public static Vector3 LauchOblique_PositionInTime(Vector3 start, Vector3 velocity, Vector3 gravity, float time) =>
+        start + velocity * time + gravity * (0.5f * time * time);
+
+    public static Vector3 LauchOblique_PositionInTime(Vector3 start, Vector3 velocity, float time) =>
+        LauchOblique_PositionInTime(start, velocity, Simulation.Gravity, time);
+
+    /// <summary>The speed that carries so far, from one height to another; not a number when no speed does.</summary>
+    /// <param name="distance">Metres to the target.</param>
+    /// <param name="elevation">Radians above the horizon.</param>
+    /// <param name="startHeight">Height of the muzzle.</param>
+    /// <param name="targetHeight">Height of the target.</param>
+    public static float LaunchOblique_StartForce(float distance, float elevation, float startHeight, float targetHeight)
+    {
+        if (targetHeight == startHeight)
+            return MathF.Sqrt(g * distance / MathF.Sin(2 * elevation));
+        var cosine = MathF.Cos(elevation);
+        var fall = distance * MathF.Tan(elevation) - (targetHeight - startHeight);
+        return MathF.Sqrt(g * distance * distance / (2 * cosine * cosine * fall));
+    }
+
+    public static float LaunchOblique_StartForce(float distance, Vector3 direction, float startHeight, float targetHeight) =>
+        LaunchOblique_StartForce(distance, ElevationOf(direction), startHeight, targetHeight);
+
+    /// <summary>How far a launch carries; 0 when it never reaches the target's height.</summary>
+    public static float LaunchOblique_DistanceX(float speed, float elevation, float startHeight, float targetHeight)
+    {
+        if (targetHeight == startHeight)
+            return speed * speed * MathF.Sin(2 * elevation) * gInv;
+        var rise = speed * MathF.Sin(elevation);
+        var square = rise * rise + 2 * g * (startHeight - targetHeight);
+        return square < 0 ? 0 : speed * MathF.Cos(elevation) * gInv * (rise + MathF.Sqrt(square));
+    }
+
+    public static float LaunchOblique_DistanceX(float speed, Vector3 direction, float startHeight, float targetHeight) =>
+        LaunchOblique_DistanceX(speed, ElevationOf(direction), startHeight, targetHeight);
+
+    private static float ElevationOf(Vector3 direction) => (90 - Rotations.Angle(direction, gravityDirInv)) * Rotations.ToRadians;
+}
