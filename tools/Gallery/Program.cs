@@ -34,6 +34,7 @@ chosen.Show();
 if (args.Length == 1)
     return GameLoop.Run();
 
+Window.IsPainted = false;
 GameLoop.StepFor(chosen.SecondsBeforePicture);
 Window.Capture().Save(args[1]);
 Console.WriteLine($"{args[1]} shows {chosen.Name}.");

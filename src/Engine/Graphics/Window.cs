@@ -29,6 +29,9 @@ public static class Window
     /// <summary>Draws the interface over what the cameras drew, inside the frame, in pixels from the top left.</summary>
     public static event Action? DrawInterface;
 
+    /// <summary>False leaves the window as it is while time goes on, to reach a later moment quickly.</summary>
+    public static bool IsPainted { get; set; } = true;
+
     /// <summary>Opens the window; false, with a line in the log, when this machine has no display.</summary>
     public static bool Open(string title, int width = 1280, int height = 720)
     {
@@ -67,7 +70,14 @@ public static class Window
     internal static void Attach()
     {
         GameLoop.Attach(LoopPhase.Receive, static () => poll?.Invoke());
-        GameLoop.Attach(LoopPhase.Draw, static () => draw?.Invoke());
+        GameLoop.Attach(LoopPhase.Draw, static () =>
+        {
+            ParticleSystem.AdvanceAll();
+            Trail.AdvanceAll();
+            if (IsPainted)
+                draw?.Invoke();
+            DebugLines.Clear();
+        });
     }
 
     internal static void AskToClose()

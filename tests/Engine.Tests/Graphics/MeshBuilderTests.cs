@@ -15,6 +15,8 @@ public class MeshBuilderTests
         { "hull with a dent, anticlockwise", b => b.Extrude(default, 2, 0.02f, new(2, 0), new(2, 1), new(1, 1), new(1, 2), new(0, 2), new(0, 0)), 6 },
         { "cylinder", b => b.Cylinder(new(0, 0, 1), new(0, 3, 1), 1, sides: 64, bevel: 0.01f), 3 * MathF.PI },
         { "cone", b => b.Cylinder(new(0, 0, 1), new(3, 0, 1), 1, 0, sides: 64), MathF.PI },
+        { "ball", b => b.Ball(new(0, 1, 0), 1), 3.66f },
+        { "conifer's skirts", b => b.Conifer(default, 2), 0.44f },
         { "mirrored and moved", b => b.At(new(3, 0, 1), 30).BothSides(m => m.Box(new(2, 0, 0), new(1, 1, 1))), 2 },
     };
 

@@ -9,7 +9,10 @@ internal sealed class ScenePainter
     private readonly MeshPainter meshes = new();
     private readonly VisibleMeshes visible = new();
     private readonly CameraView view = new();
+    private readonly EffectCollector effects = new();
+    private readonly QuadPainter quads = new();
     private ShadowMap shadows = new(1);
+    private GroundPicture? ground;
     private FrameValues values;
 
     public void Draw(Camera camera, CardTarget target)
@@ -20,12 +23,16 @@ internal sealed class ScenePainter
         var height = visible.Bounds.IsEmpty ? (Low: 0, High: 0) : (Low: visible.Bounds.Min.Y, High: visible.Bounds.Max.Y);
         view.MeasureFootprint(camera, height.Low, height.High);
         SetValues(camera);
+        Lamps.Fill(camera, view, ref values);
         DrawShadows(camera);
+        DrawGround(camera);
+        effects.Collect(camera, view, visible);
 
         target.Begin();
         Clear(camera.Background);
         Slots.Bind(Slots.ShadowMap, shadows.TextureId);
         meshes.Draw(visible, values);
+        quads.Draw(effects.Quads, values);
         target.End();
     }
 
@@ -55,6 +62,23 @@ internal sealed class ScenePainter
             shadows = new ShadowMap(level.ShadowPixels);
         }
         shadows.Draw(camera, view, visible.Bounds, meshes, ref values);
+    }
+
+    private void DrawGround(Camera camera)
+    {
+        if (!camera.ShowsGroundMarks)
+        {
+            // Beside the ground picture: no mark there.
+            (values.MarksX, values.MarksY) = (new Vector4(0, 0, -1, 0), new Vector4(0, 0, -1, 0));
+            return;
+        }
+        if (ground?.Target.Width != Quality.Current.GroundPixels)
+        {
+            ground?.Target.Dispose();
+            ground = new GroundPicture(Quality.Current.GroundPixels);
+        }
+        ground.Draw(camera, view, quads, ref values);
+        Slots.Bind(Slots.Marks, ground.Target.TextureId);
     }
 
     private static void Clear(Color? background)

@@ -29,6 +29,7 @@ internal static class Screen
     public static void Poll()
     {
         PollInputEvents();
+        WindowInput.Report();
         if (IsWindowResized())
             Window.Resize(GetScreenWidth(), GetScreenHeight());
         if (IsWindowFocused() != hadFocus)

@@ -6,6 +6,7 @@ in vec3 inShadowMap;
 in vec4 place;
 in vec2 onTexture;
 in vec2 onPattern;
+flat in float upwards;
 flat in float painted;
 flat in int lookRow;
 
@@ -89,6 +90,8 @@ void main()
 #ifdef GROUND
     vec3 onGround = vec3(place.xz, 1);
     vec4 mark = texture(marks, vec2(dot(MARKS_X.xyz, onGround), dot(MARKS_Y.xyz, onGround)));
+    // Steep sides show none.
+    mark *= upwards;
     base = base * (1.0 - mark.a) + mark.rgb;
 #endif
 

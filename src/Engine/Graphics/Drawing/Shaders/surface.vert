@@ -19,6 +19,7 @@ out vec3 inShadowMap;
 out vec4 place;
 out vec2 onTexture;
 out vec2 onPattern;
+flat out float upwards;
 flat out float painted;
 flat out int lookRow;
 
@@ -54,6 +55,7 @@ void main()
     inShadowMap = (TO_SHADOW * vec4(world + facing * SHADOW_OFFSET, 1)).xyz * 0.5 + 0.5;
     place = vec4(world, rim);
     onTexture = texCoord;
+    upwards = smoothstep(0.3, 0.6, facing.y);
     painted = colour.a;
     lookRow = int(look + 0.5);
 

@@ -1,0 +1,31 @@
+namespace Ironvale.Engine.Graphics;
+
+/// <summary>A soft dark spot on the ground below its object, for quality levels without real shadows and for previews.</summary>
+public sealed class BlobShadow : Component
+{
+    internal static readonly List<BlobShadow> Running = [];
+
+    /// <summary>Along the object's right and forward, in metres.</summary>
+    public Vector2 Size { get; set; } = new(2, 2);
+
+    public Color Colour { get; set; } = new(0, 0, 0, 0.45f);
+
+    /// <summary>Its texture gives the shadow's shape; null for a soft disc.</summary>
+    public Material? Material { get; set; }
+
+    /// <summary>The part of the material's texture that is used.</summary>
+    public Rect Region { get; set; } = Rect.One;
+
+    protected internal override void OnEnabled() => Running.Add(this);
+
+    protected internal override void OnDisabled() => Running.Remove(this);
+
+    internal void Draw(QuadList quads)
+    {
+        var right = Vector3.Normalize(Object.Right with { Y = 0 });
+        var forward = new Vector3(-right.Z, 0, right.X);
+        var (texture, region) = Material?.Texture is { } own ? (own, Region) : (Sprites.Atlas.Texture, Sprites.Soft);
+        var size = Size * Object.Scale.Y / 2;
+        quads.Add(texture, region, Object.Position, right * size.X, forward * size.Y, QuadList.Blend(Colour, 0));
+    }
+}

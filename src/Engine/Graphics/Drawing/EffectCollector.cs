@@ -1,0 +1,55 @@
+namespace Ironvale.Engine.Graphics.Drawing;
+
+/// <summary>Finds the effects that a camera sees, the farthest first.</summary>
+internal sealed class EffectCollector
+{
+    private static Vector3 viewDirection;
+
+    private readonly List<ParticleSystem> flat = [];
+
+    public QuadList Quads { get; } = new();
+
+    /// <summary>Solid particles join the meshes; call it before those are drawn.</summary>
+    public void Collect(Camera camera, CameraView view, VisibleMeshes meshes)
+    {
+        Quads.Clear();
+        flat.Clear();
+        foreach (var system in ParticleSystem.Running)
+        {
+            if (!Layers.Contains(camera.LayerMask, system.Object.Layer))
+                continue;
+            if (system.Settings.Mesh is not null)
+                system.Draw(meshes);
+            else
+                flat.Add(system);
+        }
+        viewDirection = view.Forward;
+        flat.Sort(static (a, b) => Vector3.Dot(b.Position, viewDirection).CompareTo(Vector3.Dot(a.Position, viewDirection)));
+        foreach (var system in flat)
+            system.Draw(Quads, view.Right, view.Up, view.Forward);
+        CollectLines(camera, view);
+    }
+
+    private void CollectLines(Camera camera, CameraView view)
+    {
+        foreach (var trail in Trail.Running)
+        {
+            if (!trail.IsOnGround && Layers.Contains(camera.LayerMask, trail.Object.Layer))
+                trail.Draw(Quads, view.Forward);
+        }
+        foreach (var line in Line.Running)
+        {
+            if (!line.IsOnGround && Layers.Contains(camera.LayerMask, line.Object.Layer))
+                line.Draw(Quads, view.Forward);
+        }
+        if (!camera.ShowsGroundMarks)
+        {
+            foreach (var shadow in BlobShadow.Running)
+            {
+                if (Layers.Contains(camera.LayerMask, shadow.Object.Layer))
+                    shadow.Draw(Quads);
+            }
+        }
+        DebugLines.Draw(Quads, view.Forward);
+    }
+}

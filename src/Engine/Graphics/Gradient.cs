@@ -1,0 +1,18 @@
+namespace Ironvale.Engine.Graphics;
+
+/// <summary>Colours that blend into each other, each at its time from 0 to 1, in rising order.</summary>
+public sealed class Gradient(params (float Time, Color Colour)[] keys)
+{
+    public Color At(float time)
+    {
+        var next = 0;
+        while (next < keys.Length && keys[next].Time <= time)
+            next++;
+        if (next == 0)
+            return keys[0].Colour;
+        if (next == keys.Length)
+            return keys[^1].Colour;
+        var (from, to) = (keys[next - 1], keys[next]);
+        return Color.Lerp(from.Colour, to.Colour, (time - from.Time) / (to.Time - from.Time));
+    }
+}

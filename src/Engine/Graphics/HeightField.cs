@@ -1,0 +1,68 @@
+namespace Ironvale.Engine.Graphics;
+
+/// <summary>
+/// The ground as heights over a grid of square cells, centred on the origin. Cell corners are joined by flat triangles,
+/// and <see cref="HeightAt"/> lies exactly on them.
+/// </summary>
+public sealed class HeightField
+{
+    private readonly float[,] heights;
+
+    /// <param name="width">Along x, in metres; taken to whole cells.</param>
+    /// <param name="depth">Along z.</param>
+    /// <param name="cell">The side of one cell.</param>
+    /// <param name="height">The height over a point (x, z).</param>
+    public HeightField(float width, float depth, float cell, Func<float, float, float> height)
+    {
+        Cell = cell;
+        Columns = Math.Max(1, (int)MathF.Round(width / cell));
+        Rows = Math.Max(1, (int)MathF.Round(depth / cell));
+        heights = new float[Columns + 1, Rows + 1];
+        for (var column = 0; column <= Columns; column++)
+        {
+            for (var row = 0; row <= Rows; row++)
+                heights[column, row] = height((column - Columns / 2f) * cell, (row - Rows / 2f) * cell);
+        }
+    }
+
+    public float Cell { get; }
+
+    public int Columns { get; }
+
+    public int Rows { get; }
+
+    public float Width => Columns * Cell;
+
+    public float Depth => Rows * Cell;
+
+    /// <summary>A corner of the grid.</summary>
+    public Vector3 this[int column, int row] =>
+        new((column - Columns / 2f) * Cell, heights[column, row], (row - Rows / 2f) * Cell);
+
+    /// <summary>Beyond the edge, the height of the edge.</summary>
+    public float HeightAt(float x, float z)
+    {
+        var (along, up) = (Math.Clamp(x / Cell + Columns / 2f, 0, Columns), Math.Clamp(z / Cell + Rows / 2f, 0, Rows));
+        var (column, row) = (Math.Min((int)along, Columns - 1), Math.Min((int)up, Rows - 1));
+        (along, up) = (along - column, up - row);
+        var (a, b) = (heights[column, row], heights[column + 1, row]);
+        var (c, d) = (heights[column, row + 1], heights[column + 1, row + 1]);
+        // The cell is cut along the diagonal that IsCutUpwards names.
+        if (IsCutUpwards(column, row))
+            return up > along ? a + (d - c) * along + (c - a) * up : a + (b - a) * along + (d - b) * up;
+        return along + up < 1 ? a + (b - a) * along + (c - a) * up : d + (c - d) * (1 - along) + (b - d) * (1 - up);
+    }
+
+    /// <summary>The point on the ground below or above another.</summary>
+    public Vector3 On(float x, float z) => new(x, HeightAt(x, z), z);
+
+    public Vector3 NormalAt(float x, float z)
+    {
+        var reach = Cell / 2;
+        return Vector3.Normalize(new Vector3(
+            HeightAt(x - reach, z) - HeightAt(x + reach, z), 2 * reach, HeightAt(x, z - reach) - HeightAt(x, z + reach)));
+    }
+
+    /// <summary>Neighbouring cells are cut along different diagonals, so that no direction shows in the facets.</summary>
+    internal static bool IsCutUpwards(int column, int row) => (column + row) % 2 == 0;
+}

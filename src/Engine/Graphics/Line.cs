@@ -1,0 +1,64 @@
+namespace Ironvale.Engine.Graphics;
+
+/// <summary>A line through points: laser beams, aiming aids, rings on the ground.</summary>
+public sealed class Line : Component
+{
+    internal static readonly List<Line> Running = [];
+
+    /// <summary>In the object's own space.</summary>
+    public List<Vector3> Points { get; } = [];
+
+    public float Width { get; set; } = 0.05f;
+
+    public Color Colour { get; set; } = Color.White;
+
+    /// <summary>0 covers what lies behind, 1 only adds light to it.</summary>
+    public float Glow { get; set; }
+
+    /// <summary>Painted on the ground instead of turned to the camera.</summary>
+    public bool IsOnGround { get; set; }
+
+    protected internal override void OnEnabled() => Running.Add(this);
+
+    protected internal override void OnDisabled() => Running.Remove(this);
+
+    internal void Draw(QuadList quads, Vector3 forward)
+    {
+        if (Points.Count < 2)
+            return;
+        var colour = QuadList.Blend(Colour, Glow);
+        var from = Object.ToWorld(Points[0]);
+        var side = SideOf(0, forward);
+        for (var i = 1; i < Points.Count; i++)
+        {
+            var (to, nextSide) = (Object.ToWorld(Points[i]), SideOf(i, forward));
+            Draw(quads, from, to, side, nextSide, colour);
+            (from, side) = (to, nextSide);
+        }
+    }
+
+    internal static void Draw(QuadList quads, Vector3 from, Vector3 to, float width, Rgba colour, Vector3 forward)
+    {
+        var side = Vector3.Cross(forward, to - from);
+        if (side.LengthSquared() < 1e-10f)
+            return;
+        side = Vector3.Normalize(side) * width / 2;
+        Draw(quads, from, to, side, side, colour);
+    }
+
+    private static void Draw(QuadList quads, Vector3 from, Vector3 to, Vector3 side, Vector3 nextSide, Rgba colour)
+    {
+        var (left, right, middle) = (Sprites.Band.X, Sprites.Band.MaxX, Sprites.Band.Centre.Y);
+        quads.Add(Sprites.Atlas.Texture,
+            new(to - nextSide, new(left, middle), colour), new(to + nextSide, new(right, middle), colour),
+            new(from + side, new(right, middle), colour), new(from - side, new(left, middle), colour));
+    }
+
+    // Neighbouring pieces share the side at their joint, so that bends have no gaps.
+    private Vector3 SideOf(int index, Vector3 forward)
+    {
+        var way = Object.ToWorld(Points[Math.Min(index + 1, Points.Count - 1)]) - Object.ToWorld(Points[Math.Max(index - 1, 0)]);
+        var side = Vector3.Cross(forward, way);
+        return side.LengthSquared() < 1e-10f ? Vector3.Zero : Vector3.Normalize(side) * Width / 2;
+    }
+}

@@ -1,0 +1,75 @@
+namespace Ironvale.Engine.Graphics;
+
+public sealed partial class ParticleSystem
+{
+    /// <summary>Adds the flat particles as seen by a camera with these axes.</summary>
+    internal void Draw(QuadList quads, Vector3 right, Vector3 up, Vector3 forward)
+    {
+        var world = Settings.MovesWithObject ? Object.WorldMatrix : Matrix4x4.Identity;
+        foreach (ref readonly var particle in particles.AsSpan(0, count))
+        {
+            var age = particle.Age;
+            var size = particle.Size * (Settings.SizeOverLife?.At(age) ?? 1) / 2;
+            if (size <= 0)
+                continue;
+            var position = Vector3.Transform(particle.Position, world);
+            var (x, y) = Axes(particle, right, up, forward);
+            quads.Add(Settings.Texture, PictureAt(age), position, x * size, y * size + Trail(particle, y), QuadList.Blend(ColourOf(particle, age), Settings.Glow));
+        }
+    }
+
+    /// <summary>Adds the solid particles.</summary>
+    internal void Draw(Drawing.VisibleMeshes meshes)
+    {
+        var first = meshes.Instances.Length;
+        var world = Settings.MovesWithObject ? Object.WorldMatrix : Matrix4x4.Identity;
+        foreach (ref readonly var particle in particles.AsSpan(0, count))
+        {
+            var age = particle.Age;
+            var size = particle.Size * (Settings.SizeOverLife?.At(age) ?? 1);
+            var turn = particle.Turn * Rotations.ToRadians;
+            var placed = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromYawPitchRoll(turn, turn * 0.7f, 0)
+                * Matrix4x4.CreateTranslation(particle.Position) * world;
+            meshes.Add(new Instance(placed, ColourOf(particle, age), 0));
+        }
+        meshes.Close(Settings.Mesh!, Settings.Material, first);
+    }
+
+    // Stretched particles stand along their way as it looks from the camera, others turn freely.
+    private (Vector3 X, Vector3 Y) Axes(in Particle particle, Vector3 right, Vector3 up, Vector3 forward)
+    {
+        if (Settings.Stretch > 0)
+        {
+            var way = particle.Velocity - forward * Vector3.Dot(particle.Velocity, forward);
+            if (way.LengthSquared() > 1e-4f)
+            {
+                way = Vector3.Normalize(way);
+                return (Vector3.Cross(way, forward), way);
+            }
+        }
+        var (sine, cosine) = MathF.SinCos(particle.Turn * Rotations.ToRadians);
+        return (right * cosine + up * sine, up * cosine - right * sine);
+    }
+
+    private Vector3 Trail(in Particle particle, Vector3 way) =>
+        Settings.Stretch > 0 ? way * (MathF.Abs(Vector3.Dot(particle.Velocity, way)) * Settings.Stretch / 2) : Vector3.Zero;
+
+    private Color ColourOf(in Particle particle, float age)
+    {
+        Color own = particle.Colour;
+        if (Settings.ColourOverLife?.At(age) is not { } aged)
+            return own;
+        return new Color(own.R * aged.R, own.G * aged.G, own.B * aged.B, own.A * aged.A);
+    }
+
+    private Rect PictureAt(float age)
+    {
+        var (columns, rows) = Settings.Sheet;
+        var region = Settings.Region;
+        if (columns * rows <= 1)
+            return region;
+        var picture = Math.Min((int)(age * columns * rows), columns * rows - 1);
+        var (width, height) = (region.Width / columns, region.Height / rows);
+        return new Rect(region.X + picture % columns * width, region.Y + picture / columns * height, width, height);
+    }
+}

@@ -1,0 +1,120 @@
+namespace Ironvale.Engine.Graphics;
+
+public sealed partial class ParticleSystem
+{
+    // Of its own, so that a match runs the same whether its effects are seen or not.
+    private static readonly RandomSource Random = new(1);
+
+    private Particle[] particles = [];
+    private int count;
+    private float owed;
+    private Vector3 lastPosition;
+    private bool isRead;
+
+    /// <summary>
+    /// Those that live now, to be read and changed in place. From the first call on they also fly when there is no window,
+    /// since the caller depends on them.
+    /// </summary>
+    public Span<Particle> Particles
+    {
+        get
+        {
+            isRead = true;
+            return particles.AsSpan(0, count);
+        }
+    }
+
+    /// <summary>Adds particles at once, playing or not, as far as the capacity goes.</summary>
+    public void Emit(int number)
+    {
+        for (var i = 0; i < number && count < Settings.Capacity; i++)
+            EmitAt(Object.Position);
+    }
+
+    internal static void AdvanceAll()
+    {
+        foreach (var system in Running)
+        {
+            if (Window.IsOpen || system.isRead)
+                system.Advance(Clock.FrameTime);
+        }
+    }
+
+    private void Advance(float seconds)
+    {
+        if (seconds <= 0)
+            return;
+        Fly(seconds);
+        var position = Object.Position;
+        var elapsed = Clock.GameTime - playedAt;
+        if (elapsed >= 0 && (Settings.Loops || elapsed <= Settings.Duration + seconds))
+        {
+            owed += Settings.PerSecond * seconds;
+            // Spread over the way since the last frame, so that a fast emitter leaves no gaps.
+            var toEmit = (int)owed;
+            for (var i = 0; i < toEmit && count < Settings.Capacity; i++)
+                EmitAt(Vector3.Lerp(lastPosition, position, (i + 1f) / toEmit));
+            owed -= toEmit;
+        }
+        lastPosition = position;
+    }
+
+    private void Fly(float seconds)
+    {
+        var kept = MathF.Max(0, 1 - Settings.Drag * seconds);
+        var push = Settings.Acceleration * seconds;
+        var floor = Settings.MovesWithObject ? 0 : Object.Position.Y;
+        for (var i = count - 1; i >= 0; i--)
+        {
+            ref var particle = ref particles[i];
+            particle.Remaining -= seconds;
+            if (particle.Remaining <= 0)
+            {
+                particle = particles[--count];
+                continue;
+            }
+            particle.Velocity = particle.Velocity * kept + push;
+            particle.Position += particle.Velocity * seconds;
+            particle.Turn += particle.Spin * seconds;
+            if (Settings.Bounce is { } bounce && particle.Velocity.Y < 0 && particle.Position.Y < floor + particle.Size / 2)
+                BounceOff(ref particle, floor + particle.Size / 2, bounce);
+        }
+    }
+
+    private static void BounceOff(ref Particle particle, float height, float bounce)
+    {
+        particle.Position.Y = height;
+        particle.Velocity = new Vector3(particle.Velocity.X * 0.7f, -particle.Velocity.Y * bounce, particle.Velocity.Z * 0.7f);
+        particle.Spin *= 0.6f;
+    }
+
+    private void EmitAt(Vector3 position)
+    {
+        if (count == particles.Length)
+            Array.Resize(ref particles, Math.Clamp(count * 2, Math.Min(16, Settings.Capacity), Settings.Capacity));
+        var lifetime = Settings.Lifetime.Pick(Random);
+        var local = Random.InSphere() * Settings.Radius;
+        var direction = Direction();
+        var turned = Settings.MovesWithObject ? Quaternion.Identity : Object.Rotation;
+        particles[count++] = new Particle
+        {
+            Position = (Settings.MovesWithObject ? Vector3.Zero : position) + Vector3.Transform(local, turned),
+            Velocity = Vector3.Transform(direction, turned) * Settings.Speed.Pick(Random),
+            Colour = Rgba.White,
+            Remaining = lifetime,
+            Lifetime = lifetime,
+            Size = Settings.Size.Pick(Random) * Object.Scale.Y,
+            Turn = Random.Between(0, 360),
+            Spin = Settings.Spin.Pick(Random) * (Random.Whole(0, 2) == 0 ? -1 : 1),
+        };
+    }
+
+    // Evenly over the part of a sphere that the spread allows.
+    private Vector3 Direction()
+    {
+        var forward = Random.Between(MathF.Cos(Settings.Spread * Rotations.ToRadians), 1);
+        var (sine, cosine) = MathF.SinCos(Random.Between(0, MathF.Tau));
+        var aside = MathF.Sqrt(MathF.Max(0, 1 - forward * forward));
+        return new Vector3(aside * cosine, aside * sine, forward);
+    }
+}

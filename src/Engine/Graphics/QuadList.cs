@@ -1,0 +1,53 @@
+using System.Runtime.InteropServices;
+
+namespace Ironvale.Engine.Graphics;
+
+/// <summary>A corner as the graphics card reads it. The colour comes multiplied with its opacity.</summary>
+[StructLayout(LayoutKind.Sequential, Pack = 4)]
+internal readonly record struct QuadCorner(Vector3 Position, Vector2 TexCoord, Rgba Colour);
+
+/// <summary>Quads in a row that share a texture.</summary>
+internal readonly record struct QuadRun(Texture Texture, int First, int Count);
+
+/// <summary>Collects the flat parts of effects and of marks on the ground, in the order in which they are drawn. Reused frame after frame.</summary>
+internal sealed class QuadList
+{
+    private QuadCorner[] corners = new QuadCorner[6 * 256];
+    private int count;
+
+    public List<QuadRun> Runs { get; } = [];
+
+    public ReadOnlySpan<QuadCorner> Corners => corners.AsSpan(0, count);
+
+    public void Clear()
+    {
+        Runs.Clear();
+        count = 0;
+    }
+
+    /// <summary>Multiplies the colour with its opacity; with a glow of 1 it only adds light.</summary>
+    public static Rgba Blend(Color colour, float glow) =>
+        new Color(colour.R * colour.A, colour.G * colour.A, colour.B * colour.A, colour.A * (1 - glow));
+
+    /// <summary>A parallelogram about its centre; the texture's top is at the end of <paramref name="up"/>.</summary>
+    public void Add(Texture texture, Rect region, Vector3 centre, Vector3 right, Vector3 up, Rgba colour) =>
+        Add(texture,
+            new(centre - right + up, region.Position, colour),
+            new(centre + right + up, new Vector2(region.MaxX, region.Y), colour),
+            new(centre + right - up, new Vector2(region.MaxX, region.MaxY), colour),
+            new(centre - right - up, new Vector2(region.X, region.MaxY), colour));
+
+    /// <summary>Four corners in order around the quad.</summary>
+    public void Add(Texture texture, in QuadCorner a, in QuadCorner b, in QuadCorner c, in QuadCorner d)
+    {
+        if (count + 6 > corners.Length)
+            Array.Resize(ref corners, corners.Length * 2);
+        var to = corners.AsSpan(count, 6);
+        (to[0], to[1], to[2], to[3], to[4], to[5]) = (a, b, c, a, c, d);
+        if (Runs.Count > 0 && Runs[^1].Texture == texture)
+            Runs[^1] = Runs[^1] with { Count = Runs[^1].Count + 6 };
+        else
+            Runs.Add(new QuadRun(texture, count, 6));
+        count += 6;
+    }
+}

@@ -1,0 +1,76 @@
+namespace Ironvale.Gallery.Exhibits.Diorama;
+
+/// <summary>Explosions, shots and fires.</summary>
+internal static class Blasts
+{
+    private static readonly ParticleSettings Flash = new()
+    {
+        Duration = 0.05f, Burst = 2, Lifetime = 0.16f, Size = new(3, 4), SizeOverLife = Curve.Line(1, 0.4f), Glow = 0.9f, Region = Sprites.Star,
+        ColourOverLife = new((0, new(1, 0.97f, 0.85f)), (1, new(1, 0.7f, 0.3f, 0))),
+    };
+
+    private static readonly ParticleSettings Fireball = ParticleKinds.Fire with
+    {
+        Loops = false, Duration = 0.1f, Burst = 26, PerSecond = 0, Lifetime = new(0.35f, 0.75f), Speed = new(0.8f, 3.2f), Spread = 100, Radius = 0.4f,
+        Size = new(0.9f, 1.9f), Drag = 2.5f, SizeOverLife = new(new CurveKey(0, 0.5f), new CurveKey(0.25f, 1), new CurveKey(1, 0.4f)),
+    };
+
+    private static readonly ParticleSettings Cloud = ParticleKinds.Smoke with
+    {
+        Loops = false, Duration = 0.1f, Burst = 18, PerSecond = 0, Lifetime = new(0.9f, 1.9f), Speed = new(1, 3), Spread = 85, Radius = 0.4f, Drag = 2.2f,
+        Size = new(0.7f, 1.4f), SizeOverLife = Curve.Line(0.8f, 2),
+    };
+
+    private static readonly ParticleSettings MuzzleSmoke = Cloud with { Burst = 8, Spread = 20, Lifetime = new(0.4f, 0.9f), Size = new(0.25f, 0.5f), Speed = new(1, 4),
+        ColourOverLife = new((0, new(0.9f, 0.86f, 0.8f, 0.7f)), (1, new(0.9f, 0.88f, 0.85f, 0))) };
+
+    private static readonly ParticleSettings MuzzleFlash = Flash with { Burst = 2, Size = new(1.5f, 2), Lifetime = 0.12f };
+
+    public static void Explode(Vector3 at)
+    {
+        var blast = new SceneObject("Explosion") { LocalPosition = at, LocalRotation = Rotations.Look(Vector3.UnitY) };
+        AddParticles(blast, Cloud, Fireball, Flash, ParticleKinds.Sparks, ParticleKinds.Debris);
+        blast.Add<FadingLight>(light => (light.Start, light.Seconds, light.Range) = (5, 0.6f, 9));
+    }
+
+    public static void Fire(SceneObject turret)
+    {
+        var muzzle = new SceneObject("Shot") { LocalPosition = turret.ToWorld(ToyTank.Muzzle), LocalRotation = turret.Rotation };
+        AddParticles(muzzle, MuzzleSmoke, MuzzleFlash);
+        muzzle.Add<FadingLight>(light => (light.Start, light.Seconds, light.Range) = (3, 0.15f, 5));
+    }
+
+    public static void Burn(SceneObject wreck)
+    {
+        var fire = new SceneObject("Fire", wreck) { LocalPosition = new(0, 0.9f, -0.5f), LocalRotation = Rotations.Look(Vector3.UnitY) };
+        AddParticles(fire, ParticleKinds.Smoke, ParticleKinds.Fire);
+        fire.Add<PointLight>(light => (light.Colour, light.Intensity, light.Range) = (new Color(1, 0.55f, 0.25f), 1.6f, 5));
+    }
+
+    private static void AddParticles(SceneObject to, params ParticleSettings[] kinds)
+    {
+        foreach (var kind in kinds)
+            new SceneObject("Particles", to).Add<ParticleSystem>(system => system.Settings = kind);
+    }
+
+    /// <summary>A flash that goes out, and removes its object some seconds later.</summary>
+    private sealed class FadingLight : Component
+    {
+        private PointLight light = null!;
+        private float age;
+
+        public float Start { get; set; }
+        public float Seconds { get; set; }
+        public float Range { get; set; }
+
+        protected override void OnCreated() => light = Object.Add<PointLight>(made => (made.Colour, made.Range, made.Intensity) = (new Color(1, 0.75f, 0.45f), Range, Start));
+
+        protected override void OnFrame()
+        {
+            age += Clock.FrameTime;
+            light.Intensity = Start * MathF.Max(0, 1 - age / Seconds);
+            if (age > 4)
+                Object.Destroy();
+        }
+    }
+}

@@ -1,0 +1,46 @@
+namespace Ironvale.Gallery.Exhibits.Diorama;
+
+/// <summary>What a battle leaves on the ground.</summary>
+internal static class Marks
+{
+    private static readonly TextureAtlas Atlas = new("marks", 256, ("crater", PaintCrater));
+
+    private static readonly Texture Tread = new("tread", 32, 32, painter => painter
+        .Fill(Color.Black.WithAlpha(0))
+        .Box(new Rect(0.04f, 0, 0.92f, 1), new Color(0.25f, 0.17f, 0.1f, 0.28f))
+        .Box(new Rect(0.06f, 0.2f, 0.88f, 0.45f), new Color(0.2f, 0.13f, 0.08f, 0.5f), 0.1f)) { Repeats = true };
+
+    public static void AddCrater(HeightField land, float x, float z, float size, float turn = 0)
+    {
+        var crater = new SceneObject("Crater") { LocalPosition = land.On(x, z), LocalRotation = Rotations.FromEuler(0, turn, 0) };
+        crater.Add<GroundMark>(mark => (mark.Texture, mark.Region, mark.Size) = (Atlas.Texture, Atlas[0], new Vector2(size)));
+    }
+
+    public static void AddRing(SceneObject around)
+    {
+        around.Add<GroundMark>(mark => (mark.Region, mark.Size, mark.Colour) = (Sprites.Ring, new Vector2(4.4f), new Color(1, 1, 1, 0.9f)));
+    }
+
+    /// <summary>Two ribbons behind a tank, as wide as its tracks.</summary>
+    public static void AddTracks(SceneObject tank)
+    {
+        for (var side = -1; side <= 1; side += 2)
+        {
+            var track = new SceneObject("Track", tank) { LocalPosition = new(side * 0.8f, 0, -1) };
+            track.Add<Trail>(trail => (trail.IsOnGround, trail.Width, trail.Time, trail.Texture, trail.Region, trail.Repeat) = (true, 0.42f, 30, Tread, Rect.One, 0.24f));
+        }
+    }
+
+    private static void PaintCrater(Painter painter)
+    {
+        painter.Fill(at =>
+        {
+            var from = at - new Vector2(0.5f);
+            var (distance, angle) = (from.Length() * 2, MathF.Atan2(from.Y, from.X));
+            var rays = 0.62f + 0.2f * MathF.Sin(angle * 9) * MathF.Sin(angle * 4 + 1) + 0.14f * MathF.Sin(angle * 23);
+            var scorch = Math.Clamp((rays - distance) * 2.2f, 0, 1) * 0.75f;
+            return new Color(0.16f, 0.12f, 0.09f, scorch);
+        });
+        painter.Disc(new(0.5f), 0.17f, new Color(0.12f, 0.09f, 0.07f, 0.8f), 0.1f);
+    }
+}

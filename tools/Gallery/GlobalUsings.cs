@@ -1,0 +1,4 @@
+global using System.Numerics;
+global using Ironvale.Engine.Graphics;
+global using Ironvale.Engine.Maths;
+global using Ironvale.Engine.Objects;
