@@ -42,6 +42,9 @@ public partial class NetWriter
         BinaryPrimitives.WriteUInt16LittleEndian(buffer.AsSpan(start), (ushort)length);
     }
 
+    /// <summary>The bytes from a position on; valid until the next write.</summary>
+    internal ArraySegment<byte> Segment(int from) => new(buffer, from, Position - from);
+
     /// <summary>Writes a 16-bit length and then what <paramref name="write"/> writes; all of it is taken back if that throws.</summary>
     internal void WriteBlock<T>(T argument, Action<NetWriter, T> write)
     {

@@ -9,99 +9,119 @@ internal enum CallTarget
 }
 
 /// <summary>One remote call of one component, known on the wire by its id alone.</summary>
-internal abstract class RemoteCall(uint id)
-{
-    public uint Id { get; } = id;
-
-    /// <summary>Runs a call that has arrived. The reader stands before the arguments.</summary>
-    /// <param name="reader">Stands before the arguments.</param>
-    /// <param name="sender">On the server: whose client made the call.</param>
-    public abstract void Receive(NetReader reader, NetConnection? sender);
-}
-
-/// <summary>A remote call with its arguments gathered in one value.</summary>
-internal sealed class RemoteCall<T>(
-    NetComponent component, CallTarget target, uint id, string name, int channel, WireFormat<T> format, Action<T> run)
-    : RemoteCall(id)
+internal abstract partial class RemoteCall
 {
     private static readonly NetWriter Writer = new();
+    private static readonly NetReader Reader = new([]);
 
-    /// <summary>Sends the call; on a host, what concerns this peer runs at once and without a message.</summary>
-    public void Invoke(T arguments, NetConnection? to = null)
+    private NetComponent component = null!;
+    private CallTarget target;
+    private string name = "";
+    private int channel;
+    private NetConnection? to;
+    private int argumentsAt;
+
+    public uint Id { get; private set; }
+
+    /// <summary>What the game calls: a delegate of the same type as the method.</summary>
+    public abstract Delegate Sender { get; }
+
+    public static RemoteCall Make(NetComponent component, CallTarget target, uint id, Delegate run, int channel)
     {
-        if (Refusal(to) is { } refusal)
-        {
-            NetLog.Error(refusal);
-            return;
-        }
-        if (target == CallTarget.Server && NetServer.IsActive)
-        {
-            RunHere(arguments, NetServer.LocalConnection);
-            return;
-        }
-        if (to is not { IsLocal: true })
-            Send(arguments, to);
-        if (target == CallTarget.AllClients ? NetServer.HasLocalClient : to is { IsLocal: true })
-            RunHere(arguments, null);
+        var call = Make(run);
+        call.component = component;
+        call.target = target;
+        call.Id = id;
+        call.name = run.Method.Name;
+        call.channel = channel;
+        return call;
     }
 
-    public override void Receive(NetReader reader, NetConnection? sender)
+    /// <summary>Runs a call that has arrived.</summary>
+    /// <param name="reader">Stands before the arguments.</param>
+    /// <param name="sender">On the server: whose client made the call.</param>
+    public void Receive(NetReader reader, NetConnection? sender)
     {
         if (sender is not null == (target == CallTarget.Server))
-            Run(format.Read(reader), sender);
+            Run(reader, sender);
         else if (target == CallTarget.Server)
             NetLog.Error($"Command {name} called on client.");
         else
             NetLog.Error($"{(target == CallTarget.AllClients ? "RPC" : "TargetRPC")} {name} called on server.");
     }
 
-    private string? Refusal(NetConnection? to) => target switch
-    {
-        CallTarget.Server when !NetClient.IsActive => $"Command function {name} called on server.",
-        CallTarget.AllClients when !NetServer.IsActive => $"RPC Function {name} called on client.",
-        CallTarget.OneClient when !NetServer.IsActive => $"TargetRPC Function {name} called on client.",
-        CallTarget.OneClient when to is { IsToServer: true } => $"TargetRPC Function {name} called on connection to server",
-        _ => null,
-    };
+    /// <summary>Reads the arguments, then runs the method.</summary>
+    protected abstract void Run(NetReader reader);
 
-    private void Send(T arguments, NetConnection? to)
+    /// <summary>The writer for the arguments, or null, with a line in the log, where the call may not be made.</summary>
+    protected NetWriter? Begin(NetConnection? connection = null)
     {
+        if (Refusal(connection) is { } refusal)
+        {
+            NetLog.Error(refusal);
+            return null;
+        }
+        to = connection;
         Writer.Rewind();
         Writer.BeginMessage(target == CallTarget.Server ? SystemMessage.CallToServer : SystemMessage.CallToClient);
         Writer.WritePacked(Id);
         Writer.WritePacked(component.NetId);
-        format.Write(Writer, arguments);
-        Writer.EndMessage();
-        if (target == CallTarget.Server)
-            NetClient.SendCall(Writer, channel, component.Net, name);
-        else
-            NetServer.SendCall(Writer, channel, component.Net, to);
+        argumentsAt = Writer.Position;
+        return Writer;
     }
 
-    private void Run(T arguments, NetConnection? caller)
+    /// <summary>Sends the call. What concerns a host itself runs at once and without a message.</summary>
+    protected void End()
+    {
+        Writer.EndMessage();
+        if (target == CallTarget.Server && NetServer.IsActive)
+        {
+            RunHere(NetServer.LocalConnection);
+            return;
+        }
+        if (target == CallTarget.Server)
+            NetClient.SendCall(Writer, channel, component.Net, name);
+        else if (to is not { IsLocal: true })
+            NetServer.SendCall(Writer, channel, component.Net, to);
+        if (target == CallTarget.AllClients ? NetServer.HasLocalClient : to is { IsLocal: true })
+            RunHere(null);
+    }
+
+    private string? Refusal(NetConnection? connection) => target switch
+    {
+        CallTarget.Server when !NetClient.IsActive => $"Command function {name} called on server.",
+        CallTarget.AllClients when !NetServer.IsActive => $"RPC Function {name} called on client.",
+        CallTarget.OneClient when !NetServer.IsActive => $"TargetRPC Function {name} called on client.",
+        CallTarget.OneClient when connection is null => $"TargetRPC Function {name} called without a connection.",
+        CallTarget.OneClient when connection.IsToServer => $"TargetRPC Function {name} called on connection to server",
+        _ => null,
+    };
+
+    // The caller goes on whatever happens in the call, as it would if another machine ran it.
+    private void RunHere(NetConnection? caller)
+    {
+        try
+        {
+            Reader.Open(Writer.Segment(argumentsAt));
+            Run(Reader, caller);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, component);
+        }
+    }
+
+    private void Run(NetReader reader, NetConnection? caller)
     {
         var former = NetServer.Caller;
         NetServer.Caller = caller;
         try
         {
-            run(arguments);
+            Run(reader);
         }
         finally
         {
             NetServer.Caller = former;
-        }
-    }
-
-    // The caller goes on whatever happens in the call, as it would if another machine ran it.
-    private void RunHere(T arguments, NetConnection? caller)
-    {
-        try
-        {
-            Run(arguments, caller);
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, component);
         }
     }
 }

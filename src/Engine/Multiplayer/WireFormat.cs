@@ -26,6 +26,8 @@ public static class Wire
         SetDefault<Quaternion>(new(static (w, v) => w.Write(v), static r => r.ReadQuaternion()));
         SetDefault<Color>(new(static (w, v) => w.Write(v), static r => r.ReadColor()));
         SetDefault(Object);
+        // The way of a call to one client is no part of its message.
+        SetDefault<NetConnection?>(new(static (_, _) => { }, static _ => NetClient.Connection));
     }
 
     /// <summary>One byte.</summary>

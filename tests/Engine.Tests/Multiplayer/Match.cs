@@ -1,0 +1,87 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Pooling;
+
+namespace Ironvale.Engine.Tests.Multiplayer;
+
+/// <summary>What the peers of these tests do; it runs on the peers.</summary>
+internal static class Match
+{
+    private static Session session = new();
+
+    /// <summary>What this peer's session was told.</summary>
+    public static string News => string.Join(", ", session.News);
+
+    public static void Serve(bool withClient = false)
+    {
+        SetUp();
+        if (withClient)
+            session.StartHost();
+        else
+            session.StartServer();
+    }
+
+    public static void Join()
+    {
+        SetUp();
+        session.StartClient();
+    }
+
+    public static void JoinAgain() => session.StartClient();
+
+    public static void Leave() => session.StopClient();
+
+    public static uint Spawn(string driver, Vector3 at = default, float turned = 0)
+    {
+        var tank = Pool.Require("pool").Take(Tank.Template, at, Rotations.FromEuler(0, turned, 0));
+        tank.Require<Tank>().Driver.Value = driver;
+        NetServer.Spawn(tank);
+        return tank.Require<NetObject>().NetId;
+    }
+
+    public static void Remove(string driver)
+    {
+        var tank = Tank.Require(driver).Object;
+        NetServer.Remove(tank);
+        Pool.Require("pool").GiveBack(tank);
+    }
+
+    private static void SetUp()
+    {
+        new SceneObject("pool").Add<Pool>();
+        session = new SceneObject("session").Add<Session>();
+        NetClient.HandleSpawns(
+            Tank.Template.AssetId,
+            (at, _) => Pool.Require("pool").Take(Tank.Template, at),
+            tank => Pool.Require("pool").GiveBack(tank));
+    }
+
+    private sealed class Session : NetSession
+    {
+        public List<string> News { get; } = [];
+
+        /// <summary>As games do that let a player who lost the connection come back.</summary>
+        protected internal override void OnClientDisconnected(NetConnection connection)
+        {
+            News.Add($"lost server: {connection.LastError}");
+            if (connection.LastError != NetError.TimedOut)
+                base.OnClientDisconnected(connection);
+        }
+
+        protected internal override void OnServerDisconnected(NetConnection connection)
+        {
+            News.Add($"lost client {connection.Id}: {connection.LastError}");
+            base.OnServerDisconnected(connection);
+        }
+
+        protected internal override void OnPlayerWanted(NetConnection connection, short playerId, NetReader? extra)
+        {
+            var tank = Tank.Template.Place();
+            tank.Require<Tank>().Driver.Value = extra?.ReadText() ?? "";
+            NetServer.SetPlayer(connection, playerId, tank);
+        }
+
+        protected internal override void OnClientError(NetConnection connection) => News.Add($"error: {connection.LastError}");
+
+        protected internal override void OnClientCaughtUp() => News.Add("caught up");
+    }
+}

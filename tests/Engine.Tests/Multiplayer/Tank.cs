@@ -1,0 +1,83 @@
+using Ironvale.Engine.Multiplayer;
+
+namespace Ironvale.Engine.Tests.Multiplayer;
+
+/// <summary>A networked object that notes everything that happens to it.</summary>
+internal sealed class Tank : NetComponent
+{
+    public static readonly Template Template = new("networked tank", Build);
+
+    public readonly Synced<string> Driver;
+    public readonly Synced<int> Health;
+    public readonly Action<int> CallFire;
+    public readonly Action<string> CallShout;
+    public readonly Action<NetConnection, string> CallWhisper;
+
+    public Tank()
+    {
+        var state = NewState();
+        Driver = state.Field(1, Wire.Text, initial: "");
+        Health = state.Field(2, Wire.Int, ChangeHealth, initial: 100);
+        CallFire = ToServer(0xF1, Fire, channel: 4);
+        CallShout = ToClients(0xF2, Shout);
+        CallWhisper = ToClient(0xF3, Whisper, channel: 1);
+    }
+
+    [NotAuthored]
+    public List<string> Notes { get; } = [];
+
+    /// <summary>The first tank of that driver on this peer, in use or not.</summary>
+    public static Tank? Of(string driver) => Scenes.FindAll<Tank>(includeInactive: true).Find(tank => tank.Driver == driver);
+
+    public static Tank Require(string driver) => Of(driver) ?? throw new InvalidOperationException($"There is no tank of {driver} here.");
+
+    public string TakeNotes()
+    {
+        var notes = string.Join(", ", Notes);
+        Notes.Clear();
+        return notes;
+    }
+
+    protected internal override void OnEnabled() => Notes.Add("enabled");
+
+    protected internal override void OnFirstFrame() => Notes.Add("first frame");
+
+    protected internal override void OnServerStart() => Notes.Add("server start");
+
+    protected internal override void OnClientStart() =>
+        Notes.Add($"client start of {Driver} among {string.Join("+", NetClient.Objects.Select(one => one.Object.Require<Tank>().Driver))}");
+
+    protected internal override void OnLocalPlayerStart() => Notes.Add("local player start");
+
+    protected internal override void OnAuthorityGained() => Notes.Add("authority gained");
+
+    protected internal override void OnAuthorityLost() => Notes.Add("authority lost");
+
+    protected internal override void OnNetworkRemoved() => Notes.Add("removed");
+
+    private static void Build(SceneObject o)
+    {
+        o.Add<NetObject>();
+        o.Add<Tank>();
+        o.Add<Radio>();
+    }
+
+    private void ChangeHealth(int to) => Notes.Add($"health {Health} to {to}");
+
+    private void Fire(int force) => Notes.Add($"fire {force} by {Caller?.Id}");
+
+    private void Shout(string text) => Notes.Add($"shout {text}");
+
+    private void Whisper(NetConnection from, string text) => Notes.Add($"whisper {text}");
+}
+
+/// <summary>A second component of the same object, whose field has the same bit as one of the tank's.</summary>
+internal sealed class Radio : NetComponent
+{
+    public readonly Synced<int> Frequency;
+
+    public Radio() => Frequency = NewState().Field(2, Wire.Int, to => Heard.Add(to));
+
+    [NotAuthored]
+    public List<int> Heard { get; } = [];
+}

@@ -1,0 +1,157 @@
+using System.Collections;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Runtime.Loader;
+
+namespace Ironvale.Peers;
+
+/// <summary>
+/// Carries a lambda into a peer: its method is looked up in the peer's copy of the assembly, and the local variables that it
+/// uses are translated, there and back again.
+/// </summary>
+internal static class Crossing
+{
+    private const BindingFlags Everything =
+        BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    public static object? Run(Delegate work, PeerContext into)
+    {
+        var method = work.Method;
+        if (work.Target is { } target && !IsClosure(target.GetType()))
+            throw UsesTest(method);
+        var there = Twin(method.DeclaringType!, into);
+        var locals = work.Target is null ? null : Enter(work.Target, method, into);
+        var result = there.GetMethods(Everything).Single(twin => twin.MetadataToken == method.MetadataToken)
+            .Invoke(locals, BindingFlags.DoNotWrapExceptions, null, null, null);
+        if (work.Target is not null)
+            Leave(locals!, work.Target);
+        return result;
+    }
+
+    /// <summary>Gives the value the type of the same name on the other side.</summary>
+    /// <param name="value">Any value.</param>
+    /// <param name="type">Its type on this side or on the other one.</param>
+    /// <param name="into">The peer to enter, or null to leave one.</param>
+    public static object? Translate(object? value, Type type, PeerContext? into)
+    {
+        if (value is null || IsPortable(value.GetType()))
+            return value;
+        var twin = Twin(value.GetType(), into);
+        if (twin.IsEnum)
+            return Enum.ToObject(twin, value);
+        if (value is Array array)
+            return TranslateItems(array, Array.CreateInstance(twin.GetElementType()!, array.Length), into);
+        if (value is IList list && twin.IsGenericType)
+            return TranslateItems(list, (IList)Activator.CreateInstance(twin)!, into);
+        if (!twin.IsValueType && twin.GetMethod("<Clone>$") is null)
+        {
+            throw new PeerException(
+                $"A {value.GetType().Name} can't leave or enter a peer: use numbers, texts, tuples, enumerations, records, and lists of them.");
+        }
+        var copy = RuntimeHelpers.GetUninitializedObject(twin);
+        foreach (var field in FieldsOf(value.GetType()))
+            Counterpart(field, twin).SetValue(copy, Translate(field.GetValue(value), field.FieldType, into));
+        return copy;
+    }
+
+    private static IList TranslateItems(IList from, IList to, PeerContext? into)
+    {
+        for (var i = 0; i < from.Count; i++)
+        {
+            var item = Translate(from[i], typeof(object), into);
+            if (to.IsFixedSize)
+                to[i] = item;
+            else
+                to.Add(item);
+        }
+        return to;
+    }
+
+    private static object Enter(object closure, MethodInfo user, PeerContext into)
+    {
+        var copy = Activator.CreateInstance(Twin(closure.GetType(), into), nonPublic: true)!;
+        foreach (var field in closure.GetType().GetFields(Everything).Where(field => !field.IsStatic))
+        {
+            var value = field.GetValue(closure);
+            if (value is not null && IsClosure(value.GetType()))
+                value = Enter(value, user, into);
+            else if (CanCross(field.FieldType))
+                value = Translate(value, field.FieldType, into);
+            else if (Uses(user, field))
+                throw field.Name.Contains("this") ? UsesTest(user) : Uncrossable(field);
+            else
+                continue;
+            Counterpart(field, copy.GetType()).SetValue(copy, value);
+        }
+        return copy;
+    }
+
+    private static void Leave(object locals, object closure)
+    {
+        foreach (var field in closure.GetType().GetFields(Everything).Where(field => !field.IsStatic && !field.IsInitOnly))
+        {
+            var value = Counterpart(field, locals.GetType()).GetValue(locals);
+            if (value is not null && IsClosure(value.GetType()))
+                Leave(value, field.GetValue(closure)!);
+            else if (CanCross(field.FieldType))
+                field.SetValue(closure, Translate(value, field.FieldType, null));
+        }
+    }
+
+    /// <summary>Whether a method's code names the field: variables that only its neighbours use stay behind.</summary>
+    private static bool Uses(MethodInfo method, FieldInfo field)
+    {
+        const byte loadField = 0x7B;
+        const byte storeField = 0x7D;
+        var code = method.GetMethodBody()!.GetILAsByteArray()!;
+        for (var i = 0; i + 5 <= code.Length; i++)
+        {
+            if (code[i] is >= loadField and <= storeField && BitConverter.ToInt32(code, i + 1) == field.MetadataToken)
+                return true;
+        }
+        return false;
+    }
+
+    private static bool CanCross(Type type) =>
+        IsPortable(type) || type.IsEnum || type.IsValueType || type.GetMethod("<Clone>$") is not null
+        || (type.IsArray && CanCross(type.GetElementType()!))
+        || (typeof(IList).IsAssignableFrom(type) && type.IsGenericType && type.GetGenericArguments().All(CanCross));
+
+    private static bool IsPortable(Type type) =>
+        type.HasElementType ? IsPortable(type.GetElementType()!)
+        : type.IsGenericType && !type.IsGenericTypeDefinition ? IsPortable(type.GetGenericTypeDefinition()) && type.GetGenericArguments().All(IsPortable)
+        : PeerContext.IsShared(type.Assembly);
+
+    private static bool IsClosure(Type type) => type.Name.StartsWith("<>c", StringComparison.Ordinal);
+
+    private static Type Twin(Type type, PeerContext? into)
+    {
+        if (IsPortable(type))
+            return type;
+        if (type.IsArray)
+            return Twin(type.GetElementType()!, into).MakeArrayType();
+        if (type.IsGenericType && !type.IsGenericTypeDefinition)
+        {
+            return Twin(type.GetGenericTypeDefinition(), into)
+                .MakeGenericType([.. type.GetGenericArguments().Select(argument => Twin(argument, into))]);
+        }
+        return ((AssemblyLoadContext?)into ?? AssemblyLoadContext.Default).LoadFromAssemblyName(type.Assembly.GetName()).GetType(type.FullName!, throwOnError: true)!;
+    }
+
+    private static IEnumerable<FieldInfo> FieldsOf(Type type)
+    {
+        for (var level = type; level is not null && level != typeof(object); level = level.BaseType)
+        {
+            foreach (var field in level.GetFields(Everything).Where(field => !field.IsStatic))
+                yield return field;
+        }
+    }
+
+    private static FieldInfo Counterpart(FieldInfo field, Type twin) => FieldsOf(twin).First(other => other.Name == field.Name);
+
+    private static PeerException UsesTest(MethodInfo method) => new(
+        $"What a peer runs in {method.DeclaringType!.FullName} uses the test itself: make the methods and fields that it needs static, or local variables.");
+
+    private static PeerException Uncrossable(FieldInfo variable) => new(
+        $"The variable {variable.Name} is a {variable.FieldType.Name} of this side and can't enter a peer: let the peer make or find its own.");
+}

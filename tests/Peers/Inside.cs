@@ -1,0 +1,32 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Objects;
+using Ironvale.Engine.Platform;
+
+namespace Ironvale.Peers;
+
+/// <summary>The part of this library that runs within each peer, with the peer's own engine.</summary>
+internal static class Inside
+{
+    private static Action<string, string, bool> report = static (_, _, _) => { };
+
+    static Inside() => Log.Written += static (text, stackTrace, kind) =>
+    {
+        if (kind != LogKind.Info)
+            report(text, stackTrace, kind == LogKind.Exception);
+    };
+
+    /// <summary>Begins an empty world on the simulated network. Returns what steps it.</summary>
+    public static Action<double> Begin(int seed, Func<(Mailbox ToNetwork, Mailbox FromNetwork)> openPort, Action<string, string, bool> to)
+    {
+        Log.ToConsole = false;
+        report = static (_, _, _) => { };
+        GameLoop.Begin(seed, new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc));
+        report = to;
+        NetSession.MakeTransport = () =>
+        {
+            var (toNetwork, fromNetwork) = openPort();
+            return new SimulatedTransport(toNetwork, fromNetwork);
+        };
+        return GameLoop.Step;
+    }
+}

@@ -1,0 +1,87 @@
+namespace Ironvale.Peers;
+
+/// <summary>One connection between two peers.</summary>
+internal sealed class SimulatedLink
+{
+    private readonly Way toServer;
+    private readonly Way toClient;
+    private double silence;
+
+    public SimulatedLink(SimulatedPort client, int clientLink, SimulatedPort server, int serverLink, SimulatedNetwork network)
+    {
+        toServer = new Way(server, serverLink);
+        toClient = new Way(client, clientLink);
+        var arrival = network.DrawArrival();
+        toServer.Add(arrival, network.Now, ("opened", serverLink, [], "peer", 0));
+        toClient.Add(arrival + network.Delay, network.Now, ("opened", clientLink, [], "peer", 0));
+    }
+
+    public bool IsOver { get; private set; }
+
+    private bool IsCut => toServer.Port.Cable.IsPulled || toClient.Port.Cable.IsPulled;
+
+    public bool Joins(SimulatedPort port) => !IsOver && (toServer.Port == port || toClient.Port == port);
+
+    public bool Joins(SimulatedPort port, int link) =>
+        !IsOver && ((toServer.Port == port && toServer.Link == link) || (toClient.Port == port && toClient.Link == link));
+
+    public void Send(SimulatedPort from, byte[] packet, SimulatedNetwork network)
+    {
+        var way = from == toClient.Port ? toServer : toClient;
+        way.Add(network.DrawArrival(), network.Now, ("packet", way.Link, packet, "", 0));
+    }
+
+    /// <summary>Delivers what is on its way, then tells both ends why it is over.</summary>
+    public void End(string reason)
+    {
+        foreach (var way in new[] { toServer, toClient })
+        {
+            if (!IsCut)
+                way.Deliver(double.PositiveInfinity);
+            way.Port.ToPeer.Enqueue((reason, way.Link, [], "", 0));
+        }
+        IsOver = true;
+    }
+
+    public void Advance(double now, double seconds)
+    {
+        if (IsOver)
+            return;
+        silence = IsCut ? silence + seconds : 0;
+        if (silence > SimulatedNetwork.TimeOut)
+            End("TimedOut");
+        else if (!IsCut)
+        {
+            toServer.Deliver(now);
+            toClient.Deliver(now);
+        }
+    }
+
+    private sealed class Way(SimulatedPort port, int link)
+    {
+        private readonly Queue<(double Due, double Sent, Signal Signal)> inFlight = [];
+        private double lastDue;
+
+        public SimulatedPort Port { get; } = port;
+
+        public int Link { get; } = link;
+
+        /// <summary>Nothing overtakes what was sent before it.</summary>
+        public void Add(double due, double sent, Signal signal)
+        {
+            lastDue = Math.Max(due, lastDue);
+            inFlight.Enqueue((lastDue, sent, signal));
+        }
+
+        public void Deliver(double until)
+        {
+            while (inFlight.TryPeek(out var next) && next.Due <= until)
+            {
+                inFlight.Dequeue();
+                var signal = next.Signal;
+                signal.Number = (int)Math.Round((next.Due - next.Sent) * 1000);
+                Port.ToPeer.Enqueue(signal);
+            }
+        }
+    }
+}

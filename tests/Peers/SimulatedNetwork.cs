@@ -1,0 +1,99 @@
+namespace Ironvale.Peers;
+
+/// <summary>
+/// Joins the peers of a test in game time. It does what a reliable, ordered transport does on a bad line: a lost packet
+/// arrives later, and all that follow it wait. A server is found by its port; the address doesn't matter.
+/// </summary>
+public sealed class SimulatedNetwork
+{
+    /// <summary>Seconds of silence after which both ends give a connection up, or an attempt to connect fails.</summary>
+    public const double TimeOut = 5;
+
+    private readonly Random random = new(1);
+    private readonly List<SimulatedPort> ports = [];
+    private readonly List<SimulatedLink> links = [];
+
+    /// <summary>Seconds from one peer to the other.</summary>
+    public double Delay { get; set; }
+
+    /// <summary>Up to so many seconds more, drawn for each packet.</summary>
+    public double Jitter { get; set; }
+
+    /// <summary>Share of the packets that get lost, from 0 to just below 1, and must be sent again.</summary>
+    public double Loss { get; set; }
+
+    internal double Now { get; private set; }
+
+    /// <summary>Gives a peer a port of its own for each transport that it makes.</summary>
+    internal (Mailbox ToNetwork, Mailbox FromNetwork) Open(SimulatedCable cable)
+    {
+        var port = new SimulatedPort(cable);
+        ports.Add(port);
+        return (port.FromPeer, port.ToPeer);
+    }
+
+    internal void Advance(double seconds)
+    {
+        Now += seconds;
+        foreach (var port in ports.ToArray())
+        {
+            while (port.FromPeer.TryDequeue(out var signal))
+                Handle(port, signal);
+            port.Attempts.RemoveAll(attempt => TryConnect(port, attempt));
+        }
+        foreach (var link in links)
+            link.Advance(Now, seconds);
+        links.RemoveAll(link => link.IsOver);
+    }
+
+    /// <summary>When a packet that is sent now arrives.</summary>
+    internal double DrawArrival()
+    {
+        var arrival = Now + Delay + Jitter * random.NextDouble();
+        while (random.NextDouble() < Loss)
+            arrival += 2 * Delay + 0.05;
+        return arrival;
+    }
+
+    private void Handle(SimulatedPort port, Signal signal)
+    {
+        switch (signal.Kind)
+        {
+            case "listen":
+                (port.Number, port.MaxLinks) = (signal.Number, signal.Link);
+                break;
+            case "connect":
+                port.Attempts.Add(new Attempt(signal.Link, signal.Number, Now));
+                break;
+            case "send":
+                links.Find(link => link.Joins(port, signal.Link))?.Send(port, signal.Packet, this);
+                break;
+            case "leave":
+                links.Find(link => link.Joins(port, signal.Link))?.End("Left");
+                break;
+            case "close":
+                links.FindAll(link => link.Joins(port)).ForEach(link => link.End("Left"));
+                ports.Remove(port);
+                break;
+        }
+    }
+
+    private bool TryConnect(SimulatedPort port, Attempt attempt)
+    {
+        var server = ports.Find(other => other.Number == attempt.Number && other.MaxLinks > 0);
+        if (server is null || server.Cable.IsPulled || port.Cable.IsPulled)
+        {
+            if (Now - attempt.Since < TimeOut)
+                return false;
+            port.ToPeer.Enqueue(("NoAnswer", attempt.Link, [], "", 0));
+            return true;
+        }
+        if (links.Count(link => link.Joins(server)) >= server.MaxLinks)
+        {
+            port.ToPeer.Enqueue(("Refused", attempt.Link, [], "", 0));
+            return true;
+        }
+        links.Add(new SimulatedLink(port, attempt.Link, server, server.Accept(), this));
+        return true;
+    }
+}
