@@ -3,6 +3,7 @@ using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
 
@@ -18,6 +19,7 @@ internal static class EngineModules
         InputFeed.AttachToLoop();
         NetModule.AttachToLoop();
         UiModule.AttachToLoop();
+        Simulation.AttachToLoop();
         GameLoop.Attach(LoopPhase.Think, Tween.AdvanceAll);
         GameLoop.Attach(LoopPhase.Animate, Animator.AnimateAll);
         TreeManager.AttachToLoop();

@@ -62,6 +62,12 @@ public sealed partial class SceneObject
     /// <summary>True when the object, all its ancestors and its scene are active.</summary>
     public bool ActiveInTree { get; private set; }
 
+    /// <summary>Grows with each activation, so that whoever remembers an object can tell whether it was reused meanwhile.</summary>
+    public int Activations { get; private set; }
+
+    /// <summary>Grows whenever any object gets another parent.</summary>
+    internal static int TreeChanges { get; private set; }
+
     internal bool IsDestroyed { get; private set; }
 
     /// <summary>The template whose copy this is, if any; a copy of a copy has the same one.</summary>
@@ -83,6 +89,7 @@ public sealed partial class SceneObject
                 throw new ArgumentException($"{Name} can't be moved under its own descendant {parent!.Name}.");
         }
         var (position, rotation) = (Position, Rotation);
+        TreeChanges++;
         Unlink();
         Parent = parent;
         SetSpace(parent?.space ?? SceneSpace.Current);
@@ -193,6 +200,7 @@ public sealed partial class SceneObject
     private void MarkActive()
     {
         ActiveInTree = true;
+        Activations++;
         foreach (var child in children)
         {
             if (child.active)

@@ -2,76 +2,112 @@ namespace Ironvale.Engine.Physics;
 
 /// <summary>
 /// Moves its object, with all colliders on it and below it, by the laws of physics. A kinematic body obeys only its code.
-/// Whoever sets the object's position or rotation places the body there.
+/// Whoever sets the object's position or rotation places the body there with the next step.
 /// </summary>
 public sealed partial class Body : Component
 {
+    [Authored] private float mass = 1;
+    [Authored] private bool isKinematic;
+    [Authored] private bool usesGravity = true;
+    [Authored] private Freeze frozen;
+    [Authored] private float damping;
+    [Authored] private float spinDamping = 0.05f;
+    [Authored] private bool isProjectile;
+    private Vector3 velocity;
+    private Vector3 spin;
+
     /// <summary>Kilograms.</summary>
-    public float Mass { get; set; } = 1;
+    public float Mass
+    {
+        get => mass;
+        set
+        {
+            mass = MathF.Max(value, 0.001f);
+            isWeighed = false;
+        }
+    }
 
-    /// <summary>Moved by code alone, and pushing others without being pushed. Switching it on stops the body.</summary>
-    public bool IsKinematic { get; set; }
+    /// <summary>Moved by code alone, and pushing others without being pushed. A change stops the body.</summary>
+    public bool IsKinematic
+    {
+        get => isKinematic;
+        set
+        {
+            if (isKinematic == value)
+                return;
+            TakeApart();
+            isKinematic = value;
+            velocity = spin = Vector3.Zero;
+            if (IsRunning)
+                Build();
+        }
+    }
 
-    public bool UsesGravity { get; set; } = true;
+    public bool UsesGravity { get => usesGravity; set => Set(ref usesGravity, value); }
 
-    public Freeze Frozen { get; set; }
+    public Freeze Frozen { get => frozen; set => Set(ref frozen, value); }
 
-    /// <summary>The share of the velocity lost each second.</summary>
-    public float Damping { get; set; }
+    /// <summary>How fast the velocity dies away: the share of it that is lost per second.</summary>
+    public float Damping { get => damping; set => Set(ref damping, value); }
 
-    /// <summary>The share of the spin lost each second.</summary>
-    public float SpinDamping { get; set; } = 0.05f;
+    /// <summary>How fast the spin dies away: the share of it that is lost per second.</summary>
+    public float SpinDamping { get => spinDamping; set => Set(ref spinDamping, value); }
 
-    /// <summary>
-    /// For things that fly faster than they are long: they also touch what they passed between two steps.
-    /// </summary>
-    public bool IsProjectile { get; set; }
+    /// <summary>For things that fly farther in a step than they are long: they also touch what they have passed.</summary>
+    public bool IsProjectile { get => isProjectile; set => Set(ref isProjectile, value); }
 
     /// <summary>Metres per second. What <see cref="MoveTo"/> adds for a step is not part of it.</summary>
-    [NotAuthored] public Vector3 Velocity { get; set; }
+    [NotAuthored]
+    public Vector3 Velocity
+    {
+        get => IsSimulated ? rigid!.Velocity : velocity;
+        set
+        {
+            isSteered = true;
+            if (IsSimulated)
+                rigid!.Velocity = value;
+            else
+                velocity = value;
+        }
+    }
 
     /// <summary>Degrees per second about the world's axes.</summary>
-    [NotAuthored] public Vector3 Spin { get; set; }
+    [NotAuthored]
+    public Vector3 Spin
+    {
+        get => (IsSimulated ? (Vector3)rigid!.AngularVelocity : spin) * Rotations.ToDegrees;
+        set
+        {
+            if (IsSimulated)
+                rigid!.AngularVelocity = value * Rotations.ToRadians;
+            else
+                spin = value * Rotations.ToRadians;
+        }
+    }
 
     /// <summary>At rest, and left alone until something wakes it.</summary>
-    public bool IsAsleep => false;
+    public bool IsAsleep => isSentToSleep || (IsSimulated ? !rigid!.IsActive : velocity == Vector3.Zero && spin == Vector3.Zero);
 
-    /// <summary>Stops the body and lets it rest until something wakes it.</summary>
+    /// <summary>Stops the body, with all that it leans on, and lets it rest until something wakes it.</summary>
     public void Sleep()
     {
+        Velocity = Spin = Vector3.Zero;
+        if (!IsSimulated || isSentToSleep)
+            return;
+        isSentToSleep = true;
+        Bodies.SendToSleep(this);
     }
 
     public void WakeUp()
     {
+        isSentToSleep = false;
+        rigid?.SetActivationState(true);
     }
 
-    /// <summary>
-    /// Brings the body to a place within the next physics step, pushing aside what is loose and stopping at what is not.
-    /// For a drive, call it in every step.
-    /// </summary>
-    public void MoveTo(Vector3 position) => Position = position;
-
-    /// <summary>Turns the body to a rotation within the next physics step.</summary>
-    public void TurnTo(Quaternion rotation) => Rotation = rotation;
-
-    /// <summary>Gives it an impulse in kg·m/s at once.</summary>
-    public void Push(Vector3 impulse) => Velocity += impulse / Mass;
-
-    /// <summary>An impulse that hits it at a point in the world and so makes it spin as well.</summary>
-    public void Push(Vector3 impulse, Vector3 at) => Push(impulse);
-
-    /// <summary>A force in newtons that acts for one physics step.</summary>
-    public void AddForce(Vector3 force) => Push(force * Clock.PhysicsStep);
-
-    /// <summary>A torque in newton metres about the world's axes that acts for one physics step.</summary>
-    public void AddTorque(Vector3 torque)
+    private void Set<T>(ref T setting, T value)
     {
-    }
-
-    /// <summary>
-    /// Pushes it away from an explosion. The impulse in kg·m/s falls to nothing at the radius, by the distance to the nearest point.
-    /// </summary>
-    public void Blast(float impulse, Vector3 centre, float radius)
-    {
+        setting = value;
+        if (rigid is not null)
+            ApplySettings();
     }
 }

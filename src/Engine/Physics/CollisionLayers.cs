@@ -2,11 +2,12 @@ namespace Ironvale.Engine.Physics;
 
 /// <summary>
 /// Which layers meet. Colliders of two layers that don't meet pass through each other and report nothing.
-/// At first all do. Casts and overlaps don't ask this table.
+/// In a new world all do. Casts and overlaps don't ask this table.
 /// </summary>
 public static class CollisionLayers
 {
     private static readonly int[] Masks = new int[Layers.Count];
+    private static bool hasChanged;
 
     static CollisionLayers() => Reset();
 
@@ -17,6 +18,15 @@ public static class CollisionLayers
     {
         Masks[layer] = meet ? Masks[layer] | 1 << other : Masks[layer] & ~(1 << other);
         Masks[other] = meet ? Masks[other] | 1 << layer : Masks[other] & ~(1 << layer);
+        hasChanged = true;
+    }
+
+    /// <summary>Before each step: true when contacts that exist must be tried anew.</summary>
+    internal static bool TakeChange()
+    {
+        var changed = hasChanged;
+        hasChanged = false;
+        return changed;
     }
 
     internal static void Reset() => Array.Fill(Masks, Layers.Everything);

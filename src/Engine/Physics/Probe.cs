@@ -1,34 +1,110 @@
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.LinearMath;
+
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Looks for colliders along a line or around a point. All layers in the mask are seen, triggers too unless told otherwise.
-/// Casts don't see what their start lies in, nor a ground's triangles from below.
+/// Looks for colliders along a line or around a point, where they stood after the last step. All layers in the mask are
+/// seen, triggers too unless told otherwise. Casts don't see what their start lies in; rays pass through meshes from behind.
 /// </summary>
-public static class Probe
+public static partial class Probe
 {
     /// <summary>Every layer but number 2, which casts pass by unless they ask for it.</summary>
     public const int UsualLayers = ~(1 << 2);
 
-    /// <summary>The nearest collider on the way; the direction may have any length but 0.</summary>
-    public static bool Ray(Vector3 origin, Vector3 direction, float length, int layers, out Hit hit, bool triggers = true)
-    {
-        hit = default;
-        return false;
-    }
+    // The library takes filters as delegates. These compare with a field, so that no cast makes a new one.
+    private static readonly DynamicTree.RayCastFilterPre IsSeenByRay = static proxy => IsSeen(Solids.OwnerOf(proxy));
+    private static readonly DynamicTree.RayCastFilterPost IsAheadOfRay = static hit => hit.Lambda > 0;
+    private static readonly DynamicTree.SweepCastFilterPre IsSeenBySphere = static proxy => IsSeen(Solids.OwnerOf(proxy));
+    private static readonly DynamicTree.SweepCastFilterPost IsAheadOfSphere = static hit => hit.Lambda > 0;
+    private static readonly List<Collider> Near = [];
+    private static readonly List<IDynamicTreeProxy> NearSolids = [];
+    private static int seenLayers;
 
-    /// <summary>The nearest collider that a moving sphere touches.</summary>
+    /// <summary>The nearest collider on the way; the direction may have any length but 0.</summary>
+    public static bool Ray(Vector3 origin, Vector3 direction, float length, int layers, out Hit hit, bool triggers = true) =>
+        Sphere(origin, 0, direction, length, layers, out hit, triggers);
+
+    /// <summary>The nearest collider that a moving sphere comes to touch.</summary>
     public static bool Sphere(Vector3 origin, float radius, Vector3 direction, float length, int layers, out Hit hit, bool triggers = true)
     {
-        hit = default;
-        return false;
+        hit = new Hit(null!, default, default, length);
+        seenLayers = layers;
+        direction = Vector3.Normalize(direction);
+        if (Solids.Exist)
+            CastAtSolids(origin, radius, direction, ref hit);
+        if (triggers)
+        {
+            FindTriggersAlong(origin, radius, direction, hit.Distance);
+            foreach (var trigger in Near)
+            {
+                if (IsSeen(trigger) && CastAt(trigger, origin, radius, direction, out var found) && found.Distance < hit.Distance)
+                    hit = found;
+            }
+        }
+        return hit.Collider is not null;
     }
 
-    /// <summary>Fills the list with all colliders on the way, the nearest first.</summary>
-    public static void RayAll(Vector3 origin, Vector3 direction, float length, int layers, List<Hit> hits, bool triggers = true) => hits.Clear();
-
-    /// <summary>Fills the list with all colliders that a moving sphere touches, the nearest first.</summary>
-    public static void SphereAll(Vector3 origin, float radius, Vector3 direction, float length, int layers, List<Hit> hits, bool triggers = true) => hits.Clear();
-
     /// <summary>Fills the list with all colliders that reach into the sphere.</summary>
-    public static void Overlap(Vector3 centre, float radius, int layers, List<Collider> found, bool triggers = true) => found.Clear();
+    public static void Overlap(Vector3 centre, float radius, int layers, List<Collider> found, bool triggers = true)
+    {
+        found.Clear();
+        seenLayers = layers;
+        var ball = Form.Capsule(centre, Vector3.UnitY, radius, 0);
+        Solids.Find(ball.Bounds, NearSolids);
+        foreach (var proxy in NearSolids)
+        {
+            var (shape, owner) = ((RigidBodyShape)proxy, Solids.OwnerOf(proxy));
+            ref var pose = ref shape.RigidBody.Data;
+            if (IsSeen(owner) && !(shape is MeshTriangle && found.Contains(owner))
+                && NarrowPhase.Overlap(ball, shape, JQuaternion.Identity, pose.Orientation, centre, pose.Position))
+                found.Add(owner);
+        }
+        if (triggers)
+        {
+            Near.Clear();
+            Sensors.Triggers.Find(ball.Bounds, Near);
+            Sensors.Limbs.Find(ball.Bounds, Near);
+            foreach (var trigger in Near)
+            {
+                if (IsSeen(trigger) && Vector3.Distance(trigger.Form.NearestPoint(centre), centre) <= radius)
+                    found.Add(trigger);
+            }
+        }
+        found.Sort(InOrder);
+    }
+
+    private static bool IsSeen(Collider collider) => Layers.Contains(seenLayers, collider.Object.Layer);
+
+    private static void CastAtSolids(Vector3 origin, float radius, Vector3 direction, ref Hit hit)
+    {
+        var tree = Solids.World.DynamicTree;
+        if (radius > 0)
+        {
+            if (tree.SweepCastSphere(
+                radius, origin, direction, hit.Distance, IsSeenBySphere, IsAheadOfSphere, out var swept, out _, out var point, out var away, out var distance))
+                hit = new Hit(Solids.OwnerOf(swept!), point, -away, distance);
+        }
+        else if (tree.RayCast(origin, direction, hit.Distance, IsSeenByRay, IsAheadOfRay, out var met, out var normal, out var distance))
+        {
+            hit = new Hit(Solids.OwnerOf(met!), origin + direction * distance, normal, distance);
+        }
+    }
+
+    private static void FindTriggersAlong(Vector3 origin, float radius, Vector3 direction, float length)
+    {
+        Near.Clear();
+        Sensors.Triggers.FindAlong(origin, direction, length, radius, Near);
+        Sensors.Limbs.FindAlong(origin, direction, length, radius, Near);
+    }
+
+    /// <summary>A sphere meets a form where a ray would meet the form grown by the sphere's radius.</summary>
+    private static bool CastAt(Collider trigger, Vector3 origin, float radius, Vector3 direction, out Hit hit)
+    {
+        var form = trigger.Form with { Radius = trigger.Form.Radius + radius };
+        var isHit = NarrowPhase.RayCast(form, form.Turn, form.Centre, origin, direction, out var distance, out var normal);
+        hit = new Hit(trigger, origin + direction * distance - (Vector3)normal * radius, normal, distance);
+        return isHit && distance > 0;
+    }
 }

@@ -1,12 +1,19 @@
 namespace Ironvale.Engine.Physics;
 
-/// <summary>Under an uneven scale it keeps its shape and takes the largest of the three.</summary>
+/// <summary>Under an uneven scale it stays round and grows with the largest of the three.</summary>
 public sealed class SphereCollider : Collider
 {
+    [Authored] private Vector3 centre;
+    [Authored] private float radius = 0.5f;
+
     /// <summary>In the object's space.</summary>
-    public Vector3 Centre { get; set; }
+    public Vector3 Centre { get => centre; set => Set(ref centre, value); }
 
-    public float Radius { get; set; } = 0.5f;
+    public float Radius { get => radius; set => Set(ref radius, value); }
 
-    public override Bounds Bounds => Bounds.Around(Centre, new Vector3(Radius * 2)).Transformed(Object.WorldMatrix);
+    internal override Form Measure(Vector3 scale)
+    {
+        var (x, y, z) = (MathF.Abs(scale.X), MathF.Abs(scale.Y), MathF.Abs(scale.Z));
+        return Form.Capsule(centre * scale, Vector3.UnitY, radius * MathF.Max(x, MathF.Max(y, z)), 0);
+    }
 }

@@ -1,0 +1,35 @@
+using System.Diagnostics;
+
+namespace Ironvale.Bench;
+
+/// <summary>
+/// One question about speed. Any class that derives from this is found by its name. Measure ratios side by side
+/// within one run, since machines differ.
+/// </summary>
+public abstract class Measurement
+{
+    public string Name => GetType().Name;
+
+    /// <summary>What the numbers answer, in one line.</summary>
+    public abstract string Question { get; }
+
+    public abstract void Run();
+
+    /// <summary>Prints one result with what it should be.</summary>
+    protected static void Report(string what, double value, string unit, string target = "") =>
+        Console.WriteLine($"  {what,-48} {value,12:#,0.###} {unit}{(target.Length == 0 ? "" : $"   (target: {target})")}");
+
+    /// <summary>Processor time of the whole process and bytes allocated on this thread while the action runs.</summary>
+    protected static (double Seconds, long Bytes) CostOf(Action action)
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        var process = Process.GetCurrentProcess();
+        var time = process.TotalProcessorTime;
+        var bytes = GC.GetAllocatedBytesForCurrentThread();
+        action();
+        bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+        process.Refresh();
+        return ((process.TotalProcessorTime - time).TotalSeconds, bytes);
+    }
+}

@@ -1,0 +1,158 @@
+using Jitter2.Dynamics;
+
+namespace Ironvale.Engine.Physics;
+
+/// <summary>What has happened to a collider since it was last asked.</summary>
+internal enum Change { None, Pose, Rules }
+
+/// <summary>
+/// Where a collider takes part in the simulation: a trigger among the <see cref="Sensors"/>, a solid one as a part of
+/// its body or else of the <see cref="Scenery"/>.
+/// </summary>
+public abstract partial class Collider
+{
+    private HashSet<Collider>? ignored;
+    private bool hasChanged;
+    private int poseSeen;
+    private int layerSeen;
+    private Vector3 scaleSeen;
+
+    internal Body? Attached { get; private set; }
+
+    /// <summary>New at each activation: a contact notices by it that a side was switched off and on between two steps.</summary>
+    internal int Serial { get; private set; }
+
+    /// <summary>Its place in the list that holds it.</summary>
+    internal int Slot { get; set; } = -1;
+
+    /// <summary>The step that first sees its latest change, apart from those of its body.</summary>
+    internal int ChangedAt { get; private set; }
+
+    /// <summary>A trigger's form in the world as of the last step.</summary>
+    internal Form Form { get; set; }
+
+    /// <summary>Where a trigger's centre was one step earlier.</summary>
+    internal Vector3 CameFrom { get; set; }
+
+    /// <summary>The static rigid body of scenery.</summary>
+    internal RigidBody? Stand { get; set; }
+
+    /// <summary>Its form as a part of its body or of the scenery, while it is solid.</summary>
+    internal SolidShape Shape => field ??= new SolidShape(this);
+
+    /// <summary>The box around a solid collider as of the last step.</summary>
+    internal Bounds SolidBounds
+    {
+        get
+        {
+            var box = Shape.WorldBoundingBox;
+            return new Bounds(box.Min, box.Max);
+        }
+    }
+
+    internal bool HasMoved =>
+        ChangedAt == Simulation.StepNumber || Attached?.MovedAt == Simulation.StepNumber || Simulation.RulesChanged;
+
+    internal static bool Meet(Collider a, Collider b) =>
+        CollisionLayers.Meet(a.Object.Layer, b.Object.Layer) && a.ignored?.Contains(b) != true;
+
+    protected internal override void OnEnabled() => Enter();
+
+    protected internal override void OnDisabled() => Leave();
+
+    protected internal override void OnDestroyed()
+    {
+        foreach (var other in ignored ?? [])
+            other.ignored?.Remove(this);
+        ignored = null;
+    }
+
+    /// <summary>Finds its place anew: its body came or went, or its object moved to another hierarchy.</summary>
+    internal void Reenter()
+    {
+        if (!IsRunning)
+            return;
+        Leave();
+        Enter();
+    }
+
+    /// <summary>Compares its object and settings with what they were at the last call, before each step.</summary>
+    internal Change Notice()
+    {
+        if (Object.PoseVersion == poseSeen && Object.Layer == layerSeen && !hasChanged)
+            return Change.None;
+        var change = hasChanged || Object.Layer != layerSeen || Object.Scale != scaleSeen ? Change.Rules : Change.Pose;
+        hasChanged = false;
+        layerSeen = Object.Layer;
+        scaleSeen = Object.Scale;
+        poseSeen = Object.PoseVersion;
+        ChangedAt = Simulation.StepNumber;
+        return change;
+    }
+
+    /// <summary>The form in the object's space, for an object of that scale.</summary>
+    internal abstract Form Measure(Vector3 scale);
+
+    internal Form FormInWorld() => Measure(Object.Scale).At(Object.Position, Object.Rotation);
+
+    internal virtual void AddShapes(RigidBody rigid)
+    {
+        Shape.Form = Measure(Object.Scale);
+        rigid.AddShape(Shape, MassInertiaUpdateMode.Preserve);
+    }
+
+    internal virtual void RemoveShapes(RigidBody rigid) => rigid.RemoveShape(Shape, MassInertiaUpdateMode.Preserve);
+
+    /// <summary>The rigid body must be placed anew afterwards.</summary>
+    internal virtual void Resize(RigidBody rigid) => Shape.Form = Measure(Object.Scale);
+
+    internal virtual Body? FindBody()
+    {
+        for (var o = Object; o is not null; o = o.Parent)
+        {
+            if (o.Get<Body>() is { Enabled: true } body)
+                return body;
+        }
+        return null;
+    }
+
+    /// <summary>For settings that the next step takes over.</summary>
+    private protected void Set<T>(ref T setting, T value)
+    {
+        hasChanged |= !EqualityComparer<T>.Default.Equals(setting, value);
+        setting = value;
+    }
+
+    private void ChangeKind(ref bool setting, bool value)
+    {
+        if (setting == value)
+            return;
+        if (IsRunning)
+            Leave();
+        setting = value;
+        if (IsRunning)
+            Enter();
+    }
+
+    private void Enter()
+    {
+        Attached = FindBody();
+        Serial = Simulation.NewSerial();
+        Notice();
+        Attached?.Add(this);
+        if (isTrigger)
+            Sensors.Add(this);
+        else if (Attached is null)
+            Scenery.Add(this);
+    }
+
+    private void Leave()
+    {
+        Attached?.Remove(this);
+        if (isTrigger)
+            Sensors.Remove(this);
+        else if (Attached is null)
+            Scenery.Remove(this);
+        Attached = null;
+    }
+}

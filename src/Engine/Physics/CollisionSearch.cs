@@ -1,0 +1,182 @@
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+
+namespace Ironvale.Engine.Physics;
+
+/// <summary>
+/// Finds the solid colliders that touch. The library knows those of moving bodies; it never pairs two kinematic ones,
+/// nor a kinematic one with scenery, so those are looked for here.
+/// </summary>
+internal static class CollisionSearch
+{
+    // Things that stand on each other are a hair apart or inside.
+    private const float Gap = 0.01f;
+
+    private static readonly List<Arbiter> Arbiters = [];
+    private static readonly List<IDynamicTreeProxy> Near = [];
+
+    // The library keeps them in an order that differs from process to process.
+    private static readonly Comparison<Arbiter> InOrder = static (a, b) =>
+    {
+        var (x, y) = (a.Handle.Data.Key, b.Handle.Data.Key);
+        var byFirst = x.Key1.CompareTo(y.Key1);
+        return byFirst != 0 ? byFirst : x.Key2.CompareTo(y.Key2);
+    };
+
+    public static void Run()
+    {
+        foreach (var body in Bodies.All)
+        {
+            if (body.Rigid is not { } rigid)
+                continue;
+            if (!body.IsKinematic && rigid.IsActive)
+                ReadContacts(body, rigid);
+            else if (body.IsKinematic && (body.MovedAt == Simulation.StepNumber || Simulation.RulesChanged))
+                LookAround(body);
+        }
+        foreach (var collider in Scenery.Changed)
+        {
+            if (collider is not MeshCollider)
+                LookAround(collider);
+        }
+    }
+
+    private static void ReadContacts(Body body, RigidBody rigid)
+    {
+        body.Walls.Clear();
+        foreach (var arbiter in rigid.Contacts)
+        {
+            if (MaskOf(arbiter.Handle.Data) != 0)
+                Arbiters.Add(arbiter);
+        }
+        Arbiters.Sort(InOrder);
+        foreach (var arbiter in Arbiters)
+        {
+            var isFirst = arbiter.Body1 == rigid;
+            var other = isFirst ? arbiter.Body2 : arbiter.Body1;
+            var isFirm = other.MotionType != MotionType.Dynamic;
+            ref var strongest = ref StrongestOf(ref arbiter.Handle.Data);
+            if (isFirm || ((Body)other.Tag!).IsDriven)
+                body.Walls.Add(isFirst ? -strongest.Normal : strongest.Normal);
+            // Of two moving bodies the first one reports.
+            if (isFirm || isFirst)
+                Report(arbiter, strongest);
+        }
+        Arbiters.Clear();
+    }
+
+    private static void Report(Arbiter arbiter, in ContactData.Contact strongest)
+    {
+        ref var data = ref arbiter.Handle.Data;
+        var (first, second) = (PartOf(arbiter.Body1, data.Key.Key1), PartOf(arbiter.Body2, data.Key.Key2));
+        var isNew = !Contacts.IsSeen(first, second);
+        var contact = Contacts.See(first, second, isTouch: false);
+        var sign = contact.A.Collider == first ? 1 : -1;
+        var impulse = ImpulseOf(data) * sign;
+        if (isNew)
+            contact.Impulse = Vector3.Zero;
+        if (isNew || impulse.LengthSquared() > contact.Impulse.LengthSquared())
+        {
+            contact.Point = arbiter.Body1.Position + strongest.RelativePosition1;
+            contact.Normal = (Vector3)strongest.Normal * sign;
+        }
+        contact.Impulse += impulse;
+    }
+
+    private static Collider PartOf(RigidBody rigid, ulong shapeId)
+    {
+        if (rigid.Tag is Collider scenery)
+            return scenery;
+        var parts = ((Body)rigid.Tag!).Parts;
+        for (var i = 0; ; i++)
+        {
+            if (!parts[i].IsTrigger && parts[i].Shape.ShapeId == shapeId)
+                return parts[i];
+        }
+    }
+
+    /// <summary>Which of its four contact points were in use during the step: the library has moved these bits up since.</summary>
+    private static uint MaskOf(in ContactData data) => data.UsageMask >> 4 & ContactData.MaskContactAll;
+
+    private static ref ContactData.Contact StrongestOf(ref ContactData data)
+    {
+        var mask = MaskOf(data);
+        ref var strongest = ref data.Contact0;
+        var best = (mask & 1) != 0 ? data.Contact0.Impulse : -1;
+        if ((mask & 2) != 0 && data.Contact1.Impulse > best)
+        {
+            strongest = ref data.Contact1;
+            best = strongest.Impulse;
+        }
+        if ((mask & 4) != 0 && data.Contact2.Impulse > best)
+        {
+            strongest = ref data.Contact2;
+            best = strongest.Impulse;
+        }
+        if ((mask & 8) != 0 && data.Contact3.Impulse > best)
+            strongest = ref data.Contact3;
+        return ref strongest;
+    }
+
+    private static Vector3 ImpulseOf(in ContactData data)
+    {
+        var mask = MaskOf(data);
+        var sum = Vector3.Zero;
+        if ((mask & 1) != 0)
+            sum += (Vector3)data.Contact0.Normal * data.Contact0.Impulse;
+        if ((mask & 2) != 0)
+            sum += (Vector3)data.Contact1.Normal * data.Contact1.Impulse;
+        if ((mask & 4) != 0)
+            sum += (Vector3)data.Contact2.Normal * data.Contact2.Impulse;
+        if ((mask & 8) != 0)
+            sum += (Vector3)data.Contact3.Normal * data.Contact3.Impulse;
+        return sum;
+    }
+
+    private static void LookAround(Body body)
+    {
+        foreach (var part in body.Parts)
+        {
+            if (!part.IsTrigger)
+                LookAround(part);
+        }
+    }
+
+    private static void LookAround(Collider collider)
+    {
+        var (shape, rigid) = (collider.Shape, collider.Shape.RigidBody);
+        var box = collider.SolidBounds;
+        Solids.Find(new Bounds(box.Min - new Vector3(Gap), box.Max + new Vector3(Gap)), Near);
+        foreach (var proxy in Near)
+        {
+            var other = Solids.OwnerOf(proxy);
+            var otherRigid = ((RigidBodyShape)proxy).RigidBody;
+            if (otherRigid == rigid || otherRigid.MotionType == MotionType.Dynamic || (collider.Attached ?? other.Attached) is null
+                || !Collider.Meet(collider, other) || Contacts.IsSeen(collider, other))
+                continue;
+            if (!AreTouching(shape, (RigidBodyShape)proxy, out var point, out var normal))
+                continue;
+            var contact = Contacts.See(collider, other, isTouch: false);
+            contact.Point = point;
+            contact.Normal = contact.A.Collider == collider ? normal : -normal;
+            contact.Impulse = Vector3.Zero;
+        }
+    }
+
+    private static bool AreTouching(RigidBodyShape a, RigidBodyShape b, out Vector3 point, out Vector3 normal)
+    {
+        ref var poseA = ref a.RigidBody.Data;
+        ref var poseB = ref b.RigidBody.Data;
+        var areApart = NarrowPhase.Distance(
+            a, b, poseA.Orientation, poseB.Orientation, poseA.Position, poseB.Position, out JVector at, out _, out JVector towards, out var distance);
+        if (!areApart)
+        {
+            NarrowPhase.MprEpa(
+                a, b, poseA.Orientation, poseB.Orientation, poseA.Position, poseB.Position, out at, out _, out towards, out _);
+        }
+        (point, normal) = (at, towards);
+        return !areApart || distance < Gap;
+    }
+}

@@ -1,0 +1,38 @@
+namespace Ironvale.Engine.Physics;
+
+/// <summary>One collider of a contact, with what it takes to notice that it or its listeners have been away.</summary>
+internal struct ContactSide(Collider collider)
+{
+    private readonly int objectUse = collider.Object.Activations;
+    private readonly int bodyUse = collider.Attached?.Object.Activations ?? 0;
+
+    public Collider Collider { get; } = collider;
+
+    public int Serial { get; } = collider.Serial;
+
+    public Body? Body { get; } = collider.Attached;
+
+    /// <summary>Whether this side was told of the beginning, and so waits for the end.</summary>
+    public bool WasTold { get; set; }
+
+    public readonly bool IsPresent => Collider.IsRunning && Collider.Serial == Serial;
+
+    /// <summary>Adds the running components on the collider's object, then those on its body's.</summary>
+    public readonly void CollectListeners(List<Component> listeners)
+    {
+        Collect(Collider.Object, objectUse, listeners);
+        if (Body is not null && Body.Object != Collider.Object)
+            Collect(Body.Object, bodyUse, listeners);
+    }
+
+    private static void Collect(SceneObject from, int use, List<Component> listeners)
+    {
+        if (!from.ActiveInTree || from.Activations != use)
+            return;
+        for (var i = 0; i < from.Components.Count; i++)
+        {
+            if (from.Components[i].IsRunning)
+                listeners.Add(from.Components[i]);
+        }
+    }
+}

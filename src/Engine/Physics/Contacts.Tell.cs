@@ -1,0 +1,84 @@
+namespace Ironvale.Engine.Physics;
+
+/// <summary>Tells the listeners: first of all ends, then of the beginnings, then of what goes on.</summary>
+internal static partial class Contacts
+{
+    private static readonly List<Component> Listeners = [];
+
+    private enum News { Ended, Begun, GoesOn }
+
+    public static void Tell()
+    {
+        foreach (var contact in Ended)
+        {
+            Tell(contact, News.Ended);
+            // Kept for reuse without holding on to what it was about.
+            contact.A = contact.B = default;
+            Spare.Push(contact);
+        }
+        Ended.Clear();
+        // What begins now goes on from the next step.
+        var old = Live.Count;
+        foreach (var contact in Begun)
+        {
+            Live.Add(contact);
+            Tell(contact, News.Begun);
+        }
+        Begun.Clear();
+        for (var i = 0; i < old; i++)
+            Tell(Live[i], News.GoesOn);
+    }
+
+    private static void Tell(Contact contact, News news)
+    {
+        Tell(contact, ref contact.A, contact.B.Collider, news, -1);
+        Tell(contact, ref contact.B, contact.A.Collider, news, 1);
+    }
+
+    /// <param name="sign">1 for the side that the contact's normal and impulse point to.</param>
+    private static void Tell(Contact contact, ref ContactSide own, Collider other, News news, float sign)
+    {
+        // An earlier listener may have destroyed the other one: then this side never learns of it.
+        if (news == News.Begun ? !other.IsAlive() : !own.WasTold)
+            return;
+        own.WasTold = true;
+        own.CollectListeners(Listeners);
+        foreach (var listener in Listeners)
+        {
+            if (!listener.IsRunning)
+                continue;
+            try
+            {
+                if (contact.IsTouch)
+                    Tell(listener, new Touch(own.Collider, other), news);
+                else
+                    Tell(listener, new Collision(own.Collider, other, contact.Point, contact.Normal * sign, contact.Impulse * sign), news);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, listener);
+            }
+        }
+        Listeners.Clear();
+    }
+
+    private static void Tell(Component listener, Touch touch, News news)
+    {
+        switch (news)
+        {
+            case News.Begun: (listener as ITouchBegan)?.OnTouchBegan(touch); break;
+            case News.GoesOn: (listener as ITouchGoesOn)?.OnTouchGoesOn(touch); break;
+            default: (listener as ITouchEnded)?.OnTouchEnded(touch); break;
+        }
+    }
+
+    private static void Tell(Component listener, in Collision collision, News news)
+    {
+        switch (news)
+        {
+            case News.Begun: (listener as ICollisionBegan)?.OnCollisionBegan(collision); break;
+            case News.GoesOn: (listener as ICollisionGoesOn)?.OnCollisionGoesOn(collision); break;
+            default: (listener as ICollisionEnded)?.OnCollisionEnded(collision); break;
+        }
+    }
+}

@@ -1,0 +1,78 @@
+using System.Runtime.CompilerServices;
+using Jitter2.Collision;
+using Jitter2.LinearMath;
+
+namespace Ironvale.Engine.Physics;
+
+/// <summary>
+/// The one shape behind boxes, balls and capsules: a turned box, made larger by a radius all around.
+/// To the library it presents itself unturned around its own centre.
+/// </summary>
+internal readonly record struct Form(Vector3 Centre, Quaternion Turn, Vector3 Half, float Radius) : ISupportMappable
+{
+    // The library can't handle a form without any thickness.
+    private const float Thinnest = 0.001f;
+
+    public static Form Box(Vector3 centre, Vector3 size) =>
+        new(centre, Quaternion.Identity, Vector3.Max(Vector3.Abs(size) / 2, new Vector3(Thinnest)), 0);
+
+    /// <summary>One no longer than it is thick is a ball.</summary>
+    public static Form Capsule(Vector3 centre, Vector3 axis, float radius, float length)
+    {
+        radius = MathF.Max(MathF.Abs(radius), Thinnest);
+        return new(centre, Rotations.FromTo(Vector3.UnitY, axis), new Vector3(0, MathF.Max(length / 2 - radius, 0), 0), radius);
+    }
+
+    public float SmallestReach => Radius + MathF.Min(Half.X, MathF.Min(Half.Y, Half.Z));
+
+    public float Volume
+    {
+        get
+        {
+            var size = 2 * (Half + new Vector3(Radius));
+            return size.X * size.Y * size.Z;
+        }
+    }
+
+    public Bounds Bounds
+    {
+        get
+        {
+            var reach = Vector3.Abs(Vector3.Transform(new Vector3(Half.X, 0, 0), Turn))
+                + Vector3.Abs(Vector3.Transform(new Vector3(0, Half.Y, 0), Turn))
+                + Vector3.Abs(Vector3.Transform(new Vector3(0, 0, Half.Z), Turn)) + new Vector3(Radius);
+            return new Bounds(Centre - reach, Centre + reach);
+        }
+    }
+
+    /// <summary>The same form as part of something that stands there.</summary>
+    public Form At(Vector3 position, Quaternion rotation) =>
+        this with { Centre = position + Vector3.Transform(Centre, rotation), Turn = rotation * Turn };
+
+    /// <summary>The opposite of <see cref="At"/>.</summary>
+    public Form SeenFrom(Vector3 position, Quaternion rotation)
+    {
+        var back = Quaternion.Conjugate(rotation);
+        return this with { Centre = Vector3.Transform(Centre - position, back), Turn = back * Turn };
+    }
+
+    public Vector3 NearestPoint(Vector3 to)
+    {
+        var local = Vector3.Transform(to - Centre, Quaternion.Conjugate(Turn));
+        var core = Vector3.Clamp(local, -Half, Half);
+        var distance = Vector3.Distance(local, core);
+        return distance <= Radius ? to : Centre + Vector3.Transform(core + (local - core) * (Radius / distance), Turn);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public void SupportMap(in JVector direction, out JVector result)
+    {
+        result.X = MathF.CopySign(Half.X, direction.X);
+        result.Y = MathF.CopySign(Half.Y, direction.Y);
+        result.Z = MathF.CopySign(Half.Z, direction.Z);
+        if (Radius > 0)
+            result += direction * (Radius / direction.Length());
+    }
+
+    public void GetCenter(out JVector point) => point = JVector.Zero;
+}

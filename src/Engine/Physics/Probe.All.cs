@@ -1,0 +1,75 @@
+using Jitter2.Collision.Shapes;
+using Jitter2.LinearMath;
+
+namespace Ironvale.Engine.Physics;
+
+/// <summary>Casts that don't stop at the first thing they meet.</summary>
+public static partial class Probe
+{
+    // What the library finds comes in an order that may differ from process to process.
+    private static readonly Comparison<Collider> InOrder = static (a, b) => a.Serial.CompareTo(b.Serial);
+    private static readonly Comparison<Hit> NearestFirst = static (a, b) =>
+    {
+        var byDistance = a.Distance.CompareTo(b.Distance);
+        return byDistance != 0 ? byDistance : a.Collider.Serial.CompareTo(b.Collider.Serial);
+    };
+
+    /// <summary>Fills the list with all colliders on the way, each once, the nearest first.</summary>
+    public static void RayAll(Vector3 origin, Vector3 direction, float length, int layers, List<Hit> hits, bool triggers = true) =>
+        SphereAll(origin, 0, direction, length, layers, hits, triggers);
+
+    /// <summary>Fills the list with all colliders that a moving sphere comes to touch, each once, the nearest first.</summary>
+    public static void SphereAll(Vector3 origin, float radius, Vector3 direction, float length, int layers, List<Hit> hits, bool triggers = true)
+    {
+        hits.Clear();
+        seenLayers = layers;
+        direction = Vector3.Normalize(direction);
+        length = MathF.Min(length, 1e5f);
+        var way = Bounds.Around(origin, new Vector3(radius * 2));
+        Solids.Find(way.Including(new Bounds(way.Min + direction * length, way.Max + direction * length)), NearSolids);
+        foreach (var proxy in NearSolids)
+        {
+            if (IsSeen(Solids.OwnerOf(proxy)) && CastAt((RigidBodyShape)proxy, origin, radius, direction, out var hit) && hit.Distance <= length)
+                Add(hits, hit, proxy is MeshTriangle);
+        }
+        if (triggers)
+        {
+            FindTriggersAlong(origin, radius, direction, length);
+            foreach (var trigger in Near)
+            {
+                if (IsSeen(trigger) && CastAt(trigger, origin, radius, direction, out var hit) && hit.Distance <= length)
+                    hits.Add(hit);
+            }
+        }
+        hits.Sort(NearestFirst);
+    }
+
+    private static bool CastAt(RigidBodyShape shape, Vector3 origin, float radius, Vector3 direction, out Hit hit)
+    {
+        var owner = Solids.OwnerOf(shape);
+        if (radius > 0)
+        {
+            var ball = Form.Capsule(origin, Vector3.UnitY, radius, 0);
+            var isMet = shape.Sweep(ball, JQuaternion.Identity, origin, direction, out _, out var point, out var away, out var way);
+            hit = new Hit(owner, point, -away, way);
+            return isMet && way > 0;
+        }
+        var isHit = shape.RayCast(origin, direction, out var normal, out var distance);
+        hit = new Hit(owner, origin + direction * distance, normal, distance);
+        return isHit && distance > 0;
+    }
+
+    /// <summary>Of a mesh, which is met triangle by triangle, only the nearest hit stays.</summary>
+    private static void Add(List<Hit> hits, in Hit hit, bool isOneOfMany)
+    {
+        for (var i = 0; isOneOfMany && i < hits.Count; i++)
+        {
+            if (hits[i].Collider != hit.Collider)
+                continue;
+            if (hit.Distance < hits[i].Distance)
+                hits[i] = hit;
+            return;
+        }
+        hits.Add(hit);
+    }
+}

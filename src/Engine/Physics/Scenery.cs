@@ -1,0 +1,66 @@
+using Jitter2.Dynamics;
+
+namespace Ironvale.Engine.Physics;
+
+/// <summary>The solid colliders without a body, each on a static rigid body that stands where its object does.</summary>
+internal static class Scenery
+{
+    private static readonly List<Collider> All = [];
+
+    /// <summary>Those that the coming step finds moved or changed.</summary>
+    public static List<Collider> Changed { get; } = [];
+
+    public static void Add(Collider collider)
+    {
+        collider.Slot = All.Count;
+        All.Add(collider);
+        var rigid = collider.Stand = Solids.Take(MotionType.Static, collider);
+        Place(collider, rigid);
+        collider.AddShapes(rigid);
+        Changed.Add(collider);
+    }
+
+    public static void Remove(Collider collider)
+    {
+        All[^1].Slot = collider.Slot;
+        All[collider.Slot] = All[^1];
+        All.RemoveAt(All.Count - 1);
+        collider.RemoveShapes(collider.Stand!);
+        Solids.Park(collider.Stand!);
+        collider.Stand = null;
+        Changed.Remove(collider);
+    }
+
+    /// <summary>Before each step.</summary>
+    public static void Follow()
+    {
+        for (var i = All.Count - 1; i >= 0; i--)
+        {
+            var collider = All[i];
+            var change = collider.Notice();
+            if (change == Change.None)
+                continue;
+            if (Simulation.HierarchiesChanged && collider.FindBody() is not null)
+            {
+                collider.Reenter();
+                continue;
+            }
+            if (change == Change.Rules)
+                collider.Resize(collider.Stand!);
+            Place(collider, collider.Stand!);
+            Changed.Add(collider);
+        }
+    }
+
+    public static void Reset()
+    {
+        All.Clear();
+        Changed.Clear();
+    }
+
+    private static void Place(Collider collider, RigidBody rigid)
+    {
+        rigid.Data.Orientation = collider.Object.Rotation;
+        rigid.Position = collider.Object.Position;
+    }
+}

@@ -1,0 +1,102 @@
+using Jitter2;
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+
+namespace Ironvale.Engine.Physics;
+
+/// <summary>
+/// The library's world, which holds all solid colliders: those of bodies on rigid bodies of their own, scenery each
+/// on a static one. Triggers never enter it.
+/// </summary>
+internal static class Solids
+{
+    // Rigid bodies are costly to make and shells come and go all the time. A parked one has no shapes and costs nothing.
+    private static readonly Stack<RigidBody> Parked = new();
+    private static readonly DynamicTree.FindNearestFilterPre BelongsToSearched = proxy => OwnerOf(proxy) == searched;
+    private static Collider? searched;
+    private static World? world;
+
+    public static World World => world ??= Create();
+
+    /// <summary>False as long as nothing solid was ever made: a process without a match pays nothing.</summary>
+    public static bool Exist => world is not null;
+
+    public static RigidBody Take(MotionType motion, object owner)
+    {
+        var rigid = Parked.TryPop(out var parked) ? parked : World.CreateRigidBody();
+        rigid.MotionType = motion;
+        rigid.Tag = owner;
+        return rigid;
+    }
+
+    /// <summary>Takes back a rigid body without shapes.</summary>
+    public static void Park(RigidBody rigid)
+    {
+        rigid.Tag = null;
+        rigid.AllowedMotion = MotionAxes.All;
+        rigid.EnableCcd = false;
+        rigid.Friction = 0;
+        rigid.MotionType = MotionType.Static;
+        Parked.Push(rigid);
+    }
+
+    public static Collider OwnerOf(IDynamicTreeProxy proxy) => proxy is SolidShape shape ? shape.Owner : ((MeshTriangle)proxy).Owner;
+
+    /// <summary>Fills the list with the shapes whose boxes overlap this one.</summary>
+    public static void Find(in Bounds box, List<IDynamicTreeProxy> found)
+    {
+        found.Clear();
+        world?.DynamicTree.Query(found, new JBoundingBox(box.Min, box.Max));
+    }
+
+    /// <summary>The nearest point on a mesh's triangles.</summary>
+    public static Vector3 NearestPoint(Collider mesh, Vector3 to)
+    {
+        searched = mesh;
+        World.DynamicTree.FindNearestPoint(to, BelongsToSearched, null, out _, out _, out var point, out _, out _);
+        return point;
+    }
+
+    /// <summary>
+    /// Pairs a rigid body anew with its neighbours, after it or what it may meet has changed. Without this the library
+    /// keeps a contact for ever, whatever the rules say by now.
+    /// </summary>
+    public static void Renew(RigidBody rigid) => rigid.Position = rigid.Position;
+
+    /// <summary>Pairs everything anew, after the table of layers has changed.</summary>
+    public static void UpdateAll()
+    {
+        if (world is null)
+            return;
+        world.DynamicTree.Filter = MayCollide;
+        foreach (var rigid in world.RigidBodies)
+        {
+            rigid.ClearContactCache();
+            rigid.SetActivationState(true);
+        }
+    }
+
+    public static void Reset()
+    {
+        world?.Dispose();
+        world = null;
+        Parked.Clear();
+    }
+
+    private static World Create()
+    {
+        var made = new World { SolveMode = SolveMode.Deterministic };
+        made.DynamicTree.Filter = MayCollide;
+        return made;
+    }
+
+    private static bool MayCollide(IDynamicTreeProxy a, IDynamicTreeProxy b)
+    {
+        var (first, second) = (((RigidBodyShape)a).RigidBody, ((RigidBodyShape)b).RigidBody);
+        return first != second
+            && (first.MotionType == MotionType.Dynamic || second.MotionType == MotionType.Dynamic)
+            && Collider.Meet(OwnerOf(a), OwnerOf(b));
+    }
+}
