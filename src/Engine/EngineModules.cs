@@ -1,4 +1,5 @@
 using Ironvale.Engine.Animation;
+using Ironvale.Engine.Audio;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
@@ -23,5 +24,6 @@ internal static class EngineModules
         GameLoop.Attach(LoopPhase.Think, Tween.AdvanceAll);
         GameLoop.Attach(LoopPhase.Animate, Animator.AnimateAll);
         TreeManager.AttachToLoop();
+        GameLoop.Attach(LoopPhase.Layout, Playback.AdvanceAll);
     }
 }

@@ -1,0 +1,39 @@
+namespace Ironvale.Engine.Audio;
+
+/// <summary>
+/// Groups of sounds whose volumes are set together, by name and in decibels: 0 leaves them as they are, -6 halves them,
+/// -80 is silence.
+/// </summary>
+public sealed class AudioMixer
+{
+    private readonly Dictionary<string, MixerGroup> groups = [];
+
+    /// <param name="volumeName">By which the group's volume is read and set.</param>
+    /// <param name="within">A group whose volume counts too.</param>
+    public MixerGroup AddGroup(string volumeName, MixerGroup? within = null) => groups[volumeName] = new MixerGroup(volumeName, within);
+
+    public float GetDecibels(string volumeName) => Find(volumeName).Decibels;
+
+    public void SetDecibels(string volumeName, float decibels) => Find(volumeName).Decibels = decibels;
+
+    private MixerGroup Find(string volumeName) => groups.TryGetValue(volumeName, out var group)
+        ? group
+        : throw new ArgumentException($"The mixer has no volume {volumeName}, only {string.Join(", ", groups.Keys)}.");
+}
+
+public sealed class MixerGroup(string volumeName, MixerGroup? within)
+{
+    private float decibels;
+    private float own = 1;
+
+    public string VolumeName { get; } = volumeName;
+
+    public float Decibels
+    {
+        get => decibels;
+        set => (decibels, own) = (value, MathF.Pow(10, value / 20));
+    }
+
+    /// <summary>By which samples are multiplied, the groups around it included.</summary>
+    public float Gain => own * (within?.Gain ?? 1);
+}

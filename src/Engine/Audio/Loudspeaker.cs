@@ -1,0 +1,30 @@
+using Ironvale.Engine.Audio.Output;
+
+namespace Ironvale.Engine.Audio;
+
+/// <summary>The machine's sound device. Everything works without it too, in silence.</summary>
+public static class Loudspeaker
+{
+    public static bool IsOpen { get; internal set; }
+
+    /// <summary>Called once, after the window has opened. False, with a line in the log, when there is no sound device.</summary>
+    public static bool Open()
+    {
+        if (IsOpen)
+            return true;
+        if (!SoundDevice.Open())
+        {
+            Log.Warning("This machine has no sound device: the game plays in silence.");
+            return false;
+        }
+        return IsOpen = true;
+    }
+
+    public static void Close()
+    {
+        if (!IsOpen)
+            return;
+        IsOpen = false;
+        SoundDevice.Close();
+    }
+}

@@ -1,0 +1,31 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Ironvale.Engine.Audio.Output;
+
+/// <summary>Hands the sum of all voices to the drawing library's sound part, on that library's own thread.</summary>
+internal static unsafe class SoundDevice
+{
+    private static AudioStream stream;
+
+    public static bool Open()
+    {
+        Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady())
+            return false;
+        stream = Raylib.LoadAudioStream(Synthesis.Wave.SampleRate, 32, 2);
+        Raylib.SetAudioStreamCallback(stream, &Fill);
+        Raylib.PlayAudioStream(stream);
+        return true;
+    }
+
+    public static void Close()
+    {
+        Raylib.UnloadAudioStream(stream);
+        Raylib.CloseAudioDevice();
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Fill(void* buffer, uint frames) => Mixdown.Fill(new Span<float>(buffer, (int)frames * 2));
+}

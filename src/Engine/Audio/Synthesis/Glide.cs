@@ -1,0 +1,29 @@
+namespace Ironvale.Engine.Audio.Synthesis;
+
+/// <summary>
+/// A value that may change while a sound lasts: a plain number, a function of the seconds since its start, or one of these.
+/// </summary>
+public readonly struct Glide
+{
+    private readonly float constant;
+    private readonly Func<float, float>? change;
+
+    private Glide(float constant, Func<float, float>? change) => (this.constant, this.change) = (constant, change);
+
+    public bool IsConstant => change is null;
+
+    public static implicit operator Glide(float constant) => new(constant, null);
+
+    public static implicit operator Glide(Func<float, float> change) => new(0, change);
+
+    /// <summary>Evenly from one value to another, which it then keeps.</summary>
+    public static Glide Line(float from, float to, float seconds) => new(0, t => from + (to - from) * Math.Min(1, t / seconds));
+
+    /// <summary>In equal ratios, as the ear hears pitches; neither value may be 0.</summary>
+    public static Glide Slide(float from, float to, float seconds) => new(0, t => from * MathF.Pow(to / from, Math.Min(1, t / seconds)));
+
+    /// <summary>Swings about a middle value.</summary>
+    public static Glide Wobble(float middle, float depth, float perSecond) => new(0, t => middle + depth * MathF.Sin(MathF.Tau * perSecond * t));
+
+    public float At(float seconds) => change?.Invoke(seconds) ?? constant;
+}

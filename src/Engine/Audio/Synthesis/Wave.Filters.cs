@@ -1,0 +1,105 @@
+namespace Ironvale.Engine.Audio.Synthesis;
+
+public sealed partial class Wave
+{
+    private const int SamplesPerStep = 32;
+
+    private enum Pass { Low, High, Band }
+
+    /// <summary>Keeps what lies below a frequency. Resonance lifts what lies at it: 0.7 is neutral, 5 whistles.</summary>
+    public Wave LowPass(Glide frequency, float resonance = 0.7f) => Filter(Pass.Low, frequency, resonance);
+
+    /// <summary>Keeps what lies above a frequency.</summary>
+    public Wave HighPass(Glide frequency, float resonance = 0.7f) => Filter(Pass.High, frequency, resonance);
+
+    /// <summary>Keeps what lies around a frequency; the higher the resonance, the narrower.</summary>
+    public Wave BandPass(Glide frequency, float resonance = 1) => Filter(Pass.Band, frequency, resonance);
+
+    /// <summary>Repeats it ever more softly, and lengthens it so that the last repeats are heard.</summary>
+    public Wave Echo(float delay, float feedback = 0.4f, int repeats = 4)
+    {
+        var dry = Copy();
+        Extend(Seconds + delay * repeats);
+        for (var i = 1; i <= repeats; i++)
+            Add(dry, delay * i, MathF.Pow(feedback, i));
+        return this;
+    }
+
+    /// <summary>
+    /// Puts it into a room whose sound dies away within some seconds, and makes it stereo.
+    /// </summary>
+    /// <param name="seconds">Until the room is silent again; the wave gets longer by as much.</param>
+    /// <param name="amount">How loud the room is against the sound itself.</param>
+    public Wave Room(float seconds, float amount = 0.25f)
+    {
+        var dry = Pan(0).Copy();
+        Extend(Seconds + seconds);
+        for (var side = 0; side < 2; side++)
+        {
+            var wet = new float[Length];
+            dry.channels[side].CopyTo(wet, 0);
+            var sum = new float[Length];
+            // Walls at distances that share no measure; a little apart for the two ears.
+            foreach (var milliseconds in new[] { 29.7f, 37.1f, 41.1f, 43.7f })
+                AddReflections(wet, sum, (milliseconds + side * 0.6f) / 1000, seconds);
+            Diffuse(sum, 0.005f);
+            Diffuse(sum, 0.0017f);
+            for (var i = 0; i < sum.Length; i++)
+                channels[side][i] += sum[i] * amount * 0.5f;
+        }
+        return this;
+    }
+
+    private static void AddReflections(float[] source, float[] sum, float delay, float seconds)
+    {
+        var back = Samples(delay);
+        var keep = MathF.Pow(0.001f, delay / seconds);
+        var line = new float[source.Length];
+        var dull = 0f;
+        for (var i = 0; i < source.Length; i++)
+        {
+            var reflected = i >= back ? line[i - back] : 0;
+            // Walls swallow the treble first.
+            dull += (reflected - dull) * 0.6f;
+            line[i] = source[i] + dull * keep;
+            sum[i] += reflected;
+        }
+    }
+
+    /// <summary>Smears single echoes into a whole without colouring them.</summary>
+    private static void Diffuse(float[] samples, float delay)
+    {
+        const float strength = 0.7f;
+        var back = Samples(delay);
+        var line = new float[back];
+        for (var i = 0; i < samples.Length; i++)
+        {
+            ref var stored = ref line[i % back];
+            var output = stored - strength * samples[i];
+            stored = samples[i] + strength * output;
+            samples[i] = output;
+        }
+    }
+
+    /// <summary>A state-variable filter, which stays stable while its frequency moves.</summary>
+    private Wave Filter(Pass pass, Glide frequency, float resonance)
+    {
+        foreach (var channel in channels)
+        {
+            var (low, band, g) = (0f, 0f, 0f);
+            var damping = 1 / Math.Max(0.1f, resonance);
+            for (var i = 0; i < channel.Length; i++)
+            {
+                if (i % SamplesPerStep == 0)
+                    g = MathF.Tan(MathF.PI * Math.Clamp(frequency.At((float)i / SampleRate) / SampleRate, 1e-5f, 0.45f));
+                var high = (channel[i] - (damping + g) * band - low) / (1 + g * (damping + g));
+                var middle = g * high + band;
+                band = g * high + middle;
+                var deep = g * middle + low;
+                low = g * middle + deep;
+                channel[i] = pass switch { Pass.Low => deep, Pass.High => high, _ => middle * damping };
+            }
+        }
+        return this;
+    }
+}

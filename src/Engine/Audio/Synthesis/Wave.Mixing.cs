@@ -1,0 +1,75 @@
+namespace Ironvale.Engine.Audio.Synthesis;
+
+public sealed partial class Wave
+{
+    /// <summary>Lays another wave over this one from a moment on; it grows when the other one lasts longer.</summary>
+    public Wave Add(Wave other, float at = 0, float gain = 1)
+    {
+        var start = (int)MathF.Round(Math.Max(0, at) * SampleRate);
+        if (start + other.Length > Length)
+            Extend((start + other.Length + 0.1f) / SampleRate);
+        if (other.ChannelCount > ChannelCount)
+            Pan(0);
+        for (var side = 0; side < channels.Length; side++)
+        {
+            var from = other.channels[Math.Min(side, other.ChannelCount - 1)];
+            var to = channels[side].AsSpan(start);
+            for (var i = 0; i < from.Length; i++)
+                to[i] += from[i] * gain;
+        }
+        return this;
+    }
+
+    /// <summary>Places it between the left ear, -1, and the right one, 1. A stereo wave leans to that side.</summary>
+    public Wave Pan(float side)
+    {
+        if (ChannelCount == 1)
+            channels = [channels[0], (float[])channels[0].Clone()];
+        var (left, right) = (Math.Min(1, 1 - side), Math.Min(1, 1 + side));
+        for (var i = 0; i < Length; i++)
+        {
+            channels[0][i] *= left;
+            channels[1][i] *= right;
+        }
+        return this;
+    }
+
+    /// <summary>Cuts it, or fills it up with silence.</summary>
+    public Wave Extend(float seconds)
+    {
+        for (var i = 0; i < channels.Length; i++)
+            Array.Resize(ref channels[i], Samples(seconds));
+        return this;
+    }
+
+    /// <summary>Blends its end into its beginning, so that it can be repeated without a seam. It gets shorter by that much.</summary>
+    public Wave Loop(float blend)
+    {
+        var overlap = Math.Min(Samples(blend), Length / 2);
+        var kept = Length - overlap;
+        for (var side = 0; side < channels.Length; side++)
+        {
+            var channel = channels[side];
+            for (var i = 0; i < overlap; i++)
+            {
+                var (sin, cos) = MathF.SinCos(MathF.PI / 2 * i / overlap);
+                channel[i] = channel[i] * sin + channel[kept + i] * cos;
+            }
+            Array.Resize(ref channels[side], kept);
+        }
+        return this;
+    }
+
+    /// <summary>As clips keep them, so many of each channel. What lies beyond -1 and 1 is cut off there.</summary>
+    internal short[][] ToSamples(int count)
+    {
+        var samples = new short[ChannelCount][];
+        for (var side = 0; side < samples.Length; side++)
+        {
+            samples[side] = new short[count];
+            for (var i = 0; i < Math.Min(count, Length); i++)
+                samples[side][i] = (short)MathF.Round(Math.Clamp(channels[side][i], -1, 1) * short.MaxValue);
+        }
+        return samples;
+    }
+}

@@ -1,0 +1,91 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Audio.Synthesis;
+
+namespace Ironvale.Engine.Tests.Audio;
+
+public class AudioSourceTests : World
+{
+    private readonly AudioClip half = new("half", 0.5f, () => throw new InvalidOperationException("nobody listens"));
+    private readonly AudioSource source;
+
+    public AudioSourceTests() => source = new SceneObject("gun").Add<AudioSource>(s => s.Clip = half);
+
+    [Fact]
+    public void Without_loudspeakers_a_clip_plays_for_its_exact_length_at_any_time_scale()
+    {
+        Clock.TimeScale = 0;
+        source.Play();
+        GameLoop.StepFor(0.48);
+        Assert.True(source.IsPlaying);
+        GameLoop.StepFor(0.04);
+        Assert.False(source.IsPlaying);
+        source.Pitch = 0.5f;
+        source.Play(delay: 0.2f);
+        GameLoop.StepFor(1.15);
+        Assert.True(source.IsPlaying);
+        GameLoop.StepFor(0.1);
+        Assert.False(source.IsPlaying);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_paused_clip_goes_on_where_it_was_and_a_loop_never_ends()
+    {
+        source.Loop = true;
+        source.Play();
+        GameLoop.StepFor(0.2);
+        source.Pause();
+        GameLoop.StepFor(1);
+        Assert.False(source.IsPlaying);
+        Assert.Equal(0.2, source.Time, 1e-3);
+        source.Play();
+        GameLoop.StepFor(0.8);
+        Assert.True(source.IsPlaying);
+        Assert.Equal(0, source.Time % 0.5, 0.02);
+        source.Stop();
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void A_pause_for_all_leaves_the_menu_its_clicks()
+    {
+        var menu = new SceneObject("menu").Add<AudioSource>(s => s.PlaysInPause = true);
+        AudioListener.IsPaused = true;
+        source.Play();
+        menu.PlayOnce(half);
+        GameLoop.StepFor(1);
+        Assert.Equal(0, source.Time);
+        Assert.False(menu.IsPlaying);
+        AudioListener.IsPaused = false;
+        GameLoop.StepFor(1);
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void Loudness_falls_with_distance_and_only_sounds_are_heard()
+    {
+        (source.NearDistance, source.FarDistance, source.Volume) = (10, 100, 0.8f);
+        Assert.Equal(0, source.LoudnessAt(default));
+        source.PlayOnce(half, 0.5f);
+        Assert.Equal(0.4f, source.LoudnessAt(new Vector3(0, 0, 9)));
+        Assert.Equal(0.2f, source.LoudnessAt(new Vector3(0, 0, 20)), 1e-5f);
+        Assert.Equal(0, source.LoudnessAt(new Vector3(0, 0, 101)));
+        source.Play();
+        Assert.Equal(0.8f, source.LoudnessAt(default));
+        source.Object.Active = false;
+        source.Object.Active = true;
+        Assert.Equal(0, source.LoudnessAt(default));
+    }
+
+    [Fact]
+    public void The_first_listener_that_is_switched_on_hears()
+    {
+        var scene = new SceneObject("scene").Add<AudioListener>();
+        var tank = new SceneObject("tank").Add<AudioListener>();
+        Assert.Equal(scene, AudioListener.Active);
+        scene.Enabled = false;
+        Assert.Equal(tank, AudioListener.Active);
+        tank.Object.Destroy();
+        Assert.Null(AudioListener.Active);
+    }
+}

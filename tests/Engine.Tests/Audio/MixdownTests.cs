@@ -1,0 +1,91 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Audio.Output;
+using Ironvale.Engine.Audio.Synthesis;
+
+namespace Ironvale.Engine.Tests.Audio;
+
+/// <summary>What would come out of the loudspeakers, as numbers.</summary>
+public class MixdownTests : World
+{
+    private readonly AudioClip steady = new("steady", 0.5f, () => Wave.Tone(Shape.Square, 0, 0.5f).Gain(0.5f));
+    private readonly AudioMixer mixer = new();
+    private readonly AudioSource source;
+
+    public MixdownTests()
+    {
+        Loudspeaker.IsOpen = true;
+        steady.Wait();
+        new SceneObject("ears").Add<AudioListener>();
+        source = new SceneObject("gun").Add<AudioSource>(s => s.Clip = steady);
+    }
+
+    public override void Dispose()
+    {
+        GameLoop.Begin();
+        Hear(1.5f); // lets the voices fade out and the volume recover
+        Loudspeaker.IsOpen = false;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void A_sound_comes_from_its_side_and_fades_with_distance()
+    {
+        source.Object.Position = new Vector3(20, 0, 0);
+        source.Play();
+        GameLoop.Step();
+        var (left, right) = Hear(0.1f);
+        Assert.InRange(right, 0.25f, 0.36f);
+        Assert.InRange(left, 0, right / 4);
+    }
+
+    [Fact]
+    public void Groups_turn_their_sounds_down_together()
+    {
+        var effects = mixer.AddGroup("SFXVolume");
+        source.Group = mixer.AddGroup("InGameSoundsVolume", within: effects);
+        mixer.SetDecibels("SFXVolume", -6.0206f);
+        mixer.SetDecibels("InGameSoundsVolume", -6.0206f);
+        source.Play();
+        GameLoop.Step();
+        Assert.Equal(0.125f, Hear(0.1f).Left, 1e-3f);
+        mixer.SetDecibels("InGameSoundsVolume", -80);
+        GameLoop.Step();
+        Hear(0.05f);
+        Assert.Equal(0, Hear(0.1f).Left, 1e-3f);
+        Assert.Equal(-80, mixer.GetDecibels("InGameSoundsVolume"));
+    }
+
+    [Fact]
+    public void A_loop_sounds_on_and_a_shot_ends_by_itself_after_its_object_is_gone()
+    {
+        source.Loop = true;
+        source.Play();
+        source.PlayOnce(steady);
+        GameLoop.Step();
+        Assert.Equal(0.95f, Hear(0.3f).Left, 0.02f); // both, turned down a little
+        source.Object.Active = false;
+        Hear(0.05f); // the loop is faded out
+        Assert.InRange(Hear(0.1f).Left, 0.45f, 0.5f);
+        Hear(0.1f);
+        Assert.Equal(0, Hear(0.1f).Left);
+    }
+
+    [Fact]
+    public void However_many_guns_fire_nothing_clips()
+    {
+        for (var i = 0; i < 30; i++)
+            source.PlayOnce(steady);
+        GameLoop.Step();
+        var buffer = new float[8820];
+        Mixdown.Fill(buffer);
+        Assert.InRange(buffer.Max(Math.Abs), 0.9f, 0.951f);
+    }
+
+    /// <summary>The average level of each side over the next moment.</summary>
+    private static (float Left, float Right) Hear(float seconds)
+    {
+        var buffer = new float[(int)(seconds * Wave.SampleRate) * 2];
+        Mixdown.Fill(buffer);
+        return (buffer.Where((_, i) => i % 2 == 0).Average(Math.Abs), buffer.Where((_, i) => i % 2 == 1).Average(Math.Abs));
+    }
+}
