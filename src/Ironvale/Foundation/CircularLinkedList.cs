@@ -1,0 +1,9 @@
+namespace Ironvale.Foundation;
+
+/// <summary>Walks a linked list as a ring.</summary>
+public static class CircularLinkedList
+{
+    public static LinkedListNode<T> NextOrFirst<T>(this LinkedListNode<T> node) => node.Next ?? node.List!.First!;
+
+    public static LinkedListNode<T> PreviousOrLast<T>(this LinkedListNode<T> node) => node.Previous ?? node.List!.Last!;
+}

@@ -1,0 +1,37 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Foundation;
+
+public static class ColliderExtensions
+{
+    private static readonly Plane[] Planes = new Plane[Frustum.PlaneCount];
+
+    /// <summary>Whether any part may be in the picture.</summary>
+    /// <param name="collider">Its box in the world counts.</param>
+    /// <param name="camera">The camera that looks.</param>
+    /// <param name="safeZone">Makes the box so many times larger, to see what is about to come into view.</param>
+    public static bool IsVisibleFrom(this Collider collider, Camera camera, float safeZone = 1)
+    {
+        Frustum.FillPlanes(camera.ViewMatrix * camera.ProjectionMatrix, Planes);
+        var box = collider.Bounds;
+        return Frustum.Touches(Planes, Bounds.Around(box.Centre, box.Size * safeZone));
+    }
+
+    /// <summary>The point of the solid colliders nearest to a given one; false and that point itself when there are none.</summary>
+    public static bool ClosestPoint(this IEnumerable<Collider> colliders, Vector3 point, out Vector3 closest)
+    {
+        closest = point;
+        var nearest = float.PositiveInfinity;
+        foreach (var collider in colliders)
+        {
+            if (collider.IsTrigger)
+                continue;
+            var candidate = collider.NearestPoint(point);
+            var distance = Vector3.DistanceSquared(candidate, point);
+            if (distance < nearest)
+                (nearest, closest) = (distance, candidate);
+        }
+        return float.IsFinite(nearest);
+    }
+}

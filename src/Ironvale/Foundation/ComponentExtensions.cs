@@ -1,0 +1,12 @@
+namespace Ironvale.Foundation;
+
+/// <summary>Names and parts of the tree in which a component's object stands.</summary>
+public static class ComponentExtensions
+{
+    public static string GetHierarchyStringBottomUp(this Component component) => component.Object.GetHierarchyStringBottomUp();
+
+    public static string GetHierarchyStringTopDown(this Component component) => component.Object.GetHierarchyStringTopDown();
+
+    public static List<T> GetComponentsInChildrenNoRoot<T>(this Component component) where T : class =>
+        component.Object.GetComponentsInChildrenNoRoot<T>();
+}
