@@ -7,7 +7,7 @@ public sealed partial class SvmArgs
 {
     private readonly string[] _arguments;
 
-    public SvmArgs() : this(ReadProcess())
+    public SvmArgs() : this([ChildProcess.OwnProgram, .. StartOptions.Arguments])
     {
     }
 
@@ -92,15 +92,5 @@ public sealed partial class SvmArgs
             return number;
         Log.Warning($"{name} needs a whole number, not \"{text}\". {missing} is used instead.");
         return missing;
-    }
-
-    // .NET names the program's library first; what can be started stands beside it.
-    private static string[] ReadProcess()
-    {
-        var arguments = Environment.GetCommandLineArgs();
-        if (arguments.Length == 0)
-            return arguments;
-        var program = Path.ChangeExtension(arguments[0], OperatingSystem.IsWindows() ? ".exe" : null);
-        return File.Exists(program) ? [program, .. arguments[1..]] : arguments;
     }
 }

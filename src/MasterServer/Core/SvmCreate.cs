@@ -1,3 +1,5 @@
+using Ironvale.Engine.Multiplayer;
+
 namespace Ironvale.MasterServer.Core;
 
 /// <summary>Makes the framework's things.</summary>
@@ -25,6 +27,8 @@ public sealed class SvmCreate
     public IMessage Message(short opCode, int number) => MessageHelper.Create(opCode, number);
 
     public IMessage Message(short opCode, ISerializablePacket packet) => MessageHelper.Create(opCode, packet);
+
+    public IMessage Message(short opCode, INetBody body) => MessageHelper.Create(opCode, body);
 
     /// <summary>Reports success, or the answer's text as the error; the default stands for an answer without one.</summary>
     public ResponseCallback SuccessCallback(SuccessCallback callback, string unknownError) => (status, response) =>

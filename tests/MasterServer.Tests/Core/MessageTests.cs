@@ -1,3 +1,4 @@
+using Ironvale.Engine.Multiplayer;
 using Ironvale.MasterServer.Tests.Network;
 
 namespace Ironvale.MasterServer.Tests.Core;
@@ -72,8 +73,27 @@ public class MessageTests : World
         Assert.ThrowsAny<ArgumentException>(() => new IncommingMessage(1, [1, 2, 3], peer).AsInt());
     }
 
+    [Fact]
+    public void Messages_of_the_match_network_travel_through_the_master()
+    {
+        peer.SendMessage(1, new Point { X = 3 });
+        peer.SendMessage(2, new Point { X = 4 });
+        GameLoop.Step();
+        Assert.Equal([3, 4], other.Received.Select(frame => MessageHelper.FromBytes(frame, 0, peer)!.Deserialize<Point>().X));
+        Assert.Equal([5, 6], new IncommingMessage(1, [2, 0, 0, 0, 5, 0, 0, 0, 6, 0, 0, 0], peer).DeserializeList<Point>().Select(p => p.X));
+    }
+
     private static string Hex(Message message, int split) => Convert.ToHexString(message.ToBytes()).Insert(split * 2, "-");
 
     private IIncommingMessage? Parse(string hex, int start) =>
         MessageHelper.FromBytes(Convert.FromHexString(hex.Replace(" ", "").Replace('x', '0')), start, peer);
+
+    private sealed class Point : INetBody
+    {
+        public int X { get; set; }
+
+        public void Write(NetWriter writer) => writer.Write(X);
+
+        public void Read(NetReader reader) => X = reader.ReadInt();
+    }
 }

@@ -1,3 +1,5 @@
+using Ironvale.Engine.Multiplayer;
+
 namespace Ironvale.MasterServer.Core.Messages;
 
 /// <summary>A received message, and the way to answer it.</summary>
@@ -31,6 +33,8 @@ public interface IIncommingMessage
 
     void Respond(ISerializablePacket packet, ResponseStatus statusCode);
 
+    void Respond(INetBody body, ResponseStatus statusCode);
+
     void Respond(ResponseStatus statusCode);
 
     void Respond(string text, ResponseStatus statusCode);
@@ -48,5 +52,11 @@ public interface IIncommingMessage
 
     T Deserialize<T>(T packetToBeFilled) where T : ISerializablePacket;
 
+    /// <summary>Reads a message of the match network.</summary>
+    T Deserialize<T>() where T : INetBody, new();
+
     List<T> DeserializeList<T>(Func<T> packetCreator) where T : ISerializablePacket;
+
+    /// <summary>Reads a count and that many messages of the match network.</summary>
+    List<T> DeserializeList<T>() where T : INetBody, new();
 }

@@ -1,4 +1,5 @@
 using System.Text;
+using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Messages;
 
@@ -35,6 +36,8 @@ public sealed class IncommingMessage(short opCode, byte[] data, IPeer peer) : II
 
     public void Respond(ISerializablePacket packet, ResponseStatus statusCode) => Respond(MessageHelper.Create(OpCode, packet), statusCode);
 
+    public void Respond(INetBody body, ResponseStatus statusCode) => Respond(MessageHelper.Create(OpCode, body), statusCode);
+
     public void Respond(ResponseStatus statusCode) => Respond(MessageHelper.Create(OpCode), statusCode);
 
     public void Respond(string text, ResponseStatus statusCode) => Respond(MessageHelper.Create(OpCode, text), statusCode);
@@ -54,5 +57,23 @@ public sealed class IncommingMessage(short opCode, byte[] data, IPeer peer) : II
     public List<T> DeserializeList<T>(Func<T> packetCreator) where T : ISerializablePacket =>
         MessageHelper.DeserializeList(data, packetCreator);
 
+    public T Deserialize<T>() where T : INetBody, new() => ReadBody<T>(new SvNetworkReader(data));
+
+    public List<T> DeserializeList<T>() where T : INetBody, new()
+    {
+        var reader = new SvNetworkReader(data);
+        var list = new List<T>();
+        for (var left = reader.ReadInt(); left > 0; left--)
+            list.Add(ReadBody<T>(reader));
+        return list;
+    }
+
     public override string ToString() => HasData ? AsString() : nameof(IncommingMessage);
+
+    private static T ReadBody<T>(NetReader reader) where T : INetBody, new()
+    {
+        var body = new T();
+        body.Read(reader);
+        return body;
+    }
 }

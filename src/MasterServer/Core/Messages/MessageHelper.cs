@@ -1,8 +1,11 @@
+using Ironvale.Engine.Multiplayer;
+
 namespace Ironvale.MasterServer.Core.Messages;
 
 /// <summary>Makes and reads messages through the current factory.</summary>
 public static class MessageHelper
 {
+    private static readonly SvNetworkWriter NetworkWriter = new();
     private static IMessageFactory factory = new MessageFactory();
 
     public static void SetFactory(IMessageFactory newFactory) => factory = newFactory;
@@ -17,6 +20,14 @@ public static class MessageHelper
     public static IMessage Create(short opCode, int number) => factory.Create(opCode, EndianBitConverter.Big.GetBytes(number));
 
     public static IMessage Create(short opCode, ISerializablePacket packet) => factory.Create(opCode, packet.ToBytes());
+
+    /// <summary>For the main thread, since all such messages share one writer.</summary>
+    public static IMessage Create(short opCode, INetBody body)
+    {
+        NetworkWriter.Rewind();
+        body.Write(NetworkWriter);
+        return factory.Create(opCode, NetworkWriter.ToArray());
+    }
 
     /// <summary>Null when the frame is damaged.</summary>
     public static IIncommingMessage? FromBytes(byte[] buffer, int start, IPeer peer) => factory.FromBytes(buffer, start, peer);

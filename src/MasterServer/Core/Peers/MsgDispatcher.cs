@@ -1,3 +1,5 @@
+using Ironvale.Engine.Multiplayer;
+
 namespace Ironvale.MasterServer.Core.Peers;
 
 /// <summary>The ways to send: any kind of data, with or without a callback for the answer.</summary>
@@ -10,6 +12,9 @@ public static class MsgDispatcher
     public static void SendMessage(
         this IMsgDispatcher to, short opCode, ISerializablePacket packet, DeliveryMethod method = DeliveryMethod.Reliable) =>
         to.SendMessage(MessageHelper.Create(opCode, packet), method);
+
+    public static void SendMessage(this IMsgDispatcher to, short opCode, INetBody body, DeliveryMethod method = DeliveryMethod.Reliable) =>
+        to.SendMessage(MessageHelper.Create(opCode, body), method);
 
     public static void SendMessage(this IMsgDispatcher to, short opCode, byte[] data, DeliveryMethod method = DeliveryMethod.Reliable) =>
         to.SendMessage(MessageHelper.Create(opCode, data), method);
@@ -30,6 +35,10 @@ public static class MsgDispatcher
     public static int SendMessage(
         this IMsgDispatcher to, short opCode, ISerializablePacket packet, ResponseCallback responseCallback, int timeoutSecs = Timeout) =>
         to.SendMessage(MessageHelper.Create(opCode, packet), responseCallback, timeoutSecs);
+
+    public static int SendMessage(
+        this IMsgDispatcher to, short opCode, INetBody body, ResponseCallback responseCallback, int timeoutSecs = Timeout) =>
+        to.SendMessage(MessageHelper.Create(opCode, body), responseCallback, timeoutSecs);
 
     public static int SendMessage(
         this IMsgDispatcher to, short opCode, byte[] data, ResponseCallback responseCallback, int timeoutSecs = Timeout) =>
