@@ -1,1 +1,13 @@
-Console.WriteLine("Ironvale");
+using Ironvale.Content.Scenes;
+using Ironvale.MasterServer.Core;
+
+StartOptions.Read(args);
+GameLoop.Begin();
+if (Svm.Args.StartMaster)
+{
+    // Nothing moves here by itself, so a frame starts when there is something to answer.
+    GameLoop.WaitsForMessages = true;
+    Scenes.Register(nameof(MasterScene), () => new MasterScene());
+    Scenes.Load(nameof(MasterScene));
+}
+return GameLoop.Run();

@@ -3,6 +3,7 @@ global using Ironvale.Engine.Objects;
 global using Ironvale.Engine.Platform;
 global using Ironvale.Engine.Tests;
 global using Ironvale.MasterServer.Core;
+global using Ironvale.MasterServer.Core.Accounts;
 global using Ironvale.MasterServer.Core.Events;
 global using Ironvale.MasterServer.Core.Logging;
 global using Ironvale.MasterServer.Core.Messages;

@@ -3,4 +3,5 @@ namespace Ironvale.MasterServer.Core;
 /// <summary>The requests of player clients, by subject.</summary>
 public sealed class SvmClient(IClientSocket connection) : SvmBaseClient(connection)
 {
+    public SvmAuthClient Auth { get; } = new(connection);
 }

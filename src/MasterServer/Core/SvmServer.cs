@@ -3,4 +3,8 @@ namespace Ironvale.MasterServer.Core;
 /// <summary>The requests of game servers and spawners, by subject.</summary>
 public sealed class SvmServer(IClientSocket connection) : SvmBaseClient(connection)
 {
+    /// <summary>Where the modules of a master find their stores.</summary>
+    public SvmDbAccessorFactory DbAccessors { get; } = new();
+
+    public SvmAuthServer Auth { get; } = new(connection);
 }

@@ -1,0 +1,98 @@
+namespace Ironvale.MasterServer.Core.Accounts;
+
+/// <summary>Logins as a guest, with a token, or with a username and password.</summary>
+public partial class AuthModule
+{
+    protected virtual void HandleLogIn(IIncommingMessage message)
+    {
+        if (message.Peer.HasExtension<IUserExtension>())
+        {
+            message.Respond("Already logged in", ResponseStatus.Unauthorized);
+            return;
+        }
+        if (ReadEncrypted(message) is not { } data)
+            return;
+        if (EnableGuestLogin && data.Remove("guest"))
+            LogInGuest(message, data);
+        else if (data.TryGetValue("token", out var token))
+            LogInWithToken(message, token);
+        else if (data.TryGetValue("username", out var username) && data.TryGetValue("password", out var password))
+            LogInWithPassword(message, username, password);
+        else
+            message.Respond("Invalid request", ResponseStatus.Unauthorized);
+    }
+
+    private void LogInGuest(IIncommingMessage message, Dictionary<string, string> properties)
+    {
+        var account = Database.CreateAccountObject();
+        // A registered player may have taken the name.
+        do
+            account.Username = GenerateGuestUsername();
+        while (GetLoggedInUser(account.Username) is not null);
+        account.IsGuest = true;
+        account.IsAdmin = false;
+        account.Properties = properties;
+        FinishLogIn(message, account);
+    }
+
+    private void LogInWithToken(IIncommingMessage message, string token)
+    {
+        // Accounts without a token have an empty one.
+        if (token.Length == 0)
+        {
+            message.Respond("Invalid Credentials", ResponseStatus.Unauthorized);
+            return;
+        }
+        Database.GetAccountByToken(token, account =>
+        {
+            if (account is null)
+                message.Respond("Invalid Credentials", ResponseStatus.Unauthorized);
+            else
+                FinishLogIn(message, account);
+        });
+    }
+
+    private void LogInWithPassword(IIncommingMessage message, string username, string password) =>
+        Database.GetAccount(username, account =>
+        {
+            if (account is null || !SvmSecurity.ValidatePassword(password, account.Password))
+                message.Respond("Invalid Credentials", ResponseStatus.Unauthorized);
+            else
+                FinishLogIn(message, account);
+        });
+
+    private void FinishLogIn(IIncommingMessage message, IAccountData account)
+    {
+        // The store may have taken its time: the player can be gone, or logged in by another request.
+        if (!message.Peer.IsConnected)
+            return;
+        if (message.Peer.HasExtension<IUserExtension>())
+        {
+            message.Respond("Already logged in", ResponseStatus.Unauthorized);
+            return;
+        }
+        if (GetLoggedInUser(account.Username) is { } other)
+        {
+            if (!other.AccountData.IsGuest)
+                other.Peer.Disconnect("Other user logged in");
+            message.Respond("This account is already logged in", ResponseStatus.Unauthorized);
+            return;
+        }
+        var user = message.Peer.AddExtension(CreateUserExtension(message.Peer));
+        user.Load(account);
+        var info = user.CreateInfoPacket();
+        message.Peer.Disconnected += LogOut;
+        LoggedInUsers.Add(account.Username.ToLowerInvariant(), user);
+        TriggerLoggedInEvent(user);
+        message.Respond(info, ResponseStatus.Success);
+    }
+
+    private void LogOut(IPeer peer)
+    {
+        peer.Disconnected -= LogOut;
+        if (peer.GetExtension<IUserExtension>() is not { } user)
+            return;
+        LoggedInUsers.Remove(user.Username.ToLowerInvariant());
+        TriggerLoggedOutEvent(user);
+    }
+}

@@ -1,0 +1,79 @@
+namespace Ironvale.MasterServer.Core.Accounts;
+
+/// <summary>New passwords for players who prove that they read the account's mails.</summary>
+public partial class AuthModule
+{
+    private const double SecondsToEnterCode = 15 * 60;
+    private const int WrongTries = 5;
+
+    // The code is short, so it lives briefly and can't be tried out. By e-mail address.
+    private readonly Dictionary<string, ResetWindow> _resetWindows = [];
+
+    protected virtual void HandlePasswordResetRequest(IIncommingMessage message) =>
+        Database.GetAccountByEmail(message.AsString(), account =>
+        {
+            if (account is null)
+            {
+                message.Respond("No such e-mail in the system", ResponseStatus.Unauthorized);
+                return;
+            }
+            OpenResetWindow(account.Email);
+            var code = Svm.Helper.CreateRandomString(4);
+            Database.SavePasswordResetCode(account, code, static () => { });
+            if (SendMail(account.Email, "Password Reset Code", PasswordResetCode, code))
+                message.Respond(ResponseStatus.Success);
+            else
+                message.Respond("Couldn't send an activation code to your e-mail", ResponseStatus.Default);
+        });
+
+    /// <summary>Needs no login. The request is encrypted like a registration, since it holds a password.</summary>
+    protected virtual void HandlePasswordChange(IIncommingMessage message)
+    {
+        if (ReadEncrypted(message) is not { } data)
+            return;
+        if (!data.TryGetValue("code", out var code) || !data.TryGetValue("password", out var password) || !data.TryGetValue("email", out var email))
+        {
+            message.Respond("Invalid request", ResponseStatus.Unauthorized);
+            return;
+        }
+        Database.GetPasswordResetData(email, reset =>
+        {
+            if (!IsRightCode(email, code, reset?.Code))
+            {
+                message.Respond("Invalid code provided", ResponseStatus.Unauthorized);
+                return;
+            }
+            Database.GetAccountByEmail(email, account =>
+            {
+                if (account is null)
+                    throw new InvalidOperationException($"The account of {email} vanished while its password was changed.");
+                _resetWindows.Remove(email);
+                Database.SavePasswordResetCode(account, null, static () => { });
+                account.Password = SvmSecurity.CreateHash(password);
+                Database.UpdateAccount(account, static () => { });
+                message.Respond(ResponseStatus.Success);
+            });
+        });
+    }
+
+    // Asking for another code doesn't give new tries, or the codes could be guessed after all.
+    private void OpenResetWindow(string email)
+    {
+        foreach (var old in _resetWindows.Where(window => window.Value.Ends < Clock.RealTime).Select(window => window.Key).ToArray())
+            _resetWindows.Remove(old);
+        var triesLeft = _resetWindows.TryGetValue(email, out var open) ? open.TriesLeft : WrongTries;
+        _resetWindows[email] = new ResetWindow(Clock.RealTime + SecondsToEnterCode, triesLeft);
+    }
+
+    private bool IsRightCode(string email, string code, string? expected)
+    {
+        if (!_resetWindows.TryGetValue(email, out var window) || window.Ends < Clock.RealTime || window.TriesLeft == 0)
+            return false;
+        if (code.Length > 0 && code == expected)
+            return true;
+        _resetWindows[email] = window with { TriesLeft = window.TriesLeft - 1 };
+        return false;
+    }
+
+    private readonly record struct ResetWindow(double Ends, int TriesLeft);
+}

@@ -1,0 +1,106 @@
+namespace Ironvale.MasterServer.Core.Accounts;
+
+/// <summary>Logs connections in and knows who is logged in. A login lasts as long as its connection.</summary>
+public partial class AuthModule : ServerModuleBehaviour
+{
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(AuthModule));
+
+    /// <summary>Raised before the login is answered.</summary>
+    public event Action<IUserExtension>? LoggedIn;
+
+    public event Action<IUserExtension>? LoggedOut;
+
+    public event Action<IPeer, IAccountData>? Registered;
+
+    public event Action<IAccountData>? EmailConfirmed;
+
+    public bool EnableGuestLogin { get; set; } = true;
+
+    public string GuestPrefix { get; set; } = "Guest-";
+
+    public int NextGuestId { get; set; }
+
+    /// <summary>What a connection needs to ask for other players' accounts.</summary>
+    public int GetPeerDataPermissionsLevel { get; set; }
+
+    public AuthModuleConfig Config { get; set; } = new();
+
+    public Mailer? Mailer { get; set; }
+
+    /// <summary>The confirmation mail, with {0} for the code.</summary>
+    public string ActivationForm { get; set; } = "<h1>Activation</h1><p>Your email activation code is: <b>{0}</b> </p>";
+
+    /// <summary>The mail to a player who forgot his password, with {0} for the code.</summary>
+    public string PasswordResetCode { get; set; } = "<h1>Password Reset Code</h1><p>Your password reset code is: <b>{0}</b> </p>";
+
+    /// <summary>By username in lower case.</summary>
+    [NotAuthored]
+    public Dictionary<string, IUserExtension> LoggedInUsers { get; } = [];
+
+    private static IAuthDatabase Database =>
+        Svm.Server.DbAccessors.GetAccessor<IAuthDatabase>()
+        ?? throw new InvalidOperationException($"The master has no store for accounts. Set one for {nameof(IAuthDatabase)}.");
+
+    public override void Initialize(IServer server)
+    {
+        if (!Mailer.IsAlive())
+            Mailer = Scenes.FindFirst<Mailer>();
+        server.SetHandler(SvmOpCodes.LogIn, HandleLogIn);
+        server.SetHandler(SvmOpCodes.RegisterAccount, HandleRegister);
+        server.SetHandler(SvmOpCodes.PasswordResetCodeRequest, HandlePasswordResetRequest);
+        server.SetHandler(SvmOpCodes.RequestEmailConfirmCode, HandleRequestEmailConfirmCode);
+        server.SetHandler(SvmOpCodes.ConfirmEmail, HandleEmailConfirmation);
+        server.SetHandler(SvmOpCodes.GetLoggedInCount, HandleGetLoggedInCount);
+        server.SetHandler(SvmOpCodes.PasswordChange, HandlePasswordChange);
+        server.SetHandler(SvmOpCodes.GetPeerAccountInfo, HandleGetPeerAccountInfo);
+    }
+
+    /// <summary>Letter case doesn't matter.</summary>
+    public IUserExtension? GetLoggedInUser(string username) => LoggedInUsers.GetValueOrDefault(username.ToLowerInvariant());
+
+    /// <summary>For names in lower case; <see cref="GetLoggedInUser"/> takes any.</summary>
+    public bool IsUserLoggedIn(string username) => LoggedInUsers.ContainsKey(username);
+
+    public string GenerateGuestUsername() => GuestPrefix + NextGuestId++;
+
+    public bool HasGetPeerInfoPermissions(IPeer peer) => Server!.HasPermission(peer, GetPeerDataPermissionsLevel);
+
+    public void TriggerLoggedInEvent(IUserExtension user) => LoggedIn?.Invoke(user);
+
+    public void TriggerLoggedOutEvent(IUserExtension user) => LoggedOut?.Invoke(user);
+
+    public void TriggerRegisteredEvent(IPeer peer, IAccountData account) => Registered?.Invoke(peer, account);
+
+    public void TriggerEmailConfirmed(IAccountData account) => EmailConfirmed?.Invoke(account);
+
+    protected virtual IUserExtension CreateUserExtension(IPeer peer) => new UserExtension(peer);
+
+    protected virtual void HandleGetLoggedInCount(IIncommingMessage message) => message.Respond(LoggedInUsers.Count, ResponseStatus.Success);
+
+    protected virtual void HandleGetPeerAccountInfo(IIncommingMessage message)
+    {
+        if (!HasGetPeerInfoPermissions(message.Peer))
+        {
+            message.Respond("Unauthorized", ResponseStatus.Unauthorized);
+            return;
+        }
+        var peerId = message.AsInt();
+        if (Server!.GetPeer(peerId) is not { } peer)
+            message.Respond("Peer with a given ID is not in the game", ResponseStatus.Error);
+        else if (peer.GetExtension<IUserExtension>() is not { } user)
+            message.Respond("Peer has not been authenticated", ResponseStatus.Failed);
+        else
+            message.Respond(
+                new PeerAccountInfoPacket { PeerId = peerId, Username = user.Username, Properties = user.AccountData.Properties },
+                ResponseStatus.Success);
+    }
+
+    /// <summary>Null when the connection has no key yet; the request is refused then.</summary>
+    private static Dictionary<string, string>? ReadEncrypted(IIncommingMessage message)
+    {
+        if (message.Peer.GetExtension<PeerSecurityExtension>()?.AesKey is { } key)
+            return new Dictionary<string, string>().FromBytes(SvmSecurity.DecryptAES(message.AsBytes(), key));
+        message.Respond("Insecure request", ResponseStatus.Unauthorized);
+        return null;
+    }
+}

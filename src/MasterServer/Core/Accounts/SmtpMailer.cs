@@ -1,0 +1,52 @@
+using System.Net;
+using System.Net.Mail;
+
+namespace Ironvale.MasterServer.Core.Accounts;
+
+/// <summary>Sends mails through an SMTP server, always encrypted. A mail that can't be sent shows in the log only.</summary>
+public sealed class SmtpMailer : Mailer
+{
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(SmtpMailer));
+
+    public string SmtpHost { get; set; } = "smtp.example.org";
+
+    public int SmtpPort { get; set; } = 587;
+
+    public string SmtpUsername { get; set; } = "username";
+
+    public string SmtpPassword { get; set; } = "password";
+
+    public string EmailFrom { get; set; } = "game@example.org";
+
+    public string SenderDisplayName { get; set; } = "Ironvale";
+
+    public override bool SendMail(string to, string subject, string body)
+    {
+        var mail = new MailMessage(new MailAddress(EmailFrom, SenderDisplayName), new MailAddress(to))
+        {
+            Subject = subject,
+            Body = body,
+            IsBodyHtml = true,
+            Priority = MailPriority.High,
+        };
+        _ = Send(mail);
+        return true;
+    }
+
+    // Each mail takes a client of its own, since one client sends one mail at a time.
+    private async Task Send(MailMessage mail)
+    {
+        using (mail)
+        using (var client = new SmtpClient(SmtpHost, SmtpPort) { EnableSsl = true, Credentials = new NetworkCredential(SmtpUsername, SmtpPassword) })
+        {
+            try
+            {
+                await client.SendMailAsync(mail);
+            }
+            catch (Exception e)
+            {
+                Logger.Error(e);
+            }
+        }
+    }
+}

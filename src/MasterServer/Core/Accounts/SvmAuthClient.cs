@@ -1,0 +1,146 @@
+namespace Ironvale.MasterServer.Core.Accounts;
+
+/// <summary>Logs this process in and manages its account. Each operation ends in exactly one callback and never throws.</summary>
+public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(connection)
+{
+    private const string NotConnected = "Not connected to server";
+    private const string UnknownError = "Unknown error";
+
+    private IClientSocket? _loggingInOn;
+
+    /// <summary>One of the two is null.</summary>
+    public delegate void LoginCallback(AccountInfoPacket? info, string? error);
+
+    public event Action? LoggedIn;
+
+    public event Action? Registered;
+
+    public event Action? LoggedOut;
+
+    /// <summary>Stays true when the connection drops: whoever keeps the connection logs in again.</summary>
+    public bool IsLoggedIn { get; private set; }
+
+    public AccountInfoPacket? AccountInfo { get; private set; }
+
+    // A connection that dropped took the answer with it.
+    private bool IsLoggingIn => _loggingInOn is { IsConnected: true };
+
+    public void LogIn(string username, string password, LoginCallback callback, IClientSocket? connection = null) =>
+        LogIn(new Dictionary<string, string> { ["username"] = username, ["password"] = password }, callback, connection);
+
+    /// <summary>The given properties gain the key that makes it a guest's login.</summary>
+    public void LogInAsGuest(LoginCallback callback, Dictionary<string, string>? properties = null, IClientSocket? connection = null)
+    {
+        properties ??= [];
+        properties["guest"] = "";
+        LogIn(properties, callback, connection);
+    }
+
+    public void LogIn(Dictionary<string, string> data, LoginCallback callback, IClientSocket? connection = null)
+    {
+        var socket = connection ?? Connection;
+        if (!socket.IsConnected)
+        {
+            callback(null, NotConnected);
+            return;
+        }
+        _loggingInOn = socket;
+        SendEncrypted(socket, SvmOpCodes.LogIn, data, (status, response) =>
+        {
+            _loggingInOn = null;
+            if (status != ResponseStatus.Success)
+            {
+                callback(null, response?.AsString(UnknownError) ?? "Failed to log in due to security issues");
+                return;
+            }
+            IsLoggedIn = true;
+            AccountInfo = response!.Deserialize(new AccountInfoPacket());
+            callback(AccountInfo, null);
+            LoggedIn?.Invoke();
+        });
+    }
+
+    /// <summary>Needs "username", "password" and "email". Registering does not log in.</summary>
+    public void Register(Dictionary<string, string> data, SuccessCallback callback, IClientSocket? connection = null)
+    {
+        var socket = connection ?? Connection;
+        if (IsLoggingIn)
+            callback(false, "Log in is already in progress");
+        else if (IsLoggedIn)
+            callback(false, "Already logged in");
+        else if (!socket.IsConnected)
+            callback(false, NotConnected);
+        else
+            SendEncrypted(socket, SvmOpCodes.RegisterAccount, data, (status, response) =>
+            {
+                if (status != ResponseStatus.Success)
+                {
+                    callback(false, response?.AsString(UnknownError) ?? "Failed to register due to security issues");
+                    return;
+                }
+                callback(true, null);
+                Registered?.Invoke();
+            });
+    }
+
+    public void ConfirmEmail(string code, SuccessCallback callback, IClientSocket? connection = null) =>
+        Ask(SvmOpCodes.ConfirmEmail, code, callback, connection, needsLogin: true);
+
+    public void RequestEmailConfirmationCode(SuccessCallback callback, IClientSocket? connection = null) =>
+        Ask(SvmOpCodes.RequestEmailConfirmCode, "", callback, connection, needsLogin: true);
+
+    public void RequestPasswordReset(string email, SuccessCallback callback, IClientSocket? connection = null) =>
+        Ask(SvmOpCodes.PasswordResetCodeRequest, email, callback, connection, needsLogin: false);
+
+    public void ChangePassword(PasswordChangeData data, SuccessCallback callback, IClientSocket? connection = null)
+    {
+        var socket = connection ?? Connection;
+        if (!socket.IsConnected)
+        {
+            callback(false, NotConnected);
+            return;
+        }
+        var request = new Dictionary<string, string> { ["email"] = data.Email, ["code"] = data.Code, ["password"] = data.NewPassword };
+        SendEncrypted(socket, SvmOpCodes.PasswordChange, request, (status, response) =>
+        {
+            if (status == ResponseStatus.Success)
+                callback(true, null);
+            else
+                callback(false, response?.AsString(UnknownError) ?? "Failed to change the password due to security issues");
+        });
+    }
+
+    /// <summary>Reconnects, since a login lasts as long as its connection.</summary>
+    public void LogOut(IClientSocket? connection = null)
+    {
+        if (!IsLoggedIn)
+            return;
+        IsLoggedIn = false;
+        AccountInfo = null;
+        if ((connection ?? Connection) is { IsConnected: true } socket)
+            socket.Reconnect();
+        LoggedOut?.Invoke();
+    }
+
+    private void Ask(short opCode, string text, SuccessCallback callback, IClientSocket? connection, bool needsLogin)
+    {
+        var socket = connection ?? Connection;
+        if (!socket.IsConnected)
+            callback(false, NotConnected);
+        else if (needsLogin && !IsLoggedIn)
+            callback(false, "You're not logged in");
+        else
+            socket.SendMessage(opCode, text, Svm.Create.SuccessCallback(callback, UnknownError));
+    }
+
+    /// <summary>Without a key nothing is sent, and the callback gets no response.</summary>
+    private static void SendEncrypted(
+        IClientSocket socket, short opCode, Dictionary<string, string> data, Action<ResponseStatus, IIncommingMessage?> callback) =>
+        Svm.Security.GetAesKey(key =>
+        {
+            if (key is null)
+                callback(ResponseStatus.Error, null);
+            else
+                socket.SendMessage(opCode, SvmSecurity.EncryptAES(data.ToBytes(), key), (status, response) => callback(status, response));
+        }, socket);
+}

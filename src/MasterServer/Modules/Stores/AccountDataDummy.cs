@@ -1,0 +1,31 @@
+namespace Ironvale.MasterServer.Modules.Stores;
+
+/// <summary>An account that lives in memory. It never reports changes, since there is nothing to write them to.</summary>
+public sealed class AccountDataDummy : IAccountData
+{
+    public event Action<IAccountData>? OnChange
+    {
+        add { }
+        remove { }
+    }
+
+    public string Username { get; set; } = "";
+
+    public string Password { get; set; } = "";
+
+    public string Email { get; set; } = "";
+
+    public string Token { get; set; } = "";
+
+    public bool IsAdmin { get; set; }
+
+    public bool IsGuest { get; set; }
+
+    public bool IsEmailConfirmed { get; set; }
+
+    public Dictionary<string, string> Properties { get; set; } = [];
+
+    public void MarkAsDirty()
+    {
+    }
+}

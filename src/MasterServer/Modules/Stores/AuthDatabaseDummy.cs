@@ -1,0 +1,50 @@
+namespace Ironvale.MasterServer.Modules.Stores;
+
+/// <summary>
+/// Keeps registered accounts until the process ends, and no codes. Names and addresses are compared exactly; every
+/// callback comes before the call returns.
+/// </summary>
+public sealed class AuthDatabaseDummy : IAuthDatabase
+{
+    private readonly List<IAccountData> _list = [];
+
+    /// <summary>The account is kept when it is inserted: guests never are.</summary>
+    public IAccountData CreateAccountObject() => new AccountDataDummy();
+
+    public void GetAccount(string username, Action<IAccountData?> callback) => callback(_list.Find(account => account.Username == username));
+
+    public void GetAccountByToken(string token, Action<IAccountData?> callback) => callback(_list.Find(account => account.Token == token));
+
+    public void GetAccountByEmail(string email, Action<IAccountData?> callback) => callback(_list.Find(account => account.Email == email));
+
+    public void SavePasswordResetCode(IAccountData account, string? code, Action doneCallback) => doneCallback();
+
+    public void GetPasswordResetData(string email, Action<IPasswordResetData?> callback) => callback(null);
+
+    public void SaveEmailConfirmationCode(string email, string code, Action doneCallback) => doneCallback();
+
+    public void GetEmailConfirmationCode(string email, Action<string?> callback) => callback("");
+
+    public void UpdateAccount(IAccountData account, Action doneCallback)
+    {
+        var index = _list.FindIndex(known => known.Username == account.Username);
+        if (index >= 0)
+            _list[index] = account;
+        doneCallback();
+    }
+
+    public void InsertNewAccount(IAccountData account, Action doneCallback)
+    {
+        if (_list.Exists(known => known.Username == account.Username || known.Email == account.Email))
+            throw new InvalidOperationException($"There is an account named {account.Username} or with its e-mail address.");
+        _list.Add(account);
+        doneCallback();
+    }
+
+    public void InsertToken(IAccountData account, string token, Action doneCallback)
+    {
+        if (_list.Find(known => known.Username == account.Username) is { } known)
+            known.Token = token;
+        doneCallback();
+    }
+}

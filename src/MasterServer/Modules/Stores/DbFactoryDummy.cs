@@ -1,0 +1,33 @@
+namespace Ironvale.MasterServer.Modules.Stores;
+
+/// <summary>Gives the server it stands under stores that live in memory, unless somebody has set others.</summary>
+public sealed class DbFactoryDummy : Component
+{
+    public ServerBehaviour? Server { get; set; }
+
+    protected override void OnCreated()
+    {
+        Server ??= Object.GetInAncestors<ServerBehaviour>();
+        if (!Server.IsAlive())
+        {
+            Log.Error("Database Factory server is not set. Make sure db factory is a child of ServerBehaviour, or that the Server property is set");
+            return;
+        }
+        Server.Started += InstallStores;
+        if (Server.IsRunning)
+            InstallStores();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (Server is not null)
+            Server.Started -= InstallStores;
+    }
+
+    private static void InstallStores()
+    {
+        var accessors = Svm.Server.DbAccessors;
+        if (accessors.GetAccessor<IAuthDatabase>() is null)
+            accessors.SetAccessor<IAuthDatabase>(new AuthDatabaseDummy());
+    }
+}
