@@ -6,10 +6,8 @@ namespace Ironvale.Engine.Graphics;
 /// </summary>
 public sealed partial class Camera : Component
 {
-    private static readonly List<Camera> Running = [];
-
-    /// <summary>All running cameras, in the order in which they draw.</summary>
-    public static IReadOnlyList<Camera> All => Running;
+    /// <summary>In the order in which they draw.</summary>
+    internal static readonly List<Camera> Running = [];
 
     /// <summary>The running camera that draws onto the screen last, or null.</summary>
     public static Camera? Main => Running.FindLast(static camera => camera.Target is null);

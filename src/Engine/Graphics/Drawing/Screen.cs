@@ -59,7 +59,7 @@ internal static class Screen
     private static void Paint()
     {
         BeginDrawing();
-        foreach (var camera in Camera.All)
+        foreach (var camera in Camera.Running)
             scene!.Draw(camera, camera.Target is { } texture ? CardTarget.Of(texture) : ScreenTarget());
         Gl.Copy(ScreenTarget().Finished, 0, Window.Width, Window.Height);
         Rlgl.DisableFramebuffer();
