@@ -4,7 +4,7 @@ namespace Ironvale.Engine.Graphics;
 public interface IUnseen
 {
     /// <summary>
-    /// After the first frame in which no camera drew any renderer of the object itself, if one did in the frame before.
+    /// After the first frame in which no camera drew the object's renderer, if one did in the frame before.
     /// Never called without a window.
     /// </summary>
     void OnUnseen();

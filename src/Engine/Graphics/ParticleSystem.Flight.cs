@@ -2,14 +2,17 @@ namespace Ironvale.Engine.Graphics;
 
 public sealed partial class ParticleSystem
 {
-    // Of its own, so that a match runs the same whether its effects are seen or not.
-    private static readonly RandomSource Random = new(1);
+    private static int created;
 
+    // Of its own, so that a match runs the same whether the effects beside this one are seen or not.
+    private RandomSource random = null!;
     private Particle[] particles = [];
     private int count;
     private float owed;
     private Vector3 lastPosition;
     private bool isRead;
+
+    static ParticleSystem() => GameLoop.Resetting += static () => created = 0;
 
     /// <summary>
     /// Those that live now, to be read and changed in place. From the first call on they also fly when there is no window,
@@ -24,9 +27,11 @@ public sealed partial class ParticleSystem
         }
     }
 
-    /// <summary>Adds particles at once, playing or not, as far as the capacity goes.</summary>
+    /// <summary>Adds particles at once, playing or not, as far as the capacity goes. Nothing happens before the first activation.</summary>
     public void Emit(int number)
     {
+        if (!IsCreated)
+            return;
         for (var i = 0; i < number && count < Settings.Capacity; i++)
             EmitAt(Object.Position);
     }
@@ -92,28 +97,28 @@ public sealed partial class ParticleSystem
     {
         if (count == particles.Length)
             Array.Resize(ref particles, Math.Clamp(count * 2, Math.Min(16, Settings.Capacity), Settings.Capacity));
-        var lifetime = Settings.Lifetime.Pick(Random);
-        var local = Random.InSphere() * Settings.Radius;
+        var lifetime = Settings.Lifetime.Pick(random);
+        var local = random.InSphere() * Settings.Radius;
         var direction = Direction();
         var turned = Settings.MovesWithObject ? Quaternion.Identity : Object.Rotation;
         particles[count++] = new Particle
         {
             Position = (Settings.MovesWithObject ? Vector3.Zero : position) + Vector3.Transform(local, turned),
-            Velocity = Vector3.Transform(direction, turned) * Settings.Speed.Pick(Random),
+            Velocity = Vector3.Transform(direction, turned) * Settings.Speed.Pick(random),
             Colour = Rgba.White,
             Remaining = lifetime,
             Lifetime = lifetime,
-            Size = Settings.Size.Pick(Random) * Object.Scale.Y,
-            Turn = Random.Between(0, 360),
-            Spin = Settings.Spin.Pick(Random) * (Random.Whole(0, 2) == 0 ? -1 : 1),
+            Size = Settings.Size.Pick(random) * Object.Scale.Y,
+            Turn = random.Between(0, 360),
+            Spin = Settings.Spin.Pick(random) * (random.Whole(0, 2) == 0 ? -1 : 1),
         };
     }
 
     // Evenly over the part of a sphere that the spread allows.
     private Vector3 Direction()
     {
-        var forward = Random.Between(MathF.Cos(Settings.Spread * Rotations.ToRadians), 1);
-        var (sine, cosine) = MathF.SinCos(Random.Between(0, MathF.Tau));
+        var forward = random.Between(MathF.Cos(Settings.Spread * Rotations.ToRadians), 1);
+        var (sine, cosine) = MathF.SinCos(random.Between(0, MathF.Tau));
         var aside = MathF.Sqrt(MathF.Max(0, 1 - forward * forward));
         return new Vector3(aside * cosine, aside * sine, forward);
     }

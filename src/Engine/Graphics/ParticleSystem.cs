@@ -30,6 +30,8 @@ public sealed partial class ParticleSystem : Component
     /// <summary>Removes all particles at once.</summary>
     public void Clear() => ForAllBelow(static system => system.count = 0);
 
+    protected internal override void OnCreated() => random = new RandomSource(++created);
+
     protected internal override void OnEnabled()
     {
         Running.Add(this);

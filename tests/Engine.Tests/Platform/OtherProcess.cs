@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.Tests.Platform;
 
-/// <summary>A whole process with a running loop, for tests that end one. With "-parent" it starts another one like it.</summary>
+/// <summary>
+/// A whole process with a running loop, for tests that end one. With "-parent" it starts another one like it, with
+/// "-stage" it tries out drawing and ends.
+/// </summary>
 internal static class OtherProcess
 {
     public static string Program { get; } = Path.ChangeExtension(typeof(OtherProcess).Assembly.Location, OperatingSystem.IsWindows() ? ".exe" : null);
@@ -9,6 +12,8 @@ internal static class OtherProcess
     {
         StartOptions.Read(arguments);
         Log.ToConsole = false;
+        if (StartOptions.Has("-stage"))
+            return Graphics.Stage.Run();
         GameLoop.Begin();
         new SceneObject("last words").Add<LastWords>();
         if (StartOptions.Has("-parent"))

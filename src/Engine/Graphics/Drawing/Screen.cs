@@ -61,6 +61,7 @@ internal static class Screen
         BeginDrawing();
         foreach (var camera in Camera.Running)
             scene!.Draw(camera, camera.Target is { } texture ? CardTarget.Of(texture) : ScreenTarget());
+        Visibility.Update();
         Gl.Copy(ScreenTarget().Finished, 0, Window.Width, Window.Height);
         Rlgl.DisableFramebuffer();
         ReturnToInterface();

@@ -1,0 +1,53 @@
+using System.Diagnostics;
+using Ironvale.Engine.Tests.Platform;
+
+namespace Ironvale.Engine.Tests.Graphics;
+
+/// <summary>Looks at pixels that a process with a real window has drawn; <see cref="Stage"/> is what it draws.</summary>
+public class PictureTests(PictureTests.DrawnStage stage) : IClassFixture<PictureTests.DrawnStage>
+{
+    [Theory]
+    [InlineData("right", "red 160", "in our left-handed world x points to the right")]
+    [InlineData("left", "green", "and to the left what has less of it")]
+    [InlineData("nearer", "blue", "z grows with the distance")]
+    [InlineData("hidden layer", "black", "the camera's mask leaves layers out")]
+    [InlineData("texture", "green 0 255", "a texture is transparent where nothing stands")]
+    [InlineData("mark", "red", "marks lie where their objects stand")]
+    [InlineData("shadow", "True True", "shadows fall away from the sun, and only there")]
+    [InlineData("unseen", "0 1 False", "leaving the view is told once")]
+    [InlineData("garbage", "0", "a steady frame allocates nothing")]
+    public void The_window_shows_the_world_as_it_is(string what, string expected, string because) =>
+        Assert.True(expected == stage[what], $"{what}: expected {expected}, since {because}, but it was {stage[what]}");
+
+    [Fact]
+    public void A_process_without_a_window_runs_the_same_world_and_never_loads_the_drawing_library()
+    {
+        Assert.Equal("False", stage["library"]);
+        Assert.Equal(stage["simulation with window"], stage["simulation"]);
+    }
+
+    public sealed class DrawnStage
+    {
+        private readonly Dictionary<string, string> lines = [];
+
+        public DrawnStage()
+        {
+            // A display of its own, so that no window pops up on the desk of whoever runs the tests.
+            var start = OperatingSystem.IsLinux()
+                ? new ProcessStartInfo("xvfb-run", ["-a", OtherProcess.Program, "-stage"])
+                : new ProcessStartInfo(OtherProcess.Program, ["-stage"]);
+            start.RedirectStandardOutput = start.RedirectStandardError = true;
+            using var process = Process.Start(start)!;
+            var errors = process.StandardError.ReadToEndAsync();
+            while (process.StandardOutput.ReadLine() is { } line)
+            {
+                if (line.Split(": ", 2) is [var name, var value])
+                    lines[name] = value;
+            }
+            process.WaitForExit();
+            Assert.True(process.ExitCode == 0, $"The drawing process ended with {process.ExitCode}. {errors.Result}");
+        }
+
+        public string this[string name] => lines.GetValueOrDefault(name, "missing");
+    }
+}

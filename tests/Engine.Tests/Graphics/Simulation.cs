@@ -1,0 +1,45 @@
+using System.Globalization;
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Engine.Tests.Graphics;
+
+/// <summary>A world with everything that can be drawn, whose course depends on random numbers, particles and routines.</summary>
+internal static class Simulation
+{
+    public static bool LibraryIsLoaded =>
+        AppDomain.CurrentDomain.GetAssemblies().Any(assembly => assembly.GetName().Name == "Raylib-cs")
+        || (File.Exists("/proc/self/maps") && File.ReadAllText("/proc/self/maps").Contains("raylib"));
+
+    /// <summary>Where things stand after two seconds.</summary>
+    public static string Run()
+    {
+        var ground = new SceneObject("ground");
+        ground.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (new MeshBuilder().Box(default, new(9, 1, 9)).Build("ground"), Material.Ground));
+        ground.Add<GroundMark>();
+        new SceneObject("camera") { LocalPosition = new(0, 0, -20) }.Add<Camera>(camera => camera.ShowsGroundMarks = true);
+        var coins = new SceneObject("coins") { LocalRotation = Rotations.Look(Vector3.UnitY) };
+        var wanderer = coins.Add<Wanderer>();
+        coins.Add<ParticleSystem>(system => system.Settings = ParticleKinds.Debris with { Lifetime = 9 });
+        coins.Add<ParticleSystem>(system => system.Settings = ParticleKinds.Smoke);
+        coins.Add<Trail>();
+        coins.Add<BlobShadow>();
+        coins.Add<PointLight>();
+        coins.Add<Line>().Points.Add(default);
+        GameLoop.StepFor(2);
+        return string.Create(CultureInfo.InvariantCulture, $"{wanderer.Position} {wanderer.Coins} {ground.Require<MeshRenderer>().WorldBounds.Size}");
+    }
+
+    private sealed class Wanderer : Component
+    {
+        public int Coins { get; private set; }
+
+        protected internal override void OnFrame()
+        {
+            Position += RandomSource.Shared.InSphere();
+            var particles = Object.Require<ParticleSystem>().Particles;
+            Coins = particles.Length;
+            foreach (ref var particle in particles)
+                Position += particle.Velocity * 0.001f;
+        }
+    }
+}
