@@ -7,6 +7,9 @@ namespace Ironvale.Engine.Audio.Output;
 /// <summary>Hands the sum of all voices to the drawing library's sound part, on that library's own thread.</summary>
 internal static unsafe class SoundDevice
 {
+    // What the library leaves of a stereo stream whose balance is in the middle.
+    private const float CentreGain = 0.6875f;
+
     private static AudioStream stream;
 
     public static bool Open()
@@ -16,6 +19,7 @@ internal static unsafe class SoundDevice
             return false;
         stream = Raylib.LoadAudioStream(Synthesis.Wave.SampleRate, 32, 2);
         Raylib.SetAudioStreamCallback(stream, &Fill);
+        Raylib.SetAudioStreamVolume(stream, 1 / CentreGain);
         Raylib.PlayAudioStream(stream);
         return true;
     }

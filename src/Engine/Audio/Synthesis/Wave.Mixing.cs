@@ -20,6 +20,26 @@ public sealed partial class Wave
         return this;
     }
 
+    /// <summary>As <see cref="Add"/>, but what goes past the end of this wave goes on at its beginning.</summary>
+    public Wave AddAround(Wave other, float at, float gain = 1)
+    {
+        if (other.ChannelCount > ChannelCount)
+            Pan(0);
+        var start = (int)MathF.Round(Math.Max(0, at) * SampleRate) % Length;
+        for (var side = 0; side < channels.Length; side++)
+        {
+            var (from, to) = (other.channels[Math.Min(side, other.ChannelCount - 1)], channels[side]);
+            var into = start;
+            foreach (var sample in from)
+            {
+                to[into] += sample * gain;
+                if (++into == to.Length)
+                    into = 0;
+            }
+        }
+        return this;
+    }
+
     /// <summary>Places it between the left ear, -1, and the right one, 1. A stereo wave leans to that side.</summary>
     public Wave Pan(float side)
     {

@@ -1,0 +1,78 @@
+using System.Globalization;
+
+namespace Ironvale.Engine.Audio.Synthesis;
+
+/// <summary>
+/// Writes music for instruments, time counted in beats. What rings on past the end sounds at the beginning,
+/// so the piece can be repeated without a seam.
+/// </summary>
+/// <param name="beatsPerMinute">The tempo.</param>
+/// <param name="beats">The length of the piece.</param>
+public sealed class Score(float beatsPerMinute, float beats)
+{
+    private const string NoteNames = "C D EF G A B";
+
+    private readonly float beat = 60 / beatsPerMinute;
+    private readonly Wave piece = Wave.Silence(beats * 60 / beatsPerMinute).Pan(0);
+
+    public float Seconds => beats * beat;
+
+    /// <summary>
+    /// Adds a part. Notes stand with blanks between them: "C4" to "B4" is the middle octave, "F#3" and "Bb3" are half a tone off,
+    /// "C4+E4+G4" is a chord and "-" a rest. "A3:0.5" lasts half a beat, and so do those after it until another length is given.
+    /// </summary>
+    /// <param name="instrument">Makes a note of a frequency that is held for so many seconds; it may ring on longer.</param>
+    /// <param name="notes">The part as text. It is repeated until the piece ends.</param>
+    /// <param name="from">The beat at which it begins.</param>
+    /// <param name="to">The beat before which its last note begins.</param>
+    /// <param name="gain">Its loudness.</param>
+    /// <param name="pan">From the left ear, -1, to the right one, 1.</param>
+    public Score Play(Func<float, float, Wave> instrument, string notes, float from = 0, float to = float.MaxValue, float gain = 1, float pan = 0)
+    {
+        var sounds = new Dictionary<(float, float), Wave>();
+        var part = Read(notes);
+        if (part.Sum(note => note.Beats) <= 0)
+            throw new ArgumentException($"The part \"{notes}\" has no length.");
+        var at = from;
+        for (var i = 0; at < Math.Min(to, beats) - 1e-3f; i++)
+        {
+            var note = part[i % part.Count];
+            foreach (var frequency in note.Frequencies)
+            {
+                if (!sounds.TryGetValue((frequency, note.Beats), out var sound))
+                    sounds[(frequency, note.Beats)] = sound = instrument(frequency, note.Beats * beat).Pan(pan);
+                piece.AddAround(sound, at * beat, gain);
+            }
+            at += note.Beats;
+        }
+        return this;
+    }
+
+    /// <summary>The piece as it stands.</summary>
+    public Wave ToWave() => piece.Copy();
+
+    /// <summary>The pitch of a note such as "A4", which is 440.</summary>
+    public static float Frequency(string note)
+    {
+        var step = note.Length >= 2 ? NoteNames.IndexOf(note[0]) : -1;
+        var shift = note.Length == 3 ? note[1] switch { '#' => 1, 'b' => -1, _ => 100 } : 0;
+        if (step < 0 || note[0] == ' ' || note.Length > 3 || shift == 100 || !char.IsAsciiDigit(note[^1]))
+            throw new ArgumentException($"\"{note}\" is no note: write it as C4, F#3 or Bb5.");
+        return 440 * MathF.Pow(2, (step + shift - 9) / 12f + (note[^1] - '4'));
+    }
+
+    private static List<(float[] Frequencies, float Beats)> Read(string notes)
+    {
+        var part = new List<(float[], float)>();
+        var length = 1f;
+        foreach (var word in notes.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
+        {
+            var colon = word.IndexOf(':');
+            if (colon >= 0)
+                length = float.Parse(word.AsSpan(colon + 1), CultureInfo.InvariantCulture);
+            var names = colon >= 0 ? word[..colon] : word;
+            part.Add((names == "-" ? [] : [.. names.Split('+').Select(Frequency)], length));
+        }
+        return part;
+    }
+}
