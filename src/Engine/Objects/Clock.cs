@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
@@ -16,7 +18,8 @@ public static class Clock
     private const double Hair = 1e-6;
 
     private static DateTime startDate = DateTime.UtcNow;
-    private static long startMilliseconds = Environment.TickCount64;
+    private static long startMilliseconds = SinceBoot();
+    private static bool isRepeatable;
 
     /// <summary>Seconds of game time: stands still at time scale 0.</summary>
     public static double GameTime { get; private set; }
@@ -37,8 +40,15 @@ public static class Clock
 
     public static DateTime UtcNow { get; private set; } = startDate;
 
-    /// <summary>Milliseconds since the machine started.</summary>
+    /// <summary>Milliseconds since the machine started, whatever happened to its date.</summary>
     public static long Milliseconds => startMilliseconds + (long)(RealTime * 1000);
+
+    /// <summary>Called when the program was suspended: takes in the time for which the machine slept.</summary>
+    public static void CatchUp()
+    {
+        if (!isRepeatable)
+            startMilliseconds = SinceBoot() - (long)(RealTime * 1000);
+    }
 
     /// <summary>What "after n seconds" means everywhere: strictly more game time than that has passed.</summary>
     public static bool HasPassed(double sinceGameTime, double seconds) => GameTime - sinceGameTime > seconds + Hair;
@@ -52,7 +62,8 @@ public static class Clock
         FrameTime = RealFrameTime = 0;
         Frame = 0;
         TimeScale = 1;
-        startMilliseconds = date is null ? Environment.TickCount64 : 1_000_000;
+        isRepeatable = date is not null;
+        startMilliseconds = isRepeatable ? 1_000_000 : SinceBoot();
         UtcNow = startDate = date ?? DateTime.UtcNow;
     }
 
@@ -66,5 +77,14 @@ public static class Clock
         GameTime += scaled;
         FrameTime = (float)scaled;
         UtcNow = date ?? startDate.AddSeconds(RealTime);
+    }
+
+    // Linux leaves the time asleep out of its tick count, but not out of this file.
+    private static long SinceBoot()
+    {
+        const string uptime = "/proc/uptime";
+        return File.Exists(uptime)
+            ? (long)(double.Parse(File.ReadAllText(uptime).Split(' ')[0], CultureInfo.InvariantCulture) * 1000)
+            : Environment.TickCount64;
     }
 }
