@@ -1,3 +1,5 @@
+using Ironvale.Engine.Multiplayer;
+
 namespace Ironvale.Tests.Foundation;
 
 public class EncodingTests
@@ -48,6 +50,22 @@ public class EncodingTests
     [InlineData(0x7FF003FF)]
     public void A_code_that_no_rotation_has_still_gives_a_rotation(uint code) =>
         Assert.Equal(1, NetworkUtil.DecompressQuaternion(code).Length(), 5);
+
+    [Fact]
+    public void Numbers_and_rotations_reach_the_wire_packed()
+    {
+        var writer = new NetWriter();
+        NetworkUtil.WriteCompressSingle(writer, 0);
+        NetworkUtil.WriteCompressSingle(writer, 1);
+        NetworkUtil.WriteCompressVector3(writer, new Vector3(1, -2, 0));
+        NetworkUtil.WriteCompressQuaternion(writer, Quaternion.Identity);
+        Assert.Equal("00 F93310 0000803F000000C000000000 FB000208E0".Replace(" ", ""), Convert.ToHexString(writer.Written));
+
+        var reader = new NetReader(writer.ToArray());
+        Assert.Equal((0f, 1f), (NetworkUtil.ReadCompressSingle(reader), NetworkUtil.ReadCompressSingle(reader)));
+        Assert.Equal(new Vector3(1, -2, 0), NetworkUtil.ReadCompressVector3(reader));
+        Assert.True(Rotations.Angle(Quaternion.Identity, NetworkUtil.ReadCompressQuaternion(reader)) < 0.2f);
+    }
 
     [Fact]
     public void Eight_flags_share_a_byte()

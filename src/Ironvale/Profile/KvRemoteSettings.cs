@@ -1,0 +1,10 @@
+namespace Ironvale.Profile;
+
+/// <summary>Values that can be changed from afar while the game runs. Read them at each use.</summary>
+public static class KvRemoteSettings
+{
+    /// <summary>A page that answers with the caller's public address and nothing else.</summary>
+    public static string ServerGetExternalIPAddress => "https://api.ipify.org";
+
+    public static string NtpServer => "pool.ntp.org";
+}
