@@ -20,6 +20,7 @@ internal static class EngineModules
         InputFeed.AttachToLoop();
         NetModule.AttachToLoop();
         UiModule.AttachToLoop();
+        GameLoop.Attach(LoopPhase.Receive, TouchControl.UpdateAll);
         Simulation.AttachToLoop();
         GameLoop.Attach(LoopPhase.Think, Tween.AdvanceAll);
         GameLoop.Attach(LoopPhase.Animate, Animator.AnimateAll);

@@ -6,7 +6,12 @@ public static partial class InputFeed
 {
     static InputFeed() => GameLoop.Resetting += Reset;
 
-    internal static void AttachToLoop() => GameLoop.Attach(LoopPhase.Receive, Receive);
+    internal static void AttachToLoop()
+    {
+        GameLoop.Attach(LoopPhase.Receive, Receive);
+        if (Device.HasTouchScreen)
+            Attach(InputDevices.Touch);
+    }
 
     private static void Receive()
     {

@@ -1,0 +1,44 @@
+using Ironvale.Engine.Input;
+
+namespace Ironvale.Engine.UI;
+
+public static partial class Ui
+{
+    private static readonly PanelStyle TouchRing = new(
+        Color.White.WithAlpha(0.16f), Color.White.WithAlpha(0.08f), 999, Border: Color.White.WithAlpha(0.45f), BorderWidth: 2);
+
+    private static readonly PanelStyle TouchKnob = new(
+        Color.White.WithAlpha(0.75f), Color.White.WithAlpha(0.5f), 999, Shadow: Color.Black.WithAlpha(0.35f), ShadowSize: 10);
+
+    extension(UiRect parent)
+    {
+        /// <summary>A round button on the touch screen, so far from a corner in pixels, with an icon.</summary>
+        public TouchButton AddTouchButton(string name, PadControl control, string icon, Vector2 corner)
+        {
+            var button = parent.AddTouchControl<TouchButton>(name, corner);
+            button.Control = control;
+            button.Rect.AddPanel("Face", TouchRing);
+            button.Rect.AddIcon("Icon", icon, 26, Color.White.WithAlpha(0.85f));
+            return button;
+        }
+
+        /// <summary>A stick on the touch screen, with its knob.</summary>
+        public TouchStick AddTouchStick(string name, PadStick which, Vector2 corner)
+        {
+            var stick = parent.AddTouchControl<TouchStick>(name, corner);
+            stick.Stick = which;
+            var ring = stick.Rect.AddPanel("Ring", TouchRing);
+            var knob = ring.Rect.AddPanel("Knob", TouchKnob);
+            stick.Knob = knob.Rect.At(Align.Centre, 0, 0, 50, 50);
+            return stick;
+        }
+
+        private T AddTouchControl<T>(string name, Vector2 corner) where T : TouchControl, new()
+        {
+            var rect = parent.Add(name);
+            (rect.AnchorMin, rect.AnchorMax) = (corner, corner);
+            rect.Size = new Vector2(100);
+            return rect.Object.Add<T>();
+        }
+    }
+}

@@ -1,0 +1,73 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.Engine.Tests.UI;
+
+public class TouchControlTests : World
+{
+    private readonly TouchButton fire;
+    private readonly TouchStick drive;
+    private readonly UiRect canvas;
+
+    public TouchControlTests()
+    {
+        Window.Resize(1920, 1080);
+        canvas = Ui.MakeCanvas();
+        fire = canvas.AddTouchButton("Fire", PadControl.Action1, Icons.Fire, corner: new Vector2(1, 0));
+        (fire.Size, fire.Offset) = (120, new Vector2(-200, 150));
+        drive = canvas.AddTouchStick("Drive", PadStick.Left, corner: default);
+        (drive.Size, drive.Offset, drive.KnobRange) = (200, new Vector2(300, 250), 70);
+        TouchControl.AreEnabled = true;
+        GameLoop.Step();
+    }
+
+    public override void Dispose()
+    {
+        Window.Resize(1280, 720);
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData(1720, 150, true)]
+    [InlineData(1778, 150, true)]
+    [InlineData(1765, 195, false)] // the corner of the square around it
+    public void A_button_is_round_and_as_large_as_asked_on_every_screen(float x, float y, bool hits)
+    {
+        Assert.Equal(hits, fire.Contains(new Vector2(x, y)));
+        InputFeed.Touch(1, TouchPhase.Began, new Vector2(x, y));
+        GameLoop.StepFor(0.05);
+        Assert.Equal(hits, InputDevices.Touch[PadControl.Action1].IsHeld);
+        InputFeed.Touch(1, TouchPhase.Ended, new Vector2(x, y));
+        GameLoop.StepFor(0.05);
+        Assert.False(InputDevices.Touch[PadControl.Action1].IsHeld);
+    }
+
+    [Fact]
+    public void A_stick_follows_its_finger_anywhere_while_another_one_fires()
+    {
+        InputDevices.Touch.LeftStick.LowerDeadZone = 0;
+        InputFeed.Touch(0, TouchPhase.Began, new Vector2(300, 250));
+        InputFeed.Touch(1, TouchPhase.Began, new Vector2(1720, 150));
+        InputFeed.Touch(0, TouchPhase.Moved, new Vector2(300, 285));
+        GameLoop.StepFor(0.05);
+        Assert.Equal(new Vector2(0, 0.5f), InputDevices.Touch.LeftStick.Value);
+        InputFeed.Touch(0, TouchPhase.Moved, new Vector2(1720, 250));
+        GameLoop.StepFor(0.05);
+        Assert.Equal(new Vector2(1, 0), InputDevices.Touch.LeftStick.Value);
+        Assert.True(InputDevices.Touch[PadControl.Action1].IsHeld);
+        TouchControl.AreEnabled = false;
+        GameLoop.StepFor(0.05);
+        Assert.Equal(default, InputDevices.Touch.LeftStick.Value);
+        Assert.False(InputDevices.Touch[PadControl.Action1].IsHeld);
+    }
+
+    [Fact]
+    public void What_lies_over_a_control_takes_the_finger()
+    {
+        canvas.AddPanel("question", Theme.Card);
+        InputFeed.Touch(0, TouchPhase.Began, new Vector2(1720, 150));
+        GameLoop.StepFor(0.05);
+        Assert.False(InputDevices.Touch[PadControl.Action1].IsHeld);
+    }
+}
