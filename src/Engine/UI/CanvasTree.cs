@@ -47,8 +47,9 @@ internal sealed class CanvasTree
             return;
         }
         var transform = canvas.TransformOf(o);
-        foreach (var component in o.Components)
+        for (var i = 0; i < o.Components.Count; i++)
         {
+            var component = o.Components[i];
             if (!component.IsRunning)
                 continue;
             if (component is UiGroup group)
@@ -62,8 +63,8 @@ internal sealed class CanvasTree
             clip = clip.Intersection(BoundsOf(rect.Area, transform));
         if (clip.Width <= 0 || clip.Height <= 0)
             return;
-        foreach (var child in o.Children)
-            Walk(child, alpha, clip, isLifted: false);
+        for (var i = 0; i < o.Children.Count; i++)
+            Walk(o.Children[i], alpha, clip, isLifted: false);
     }
 
     private void Visit(SceneObject o, UiRect rect, in Matrix3x2 transform, float alpha, Rect clip)
@@ -77,8 +78,9 @@ internal sealed class CanvasTree
         if (alpha <= 0)
             return;
         (list!.Transform, list.Clip) = (transform, clip);
-        foreach (var component in o.Components)
+        for (var i = 0; i < o.Components.Count; i++)
         {
+            var component = o.Components[i];
             if (component is not Graphic { IsRunning: true } graphic)
                 continue;
             if (o.Get<Outline>() is { IsRunning: true } outline)
@@ -94,8 +96,9 @@ internal sealed class CanvasTree
     {
         if (!rect.Area.Contains(at))
             return false;
-        foreach (var component in o.Components)
+        for (var i = 0; i < o.Components.Count; i++)
         {
+            var component = o.Components[i];
             if (component is Graphic { IsRunning: true, TakesPointer: true } graphic && graphic.Covers(at))
                 return true;
         }

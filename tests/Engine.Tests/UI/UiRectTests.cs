@@ -18,4 +18,93 @@ public class UiRectTests : UiWorld
         Assert.Equal(new Rect(20, 1320, 2520, 120), rect.ScreenArea);
         Assert.Equal(new Vector2(1260, 60), rect.Size);
     }
+
+    [Fact]
+    public void Moving_the_object_moves_the_rectangle_and_its_anchors_hold_it_there()
+    {
+        var rect = Canvas.Add("arrow").At(Align.TopRight, 0, 0, 40, 20);
+        rect.Object.LocalPosition += new Vector3(-100, -50, 0);
+        Assert.Equal(new Vector2(-100, -50), rect.AnchoredPosition);
+
+        Window.Resize(1600, 900);
+        Canvas.Object.Require<Canvas>().ReferenceSize = new Vector2(1600, 900);
+        GameLoop.Step();
+        Assert.Equal(new Rect(1460, 830, 40, 20), rect.ScreenArea);
+    }
+
+    [Fact]
+    public void A_new_size_grows_about_the_pivot_and_a_new_pivot_stands_where_the_old_one_stood()
+    {
+        var rect = Canvas.Add("box").At(Align.BottomLeft, 100, 100, 100, 50);
+        rect.Pivot = new Vector2(0.5f);
+        Assert.Equal(new Rect(50, 75, 100, 50), rect.ScreenArea);
+        rect.Size = new Vector2(200, 50);
+        Assert.Equal(new Rect(0, 75, 200, 50), rect.ScreenArea);
+        Assert.Equal(new Vector3(100, 100, 0), rect.Position);
+    }
+
+    [Fact]
+    public void A_copy_under_another_parent_keeps_its_anchors_and_a_moved_one_its_place_on_the_screen()
+    {
+        var left = Canvas.Add("left").At(Align.BottomLeft, 0, 0, 400, 400);
+        var right = Canvas.Add("right").At(Align.BottomLeft, 600, 0, 200, 200);
+        var centred = left.Add("centred").At(Align.Centre, 0, 0, 20, 20);
+
+        var copy = centred.Object.Copy(right.Object).Require<UiRect>();
+        Assert.Equal(new Vector2(700, 100), copy.ScreenArea.Centre);
+
+        centred.Object.SetParent(right.Object);
+        Assert.Equal(new Vector2(200, 200), centred.ScreenArea.Centre);
+        Assert.Equal(new Vector2(-500, 100), centred.AnchoredPosition);
+    }
+
+    [Fact]
+    public void Listeners_hear_of_a_new_size_once_and_may_answer_with_changes()
+    {
+        var outer = Canvas.Add("outer").At(Align.Centre, 0, 0, 100, 100);
+        var inner = outer.Add("inner").At(Align.Centre, 0, 0, 10, 10);
+        var heard = 0;
+        outer.SizeChanged.Add(() =>
+        {
+            heard++;
+            inner.Width = outer.Width / 2;
+        });
+        Frames(2);
+        outer.Width = 300;
+        Frames(3);
+        Assert.Equal((2, 150f), (heard, inner.Width));
+    }
+
+    [Theory]
+    [InlineData(2560, 1440, 0.5f, 2)]
+    [InlineData(2560, 720, 0, 2)]
+    [InlineData(2560, 720, 1, 1)]
+    [InlineData(2560, 720, 0.5f, 1.414214f)]
+    [InlineData(640, 720, 0.5f, 0.707107f)]
+    public void A_canvas_grows_with_the_screen_by_the_blend_of_both_sides(int width, int height, float heightShare, float expected)
+    {
+        Window.Resize(width, height);
+        var canvas = Canvas.Object.Require<Canvas>();
+        canvas.HeightShare = heightShare;
+        GameLoop.Step();
+        Assert.Equal(expected, canvas.ScaleFactor, 0.0001f);
+        Assert.Equal(new Rect(0, 0, width, height), Canvas.ScreenArea);
+    }
+
+    [Fact]
+    public void A_canvas_in_the_world_is_seen_and_met_where_its_camera_shows_it()
+    {
+        var camera = new SceneObject("camera").Add<Camera>();
+        (camera.HalfHeight, camera.Object.Position) = (5, new Vector3(0, 0, -10));
+        var bar = new SceneObject("bar") { Position = new Vector3(2, 1, 0), LocalScale = new Vector3(0.1f) };
+        var rect = bar.Add<Canvas>(canvas => canvas.Mode = CanvasMode.World).Rect;
+        rect.Size = new Vector2(20, 10);
+        var image = rect.AddImage("fill");
+        GameLoop.Step();
+
+        // 72 pixels to a metre.
+        Assert.True(Vector2.Distance(new Vector2(640 + 144, 360 + 72), image.Rect.ScreenArea.Centre) < 0.01f);
+        Assert.True(Vector2.Distance(new Vector2(144, 72), image.Rect.ScreenArea.Size) < 0.01f);
+        Assert.Same(image.Object, HitTest.Topmost(new Vector2(784, 432)));
+    }
 }

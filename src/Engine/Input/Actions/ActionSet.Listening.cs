@@ -14,10 +14,11 @@ public abstract partial class ActionSet
     internal void Listen(ButtonAction action) => (listener, listensSince) = (action, Clock.Frame);
 
     /// <summary>True when a binding was made: the press that chose the control is not meant for the game.</summary>
-    private bool HearBinding()
+    private bool HearBinding() =>
+        listener is { } action && Clock.Frame > listensSince && FindPressed() is { } binding && TryBind(action, binding);
+
+    private bool TryBind(ButtonAction action, Binding binding)
     {
-        if (listener is not { } action || Clock.Frame <= listensSince || FindPressed() is not { } binding)
-            return false;
         if (Listening.Found?.Invoke(action, binding) == false || listener != action)
             return false;
         var other = actions.Find(a => a != action && a.Bindings.Contains(binding));

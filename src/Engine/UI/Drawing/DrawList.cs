@@ -50,10 +50,18 @@ internal sealed partial class DrawList
             return;
         var first = vertices.Count / 4;
         if (low.X >= Clip.X && low.Y >= Clip.Y && high.X <= Clip.MaxX && high.Y <= Clip.MaxY)
-            vertices.AddRange([a, b, c, d]);
+            Append(a, b, c, d);
         else
             AddCut([a, b, c, d]);
         Join(texture, first, vertices.Count / 4 - first);
+    }
+
+    private void Append(in DrawVertex a, in DrawVertex b, in DrawVertex c, in DrawVertex d)
+    {
+        var count = vertices.Count;
+        CollectionsMarshal.SetCount(vertices, count + 4);
+        var quad = CollectionsMarshal.AsSpan(vertices)[count..];
+        (quad[0], quad[1], quad[2], quad[3]) = (a, b, c, d);
     }
 
     private void Join(Texture? texture, int first, int quads)
@@ -81,7 +89,7 @@ internal sealed partial class DrawList
             cut = swapped;
         }
         for (var i = 1; i + 1 < count; i += 2)
-            vertices.AddRange([polygon[0], polygon[i], polygon[i + 1], polygon[Math.Min(i + 2, count - 1)]]);
+            Append(polygon[0], polygon[i], polygon[i + 1], polygon[Math.Min(i + 2, count - 1)]);
     }
 
     private int Cut(ReadOnlySpan<DrawVertex> polygon, Span<DrawVertex> kept, int side)

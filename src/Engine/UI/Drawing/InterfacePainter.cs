@@ -66,8 +66,8 @@ internal sealed unsafe class InterfacePainter
         {
             var generation = GlyphAtlas.Shared.Generation;
             list.Clear();
-            foreach (var canvas in Canvas.All)
-                CanvasTree.Draw(canvas, list);
+            for (var i = 0; i < Canvas.All.Count; i++)
+                CanvasTree.Draw(Canvas.All[i], list);
             if (generation == GlyphAtlas.Shared.Generation)
                 return;
         }

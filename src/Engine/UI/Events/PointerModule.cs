@@ -69,15 +69,15 @@ public sealed class PointerModule : UiInputModule
 
     private void Release()
     {
+        var (taker, target) = (pressed, pressTarget.Alive() ?? pressed);
+        var isClick = (dragged is null || dragged == taker) && IsUnderPointer(taker ?? target);
         if (dragged.IsAlive())
             TellOnly(dragged, Happened(UiEventKind.DragEnd));
-        var (was, isOver) = (pressed, IsUnderPointer(pressed));
         (pressed, pressTarget, dragged) = (null, null, null);
-        if (!was.IsAlive())
-            return;
-        TellOnly(was, Happened(UiEventKind.Release));
-        if (isOver && was.IsAlive())
-            Tell(was, Happened(UiEventKind.Click));
+        if (taker.IsAlive())
+            TellOnly(taker, Happened(UiEventKind.Release));
+        if (isClick && target.IsAlive())
+            Tell(target, Happened(UiEventKind.Click));
     }
 
     private void Drag(Vector2 moved)

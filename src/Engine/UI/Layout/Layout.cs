@@ -43,8 +43,9 @@ public abstract class Layout : Component
     private protected static float WantedLength(UiRect child, int axis)
     {
         var minimum = child.Object.Get<LayoutItem>()?.Minimum(axis) ?? 0;
-        foreach (var component in child.Object.Components)
+        for (var i = 0; i < child.Object.Components.Count; i++)
         {
+            var component = child.Object.Components[i];
             if (component is Layout { IsRunning: true } layout)
                 return MathF.Max(minimum, layout.ContentLength(axis));
             if (component is Label { IsRunning: true } label)
@@ -76,8 +77,8 @@ public abstract class Layout : Component
                 rect.SetLength(axis, layout.ContentLength(axis));
             layout.Place(axis);
         }
-        foreach (var child in o.Children)
-            Arrange(child, axis);
+        for (var i = 0; i < o.Children.Count; i++)
+            Arrange(o.Children[i], axis);
     }
 
     private static bool Report(SceneObject o)

@@ -23,6 +23,19 @@ public static partial class Ui
             return panel;
         }
 
+        /// <summary>A panel with a title above its content, which stands in a column. Returns the column.</summary>
+        public UiRect AddCard(string title, string icon = "")
+        {
+            var column = parent.AddColumn(title, Theme.Gap, Theme.Margin);
+            column.Object.Add<Panel>().Style = Theme.Card;
+            column.Rect.Growing();
+            var head = column.Rect.AddRow("Head", 10);
+            if (icon.Length > 0)
+                head.Rect.AddIcon("Icon", icon, 20, Theme.Accent);
+            head.Rect.AddLabel("Title", title, Theme.Heading);
+            return column.Rect;
+        }
+
         public Image AddImage(string name, Sprite? sprite = null)
         {
             var image = parent.Add(name).Object.Add<Image>();

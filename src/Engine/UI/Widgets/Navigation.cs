@@ -33,13 +33,8 @@ public readonly record struct Navigation(
     // Prefers what lies straight ahead: one step aside counts like several ahead.
     private static Widget? FindNearest(Widget from, Direction direction)
     {
-        var ahead = direction switch
-        {
-            Direction.Up => Vector2.UnitY,
-            Direction.Down => -Vector2.UnitY,
-            Direction.Left => -Vector2.UnitX,
-            _ => Vector2.UnitX,
-        };
+        var axis = direction is Direction.Left or Direction.Right ? 0 : 1;
+        var sign = direction is Direction.Right or Direction.Up ? 1 : -1;
         var (nearest, shortest) = ((Widget?)null, float.MaxValue);
         var start = from.Rect.ScreenArea;
         foreach (var widget in Widget.Shown)
@@ -47,13 +42,13 @@ public readonly record struct Navigation(
             if (widget == from || widget.Navigation.Mode == NavigationMode.None || !widget.IsInteractable)
                 continue;
             var area = widget.Rect.ScreenArea;
-            var way = Vector2.Dot(area.Centre - start.Centre, ahead);
-            if (way <= 1)
+            var ahead = (area.Centre - start.Centre)[axis] * sign - (area.Size + start.Size)[axis] / 2;
+            // Neighbours may overlap a little, as when one is enlarged.
+            if (ahead < -0.1f * start.Size[axis])
                 continue;
-            var gap = Gap(start, area, ahead.X != 0 ? 0 : 1);
-            var aside = Gap(start, area, ahead.X != 0 ? 1 : 0);
-            var drift = MathF.Abs(ahead.X != 0 ? area.Centre.Y - start.Centre.Y : area.Centre.X - start.Centre.X);
-            var length = gap + aside * 3 + drift * 0.3f + way * 0.1f;
+            var aside = Gap(start, area, 1 - axis);
+            var drift = MathF.Abs((area.Centre - start.Centre)[1 - axis]);
+            var length = ahead + aside * 3 + drift * 0.3f;
             if (length < shortest)
                 (nearest, shortest) = (widget, length);
         }

@@ -1,0 +1,86 @@
+namespace Ironvale.Engine.UI;
+
+/// <summary>
+/// Shows a list of items side by side with only as many cells as fit. Which part it shows is up to the position that
+/// a <see cref="CarouselScroller"/> or anybody else gives it.
+/// </summary>
+public abstract class CarouselView<TItem, TContext> : Component where TContext : class, new()
+{
+    private readonly List<CarouselCell<TItem, TContext>> cells = [];
+    private IList<TItem> items = [];
+
+    /// <summary>Whether the items repeat beyond both ends.</summary>
+    public bool Loops { get; set; }
+
+    /// <summary>From one cell to the next, as a share of the view's width.</summary>
+    public float CellSpacing { get; set; } = 0.25f;
+
+    /// <summary>Where cells are made.</summary>
+    public UiRect? CellParent { get; set; }
+
+    /// <summary>Shared by the view and all its cells.</summary>
+    [NotAuthored]
+    public TContext Context { get; } = new();
+
+    protected IList<TItem> Items => items;
+
+    /// <summary>The cells made so far. At position n stands the one whose number is n modulo their count.</summary>
+    protected IReadOnlyList<CarouselCell<TItem, TContext>> Cells => cells;
+
+    /// <summary>In items: at 2, the third one stands in the middle.</summary>
+    protected float ScrollPosition { get; private set; }
+
+    protected abstract SceneObject CellTemplate { get; }
+
+    /// <summary>Shows other items. Without a refresh, the cells keep theirs until the position changes.</summary>
+    protected void SetItems(IList<TItem> shown, bool refresh)
+    {
+        items = shown;
+        if (refresh)
+            Refresh();
+    }
+
+    /// <summary>Gives every visible cell its item anew.</summary>
+    protected void Refresh() => Show(anew: true);
+
+    protected void UpdatePosition(float position)
+    {
+        ScrollPosition = position;
+        Show(anew: false);
+    }
+
+    private void Show(bool anew)
+    {
+        MakeCells();
+        // The first item that is still partly in view at the left end.
+        var first = (int)MathF.Ceiling(ScrollPosition - 0.5f / CellSpacing - 0.5f);
+        for (var i = first; i < first + cells.Count; i++)
+            Show(cells[CarouselScroller.Wrap(i, cells.Count)], i, anew);
+    }
+
+    private void Show(CarouselCell<TItem, TContext> cell, int place, bool anew)
+    {
+        var at = 0.5f + (place - ScrollPosition) * CellSpacing;
+        var isShown = items.Count > 0 && (Loops || (place >= 0 && place < items.Count)) && at > -CellSpacing / 2 && at < 1 + CellSpacing / 2;
+        cell.Object.Active = isShown;
+        if (!isShown)
+            return;
+        var index = CarouselScroller.Wrap(place, items.Count);
+        if (anew || cell.Index != index)
+        {
+            cell.Index = index;
+            cell.UpdateContent(items[index]);
+        }
+        cell.UpdatePosition(at);
+    }
+
+    private void MakeCells()
+    {
+        var needed = (int)MathF.Ceiling(1 / CellSpacing) + 1;
+        while (cells.Count < needed)
+        {
+            var made = CellTemplate.Copy((CellParent ?? Object.Require<UiRect>()).Object, copy => copy.Require<CarouselCell<TItem, TContext>>().Context = Context);
+            cells.Add(made.Require<CarouselCell<TItem, TContext>>());
+        }
+    }
+}

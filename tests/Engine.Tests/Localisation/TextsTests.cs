@@ -1,0 +1,77 @@
+using System.Globalization;
+using Ironvale.Engine.Localisation;
+
+namespace Ironvale.Engine.Tests.Localisation;
+
+public class TextsTests : World
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("texts").FullName;
+    private readonly string usual = ContentFile.Folder;
+
+    public TextsTests()
+    {
+        ContentFile.Folder = folder;
+        Write("languages.json", """[{ "code": "en", "name": "English" }, { "code": "pt", "name": "Português" }]""");
+        Write("en.json", """{ "Coin": "{0:n0} coins", "Yes": "Yes" }""");
+        Write("pt.json", """{ "Coin": "{0:n0} moedas", "Yes": "Sim" }""");
+    }
+
+    public override void Dispose()
+    {
+        ContentFile.Folder = usual;
+        Directory.Delete(folder, recursive: true);
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Texts_follow_the_chosen_language_and_a_missing_key_is_empty()
+    {
+        var heard = new List<string>();
+        Texts.Changed += () => heard.Add(Texts.Get("Yes"));
+        Assert.Equal(("Yes", ""), (Texts.Get("Yes"), Texts.Get("No")));
+
+        Texts.Choose(Texts.Find("pt")!);
+        Texts.Choose(Texts.Find("pt")!);
+        Assert.Equal(["Sim"], heard);
+        Assert.Equal("12.480 moedas", string.Format(Texts.Current.Culture, Texts.Get("Coin"), 12480));
+    }
+
+    [Theory]
+    [InlineData("pt-BR", "pt")]
+    [InlineData("ja-JP", null)]
+    public void The_device_language_counts_only_when_there_are_texts_in_it(string device, string? expected)
+    {
+        var before = CultureInfo.CurrentUICulture;
+        CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(device);
+        Assert.Equal(expected, Texts.OfDevice?.Code);
+        CultureInfo.CurrentUICulture = before;
+    }
+
+    [Fact]
+    public void A_long_text_comes_from_the_language_s_own_file()
+    {
+        Write("Long/en/Licence.json", """["First line", "", "Last line"]""");
+        Assert.Equal("First line\n\nLast line", Texts.GetLong("Licence"));
+    }
+
+    [Theory]
+    [InlineData("""{ "Coin": "{0} moedas" }""", "\"Yes\"")]
+    [InlineData("""{ "Coin": "{0} moedas", "Yes": "Sim", "Nao": "Não" }""", "\"Nao\"")]
+    [InlineData("""{ "Coin": "moedas", "Yes": "Sim" }""", "\"Coin\"")]
+    [InlineData("""{ "Coin": "{0} moedas", "Yes": 1 }""", "Yes")]
+    public void A_translation_that_differs_from_the_default_language_is_refused_by_name(string translation, string entry)
+    {
+        Write("pt.json", translation);
+        var fault = Assert.Throws<ContentException>(() => Texts.Choose(Texts.Find("pt")!));
+        Assert.StartsWith("Content/Texts/pt.json", fault.Message);
+        Assert.Contains(entry, fault.Message);
+        Assert.Equal("Yes", Texts.Get("Yes"));
+    }
+
+    private void Write(string name, string text)
+    {
+        var path = Path.Combine(folder, "Texts", name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+}

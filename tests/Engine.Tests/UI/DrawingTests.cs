@@ -1,0 +1,97 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.Engine.Tests.UI;
+
+public class DrawingTests : UiWorld
+{
+    private readonly DrawList list = new();
+
+    [Fact]
+    public void Panels_and_text_share_one_run_and_each_other_picture_adds_one()
+    {
+        for (var i = 0; i < 5; i++)
+        {
+            Canvas.AddButton($"{i}", "Привет", Theme.AccentButton, Icons.Play);
+            Canvas.AddImage($"picture {i}", new Texture("picture", new Picture(4, 4)));
+        }
+        Draw();
+        Assert.Equal(5, list.Runs.Length);
+    }
+
+    [Fact]
+    public void Quads_are_cut_at_the_clip_with_their_texture()
+    {
+        var window = Canvas.Add("window").At(Align.BottomLeft, 0, 0, 100, 100);
+        window.Clips = true;
+        window.AddImage("picture", new Texture("picture", new Picture(4, 4))).Rect.At(Align.BottomLeft, -50, -100, 400, 400);
+        Draw();
+        AssertClose(new Rect(0, 0, 100, 100), Bounds(v => v.Position));
+        // The texture's rows count from the top.
+        AssertClose(new Rect(0.125f, 0.5f, 0.25f, 0.25f), Bounds(v => v.TexCoord));
+    }
+
+    [Fact]
+    public void Groups_fade_together_and_hidden_rectangles_leave_their_children()
+    {
+        var outer = Canvas.AddImage("outer");
+        outer.Object.Add<UiGroup>().Alpha = 0.5f;
+        outer.Rect.IsHidden = true;
+        var inner = outer.Rect.AddImage("inner");
+        inner.Object.Add<UiGroup>().Alpha = 0.5f;
+        inner.Color = Color.White.WithAlpha(0.8f);
+        Draw();
+        Assert.Equal(4, list.Vertices.Length);
+        Assert.Equal(0.2f, list.Vertices[0].Colour.W, 0.0001f);
+    }
+
+    [Fact]
+    public void A_filled_share_shows_that_share_of_the_picture()
+    {
+        var bar = Canvas.AddImage("bar", new Sprite(new Texture("bar", new Picture(4, 4)), new Rect(0.5f, 0, 0.5f, 1)));
+        bar.Rect.At(Align.BottomLeft, 0, 0, 200, 100);
+        (bar.FillAmount, bar.FillWay) = (0.25f, FillWay.Up);
+        Draw();
+        // The fringe that smooths the edge is one pixel wide on each side.
+        AssertClose(new Rect(0, 0, 201, 26), Bounds(v => v.Position));
+        AssertClose(new Rect(0.5f, 0.74f, 0.5025f, 0.26f), Bounds(v => v.TexCoord));
+    }
+
+    [Fact]
+    public void A_steady_screen_makes_no_garbage()
+    {
+        var page = Canvas.AddRow("page");
+        for (var i = 0; i < 3; i++)
+        {
+            var card = page.Rect.AddCard($"card {i}", Icons.Gear);
+            card.AddSlider("slider", value: 0.5f);
+            card.AddInput("input", text: "text");
+            card.AddDropdown("dropdown", new DropdownOption("one"));
+            card.AddScrollView("list").Content!.AddToggle("toggle", "A text that <color=#FF0000>is</color> long").Rect.Growing();
+        }
+        for (var i = 0; i < 100; i++)
+            Draw();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++)
+            Draw();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    private void Draw()
+    {
+        GameLoop.Step();
+        list.Clear();
+        CanvasTree.Draw(Canvas.Object.Require<Canvas>(), list);
+    }
+
+    private static void AssertClose(Rect expected, Rect actual) =>
+        Assert.True((expected.ToVector4() - actual.ToVector4()).Length() < 0.001f, $"{actual}");
+
+    private Rect Bounds(Func<DrawVertex, Vector2> part)
+    {
+        var points = list.Vertices.ToArray().Select(part).ToList();
+        var low = points.Aggregate(Vector2.Min);
+        var size = points.Aggregate(Vector2.Max) - low;
+        return new Rect(low.X, low.Y, size.X, size.Y);
+    }
+}

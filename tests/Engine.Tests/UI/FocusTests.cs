@@ -1,0 +1,120 @@
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.Engine.Tests.UI;
+
+public class FocusTests : UiWorld
+{
+    [Fact]
+    public void The_old_object_hears_first_and_the_new_one_is_current_when_it_hears()
+    {
+        var told = new List<string>();
+        var (a, b) = (AddCell("a", 0), AddCell("b", 100));
+        a.Told = b.Told = told;
+        Focus.Set(a.Object);
+        Focus.Set(a.Object);
+        Focus.Set(b.Object);
+        Focus.Set(null);
+        Assert.Equal(["a selected, current a", "a deselected, current a", "b selected, current b", "b deselected, current b"], told);
+
+        Focus.Set(a.Object);
+        a.Object.Destroy();
+        Assert.Null(Focus.Current);
+    }
+
+    [Fact]
+    public void Directions_lead_to_the_nearest_widget_that_can_be_used()
+    {
+        var (middle, right, farRight, above) = (AddButton("middle", 200, 200), AddButton("right", 400, 210), AddButton("far", 500, 200), AddButton("above", 230, 300));
+        GameLoop.Step();
+        Focus.Set(middle.Object);
+        Tap(Key.Right);
+        Assert.Same(right.Object, Focus.Current);
+        right.Interactable = false;
+        Tap(PadControl.DPadLeft);
+        Tap(PadControl.DPadRight);
+        Assert.Same(farRight.Object, Focus.Current);
+        Tap(Key.Left);
+        Tap(Key.Up);
+        Assert.Same(above.Object, Focus.Current);
+        Tap(Key.Up);
+        Assert.Same(above.Object, Focus.Current);
+    }
+
+    [Fact]
+    public void Explicit_links_are_followed_and_none_leads_nowhere()
+    {
+        var (a, b, c) = (AddButton("a", 0, 0), AddButton("b", 100, 0), AddButton("c", 200, 0));
+        a.Navigation = new Navigation(NavigationMode.Explicit, Right: c);
+        c.Navigation = new Navigation(NavigationMode.None);
+        b.Navigation = b.Navigation with { Mode = NavigationMode.Automatic };
+        GameLoop.Step();
+        Focus.Set(a.Object);
+        Focus.Move(Direction.Up);
+        Assert.Same(a.Object, Focus.Current);
+        Focus.Move(Direction.Right);
+        Focus.Move(Direction.Left);
+        Assert.Same(c.Object, Focus.Current);
+        Focus.Set(b.Object);
+        Focus.Move(Direction.Right);
+        Assert.Same(b.Object, Focus.Current);
+    }
+
+    [Fact]
+    public void A_held_direction_goes_on_by_itself_and_events_name_the_pad()
+    {
+        var cells = Enumerable.Range(0, 8).Select(i => AddCell($"{i}", i * 100)).ToArray();
+        GameLoop.Step();
+        Focus.Set(cells[0].Object);
+        InputFeed.Press(Pad, PadControl.DPadRight);
+        GameLoop.StepFor(0.65);
+        InputFeed.Release(Pad, PadControl.DPadRight);
+        Frames(2);
+        Assert.Same(cells[4].Object, Focus.Current);
+        Assert.Same(Pad, cells[4].Device);
+        Assert.Same(UiInput.Actions, cells[4].Module);
+
+        UiInput.Actions.Enabled = false;
+        Tap(Key.Right);
+        Assert.Same(cells[4].Object, Focus.Current);
+    }
+
+    [Fact]
+    public void A_cell_of_the_game_s_own_answers_to_focus_click_and_submit()
+    {
+        var cell = AddCell("cell", 0);
+        cell.Told = [];
+        Click(cell.Rect);
+        Tap(PadControl.Action1);
+        cell.Interactable = false;
+        Click(cell.Rect);
+        Tap(PadControl.Action1);
+        Assert.Equal(["cell selected, current cell", "cell clicked", "cell submitted", "cell deselected, current cell"], cell.Told);
+    }
+
+    private Cell AddCell(string name, float x)
+    {
+        var image = Canvas.AddImage(name);
+        image.Rect.At(Align.BottomLeft, x, 0, 50, 50);
+        return image.Object.Add<Cell>();
+    }
+
+    private sealed class Cell : Widget
+    {
+        public List<string>? Told;
+        public InputDevice? Device;
+        public UiInputModule? Module;
+
+        protected override void OnSelected(UiEvent happened)
+        {
+            (Device, Module) = (happened.Device, happened.Module);
+            Told?.Add($"{Name} selected, current {Focus.Current}");
+        }
+
+        protected override void OnDeselected(UiEvent happened) => Told?.Add($"{Name} deselected, current {Focus.Current}");
+
+        protected override void OnClicked(UiEvent happened) => Told?.Add($"{Name} clicked");
+
+        protected override void OnSubmitted(UiEvent happened) => Told?.Add($"{Name} submitted");
+    }
+}

@@ -1,0 +1,88 @@
+using System.Reflection;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.Engine.Tests.UI;
+
+public class TextTests : UiWorld
+{
+    [Theory]
+    [InlineData("Seven short words for a few lines", 100, "Seven short|words for a|few lines")]
+    [InlineData("one\n\ntwo", 90, "one||two")]
+    [InlineData("Донаудампфшиффарт", 100, "Донаудампф|шиффарт")]
+    [InlineData("<color=#FF0000>Seven</color> <b>short", 90, "Seven|<b>short")]
+    public void Lines_break_between_words_and_within_those_that_are_too_long(string text, float width, string expected) =>
+        Assert.Equal(expected, LinesOf(AddLabel(text, width, 200)));
+
+    [Theory]
+    [InlineData("A name far too long", false, 20, "A name far…")]
+    [InlineData("Seven short words for a few lines", true, 45, "Seven short|words for a…")]
+    [InlineData("Fits", true, 10, "Fits")]
+    public void What_doesn_t_fit_ends_in_dots(string text, bool wrap, float height, string expected)
+    {
+        var label = AddLabel(text, 105, height);
+        (label.Wrap, label.Truncate) = (wrap, true);
+        Assert.Equal(expected, LinesOf(label));
+    }
+
+    [Fact]
+    public void Tags_colour_and_size_what_they_enclose_and_nest()
+    {
+        var label = AddLabel("a<color=#FF0000>b<size=40>c</size></color><size=nine>d", 400, 100);
+        var glyphs = label.LaidOut().Glyphs;
+        Assert.Equal((null, 16f), (glyphs[0].Colour, glyphs[0].Size));
+        Assert.Equal((new Color(1, 0, 0), 16f), (glyphs[1].Colour, glyphs[1].Size));
+        Assert.Equal((new Color(1, 0, 0), 40f), (glyphs[2].Colour, glyphs[2].Size));
+        Assert.Equal((null, '<'), (glyphs[3].Colour, (char)glyphs[3].Character));
+        // One baseline for all sizes.
+        Assert.Equal(glyphs[0].Y, glyphs[2].Y);
+    }
+
+    [Fact]
+    public void Neighbouring_letters_move_together_and_each_icon_is_in_the_font()
+    {
+        var (a, v) = (AddLabel("A", 99, 99).Measure().X, AddLabel("V", 99, 99).Measure().X);
+        Assert.True(AddLabel("AV", 99, 99).Measure().X < a + v - 0.5f);
+
+        foreach (var icon in typeof(Icons).GetFields(BindingFlags.Public | BindingFlags.Static))
+            Assert.True(FontFace.Regular.GlyphOf(((string)icon.GetValue(null)!)[0]).Number > 0, icon.Name);
+    }
+
+    [Fact]
+    public void A_glyph_s_picture_covers_the_area_of_its_outline()
+    {
+        // The bar of a capital I is a plain rectangle.
+        var glyph = FontFace.Bold.GlyphOf('I');
+        var small = new GlyphPainter().Draw(glyph.File, glyph.Number, 16, 0);
+        var large = new GlyphPainter().Draw(glyph.File, glyph.Number, 64, 0.5f);
+        Assert.Equal(Area(small) * 16, Area(large), Area(large) * 0.02f);
+        Assert.Equal(64 * 0.727f, large.Top, 1f);
+
+        static float Area(GlyphPicture picture) => picture.Coverage.Sum(c => c / 255f);
+    }
+
+    private Label AddLabel(string text, float width, float height)
+    {
+        var label = Canvas.AddLabel("label", text, Theme.Body, Align.TopLeft);
+        label.Wrap = true;
+        label.Rect.At(Align.TopLeft, 0, 0, width, height);
+        return label;
+    }
+
+    private static string LinesOf(Label label)
+    {
+        var (text, line) = ("", -1f);
+        foreach (var glyph in label.LaidOut().Glyphs)
+        {
+            if (glyph.Character == '\n')
+                text += "|";
+            else if (glyph.Glyph.File is not null)
+            {
+                if (line >= 0 && glyph.Y > line && !text.EndsWith('|'))
+                    text = text.TrimEnd() + "|";
+                text += (char)glyph.Character;
+                line = glyph.Y;
+            }
+        }
+        return text.TrimEnd();
+    }
+}

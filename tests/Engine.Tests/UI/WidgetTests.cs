@@ -1,0 +1,172 @@
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.Engine.Tests.UI;
+
+public class WidgetTests : UiWorld
+{
+    [Fact]
+    public void A_toggle_raises_its_event_only_for_a_different_state()
+    {
+        var heard = new List<bool>();
+        var toggle = Canvas.AddToggle("toggle", "Shadows");
+        toggle.Rect.At(Align.BottomLeft, 0, 0, 200, 40);
+        toggle.Changed.Add(heard.Add);
+        toggle.IsOn = false;
+        toggle.IsOn = true;
+        Click(toggle.Rect);
+        Tap(PadControl.Action1);
+        Assert.Equal([true, false, true], heard);
+    }
+
+    [Fact]
+    public void A_slider_follows_the_pointer_and_steps_with_keys()
+    {
+        var heard = new List<float>();
+        var slider = Canvas.AddSlider("slider", 0, 100, 50);
+        slider.Rect.At(Align.BottomLeft, 0, 0, 222, 40);
+        slider.Changed.Add(heard.Add);
+        GameLoop.Step();
+        // The line leaves half a handle free at both ends.
+        Drag(new Vector2(61, 20), new Vector2(161, 20));
+        Assert.Equal(75, slider.Value, 0.01f);
+        Tap(Key.Right);
+        Tap(PadControl.DPadLeft);
+        Tap(PadControl.DPadLeft);
+        Assert.Equal(70, slider.Value, 0.01f);
+        slider.Value = slider.Value;
+        slider.Maximum = 60;
+        Assert.Equal((60f, 60f), (slider.Value, heard[^1]));
+        Drag(new Vector2(100, 20), new Vector2(900, 20));
+        Assert.Equal(60, slider.Value);
+    }
+
+    [Fact]
+    public void A_field_takes_text_ends_with_enter_and_forgets_with_escape()
+    {
+        var ended = new List<string>();
+        var field = Canvas.AddInput("name", text: "Wolf");
+        field.Rect.At(Align.BottomLeft, 0, 0, 200, 40);
+        field.MaxLength = 8;
+        field.EditEnded.Add(ended.Add);
+        GameLoop.Step();
+        Click(new Vector2(150, 20));
+        InputFeed.Type(" Ёж123");
+        Frames(2);
+        Tap(Key.Left);
+        Tap(Key.Backspace);
+        Tap(Key.Space);
+        Assert.Equal((true, "Wolf Ё1"), (field.IsEditing, field.Text));
+        Tap(Key.Enter);
+        Assert.Equal((false, "Wolf Ё1"), (field.IsEditing, ended.Single()));
+
+        Tap(Key.Enter);
+        InputFeed.Type("x");
+        Frames(2);
+        Assert.Equal((true, "Wolf Ё1x"), (field.IsEditing, field.Text));
+        Tap(Key.Escape);
+        Assert.Equal((false, "Wolf Ё1"), (field.IsEditing, field.Text));
+
+        // The caret goes to where the field is clicked, before the first letter here.
+        Click(new Vector2(15, 20));
+        InputFeed.Type("A");
+        Frames(2);
+        Click(new Vector2(600, 600));
+        Assert.Equal("AWolf Ё1", ended[^1]);
+    }
+
+    [Fact]
+    public void A_scroll_view_moves_by_drag_wheel_and_code_and_its_buttons_are_not_clicked_by_a_drag()
+    {
+        var clicks = 0;
+        var view = Canvas.AddScrollView("list");
+        view.Object.Require<UiRect>().At(Align.BottomLeft, 0, 0, 200, 208);
+        var rows = Enumerable.Range(0, 20).Select(i => view.Content!.AddButton($"{i}", $"{i}", Theme.FlatButton)).ToList();
+        rows.ForEach(row => row.Clicked.Add(() => clicks++));
+        Frames(2);
+        Assert.Equal(1, view.VerticalPosition);
+
+        Drag(new Vector2(100, 50), new Vector2(100, 150));
+        GameLoop.StepFor(3);
+        var dragged = view.VerticalPosition;
+        Assert.True(dragged is > 0.5f and < 0.95f, $"{dragged}");
+        Assert.Equal(0, clicks);
+        InputFeed.Scroll(new Vector2(0, 50));
+        GameLoop.StepFor(3);
+        Assert.Equal(1, view.VerticalPosition);
+
+        view.VerticalPosition = 0;
+        GameLoop.Step();
+        Assert.Equal(view.Viewport!.ScreenArea.Y, view.Content!.ScreenArea.Y, 0.01f);
+        view.Reveal(rows[0].Rect);
+        Assert.Equal(view.Viewport.ScreenArea.MaxY, rows[0].Rect.ScreenArea.MaxY, 0.01f);
+        Click(rows[0].Rect);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void An_open_list_is_chosen_from_by_keys_or_pointer_and_lies_over_everything()
+    {
+        var heard = new List<int>();
+        var dropdown = AddLanguages();
+        dropdown.Changed.Add(heard.Add);
+        AddButton("behind", 0, 0);
+        Click(dropdown.Rect);
+        Assert.Equal(("Dropdown List", "Blocker"), (dropdown.Object.Children[^1].Name, Canvas.Object.Children[^1].Name));
+        Tap(Key.Down);
+        Tap(PadControl.DPadDown);
+        Tap(Key.Enter);
+        Assert.Equal((2, false, dropdown.Object), (dropdown.Index, dropdown.IsOpen, Focus.Current));
+
+        Tap(PadControl.Action1);
+        Click(dropdown.Object.Find("Dropdown List")!.GetAllInTree<Button>()[0].Rect);
+        Assert.Equal([2, 0], heard);
+        Assert.DoesNotContain(Canvas.Object.Children, child => child.Name == "Blocker");
+    }
+
+    [Fact]
+    public void An_open_list_closes_by_a_press_elsewhere_and_by_back_without_telling_the_screen_below()
+    {
+        var dropdown = AddLanguages();
+        Click(dropdown.Rect);
+        Click(new Vector2(1000, 600));
+        Assert.False(dropdown.IsOpen);
+
+        Tap(Key.Enter);
+        Assert.True(dropdown.IsOpen);
+        var backs = 0;
+        var watcher = Canvas.Object.Add<Watcher>();
+        watcher.EachFrame = () => backs += UiInput.Actions.Cancel!.WasReleased ? 1 : 0;
+        Tap(Key.Escape);
+        Assert.Equal((false, 0), (dropdown.IsOpen, backs));
+        Tap(Key.Escape);
+        Assert.Equal(1, backs);
+    }
+
+    [Fact]
+    public void Other_options_keep_the_index_and_raise_nothing()
+    {
+        var dropdown = AddLanguages();
+        dropdown.Index = 99;
+        var heard = 0;
+        dropdown.Changed.Add(_ => heard++);
+        dropdown.Options = [];
+        dropdown.Options = [new("um"), new("dois"), new("três")];
+        GameLoop.Step();
+        Assert.Equal((2, 0, "três"), (dropdown.Index, heard, dropdown.Caption!.Text));
+    }
+
+    private Dropdown AddLanguages()
+    {
+        var dropdown = Canvas.AddDropdown("language", new DropdownOption("one"), new DropdownOption("two"), new DropdownOption("three"));
+        dropdown.Rect.At(Align.BottomLeft, 0, 0, 200, 40);
+        return dropdown;
+    }
+
+    private sealed class Watcher : Component
+    {
+        public Action? EachFrame;
+
+        protected internal override void OnFrame() => EachFrame?.Invoke();
+    }
+}
