@@ -67,7 +67,7 @@ public sealed partial class Body
         if (isDriven)
         {
             rigid.Data.Velocity = Rub(WithoutDrive(ownVelocity, driveVelocity, rigid.Velocity));
-            rigid.Data.AngularVelocity = WithoutDrive(ownSpin, driveSpin, rigid.AngularVelocity);
+            rigid.Data.AngularVelocity = RubSpin(WithoutDrive(ownSpin, driveSpin, rigid.AngularVelocity));
         }
     }
 
@@ -106,8 +106,20 @@ public sealed partial class Body
             else if (change == Change.Rules)
                 isWeighed = false;
             else if (part.Object != Object)
-                part.Shape.Form = FormOf(part);
+                FollowPart(part);
         }
+    }
+
+    /// <summary>For parts that move on their body, such as turrets.</summary>
+    private void FollowPart(Collider part)
+    {
+        var (old, now) = (part.Shape.Form, FormOf(part));
+        if (Vector3.DistanceSquared(old.Centre, now.Centre) < 1e-8f && MathF.Abs(Quaternion.Dot(old.Turn, now.Turn)) > 0.9999999f)
+            return;
+        part.Shape.Form = now;
+        part.MarkChanged();
+        if (!rigid!.IsActive)
+            Solids.World.DynamicTree.Update(part.Shape);
     }
 
     private void PrepareKinematic()
@@ -230,6 +242,17 @@ public sealed partial class Body
         var speed = own.Length();
         var loss = Friction * Simulation.Gravity.Length() * Clock.PhysicsStep;
         return speed <= loss ? Vector3.Zero : own * (1 - loss / speed);
+    }
+
+    private Vector3 RubSpin(Vector3 own)
+    {
+        if (walls.Count == 0 || Simulation.Gravity == Vector3.Zero)
+            return own;
+        var up = -Vector3.Normalize(Simulation.Gravity);
+        var spinning = Vector3.Dot(own, up);
+        // As on a ring of contacts one metre wide.
+        var loss = Friction * Simulation.Gravity.Length() * Clock.PhysicsStep;
+        return own - up * Math.Clamp(spinning, -loss, loss);
     }
 
     private static Quaternion Turned(Vector3 radians)

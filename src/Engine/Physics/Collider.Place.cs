@@ -86,9 +86,10 @@ public abstract partial class Collider
         layerSeen = Object.Layer;
         scaleSeen = Object.Scale;
         poseSeen = Object.PoseVersion;
-        ChangedAt = Simulation.StepNumber;
         return change;
     }
+
+    internal void MarkChanged() => ChangedAt = Simulation.StepNumber;
 
     /// <summary>The form in the object's space, for an object of that scale.</summary>
     internal abstract Form Measure(Vector3 scale);
@@ -139,6 +140,7 @@ public abstract partial class Collider
         Attached = FindBody();
         Serial = Simulation.NewSerial();
         Notice();
+        MarkChanged();
         Attached?.Add(this);
         if (isTrigger)
             Sensors.Add(this);

@@ -12,8 +12,11 @@ internal sealed class Contact
     /// <summary>The last step that found them touching.</summary>
     public int SeenAt;
 
-    /// <summary>How far a projectile had come when it passed the other one.</summary>
+    /// <summary>How far a projectile had come when it met the other one.</summary>
     public float Distance;
+
+    /// <summary>A projectile met the other one on its way and had left it behind at the end of the step.</summary>
+    public bool IsPassing;
 
     /// <summary>Where the collision is strongest.</summary>
     public Vector3 Point;
@@ -27,7 +30,7 @@ internal sealed class Contact
     public long Key => KeyOf(A.Serial, B.Serial);
 
     /// <summary>Both are still there, and nothing has happened to either that could have parted them.</summary>
-    public bool IsUndisturbed => A.IsPresent && B.IsPresent && !A.Collider.HasMoved && !B.Collider.HasMoved;
+    public bool IsUndisturbed => !IsPassing && A.IsPresent && B.IsPresent && !A.Collider.HasMoved && !B.Collider.HasMoved;
 
     public static long KeyOf(int a, int b) => a < b ? (long)a << 32 | (uint)b : (long)b << 32 | (uint)a;
 }

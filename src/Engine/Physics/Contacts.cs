@@ -37,6 +37,7 @@ internal static partial class Contacts
             Begun.Add(contact);
         }
         contact!.SeenAt = Simulation.StepNumber;
+        contact.IsPassing = false;
         return contact;
     }
 

@@ -48,6 +48,7 @@ internal static class Scenery
             if (change == Change.Rules)
                 collider.Resize(collider.Stand!);
             Place(collider, collider.Stand!);
+            collider.MarkChanged();
             Changed.Add(collider);
         }
     }

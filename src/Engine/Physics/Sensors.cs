@@ -40,6 +40,7 @@ internal static class Sensors
                 collider.Reenter();
                 continue;
             }
+            collider.MarkChanged();
             collider.Form = collider.FormInWorld();
             set.Set(i, collider.Form.Bounds);
         }

@@ -40,8 +40,6 @@ internal static class TouchSearch
         if (trigger.HasMoved)
         {
             Sensors.Triggers.Find(box, Near);
-            if (trigger.Attached is { IsProjectile: true })
-                SearchWay(trigger);
             Solids.Find(box, NearSolids);
             foreach (var proxy in NearSolids)
                 TrySolid(trigger, (RigidBodyShape)proxy);
@@ -50,6 +48,8 @@ internal static class TouchSearch
         foreach (var other in Near)
             TryTrigger(trigger, other);
         Near.Clear();
+        if (trigger.Attached is { IsProjectile: true })
+            SearchWay(trigger);
     }
 
     private static void SearchFromSolid(Collider solid)
@@ -57,7 +57,8 @@ internal static class TouchSearch
         var box = solid.SolidBounds;
         if (solid.HasMoved)
             Sensors.Triggers.Find(box, Near);
-        Sensors.Limbs.Find(box, Near);
+        if (solid.Attached is not null)
+            Sensors.Limbs.Find(box, Near);
         foreach (var trigger in Near)
             TrySolid(trigger, solid.Shape);
         Near.Clear();
@@ -65,7 +66,7 @@ internal static class TouchSearch
 
     private static void TryTrigger(Collider a, Collider b)
     {
-        if (a == b || !MayTouch(a, b))
+        if (!MayHaveMet(a, b) || Contacts.IsSeen(a, b))
             return;
         var (x, y) = (a.Form, b.Form);
         if (NarrowPhase.Overlap(x, y, x.Turn, y.Turn, x.Centre, y.Centre))
@@ -75,7 +76,7 @@ internal static class TouchSearch
     private static void TrySolid(Collider trigger, RigidBodyShape shape)
     {
         var solid = Solids.OwnerOf(shape);
-        if (!MayTouch(trigger, solid))
+        if (!MayHaveMet(trigger, solid) || Contacts.IsSeen(trigger, solid))
             return;
         var form = trigger.Form;
         ref var pose = ref shape.RigidBody.Data;
@@ -83,11 +84,10 @@ internal static class TouchSearch
             Contacts.See(trigger, solid, isTouch: true);
     }
 
-    private static bool MayTouch(Collider a, Collider b) =>
+    private static bool MayHaveMet(Collider a, Collider b) =>
         (a.Attached is null ? b.Attached is not null : a.Attached != b.Attached)
         && (a.HasMoved || b.HasMoved)
-        && Collider.Meet(a, b)
-        && !Contacts.IsSeen(a, b);
+        && Collider.Meet(a, b);
 
     /// <summary>Also touches what a fast trigger has passed since the last step, in that order.</summary>
     private static void SearchWay(Collider trigger)
@@ -101,8 +101,12 @@ internal static class TouchSearch
         Probe.SphereAll(trigger.CameFrom, trigger.Form.SmallestReach, way, length, Layers.Everything, Passed);
         foreach (var hit in Passed)
         {
-            if (hit.Collider != trigger && MayTouch(trigger, hit.Collider))
-                Contacts.See(trigger, hit.Collider, isTouch: true).Distance = hit.Distance;
+            if (!MayHaveMet(trigger, hit.Collider))
+                continue;
+            var isStillThere = Contacts.IsSeen(trigger, hit.Collider);
+            var contact = Contacts.See(trigger, hit.Collider, isTouch: true);
+            contact.Distance = hit.Distance;
+            contact.IsPassing = !isStillThere;
         }
         Passed.Clear();
     }

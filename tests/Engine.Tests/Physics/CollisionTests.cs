@@ -1,0 +1,122 @@
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Engine.Tests.Physics;
+
+public class CollisionTests : PhysicsTest
+{
+    [Fact]
+    public void A_collision_tells_where_from_which_side_and_how_hard_once_for_each_pair()
+    {
+        var floor = Floor().Add<Witness>();
+        var crate = Crate(new Vector3(2, 0.7f, 0), body => body.Mass = 50);
+        crate.Velocity = new Vector3(0, -5, 0);
+        var witness = crate.Object.Add<Witness>();
+        Steps(30);
+        Assert.Equal(("hit:floor", "hit:crate"), (witness.Told, floor.Told));
+        var (own, others) = (witness.Collisions[0], floor.Collisions[0]);
+        AssertNear(Up, own.Normal);
+        AssertNear(-Up, others.Normal);
+        AssertNear(-own.Impulse, others.Impulse);
+        Assert.InRange(own.Impulse.Y, 250, 300);
+        Assert.InRange(own.Point.Y, -0.3f, 0.05f);
+        Assert.InRange(own.Point.X, 1.45f, 2.55f);
+        Assert.Equal(witness.Steps, floor.Steps);
+        Assert.InRange(witness.Steps, 20, 30);
+    }
+
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    public void Kinematic_bodies_collide_with_each_other_and_with_scenery(bool stillHasBody, bool movedByVelocity)
+    {
+        var still = Block("still", Vector3.Zero, Vector3.One);
+        if (stillHasBody)
+            still.Add<Body>(body => body.IsKinematic = true);
+        var a = still.Add<Witness>();
+        var moved = Crate(new Vector3(2, 0, 0), body => body.IsKinematic = true, name: "moved");
+        var b = moved.Object.Add<Witness>();
+        Steps(2);
+        if (movedByVelocity)
+            moved.Velocity = new Vector3(-5, 0, 0);
+        else
+            moved.Position = new Vector3(0.9f, 0, 0);
+        Steps(12);
+        Assert.Equal(("hit:moved", "hit:still"), (a.Told, b.Told));
+        AssertNear(-Vector3.UnitX, a.Collisions[0].Normal);
+        AssertNear(Vector3.UnitX, b.Collisions[0].Normal);
+        moved.Velocity = Vector3.Zero;
+        moved.Position = new Vector3(5, 0, 0);
+        Steps(2);
+        Assert.Equal(("hit:moved left:moved", "hit:still left:still"), (a.Told, b.Told));
+    }
+
+    [Fact]
+    public void A_tank_that_drives_over_a_meshed_ground_begins_to_touch_it_once()
+    {
+        var ground = Ground.Make(60, 3, (_, _) => 0).Add<Witness>();
+        var tank = Crate(new Vector3(0, 0.5f, 0), body => body.Mass = 1500);
+        Steps(150, () => tank.MoveTo(tank.Position + new Vector3(0.12f, 0, 0.05f)));
+        Assert.Equal("hit:crate", ground.Told);
+    }
+
+    [Fact]
+    public void A_collision_goes_on_for_sleeping_bodies_and_ends_when_either_side_goes()
+    {
+        var floor = Floor().Add<Witness>();
+        var crate = Crate(new Vector3(0, 0.5f, 0));
+        var witness = crate.Object.Add<Witness>();
+        Steps(150);
+        Assert.True(crate.IsAsleep);
+        var before = witness.Steps;
+        Steps(10);
+        Assert.Equal(before + 10, witness.Steps);
+        floor.Object.Active = false;
+        Steps(1);
+        Assert.Equal("hit:floor left:floor", witness.Told);
+        Steps(20);
+        Assert.True(crate.Position.Y < 0, "The crate hangs in the air.");
+    }
+
+    public static TheoryData<string, Action<Collider, Collider>> Changes => new()
+    {
+        { "layers", (crate, floor) => CollisionLayers.Set(3, 8, false) },
+        { "ignored pair", (crate, floor) => crate.Ignore(floor) },
+        { "layer of an object", (crate, floor) => crate.Object.Layer = 4 },
+        { "trigger", (crate, floor) => crate.IsTrigger = true },
+        { "trigger below", (crate, floor) => floor.IsTrigger = true },
+        { "collider off", (crate, floor) => floor.Enabled = false },
+        { "floor moved", (crate, floor) => floor.Object.Position -= Up * 50 },
+        { "size", (crate, floor) => ((BoxCollider)floor).Size = new Vector3(1, 1, 1) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Changes))]
+    public void A_sleeping_crate_falls_when_what_held_it_may_no_longer_do_so(string what, Action<Collider, Collider> change)
+    {
+        CollisionLayers.Set(4, 8, false);
+        var floor = Floor().Require<BoxCollider>();
+        floor.Object.Layer = 8;
+        var crate = Crate(new Vector3(30, 0.5f, 0));
+        crate.Object.Layer = 3;
+        Steps(150);
+        Assert.True(crate.IsAsleep, $"{what}: it never came to rest.");
+        change(crate.Object.Require<BoxCollider>(), floor);
+        Steps(30);
+        Assert.True(crate.Position.Y < -1, $"{what}: the crate still stands at {crate.Position}.");
+    }
+
+    [Fact]
+    public void Layers_that_meet_again_hold_what_is_between_them()
+    {
+        CollisionLayers.Set(0, 8, false);
+        var floor = Floor();
+        floor.Layer = 8;
+        var crate = Crate(new Vector3(0, 0.5f, 0), body => body.UsesGravity = false);
+        Steps(5);
+        CollisionLayers.Set(0, 8, true);
+        crate.UsesGravity = true;
+        Steps(50);
+        AssertNear(new Vector3(0, 0.5f, 0), crate.Position);
+    }
+}

@@ -1,0 +1,158 @@
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Engine.Tests.Physics;
+
+public class DriveTests : PhysicsTest
+{
+    [Theory]
+    [InlineData(10, 0)]
+    [InlineData(25, 30)]
+    public void A_driven_tank_goes_exactly_as_far_and_turns_exactly_as_much_as_it_is_told(float speed, float turn)
+    {
+        Floor();
+        var tank = Tank(Vector3.Zero);
+        Steps(20);
+        var way = 0f;
+        Steps(50, () =>
+        {
+            tank.MoveTo(tank.Position + tank.Object.Forward * (speed * Clock.PhysicsStep));
+            tank.TurnTo(tank.Rotation * Rotations.FromEuler(0, turn * Clock.PhysicsStep, 0));
+            way += speed * Clock.PhysicsStep;
+        });
+        if (turn == 0)
+            AssertNear(new Vector3(0, 0, way), tank.Position, 0.05f);
+        Assert.Equal(turn, Rotations.ToEuler(tank.Rotation).Y, 0.2f);
+        var stopped = tank.Position;
+        Steps(25);
+        AssertNear(stopped, tank.Position, 0.05f);
+    }
+
+    [Theory]
+    [InlineData(8, 2.0f, 0)]
+    [InlineData(20, 2.0f, 0)]
+    [InlineData(25, 4.0f, 0)]
+    [InlineData(15, 3.0f, 2)]
+    public void A_fast_tank_never_sticks_on_the_edges_of_ground_triangles(float speed, float cell, float hills)
+    {
+        Ground.Make(240, cell, (x, z) => hills * MathF.Sin(x / 15) * MathF.Cos(z / 19));
+        foreach (var heading in new[] { 0, 17, 45, 63, 90 })
+        {
+            var tank = Tank(new Vector3(0, 2.2f, 0));
+            tank.Rotation = Rotations.FromEuler(0, heading, 0);
+            Steps(60);
+            var slowest = float.PositiveInfinity;
+            var last = tank.Position;
+            var highest = 0f;
+            for (var i = 0; i < 200; i++)
+            {
+                Steps(1, () => tank.MoveTo(tank.Position + tank.Object.Forward * (speed * Clock.PhysicsStep)));
+                slowest = MathF.Min(slowest, Vector3.Distance(last, tank.Position) / Clock.PhysicsStep);
+                highest = MathF.Max(highest, MathF.Abs(Rotations.Angle(tank.Object.Up, Up)));
+                last = tank.Position;
+            }
+            Assert.True(slowest > speed * 0.9f, $"At heading {heading} it was once as slow as {slowest} m/s.");
+            Assert.True(highest < 5 + hills * 8, $"At heading {heading} it tilted by {highest} degrees.");
+            tank.Object.Destroy();
+        }
+    }
+
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(true, 40)]
+    [InlineData(false, 0)]
+    [InlineData(false, 40)]
+    public void Nobody_is_pressed_through_a_wall_by_driving_or_by_a_velocity_set_in_every_step(bool drives, float angle)
+    {
+        Floor(600);
+        Block("wall", new Vector3(0, 2, 8), new Vector3(600, 4, 0.4f));
+        var direction = Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, angle, 0));
+        foreach (var speed in new[] { 3f, 10f, 20f })
+        {
+            var tank = Tank(new Vector3(-15, 0, 0));
+            Steps(500, () =>
+            {
+                if (drives)
+                    tank.MoveTo(tank.Position + direction * (speed * Clock.PhysicsStep));
+                else
+                    tank.Velocity = direction * speed;
+            });
+            Assert.True(tank.Position.Z < 8, $"At {speed} m/s it came to {tank.Position}.");
+            Assert.True(tank.Position.Z > 4, $"At {speed} m/s it stopped at {tank.Position}.");
+            tank.Object.Destroy();
+        }
+    }
+
+    [Fact]
+    public void Two_tanks_that_drive_against_each_other_hold_each_other_up_and_a_parked_one_is_pushed_away()
+    {
+        Floor();
+        var (a, b) = (Tank(new Vector3(0, 0, -10)), Tank(new Vector3(0, 0, 10)));
+        Steps(300, () =>
+        {
+            a.MoveTo(a.Position + Vector3.UnitZ * 0.2f);
+            b.MoveTo(b.Position - Vector3.UnitZ * 0.2f);
+        });
+        Assert.InRange(b.Position.Z - a.Position.Z, 3.5f, 4.5f);
+        b.Position = new Vector3(20, 0, 0);
+        a.Position = new Vector3(20, 0, -10);
+        Steps(100, () => a.MoveTo(a.Position + Vector3.UnitZ * 0.2f));
+        Assert.True(b.Position.Z > 5, $"The parked tank is still at {b.Position}.");
+    }
+
+    [Fact]
+    public void A_recoil_kicks_a_driving_tank_back_and_then_dies_away()
+    {
+        Floor();
+        var (kicked, other) = (Tank(Vector3.Zero), Tank(new Vector3(10, 0, 0)));
+        var drive = () =>
+        {
+            kicked.MoveTo(kicked.Position + Vector3.UnitZ * 0.1f);
+            other.MoveTo(other.Position + Vector3.UnitZ * 0.1f);
+        };
+        Steps(20, drive);
+        kicked.Push(new Vector3(0, 0, -6000));
+        Steps(100, drive);
+        Assert.InRange(other.Position.Z - kicked.Position.Z, 0.5f, 3);
+        var distance = other.Position.Z - kicked.Position.Z;
+        Steps(20, drive);
+        Assert.Equal(distance, other.Position.Z - kicked.Position.Z, 0.01f);
+    }
+
+    [Fact]
+    public void A_parked_tank_stays_on_a_slope_and_a_driven_one_climbs_it()
+    {
+        Ground.Make(200, 4, (_, z) => z * 0.3f);
+        var tank = Tank(new Vector3(0, 1, 0));
+        Steps(100);
+        var parked = tank.Position;
+        Steps(200);
+        AssertNear(parked, tank.Position, 0.05f);
+        Steps(100, () => tank.MoveTo(tank.Position + tank.Object.Forward * 0.1f));
+        AssertNear(parked + Vector3.Normalize(new Vector3(0, 0.3f, 1)) * 10, tank.Position, 0.3f);
+    }
+
+    [Fact]
+    public void A_move_can_be_bounded_and_a_far_one_is_a_jump_that_hits_nobody_hard()
+    {
+        Floor();
+        var crate = Crate(new Vector3(0, 0.5f, 20), body => body.Mass = 100);
+        var tank = Tank(Vector3.Zero);
+        Steps(10);
+        tank.MoveTo(new Vector3(0, 0, 30), atMost: 0.25f);
+        tank.TurnTo(Rotations.FromEuler(0, 90, 0), atMost: 2);
+        Steps(1);
+        AssertNear(new Vector3(0, 0, 0.25f), tank.Position);
+        Assert.Equal(2, Rotations.ToEuler(tank.Rotation).Y, 0.1f);
+        tank.MoveTo(new Vector3(0, 0, 18.5f));
+        Steps(1);
+        AssertNear(new Vector3(0, 0, 18.5f), tank.Position, 0.3f);
+        Assert.True(crate.Velocity.Length() < 30, $"The crate flies off at {crate.Velocity}.");
+    }
+
+    private static Body Tank(Vector3 at)
+    {
+        var tank = new SceneObject("tank") { Position = at };
+        tank.Add<BoxCollider>(hull => (hull.Centre, hull.Size) = (new Vector3(0, 0.6f, 0), new Vector3(2.4f, 1.2f, 4)));
+        return tank.Add<Body>(body => body.Mass = 1500);
+    }
+}

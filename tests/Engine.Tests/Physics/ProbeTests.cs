@@ -1,0 +1,105 @@
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Engine.Tests.Physics;
+
+public class ProbeTests : PhysicsTest
+{
+    private readonly List<Hit> hits = [];
+    private readonly List<Collider> found = [];
+
+    public ProbeTests()
+    {
+        // Along z: a soldier's limb, a zone, a wall and behind it a tank on a layer that the usual mask leaves out.
+        Block("limb", new Vector3(0, 1, 10), new Vector3(2, 2, 2)).Layer = 16;
+        Block("zone", new Vector3(0, 1, 20), new Vector3(2, 2, 2));
+        Block("wall", new Vector3(0, 1, 30), new Vector3(2, 2, 2)).Layer = 8;
+        Crate(new Vector3(0, 1, 40), body => body.IsKinematic = true, name: "tank").Object.Layer = 2;
+        Find("limb").IsTrigger = Find("limb").IsLimb = Find("zone").IsTrigger = true;
+    }
+
+    [Theory]
+    [InlineData(Layers.Everything, true, "limb zone wall tank")]
+    [InlineData(Layers.Everything, false, "wall tank")]
+    [InlineData(Probe.UsualLayers, true, "limb zone wall")]
+    [InlineData(1 << 8 | 1 << 16, true, "limb wall")]
+    [InlineData(1 << 2, false, "tank")]
+    [InlineData(1 << 9, true, "")]
+    public void Casts_and_overlaps_see_the_layers_of_their_mask_and_triggers_unless_told_otherwise(int layers, bool triggers, string seen)
+    {
+        var nearest = seen.Split(' ')[0];
+        foreach (var radius in new[] { 0, 0.4f })
+        {
+            Assert.Equal(nearest.Length > 0, Probe.Sphere(Up, radius, Vector3.UnitZ * 3, 100, layers, out var hit, triggers));
+            Assert.Equal(nearest, hit.Collider?.Name ?? "");
+            Probe.SphereAll(Up, radius, Vector3.UnitZ * 3, 100, layers, hits, triggers);
+            Assert.Equal(seen, string.Join(' ', hits.Select(h => h.Collider.Name)));
+        }
+        Probe.Overlap(new Vector3(0, 1, 25), 15, layers, found, triggers);
+        Assert.Equal(seen.Split(' ').Order(), found.Select(c => c.Name).DefaultIfEmpty("").Order());
+    }
+
+    [Theory]
+    [InlineData(0, "limb", 9)]
+    [InlineData(0.5f, "limb", 8.5f)]
+    public void A_hit_tells_point_normal_and_distance(float radius, string name, float distance)
+    {
+        foreach (var target in new[] { name, "wall" })
+        {
+            var start = new Vector3(0.5f, 1, Find(target).Position.Z - 10);
+            Assert.True(Probe.Sphere(start, radius, Vector3.UnitZ, 100, Layers.Everything, out var hit));
+            Assert.Equal(target, hit.Collider.Name);
+            AssertNear(-Vector3.UnitZ, hit.Normal);
+            AssertNear(start + Vector3.UnitZ * 9, hit.Point);
+            Assert.Equal(distance, hit.Distance, 0.01f);
+            Assert.False(Probe.Sphere(start, radius, Vector3.UnitZ, distance - 0.1f, Layers.Everything, out _));
+        }
+    }
+
+    [Fact]
+    public void A_cast_does_not_see_what_it_starts_in()
+    {
+        foreach (var start in new[] { "limb", "zone", "wall" })
+        {
+            Assert.True(Probe.Ray(Find(start).Position, Vector3.UnitZ, 100, Layers.Everything, out var hit));
+            Assert.True(hit.Distance > 5 && hit.Collider.Name != start, $"From inside the {start} it saw the {hit.Collider.Name}.");
+        }
+    }
+
+    [Fact]
+    public void A_meshed_ground_is_hit_once_from_above_on_its_edges_and_corners_too_and_never_from_below()
+    {
+        var ground = Ground.Make(100, 5, (x, _) => x / 10);
+        ground.Layer = 9;
+        foreach (var (x, z) in new[] { (21, 1), (20, 1), (20, 5), (22.5f, 2.5f) })
+        {
+            Assert.True(Probe.Ray(new Vector3(x, 30, z), -Up, float.PositiveInfinity, 1 << 9, out var hit), $"Nothing below {x}, {z}");
+            AssertNear(new Vector3(x, x / 10f, z), hit.Point);
+            AssertNear(Vector3.Normalize(new Vector3(-0.1f, 1, 0)), hit.Normal);
+        }
+        Probe.RayAll(new Vector3(-40, 1, 3), Vector3.UnitX, 100, 1 << 9, hits);
+        Assert.Equal(50, Assert.Single(hits).Distance, 0.01f);
+        Assert.False(Probe.Ray(new Vector3(20, -30, 1), Up, 100, 1 << 9, out _));
+        AssertNear(new Vector3(20, 2, 1), ground.Require<MeshCollider>().NearestPoint(new Vector3(19.9f, 3, 1)));
+    }
+
+    [Fact]
+    public void A_collider_knows_its_box_and_its_nearest_point_where_its_object_stands_now()
+    {
+        var thing = new SceneObject("thing") { Position = new Vector3(5, 0, 0), Rotation = Rotations.FromEuler(0, 90, 0), LocalScale = new Vector3(2, 1, 1) };
+        var box = thing.Add<BoxCollider>(b => b.Size = new Vector3(3, 2, 1));
+        var capsule = thing.Add<CapsuleCollider>(c => (c.Axis, c.Length, c.Radius) = (Vector3.UnitX, 3, 0.5f));
+        AssertNear(new Vector3(1, 2, 6), box.Bounds.Size);
+        AssertNear(new Vector3(1, 1, 6), capsule.Bounds.Size);
+        AssertNear(new Vector3(4.5f, 1, 3), box.NearestPoint(new Vector3(-5, 9, 9)));
+        AssertNear(new Vector3(5, 0, 3), capsule.NearestPoint(new Vector3(5, 0, 9)));
+        AssertNear(new Vector3(5.2f, 0.3f, 1), box.NearestPoint(new Vector3(5.2f, 0.3f, 1)));
+        thing.Position = Vector3.Zero;
+        AssertNear(Vector3.Zero, box.Bounds.Centre);
+    }
+
+    private Collider Find(string name)
+    {
+        Probe.Overlap(Vector3.Zero, 1000, Layers.Everything, found);
+        return found.Find(collider => collider.Name == name)!;
+    }
+}
