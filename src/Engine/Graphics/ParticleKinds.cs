@@ -3,20 +3,34 @@ namespace Ironvale.Engine.Graphics;
 /// <summary>Effects that look right as they are, and good beginnings for others: <c>ParticleKinds.Smoke with { Loops = false }</c>.</summary>
 public static class ParticleKinds
 {
-    /// <summary>A column that rises from something that burns.</summary>
+    /// <summary>A ball of cotton wool, a metre wide: what solid smoke is made of.</summary>
+    public static readonly Mesh Puff = new MeshBuilder().Painted().Vary(0.04f).Ball(default, 0.5f, 0.12f).Build("puff");
+
+    /// <summary>A column of cotton wool that rises from something that burns.</summary>
     public static readonly ParticleSettings Smoke = new()
     {
         Loops = true,
-        PerSecond = 14,
-        Lifetime = new(2.6f, 3.6f),
-        Speed = new(1.2f, 1.8f),
-        Spread = 12,
-        Radius = 0.25f,
-        Size = new(0.8f, 1.3f),
+        PerSecond = 9,
+        Lifetime = new(2.6f, 3.8f),
+        Speed = new(1.2f, 1.7f),
+        Spread = 10,
+        Radius = 0.2f,
+        Size = new(0.55f, 0.95f),
         Spin = new(10, 40),
-        Acceleration = new(0.35f, 0.25f, 0.1f),
+        Acceleration = new(0.35f, 0.15f, 0.1f),
+        SizeOverLife = new(new CurveKey(0, 0.3f), new CurveKey(0.2f, 0.9f), new CurveKey(0.6f, 1.25f), new CurveKey(1, 0)),
+        ColourOverLife = new((0, Color.FromRgb(0x4A4441)), (0.4f, Color.FromRgb(0x6E6866)), (1, Color.FromRgb(0xB5B0AD))),
+        Mesh = Puff,
+    };
+
+    /// <summary>Thin smoke that lets things shine through.</summary>
+    public static readonly ParticleSettings Haze = Smoke with
+    {
+        Mesh = null,
+        PerSecond = 14,
+        Size = new(0.8f, 1.3f),
         SizeOverLife = Curve.Line(0.6f, 2.6f),
-        ColourOverLife = new((0, new(0.16f, 0.15f, 0.15f, 0)), (0.12f, new(0.2f, 0.19f, 0.19f, 0.75f)), (0.5f, new(0.36f, 0.35f, 0.36f, 0.5f)), (1, new(0.62f, 0.62f, 0.64f, 0))),
+        ColourOverLife = new((0, new(0.2f, 0.19f, 0.19f, 0)), (0.12f, new(0.25f, 0.24f, 0.24f, 0.6f)), (0.5f, new(0.4f, 0.39f, 0.4f, 0.4f)), (1, new(0.62f, 0.62f, 0.64f, 0))),
         Region = Sprites.Puff,
     };
 

@@ -12,7 +12,8 @@ public sealed partial class ParticleSystem
             var size = particle.Size * (Settings.SizeOverLife?.At(age) ?? 1) / 2;
             if (size <= 0)
                 continue;
-            var position = Vector3.Transform(particle.Position, world);
+            // Towards the viewer by its own size, so that the ground doesn't cut it in half.
+            var position = Vector3.Transform(particle.Position, world) - forward * size;
             var (x, y) = Axes(particle, right, up, forward);
             quads.Add(Settings.Texture, PictureAt(age), position, x * size, y * size + Trail(particle, y), QuadList.Blend(ColourOf(particle, age), Settings.Glow));
         }

@@ -67,6 +67,9 @@ public static class Window
     /// <summary>Draws the current state once more and returns what the window would show. It must be open.</summary>
     public static Picture Capture() => Drawing.Screen.Capture();
 
+    /// <summary>What the last frame cost. The window must be open.</summary>
+    public static DrawingCost Cost => Drawing.Screen.Cost;
+
     internal static void Attach()
     {
         GameLoop.Attach(LoopPhase.Receive, static () => poll?.Invoke());

@@ -6,28 +6,36 @@ internal sealed class EffectCollector
     private static Vector3 viewDirection;
 
     private readonly List<ParticleSystem> flat = [];
+    private readonly List<ParticleSystem> solid = [];
 
     public QuadList Quads { get; } = new();
 
-    /// <summary>Solid particles join the meshes; call it before those are drawn.</summary>
+    /// <summary>Solid particles join the meshes.</summary>
     public void Collect(Camera camera, CameraView view, VisibleMeshes meshes)
     {
         Quads.Clear();
         flat.Clear();
+        solid.Clear();
         foreach (var system in ParticleSystem.Running)
         {
             if (!Layers.Contains(camera.LayerMask, system.Object.Layer))
                 continue;
-            if (system.Settings.Mesh is not null)
-                system.Draw(meshes);
-            else
-                flat.Add(system);
+            (system.Settings.Mesh is null ? flat : solid).Add(system);
         }
+        foreach (var system in solid)
+            system.Draw(meshes);
         viewDirection = view.Forward;
         flat.Sort(static (a, b) => Vector3.Dot(b.Position, viewDirection).CompareTo(Vector3.Dot(a.Position, viewDirection)));
         foreach (var system in flat)
             system.Draw(Quads, view.Right, view.Up, view.Forward);
         CollectLines(camera, view);
+    }
+
+    /// <summary>Solid particles throw shadows as well.</summary>
+    public void AddCasters(VisibleMeshes casters)
+    {
+        foreach (var system in solid)
+            system.Draw(casters);
     }
 
     private void CollectLines(Camera camera, CameraView view)

@@ -3,93 +3,73 @@ using Color = Ironvale.Engine.Maths.Color;
 
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>Draws what one camera after the other sees.</summary>
+/// <summary>Draws gathered pictures: shadows first, then the marks on the ground, then what the camera sees.</summary>
 internal sealed class ScenePainter
 {
     private readonly MeshPainter meshes = new();
-    private readonly VisibleMeshes visible = new();
-    private readonly CameraView view = new();
-    private readonly EffectCollector effects = new();
     private readonly QuadPainter quads = new();
     private ShadowMap shadows = new(1);
-    private GroundPicture? ground;
-    private FrameValues values;
+    private CardTarget? marks;
 
-    public void Draw(Camera camera, CardTarget target)
+    /// <summary>Since the last time it was set to 0.</summary>
+    public int Calls
     {
-        view.Take(camera);
-        visible.Clear();
-        visible.FindSeen(view.Planes, camera.LayerMask, Clock.Frame);
-        var height = visible.Bounds.IsEmpty ? (Low: 0, High: 0) : (Low: visible.Bounds.Min.Y, High: visible.Bounds.Max.Y);
-        view.MeasureFootprint(camera, height.Low, height.High);
-        SetValues(camera);
-        Lamps.Fill(camera, view, ref values);
-        DrawShadows(camera);
-        DrawGround(camera);
-        effects.Collect(camera, view, visible);
+        get => meshes.Calls + quads.Calls;
+        set => meshes.Calls = quads.Calls = value;
+    }
 
+    public void Draw(CameraPicture picture, Color? background, CardTarget target)
+    {
+        if (picture.Casters.Runs.Count > 0)
+            DrawShadows(picture);
+        if (picture.Marks.Runs.Count > 0)
+            DrawMarks(picture);
         target.Begin();
-        Clear(camera.Background);
+        Clear(background);
         Slots.Bind(Slots.ShadowMap, shadows.TextureId);
-        meshes.Draw(visible, values);
-        quads.Draw(effects.Quads, values);
+        if (marks is not null)
+            Slots.Bind(Slots.Marks, marks.TextureId);
+        meshes.Draw(picture.Seen, picture.Values);
+        quads.Draw(picture.Effects, picture.Values);
         target.End();
     }
 
-    private void SetValues(Camera camera)
+    private void DrawShadows(CameraPicture picture)
     {
-        var light = camera.Lighting;
-        values.ToPicture = view.ToPicture;
-        values.SunDirection = Vector3.Normalize(light.SunDirection);
-        values.Sun = new Vector3(light.Sun.R, light.Sun.G, light.Sun.B);
-        values.Sky = AsVector(light.Sky);
-        values.Earth = AsVector(light.Earth);
-        values.Haze = AsVector(light.Haze);
-        values.HazeHeights = new Vector2(light.HazeHeights.Dense, light.HazeHeights.Clear);
-        values.Time = (float)(Clock.GameTime % 3600);
-        values.Viewer = view.IsOrthographic ? new Vector4(view.Forward, 1) : new Vector4(view.Position, 0);
+        if (shadows.Pixels != Quality.Current.ShadowPixels)
+        {
+            shadows.Dispose();
+            shadows = new ShadowMap(Quality.Current.ShadowPixels);
+        }
+        var values = picture.Values;
+        values.ToPicture = values.ToShadow;
+        shadows.Begin();
+        meshes.DrawShadows(picture.Casters, values);
     }
 
-    private void DrawShadows(Camera camera)
+    private void DrawMarks(CameraPicture picture)
     {
-        var level = Quality.Current;
-        values.Shadows = camera.Lighting.Shadows && !visible.Bounds.IsEmpty ? (int)level.Shadows : 0;
-        if (values.Shadows == 0)
-            return;
-        if (shadows.Pixels != level.ShadowPixels)
+        var pixels = Quality.Current.GroundPixels;
+        if (marks?.Width != pixels)
         {
-            shadows.Free();
-            shadows = new ShadowMap(level.ShadowPixels);
+            marks?.Dispose();
+            marks = new CardTarget(pixels, pixels, 1);
         }
-        shadows.Draw(camera, view, visible.Bounds, meshes, ref values);
-    }
-
-    private void DrawGround(Camera camera)
-    {
-        if (!camera.ShowsGroundMarks)
-        {
-            // Beside the ground picture: no mark there.
-            (values.MarksX, values.MarksY) = (new Vector4(0, 0, -1, 0), new Vector4(0, 0, -1, 0));
-            return;
-        }
-        if (ground?.Target.Width != Quality.Current.GroundPixels)
-        {
-            ground?.Target.Dispose();
-            ground = new GroundPicture(Quality.Current.GroundPixels);
-        }
-        ground.Draw(camera, view, quads, ref values);
-        Slots.Bind(Slots.Marks, ground.Target.TextureId);
+        var values = picture.Values;
+        values.ToPicture = GroundMarks.ToTexture(values);
+        marks.Begin();
+        Clear(Color.Clear);
+        Rlgl.DisableDepthTest();
+        quads.Draw(picture.Marks, values);
     }
 
     private static void Clear(Color? background)
     {
         if (background is not { } colour)
             return;
-        Rgba bytes = new Color(colour.R * colour.A, colour.G * colour.A, colour.B * colour.A, colour.A);
-        Rlgl.ClearColor(bytes.R, bytes.G, bytes.B, bytes.A);
+        var blended = QuadList.Blend(colour, 0);
+        Rlgl.ClearColor(blended.R, blended.G, blended.B, blended.A);
         Rlgl.EnableDepthMask();
         Rlgl.ClearScreenBuffers();
     }
-
-    private static Vector4 AsVector(Color colour) => new(colour.R, colour.G, colour.B, colour.A);
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Ironvale.Engine.Input;
 using Raylib_cs;
 using static Raylib_cs.Raylib;
@@ -8,8 +9,12 @@ namespace Ironvale.Engine.Graphics.Drawing;
 internal static class Screen
 {
     private static bool hadFocus = true;
+    private static readonly CameraPicture Gathered = new();
     private static ScenePainter? scene;
     private static CardTarget? target;
+
+    /// <summary>Of the last frame.</summary>
+    public static DrawingCost Cost { get; private set; }
 
     public static void Open(string title, int width, int height)
     {
@@ -59,8 +64,7 @@ internal static class Screen
     private static void Paint()
     {
         BeginDrawing();
-        foreach (var camera in Camera.Running)
-            scene!.Draw(camera, camera.Target is { } texture ? CardTarget.Of(texture) : ScreenTarget());
+        DrawCameras();
         Visibility.Update();
         Gl.Copy(ScreenTarget().Finished, 0, Window.Width, Window.Height);
         Rlgl.DisableFramebuffer();
@@ -68,6 +72,20 @@ internal static class Screen
         Window.RaiseDrawInterface();
         Rlgl.DrawRenderBatchActive();
         CardResource.FreeUnused();
+    }
+
+    private static void DrawCameras()
+    {
+        var gathering = TimeSpan.Zero;
+        scene!.Calls = 0;
+        foreach (var camera in Camera.Running)
+        {
+            var start = Stopwatch.GetTimestamp();
+            Gathered.Gather(camera);
+            gathering += Stopwatch.GetElapsedTime(start);
+            scene.Draw(Gathered, camera.Background, camera.Target is { } texture ? CardTarget.Of(texture) : ScreenTarget());
+        }
+        Cost = new DrawingCost(scene.Calls, gathering);
     }
 
     private static CardTarget ScreenTarget()

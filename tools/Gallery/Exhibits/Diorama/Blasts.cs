@@ -9,19 +9,27 @@ internal static class Blasts
         ColourOverLife = new((0, new(1, 0.97f, 0.85f)), (1, new(1, 0.7f, 0.3f, 0))),
     };
 
-    private static readonly ParticleSettings Fireball = ParticleKinds.Fire with
+    // Cotton wool: solid, lit by the sun, and it throws a shadow.
+    private static readonly ParticleSettings Cloud = new()
     {
-        Loops = false, Duration = 0.1f, Burst = 26, PerSecond = 0, Lifetime = new(0.35f, 0.75f), Speed = new(0.8f, 3.2f), Spread = 100, Radius = 0.4f,
-        Size = new(0.9f, 1.9f), Drag = 2.5f, SizeOverLife = new(new CurveKey(0, 0.5f), new CurveKey(0.25f, 1), new CurveKey(1, 0.4f)),
+        Duration = 0.1f, Burst = 22, Lifetime = new(0.7f, 1.6f), Speed = new(1.5f, 6), Spread = 85, Radius = 0.6f, Drag = 4, Size = new(0.4f, 1), Spin = new(0, 60),
+        Acceleration = new(0.3f, 0.6f, 0), Mesh = ParticleKinds.Puff, SizeOverLife = new(new CurveKey(0, 0.3f), new CurveKey(0.2f, 1), new CurveKey(0.6f, 0.9f), new CurveKey(1, 0)),
+        ColourOverLife = new((0, Color.FromRgb(0x857468)), (1, Color.FromRgb(0xC4BCB4))),
     };
 
-    private static readonly ParticleSettings Cloud = ParticleKinds.Smoke with
+    private static readonly ParticleSettings Fireball = Cloud with
     {
-        Loops = false, Duration = 0.1f, Burst = 18, PerSecond = 0, Lifetime = new(0.9f, 1.9f), Speed = new(1, 3), Spread = 85, Radius = 0.4f, Drag = 2.2f,
-        Size = new(0.7f, 1.4f), SizeOverLife = Curve.Line(0.8f, 2),
+        Burst = 20, Lifetime = new(0.35f, 0.65f), Speed = new(1.5f, 7), Size = new(0.45f, 1.1f), Material = new Material("fire") { Emission = 0.85f },
+        ColourOverLife = new((0, Color.FromRgb(0xFFF3B8)), (0.35f, Color.FromRgb(0xFFC04A)), (0.7f, Color.FromRgb(0xF0692A)), (1, Color.FromRgb(0x8A3A22))),
     };
 
-    private static readonly ParticleSettings MuzzleSmoke = Cloud with { Burst = 8, Spread = 20, Lifetime = new(0.4f, 0.9f), Size = new(0.25f, 0.5f), Speed = new(1, 4),
+    private static readonly ParticleSettings Halo = ParticleKinds.Fire with
+    {
+        Loops = false, Duration = 0.1f, Burst = 3, PerSecond = 0, Lifetime = new(0.4f, 0.6f), Speed = 0, Size = new(4, 5),
+        ColourOverLife = new((0, new(1, 0.7f, 0.35f, 0.55f)), (1, new(1, 0.4f, 0.15f, 0))),
+    };
+
+    private static readonly ParticleSettings MuzzleSmoke = ParticleKinds.Dust with { Loops = false, PerSecond = 0, Duration = 0.1f, Burst = 8, Spread = 20, Lifetime = new(0.4f, 0.9f), Size = new(0.25f, 0.5f), Speed = new(1, 4),
         ColourOverLife = new((0, new(0.9f, 0.86f, 0.8f, 0.7f)), (1, new(0.9f, 0.88f, 0.85f, 0))) };
 
     private static readonly ParticleSettings MuzzleFlash = Flash with { Burst = 2, Size = new(1.5f, 2), Lifetime = 0.12f };
@@ -29,8 +37,8 @@ internal static class Blasts
     public static void Explode(Vector3 at)
     {
         var blast = new SceneObject("Explosion") { LocalPosition = at, LocalRotation = Rotations.Look(Vector3.UnitY) };
-        AddParticles(blast, Cloud, Fireball, Flash, ParticleKinds.Sparks, ParticleKinds.Debris);
-        blast.Add<FadingLight>(light => (light.Start, light.Seconds, light.Range) = (5, 0.6f, 9));
+        AddParticles(blast, Cloud, Fireball, Halo, Flash, ParticleKinds.Sparks, ParticleKinds.Debris);
+        blast.Add<FadingLight>(light => (light.Start, light.Seconds, light.Range) = (2.6f, 0.6f, 8));
     }
 
     public static void Fire(SceneObject turret)
@@ -63,7 +71,7 @@ internal static class Blasts
         public float Seconds { get; set; }
         public float Range { get; set; }
 
-        protected override void OnCreated() => light = Object.Add<PointLight>(made => (made.Colour, made.Range, made.Intensity) = (new Color(1, 0.75f, 0.45f), Range, Start));
+        protected override void OnCreated() => light = Object.Add<PointLight>(made => (made.Colour, made.Range, made.Intensity) = (new Color(1, 0.62f, 0.32f), Range, Start));
 
         protected override void OnFrame()
         {

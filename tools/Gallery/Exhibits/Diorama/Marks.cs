@@ -37,10 +37,12 @@ internal static class Marks
         {
             var from = at - new Vector2(0.5f);
             var (distance, angle) = (from.Length() * 2, MathF.Atan2(from.Y, from.X));
-            var rays = 0.62f + 0.2f * MathF.Sin(angle * 9) * MathF.Sin(angle * 4 + 1) + 0.14f * MathF.Sin(angle * 23);
-            var scorch = Math.Clamp((rays - distance) * 2.2f, 0, 1) * 0.75f;
-            return new Color(0.16f, 0.12f, 0.09f, scorch);
+            var edge = 0.66f + 0.07f * MathF.Sin(angle * 5 + 1) + 0.05f * MathF.Sin(angle * 11) + 0.06f * MathF.Sin(angle * 3 + 2);
+            var rays = 0.16f * MathF.Pow(MathF.Abs(MathF.Sin(angle * 6.5f + 1.4f * MathF.Sin(angle * 2))), 6);
+            var scorch = Math.Clamp((edge + rays - distance) * 3, 0, 1);
+            var rim = Math.Clamp(1 - MathF.Abs(distance - 0.5f) * 7, 0, 1);
+            return Color.Lerp(new Color(0.27f, 0.2f, 0.14f), new Color(0.62f, 0.48f, 0.33f), rim).WithAlpha(scorch * 0.72f);
         });
-        painter.Disc(new(0.5f), 0.17f, new Color(0.12f, 0.09f, 0.07f, 0.8f), 0.1f);
+        painter.Disc(new(0.5f), 0.22f, new Color(0.13f, 0.1f, 0.08f, 0.85f), 0.12f);
     }
 }

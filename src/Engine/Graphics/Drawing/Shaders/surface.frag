@@ -60,8 +60,9 @@ vec3 worn(vec3 fresh)
     float wear = look(3).a;
     if (wear <= 0.0)
         return fresh;
-    vec4 scratch = patternFrom(look(0), onPattern * 1.3);
-    return mix(fresh, scratch.rgb, scratch.a * smoothstep(0.0, 1.0, wear * 1.4));
+    // The more opaque a part of the pattern is, the earlier it shows.
+    vec4 scratch = patternFrom(look(0), onPattern);
+    return mix(fresh, scratch.rgb, smoothstep(1.0 - wear, 1.1 - wear, scratch.a * 0.95));
 }
 
 void main()
@@ -88,11 +89,13 @@ void main()
     if (lookRow > 0)
         base = worn(camouflaged(base));
 #ifdef GROUND
-    vec3 onGround = vec3(place.xz, 1);
-    vec4 mark = texture(marks, vec2(dot(MARKS_X.xyz, onGround), dot(MARKS_Y.xyz, onGround)));
-    // Steep sides show none.
-    mark *= upwards;
-    base = base * (1.0 - mark.a) + mark.rgb;
+    // Steep sides show no marks.
+    if (MARKS_X.w > 0.5 && upwards > 0.0)
+    {
+        vec3 onGround = vec3(place.xz, 1);
+        vec4 mark = texture(marks, vec2(dot(MARKS_X.xyz, onGround), dot(MARKS_Y.xyz, onGround))) * upwards;
+        base = base * (1.0 - mark.a) + mark.rgb;
+    }
 #endif
 
     // Light adds up in squares of what the screen shows.

@@ -1,38 +1,13 @@
-using Raylib_cs;
-
 namespace Ironvale.Engine.Graphics.Drawing;
 
 /// <summary>
-/// All marks on the part of the ground that a camera sees, painted anew for each frame into one texture that the
+/// All marks on the part of the ground that a camera sees. They are painted anew for each frame into one texture that the
 /// ground's shader reads: any number of marks, as sharp on a large map as on a small one.
 /// </summary>
-internal sealed class GroundPicture(int pixels)
+internal static class GroundMarks
 {
-    private readonly QuadList quads = new();
-
-    public CardTarget Target { get; } = new(pixels, pixels, 1);
-
-    public void Draw(Camera camera, CameraView view, QuadPainter painter, ref FrameValues values)
-    {
-        Aim(view, ref values);
-        quads.Clear();
-        Collect(camera.LayerMask);
-        Target.Begin();
-        Rlgl.ClearColor(0, 0, 0, 0);
-        Rlgl.ClearScreenBuffers();
-        Rlgl.DisableDepthTest();
-        var flat = values;
-        flat.ToPicture = new Matrix4x4(
-            values.MarksX.X * 2, values.MarksY.X * 2, 0, 0,
-            0, 0, 0, 0,
-            values.MarksX.Y * 2, values.MarksY.Y * 2, 0, 0,
-            values.MarksX.Z * 2 - 1, values.MarksY.Z * 2 - 1, 0, 1);
-        painter.Draw(quads, flat);
-        Target.End();
-    }
-
-    // Roads lie below tracks, tracks below craters and rings, and shadows on top.
-    private void Collect(int layerMask)
+    /// <summary>Roads lie below tracks, tracks below craters and rings, and shadows on top.</summary>
+    public static void Collect(QuadList quads, int layerMask)
     {
         foreach (var line in Line.Running)
         {
@@ -56,8 +31,8 @@ internal sealed class GroundPicture(int pixels)
         }
     }
 
-    // The rectangle around what is seen, turned with the camera so that none of the pixels are wasted.
-    private static void Aim(CameraView view, ref FrameValues values)
+    /// <summary>Lays the texture over the rectangle around what is seen, turned with the camera so that few pixels are wasted.</summary>
+    public static void Aim(CameraView view, ref FrameValues values)
     {
         var right = Vector3.Normalize(view.Right with { Y = 0 });
         var ahead = new Vector3(-right.Z, 0, right.X);
@@ -68,7 +43,14 @@ internal sealed class GroundPicture(int pixels)
             (low, high) = (Vector2.Min(low, at), Vector2.Max(high, at));
         }
         var size = Vector2.Max(high - low, new Vector2(0.1f));
-        values.MarksX = new Vector4(right.X, right.Z, -low.X, 0) / size.X;
-        values.MarksY = new Vector4(ahead.X, ahead.Z, -low.Y, 0) / size.Y;
+        values.MarksX = new Vector4(right.X / size.X, right.Z / size.X, -low.X / size.X, 1);
+        values.MarksY = new Vector4(ahead.X / size.Y, ahead.Z / size.Y, -low.Y / size.Y, 1);
     }
+
+    /// <summary>From the world straight down onto that texture.</summary>
+    public static Matrix4x4 ToTexture(in FrameValues values) => new(
+        values.MarksX.X * 2, values.MarksY.X * 2, 0, 0,
+        0, 0, 0, 0,
+        values.MarksX.Y * 2, values.MarksY.Y * 2, 0, 0,
+        values.MarksX.Z * 2 - 1, values.MarksY.Z * 2 - 1, 0, 1);
 }

@@ -1,0 +1,77 @@
+namespace Ironvale.Engine.Graphics.Drawing;
+
+/// <summary>
+/// Everything that has to be drawn for one camera in this frame, gathered before the graphics card is asked for anything.
+/// Reused for camera after camera.
+/// </summary>
+internal sealed class CameraPicture
+{
+    private readonly CameraView view = new();
+    private readonly SunView sun = new();
+    private readonly EffectCollector effects = new();
+    private FrameValues values;
+
+    public ref readonly FrameValues Values => ref values;
+
+    /// <summary>Meshes and solid particles.</summary>
+    public VisibleMeshes Seen { get; } = new();
+
+    /// <summary>What throws a shadow into the picture; empty when there are none.</summary>
+    public VisibleMeshes Casters { get; } = new();
+
+    public QuadList Effects => effects.Quads;
+
+    /// <summary>Marks on the ground; empty when the camera shows none.</summary>
+    public QuadList Marks { get; } = new();
+
+    public void Gather(Camera camera)
+    {
+        view.Take(camera);
+        Seen.Clear();
+        Seen.FindSeen(view.Planes, camera.LayerMask, Clock.Frame);
+        var ground = Seen.Bounds;
+        view.MeasureFootprint(camera, ground.IsEmpty ? 0 : ground.Min.Y, ground.IsEmpty ? 0 : ground.Max.Y);
+        values.ToPicture = view.ToPicture;
+        values.Viewer = view.IsOrthographic ? new Vector4(view.Forward, 1) : new Vector4(view.Position, 0);
+        SetLight(camera.Lighting);
+        Lamps.Fill(camera, view, ref values);
+        effects.Collect(camera, view, Seen);
+        GatherShadows(camera);
+        GatherMarks(camera);
+    }
+
+    private void SetLight(Lighting light)
+    {
+        values.SunDirection = Vector3.Normalize(light.SunDirection);
+        values.Sun = new Vector3(light.Sun.R, light.Sun.G, light.Sun.B);
+        values.Sky = AsVector(light.Sky);
+        values.Earth = AsVector(light.Earth);
+        values.Haze = AsVector(light.Haze);
+        values.HazeHeights = new Vector2(light.HazeHeights.Dense, light.HazeHeights.Clear);
+        values.Time = (float)(Clock.GameTime % 3600);
+    }
+
+    private void GatherShadows(Camera camera)
+    {
+        Casters.Clear();
+        values.Shadows = camera.Lighting.Shadows && !Seen.Bounds.IsEmpty ? (int)Quality.Current.Shadows : 0;
+        if (values.Shadows == 0)
+            return;
+        sun.Aim(view, Seen.Bounds, ref values);
+        Casters.FindCasters(sun.Planes, camera.LayerMask);
+        effects.AddCasters(Casters);
+    }
+
+    private void GatherMarks(Camera camera)
+    {
+        Marks.Clear();
+        values.MarksX = values.MarksY = Vector4.Zero;
+        if (!camera.ShowsGroundMarks)
+            return;
+        GroundMarks.Collect(Marks, camera.LayerMask);
+        if (Marks.Runs.Count > 0)
+            GroundMarks.Aim(view, ref values);
+    }
+
+    private static Vector4 AsVector(Color colour) => new(colour.R, colour.G, colour.B, colour.A);
+}

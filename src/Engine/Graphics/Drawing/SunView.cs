@@ -1,0 +1,41 @@
+namespace Ironvale.Engine.Graphics.Drawing;
+
+/// <summary>What the sun has to see so that all visible shadows are right.</summary>
+internal sealed class SunView
+{
+    // Things this far towards the sun still throw their shadow into the picture.
+    private const float Distance = 60;
+
+    private readonly Plane[] planes = new Plane[Frustum.PlaneCount];
+
+    public ReadOnlySpan<Plane> Planes => planes;
+
+    /// <summary>Finds the smallest square, seen from the sun, around the ground that the camera sees and the things that stand there.</summary>
+    public void Aim(CameraView view, in Bounds seen, ref FrameValues values)
+    {
+        var turn = Quaternion.Inverse(Rotations.Look(values.SunDirection));
+        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var point in view.Footprint)
+        {
+            var turned = Vector3.Transform(point, turn);
+            var flat = new Vector2(turned.X, turned.Y);
+            (low, high) = (Vector2.Min(low, flat), Vector2.Max(high, flat));
+        }
+        var around = seen.Transformed(Matrix4x4.CreateFromQuaternion(turn));
+        low = Vector2.Max(low, new Vector2(around.Min.X, around.Min.Y));
+        high = Vector2.Min(high, new Vector2(around.Max.X, around.Max.Y));
+
+        // Whole steps, so that edges of shadows don't crawl while the camera moves.
+        var size = MathF.Ceiling(MathF.Max(MathF.Max(high.X - low.X, high.Y - low.Y), 1) * 1.05f);
+        var texel = size / Quality.Current.ShadowPixels;
+        var centre = new Vector3(Snap((low.X + high.X) / 2, texel), Snap((low.Y + high.Y) / 2, texel), around.Centre.Z);
+
+        var depth = Distance + around.Size.Z;
+        var toSun = Matrix4x4.CreateFromQuaternion(turn) * Matrix4x4.CreateTranslation(-centre + new Vector3(0, 0, depth / 2));
+        values.ToShadow = toSun * Projection.Orthographic(size, size, 0, depth);
+        values.ShadowOffset = texel * 1.8f;
+        Frustum.FillPlanes(values.ToShadow, planes);
+    }
+
+    private static float Snap(float value, float step) => MathF.Round(value / step) * step;
+}
