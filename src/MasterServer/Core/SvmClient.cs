@@ -1,7 +1,11 @@
+using Ironvale.MasterServer.Modules.Rooms;
+
 namespace Ironvale.MasterServer.Core;
 
 /// <summary>The requests of player clients, by subject.</summary>
 public sealed class SvmClient(IClientSocket connection) : SvmBaseClient(connection)
 {
+    public SvmRoomsClient Rooms { get; } = new(connection);
+
     public SvmAuthClient Auth { get; } = new(connection);
 }

@@ -1,3 +1,5 @@
+using Ironvale.MasterServer.Modules.Rooms;
+
 namespace Ironvale.MasterServer.Core;
 
 /// <summary>The requests of game servers and spawners, by subject.</summary>
@@ -5,6 +7,8 @@ public sealed class SvmServer(IClientSocket connection) : SvmBaseClient(connecti
 {
     /// <summary>Where the modules of a master find their stores.</summary>
     public SvmDbAccessorFactory DbAccessors { get; } = new();
+
+    public SvmRoomsServer Rooms { get; } = new(connection);
 
     public SvmAuthServer Auth { get; } = new(connection);
 }

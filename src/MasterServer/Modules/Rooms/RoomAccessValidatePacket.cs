@@ -1,0 +1,21 @@
+namespace Ironvale.MasterServer.Modules.Rooms;
+
+/// <summary>A game server asks whether the token that a player showed is good.</summary>
+public class RoomAccessValidatePacket : SerializablePacket
+{
+    public string Token { get; set; } = "";
+
+    public int RoomId { get; set; }
+
+    public override void ToBinaryWriter(EndianBinaryWriter writer)
+    {
+        writer.Write(Token);
+        writer.Write(RoomId);
+    }
+
+    public override void FromBinaryReader(EndianBinaryReader reader)
+    {
+        Token = reader.ReadString();
+        RoomId = reader.ReadInt32();
+    }
+}

@@ -1,0 +1,15 @@
+namespace Ironvale.MasterServer.Modules.Rooms;
+
+/// <summary>How requests about rooms end, once each. Of a value and an error, one is null.</summary>
+public delegate void RoomCreationCallback(RoomController? controller, string? error);
+
+public delegate void RoomAccessCallback(RoomAccessPacket? access, string? error);
+
+public delegate void RoomAccessValidateCallback(UsernameAndPeerIdPacket? player, string? error);
+
+public delegate void RoomAccessReceivedHandler(RoomAccessPacket access);
+
+/// <summary>Decides on a game server whether a player may enter, at once or later.</summary>
+public delegate void RoomAccessProvider(UsernameAndPeerIdPacket requester, RoomAccessProviderCallback giveAccess);
+
+public delegate void RoomAccessProviderCallback(RoomAccessPacket? access, string? error);

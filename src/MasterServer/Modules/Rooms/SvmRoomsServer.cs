@@ -1,0 +1,96 @@
+namespace Ironvale.MasterServer.Modules.Rooms;
+
+/// <summary>What a game server tells and asks the master about its rooms.</summary>
+public sealed class SvmRoomsServer(IClientSocket connection) : SvmBaseClient(connection)
+{
+    private const string NotConnected = "Not connected";
+    private const string UnknownError = "Unknown Error";
+
+    // Room ids are the master's, so one table serves the whole process.
+    private static readonly Dictionary<int, RoomController> LocalCreatedRooms = [];
+
+    static SvmRoomsServer() => GameLoop.Resetting += LocalCreatedRooms.Clear;
+
+    public event Action<RoomController>? RoomRegistered;
+
+    public event Action<RoomController>? RoomDestroyed;
+
+    /// <summary>Seconds after which the master gets no for an answer.</summary>
+    public float AccessProviderTimeout { get; set; } = 3;
+
+    public void RegisterRoom(RoomCreationCallback callback) => RegisterRoom(new RoomOptions(), callback);
+
+    public void RegisterRoom(RoomOptions options, RoomCreationCallback callback)
+    {
+        if (!Connection.IsConnected)
+        {
+            callback(null, NotConnected);
+            return;
+        }
+        Connection.SendMessage(SvmOpCodes.RegisterRoom, options, (status, response) =>
+        {
+            if (status != ResponseStatus.Success)
+            {
+                callback(null, response.AsString(UnknownError));
+                return;
+            }
+            var controller = new RoomController(response.AsInt(), Connection, options);
+            LocalCreatedRooms[controller.RoomId] = controller;
+            callback(controller, null);
+            RoomRegistered?.Invoke(controller);
+        });
+    }
+
+    public void DestroyRoom(int roomId, SuccessCallback callback, IClientSocket? connection = null) =>
+        Ask(connection, SvmOpCodes.DestroyRoom, EndianBitConverter.Big.GetBytes(roomId), (isSuccessful, error) =>
+        {
+            if (!isSuccessful)
+            {
+                callback(false, error);
+                return;
+            }
+            LocalCreatedRooms.Remove(roomId, out var controller);
+            callback(true, null);
+            if (controller is not null)
+                RoomDestroyed?.Invoke(controller);
+        });
+
+    public void SaveOptions(int roomId, RoomOptions options, SuccessCallback callback, IClientSocket? connection = null) =>
+        Ask(connection, SvmOpCodes.SaveRoomOptions, new SaveRoomOptionsPacket { RoomId = roomId, Options = options }.ToBytes(), callback);
+
+    /// <summary>A good token tells whose it is, and is spent by the question.</summary>
+    public void ValidateAccess(int roomId, string token, RoomAccessValidateCallback callback, IClientSocket? connection = null)
+    {
+        var socket = connection ?? Connection;
+        if (!socket.IsConnected)
+        {
+            callback(null, NotConnected);
+            return;
+        }
+        socket.SendMessage(SvmOpCodes.ValidateRoomAccess, new RoomAccessValidatePacket { RoomId = roomId, Token = token }, (status, response) =>
+        {
+            if (status == ResponseStatus.Success)
+                callback(response.Deserialize(new UsernameAndPeerIdPacket()), null);
+            else
+                callback(null, response.AsString(UnknownError));
+        });
+    }
+
+    /// <summary>The callback never gets a text.</summary>
+    public void NotifyPlayerLeft(int roomId, int peerId, SuccessCallback callback, IClientSocket? connection = null) =>
+        Ask(connection, SvmOpCodes.PlayerLeftRoom, new PlayerLeftRoomPacket { RoomId = roomId, PeerId = peerId }.ToBytes(),
+            (isSuccessful, _) => callback(isSuccessful, null));
+
+    public RoomController? GetRoomController(int roomId) => LocalCreatedRooms.GetValueOrDefault(roomId);
+
+    public IEnumerable<RoomController> GetLocallyCreatedRooms() => LocalCreatedRooms.Values;
+
+    private void Ask(IClientSocket? connection, short opCode, byte[] data, SuccessCallback callback)
+    {
+        var socket = connection ?? Connection;
+        if (socket.IsConnected)
+            socket.SendMessage(opCode, data, Svm.Create.SuccessCallback(callback, UnknownError));
+        else
+            callback(false, NotConnected);
+    }
+}
