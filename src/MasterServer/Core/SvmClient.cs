@@ -1,4 +1,5 @@
 using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.MasterServer.Core;
 
@@ -6,6 +7,8 @@ namespace Ironvale.MasterServer.Core;
 public sealed class SvmClient(IClientSocket connection) : SvmBaseClient(connection)
 {
     public SvmRoomsClient Rooms { get; } = new(connection);
+
+    public SvmSpawnersClient Spawners { get; } = new(connection);
 
     public SvmAuthClient Auth { get; } = new(connection);
 }

@@ -1,4 +1,5 @@
 using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.MasterServer.Core;
 
@@ -9,6 +10,8 @@ public sealed class SvmServer(IClientSocket connection) : SvmBaseClient(connecti
     public SvmDbAccessorFactory DbAccessors { get; } = new();
 
     public SvmRoomsServer Rooms { get; } = new(connection);
+
+    public SvmSpawnersServer Spawners { get; } = new(connection);
 
     public SvmAuthServer Auth { get; } = new(connection);
 }

@@ -1,0 +1,21 @@
+namespace Ironvale.MasterServer.Modules.Spawners;
+
+/// <summary>The master asks a spawner to end a process.</summary>
+public class KillSpawnedProcessPacket : SerializablePacket
+{
+    public int SpawnerId { get; set; }
+
+    public int SpawnId { get; set; }
+
+    public override void ToBinaryWriter(EndianBinaryWriter writer)
+    {
+        writer.Write(SpawnerId);
+        writer.Write(SpawnId);
+    }
+
+    public override void FromBinaryReader(EndianBinaryReader reader)
+    {
+        SpawnerId = reader.ReadInt32();
+        SpawnId = reader.ReadInt32();
+    }
+}

@@ -1,0 +1,83 @@
+namespace Ironvale.MasterServer.Modules.Spawners;
+
+/// <summary>The master's record of one spawner, and the tasks that wait for it.</summary>
+public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options)
+{
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(RegisteredSpawner));
+
+    private readonly Queue<SpawnTask> _queue = [];
+    private readonly HashSet<SpawnTask> _beingSpawned = [];
+
+    public delegate void KillRequestCallback(bool isKilled, string? error);
+
+    /// <summary>How many processes one spawner may be starting at the same time.</summary>
+    public static int MaxConcurrentRequests { get; set; } = 8;
+
+    public int SpawnerId { get; } = spawnerId;
+
+    public IPeer Peer { get; } = peer;
+
+    public SpawnerOptions Options { get; } = options;
+
+    public int ProcessesRunning { get; private set; }
+
+    /// <summary>Zero or less for a spawner without limit, so that it is chosen last.</summary>
+    public int FreeSlots => Options.MaxProcesses - Load;
+
+    public bool CanSpawnAnotherProcess => Options.MaxProcesses == 0 || Load < Options.MaxProcesses;
+
+    // Tasks on their way count like processes, or the spawner would be promised too much.
+    private int Load => ProcessesRunning + _queue.Count(task => !task.IsAborted) + _beingSpawned.Count(task => !task.IsCounted && !task.IsAborted);
+
+    public void AddTaskToQueue(SpawnTask task) => _queue.Enqueue(task);
+
+    /// <summary>Sends the next task, if the spawner can take one.</summary>
+    public void UpdateQueue()
+    {
+        if (!Peer.IsConnected || _queue.Count == 0)
+            return;
+        if (_beingSpawned.Count >= MaxConcurrentRequests)
+            _beingSpawned.RemoveWhere(static task => task.IsDoneStartingProcess);
+        if (_beingSpawned.Count >= MaxConcurrentRequests)
+            return;
+        while (_queue.TryDequeue(out var task))
+        {
+            if (task.IsAborted)
+                continue;
+            SendSpawnRequest(task);
+            return;
+        }
+    }
+
+    public void SendKillRequest(int spawnId, KillRequestCallback callback) =>
+        Peer.SendMessage(SvmOpCodes.KillSpawnedProcess, new KillSpawnedProcessPacket { SpawnerId = SpawnerId, SpawnId = spawnId },
+            (status, response) => callback(status == ResponseStatus.Success, response.AsString()));
+
+    public void UpdateProcessesCount(int count) => ProcessesRunning = count;
+
+    public void OnProcessStarted() => ProcessesRunning++;
+
+    public void OnProcessKilled() => ProcessesRunning = Math.Max(0, ProcessesRunning - 1);
+
+    public override string ToString() => $"SpawnerId {SpawnerId}, ProcessesRunning {ProcessesRunning}, FreeSlots {FreeSlots}, Options {Options}";
+
+    private void SendSpawnRequest(SpawnTask task)
+    {
+        _beingSpawned.Add(task);
+        var request = new SpawnRequestPacket
+        {
+            SpawnerId = SpawnerId,
+            SpawnId = task.SpawnId,
+            SpawnCode = task.UniqueCode,
+            CustomArgs = task.CustomArgs,
+            Properties = task.Properties,
+        };
+        Peer.SendMessage(SvmOpCodes.SpawnRequest, request, (status, response) =>
+        {
+            if (status == ResponseStatus.Success)
+                return;
+            task.Abort();
+            Logger.Error($"Spawn request was not handled. Status: {status} | {response.AsString("Unknown Error")}");
+        });
+    }
+}

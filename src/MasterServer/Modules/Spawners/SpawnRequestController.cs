@@ -1,0 +1,41 @@
+namespace Ironvale.MasterServer.Modules.Spawners;
+
+/// <summary>A client's handle of the process it asked for.</summary>
+public sealed class SpawnRequestController
+{
+    private readonly IClientSocket _connection;
+
+    internal SpawnRequestController(int spawnId, IClientSocket connection, Dictionary<string, string> spawnOptions)
+    {
+        (SpawnId, _connection, SpawnOptions) = (spawnId, connection, spawnOptions);
+        // One handler serves all requests of a connection.
+        connection.SetHandler(SvmOpCodes.SpawnRequestStatusChange, HandleStatusUpdate);
+    }
+
+    public event Action<SpawnStatus>? StatusChanged;
+
+    public int SpawnId { get; }
+
+    public Dictionary<string, string> SpawnOptions { get; }
+
+    public SpawnStatus Status { get; private set; }
+
+    public void Abort() => Svm.Client.Spawners.AbortSpawn(SpawnId);
+
+    public void Abort(SvmSpawnersClient.AbortSpawnHandler callback) => Svm.Client.Spawners.AbortSpawn(SpawnId, callback, _connection);
+
+    public void GetCompletionData(SvmSpawnersClient.FinalizationDataHandler callback) => GetFinalizationData(callback);
+
+    /// <summary>What the process reported when it was ready.</summary>
+    public void GetFinalizationData(SvmSpawnersClient.FinalizationDataHandler callback) =>
+        Svm.Client.Spawners.GetFinalizationData(SpawnId, callback, _connection);
+
+    private static void HandleStatusUpdate(IIncommingMessage message)
+    {
+        var data = message.Deserialize(new SpawnStatusUpdatePacket());
+        if (Svm.Client.Spawners.GetRequestController(data.SpawnId) is not { } controller)
+            return;
+        controller.Status = data.Status;
+        controller.StatusChanged?.Invoke(data.Status);
+    }
+}

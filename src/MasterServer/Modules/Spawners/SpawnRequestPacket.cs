@@ -1,0 +1,40 @@
+namespace Ironvale.MasterServer.Modules.Spawners;
+
+/// <summary>The master asks a spawner to start a process.</summary>
+public class SpawnRequestPacket : SerializablePacket
+{
+    public int SpawnerId { get; set; }
+
+    public int SpawnId { get; set; }
+
+    /// <summary>The process shows it to the master.</summary>
+    public string SpawnCode { get; set; } = "";
+
+    /// <summary>More arguments, separated by blanks.</summary>
+    public string CustomArgs { get; set; } = "";
+
+    /// <summary>The program to start instead of the spawner's own choice; empty for none.</summary>
+    public string OverrideExePath { get; set; } = "";
+
+    public Dictionary<string, string> Properties { get; set; } = [];
+
+    public override void ToBinaryWriter(EndianBinaryWriter writer)
+    {
+        writer.Write(SpawnerId);
+        writer.Write(SpawnId);
+        writer.Write(SpawnCode);
+        writer.Write(CustomArgs);
+        writer.Write(OverrideExePath);
+        writer.WriteDictionary(Properties);
+    }
+
+    public override void FromBinaryReader(EndianBinaryReader reader)
+    {
+        SpawnerId = reader.ReadInt32();
+        SpawnId = reader.ReadInt32();
+        SpawnCode = reader.ReadString();
+        CustomArgs = reader.ReadString();
+        OverrideExePath = reader.ReadString();
+        Properties = reader.ReadDictionary();
+    }
+}

@@ -1,0 +1,26 @@
+namespace Ironvale.MasterServer.Modules.Spawners;
+
+/// <summary>A spawner reports a started process. The master reads the first number only.</summary>
+public class SpawnedProcessStartedPacket : SerializablePacket
+{
+    public int SpawnId { get; set; }
+
+    /// <summary>The operating system's number.</summary>
+    public int ProcessId { get; set; }
+
+    public string CmdArgs { get; set; } = "";
+
+    public override void ToBinaryWriter(EndianBinaryWriter writer)
+    {
+        writer.Write(SpawnId);
+        writer.Write(ProcessId);
+        writer.Write(CmdArgs);
+    }
+
+    public override void FromBinaryReader(EndianBinaryReader reader)
+    {
+        SpawnId = reader.ReadInt32();
+        ProcessId = reader.ReadInt32();
+        CmdArgs = reader.ReadString();
+    }
+}

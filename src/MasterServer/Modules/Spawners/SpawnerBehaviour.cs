@@ -1,0 +1,141 @@
+namespace Ironvale.MasterServer.Modules.Spawners;
+
+/// <summary>
+/// Makes this process a spawner, which starts game servers and other processes for the master. It begins by itself when the
+/// command line says so, else with <see cref="StartSpawner"/>.
+/// </summary>
+public class SpawnerBehaviour : Component
+{
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(SpawnerBehaviour));
+    private static SpawnerBehaviour? instance;
+
+    static SpawnerBehaviour() => GameLoop.Resetting += static () => instance = null;
+
+    public LogLevel LogLevel { get; set; } = LogLevel.Info;
+
+    public LogLevel SpawnControllerLogLevel { get; set; } = LogLevel.Warn;
+
+    public string DefaultMachineIp { get; set; } = "127.0.0.1";
+
+    /// <summary>Empty for this very program.</summary>
+    public string DefaultExePath { get; set; } = "";
+
+    public bool DefaultSpawnInBatchmode { get; set; }
+
+    public int MaxSpawnedProcesses { get; set; } = 5;
+
+    public bool SpawnWebglServers { get; set; }
+
+    /// <summary>Whether the object survives scene loads once it is a spawner.</summary>
+    public bool DontDestroyIfStarted { get; set; } = true;
+
+    public bool KillProcessesWhenSpawnerQuits { get; set; } = true;
+
+    /// <summary>Shown to a master that lets only trusted spawners register; empty for none.</summary>
+    public string PermissionKey { get; set; } = "";
+
+    /// <summary>True from the registration on, until the connection is lost.</summary>
+    [NotAuthored]
+    public bool IsSpawnerStarted { get; private set; }
+
+    [NotAuthored]
+    protected SpawnerController? SpawnerController { get; private set; }
+
+    /// <summary>Registers with the master, once per connection.</summary>
+    public virtual void StartSpawner()
+    {
+        if (IsSpawnerStarted)
+            return;
+        IsSpawnerStarted = true;
+        if (DontDestroyIfStarted)
+            Object.SurviveSceneLoads();
+        if (PermissionKey.Length == 0)
+        {
+            Register();
+            return;
+        }
+        Svm.Security.RequestPermissionLevel(PermissionKey, (_, error) =>
+        {
+            if (error is not null)
+                Logger.Error($"The master does not accept this spawner's key: {error}");
+            Register();
+        }, GetConnection());
+    }
+
+    protected override void OnCreated()
+    {
+        if (instance.IsAlive())
+            Object.Destroy();
+        else
+            instance = this;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        Logger.Level = LogLevel;
+        Svm.Create.Logger(nameof(Spawners.SpawnerController), SpawnControllerLogLevel);
+        GetConnection().Disconnected += OnDisconnectedFromMaster;
+        GetConnection().AddConnectionListener(OnConnectedToMaster);
+    }
+
+    protected override void OnQuit()
+    {
+        if (KillProcessesWhenSpawnerQuits)
+            SpawnerController?.KillProcessesSpawnedWithDefaultHandler();
+    }
+
+    protected override void OnDestroyed()
+    {
+        GetConnection().Disconnected -= OnDisconnectedFromMaster;
+        GetConnection().RemoveConnectionListener(OnConnectedToMaster);
+    }
+
+    protected virtual IClientSocket GetConnection() => Svm.Connection;
+
+    protected virtual void OnConnectedToMaster()
+    {
+        if (Svm.Args.IsProvided(Svm.Args.Names.StartSpawner))
+            StartSpawner();
+    }
+
+    protected virtual SpawnerOptions GetSpawnerOptions()
+    {
+        var options = new SpawnerOptions { MaxProcesses = MaxSpawnedProcesses };
+        if (Svm.Args.IsProvided(Svm.Args.Names.MaxProcesses))
+            options.MaxProcesses = Svm.Args.MaxProcesses;
+        options.MachineIp = Svm.Args.MachineIp ?? options.MachineIp;
+        options.Region = Svm.Args.Region ?? options.Region;
+        return options;
+    }
+
+    protected virtual void HandleSpawnRequest(SpawnRequestPacket packet, IIncommingMessage message) =>
+        SpawnerController!.DefaultSpawnRequestHandler(packet, message);
+
+    // The master has forgotten this spawner and will want to hear of it again.
+    private void OnDisconnectedFromMaster() => IsSpawnerStarted = false;
+
+    private void Register()
+    {
+        var options = GetSpawnerOptions();
+        Logger.Info($"Registering as a spawner with options: \n{options}");
+        Svm.Server.Spawners.RegisterSpawner(options, OnRegistered, GetConnection());
+    }
+
+    private void OnRegistered(SpawnerController? controller, string? error)
+    {
+        if (controller is null)
+        {
+            Logger.Error($"Failed to create spawner: {error}");
+            return;
+        }
+        SpawnerController = controller;
+        var settings = controller.DefaultSpawnerSettings;
+        settings.AddWebGlFlag = Svm.Args.WebGl || SpawnWebglServers;
+        settings.SpawnInBatchmode |= DefaultSpawnInBatchmode && !Svm.Args.DontSpawnInBatchmode;
+        settings.ExecutablePath = Svm.Args.ExecutablePath ?? DefaultExePath;
+        settings.MachineIp = Svm.Args.MachineIp ?? DefaultMachineIp;
+        controller.SetSpawnRequestHandler(HandleSpawnRequest);
+        controller.SetKillRequestHandler(controller.DefaultKillRequestHandler);
+        Logger.Info($"Spawner successfully created. Id: {controller.SpawnerId}");
+    }
+}

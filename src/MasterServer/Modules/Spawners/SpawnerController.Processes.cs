@@ -1,0 +1,160 @@
+using System.Globalization;
+using System.Text;
+
+namespace Ironvale.MasterServer.Modules.Spawners;
+
+/// <summary>The default way to start and end processes. They run on worker threads; all talk with the master is on the main thread.</summary>
+public sealed partial class SpawnerController
+{
+    // Shared by all spawners of the process. The value is missing until the process has started.
+    private static readonly Dictionary<int, ChildProcess?> Processes = [];
+    private static readonly Lock ProcessLock = new();
+
+    public void DefaultSpawnRequestHandler(SpawnRequestPacket packet, IIncommingMessage message)
+    {
+        Logger.Debug("Default spawn handler started handling a request to spawn process");
+        if (Svm.Server.Spawners.GetController(packet.SpawnerId) is not { } controller)
+        {
+            message.Respond("Failed to spawn a process. Spawner controller not found", ResponseStatus.Failed);
+            return;
+        }
+        var port = Svm.Server.Spawners.GetAvailablePort();
+        var program = packet.OverrideExePath.Length > 0 ? packet.OverrideExePath : controller.FindProgram();
+        var arguments = controller.ArgumentsOf(packet, port);
+        Logger.Debug($"Starting process with args: {string.Join(' ', arguments).Replace(packet.SpawnCode, "******")}");
+        lock (ProcessLock)
+            Processes[packet.SpawnId] = null;
+        _ = Task.Run(() => controller.RunProcess(packet.SpawnId, port, program, arguments, message));
+    }
+
+    public void DefaultKillRequestHandler(int spawnId)
+    {
+        Logger.Debug("Default kill request handler started handling a request to kill a process");
+        ChildProcess? process;
+        lock (ProcessLock)
+            Processes.Remove(spawnId, out process);
+        process?.Kill();
+    }
+
+    public void KillProcessesSpawnedWithDefaultHandler()
+    {
+        ChildProcess?[] running;
+        lock (ProcessLock)
+            running = [.. Processes.Values];
+        foreach (var process in running)
+            process?.Kill();
+    }
+
+    internal List<string> ArgumentsOf(SpawnRequestPacket packet, int port)
+    {
+        var names = Svm.Args.Names;
+        var settings = DefaultSpawnerSettings;
+        var arguments = new List<string>();
+        if (settings.SpawnInBatchmode && !Svm.Args.DontSpawnInBatchmode)
+            arguments.AddRange(["-batchmode", "-nographics"]);
+        if (settings.AddWebGlFlag)
+            arguments.Add(names.WebGl);
+        if (packet.Properties.TryGetValue(SvmDictKeys.SceneName, out var scene))
+            arguments.AddRange([names.LoadScene, scene]);
+        arguments.AddRange(
+        [
+            names.MasterIp, settings.MasterIp.Length > 0 ? settings.MasterIp : Connection.ConnectionIp,
+            names.MasterPort, Number(settings.MasterPort >= 0 ? settings.MasterPort : Connection.ConnectionPort),
+            names.SpawnId, Number(packet.SpawnId),
+            names.AssignedPort, Number(port),
+            names.MachineIp, settings.MachineIp,
+        ]);
+        if (Svm.Args.DestroyUi)
+            arguments.Add(names.DestroyUi);
+        arguments.AddRange([names.SpawnCode, packet.SpawnCode, "-logFile", $"log_{packet.SpawnCode}.txt"]);
+        arguments.AddRange(Split(packet.CustomArgs));
+        return arguments;
+
+        static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>Splits at blanks; a part in double quotes stays one argument, without them.</summary>
+    private static List<string> Split(string text)
+    {
+        var parts = new List<string>();
+        var part = new StringBuilder();
+        var (isQuoted, hasPart) = (false, false);
+        foreach (var letter in text)
+        {
+            if (letter == '"')
+            {
+                isQuoted = !isQuoted;
+                hasPart = true;
+            }
+            else if (letter != ' ' || isQuoted)
+            {
+                part.Append(letter);
+                hasPart = true;
+            }
+            else if (hasPart)
+            {
+                parts.Add(part.ToString());
+                part.Clear();
+                hasPart = false;
+            }
+        }
+        if (hasPart)
+            parts.Add(part.ToString());
+        return parts;
+    }
+
+    private string FindProgram()
+    {
+        if (DefaultSpawnerSettings.ExecutablePath.Length > 0)
+            return DefaultSpawnerSettings.ExecutablePath;
+        return File.Exists(Svm.Args.ProgramFile) ? Svm.Args.ProgramFile : ChildProcess.OwnProgram;
+    }
+
+    private async Task RunProcess(int spawnId, int port, string program, List<string> arguments, IIncommingMessage message)
+    {
+        var isStarted = false;
+        try
+        {
+            var process = ChildProcess.Start(program, arguments);
+            isStarted = true;
+            Logger.Debug($"Process started. Spawn Id: {spawnId}, pid: {process.Id}");
+            Keep(spawnId, process);
+            SvTimer.ExecuteOnMainThread(() =>
+            {
+                message.Respond(ResponseStatus.Success);
+                NotifyProcessStarted(spawnId, process.Id, string.Join(' ', arguments));
+            });
+            await process.Ended;
+        }
+        catch (Exception e)
+        {
+            if (!isStarted)
+                SvTimer.ExecuteOnMainThread(() => message.Respond(ResponseStatus.Failed));
+            Logger.Error("An exception was thrown while starting a process. Make sure that you have set a correct build path. " +
+                $"We've tried to start a process at: '{program}'. You can change it at 'SpawnerBehaviour' component");
+            Logger.Error(e);
+        }
+        lock (ProcessLock)
+            Processes.Remove(spawnId);
+        SvTimer.ExecuteOnMainThread(() =>
+        {
+            Svm.Server.Spawners.ReleasePort(port);
+            Logger.Debug($"Notifying about killed process with Spawn Id: {spawnId}");
+            NotifyProcessKilled(spawnId);
+        });
+    }
+
+    /// <summary>The master may have changed its mind while the process was starting.</summary>
+    private static void Keep(int spawnId, ChildProcess process)
+    {
+        lock (ProcessLock)
+        {
+            if (Processes.ContainsKey(spawnId))
+            {
+                Processes[spawnId] = process;
+                return;
+            }
+        }
+        process.Kill();
+    }
+}

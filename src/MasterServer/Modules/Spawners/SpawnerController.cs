@@ -1,0 +1,66 @@
+namespace Ironvale.MasterServer.Modules.Spawners;
+
+/// <summary>A spawner's side of its registration: starts and ends processes as the master asks.</summary>
+public sealed partial class SpawnerController
+{
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(SpawnerController), LogLevel.Warn);
+
+    private SpawnRequestHandler? _spawnRequestHandler;
+    private KillSpawnedProcessHandler? _killRequestHandler;
+
+    internal SpawnerController(int spawnerId, IClientSocket connection, SpawnerOptions options)
+    {
+        (SpawnerId, Connection, Options) = (spawnerId, connection, options);
+        DefaultSpawnerSettings = new DefaultSpawnerConfig
+        {
+            MasterIp = connection.ConnectionIp,
+            MasterPort = connection.ConnectionPort,
+            MachineIp = options.MachineIp,
+        };
+        // One pair of handlers serves all spawners of a connection.
+        connection.SetHandler(SvmOpCodes.SpawnRequest, HandleSpawnRequest);
+        connection.SetHandler(SvmOpCodes.KillSpawnedProcess, HandleKillSpawnedProcessRequest);
+    }
+
+    public IClientSocket Connection { get; }
+
+    public int SpawnerId { get; }
+
+    public SpawnerOptions Options { get; }
+
+    public DefaultSpawnerConfig DefaultSpawnerSettings { get; }
+
+    /// <summary>The handler also answers the master.</summary>
+    public void SetSpawnRequestHandler(SpawnRequestHandler handler) => _spawnRequestHandler = handler;
+
+    public void SetKillRequestHandler(KillSpawnedProcessHandler handler) => _killRequestHandler = handler;
+
+    public void NotifyProcessStarted(int spawnId, int processId, string cmdArgs) =>
+        Svm.Server.Spawners.NotifyProcessStarted(spawnId, processId, cmdArgs, Connection);
+
+    public void NotifyProcessKilled(int spawnId) => Svm.Server.Spawners.NotifyProcessKilled(spawnId, Connection);
+
+    public void UpdateProcessesCount(int count) => Svm.Server.Spawners.UpdateProcessesCount(SpawnerId, count, Connection);
+
+    private static void HandleSpawnRequest(IIncommingMessage message)
+    {
+        var data = message.Deserialize(new SpawnRequestPacket());
+        if (Svm.Server.Spawners.GetController(data.SpawnerId) is { } controller)
+            (controller._spawnRequestHandler ?? controller.DefaultSpawnRequestHandler)(data, message);
+        else if (message.IsExpectingResponse)
+            message.Respond("Couldn't find a spawn controller", ResponseStatus.NotHandled);
+    }
+
+    private static void HandleKillSpawnedProcessRequest(IIncommingMessage message)
+    {
+        var data = message.Deserialize(new KillSpawnedProcessPacket());
+        if (Svm.Server.Spawners.GetController(data.SpawnerId) is not { } controller)
+        {
+            message.Respond("Couldn't find a spawn controller", ResponseStatus.NotHandled);
+            return;
+        }
+        (controller._killRequestHandler ?? controller.DefaultKillRequestHandler)(data.SpawnId);
+        if (message.IsExpectingResponse)
+            message.Respond(ResponseStatus.Success);
+    }
+}

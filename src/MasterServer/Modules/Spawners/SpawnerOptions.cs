@@ -1,0 +1,34 @@
+namespace Ironvale.MasterServer.Modules.Spawners;
+
+/// <summary>What a spawner tells the master about itself.</summary>
+public class SpawnerOptions : SerializablePacket
+{
+    /// <summary>Where players reach the machine.</summary>
+    public string MachineIp { get; set; } = "xxx.xxx.xxx.xxx";
+
+    /// <summary>0 means no limit.</summary>
+    public int MaxProcesses { get; set; }
+
+    public Dictionary<string, string>? Properties { get; set; }
+
+    public string Region { get; set; } = "International";
+
+    public override void ToBinaryWriter(EndianBinaryWriter writer)
+    {
+        writer.Write(MachineIp);
+        writer.Write(MaxProcesses);
+        writer.WriteDictionary(Properties);
+        writer.Write(Region);
+    }
+
+    public override void FromBinaryReader(EndianBinaryReader reader)
+    {
+        MachineIp = reader.ReadString();
+        MaxProcesses = reader.ReadInt32();
+        Properties = reader.ReadDictionary();
+        Region = reader.ReadString();
+    }
+
+    public override string ToString() =>
+        $"PublicIp: {MachineIp}, MaxProcesses: {MaxProcesses}, Region: {Region}, Properties: {Properties.ToReadableString()}";
+}

@@ -1,0 +1,140 @@
+namespace Ironvale.MasterServer.Modules.Spawners;
+
+/// <summary>What spawners, the processes they started, and clients ask and report.</summary>
+public partial class SpawnersModule
+{
+    protected virtual void HandlerRegisterSpawner(IIncommingMessage message)
+    {
+        if (!HasCreationPermissions(message.Peer))
+        {
+            message.Respond("Insufficient permissions", ResponseStatus.Unauthorized);
+            return;
+        }
+        var spawner = CreateSpawner(message.Peer, message.Deserialize(new SpawnerOptions()));
+        message.Respond(spawner.SpawnerId, ResponseStatus.Success);
+    }
+
+    protected virtual void HandleRegisterSpawnedProcess(IIncommingMessage message)
+    {
+        var data = message.Deserialize(new RegisterSpawnedProcessPacket());
+        if (GetSpawnTask(data.SpawnId) is not { } task)
+        {
+            message.Respond("Invalid spawn task", ResponseStatus.Failed);
+            Logger.Error("Process tried to register to an unknown task");
+            return;
+        }
+        if (task.UniqueCode != data.SpawnCode)
+        {
+            message.Respond("Unauthorized", ResponseStatus.Unauthorized);
+            Logger.Error("Spawned process tried to register, but failed due to mismaching unique code");
+            return;
+        }
+        Trust(message.Peer, task);
+        task.OnRegistered(message.Peer);
+        SpawnedProcessRegistered?.Invoke(task, message.Peer);
+        message.Respond(task.Properties.ToBytes(), ResponseStatus.Success);
+    }
+
+    protected virtual void HandleCompleteSpawnProcess(IIncommingMessage message)
+    {
+        var data = message.Deserialize(new SpawnFinalizationPacket());
+        if (GetSpawnTask(data.SpawnId) is not { } task)
+        {
+            message.Respond("Invalid spawn task", ResponseStatus.Failed);
+            Logger.Error("Process tried to complete to an unknown task");
+            return;
+        }
+        if (task.RegisteredPeer != message.Peer)
+        {
+            message.Respond("Unauthorized", ResponseStatus.Unauthorized);
+            Logger.Error("Spawned process tried to complete spawn task, but it's not the same peer who registered to the task");
+            return;
+        }
+        task.OnFinalized(data);
+        message.Respond(ResponseStatus.Success);
+    }
+
+    protected virtual void HandleProcessStarted(IIncommingMessage message) => FindOwnTask(message)?.OnProcessStarted();
+
+    protected virtual void HandleProcessKilled(IIncommingMessage message) => FindOwnTask(message)?.OnProcessKilled();
+
+    protected virtual void HandleClientsSpawnRequest(IIncommingMessage message)
+    {
+        var data = message.Deserialize(new ClientsSpawnRequestPacket());
+        var peer = message.Peer;
+        if (!CanClientSpawn(peer, data))
+        {
+            message.Respond("Unauthorized", ResponseStatus.Unauthorized);
+            return;
+        }
+        if (peer.GetProperty(SvmPropCodes.ClientSpawnRequest) is SpawnTask { IsDoneStartingProcess: false })
+        {
+            message.Respond("You already have an active request", ResponseStatus.Failed);
+            return;
+        }
+        if (Spawn(data.Options, data.Region, "") is not { } task)
+        {
+            message.Respond("All the servers are busy. Try again later", ResponseStatus.Failed);
+            return;
+        }
+        task.Requester = peer;
+        peer.SetProperty(SvmPropCodes.ClientSpawnRequest, task);
+        task.StatusChanged += status =>
+            peer.SendMessage(SvmOpCodes.SpawnRequestStatusChange, new SpawnStatusUpdatePacket { SpawnId = task.SpawnId, Status = status });
+        message.Respond(task.SpawnId, ResponseStatus.Success);
+    }
+
+    protected virtual void HandleGetCompletionData(IIncommingMessage message)
+    {
+        if (GetSpawnTask(message.AsInt()) is not { } task)
+            message.Respond("Invalid request", ResponseStatus.Failed);
+        else if (task.Requester != message.Peer)
+            message.Respond("You're not the requester", ResponseStatus.Unauthorized);
+        else if (task.FinalizationPacket is null)
+            message.Respond("Task has no completion data", ResponseStatus.Failed);
+        else
+            message.Respond(task.FinalizationPacket.FinalizationData.ToBytes(), ResponseStatus.Success);
+    }
+
+    private void HandleAbortSpawnRequest(IIncommingMessage message)
+    {
+        if (message.Peer.GetProperty(SvmPropCodes.ClientSpawnRequest) is not SpawnTask task)
+        {
+            message.Respond("There's nothing to abort", ResponseStatus.Failed);
+            return;
+        }
+        if (task.Status == SpawnStatus.Finalized)
+        {
+            message.Respond("You can't abort a completed request", ResponseStatus.Failed);
+            return;
+        }
+        var isEarly = task.Status <= SpawnStatus.None;
+        if (!task.IsAborted)
+            task.Abort();
+        if (isEarly)
+            message.Respond("Already aborting", ResponseStatus.Success);
+        else
+            message.Respond(ResponseStatus.Success);
+    }
+
+    private void HandleSpawnedProcessesCount(IIncommingMessage message)
+    {
+        var data = message.Deserialize(new IntPairPacket());
+        if (Spawners.TryGetValue(data.A, out var spawner) && spawner.Peer == message.Peer)
+            spawner.UpdateProcessesCount(data.B);
+    }
+
+    /// <summary>Reports on a process count only when they come from the spawner that was to start it.</summary>
+    private SpawnTask? FindOwnTask(IIncommingMessage message) =>
+        GetSpawnTask(message.AsInt()) is { } task && task.Spawner.Peer == message.Peer ? task : null;
+
+    /// <summary>
+    /// The code makes a process one of the master's own. It is short, so it counts only while its process is expected: at its
+    /// start, and when it lost its connection.
+    /// </summary>
+    private void Trust(IPeer peer, SpawnTask task)
+    {
+        if (!task.IsAborted && task.RegisteredPeer is not { IsConnected: true } && peer.GetExtension<PeerSecurityExtension>() is { } security)
+            security.PermissionLevel = Math.Max(security.PermissionLevel, SpawnedProcessPermissionLevel);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Ironvale.MasterServer.Modules.Spawners;
+
+/// <summary>A client asks the master for a game server of its own.</summary>
+public sealed class SvmSpawnersClient(IClientSocket connection) : SvmBaseClient(connection)
+{
+    private const string NotConnected = "Not connected";
+    private const string UnknownError = "Unknown error";
+
+    private readonly Dictionary<int, SpawnRequestController> _localSpawnRequests = [];
+
+    public delegate void AbortSpawnHandler(bool isSuccessful, string? error);
+
+    /// <summary>One of the two is null.</summary>
+    public delegate void FinalizationDataHandler(Dictionary<string, string>? data, string? error);
+
+    /// <summary>An empty region means any.</summary>
+    public void RequestSpawn(Dictionary<string, string> options, string region, ClientSpawnRequestCallback callback, IClientSocket? connection = null)
+    {
+        var socket = connection ?? Connection;
+        if (!socket.IsConnected)
+        {
+            callback(null, NotConnected);
+            return;
+        }
+        socket.SendMessage(SvmOpCodes.ClientsSpawnRequest, new ClientsSpawnRequestPacket { Options = options, Region = region }, (status, response) =>
+        {
+            if (status != ResponseStatus.Success)
+            {
+                callback(null, response.AsString(UnknownError));
+                return;
+            }
+            var controller = new SpawnRequestController(response.AsInt(), socket, options);
+            _localSpawnRequests[controller.SpawnId] = controller;
+            callback(controller, null);
+        });
+    }
+
+    public void AbortSpawn(int spawnId) => AbortSpawn(spawnId, (isSuccessful, error) =>
+    {
+        if (!isSuccessful)
+            Logs.Error(error);
+    });
+
+    public void AbortSpawn(int spawnId, AbortSpawnHandler callback, IClientSocket? connection = null)
+    {
+        var socket = connection ?? Connection;
+        if (socket.IsConnected)
+            socket.SendMessage(SvmOpCodes.AbortSpawnRequest, spawnId, Svm.Create.SuccessCallback(callback.Invoke, UnknownError));
+        else
+            callback(false, NotConnected);
+    }
+
+    public void GetFinalizationData(int spawnId, FinalizationDataHandler callback, IClientSocket? connection = null)
+    {
+        var socket = connection ?? Connection;
+        if (!socket.IsConnected)
+        {
+            callback(null, NotConnected);
+            return;
+        }
+        socket.SendMessage(SvmOpCodes.GetSpawnFinalizationData, spawnId, (status, response) =>
+        {
+            if (status == ResponseStatus.Success)
+                callback(new Dictionary<string, string>().FromBytes(response.AsBytes()), null);
+            else
+                callback(null, response.AsString(UnknownError));
+        });
+    }
+
+    public SpawnRequestController? GetRequestController(int spawnId) => _localSpawnRequests.GetValueOrDefault(spawnId);
+}

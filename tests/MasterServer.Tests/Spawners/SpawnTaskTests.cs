@@ -1,0 +1,226 @@
+using Ironvale.MasterServer.Modules.Spawners;
+using Ironvale.MasterServer.Tests.Network;
+
+namespace Ironvale.MasterServer.Tests.Spawners;
+
+public class SpawnTaskTests : MasterWorld
+{
+    private static readonly Dictionary<string, string> Properties = new() { ["map"] = "Desert" };
+
+    private readonly SpawnersModule spawners;
+    private readonly List<string> results = [];
+
+    public SpawnTaskTests()
+    {
+        spawners = AddModule<SpawnersModule>();
+        Master.StartServer();
+    }
+
+    [Fact]
+    public void A_task_follows_its_process_from_the_queue_to_the_end()
+    {
+        var spawner = new Spawner(Connect(), new SpawnerOptions { MaxProcesses = 1 });
+        var task = spawners.Spawn(Properties, "", "a b")!;
+        task.StatusChanged += status => results.Add(status.ToString());
+        task.WhenDone(done => results.Add($"done {done.FinalizationPacket!.FinalizationData["svm.roomId"]}"));
+        Assert.Null(spawners.Spawn(Properties));
+        GameLoop.StepFor(0.2);
+        var request = Assert.Single(spawner.Requests);
+        Assert.Equal((0, 0, task.UniqueCode, "a b", "", "Desert"),
+            (request.SpawnerId, request.SpawnId, request.SpawnCode, request.CustomArgs, request.OverrideExePath, request.Properties["map"]));
+        Assert.Equal(SpawnStatus.None, task.Status);
+        Assert.Null(spawners.Spawn(Properties));
+
+        spawner.Report(SvmOpCodes.ProcessStarted, 0);
+        var process = Connect();
+        const string refusal = "Unauthorized: Unauthorized";
+        Assert.Equal(refusal, Ask(process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnCode = "nope" }).ToString());
+        Assert.Equal("Failed: Invalid spawn task", Ask(process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnId = 5 }).ToString());
+        var properties = Ask(process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnCode = task.UniqueCode });
+        Assert.Equal(Properties.ToBytes(), properties.Data);
+
+        var ready = new SpawnFinalizationPacket { FinalizationData = new() { ["svm.roomId"] = "7" } };
+        Assert.Equal(refusal, Ask(Connect(), SvmOpCodes.CompleteSpawnProcess, ready).ToString());
+        Assert.Equal(ResponseStatus.Success, Ask(process, SvmOpCodes.CompleteSpawnProcess, ready).Status);
+        spawner.Report(SvmOpCodes.ProcessKilled, 0);
+        Assert.Equal(["WaitingForProcess", "ProcessRegistered", "Finalized", "done 7", "Killed"], results);
+        Assert.NotNull(spawners.Spawn(Properties));
+    }
+
+    [Fact]
+    public void Reports_count_once_and_only_from_the_spawner_itself()
+    {
+        var spawner = new Spawner(Connect(), new SpawnerOptions { MaxProcesses = 5 });
+        var stranger = Connect();
+        var task = spawners.Spawn(Properties)!;
+        GameLoop.StepFor(0.2);
+        stranger.SendMessage(SvmOpCodes.ProcessStarted, 0);
+        stranger.SendMessage(SvmOpCodes.UpdateSpawnerProcessesCount, new IntPairPacket { B = 4 });
+        stranger.SendMessage(SvmOpCodes.ProcessKilled, 0);
+        GameLoop.Step();
+        Assert.Equal((SpawnStatus.None, 0), (task.Status, task.Spawner.ProcessesRunning));
+
+        spawner.Report(SvmOpCodes.ProcessStarted, 0);
+        spawner.Report(SvmOpCodes.ProcessStarted, 0);
+        Assert.Equal((1, 4), (task.Spawner.ProcessesRunning, task.Spawner.FreeSlots));
+        spawner.Report(SvmOpCodes.ProcessKilled, 0);
+        spawner.Report(SvmOpCodes.ProcessKilled, 0);
+        Assert.Equal(0, task.Spawner.ProcessesRunning);
+        Assert.Contains(Complaints, text => text.Contains("[SpawnTask: id - 0] always killed!!"));
+    }
+
+    [Fact]
+    public void A_start_that_failed_frees_its_place_and_no_other()
+    {
+        var spawner = new Spawner(Connect(), new SpawnerOptions { MaxProcesses = 1 }) { Answer = ResponseStatus.Failed };
+        var task = spawners.Spawn(Properties)!;
+        GameLoop.StepFor(0.3);
+        Assert.Equal(SpawnStatus.Aborted, task.Status);
+        spawner.Report(SvmOpCodes.ProcessKilled, 0);
+        Assert.Equal((0, 1), (task.Spawner.ProcessesRunning, task.Spawner.FreeSlots));
+    }
+
+    [Fact]
+    public void A_task_aborted_in_the_queue_is_never_sent()
+    {
+        var spawner = new Spawner(Connect(), new SpawnerOptions());
+        var tasks = Enumerable.Range(0, 3).Select(_ => spawners.Spawn(Properties)!).ToArray();
+        tasks[1].Abort();
+        GameLoop.StepFor(1);
+        Assert.Equal([0, 2], spawner.Requests.Select(request => request.SpawnId));
+        Assert.Equal([1], spawner.Kills);
+        Assert.Equal(SpawnStatus.Aborted, tasks[1].Status);
+    }
+
+    [Fact]
+    public void A_spawner_starts_one_process_per_pass_and_at_most_eight_at_a_time()
+    {
+        var spawner = new Spawner(Connect(), new SpawnerOptions());
+        for (var i = 0; i < 12; i++)
+            spawners.Spawn(Properties);
+        GameLoop.StepFor(0.25);
+        Assert.Equal(2, spawner.Requests.Count);
+        GameLoop.StepFor(3);
+        Assert.Equal(8, spawner.Requests.Count);
+        spawner.Report(SvmOpCodes.ProcessStarted, 3);
+        GameLoop.StepFor(1);
+        Assert.Equal(9, spawner.Requests.Count);
+    }
+
+    [Fact]
+    public void The_spawner_with_most_free_places_in_the_region_is_chosen_and_one_without_limit_last()
+    {
+        new Spawner(Connect(), new SpawnerOptions { Region = "Europe" });
+        new Spawner(Connect(), new SpawnerOptions { Region = "Europe", MaxProcesses = 1 });
+        new Spawner(Connect(), new SpawnerOptions { Region = "Europe", MaxProcesses = 2 });
+        new Spawner(Connect(), new SpawnerOptions { Region = "Asia", MaxProcesses = 9 });
+        Assert.Equal([2, 1, 2, 0, 0], Enumerable.Range(0, 5).Select(_ => spawners.Spawn(Properties, "Europe")!.Spawner.SpawnerId));
+        Assert.Equal(3, spawners.Spawn(Properties)!.Spawner.SpawnerId);
+        Assert.Null(spawners.Spawn(Properties, "Moon"));
+        Assert.Contains(Complaints, text => text.Contains("No spawner was returned after filtering. Region: Moon"));
+    }
+
+    [Fact]
+    public void A_lost_spawner_ends_the_tasks_nobody_could_report_on_any_more()
+    {
+        var spawner = new Spawner(Connect(), new SpawnerOptions());
+        var (waiting, running) = (spawners.Spawn(Properties)!, spawners.Spawn(Properties)!);
+        var process = Connect();
+        Ask(process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnId = 1, SpawnCode = running.UniqueCode });
+        spawner.Socket.Disconnect();
+        GameLoop.Step();
+        Assert.Equal((SpawnStatus.Killed, SpawnStatus.ProcessRegistered), (waiting.Status, running.Status));
+        Assert.Null(spawners.Spawn(Properties));
+    }
+
+    [Fact]
+    public void The_code_makes_a_process_trusted_while_it_is_expected()
+    {
+        new Spawner(Connect(), new SpawnerOptions());
+        var task = spawners.Spawn(Properties)!;
+        var register = new RegisterSpawnedProcessPacket { SpawnCode = task.UniqueCode };
+        var (process, copy, again) = (Connect(), Connect(), Connect());
+        Ask(process, SvmOpCodes.RegisterSpawnedProcess, register);
+        Assert.Equal(ResponseStatus.Success, Ask(copy, SvmOpCodes.RegisterSpawnedProcess, register).Status);
+        Assert.Equal((1, 0), (Ask(process, SvmOpCodes.RequestPermissionLevel).Number, Ask(copy, SvmOpCodes.RequestPermissionLevel).Number));
+        copy.Disconnect();
+        GameLoop.Step();
+        Ask(again, SvmOpCodes.RegisterSpawnedProcess, register);
+        Assert.Equal(1, Ask(again, SvmOpCodes.RequestPermissionLevel).Number);
+    }
+
+    [Fact]
+    public void A_client_follows_and_aborts_the_process_it_asked_for()
+    {
+        var spawner = new Spawner(Connect(), new SpawnerOptions());
+        Svm.Connection.Connect("", 5000);
+        SpawnRequestController? request = null;
+        Svm.Client.Spawners.RequestSpawn(Properties, "", (controller, _) => request = controller);
+        Svm.Client.Spawners.RequestSpawn(Properties, "", (_, error) => results.Add(error!));
+        GameLoop.StepFor(0.2);
+        request!.StatusChanged += status => results.Add(status.ToString());
+        request.GetFinalizationData((_, error) => results.Add(error!));
+        GameLoop.Step();
+        request.Abort((isSuccessful, _) => results.Add($"aborted {isSuccessful}"));
+        GameLoop.StepFor(0.1);
+        Assert.Equal(["You already have an active request", "Task has no completion data", "Aborting", "aborted True", "Aborted"], results);
+        Assert.Equal([0], spawner.Kills);
+        Assert.Equal("Unauthorized: You're not the requester", Ask(Connect(), SvmOpCodes.GetSpawnFinalizationData, 0).ToString());
+        Assert.Equal("Failed: There's nothing to abort", Ask(Connect(), SvmOpCodes.AbortSpawnRequest, 0).ToString());
+    }
+
+    [Fact]
+    public void Strangers_can_not_register_where_a_level_is_asked_for()
+    {
+        spawners.CreateSpawnerPermissionLevel = 1;
+        Assert.Equal("Unauthorized: Insufficient permissions", Ask(Connect(), SvmOpCodes.RegisterSpawner, new SpawnerOptions()).ToString());
+    }
+
+    [Fact]
+    public void Ended_tasks_are_forgotten_in_the_end()
+    {
+        new Spawner(Connect(), new SpawnerOptions());
+        spawners.Spawn(Properties)!.Abort();
+        var running = spawners.Spawn(Properties)!;
+        GameLoop.StepFor(1);
+        Assert.NotNull(spawners.GetSpawnTask(0));
+        GameLoop.Step(4000);
+        GameLoop.StepFor(1);
+        Assert.Null(spawners.GetSpawnTask(0));
+        Assert.Same(running, spawners.GetSpawnTask(1));
+    }
+
+    /// <summary>Registers a spawner that starts nothing and remembers what it is asked for.</summary>
+    private sealed class Spawner
+    {
+        public Spawner(MemoryClientSocket socket, SpawnerOptions options)
+        {
+            Socket = socket;
+            Ask(socket, SvmOpCodes.RegisterSpawner, options);
+            socket.SetHandler(SvmOpCodes.SpawnRequest, message =>
+            {
+                Requests.Add(message.Deserialize(new SpawnRequestPacket()));
+                message.Respond(Answer);
+            });
+            socket.SetHandler(SvmOpCodes.KillSpawnedProcess, message =>
+            {
+                Kills.Add(message.Deserialize(new KillSpawnedProcessPacket()).SpawnId);
+                message.Respond(ResponseStatus.Success);
+            });
+        }
+
+        public MemoryClientSocket Socket { get; }
+
+        public ResponseStatus Answer { get; init; } = ResponseStatus.Success;
+
+        public List<SpawnRequestPacket> Requests { get; } = [];
+
+        public List<int> Kills { get; } = [];
+
+        public void Report(short opCode, int spawnId)
+        {
+            Socket.SendMessage(opCode, spawnId);
+            GameLoop.Step();
+        }
+    }
+}

@@ -1,0 +1,89 @@
+using Ironvale.MasterServer.Modules.Spawners;
+using Ironvale.MasterServer.Tests.Network;
+
+namespace Ironvale.MasterServer.Tests.Spawners;
+
+public class SpawnerTests : MasterWorld
+{
+    [Fact]
+    public void A_spawner_registers_with_what_the_command_line_says()
+    {
+        var module = AddModule<SpawnersModule>();
+        Master.StartServer();
+        Start("-svmMaxProcesses", "3", "-svmRegion", "Europe", "-svmMachineIp", "1.2.3.4");
+        Assert.Equal("PublicIp: 1.2.3.4, MaxProcesses: 3, Region: Europe, Properties: [none]", module.GetSpawners().Single().Options.ToString());
+    }
+
+    [Fact]
+    public void A_spawner_registers_again_with_a_master_that_comes_back()
+    {
+        var module = AddModule<SpawnersModule>(m => m.CreateSpawnerPermissionLevel = 1);
+        Master.Permissions.Add(new PermissionEntry("key", 1));
+        Master.StartServer();
+        var spawner = Start();
+        Assert.False(module.GetSpawners().Count > 0);
+        spawner.PermissionKey = "key";
+        for (var i = 1; i < 3; i++)
+        {
+            Svm.Connection.Disconnect();
+            GameLoop.Step();
+            Assert.Empty(module.GetSpawners());
+            Svm.Connection.Connect("", 5000);
+            GameLoop.StepFor(0.1);
+            Assert.Equal("PublicIp: xxx.xxx.xxx.xxx, MaxProcesses: 5, Region: International, Properties: [none]",
+                module.GetSpawners().Single().Options.ToString());
+        }
+    }
+
+    [Fact]
+    public void A_process_gets_exactly_the_specified_arguments()
+    {
+        AddModule<SpawnersModule>();
+        Master.StartServer();
+        Start("-svmWebgl", "-svmDestroyUi", "-svmMachineIp", "1.2.3.4", "-batchmode");
+        var packet = new SpawnRequestPacket
+        {
+            SpawnId = 7,
+            SpawnCode = "ab12cd",
+            CustomArgs = "-svmLobbyId  3 \"two words\" $(reboot) \"\"",
+            Properties = new() { ["svm.sceneName"] = "Desert; rm", ["svm.exePath"] = "/bin/sh" },
+        };
+        Assert.Equal(
+            ["-batchmode", "-nographics", "-svmWebgl", "-svmLoadScene", "Desert; rm", "-svmMasterIp", "10.0.0.1", "-svmMasterPort", "5000",
+                "-svmSpawnId", "7", "-svmAssignedPort", "1501", "-svmMachineIp", "1.2.3.4", "-svmDestroyUi", "-svmSpawnCode", "ab12cd",
+                "-logFile", "log_ab12cd.txt", "-svmLobbyId", "3", "two words", "$(reboot)", ""],
+            Svm.Server.Spawners.GetController(0)!.ArgumentsOf(packet, 1501));
+    }
+
+    [Fact]
+    public void Ports_are_given_again_after_their_process_has_ended()
+    {
+        var server = Svm.Server.Spawners;
+        Assert.Equal([1500, 1501, 1502], Enumerable.Range(0, 3).Select(_ => server.GetAvailablePort()));
+        server.ReleasePort(1501);
+        Assert.Equal([1501, 1503], Enumerable.Range(0, 2).Select(_ => server.GetAvailablePort()));
+    }
+
+    [Fact]
+    public void Requests_for_a_spawner_of_another_process_are_refused()
+    {
+        AddModule<SpawnersModule>();
+        Master.StartServer();
+        Start();
+        var spawner = Master.ConnectedPeers.Values.Single();
+        const string refusal = "NotHandled: Couldn't find a spawn controller";
+        Assert.Equal(refusal, Ask(spawner, SvmOpCodes.SpawnRequest, new SpawnRequestPacket { SpawnerId = 9 }).ToString());
+        Assert.Equal(refusal, Ask(spawner, SvmOpCodes.KillSpawnedProcess, new KillSpawnedProcessPacket { SpawnerId = 9 }).ToString());
+        Assert.Equal(ResponseStatus.Success, Ask(spawner, SvmOpCodes.KillSpawnedProcess, new KillSpawnedProcessPacket { SpawnId = 9 }).Status);
+    }
+
+    private static SpawnerBehaviour Start(params string[] arguments)
+    {
+        Svm.Args = new SvmArgs(["test", "-svmStartSpawner", .. arguments]);
+        var spawner = new SceneObject("spawner").Add<SpawnerBehaviour>();
+        GameLoop.Step();
+        Svm.Connection.Connect("10.0.0.1", 5000);
+        GameLoop.StepFor(0.1);
+        return spawner;
+    }
+}
