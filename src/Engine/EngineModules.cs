@@ -4,6 +4,7 @@ using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
@@ -25,6 +26,7 @@ internal static class EngineModules
         GameLoop.Attach(LoopPhase.Think, Tween.AdvanceAll);
         GameLoop.Attach(LoopPhase.Animate, Animator.AnimateAll);
         TreeManager.AttachToLoop();
+        Crowd.AttachToLoop();
         GameLoop.Attach(LoopPhase.Layout, Playback.AdvanceAll);
     }
 }

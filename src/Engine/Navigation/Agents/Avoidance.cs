@@ -1,0 +1,86 @@
+namespace Ironvale.Engine.Navigation;
+
+/// <summary>Chooses a velocity near the wished one that leads into nobody for the next moments.</summary>
+internal static class Avoidance
+{
+    // How many seconds ahead one looks.
+    private const float Foresight = 1.5f;
+
+    // What weighs against turning aside: a contact at once, and changing one's mind.
+    private const float Danger = 3;
+    private const float Fickleness = 0.3f;
+
+    // Turns to try, by cosine and sine. Right comes first: two who meet head-on then pass each other.
+    private static readonly Vector2[] Turns =
+        [.. new[] { 0f, 25, -25, 50, -50, 80, -80, 120, -120 }.Select(degrees => degrees * Rotations.ToRadians)
+            .Select(angle => new Vector2(MathF.Cos(angle), MathF.Sin(angle)))];
+
+    /// <param name="wish">Where one wants to go, in metres per second.</param>
+    /// <param name="members">All who may be in the way.</param>
+    /// <param name="self">One's own place among them.</param>
+    public static Vector2 Steer(Vector2 wish, List<CrowdMember> members, int self)
+    {
+        var speed = wish.Length();
+        if (speed < 0.01f || TimeToContact(wish, members, self) >= Foresight)
+            return wish;
+        var (best, least) = (Vector2.Zero, float.PositiveInfinity);
+        foreach (var turn in Turns)
+        {
+            var turned = new Vector2(wish.X * turn.X + wish.Y * turn.Y, wish.Y * turn.X - wish.X * turn.Y);
+            for (var share = 1f; share > 0; share -= 0.5f)
+            {
+                var candidate = turned * share;
+                var danger = 1 - TimeToContact(candidate, members, self) / Foresight;
+                var cost = Danger * danger
+                    + (Vector2.Distance(candidate, wish) + Fickleness * Vector2.Distance(candidate, members[self].Velocity)) / speed;
+                if (cost < least)
+                    (best, least) = (candidate, cost);
+            }
+        }
+        return best;
+    }
+
+    /// <summary>How far one has to step aside from those who are too near already.</summary>
+    public static Vector2 Separate(List<CrowdMember> members, int self)
+    {
+        var own = members[self];
+        var aside = Vector2.Zero;
+        for (var i = 0; i < members.Count; i++)
+        {
+            var away = own.Position - members[i].Position;
+            var distance = away.Length();
+            var overlap = own.Radius + members[i].Radius - distance;
+            if (i == self || overlap <= 0 || !own.Heeds(members[i]))
+                continue;
+            // Two in one spot part to fixed sides.
+            var direction = distance > 0.01f ? away / distance : i < self ? Vector2.UnitX : -Vector2.UnitX;
+            aside += direction * overlap;
+        }
+        return aside;
+    }
+
+    /// <summary>Seconds until one touches somebody, at most as many as one looks ahead.</summary>
+    private static float TimeToContact(Vector2 velocity, List<CrowdMember> members, int self)
+    {
+        var own = members[self];
+        var soonest = Foresight;
+        for (var i = 0; i < members.Count; i++)
+        {
+            var other = members[i];
+            var away = other.Position - own.Position;
+            var closing = velocity - other.Velocity;
+            var nearing = Vector2.Dot(away, closing);
+            if (nearing <= 0 || i == self || !own.Heeds(other))
+                continue;
+            var reach = own.Radius + other.Radius;
+            var gap = away.LengthSquared() - reach * reach;
+            if (gap <= 0)
+                return 0;
+            var speed = closing.LengthSquared();
+            var root = nearing * nearing - speed * gap;
+            if (root > 0)
+                soonest = MathF.Min(soonest, (nearing - MathF.Sqrt(root)) / speed);
+        }
+        return soonest;
+    }
+}

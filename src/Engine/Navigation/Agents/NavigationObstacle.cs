@@ -1,0 +1,83 @@
+namespace Ironvale.Engine.Navigation;
+
+/// <summary>
+/// Something that comes, goes or moves, and that agents must not walk through. They steer around it as long as it moves;
+/// once it stands, it is cut out of the navigation mesh.
+/// </summary>
+public sealed class NavigationObstacle : Component
+{
+    // What trembles in place still stands.
+    private const float Tremble = 0.2f;
+    private const float RestBeforeCarving = 0.5f;
+
+    private ObstacleShape? carved;
+    private NavigationMesh? carvedFrom;
+    private Vector3 restingPlace;
+    private Quaternion restingTurn;
+    private double restsSince;
+    private Vector3 lastPosition;
+    private Vector2 velocity;
+
+    /// <summary>In the object's space.</summary>
+    public Vector3 Centre { get; set; }
+
+    public Vector3 Size { get; set; } = Vector3.One;
+
+    /// <summary>Off for things that agents should only ever steer around.</summary>
+    public bool Carves { get; set; } = true;
+
+    /// <summary>A column around the box, for agents to steer around.</summary>
+    internal CrowdMember AsMember()
+    {
+        if (carved is not null)
+            return CrowdMember.Absent;
+        var (centre, half) = (Object.ToWorld(Centre), Size * Object.Scale / 2);
+        return new CrowdMember(
+            new Vector2(centre.X, centre.Z), velocity, MathF.Max(half.X, half.Z), centre.Y - half.Y, centre.Y + half.Y);
+    }
+
+    protected internal override void OnEnabled()
+    {
+        Crowd.Add(this);
+        lastPosition = restingPlace = Position;
+        restingTurn = Rotation;
+        restsSince = Clock.GameTime;
+    }
+
+    protected internal override void OnDisabled()
+    {
+        Crowd.Remove(this);
+        Restore();
+    }
+
+    /// <summary>Once per frame: notices whether it moves, and cuts itself out of the mesh or gives the place free.</summary>
+    internal void Settle(NavigationMesh mesh)
+    {
+        var moved = (Position - lastPosition) / Clock.FrameTime;
+        (velocity, lastPosition) = (new Vector2(moved.X, moved.Z), Position);
+        if (carvedFrom != mesh)
+            (carved, carvedFrom) = (null, mesh);
+        if (Vector3.Distance(Position, restingPlace) > Tremble || Rotations.Angle(Rotation, restingTurn) > 5)
+        {
+            (restingPlace, restingTurn, restsSince) = (Position, Rotation, Clock.GameTime);
+            Restore();
+        }
+        if (!Carves)
+            Restore();
+        else if (carved is null && Clock.HasPassed(restsSince, RestBeforeCarving))
+            Carve(mesh);
+    }
+
+    private void Carve(NavigationMesh mesh)
+    {
+        carved = ObstacleShape.Of(Object.ToWorld(Centre), Size * Object.Scale, Rotation);
+        mesh.Add(carved.Value);
+    }
+
+    private void Restore()
+    {
+        if (carved is { } shape)
+            carvedFrom!.Remove(shape);
+        carved = null;
+    }
+}

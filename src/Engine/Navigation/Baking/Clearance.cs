@@ -1,0 +1,88 @@
+namespace Ironvale.Engine.Navigation;
+
+/// <summary>Measures how far the floors in a range are from walls, edges and obstacles.</summary>
+internal sealed class Clearance(FloorGrid grid)
+{
+    private const float Diagonal = 1.41421356f;
+
+    private float[] distances = [];
+    private CellRange range;
+
+    /// <summary>
+    /// Measures up to some distance. Cells nearer than that to the range's border are wrong, unless it is the map's.
+    /// </summary>
+    public void Measure(CellRange cells, IReadOnlyList<ObstacleShape> obstacles)
+    {
+        range = cells;
+        var count = range.Width * range.Depth * FloorGrid.Levels;
+        if (distances.Length < count)
+            distances = new float[count];
+        Array.Fill(distances, float.PositiveInfinity, 0, count);
+        foreach (var obstacle in obstacles)
+            Block(obstacle);
+        for (var z = range.MinZ; z <= range.MaxZ; z++)
+        {
+            for (var x = range.MinX; x <= range.MaxX; x++)
+                Spread(x, z, back: true);
+        }
+        for (var z = range.MaxZ; z >= range.MinZ; z--)
+        {
+            for (var x = range.MaxX; x >= range.MinX; x--)
+                Spread(x, z, back: false);
+        }
+    }
+
+    /// <summary>Metres from the middle of a floor's cell to the nearest cell that can't be entered.</summary>
+    public float At(int x, int z, int level) => distances[PlaceOf(x, z) + level] * grid.CellSize;
+
+    private int PlaceOf(int x, int z) => ((z - range.MinZ) * range.Width + x - range.MinX) * FloorGrid.Levels;
+
+    private void Block(ObstacleShape obstacle)
+    {
+        var cells = grid.Cells(obstacle.Bounds.Min.X, obstacle.Bounds.Min.Z, obstacle.Bounds.Max.X, obstacle.Bounds.Max.Z).Within(range);
+        for (var z = cells.MinZ; z <= cells.MaxZ; z++)
+        {
+            for (var x = cells.MinX; x <= cells.MaxX; x++)
+            {
+                var first = grid.FirstFloor(x, z);
+                for (var level = 0; level < FloorGrid.Levels; level++)
+                {
+                    if (obstacle.Covers(grid.CentreOf(x, z), grid.Heights[first + level]))
+                        distances[PlaceOf(x, z) + level] = -0.5f;
+                }
+            }
+        }
+    }
+
+    /// <summary>Takes over what the neighbours on one side know: those behind and to the left, or those ahead and to the right.</summary>
+    private void Spread(int x, int z, bool back)
+    {
+        var (first, place) = (grid.FirstFloor(x, z), PlaceOf(x, z));
+        var (beside, ahead) = back ? (2, 3) : (0, 1);
+        for (var level = 0; level < FloorGrid.Levels; level++)
+        {
+            var floor = first + level;
+            if (!grid.HasFloor(floor))
+                continue;
+            var distance = MathF.Min(distances[place + level], From(x, z, floor, beside, 1));
+            distance = MathF.Min(distance, From(x, z, floor, ahead, 1));
+            if (grid.Neighbour(floor, ahead) is var next and not FloorGrid.None)
+            {
+                var row = z + FloorGrid.StepZ(ahead);
+                distance = MathF.Min(distance, From(x, row, next, 0, Diagonal));
+                distance = MathF.Min(distance, From(x, row, next, 2, Diagonal));
+            }
+            distances[place + level] = distance;
+        }
+    }
+
+    /// <summary>What the neighbour in a direction knows, in cells. A missing one is a wall half a step away.</summary>
+    private float From(int x, int z, int floor, int direction, float step)
+    {
+        var level = grid.NeighbourLevel(floor, direction);
+        if (level == FloorGrid.None)
+            return step / 2;
+        (x, z) = (x + FloorGrid.StepX(direction), z + FloorGrid.StepZ(direction));
+        return range.Contains(x, z) ? distances[PlaceOf(x, z) + level] + step : float.PositiveInfinity;
+    }
+}

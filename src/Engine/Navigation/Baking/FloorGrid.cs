@@ -1,0 +1,142 @@
+using System.Runtime.CompilerServices;
+
+namespace Ironvale.Engine.Navigation;
+
+/// <summary>
+/// The floors of a map over a grid of square cells, up to <see cref="Levels"/> above each other. A floor goes by its
+/// index: the cell's number times the levels, plus its own level. Directions are 0 to 3: right, forward, left, back.
+/// </summary>
+internal sealed class FloorGrid
+{
+    public const int Levels = 3;
+    public const int None = -1;
+
+    private const int NoLink = 15;
+
+    // Four bits for each direction: the neighbour's level.
+    private readonly ushort[] links;
+
+    public FloorGrid(Rect area, float cellSize)
+    {
+        Corner = area.Position;
+        Width = (int)MathF.Ceiling(area.Width / cellSize);
+        Depth = (int)MathF.Ceiling(area.Height / cellSize);
+        CellSize = cellSize;
+        Heights = new float[Width * Depth * Levels];
+        Areas = new byte[Heights.Length];
+        links = new ushort[Heights.Length];
+        Array.Fill(Heights, float.NaN);
+        Array.Fill(links, ushort.MaxValue);
+    }
+
+    public Vector2 Corner { get; }
+    public int Width { get; }
+    public int Depth { get; }
+    public float CellSize { get; }
+
+    /// <summary>NaN where there is no floor.</summary>
+    public float[] Heights { get; }
+
+    public byte[] Areas { get; }
+
+    public static int StepX(int direction) => direction switch { 0 => 1, 2 => -1, _ => 0 };
+
+    public static int StepZ(int direction) => direction switch { 1 => 1, 3 => -1, _ => 0 };
+
+    public CellRange All => new(0, 0, Width - 1, Depth - 1);
+
+    public bool Contains(int x, int z) => (uint)x < (uint)Width && (uint)z < (uint)Depth;
+
+    public int CellX(float x) => (int)MathF.Floor((x - Corner.X) / CellSize);
+
+    public int CellZ(float z) => (int)MathF.Floor((z - Corner.Y) / CellSize);
+
+    public CellRange Cells(float minX, float minZ, float maxX, float maxZ) =>
+        new CellRange(CellX(minX), CellZ(minZ), CellX(maxX), CellZ(maxZ)).Within(All);
+
+    /// <summary>The index of the lowest floor's place in a cell.</summary>
+    public int FirstFloor(int x, int z) => (z * Width + x) * Levels;
+
+    public (int X, int Z) CellOf(int floor) => (floor / Levels % Width, floor / Levels / Width);
+
+    public Vector2 CentreOf(int x, int z) => Corner + new Vector2(x + 0.5f, z + 0.5f) * CellSize;
+
+    public bool HasFloor(int floor) => !float.IsNaN(Heights[floor]);
+
+    /// <summary>The floor one cell further that can be walked to from here, or <see cref="None"/>.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public int Neighbour(int floor, int direction)
+    {
+        var level = links[floor] >> direction * 4 & NoLink;
+        if (level == NoLink)
+            return None;
+        var offset = direction switch { 0 => 1, 1 => Width, 2 => -1, _ => -Width };
+        return (floor / Levels + offset) * Levels + level;
+    }
+
+    /// <summary>The same for callers that know their cell: only the neighbour's level, or <see cref="None"/>.</summary>
+    public int NeighbourLevel(int floor, int direction)
+    {
+        var level = links[floor] >> direction * 4 & NoLink;
+        return level == NoLink ? None : level;
+    }
+
+    public void Remove(int floor)
+    {
+        Heights[floor] = float.NaN;
+        links[floor] = ushort.MaxValue;
+    }
+
+    /// <summary>Links each floor of the range, and of the cells around it, to the neighbours that a step leads to.</summary>
+    public void Link(CellRange range, float step)
+    {
+        range = range.Grown(1).Within(All);
+        for (var z = range.MinZ; z <= range.MaxZ; z++)
+        {
+            for (var x = range.MinX; x <= range.MaxX; x++)
+            {
+                var first = FirstFloor(x, z);
+                for (var floor = first; floor < first + Levels; floor++)
+                    links[floor] = HasFloor(floor) ? LinksOf(x, z, Heights[floor], step) : ushort.MaxValue;
+            }
+        }
+    }
+
+    /// <summary>The ground's height at a place within the floor's cell, even between the cells' centres.</summary>
+    public float HeightAt(int floor, float x, float z)
+    {
+        var (cellX, cellZ) = CellOf(floor);
+        var place = (new Vector2(x, z) - Corner) / CellSize - new Vector2(cellX + 0.5f, cellZ + 0.5f);
+        var own = Heights[floor];
+        var beside = Neighbour(floor, place.X >= 0 ? 0 : 2);
+        var ahead = Neighbour(floor, place.Y >= 0 ? 1 : 3);
+        var (alongX, alongZ) = (MathF.Min(MathF.Abs(place.X), 0.5f), MathF.Min(MathF.Abs(place.Y), 0.5f));
+        var (besideHeight, aheadHeight) = (beside == None ? own : Heights[beside], ahead == None ? own : Heights[ahead]);
+        var across = beside == None ? None : Neighbour(beside, place.Y >= 0 ? 1 : 3);
+        var acrossHeight = across == None ? besideHeight + aheadHeight - own : Heights[across];
+        var near = own + (besideHeight - own) * alongX;
+        return near + (aheadHeight + (acrossHeight - aheadHeight) * alongX - near) * alongZ;
+    }
+
+    private ushort LinksOf(int x, int z, float height, float step)
+    {
+        var all = 0;
+        for (var direction = 0; direction < 4; direction++)
+            all |= NearestLevel(x + StepX(direction), z + StepZ(direction), height, step) << direction * 4;
+        return (ushort)all;
+    }
+
+    private int NearestLevel(int x, int z, float height, float step)
+    {
+        if (!Contains(x, z))
+            return NoLink;
+        var (first, nearest) = (FirstFloor(x, z), NoLink);
+        for (var level = 0; level < Levels; level++)
+        {
+            var difference = MathF.Abs(Heights[first + level] - height);
+            if (difference <= step)
+                (nearest, step) = (level, difference);
+        }
+        return nearest;
+    }
+}

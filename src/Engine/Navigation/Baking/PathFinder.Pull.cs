@@ -1,0 +1,63 @@
+namespace Ironvale.Engine.Navigation;
+
+internal sealed partial class PathFinder
+{
+    /// <summary>
+    /// Pulls a string through the borders of the passage. The corners seen from the last turn close a funnel border
+    /// by border; where one side crosses the other, the string bends.
+    /// </summary>
+    private void Pull(Place from, Place to, List<Place> turns)
+    {
+        turns.Add(from);
+        var (tip, left, right) = (from.Flat, from.Flat, from.Flat);
+        var (leftBorder, rightBorder) = (-1, -1);
+        for (var i = 0; i <= passage.Count; i++)
+        {
+            var (nextLeft, nextRight) = i < passage.Count ? (passage[i].Left, passage[i].Right) : (to.Flat, to.Flat);
+            if (IsLeft(tip, right, nextRight))
+            {
+                if (tip == right || !IsLeft(tip, left, nextRight))
+                {
+                    (right, rightBorder) = (nextRight, i);
+                }
+                else
+                {
+                    (tip, right, i) = (left, left, leftBorder);
+                    rightBorder = leftBorder;
+                    turns.Add(graph.PlaceIn(passage[i].To, tip));
+                    continue;
+                }
+            }
+            if (IsLeft(tip, nextLeft, left))
+            {
+                if (tip == left || rightBorder == passage.Count || !IsLeft(tip, nextLeft, right))
+                {
+                    (left, leftBorder) = (nextLeft, i);
+                }
+                else
+                {
+                    (tip, left, i) = (right, right, rightBorder);
+                    leftBorder = rightBorder;
+                    turns.Add(graph.PlaceIn(passage[i].To, tip));
+                }
+            }
+        }
+        turns.Add(to);
+    }
+
+    /// <summary>Leaves out turns that the next one can be seen without: the string ran through a chain of rectangles, not always the best one.</summary>
+    private void Shorten(List<Place> turns, int areas)
+    {
+        for (var i = 1; i + 1 < turns.Count;)
+        {
+            if (graph.Sees(turns[i - 1], turns[i + 1], areas))
+                turns.RemoveAt(i);
+            else
+                i++;
+        }
+    }
+
+    /// <summary>Whether the second point lies to the left of the first one, or in line with it.</summary>
+    private static bool IsLeft(Vector2 from, Vector2 first, Vector2 second) =>
+        (first.X - from.X) * (second.Y - from.Y) - (first.Y - from.Y) * (second.X - from.X) >= 0;
+}

@@ -1,0 +1,97 @@
+namespace Ironvale.Engine.Navigation;
+
+/// <summary>Finds the regions to walk through, then the shortest line through their borders.</summary>
+internal sealed partial class PathFinder(WalkerGraph graph)
+{
+    private readonly PriorityQueue<Region, float> open = new(256);
+    private readonly List<Border> passage = new(64);
+    private int search;
+
+    /// <summary>
+    /// Fills the list with the path's corners, both ends included. False when the goal can't be reached:
+    /// the path then ends at the place nearest to it.
+    /// </summary>
+    public bool Find(Place from, Place to, int areas, List<Place> corners)
+    {
+        corners.Clear();
+        if (graph.Sees(from, to, areas))
+        {
+            corners.Add(from);
+            corners.Add(to);
+            return true;
+        }
+        var goal = graph.RegionOf(to.Floor);
+        var last = Search(graph.RegionOf(from.Floor), from.Flat, goal, to.Flat, areas);
+        CollectPassage(last);
+        Pull(from, last == goal ? to : graph.PlaceIn(last, to.Flat), corners);
+        Shorten(corners, areas);
+        return last == goal;
+    }
+
+    /// <summary>The goal's region, or the one that comes nearest to the goal.</summary>
+    private Region Search(Region start, Vector2 from, Region goal, Vector2 to, int areas)
+    {
+        search++;
+        open.Clear();
+        start.Node = new SearchNode { Search = search, Entry = from };
+        open.Enqueue(start, 0);
+        var (nearest, nearestDistance) = (start, float.PositiveInfinity);
+        while (open.TryDequeue(out var region, out _))
+        {
+            if (region == goal)
+                return goal;
+            if (region.Node.IsClosed)
+                continue;
+            region.Node.IsClosed = true;
+            var distance = Vector2.Distance(to, ClosestPoint(region, to));
+            if (distance < nearestDistance)
+                (nearest, nearestDistance) = (region, distance);
+            for (var i = 0; i < region.Borders.Count; i++)
+                Reach(region, i, to, areas);
+        }
+        return nearest;
+    }
+
+    private void Reach(Region region, int border, Vector2 goal, int areas)
+    {
+        var (next, left, right) = region.Borders[border];
+        if (!Layers.Contains(areas, next.Area))
+            return;
+        var entry = Crossing(region.Node.Entry, goal, left, right);
+        var cost = region.Node.Cost + Vector2.Distance(region.Node.Entry, entry);
+        ref var node = ref next.Node;
+        if (node.Search == search && (node.IsClosed || node.Cost <= cost))
+            return;
+        node = new SearchNode { Search = search, Cost = cost, Entry = entry, From = region, Border = border };
+        open.Enqueue(next, cost + Vector2.Distance(entry, goal));
+    }
+
+    private void CollectPassage(Region last)
+    {
+        passage.Clear();
+        for (var region = last; region.Node.From is { } from; region = from)
+            passage.Add(from.Borders[region.Node.Border]);
+        passage.Reverse();
+    }
+
+    /// <summary>Where the straight line to the goal crosses the border, or the border's end next to it.</summary>
+    private static Vector2 Crossing(Vector2 from, Vector2 goal, Vector2 left, Vector2 right)
+    {
+        var (way, border) = (goal - from, right - left);
+        var across = way.X * border.Y - way.Y * border.X;
+        if (MathF.Abs(across) < 1e-6f)
+            return Vector2.Clamp(from, Vector2.Min(left, right), Vector2.Max(left, right));
+        var away = left - from;
+        var isAhead = (away.X * border.Y - away.Y * border.X) / across >= 0;
+        var along = (away.X * way.Y - away.Y * way.X) / across;
+        return isAhead
+            ? left + border * Math.Clamp(along, 0, 1)
+            : Vector2.Clamp(from, Vector2.Min(left, right), Vector2.Max(left, right));
+    }
+
+    private Vector2 ClosestPoint(Region region, Vector2 to)
+    {
+        var corner = graph.Grid.Corner + new Vector2(region.Cells.MinX, region.Cells.MinZ) * graph.Grid.CellSize;
+        return Vector2.Clamp(to, corner, corner + new Vector2(region.Cells.Width, region.Cells.Depth) * graph.Grid.CellSize);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Ironvale.Engine.Navigation;
+
+/// <summary>A triangle in world space, and what cutting it along a grid takes.</summary>
+internal readonly struct Triangle
+{
+    private readonly Vector3 a;
+    private readonly Vector3 b;
+    private readonly Vector3 c;
+
+    // How much the plane rises per metre to the right and forward.
+    private readonly Vector2 rise;
+
+    public Triangle(Vector3 a, Vector3 b, Vector3 c)
+    {
+        (this.a, this.b, this.c) = (a, b, c);
+        var normal = Vector3.Cross(b - a, c - a);
+        var length = normal.Length();
+        Up = length > 0 ? normal.Y / length : 0;
+        rise = new Vector2(normal.X, normal.Z) / -normal.Y;
+    }
+
+    /// <summary>1 for a level triangle seen from above, 0 for an upright one, -1 for a ceiling.</summary>
+    public float Up { get; }
+
+    public Vector3 Min => Vector3.Min(a, Vector3.Min(b, c));
+
+    public Vector3 Max => Vector3.Max(a, Vector3.Max(b, c));
+
+    /// <summary>How much higher the plane can be at a corner of a cell than in its middle. Not for upright triangles.</summary>
+    public float RiseWithin(float cellSize) => (MathF.Abs(rise.X) + MathF.Abs(rise.Y)) * cellSize / 2;
+
+    /// <summary>The plane's height there. Not for upright triangles.</summary>
+    public float HeightAt(Vector2 point) => a.Y + (point.X - a.X) * rise.X + (point.Y - a.Z) * rise.Y;
+
+    public bool Covers(Vector2 point)
+    {
+        // Square metres: rounding must not leave a gap between two neighbouring triangles.
+        const float hair = 1e-3f;
+        var (ab, bc, ca) = (Side(a, b, point), Side(b, c, point), Side(c, a, point));
+        return (ab >= -hair && bc >= -hair && ca >= -hair) || (ab <= hair && bc <= hair && ca <= hair);
+    }
+
+    /// <summary>The box around the part between two depths.</summary>
+    public Bounds Slice(float from, float to)
+    {
+        var box = Bounds.Empty;
+        Add(a, b, from, to, ref box);
+        Add(b, c, from, to, ref box);
+        Add(c, a, from, to, ref box);
+        return box;
+    }
+
+    /// <summary>The part of an edge between the two depths; the edges together make the outline.</summary>
+    private static void Add(Vector3 start, Vector3 end, float from, float to, ref Bounds box)
+    {
+        if (start.Z > end.Z)
+            (start, end) = (end, start);
+        if (end.Z < from || start.Z > to)
+            return;
+        var depth = end.Z - start.Z;
+        box = box.Including(start.Z >= from ? start : Vector3.Lerp(start, end, (from - start.Z) / depth));
+        box = box.Including(end.Z <= to ? end : Vector3.Lerp(start, end, (to - start.Z) / depth));
+    }
+
+    private static float Side(Vector3 from, Vector3 to, Vector2 point) =>
+        (to.X - from.X) * (point.Y - from.Z) - (to.Z - from.Z) * (point.X - from.X);
+}

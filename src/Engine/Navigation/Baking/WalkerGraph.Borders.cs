@@ -1,0 +1,70 @@
+namespace Ironvale.Engine.Navigation;
+
+internal sealed partial class WalkerGraph
+{
+    // Paths keep this many metres away from the ends of borders, so that they never scrape along a blocked cell.
+    private const float Inset = 0.1f;
+
+    /// <summary>Finds the borders of a tile's regions, to each other and to the tiles around.</summary>
+    public void Connect(int tile)
+    {
+        if (!tiles.TryGetValue(tile, out var own))
+            return;
+        foreach (var region in own)
+        {
+            region.Borders.Clear();
+            for (var direction = 0; direction < 4; direction++)
+                AddBorders(region, direction);
+        }
+    }
+
+    /// <summary>Walks along one side of the region and cuts it where the region on the other side changes.</summary>
+    private void AddBorders(Region region, int direction)
+    {
+        var cells = region.Cells;
+        var isUpright = direction is 0 or 2;
+        var length = isUpright ? cells.Depth : cells.Width;
+        var (start, beyond) = (0, (ushort)0);
+        for (var i = 0; i <= length; i++)
+        {
+            var next = (ushort)0;
+            if (i < length)
+            {
+                var (x, z) = isUpright
+                    ? (direction == 0 ? cells.MaxX : cells.MinX, cells.MinZ + i)
+                    : (cells.MinX + i, direction == 1 ? cells.MaxZ : cells.MinZ);
+                var neighbour = Grid.Neighbour(FloorOf(region, x, z), direction);
+                next = neighbour == FloorGrid.None ? (ushort)0 : owners[neighbour];
+            }
+            if (next == beyond)
+                continue;
+            if (beyond != 0)
+                region.Borders.Add(MakeBorder(regions[beyond], cells, direction, start, i));
+            (start, beyond) = (i, next);
+        }
+    }
+
+    private Border MakeBorder(Region to, CellRange cells, int direction, int from, int end)
+    {
+        var (first, last) = (from * Grid.CellSize + Inset, end * Grid.CellSize - Inset);
+        var corner = Grid.Corner + new Vector2(cells.MinX, cells.MinZ) * Grid.CellSize;
+        var far = Grid.Corner + new Vector2(cells.MaxX + 1, cells.MaxZ + 1) * Grid.CellSize;
+        // Looking to the right of the map, its forward is on the left.
+        return direction switch
+        {
+            0 => new Border(to, new Vector2(far.X, corner.Y + last), new Vector2(far.X, corner.Y + first)),
+            1 => new Border(to, new Vector2(corner.X + first, far.Y), new Vector2(corner.X + last, far.Y)),
+            2 => new Border(to, new Vector2(corner.X, corner.Y + first), new Vector2(corner.X, corner.Y + last)),
+            _ => new Border(to, new Vector2(corner.X + last, corner.Y), new Vector2(corner.X + first, corner.Y)),
+        };
+    }
+
+    /// <summary>The floor of the region in one of its cells.</summary>
+    public int FloorOf(Region region, int x, int z)
+    {
+        var floor = Grid.FirstFloor(x, z);
+        while (owners[floor] != region.Number)
+            floor++;
+        return floor;
+    }
+}

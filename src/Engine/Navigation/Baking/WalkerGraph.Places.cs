@@ -1,0 +1,112 @@
+namespace Ironvale.Engine.Navigation;
+
+/// <summary>A point on a walkable floor, in world space.</summary>
+internal readonly record struct Place(int Floor, Vector3 Point)
+{
+    public Vector2 Flat => new(Point.X, Point.Z);
+}
+
+internal sealed partial class WalkerGraph
+{
+    // Places stay this far inside their cells, so that rounding can't move them into the next one.
+    private const float Hair = 0.005f;
+
+    /// <summary>The walkable place nearest to a point, if there is one within the reach.</summary>
+    /// <param name="point">In world space.</param>
+    /// <param name="reach">Metres.</param>
+    /// <param name="fall">What a metre down to a floor counts: less than 1 finds the ground below things that fly.</param>
+    /// <param name="found">The place.</param>
+    public bool TryFind(Vector3 point, float reach, float fall, out Place found)
+    {
+        found = new Place(FloorGrid.None, point);
+        var (best, size) = (reach * reach, Grid.CellSize);
+        var (x, z) = (Grid.CellX(point.X), Grid.CellZ(point.Z));
+        for (var ring = 0; ring == 0 || (ring - 1) * size * ((ring - 1) * size) <= best; ring++)
+        {
+            for (var row = z - ring; row <= z + ring; row++)
+            {
+                var step = ring == 0 || Math.Abs(row - z) == ring ? 1 : ring * 2;
+                for (var column = x - ring; column <= x + ring; column += step)
+                {
+                    if (Grid.Contains(column, row))
+                        Compare(point, column, row, fall, ref best, ref found);
+                }
+            }
+        }
+        return found.Floor != FloorGrid.None;
+    }
+
+    /// <summary>
+    /// Walks straight towards a point, as far as the floors allow. True when it is reached; else <paramref name="wall"/>
+    /// tells the direction in which the way was blocked.
+    /// </summary>
+    public bool Walk(Place from, Vector2 to, out Place end, out int wall, int areas = Layers.Everything)
+    {
+        var floor = from.Floor;
+        var (x, z) = Grid.CellOf(floor);
+        var way = to - from.Flat;
+        var right = way.X >= 0;
+        var forward = way.Y >= 0;
+        var perCell = new Vector2(Grid.CellSize / MathF.Abs(way.X), Grid.CellSize / MathF.Abs(way.Y));
+        var toBorder = Grid.Corner + new Vector2(right ? x + 1 : x, forward ? z + 1 : z) * Grid.CellSize - from.Flat;
+        // How much of the way is done when the next column and the next row begin.
+        var nextX = way.X == 0 ? float.PositiveInfinity : toBorder.X / way.X;
+        var nextZ = way.Y == 0 ? float.PositiveInfinity : toBorder.Y / way.Y;
+        while (MathF.Min(nextX, nextZ) <= 1)
+        {
+            wall = nextX < nextZ ? (right ? 0 : 2) : (forward ? 1 : 3);
+            var next = Grid.Neighbour(floor, wall);
+            if (next == FloorGrid.None || !IsWalkable(next) || (areas != Layers.Everything && !Layers.Contains(areas, Grid.Areas[next])))
+            {
+                end = PlaceAt(floor, from.Flat + way * Math.Clamp(MathF.Min(nextX, nextZ), 0, 1));
+                return false;
+            }
+            floor = next;
+            if (nextX < nextZ)
+                nextX += perCell.X;
+            else
+                nextZ += perCell.Y;
+        }
+        wall = 0;
+        end = PlaceAt(floor, to);
+        return true;
+    }
+
+    /// <summary>Whether one can walk straight from one place to the other.</summary>
+    public bool Sees(Place from, Place to, int areas) => Walk(from, to.Flat, out var end, out _, areas) && end.Floor == to.Floor;
+
+    /// <summary>The place on a floor nearest to a point, on the ground's own height.</summary>
+    public Place PlaceAt(int floor, Vector2 point)
+    {
+        var (x, z) = Grid.CellOf(floor);
+        var corner = Grid.Corner + new Vector2(x, z) * Grid.CellSize;
+        var inside = Vector2.Clamp(point, corner + new Vector2(Hair), corner + new Vector2(Grid.CellSize - Hair));
+        return new Place(floor, new Vector3(inside.X, Grid.HeightAt(floor, inside.X, inside.Y), inside.Y));
+    }
+
+    /// <summary>The place in a region nearest to a point.</summary>
+    public Place PlaceIn(Region region, Vector2 point)
+    {
+        var x = Math.Clamp(Grid.CellX(point.X), region.Cells.MinX, region.Cells.MaxX);
+        var z = Math.Clamp(Grid.CellZ(point.Y), region.Cells.MinZ, region.Cells.MaxZ);
+        return PlaceAt(FloorOf(region, x, z), point);
+    }
+
+    private void Compare(Vector3 point, int x, int z, float fall, ref float best, ref Place found)
+    {
+        var first = Grid.FirstFloor(x, z);
+        for (var floor = first; floor < first + FloorGrid.Levels; floor++)
+        {
+            if (!IsWalkable(floor))
+                continue;
+            var place = PlaceAt(floor, new Vector2(point.X, point.Z));
+            var away = place.Point - point;
+            if (away.Y < 0)
+                away.Y *= fall;
+            if (away.LengthSquared() > best)
+                continue;
+            best = away.LengthSquared();
+            found = place;
+        }
+    }
+}

@@ -1,0 +1,130 @@
+namespace Ironvale.Engine.Navigation;
+
+/// <summary>
+/// Where walkers of one size can be, as rectangles with their borders. Tiles are rebuilt one by one.
+/// </summary>
+internal sealed partial class WalkerGraph(FloorGrid grid, float radius)
+{
+    // A tile's floor that no region has claimed yet.
+    private const ushort Free = ushort.MaxValue;
+
+    private readonly ushort[] owners = new ushort[grid.Heights.Length];
+    private readonly Dictionary<int, List<Region>> tiles = [];
+
+    // Number 0 stands for no region.
+    private readonly List<Region> regions = [new Region()];
+    private readonly Stack<Region> unused = [];
+
+    public float Radius { get; } = radius;
+
+    public FloorGrid Grid { get; } = grid;
+
+    public bool IsWalkable(int floor) => owners[floor] != 0;
+
+    /// <summary>The region that holds a walkable floor.</summary>
+    public Region RegionOf(int floor) => regions[owners[floor]];
+
+    /// <summary>Divides the tile's floors into regions again. Their borders follow with <see cref="Connect"/>.</summary>
+    public void Rebuild(int tile, CellRange cells, Clearance clearance)
+    {
+        if (!tiles.TryGetValue(tile, out var own))
+            tiles[tile] = own = [];
+        Clear(own);
+        FindFree(cells, clearance);
+        for (var z = cells.MinZ; z <= cells.MaxZ; z++)
+        {
+            for (var x = cells.MinX; x <= cells.MaxX; x++)
+            {
+                var first = Grid.FirstFloor(x, z);
+                for (var floor = first; floor < first + FloorGrid.Levels; floor++)
+                {
+                    if (owners[floor] == Free)
+                        own.Add(Claim(floor, x, z, cells));
+                }
+            }
+        }
+    }
+
+    private void Clear(List<Region> own)
+    {
+        foreach (var region in own)
+        {
+            region.Borders.Clear();
+            unused.Push(region);
+        }
+        own.Clear();
+    }
+
+    private void FindFree(CellRange cells, Clearance clearance)
+    {
+        for (var z = cells.MinZ; z <= cells.MaxZ; z++)
+        {
+            for (var x = cells.MinX; x <= cells.MaxX; x++)
+            {
+                var first = Grid.FirstFloor(x, z);
+                for (var level = 0; level < FloorGrid.Levels; level++)
+                    owners[first + level] = Grid.HasFloor(first + level) && clearance.At(x, z, level) >= Radius ? Free : (ushort)0;
+            }
+        }
+    }
+
+    /// <summary>Makes a region of the larger of the two rectangles that one gets by growing to the right or forward first.</summary>
+    private Region Claim(int floor, int x, int z, CellRange cells)
+    {
+        var (mostX, mostZ) = (cells.MaxX - x + 1, cells.MaxZ - z + 1);
+        var (width, depth) = Grow(floor, 0, 1, mostX, mostZ);
+        var (otherDepth, otherWidth) = Grow(floor, 1, 0, mostZ, mostX);
+        if (otherWidth * otherDepth > width * depth)
+            (width, depth) = (otherWidth, otherDepth);
+
+        if (!unused.TryPop(out var region))
+        {
+            region = new Region { Number = checked((ushort)regions.Count) };
+            regions.Add(region);
+        }
+        region.Cells = new CellRange(x, z, x + width - 1, z + depth - 1);
+        region.Area = Grid.Areas[floor];
+        for (var (i, row) = (0, floor); i < depth; i++, row = Grid.Neighbour(row, 1))
+        {
+            for (var (j, cell) = (0, row); j < width; j++, cell = Grid.Neighbour(cell, 0))
+                owners[cell] = region.Number;
+        }
+        return region;
+    }
+
+    /// <summary>How far a row reaches in one direction, and how many such rows follow each other in the other.</summary>
+    private (int Length, int Rows) Grow(int start, int along, int across, int mostAlong, int mostAcross)
+    {
+        var length = 1;
+        for (var last = start; length < mostAlong; length++)
+        {
+            last = Grid.Neighbour(last, along);
+            if (!Belongs(last, start))
+                break;
+        }
+        var rows = 1;
+        for (var row = start; rows < mostAcross; rows++)
+        {
+            if (!HasNextRow(row, length, along, across, start))
+                break;
+            row = Grid.Neighbour(row, across);
+        }
+        return (length, rows);
+    }
+
+    private bool HasNextRow(int row, int length, int along, int across, int start)
+    {
+        var before = FloorGrid.None;
+        for (var i = 0; i < length; i++)
+        {
+            var next = Grid.Neighbour(row, across);
+            if (!Belongs(next, start) || (i > 0 && Grid.Neighbour(before, along) != next))
+                return false;
+            (before, row) = (next, Grid.Neighbour(row, along));
+        }
+        return true;
+    }
+
+    private bool Belongs(int floor, int start) =>
+        floor != FloorGrid.None && owners[floor] == Free && Grid.Areas[floor] == Grid.Areas[start];
+}

@@ -1,0 +1,131 @@
+namespace Ironvale.Engine.Navigation;
+
+/// <summary>The parts that are baked, and baked again where the map changes.</summary>
+public sealed partial class NavigationMesh
+{
+    // Cells along a tile's edge.
+    private const int TileSize = 32;
+
+    private readonly NavigationSettings settings;
+    private readonly List<NavigationShape> shapes;
+    private readonly List<ObstacleShape> obstacles = [];
+    private readonly FloorGrid grid;
+    private readonly FloorBuilder builder;
+    private readonly IslandFilter islands;
+    private readonly Clearance clearance;
+    private readonly List<CellRange> changedFloors = [];
+    private readonly SortedSet<int> changedTiles = [];
+
+    private int TilesAcross => (grid.Width + TileSize - 1) / TileSize;
+
+    /// <summary>How many cells around a change it can matter to the largest walkers.</summary>
+    private int Margin => (int)MathF.Ceiling(graphs[^1].Radius / grid.CellSize) + 1;
+
+    /// <summary>Adds something solid. It shows after the next <see cref="Update"/>.</summary>
+    public void Add(NavigationShape shape)
+    {
+        shapes.Add(shape);
+        ChangeFloors(shape);
+    }
+
+    /// <summary>Takes away something solid, such as a wall that broke. It shows after the next <see cref="Update"/>.</summary>
+    public void Remove(NavigationShape shape)
+    {
+        if (shapes.Remove(shape))
+            ChangeFloors(shape);
+    }
+
+    internal void Add(ObstacleShape obstacle)
+    {
+        obstacles.Add(obstacle);
+        ChangeTiles(CellsOf(obstacle.Bounds));
+    }
+
+    internal void Remove(ObstacleShape obstacle)
+    {
+        if (obstacles.Remove(obstacle))
+            ChangeTiles(CellsOf(obstacle.Bounds));
+    }
+
+    /// <summary>Bakes again what has changed. The scene's own mesh does so by itself in each frame.</summary>
+    public void Update()
+    {
+        foreach (var cells in changedFloors)
+            BuildFloors(cells);
+        changedFloors.Clear();
+        if (changedTiles.Count == 0)
+            return;
+        foreach (var tile in changedTiles)
+            BuildTile(tile);
+        Connect();
+        changedTiles.Clear();
+        Version++;
+    }
+
+    private void BuildFloors(CellRange cells)
+    {
+        // Beyond this share of the map, a surface is no roof.
+        const int largestShare = 4;
+        if (cells.IsEmpty)
+            return;
+        builder.Build(shapes, cells);
+        grid.Link(cells, settings.Step);
+        var smallest = (int)(settings.SmallestIsland / (grid.CellSize * grid.CellSize));
+        islands.Remove(cells, Math.Min(smallest, grid.Width * grid.Depth / largestShare));
+    }
+
+    private void BuildTile(int tile)
+    {
+        var cells = TileCells(tile);
+        clearance.Measure(cells.Grown(Margin).Within(grid.All), obstacles);
+        foreach (var graph in graphs)
+            graph.Rebuild(tile, cells, clearance);
+    }
+
+    /// <summary>The tiles beside the changed ones have borders to them.</summary>
+    private void Connect()
+    {
+        var across = TilesAcross;
+        var affected = new SortedSet<int>(changedTiles);
+        foreach (var tile in changedTiles)
+            affected.UnionWith([tile - across, tile + across, tile % across > 0 ? tile - 1 : tile, tile % across < across - 1 ? tile + 1 : tile]);
+        foreach (var tile in affected)
+        {
+            foreach (var graph in graphs)
+                graph.Connect(tile);
+        }
+    }
+
+    private void ChangeFloors(NavigationShape shape)
+    {
+        var cells = CellsOf(shape.Bounds);
+        changedFloors.Add(cells);
+        ChangeTiles(cells);
+    }
+
+    private void ChangeTiles(CellRange cells)
+    {
+        cells = cells.Grown(Margin).Within(grid.All);
+        for (var z = cells.MinZ / TileSize; z <= cells.MaxZ / TileSize && !cells.IsEmpty; z++)
+        {
+            for (var x = cells.MinX / TileSize; x <= cells.MaxX / TileSize; x++)
+                changedTiles.Add(z * TilesAcross + x);
+        }
+    }
+
+    private CellRange CellsOf(Bounds box) => grid.Cells(box.Min.X, box.Min.Z, box.Max.X, box.Max.Z);
+
+    private CellRange TileCells(int tile)
+    {
+        var (x, z) = (tile % TilesAcross * TileSize, tile / TilesAcross * TileSize);
+        return new CellRange(x, z, x + TileSize - 1, z + TileSize - 1).Within(grid.All);
+    }
+
+    private static Rect Around(List<NavigationShape> shapes)
+    {
+        var all = Bounds.Empty;
+        foreach (var shape in shapes)
+            all = all.Including(shape.Bounds);
+        return all.IsEmpty ? default : new Rect(all.Min.X, all.Min.Z, all.Size.X, all.Size.Z);
+    }
+}

@@ -1,0 +1,75 @@
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Engine.Navigation;
+
+/// <summary>
+/// Bakes its scene's navigation mesh when all objects stand, from the scenery's colliders: those without a body that are
+/// no triggers and no <see cref="NavigationObstacle"/>. Scenery that breaks, goes or moves later is noticed.
+/// A floor's area is the number of its collider's layer.
+/// </summary>
+public sealed class WalkableGround : Component
+{
+    private readonly List<Source> sources = [];
+
+    static WalkableGround() => Scenes.Changed += static _ => Scenes.FindFirst<WalkableGround>()?.Bake();
+
+    /// <summary>The layers of the colliders that count.</summary>
+    public int Solids { get; set; } = Layers.Everything;
+
+    /// <summary>The part of the ground that is played on; empty for all of it.</summary>
+    public Rect Area { get; set; }
+
+    public NavigationSettings Settings { get; set; } = NavigationSettings.Default;
+
+    /// <summary>Makes the mesh. Happens by itself before the scene's first frame.</summary>
+    public void Bake()
+    {
+        sources.Clear();
+        foreach (var collider in Scenes.FindAll<Collider>())
+        {
+            if (IsScenery(collider))
+                sources.Add(new Source(collider, ShapeOf(collider), collider.Object.PoseVersion));
+        }
+        NavigationMesh.Current = new NavigationMesh(sources.Select(source => source.Shape), Settings, Area == default ? null : Area);
+    }
+
+    protected internal override void OnFirstFrame()
+    {
+        // A world built without loading a scene.
+        if (sources.Count == 0)
+            Bake();
+    }
+
+    protected internal override void OnFrame()
+    {
+        for (var i = sources.Count - 1; i >= 0; i--)
+        {
+            var (collider, shape, pose) = sources[i];
+            if (collider.IsRunning && collider.Object.PoseVersion == pose)
+                continue;
+            NavigationMesh.Current.Remove(shape);
+            sources.RemoveAt(i);
+            if (!collider.IsRunning)
+                continue;
+            sources.Add(new Source(collider, ShapeOf(collider), collider.Object.PoseVersion));
+            NavigationMesh.Current.Add(sources[^1].Shape);
+        }
+    }
+
+    private bool IsScenery(Collider collider) =>
+        !collider.IsTrigger && collider.IsRunning && Layers.Contains(Solids, collider.Object.Layer)
+        && collider.Body is null && collider.Object.GetInAncestors<NavigationObstacle>() is null;
+
+    private static NavigationShape ShapeOf(Collider collider)
+    {
+        var (world, area) = (collider.Object.WorldMatrix, collider.Object.Layer);
+        return collider switch
+        {
+            MeshCollider mesh => new NavigationShape(mesh.Vertices, mesh.Indices).Moved(world, area),
+            BoxCollider box => NavigationShape.Box(box.Centre, box.Size).Moved(world, area),
+            _ => NavigationShape.Column(collider.Bounds.Centre, MathF.Max(collider.Bounds.Size.X, collider.Bounds.Size.Z) / 2, collider.Bounds.Size.Y, area),
+        };
+    }
+
+    private readonly record struct Source(Collider Collider, NavigationShape Shape, int Pose);
+}

@@ -1,0 +1,46 @@
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Engine.Tests.Navigation;
+
+public class GroundTests : World
+{
+    [Fact]
+    public void A_scene_is_baked_before_its_first_frame_and_follows_cover_that_breaks()
+    {
+        Scenes.Register("yard", () => new Yard());
+        Scenes.Load("yard");
+        GameLoop.StepFor(0.1);
+        var waits = Scenes.FindFirst<Asks>()!;
+        Assert.True(waits.FoundGround);
+
+        Assert.True(NavigationMesh.Current.IsBlocked(new(0, 0, -5), new(0, 0, 5)));
+        Scenes.Find("cover")!.Destroy();
+        GameLoop.Step();
+        Assert.False(NavigationMesh.Current.IsBlocked(new(0, 0, -5), new(0, 0, 5)));
+    }
+
+    private sealed class Yard : Scene
+    {
+        protected internal override IEnumerable<float> Build()
+        {
+            new SceneObject("asks").Add<Asks>();
+            new SceneObject("walkable").Add<WalkableGround>();
+            Block("ground", new(0, -1, 0), new(30, 2, 30));
+            yield return 0.5f;
+            Block("cover", new(0, 1, 0), new(6, 2, 1));
+            Block("zone", new(0, 1, 3), new(6, 2, 1)).IsTrigger = true;
+            Block("crate", new(0, 1, -3), new(6, 2, 1)).Object.Add<Body>();
+        }
+
+        private static BoxCollider Block(string name, Vector3 at, Vector3 size) =>
+            new SceneObject(name) { Position = at }.Add<BoxCollider>(box => box.Size = size);
+    }
+
+    private sealed class Asks : Component
+    {
+        public bool FoundGround { get; private set; }
+
+        protected internal override void OnFirstFrame() => FoundGround = NavigationMesh.Current.FindNearest(new(9, 0, 9), 0.1f, out _);
+    }
+}

@@ -1,0 +1,131 @@
+using Ironvale.Engine.Navigation;
+
+namespace Ironvale.Engine.Tests.Navigation;
+
+public class MeshTests : World
+{
+    private static readonly NavigationShape Field = NavigationShape.Box(new(0, -1, 0), new(30, 2, 30));
+    private readonly NavigationPath path = new();
+
+    [Theory]
+    [InlineData(1.5f, 0.4f, PathStatus.Complete)]
+    [InlineData(1.5f, 2, PathStatus.Partial)]
+    [InlineData(6, 2, PathStatus.Complete)]
+    public void A_path_leads_through_gaps_that_are_wide_enough(float gap, float radius, PathStatus expected)
+    {
+        var mesh = new NavigationMesh([Field, Wall(-15, 5), Wall(5 + gap, 15)]);
+        Assert.Equal(expected, mesh.FindPath(new(-8, 0, -8), new(-8, 0, 8), path, radius: radius));
+        if (expected == PathStatus.Complete)
+            Assert.InRange(path.Length, 2 * new Vector2(13 + radius, 8).Length(), 2 * new Vector2(13 + radius, 8).Length() + 2);
+        else
+            Assert.True(path.Corners[^1].Z < 0);
+        Assert.All(path.Corners.Skip(1).SkipLast(1), corner => Assert.True(Vector3.Distance(corner, new(5, corner.Y, 0)) > radius - 0.3f));
+    }
+
+    [Theory]
+    [InlineData("a ramp", true)]
+    [InlineData("stairs", true)]
+    [InlineData("a steep ramp", false)]
+    [InlineData("a high edge", false)]
+    [InlineData("a low beam over the ramp", false)]
+    [InlineData("a bridge over the ramp", true)]
+    public void A_platform_is_reached_over(string way, bool reached)
+    {
+        var platform = NavigationShape.Box(new(0, 1, 10), new(30, 2, 10));
+        NavigationShape[] shapes = way switch
+        {
+            "a ramp" => [Ramp(30)],
+            "stairs" => [.. Enumerable.Range(0, 8).Select(i => NavigationShape.Box(new(0, 0.125f * i, 1.5f + 0.5f * i), new(4, 0.25f * i, 0.5f)))],
+            "a steep ramp" => [Ramp(50)],
+            "a high edge" => [],
+            "a low beam over the ramp" => [Ramp(30), NavigationShape.Box(new(0, 3.5f, 5), new(30, 0.5f, 1))],
+            _ => [Ramp(30), NavigationShape.Box(new(0, 5, 5), new(30, 0.5f, 2))],
+        };
+        var mesh = new NavigationMesh([Field, platform, .. shapes]);
+        Assert.Equal(reached, mesh.FindPath(new(0, 0, -10), new(0, 2, 10), path) == PathStatus.Complete);
+    }
+
+    [Fact]
+    public void Points_on_a_slope_lie_on_the_slope()
+    {
+        var mesh = new NavigationMesh([NavigationShape.Box(Vector3.Zero, new(30, 2, 30), Rotations.FromEuler(-20, 0, 0))]);
+        var height = 1 / MathF.Cos(20 * Rotations.ToRadians);
+        foreach (var z in new[] { -7.77f, 0, 3.33f })
+        {
+            var expected = new Vector3(1.11f, height + z * MathF.Tan(20 * Rotations.ToRadians), z);
+            Assert.True(mesh.FindNearest(expected, 0.5f, out var nearest));
+            Assert.True(Vector3.Distance(expected, nearest) < 0.02f, $"{nearest} instead of {expected}");
+        }
+    }
+
+    [Fact]
+    public void Nothing_is_found_inside_or_on_top_of_a_house()
+    {
+        var mesh = new NavigationMesh([Field, NavigationShape.Box(new(0, 2, 0), new(8, 4, 8), Rotations.FromEuler(0, 30, 0))]);
+        Assert.False(mesh.FindNearest(new(0, 0, 0), 2, out _));
+        Assert.False(mesh.FindNearest(new(0, 4, 0), 2, out _));
+        Assert.True(mesh.FindNearest(new(0, 0, 8), 0.1f, out _));
+        Assert.True(mesh.IsBlocked(new(0, 0, 8), new(0, 0, -8)));
+        Assert.False(mesh.IsBlocked(new(8, 0, 8), new(8, 0, -8)));
+        Assert.Equal(PathStatus.Invalid, mesh.FindPath(new(0, 0, 8), new(100, 0, 0), path));
+    }
+
+    [Fact]
+    public void Areas_that_are_left_out_are_walked_around()
+    {
+        var water = NavigationShape.Box(new(0, 0, 0), new(20, 0.1f, 4), area: 4);
+        var mesh = new NavigationMesh([Field, water]);
+        mesh.FindPath(new(0, 0, -8), new(0, 0, 8), path);
+        Assert.Equal(2, path.Corners.Count);
+        Assert.Equal(PathStatus.Complete, mesh.FindPath(new(0, 0, -8), new(0, 0, 8), path, ~(1 << 4)));
+        Assert.True(path.Length > 25);
+    }
+
+    [Fact]
+    public void Baking_again_where_something_changed_gives_the_same_as_baking_all()
+    {
+        var random = new RandomSource(3);
+        var shapes = new List<NavigationShape> { NavigationShape.Box(new(0, -1, 0), new(60, 2, 60)) };
+        for (var i = 0; i < 40; i++)
+            shapes.Add(NavigationShape.Box(Anywhere(), new(random.Between(1, 6), 3, 1), Rotations.FromEuler(0, random.Between(0, 90), 0)));
+        var changed = new NavigationMesh(shapes);
+        foreach (var gone in shapes.GetRange(10, 12))
+        {
+            changed.Remove(gone);
+            shapes.Remove(gone);
+            changed.Update();
+        }
+        shapes.Add(NavigationShape.Column(new(5, 0, 5), 3, 4));
+        changed.Add(shapes[^1]);
+        changed.Update();
+
+        var fresh = new NavigationMesh(shapes);
+        var freshPath = new NavigationPath();
+        foreach (var radius in new[] { 0.4f, 2 })
+        {
+            for (var i = 0; i < 300; i++)
+            {
+                var (from, to) = (Anywhere(), Anywhere());
+                Assert.Equal(fresh.FindNearest(from, 3, out var expected, radius), changed.FindNearest(from, 3, out var found, radius));
+                Assert.Equal(expected, found);
+                Assert.Equal(fresh.FindPath(from, to, freshPath, radius: radius), changed.FindPath(from, to, path, radius: radius));
+                Assert.Equal(freshPath.Length, path.Length, 0.3f);
+            }
+        }
+
+        Vector3 Anywhere() => new(random.Between(-29, 29), 0, random.Between(-29, 29));
+    }
+
+    private static NavigationShape Wall(float from, float to) => NavigationShape.Box(new((from + to) / 2, 1, 0), new(to - from, 3, 0.4f));
+
+    /// <summary>Rises to a height of 2 at z = 5.</summary>
+    private static NavigationShape Ramp(float degrees)
+    {
+        var (sine, cosine) = MathF.SinCos(degrees * Rotations.ToRadians);
+        var length = 2 / sine + 2;
+        return NavigationShape.Box(
+            new Vector3(0, 2, 5.05f) - new Vector3(0, sine, cosine) * length / 2 - new Vector3(0, cosine, -sine) * 0.5f,
+            new(4, 1, length),
+            Rotations.FromEuler(-degrees, 0, 0));
+    }
+}
