@@ -45,8 +45,8 @@ public class FocusTests : UiWorld
     public void Explicit_links_are_followed_and_none_leads_nowhere()
     {
         var (a, b, c) = (AddButton("a", 0, 0), AddButton("b", 100, 0), AddButton("c", 200, 0));
-        a.Navigation = new Navigation(NavigationMode.Explicit, Right: c);
-        c.Navigation = new Navigation(NavigationMode.None);
+        a.Navigation = new(NavigationMode.Explicit, Right: c);
+        c.Navigation = new(NavigationMode.None);
         b.Navigation = b.Navigation with { Mode = NavigationMode.Automatic };
         GameLoop.Step();
         Focus.Set(a.Object);
