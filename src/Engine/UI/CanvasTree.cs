@@ -108,15 +108,15 @@ internal sealed class CanvasTree
     private void DrawOutline(Graphic graphic, Outline outline, in Matrix3x2 transform, float alpha)
     {
         var colour = graphic.Color;
-        // Only the shape counts: its own colour would darken the edge.
-        (graphic.Color, list!.Tint) = (Color.White, outline.Color with { A = outline.Color.A * colour.A * graphic.Fade * alpha });
+        // Only the shape counts: its own colours would darken the edge.
+        (list!.IsSilhouette, graphic.Color, list.Tint) = (true, Color.White, outline.Color with { A = outline.Color.A * colour.A * graphic.Fade * alpha });
         for (var i = 0; i < 4; i++)
         {
             var off = outline.Distance * new Vector2(i < 2 ? 1 : -1, i % 2 == 0 ? 1 : -1);
             list.Transform = Matrix3x2.CreateTranslation(off) * transform;
             graphic.Draw(list);
         }
-        (graphic.Color, list.Transform) = (colour, transform);
+        (list.IsSilhouette, graphic.Color, list.Transform) = (false, colour, transform);
     }
 
     public static Rect BoundsOf(Rect area, in Matrix3x2 transform)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Maths;
 using Ironvale.Engine.Objects;
@@ -8,42 +9,112 @@ namespace Ironvale.Gallery.Exhibits;
 
 public sealed class Widgets : Exhibit
 {
+    private static readonly string[] States = ["At rest", "Pointed at", "Pressed", "Off"];
+
     public override string About => "every widget in each of its states";
 
     public override void Show()
     {
+        MenuKeys.Bind();
         var canvas = Ui.MakeCanvas();
         canvas.AddPanel("Backdrop", Theme.Backdrop);
         var page = canvas.AddRow("Page", Theme.Margin, Theme.Margin);
-        ShowButtons(page.Rect.AddCard("Buttons", Icons.Hand));
-        ShowChoices(page.Rect.AddCard("Choices", Icons.Gear));
-        ShowLists(page.Rect.AddCard("Lists", Icons.News));
+        ShowStates(page.Rect.AddCard("Widgets", Icons.Gear).Growing(2.3f));
+        ShowLists(page.Rect.AddCard("Lists", Icons.Menu));
     }
 
-    private static void ShowButtons(UiRect card)
+    private static void ShowStates(UiRect card)
     {
-        card.AddButton("Accent", "BATTLE!", Theme.AccentButton, Icons.Play);
-        card.AddButton("Steel", "Garage", Theme.SteelButton, Icons.Wrench);
-        card.AddButton("Flat", "Other choice", Theme.FlatButton);
-        card.AddButton("Off", "Not enough coins", Theme.AccentButton, Icons.Coins).Interactable = false;
+        var heads = card.AddRow("States", Theme.Gap);
+        foreach (var state in States)
+            heads.Rect.AddLabel(state, state, Theme.Note, Align.Centre).Rect.Growing();
+        AddRow(card, (cell, i) => cell.AddButton("Accent", "BATTLE!", Theme.AccentButton, Icons.Play));
+        AddRow(card, (cell, i) => cell.AddButton("Steel", "Garage", Theme.SteelButton, Icons.Wrench));
+        AddRow(card, (cell, i) => cell.AddButton("Flat", "Server 7", Theme.FlatButton));
+        AddRow(card, (cell, i) => cell.AddToggle("Toggle", "Shadows", isOn: i % 2 == 0));
+        AddRow(card, (cell, i) => cell.AddSlider("Slider", value: 0.3f + i * 0.15f));
+        AddRow(card, (cell, i) => cell.AddInput("Input", "Your name", i % 2 == 0 ? "" : "Танкист"));
+        AddRow(card, (cell, i) => cell.AddDropdown("Dropdown", new DropdownOption("English"), new DropdownOption("Português")));
+        ShowPictures(card);
+        var bar = card.AddRow("Bar", Theme.Gap);
+        bar.Rect.AddLabel("Text", $"{Icons.Shield}  Armour", Theme.Body);
+        bar.Stretches = false;
+        bar.Rect.AddBar("Bar", value: 0.7f).Rect.Growing();
     }
 
-    private static void ShowChoices(UiRect card)
+    private static void ShowPictures(UiRect card)
     {
-        card.AddToggle("On", "Shadows", isOn: true);
-        card.AddToggle("Off", "Vibration");
-        card.AddSlider("Volume", value: 0.6f);
-        card.AddBar("Armour", value: 0.75f);
-        card.AddInput("Name", "Your name");
-        card.AddInput("Room", text: "Танк №1");
-        card.AddDropdown("Language", new DropdownOption("English"), new DropdownOption("Português"), new DropdownOption("Русский"));
+        var row = card.AddRow("Pictures", Theme.Gap);
+        (row.Stretches, row.Align) = (false, Align.Left);
+        var grey = new Material("grey");
+        grey.Properties.Set("_EffectAmount", 1f);
+        var land = new Texture("land", 128, 128, PaintLand);
+        foreach (var (name, change) in new (string, Action<Image>)[]
+        {
+            ("Plain", _ => { }),
+            ("Grey", image => image.Material = grey),
+            ("Tinted", image => image.Color = Theme.Accent),
+            ("Bright", image => image.Color = new Color(1.6f, 1.6f, 1.6f)),
+            ("Half", image => image.FillAmount = 0.5f),
+            ("Round", image => image.Radius = 52),
+            ("Outlined", image => image.Object.Add<Outline>(outline => (outline.Color, outline.Distance) = (Theme.Accent, new Vector2(2)))),
+        })
+        {
+            var image = row.Rect.AddImage(name, land);
+            image.Radius = Theme.Radius;
+            image.Rect.AtLeast(104, 104);
+            change(image);
+        }
+    }
+
+    private static void PaintLand(Painter painter)
+    {
+        painter.Fill(at => Color.Lerp(Color.FromRgb(0xF7C98B), Color.FromRgb(0x86B7E0), 1 - at.Y))
+            .Disc(new Vector2(0.7f, 0.3f), 0.12f, Color.FromRgb(0xFFF3D6))
+            .Polygon(Color.FromRgb(0x7A90B5), new(0, 0.75f), new(0.3f, 0.35f), new(0.65f, 0.8f))
+            .Polygon(Color.FromRgb(0x5C6F94), new(0.35f, 0.8f), new(0.72f, 0.45f), new(1, 0.8f))
+            .Box(new Rect(0, 0.72f, 1, 0.3f), Color.FromRgb(0x7FA35A));
+    }
+
+    private static void AddRow(UiRect card, Func<UiRect, int, Widget> add)
+    {
+        var row = card.AddRow("Row", Theme.Gap);
+        for (var i = 0; i < States.Length; i++)
+        {
+            var widget = add(row.Rect, i);
+            widget.Rect.Growing();
+            widget.Interactable = i < 3;
+            if (i is 1 or 2)
+                ((IUiListener)widget).Hear(new UiEvent(UiEventKind.Enter));
+            if (i == 2)
+                ((IUiListener)widget).Hear(new UiEvent(UiEventKind.Press) { Position = new Vector2(560, 0) });
+        }
     }
 
     private static void ShowLists(UiRect card)
     {
+        var languages = card.AddDropdown("Language",
+            new DropdownOption("Deutsch"), new DropdownOption("English"), new DropdownOption("Português"), new DropdownOption("Русский"), new DropdownOption("Türkçe"));
+        languages.Index = 1;
         var list = card.AddScrollView("Servers");
         list.Object.Require<Panel>().Rect.Growing();
         for (var i = 1; i <= 20; i++)
             list.Content!.AddButton($"Server {i}", $"Server {i}", Theme.FlatButton);
+        languages.Object.Add<Opener>().Dropdown = languages;
+    }
+
+    /// <summary>Opens the list and goes down one line, as a player with a keyboard does.</summary>
+    private sealed class Opener : Component
+    {
+        public Dropdown Dropdown { get; set; } = null!;
+
+        protected override void OnFirstFrame() => StartRoutine(Open());
+
+        private IEnumerator<Wait?> Open()
+        {
+            yield return null;
+            Dropdown.Open();
+            InputFeed.Tap(Key.Down);
+        }
     }
 }

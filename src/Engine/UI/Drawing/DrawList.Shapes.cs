@@ -17,7 +17,10 @@ internal sealed partial class DrawList
     /// <summary>Part of a texture, whose sides count as 1 from its top left corner.</summary>
     public void Picture(Rect area, Texture texture, Rect region, Color colour, float radius = 0, float grey = 0)
     {
-        var ink = texture is RenderTexture ? Ink.Rendered : Ink.Texture;
+        var ink = IsSilhouette ? Ink.Silhouette : texture is RenderTexture ? Ink.Rendered : Ink.Texture;
+        // What cameras draw begins with its lowest row.
+        if (texture is RenderTexture)
+            region = new Rect(region.X, 1 - region.Y, region.Width, -region.Height);
         Quad(area, region, texture, ink, Inked(colour), Inked(colour), new Vector3(radius, 0, 0), grey);
     }
 

@@ -24,6 +24,9 @@ internal sealed partial class DrawList
     /// <summary>Multiplied with every colour.</summary>
     public Color Tint { get; set; } = Color.White;
 
+    /// <summary>Draws pictures in the tint alone.</summary>
+    public bool IsSilhouette { get; set; }
+
     public ReadOnlySpan<DrawVertex> Vertices => CollectionsMarshal.AsSpan(vertices);
 
     public ReadOnlySpan<DrawRun> Runs => CollectionsMarshal.AsSpan(runs);

@@ -14,6 +14,9 @@ internal enum Ink
 
     /// <summary>A texture that cameras drew, whose colours are multiplied with their opacity already.</summary>
     Rendered = 3,
+
+    /// <summary>Only the opacity of a texture.</summary>
+    Silhouette = 4,
 }
 
 /// <summary>

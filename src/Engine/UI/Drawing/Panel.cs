@@ -20,6 +20,12 @@ public sealed class Panel : Graphic
             var upper = new Rect(area.X + 2, area.Y + area.Height / 2, area.Width - 4, area.Height / 2 - 2);
             list.Box(upper, MathF.Max(0, style.Radius - 2), Color.White.WithAlpha(style.Shine * Color.A), Color.White.WithAlpha(style.Shine * Color.A / 8));
         }
+        if (Shade != 1 && style.Top.A < 1)
+        {
+            // Little of the colour of such a panel is its own, so brightening that alone would hardly show.
+            var cover = (Shade > 1 ? Color.White : Color.Black).WithAlpha(MathF.Abs(Shade - 1) * (1 - style.Top.A) * Color.A);
+            list.Box(area, style.Radius, cover, cover);
+        }
         if (style.BorderWidth > 0 && style.Border.A > 0)
             list.Box(area, style.Radius, style.Border * Color, style.Border * Color, ring: style.BorderWidth);
     }

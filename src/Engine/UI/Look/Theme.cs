@@ -12,7 +12,7 @@ public static class Theme
     public static readonly Color Accent = Color.FromRgb(0xFFB347);
     public static readonly Color Text = Color.FromRgb(0xF4F7FC);
     public static readonly Color SoftText = Color.FromRgb(0xB9C6DE);
-    public static readonly Color FaintText = Color.FromRgb(0x8292B0);
+    public static readonly Color FaintText = Color.FromRgb(0x9DAECB);
     public static readonly Color DarkText = Color.FromRgb(0x2A1A08);
     public static readonly Color Good = Color.FromRgb(0x7FD36B);
     public static readonly Color Bad = Color.FromRgb(0xF0624D);

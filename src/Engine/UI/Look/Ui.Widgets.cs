@@ -3,6 +3,7 @@ namespace Ironvale.Engine.UI;
 public static partial class Ui
 {
     private const float LineHeight = 8;
+    private const float KnobSize = 22;
 
     extension(UiRect parent)
     {
@@ -13,7 +14,7 @@ public static partial class Ui
             row.Align = Align.Centre;
             var panel = row.Object.Add<Panel>();
             panel.Style = style;
-            var look = style == Theme.AccentButton ? Theme.Strong with { Size = 18, Face = FontFace.Bold } : Theme.Strong;
+            var look = style == Theme.AccentButton ? new TextLook(FontFace.Bold, 18, Theme.DarkText) : Theme.Strong;
             if (icon.Length > 0)
                 row.Rect.AddIcon("Icon", icon, look.Size, look.Colour);
             if (text.Length > 0)
@@ -50,10 +51,12 @@ public static partial class Ui
             ground.Rect.AtLeast(120, 26);
             var slider = ground.Object.Add<Slider>();
             var line = ground.Rect.AddPanel("Line", Theme.Well with { Radius = LineHeight / 2 });
-            PlaceLine(line.Rect, 11);
-            slider.Fill = line.Rect.AddPanel("Fill", Theme.AccentFill).Rect;
-            var knob = line.Rect.AddPanel("Handle", Theme.Knob);
-            knob.Rect.At(Align.Left, 0, 0, 22, 22).Pivot = new Vector2(0.5f);
+            PlaceLine(line.Rect);
+            // The handle stays within the line, and the fill begins where the line does.
+            var way = line.Rect.Add("Way").Fill(new Edges(KnobSize / 2, 0));
+            slider.Fill = way.AddPanel("Fill", Theme.AccentFill).Rect.Fill(new Edges(-KnobSize / 2, 0, 0, 0));
+            var knob = way.AddPanel("Handle", Theme.Knob);
+            knob.Rect.At(Align.Left, 0, 0, KnobSize, KnobSize).Pivot = new Vector2(0.5f);
             (slider.Handle, slider.TargetGraphic) = (knob.Rect, knob);
             (slider.Minimum, slider.Maximum, slider.Value) = (minimum, maximum, value);
             return slider;
@@ -136,9 +139,9 @@ public static partial class Ui
         }
     }
 
-    private static void PlaceLine(UiRect line, float sideways)
+    private static void PlaceLine(UiRect line)
     {
         (line.AnchorMin, line.AnchorMax) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
-        (line.OffsetMin, line.OffsetMax) = (new Vector2(sideways, -LineHeight / 2), new Vector2(-sideways, LineHeight / 2));
+        (line.OffsetMin, line.OffsetMax) = (new Vector2(0, -LineHeight / 2), new Vector2(0, LineHeight / 2));
     }
 }

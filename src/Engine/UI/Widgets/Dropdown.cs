@@ -76,7 +76,7 @@ public sealed class Dropdown : Widget
         if (Caption is { } caption)
             caption.Text = chosen?.Text ?? "";
         if (CaptionPicture is { } picture)
-            (picture.Sprite, picture.Enabled) = (chosen?.Picture, chosen?.Picture is not null);
+            (picture.Sprite, picture.Object.Active) = (chosen?.Picture, chosen?.Picture is not null);
     }
 
     protected internal override void OnDisabled()

@@ -108,7 +108,7 @@ public sealed class ScrollView : Component, IUiListener
             MoveTo(axis, bar.Value);
         else
             bar.Value = PositionAlong(axis);
-        bar.Rect.IsHidden = HiddenLength(axis) <= 0;
+        bar.Object.Active = HiddenLength(axis) > 0.5f;
     }
 
     private float PixelsPerUnit => Viewport is { Width: > 0 } viewport ? MathF.Max(viewport.ScreenArea.Width / viewport.Width, 0.001f) : 1;

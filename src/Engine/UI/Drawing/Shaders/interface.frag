@@ -36,6 +36,8 @@ vec4 ink()
     vec4 texel = texture(picture, onTexture);
     if (shape.w < 3.0)
         texel.rgb *= texel.a;
+    if (shape.w >= 4.0)
+        texel = vec4(texel.a);
     return texel;
 }
 
