@@ -56,13 +56,13 @@ public sealed class Widgets : Exhibit
             ("Tinted", image => image.Color = Theme.Accent),
             ("Bright", image => image.Color = new Color(1.6f, 1.6f, 1.6f)),
             ("Half", image => image.FillAmount = 0.5f),
-            ("Round", image => image.Radius = 52),
+            ("Round", image => image.Radius = 49),
             ("Outlined", image => image.Object.Add<Outline>(outline => (outline.Color, outline.Distance) = (Theme.Accent, new Vector2(2)))),
         })
         {
             var image = row.Rect.AddImage(name, land);
             image.Radius = Theme.Radius;
-            image.Rect.AtLeast(104, 104);
+            image.Rect.AtLeast(98, 98);
             change(image);
         }
     }
