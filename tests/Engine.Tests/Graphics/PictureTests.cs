@@ -15,6 +15,10 @@ public class PictureTests(PictureTests.DrawnStage stage) : IClassFixture<Picture
     [InlineData("mark", "red", "marks lie where their objects stand")]
     [InlineData("shadow", "True True", "shadows fall away from the sun, and only there")]
     [InlineData("unseen", "0 1 False", "leaving the view is told once")]
+    [InlineData("interface", "red mixed black green", "panels run from top to bottom and have round corners")]
+    [InlineData("live picture", "green black", "what a camera draws stands upright in a picture")]
+    [InlineData("text", "True True", "text covers some of its rectangle, and none beside it")]
+    [InlineData("interface garbage", "0", "a steady interface allocates nothing either")]
     [InlineData("garbage", "0", "a steady frame allocates nothing")]
     public void The_window_shows_the_world_as_it_is(string what, string expected, string because) =>
         Assert.True(expected == stage[what], $"{what}: expected {expected}, since {because}, but it was {stage[what]}");

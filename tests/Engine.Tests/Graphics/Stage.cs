@@ -6,7 +6,7 @@ namespace Ironvale.Engine.Tests.Graphics;
 /// What runs in the process that <see cref="PictureTests"/> starts: with a real window it draws small scenes
 /// and prints what the pixels show, one line for each.
 /// </summary>
-internal static class Stage
+internal static partial class Stage
 {
     private static readonly Color Red = new(1, 0, 0);
     private static readonly Color Green = new(0, 1, 0);
@@ -29,6 +29,8 @@ internal static class Stage
         ShowGroundAndShadow();
         Begin();
         ShowLeaving();
+        Begin();
+        ShowInterface();
         Begin();
         MeasureGarbage();
         return 0;

@@ -51,13 +51,11 @@ public sealed class LivePreviews : Exhibit
     {
         var tank = Tanks[number];
         var card = row.AddColumn(tank.Name, 6, new Edges(22, 16, 22, 20));
-        card.Object.Add<Panel>().Style = number == 1
-            ? Theme.Card with { Border = Theme.Accent, BorderWidth = 2.5f, Shadow = Theme.Accent.WithAlpha(0.3f), ShadowSize = 34 }
-            : Theme.Card;
+        card.Object.Add<Panel>().Style = number == 1 ? Theme.ChosenCard : Theme.Card;
         card.Rect.Growing();
         var stage = card.Rect.Add("Stage").Growing();
-        var shadow = stage.AddPanel("Shadow", new PanelStyle(Color.Clear) { Shadow = Color.Black.WithAlpha(0.55f), ShadowSize = 60 });
-        shadow.Rect.At(Align.Centre, 0, -62, 190, 22);
+        var shadow = stage.AddPanel("Shadow", new PanelStyle(Color.Clear) { Shadow = Color.Black.WithAlpha(0.55f), ShadowSize = 70 });
+        shadow.Rect.At(Align.Centre, 0, -66, 210, 30);
         var picture = stage.AddImage("Preview");
         picture.Object.Add<Preview>(preview => (preview.Number, preview.Paint) = (number, Color.FromRgb(tank.Paint)));
         card.Rect.AddLabel("Name", tank.Name, Theme.Title with { Size = 25 });
@@ -106,7 +104,7 @@ public sealed class LivePreviews : Exhibit
             tank = ToyTank.Place(new HeightField(4, 4, 2, (_, _) => 0), 0, 0, 0, 25, Paint);
             tank.Position = place;
             var camera = new SceneObject("Preview camera").Add<Camera>();
-            (camera.Target, camera.HalfHeight, camera.Background, camera.Far) = (texture, 1.62f, Color.Clear, 40);
+            (camera.Target, camera.HalfHeight, camera.Background, camera.Far) = (texture, 1.7f, Color.Clear, 40);
             camera.Lighting.Sky = new Color(0.5f, 0.58f, 0.72f);
             var turned = Rotations.FromEuler(22, 0, 0);
             camera.Object.SetPose(place + new Vector3(0, 0.62f, 0) + Vector3.Transform(new Vector3(0, 0, -15), turned), turned);

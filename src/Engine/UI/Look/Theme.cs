@@ -41,6 +41,9 @@ public static class Theme
         Color.FromRgb(0x475A7D), Color.FromRgb(0x28324A), LargeRadius,
         Border: Color.White.WithAlpha(0.08f), BorderWidth: 1.5f, Shadow: Color.Black.WithAlpha(0.45f), ShadowSize: 26);
 
+    /// <summary>The one card among others that is chosen.</summary>
+    public static readonly PanelStyle ChosenCard = Card with { Border = Accent, BorderWidth = 2.5f, Shadow = Accent.WithAlpha(0.3f), ShadowSize = 34 };
+
     /// <summary>What was cut into a panel: lists, bars, fields.</summary>
     public static readonly PanelStyle Well = new(
         Color.Black.WithAlpha(0.42f), Color.Black.WithAlpha(0.30f), Radius, Border: Color.Black.WithAlpha(0.25f), BorderWidth: 1);
