@@ -70,7 +70,7 @@ internal static class Crossing
     private static object Enter(object closure, MethodInfo user, PeerContext into)
     {
         var copy = Activator.CreateInstance(Twin(closure.GetType(), into), nonPublic: true)!;
-        foreach (var field in closure.GetType().GetFields(Everything).Where(field => !field.IsStatic))
+        foreach (var field in VariablesOf(closure))
         {
             var value = field.GetValue(closure);
             if (value is not null && IsClosure(value.GetType()))
@@ -88,7 +88,7 @@ internal static class Crossing
 
     private static void Leave(object locals, object closure)
     {
-        foreach (var field in closure.GetType().GetFields(Everything).Where(field => !field.IsStatic && !field.IsInitOnly))
+        foreach (var field in VariablesOf(closure))
         {
             var value = Counterpart(field, locals.GetType()).GetValue(locals);
             if (value is not null && IsClosure(value.GetType()))
@@ -97,6 +97,10 @@ internal static class Crossing
                 field.SetValue(closure, Translate(value, field.FieldType, null));
         }
     }
+
+    // The compiler also keeps delegates there that it has made before; each side makes its own.
+    private static IEnumerable<FieldInfo> VariablesOf(object closure) =>
+        FieldsOf(closure.GetType()).Where(field => !field.Name.StartsWith("<>9", StringComparison.Ordinal));
 
     /// <summary>Whether a method's code names the field: variables that only its neighbours use stay behind.</summary>
     private static bool Uses(MethodInfo method, FieldInfo field)

@@ -11,18 +11,18 @@ internal static class Match
     /// <summary>What this peer's session was told.</summary>
     public static string News => string.Join(", ", session.News);
 
-    public static void Serve(bool withClient = false)
+    public static void Serve(bool withClient = false, int port = 7777)
     {
-        SetUp();
+        SetUp(port);
         if (withClient)
             session.StartHost();
         else
             session.StartServer();
     }
 
-    public static void Join()
+    public static void Join(int port = 7777)
     {
-        SetUp();
+        SetUp(port);
         session.StartClient();
     }
 
@@ -45,10 +45,10 @@ internal static class Match
         Pool.Require("pool").GiveBack(tank);
     }
 
-    private static void SetUp()
+    private static void SetUp(int port)
     {
         new SceneObject("pool").Add<Pool>();
-        session = new SceneObject("session").Add<Session>();
+        session = new SceneObject("session").Add<Session>(one => one.Port = port);
         NetClient.HandleSpawns(
             Tank.Template.AssetId,
             (at, _) => Pool.Require("pool").Take(Tank.Template, at),

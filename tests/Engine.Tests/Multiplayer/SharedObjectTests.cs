@@ -53,6 +53,78 @@ public class SharedObjectTests : PeerWorld
         Assert.Equal(first, alice.Get(() => Tank.Require("cat").Object.Id));
     }
 
+    [Fact]
+    public void Dirty_bits_belong_to_one_component_and_updates_keep_its_interval()
+    {
+        Join(alice);
+        server.Do(() => Match.Spawn("ann"));
+        StepFor(0.5);
+        server.Do(() => Tank.Require("ann").Health.Value = 1);
+        StepFor(0.5);
+        Assert.Equal("", alice.Get(() => Heard("ann")));
+
+        for (var frequency = 1; frequency <= 60; frequency++)
+        {
+            server.Do(() => Tank.Require("ann").Object.Require<Radio>().Frequency.Value = frequency);
+            Step();
+        }
+        StepFor(0.2);
+        Assert.Equal("1 7 13 19 25 31 37 43 49 55 60", alice.Get(() => Heard("ann")));
+        Assert.Equal("health 100 to 1", alice.Get(() => Tank.Require("ann").Notes[^1]));
+    }
+
+    [Fact]
+    public void A_client_stores_the_state_of_an_object_before_it_starts()
+    {
+        Join(alice);
+        server.Do(() => Match.Spawn("ann"));
+        server.Do(() => Match.Spawn("ben"));
+        StepFor(0.5);
+        Assert.Equal("enabled, client start of ann among ann, first frame", alice.Get(() => Tank.Require("ann").TakeNotes()));
+
+        Join(bob);
+        StepFor(0.5);
+        Assert.Equal("enabled, client start of ann among ann+ben, first frame", bob.Get(() => Tank.Require("ann").TakeNotes()));
+        Assert.Equal("enabled, client start of ben among ann+ben, first frame", bob.Get(() => Tank.Require("ben").TakeNotes()));
+
+        server.Do(() => Match.Remove("ben"));
+        StepFor(0.5);
+        Assert.Equal("removed", bob.Get(() => Tank.Require("ben").TakeNotes()));
+        server.Do(() => Match.Spawn("cat"));
+        StepFor(0.5);
+        Assert.Equal("enabled, client start of cat among ann+cat", bob.Get(() => Tank.Require("cat").TakeNotes()));
+    }
+
+    [Fact]
+    public void Everything_arrives_in_the_order_it_was_sent_whatever_its_channel()
+    {
+        (Network.Delay, Network.Jitter, Network.Loss) = (0.05, 0.2, 0.2);
+        Join(alice);
+        alice.Do(() => NetClient.Connection!.Handle(100, message => Tank.Require("ann").Notes.Add($"{message.Reader.ReadInt()}")));
+        server.Do(() =>
+        {
+            Match.Spawn("ann");
+            Tank.Require("ann").CallShout("first");
+        });
+        for (var number = 0; number < 200; number++)
+        {
+            server.Do(() =>
+            {
+                var message = NetWriter.Message(100);
+                message.Write(number);
+                NetServer.SendToReady(message, channel: 4 - number % 5);
+            });
+            if (number % 3 == 0)
+                Step();
+        }
+        StepFor(5);
+        Assert.Equal(
+            ["enabled", "client start of ann among ann", "shout first", .. Enumerable.Range(0, 200).Select(number => $"{number}")],
+            alice.Get(() => Tank.Require("ann").Notes.Where(note => note != "first frame").ToArray()));
+    }
+
+    private static string Heard(string driver) => string.Join(' ', Tank.Require(driver).Object.Require<Radio>().Heard);
+
     private static (string Driver, int Health, Vector3 At, float Turned, bool IsActive)[] Look(string driver, params Peer[] peers) =>
         [.. peers.Select(peer => peer.Get(() =>
         {

@@ -1,0 +1,90 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Pooling;
+using Ironvale.Peers;
+
+namespace Ironvale.Engine.Tests.Multiplayer;
+
+/// <summary>A server whose process has a client too.</summary>
+public class HostTests : PeerWorld
+{
+    private readonly Peer host;
+    private readonly Peer alice;
+
+    public HostTests()
+    {
+        host = Add("host");
+        alice = Add("alice");
+        host.Do(() => Match.Serve(withClient: true));
+        alice.Do(() => Match.Join());
+        StepUntil(() => alice.Get(() => Match.News == "caught up"));
+    }
+
+    [Fact]
+    public void A_host_has_one_object_whose_hooks_run_once_and_inside_the_assignment()
+    {
+        var notes = host.Get(() =>
+        {
+            Match.Spawn("ann");
+            var tank = Tank.Require("ann");
+            tank.Health.Value = 90;
+            return tank.TakeNotes();
+        });
+        Assert.Equal("enabled, server start, client start of ann among ann, authority gained, health 100 to 90", notes);
+
+        StepFor(0.5);
+        Assert.Equal(("first frame", 1), host.Get(() => (Tank.Require("ann").TakeNotes(), Scenes.FindAll<Tank>(true).Count)));
+        Assert.Equal(90, alice.Get(() => Tank.Require("ann").Health.Value));
+    }
+
+    [Fact]
+    public void Calls_that_concern_the_host_run_at_once_and_the_others_get_a_message()
+    {
+        host.Do(() => Match.Spawn("ann"));
+        StepFor(0.5);
+        alice.Do(() => Tank.Require("ann").TakeNotes());
+        var notes = host.Get(() =>
+        {
+            var tank = Tank.Require("ann");
+            tank.TakeNotes();
+            tank.CallFire(5);
+            tank.CallShout("all");
+            tank.CallWhisper(NetServer.LocalConnection!, "host");
+            tank.CallWhisper(NetServer.Connections.Single(one => !one.IsLocal), "alice");
+            return tank.TakeNotes();
+        });
+        StepFor(0.5);
+        Assert.Equal("fire 5 by 0, shout all, whisper host", notes);
+        Assert.Equal("", host.Get(() => Tank.Require("ann").TakeNotes()));
+        Assert.Equal("shout all, whisper alice", alice.Get(() => Tank.Require("ann").TakeNotes()));
+    }
+
+    [Fact]
+    public void The_hosts_own_client_sends_and_hears_messages_like_any_other()
+    {
+        host.Do(() =>
+        {
+            NetServer.Handle(100, message => Log.Warning($"server hears {message.Connection.Id}"));
+            NetClient.Connection!.Handle(101, _ => Log.Warning("client hears"));
+            NetClient.Connection.Send(100);
+            NetServer.SendToReady(NetWriter.Message(101));
+        });
+        alice.Do(() => NetClient.Connection!.Send(100));
+        StepFor(0.1);
+        Assert.Equal(["client hears", "server hears 0", "server hears 1"], host.Complaints.Order());
+    }
+
+    [Fact]
+    public void Removing_an_object_resets_it_once_before_its_pool_has_it()
+    {
+        host.Do(() => Match.Spawn("ann"));
+        var notes = host.Get(() =>
+        {
+            var tank = Tank.Require("ann");
+            tank.TakeNotes();
+            NetServer.Remove(tank.Object);
+            NetServer.Remove(tank.Object);
+            return (tank.TakeNotes(), tank.NetId, tank.IsServer, tank.HasAuthority, Pool.Require("pool").IsTaken(tank.Object));
+        });
+        Assert.Equal(("removed", 0u, false, false, true), notes);
+    }
+}

@@ -1,0 +1,102 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Peers;
+
+namespace Ironvale.Engine.Tests.Multiplayer;
+
+/// <summary>Bad messages are dropped and logged, and the good ones that follow are handled.</summary>
+public class TrustTests : PeerWorld
+{
+    private readonly Peer server;
+    private readonly Peer alice;
+
+    public TrustTests()
+    {
+        server = Add("server");
+        alice = Add("alice");
+        server.Do(() => Match.Serve());
+        alice.Do(() => Match.Join());
+        StepUntil(() => alice.Get(() => Match.News == "caught up"));
+        server.Do(() =>
+        {
+            Match.Spawn("ann");
+            NetServer.SetOwner(Tank.Require("ann").Object, NetServer.Connections[0]);
+            NetServer.Handle(100, message => Tank.Require("ann").Position = message.Reader.ReadVector3());
+            NetServer.Handle(101, _ => throw new NotSupportedException("on purpose"));
+        });
+        StepFor(0.1);
+    }
+
+    [Theory]
+    [InlineData("a pose that is no number", "0C 00 64 00 00 00 80 3F 00 00 C0 7F 00 00 80 3F", "Dropped message 100")]
+    [InlineData("a pose cut short", "04 00 64 00 00 00 80 3F", "Dropped message 100")]
+    [InlineData("an unknown message", "00 00 63 00", "Unknown message ID 99")]
+    [InlineData("a command without its arguments", "04 00 05 00 F1 01 01 07", "Dropped message 5")]
+    [InlineData("a state update from a client", "03 00 06 00 01 00 02", "Dropped message 6")]
+    [InlineData("a removal from a client", "01 00 01 00 01", "Dropped message 1")]
+    public void A_server_survives(string what, string message, string complaint)
+    {
+        SendTo(server, message);
+        Assert.True(Assert.Single(server.Complaints).StartsWith(complaint), what);
+        Assert.Equal((Vector3.Zero, "fire 7 by 1"), server.Get(() => (Tank.Require("ann").Position, Tank.Require("ann").Notes[^1])));
+    }
+
+    [Theory]
+    [InlineData("an update of a component that isn't there", "03 00 06 00 01 09 02", "Dropped message 6")]
+    [InlineData("an update cut short", "05 00 06 00 01 00 02 5A 00", "Dropped message 6")]
+    [InlineData("a command", "07 00 05 00 F1 01 01 07 00 00 00", "Command Fire called on client.")]
+    public void A_client_survives(string what, string message, string complaint)
+    {
+        SendTo(alice, message);
+        Assert.True(Assert.Single(alice.Complaints).StartsWith(complaint), what);
+        Assert.Equal((100, "shout on"), alice.Get(() => (Tank.Require("ann").Health.Value, Tank.Require("ann").Notes[^1])));
+    }
+
+    [Fact]
+    public void A_false_length_spoils_its_own_packet_only()
+    {
+        SendTo(server, "FF FF 64 00 01");
+        Assert.StartsWith("Dropped the rest of a packet", Assert.Single(server.Complaints));
+        alice.Do(() => Tank.Require("ann").CallFire(8));
+        StepFor(0.1);
+        Assert.Equal("fire 8 by 1", server.Get(() => Tank.Require("ann").Notes[^1]));
+    }
+
+    [Fact]
+    public void A_handler_that_throws_ends_its_own_call_only()
+    {
+        var thrown = Assert.Throws<PeerException>(() => SendTo(server, "00 00 65 00"));
+        Assert.Contains("NotSupportedException: on purpose", thrown.Message);
+        StepFor(0.1);
+        Assert.Equal("fire 7 by 1", server.Get(() => Tank.Require("ann").Notes[^1]));
+    }
+
+    /// <summary>Sends raw bytes from the other side, and right behind them a message that must get through.</summary>
+    private void SendTo(Peer receiver, string message)
+    {
+        var bytes = Convert.FromHexString(message.Replace(" ", ""));
+        if (receiver == server)
+        {
+            alice.Do(() =>
+            {
+                NetClient.Connection!.Send(Raw(bytes));
+                Tank.Require("ann").CallFire(7);
+            });
+        }
+        else
+        {
+            server.Do(() =>
+            {
+                NetServer.SendToReady(Raw(bytes));
+                Tank.Require("ann").CallShout("on");
+            });
+        }
+        StepFor(0.1);
+    }
+
+    private static NetWriter Raw(byte[] bytes)
+    {
+        var writer = new NetWriter();
+        writer.WriteRaw(bytes);
+        return writer;
+    }
+}
