@@ -8,8 +8,6 @@ namespace Ironvale.Engine.Multiplayer;
 /// <summary>The transport of real matches: one ordered, reliable stream per link over UDP.</summary>
 internal sealed class UdpTransport : ITransport, INetEventListener
 {
-    private const int TimeOut = 5000;
-
     private readonly NetManager manager;
     private readonly Dictionary<int, LiteNetLib.NetPeer> peers = [];
     private readonly Queue<(TransportEvent Event, NetPacketReader? Reader)> events = [];
@@ -17,7 +15,9 @@ internal sealed class UdpTransport : ITransport, INetEventListener
     private int maxLinks;
     private int nextLink = 1;
 
-    public UdpTransport() => manager = new NetManager(this) { DisconnectTimeout = TimeOut, AutoRecycle = false };
+    /// <param name="timeOut">Milliseconds of silence after which a link is given up.</param>
+    public UdpTransport(int timeOut = 5000) =>
+        manager = new NetManager(this) { DisconnectTimeout = timeOut, PingInterval = timeOut / 5, AutoRecycle = false };
 
     public int Port => manager.LocalPort;
 
@@ -72,7 +72,13 @@ internal sealed class UdpTransport : ITransport, INetEventListener
         return found;
     }
 
-    public void Dispose() => manager.Stop();
+    public void Dispose()
+    {
+        if (maxLinks > 0)
+            manager.Stop();
+        else
+            _ = LeaveAsync();
+    }
 
     void INetEventListener.OnConnectionRequest(ConnectionRequest request)
     {
@@ -119,6 +125,16 @@ internal sealed class UdpTransport : ITransport, INetEventListener
 
     void INetEventListener.OnNetworkLatencyUpdate(LiteNetLib.NetPeer peer, int latency)
     {
+    }
+
+    // A goodbye can get lost, and then the server would wait for this client to come back: it is repeated until it is heard.
+    // A server stops at once instead, so that its port is free again.
+    private async Task LeaveAsync()
+    {
+        manager.DisconnectAll();
+        for (var waited = 0; waited < 1000 && manager.GetPeersCount(ConnectionState.ShutdownRequested) > 0; waited += 10)
+            await Task.Delay(10);
+        manager.Stop();
     }
 
     private void Register(LiteNetLib.NetPeer peer, int link)

@@ -4,8 +4,8 @@ using System.Net.Sockets;
 namespace Ironvale.Engine.Tests.Multiplayer;
 
 /// <summary>
-/// Stands between a client and a server on this machine, loses one packet in ten and lets every fifth one wait until the next
-/// has passed.
+/// Stands between a client and a server on this machine, loses one packet in ten and lets another one in ten wait until the
+/// next has passed.
 /// </summary>
 internal sealed class BadLine : IDisposable
 {
@@ -25,6 +25,9 @@ internal sealed class BadLine : IDisposable
         _ = Pass(toServer, toClient, _ => client);
     }
 
+    /// <summary>Loses everything from now on.</summary>
+    public bool IsCut { get; set; }
+
     /// <summary>The port that the client must take for the server's.</summary>
     public int Port => ((IPEndPoint)toClient.Client.LocalEndPoint!).Port;
 
@@ -34,10 +37,11 @@ internal sealed class BadLine : IDisposable
         toServer.Dispose();
     }
 
-    private static async Task Pass(UdpClient from, UdpClient to, Func<IPEndPoint, IPEndPoint> receiver)
+    private async Task Pass(UdpClient from, UdpClient to, Func<IPEndPoint, IPEndPoint> receiver)
     {
+        var random = new Random(1);
         byte[]? waiting = null;
-        for (var count = 1; ; count++)
+        while (true)
         {
             UdpReceiveResult packet;
             try
@@ -49,9 +53,10 @@ internal sealed class BadLine : IDisposable
                 return;
             }
             var target = receiver(packet.RemoteEndPoint);
-            if (count % 10 == 0)
+            var luck = random.Next(10);
+            if (luck == 0 || IsCut)
                 continue;
-            if (count % 5 == 0 && waiting is null)
+            if (luck == 1 && waiting is null)
             {
                 waiting = packet.Buffer;
                 continue;

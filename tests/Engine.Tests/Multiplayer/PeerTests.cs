@@ -17,7 +17,7 @@ public class PeerTests : PeerWorld
     {
         var alice = Add("alice");
         var bob = Add("bob");
-        var wanted = new Report("tank", Mood.Cross, [Vector3.One]);
+        var wanted = new Report("only alice's", Mood.Cross, [Vector3.One]);
         var made = 0;
         alice.Do(() =>
         {
@@ -27,8 +27,8 @@ public class PeerTests : PeerWorld
         StepFor(1);
 
         Assert.NotEqual(0, made);
-        Assert.Equal([true, false], new[] { alice, bob }.Select(peer => peer.Get(() => Scenes.Find("/tank").IsAlive())));
-        Assert.Null(Scenes.Find("/tank"));
+        Assert.Equal([true, false], new[] { alice, bob }.Select(peer => peer.Get(() => Scenes.Find("/only alice's").IsAlive())));
+        Assert.Null(Scenes.Find("/only alice's"));
         Assert.Equal(1, bob.Get(() => Clock.GameTime), 6);
         Assert.Equal(wanted.Places, alice.Get(() => new Report("", Mood.Calm, wanted.Places)).Places);
     }

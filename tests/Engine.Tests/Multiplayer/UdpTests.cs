@@ -6,21 +6,20 @@ namespace Ironvale.Engine.Tests.Multiplayer;
 /// <summary>The real transport, on the real clock.</summary>
 public class UdpTests : PeerWorld
 {
+    private readonly Peer server;
+    private readonly Peer alice;
+
+    public UdpTests()
+    {
+        server = Add("server");
+        alice = Add("alice");
+    }
+
     [Fact]
     public void Large_states_and_many_messages_arrive_whole_and_in_order_over_a_bad_line()
     {
-        var server = Add("server");
-        var alice = Add("alice");
-        foreach (var peer in new[] { server, alice })
-            peer.Do(() => NetSession.MakeTransport = () => new UdpTransport());
-        server.Do(() => Match.Serve(port: 0));
         var longName = new string('x', 30000);
-        server.Do(() => Match.Spawn(longName));
-
-        using var line = new BadLine(server.Get(() => NetServer.Port));
-        var port = line.Port;
-        alice.Do(() => Match.Join(port));
-        WaitUntil(() => alice.Get(() => Match.News == "caught up"));
+        using var line = Join(timeOut: 5000, longName);
         alice.Do(() => NetClient.Connection!.Handle(100, message => Tank.Require(longName).Notes.Add($"{message.Reader.ReadInt()}")));
         for (var number = 0; number < 100; number++)
         {
@@ -28,15 +27,43 @@ public class UdpTests : PeerWorld
             {
                 var message = NetWriter.Message(100);
                 message.Write(number);
+                message.WriteRaw(new byte[1000]);
                 NetServer.SendToReady(message, channel: number % 5);
             });
             Step();
         }
         WaitUntil(() => alice.Get(() => Tank.Require(longName).Notes[^1] == "99"));
         Assert.Equal(Enumerable.Range(0, 100).Select(number => $"{number}"), alice.Get(() => Tank.Require(longName).Notes.TakeLast(100).ToArray()));
+    }
 
-        alice.Do(() => Match.Leave());
-        WaitUntil(() => server.Get(() => Match.News == "lost client 1: Left"));
+    [Theory]
+    [InlineData(true, NetError.TimedOut)]
+    [InlineData(false, NetError.Left)]
+    public void Both_ends_know_a_broken_line_from_a_goodbye(bool breaks, NetError reason)
+    {
+        using var line = Join(timeOut: 1000, "ann");
+        if (breaks)
+            line.IsCut = true;
+        else
+            alice.Do(() => NetClient.Connection!.Disconnect());
+        WaitUntil(() => server.Get(() => Match.News == $"lost client 1: {reason}"));
+        WaitUntil(() => alice.Get(() => Match.News == $"caught up, lost server: {reason}"));
+    }
+
+    private BadLine Join(int timeOut, string driver)
+    {
+        foreach (var peer in new[] { server, alice })
+            peer.Do(() => NetSession.MakeTransport = () => new UdpTransport(timeOut));
+        server.Do(() =>
+        {
+            Match.Serve(port: 0);
+            Match.Spawn(driver);
+        });
+        var line = new BadLine(server.Get(() => NetServer.Port));
+        var port = line.Port;
+        alice.Do(() => Match.Join(port));
+        WaitUntil(() => alice.Get(() => Match.News == "caught up"));
+        return line;
     }
 
     private void WaitUntil(Func<bool> holds) => StepUntil(
