@@ -17,6 +17,7 @@ internal static class EngineModules
     /// <summary>Called by <see cref="GameLoop.Begin"/> for each new world.</summary>
     public static void Attach()
     {
+        MachineSleep.AttachToLoop();
         Window.Attach();
         InputFeed.AttachToLoop();
         NetModule.AttachToLoop();

@@ -1,0 +1,60 @@
+using System.Runtime.InteropServices;
+
+namespace Ironvale.Engine.Platform;
+
+/// <summary>
+/// Notices that the machine slept, which the usual clocks leave out, and tells all components that the program was
+/// suspended and resumed.
+/// </summary>
+internal static partial class MachineSleep
+{
+    private const double SecondsBetweenLooks = 1;
+    private const long ShortestSleep = 1000;
+
+    private static long atStart = Read();
+    private static double nextLook;
+
+    static MachineSleep() => GameLoop.Resetting += () => (atStart, nextLook, Milliseconds) = (Source(), 0, 0);
+
+    /// <summary>How long the machine has slept since it started. Tests put it to sleep here.</summary>
+    public static Func<long> Source { get; set; } = Read;
+
+    /// <summary>How long it slept while this program ran.</summary>
+    public static long Milliseconds { get; private set; }
+
+    public static void AttachToLoop() => GameLoop.Attach(LoopPhase.Receive, Look);
+
+    private static void Look()
+    {
+        if (Clock.RealTime < nextLook)
+            return;
+        nextLook = Clock.RealTime + SecondsBetweenLooks;
+        var slept = Source() - atStart;
+        if (slept - Milliseconds < ShortestSleep)
+            return;
+        Milliseconds = slept;
+        GameLoop.ReportPause(true);
+        GameLoop.ReportPause(false);
+    }
+
+    private static long Read()
+    {
+        // Elsewhere the clocks go on during sleep.
+        if (!OperatingSystem.IsLinux())
+            return 0;
+        const int monotonic = 1, sinceBoot = 7;
+        _ = clock_gettime(sinceBoot, out var all);
+        _ = clock_gettime(monotonic, out var awake);
+        return (all.Seconds - awake.Seconds) * 1000 + (all.Nanoseconds - awake.Nanoseconds) / 1_000_000;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct Moment
+    {
+        public nint Seconds;
+        public nint Nanoseconds;
+    }
+
+    [LibraryImport("libc")]
+    private static partial int clock_gettime(int clock, out Moment now);
+}

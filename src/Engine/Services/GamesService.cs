@@ -1,0 +1,89 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+
+namespace Ironvale.Engine.Services;
+
+/// <param name="Id">Stays the same wherever the player signs in.</param>
+/// <param name="Name">As others see it.</param>
+public sealed record GamesUser(string Id, string Name);
+
+/// <param name="Percent">0 to 100.</param>
+public sealed record AchievementState(string Id, double Percent)
+{
+    public bool IsCompleted => Percent >= 100;
+}
+
+/// <summary>
+/// The service that knows players by name and keeps their achievements and scores. Here "-account NAME" is the player's account,
+/// kept in the data folder; without it the service can't be reached. Answers come on the main thread, in a later frame.
+/// </summary>
+public static class GamesService
+{
+    private static Record record = new([], []);
+
+    static GamesService() => GameLoop.Resetting += () =>
+    {
+        SignOut();
+        Rooms = null;
+    };
+
+    /// <summary>Who is signed in, or null.</summary>
+    public static GamesUser? User { get; private set; }
+
+    /// <summary>Rooms in which players meet before a match; null when the service has none.</summary>
+    public static GamesRooms? Rooms { get; set; }
+
+    public static void Authenticate(Action<bool> done) => GameLoop.Post(() =>
+    {
+        if (StartOptions.ValueOf("-account") is { } name)
+        {
+            User = new GamesUser(Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(name)))[..20], name);
+            record = Load();
+        }
+        done(User is not null);
+    });
+
+    /// <summary>A text by which another service can tell who is signed in; empty when nobody is.</summary>
+    public static void GetAuthCode(Action<string> done) => GameLoop.Post(() => done(User?.Id ?? ""));
+
+    public static void SignOut() => (User, record) = (null, new Record([], []));
+
+    /// <summary>Progress never goes back.</summary>
+    public static void ReportAchievement(string id, double percent, Action<bool> done) => Change(
+        () => record.Achievements[id] = Math.Clamp(Math.Max(percent, record.Achievements.GetValueOrDefault(id)), 0, 100), done);
+
+    public static void LoadAchievements(Action<IReadOnlyList<AchievementState>> done) => GameLoop.Post(
+        () => done([.. record.Achievements.Select(entry => new AchievementState(entry.Key, entry.Value))]));
+
+    /// <summary>A leaderboard keeps the best score.</summary>
+    public static void ReportScore(string leaderboard, long score, Action<bool>? done = null) => Change(
+        () => record.Scores[leaderboard] = Math.Max(score, record.Scores.GetValueOrDefault(leaderboard, long.MinValue)), done);
+
+    private static string FilePath => DataFolder.File($"games-service-{User!.Id}.json");
+
+    private static void Change(Action change, Action<bool>? done) => GameLoop.Post(() =>
+    {
+        if (User is not null)
+        {
+            change();
+            DataFolder.Write(FilePath, JsonSerializer.Serialize(record));
+        }
+        done?.Invoke(User is not null);
+    });
+
+    private static Record Load()
+    {
+        try
+        {
+            return File.Exists(FilePath) ? JsonSerializer.Deserialize<Record>(File.ReadAllText(FilePath))! : new Record([], []);
+        }
+        catch (JsonException e)
+        {
+            Log.Warning($"{FilePath} is damaged; achievements and scores start afresh. {e.Message}");
+            return new Record([], []);
+        }
+    }
+
+    private sealed record Record(Dictionary<string, double> Achievements, Dictionary<string, long> Scores);
+}

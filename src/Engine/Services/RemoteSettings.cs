@@ -1,0 +1,112 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Ironvale.Engine.Services;
+
+/// <summary>
+/// Values that the operator can change while the program runs. They come from the JSON object in the file or at the web address
+/// that "-remoteSettings" names, and the last ones are kept for the next run. Without that option there are none,
+/// every fetch succeeds, and readers get their defaults.
+/// </summary>
+public static class RemoteSettings
+{
+    private const int Success = 200;
+    private const int NoAnswer = 0;
+
+    private static IReadOnlyDictionary<string, string>? values;
+    private static Action<FetchResult>? completed;
+    private static bool hasFetched;
+
+    static RemoteSettings() => GameLoop.Resetting += () =>
+    {
+        (values, completed, hasFetched) = (null, null, false);
+        BeforeFetch = Updated = null;
+    };
+
+    public static event Action? BeforeFetch;
+
+    /// <summary>Raised after every fetch, whatever came of it. The first listener also starts the first fetch.</summary>
+    public static event Action<FetchResult>? Completed
+    {
+        add
+        {
+            completed += value;
+            if (hasFetched)
+                return;
+            hasFetched = true;
+            GameLoop.Post(Fetch);
+        }
+        remove => completed -= value;
+    }
+
+    /// <summary>Raised when a fetch brought other values than before.</summary>
+    public static event Action? Updated;
+
+    private static string? Source => StartOptions.ValueOf("-remoteSettings");
+
+    private static string KeptFile => DataFolder.File("remote-settings.json");
+
+    public static bool Has(string key) => Values().ContainsKey(key);
+
+    public static string GetText(string key, string otherwise = "") => Values().GetValueOrDefault(key, otherwise);
+
+    public static int GetInt(string key, int otherwise) =>
+        int.TryParse(GetText(key), CultureInfo.InvariantCulture, out var number) ? number : otherwise;
+
+    public static float GetFloat(string key, float otherwise) =>
+        float.TryParse(GetText(key), CultureInfo.InvariantCulture, out var number) ? number : otherwise;
+
+    public static bool GetBool(string key, bool otherwise) => bool.TryParse(GetText(key), out var flag) ? flag : otherwise;
+
+    /// <summary>Asks for the values now. The events follow on the main thread.</summary>
+    public static void Fetch()
+    {
+        hasFetched = true;
+        Guard.Call(() => BeforeFetch?.Invoke());
+        if (Source is not { } source)
+            GameLoop.Post(() => Complete(Success, null));
+        else if (source.StartsWith("http", StringComparison.Ordinal))
+            Download.Start(source, answer => Complete(answer.Status, answer.Succeeded ? answer.Text : null));
+        else
+            GameLoop.Post(() => Complete(File.Exists(source) ? Success : NoAnswer, File.Exists(source) ? File.ReadAllText(source) : null));
+    }
+
+    private static void Complete(int status, string? text)
+    {
+        var fetched = text is null ? null : Read(text, Source!);
+        var changed = fetched is not null && !IsSame(fetched, Values());
+        if (changed)
+        {
+            values = fetched;
+            DataFolder.Write(KeptFile, text!);
+            Guard.Call(() => Updated?.Invoke());
+        }
+        var result = new FetchResult(fetched is not null, changed, status);
+        Guard.Call(() => completed?.Invoke(result));
+    }
+
+    private static IReadOnlyDictionary<string, string> Values() =>
+        values ??= Source is not null && File.Exists(KeptFile) && Read(File.ReadAllText(KeptFile), KeptFile) is { } kept ? kept : new Dictionary<string, string>();
+
+    private static Dictionary<string, string>? Read(string text, string origin)
+    {
+        try
+        {
+            using var document = JsonDocument.Parse(text);
+            return document.RootElement.EnumerateObject().ToDictionary(value => value.Name, value => value.Value.ToString());
+        }
+        catch (Exception e) when (e is JsonException or InvalidOperationException or ArgumentException)
+        {
+            Log.Warning($"The remote settings in {origin} are no JSON object, and are ignored: {e.Message}");
+            return null;
+        }
+    }
+
+    private static bool IsSame(Dictionary<string, string> a, IReadOnlyDictionary<string, string> b) =>
+        a.Count == b.Count && a.All(pair => b.TryGetValue(pair.Key, out var other) && other == pair.Value);
+}
+
+/// <param name="FromServer">Whether values came.</param>
+/// <param name="Changed">Whether they differ from those before.</param>
+/// <param name="Status">The answer's code: 200 for success, 0 when there was none.</param>
+public readonly record struct FetchResult(bool FromServer, bool Changed, int Status);

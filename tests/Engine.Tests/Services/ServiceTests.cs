@@ -1,0 +1,106 @@
+using Ironvale.Engine.Services;
+
+namespace Ironvale.Engine.Tests.Services;
+
+public class ServiceTests : World
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("services").FullName;
+    private readonly string usual = DataFolder.Path;
+
+    public ServiceTests() => DataFolder.Use(folder);
+
+    public override void Dispose()
+    {
+        StartOptions.Read([]);
+        DataFolder.Use(usual);
+        Directory.Delete(folder, recursive: true);
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Without_a_source_the_first_fetch_succeeds_and_defaults_hold()
+    {
+        var results = new List<FetchResult>();
+        RemoteSettings.Completed += results.Add;
+        GameLoop.StepFor(0.1);
+        Assert.Equal([new FetchResult(FromServer: false, Changed: false, Status: 200)], results);
+        Assert.Equal(7, RemoteSettings.GetInt("AD.ORDER", 7));
+        Assert.False(RemoteSettings.Has("AD.ORDER"));
+    }
+
+    [Fact]
+    public void Remote_settings_change_while_the_program_runs_and_outlive_it()
+    {
+        var file = Path.Combine(folder, "operator.json");
+        var events = new List<string>();
+        StartOptions.Read(["-remoteSettings", file]);
+        RemoteSettings.BeforeFetch += () => events.Add("before");
+        RemoteSettings.Updated += () => events.Add("updated");
+        RemoteSettings.Completed += result => events.Add($"{result.Status} {result.Changed}");
+        GameLoop.StepFor(0.1);
+        File.WriteAllText(file, """{ "COINS": 50, "FACTOR": 1.25, "FREE": true, "HOST": "example", "TEXT": "1.5" }""");
+        RemoteSettings.Fetch();
+        GameLoop.StepFor(0.1);
+        RemoteSettings.Fetch();
+        GameLoop.StepFor(0.1);
+        Assert.Equal(["before", "0 False", "before", "updated", "200 True", "before", "200 False"], events);
+        File.Delete(file);
+        GameLoop.Begin(); // the next run, without an answer
+        Assert.Equal((50, 1.25f, true, "example"), (RemoteSettings.GetInt("COINS", 0), RemoteSettings.GetFloat("FACTOR", 0), RemoteSettings.GetBool("FREE", false), RemoteSettings.GetText("HOST")));
+        Assert.Equal(3, RemoteSettings.GetInt("TEXT", 3));
+    }
+
+    [Fact]
+    public void Events_are_written_line_by_line_and_never_complain()
+    {
+        AnalyticsSink.Engine.Send("dropped");
+        StartOptions.Read(["-analytics", Path.Combine(folder, "notes")]);
+        AnalyticsSink.Engine.Send("log", [new("logMsg", "two\nlines"), new("count", 3u)]);
+        AnalyticsSink.Engine.Send("odd", [new("value", typeof(string))]); // can't be written
+        Assert.Equal(["""{"event":"log","logMsg":"two\nlines","count":3}"""], File.ReadAllLines(Path.Combine(folder, "notes", "engine.jsonl")));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Without_an_account_nobody_signs_in()
+    {
+        bool? signedIn = null, reported = null;
+        GamesService.Authenticate(success => signedIn = success);
+        GamesService.ReportAchievement("first", 100, success => reported = success);
+        Assert.Null(signedIn); // never inside the call
+        GameLoop.Step();
+        Assert.Equal((false, false), (signedIn, reported));
+        Assert.Null(GamesService.User);
+    }
+
+    [Fact]
+    public void An_account_keeps_its_id_and_its_progress()
+    {
+        StartOptions.Read(["-account", "Ada"]);
+        GamesService.Authenticate(_ => { });
+        GamesService.ReportAchievement("hundred", 40, _ => { });
+        GamesService.ReportAchievement("hundred", 30, _ => { });
+        GameLoop.Step();
+        var id = GamesService.User!.Id;
+        GameLoop.Begin();
+        IReadOnlyList<AchievementState> known = [];
+        GamesService.Authenticate(_ => { });
+        GamesService.LoadAchievements(all => known = all);
+        GameLoop.Step();
+        Assert.Equal((id, "Ada"), (GamesService.User!.Id, GamesService.User.Name));
+        Assert.Equal([new AchievementState("hundred", 40)], known);
+    }
+
+    [Fact]
+    public void A_cloud_backend_is_ready_or_failed_and_tells_who_is_signed_in()
+    {
+        CloudBackend.Start(null);
+        Assert.Equal(CloudState.Failed, CloudBackend.State);
+        GameLoop.Begin();
+        var changes = 0;
+        CloudBackend.UserChanged += () => changes++;
+        CloudBackend.Start(() => new CloudUser("u1", IsAnonymous: true));
+        Assert.True(SpinWait.SpinUntil(() => { GameLoop.Step(0.001); return CloudBackend.State == CloudState.Ready; }, 5000));
+        Assert.Equal(("u1", 1), (CloudBackend.User?.Id, changes));
+    }
+}
