@@ -8,6 +8,9 @@ public class PeerTests : PeerWorld
 {
     private readonly int notStatic = 1;
 
+    // This process has a world too, and the test before may have left something in it.
+    public PeerTests() => GameLoop.Begin();
+
     private enum Mood { Calm, Cross }
 
     private sealed record Report(string Name, Mood Mood, Vector3[] Places);
