@@ -1,3 +1,4 @@
+using Ironvale.MasterServer.Modules.Profiles;
 using Ironvale.MasterServer.Modules.Rooms;
 using Ironvale.MasterServer.Modules.Spawners;
 
@@ -11,4 +12,6 @@ public sealed class SvmClient(IClientSocket connection) : SvmBaseClient(connecti
     public SvmSpawnersClient Spawners { get; } = new(connection);
 
     public SvmAuthClient Auth { get; } = new(connection);
+
+    public SvmProfilesClient Profiles { get; } = new(connection);
 }

@@ -1,3 +1,4 @@
+using Ironvale.MasterServer.Modules.Profiles;
 using Ironvale.MasterServer.Modules.Rooms;
 using Ironvale.MasterServer.Modules.Spawners;
 
@@ -14,4 +15,6 @@ public sealed class SvmServer(IClientSocket connection) : SvmBaseClient(connecti
     public SvmSpawnersServer Spawners { get; } = new(connection);
 
     public SvmAuthServer Auth { get; } = new(connection);
+
+    public SvmProfilesServer Profiles { get; } = new(connection);
 }

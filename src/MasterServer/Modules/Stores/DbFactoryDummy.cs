@@ -1,3 +1,5 @@
+using Ironvale.MasterServer.Modules.Profiles;
+
 namespace Ironvale.MasterServer.Modules.Stores;
 
 /// <summary>Gives the server it stands under stores that live in memory, unless somebody has set others.</summary>
@@ -29,5 +31,7 @@ public sealed class DbFactoryDummy : Component
         var accessors = Svm.Server.DbAccessors;
         if (accessors.GetAccessor<IAuthDatabase>() is null)
             accessors.SetAccessor<IAuthDatabase>(new AuthDatabaseDummy());
+        if (accessors.GetAccessor<IProfilesDatabase>() is null)
+            accessors.SetAccessor<IProfilesDatabase>(new ProfilesDatabaseDummy());
     }
 }

@@ -1,0 +1,16 @@
+namespace Ironvale.MasterServer.Modules.Profiles;
+
+/// <summary>Whole numbers by whole number.</summary>
+public sealed class ObservableDictionaryInt(short key, Dictionary<int, int>? defaultValues = null)
+    : ObservableBaseDictionary<int, int>(key, defaultValues)
+{
+    protected override void WriteValue(int value, EndianBinaryWriter writer) => writer.Write(value);
+
+    protected override int ReadValue(EndianBinaryReader reader) => reader.ReadInt32();
+
+    protected override void WriteKey(int key, EndianBinaryWriter writer) => writer.Write(key);
+
+    protected override int ReadKey(EndianBinaryReader reader) => reader.ReadInt32();
+
+    protected override int ParseKey(string text) => int.Parse(text);
+}

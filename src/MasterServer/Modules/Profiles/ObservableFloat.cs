@@ -1,0 +1,47 @@
+namespace Ironvale.MasterServer.Modules.Profiles;
+
+/// <summary>A number that is changed by whole amounts. Reading it from bytes counts as a change too.</summary>
+public sealed class ObservableFloat(short key, int defaultValue = 0) : ObservableBase(key)
+{
+    public float Value { get; private set; } = defaultValue;
+
+    public void Set(int value) => SetValue(value);
+
+    public void Add(int amount) => SetValue(Value + amount);
+
+    /// <summary>False, without a change, when there is less than that.</summary>
+    public bool TryTake(int amount)
+    {
+        // Written this way round, nothing can be taken from what is no number.
+        if (!(Value >= amount))
+            return false;
+        Add(-amount);
+        return true;
+    }
+
+    public override byte[] ToBytes() => Serializer.Write(writer => writer.Write(Value)).ToBytes();
+
+    public override void FromBytes(byte[] data) => SetValue(EndianBitConverter.Big.ToSingle(data, 0));
+
+    public override string SerializeToString() => Value.ToString();
+
+    public override void DeserializeFromString(string value) => Value = float.Parse(value);
+
+    public override byte[] GetUpdates() => ToBytes();
+
+    public override void ApplyUpdates(byte[] data)
+    {
+        FromBytes(data);
+        MarkDirty();
+    }
+
+    public override void ClearUpdates()
+    {
+    }
+
+    private void SetValue(float value)
+    {
+        Value = value;
+        MarkDirty();
+    }
+}

@@ -1,0 +1,33 @@
+namespace Ironvale.MasterServer.Modules.Profiles;
+
+/// <summary>A player's profile as master and game servers hold it.</summary>
+public class ObservableServerProfile(string username, IPeer? clientPeer = null) : ObservableProfile, IDisposable
+{
+    /// <summary>Raised after all other events of a change.</summary>
+    public event Action<ObservableServerProfile>? ModifiedInServer;
+
+    public event Action<ObservableServerProfile>? Disposed;
+
+    public string Username { get; } = username;
+
+    /// <summary>The player's own connection to the master.</summary>
+    public IPeer? ClientPeer { get; set; } = clientPeer;
+
+    public bool ShouldBeSavedToDatabase { get; set; } = true;
+
+    /// <summary>Forgets listeners and changes; the values stay.</summary>
+    public void Dispose()
+    {
+        Disposed?.Invoke(this);
+        (ModifiedInServer, Disposed) = (null, null);
+        UnsavedProperties.Clear();
+        ClearUpdates();
+        GC.SuppressFinalize(this);
+    }
+
+    protected override void OnDirtyProperty(IObservableProperty property)
+    {
+        base.OnDirtyProperty(property);
+        ModifiedInServer?.Invoke(this);
+    }
+}
