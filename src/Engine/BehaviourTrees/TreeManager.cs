@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>Ticks all started trees once per frame, in the order in which they were started.</summary>
+/// <summary>
+/// Ticks all started trees once per frame, in the order in which they were started, but not while game time stands still.
+/// </summary>
 public static class TreeManager
 {
     private static readonly List<BehaviourTree> Listed = [];
@@ -21,6 +23,8 @@ public static class TreeManager
 
     private static void TickAll()
     {
+        if (Clock.FrameTime <= 0)
+            return;
         Round.Clear();
         Round.AddRange(Listed);
         foreach (var tree in Round)

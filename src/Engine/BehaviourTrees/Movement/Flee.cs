@@ -1,0 +1,51 @@
+using Ironvale.Engine.Navigation;
+
+namespace Ironvale.Engine.BehaviourTrees.Movement;
+
+/// <summary>Runs away from an object until it is far enough, which is a success.</summary>
+public class Flee : NavigationTask
+{
+    // When straight away leads into a wall, one turns aside, at last past the pursuer.
+    private static readonly float[] Turns = [0, 45, -45, 90, -90, 135, -135];
+
+    public Shared<SceneObject>? Target;
+
+    /// <summary>Metres from the target at which one feels safe.</summary>
+    public Shared<float> FledDistance = 20;
+
+    /// <summary>How many metres ahead one looks for the way.</summary>
+    public Shared<float> LookAhead = 5;
+
+    protected internal override void OnStart()
+    {
+        base.OnStart();
+        if ((Target?.Value).IsAlive())
+            GoTo(FindTarget());
+    }
+
+    protected internal override TaskResult OnTick()
+    {
+        if (!CanMove || Target?.Value.Alive() is not { } target)
+            return TaskResult.Failure;
+        if (Vector3.Distance(Object.Position, target.Position) >= FledDistance.Value)
+            return TaskResult.Success;
+        if (HasArrived())
+            GoTo(FindTarget());
+        return TaskResult.Running;
+    }
+
+    /// <summary>Asked whenever the last stretch is done.</summary>
+    protected virtual Vector3 FindTarget()
+    {
+        var away = Object.Position - Target!.Value.Position;
+        away.Y = 0;
+        away = away.LengthSquared() > 0.01f ? Vector3.Normalize(away) : Object.Forward;
+        foreach (var degrees in Turns)
+        {
+            var place = Object.Position + Vector3.Transform(away, Rotations.FromEuler(0, degrees, 0)) * LookAhead.Value;
+            if (!NavigationMesh.Current.IsBlocked(Object.Position, place, Agent!.Radius))
+                return place;
+        }
+        return Object.Position + away * LookAhead.Value;
+    }
+}

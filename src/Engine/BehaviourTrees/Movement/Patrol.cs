@@ -1,0 +1,48 @@
+namespace Ironvale.Engine.BehaviourTrees.Movement;
+
+/// <summary>Goes from waypoint to waypoint for ever, the nearest one first. Fails without any.</summary>
+public class Patrol : NavigationTask
+{
+    public Shared<List<SceneObject>>? Waypoints;
+
+    /// <summary>Whether the next one is drawn instead of following the list.</summary>
+    public Shared<bool> InRandomOrder = false;
+
+    /// <summary>Seconds to stand at each of them.</summary>
+    public Shared<float> Rest = 0;
+
+    private int current;
+    private float rested;
+
+    protected internal override void OnStart()
+    {
+        base.OnStart();
+        rested = 0;
+        if (Waypoints?.Value is not { Count: > 0 } points)
+            return;
+        current = 0;
+        for (var i = 1; i < points.Count; i++)
+        {
+            if (Vector3.Distance(points[i].Position, Object.Position) < Vector3.Distance(points[current].Position, Object.Position))
+                current = i;
+        }
+        GoTo(points[current].Position);
+    }
+
+    protected internal override TaskResult OnTick()
+    {
+        if (!CanMove || Waypoints?.Value is not { Count: > 0 } points)
+            return TaskResult.Failure;
+        if (!HasArrived())
+            return TaskResult.Running;
+        rested += Clock.FrameTime;
+        if (rested < Rest.Value)
+            return TaskResult.Running;
+        rested = 0;
+        current = InRandomOrder.Value && points.Count > 1
+            ? (current + RandomSource.Shared.Whole(1, points.Count)) % points.Count
+            : (current + 1) % points.Count;
+        GoTo(points[current].Position);
+        return TaskResult.Running;
+    }
+}
