@@ -11,18 +11,23 @@ internal sealed class CardTarget : CardResource
     private const int DepthAttachment = 0x8D00;
     private const int ColourFormat = 0x8058;
     private const int DepthFormat = 0x81A6;
+    private const int MaxSamples = 0x8D57;
 
+    private readonly bool isSampled;
     private readonly uint finished;
     private readonly uint sampled;
     private readonly uint sampledColours;
 
+    /// <summary>With at most as many samples as the graphics card has.</summary>
     public CardTarget(int width, int height, int samples)
     {
-        (Width, Height, Samples) = (width, height, samples);
+        (Width, Height, WantedSamples) = (width, height, samples);
+        samples = Math.Clamp(Gl.Ask(MaxSamples), 1, samples);
+        isSampled = samples > 1;
         finished = Rlgl.LoadFramebuffer();
         TextureId = LoadColours(width, height);
         Rlgl.FramebufferAttach(finished, TextureId, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
-        if (samples > 1)
+        if (isSampled)
         {
             sampled = Rlgl.LoadFramebuffer();
             Rlgl.EnableFramebuffer(sampled);
@@ -34,7 +39,7 @@ internal sealed class CardTarget : CardResource
             var depths = Rlgl.LoadTextureDepth(width, height, true);
             Rlgl.FramebufferAttach(finished, depths, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
         }
-        if (!Rlgl.FramebufferComplete(samples > 1 ? sampled : finished))
+        if (!Rlgl.FramebufferComplete(isSampled ? sampled : finished))
             throw new InvalidOperationException($"The graphics card can't draw into a texture of {width} x {height} pixels.");
         Rlgl.DisableFramebuffer();
     }
@@ -43,7 +48,8 @@ internal sealed class CardTarget : CardResource
 
     public int Height { get; }
 
-    public int Samples { get; }
+    /// <summary>What was asked for, to see whether the target still suits the quality level.</summary>
+    public int WantedSamples { get; }
 
     /// <summary>Upside down, as the graphics card keeps what it draws: its first row is the lowest.</summary>
     public uint TextureId { get; }
@@ -53,7 +59,7 @@ internal sealed class CardTarget : CardResource
 
     public static CardTarget Of(RenderTexture texture)
     {
-        if (texture.OnCard is CardTarget known && known.Samples == Quality.Current.Samples)
+        if (texture.OnCard is CardTarget known && known.WantedSamples == Quality.Current.Samples)
             return known;
         texture.Dispose();
         var made = new CardTarget(texture.Width, texture.Height, Quality.Current.Samples);
@@ -63,14 +69,14 @@ internal sealed class CardTarget : CardResource
 
     public void Begin()
     {
-        Rlgl.EnableFramebuffer(Samples > 1 ? sampled : finished);
+        Rlgl.EnableFramebuffer(isSampled ? sampled : finished);
         Rlgl.Viewport(0, 0, Width, Height);
     }
 
     /// <summary>Makes what was drawn since <see cref="Begin"/> readable as a texture.</summary>
     public void End()
     {
-        if (Samples > 1)
+        if (isSampled)
             Gl.Copy(sampled, finished, Width, Height);
         Rlgl.DisableFramebuffer();
     }
@@ -90,7 +96,7 @@ internal sealed class CardTarget : CardResource
         Rlgl.UnloadTexture(TextureId);
         // With a framebuffer its depths go too.
         Rlgl.UnloadFramebuffer(finished);
-        if (Samples <= 1)
+        if (!isSampled)
             return;
         Rlgl.UnloadFramebuffer(sampled);
         Gl.DeleteRenderbuffer(sampledColours);

@@ -6,15 +6,7 @@ namespace Ironvale.Engine.Graphics.Drawing;
 internal sealed unsafe class MeshPainter
 {
     private readonly ShaderProgram shadow = new("surface.vert", "shadow.frag");
-    private readonly ShaderProgram[] surfaces =
-    [
-        new("surface.vert", "surface.frag"),
-        new("surface.vert", "surface.frag", "#define GROUND"),
-        new("surface.vert", "surface.frag"),
-        new("surface.vert", "surface.frag", "#define GLOW"),
-        new("surface.vert", "surface.frag", "#define FLAT"),
-    ];
-
+    private readonly SurfaceShaders surfaces = new();
     private readonly uint instances = Rlgl.LoadVertexBuffer(null, 0, true);
     private readonly LookTexture looks = new();
 
@@ -48,19 +40,20 @@ internal sealed unsafe class MeshPainter
 
     private void DrawSurface(Surface surface, VisibleMeshes meshes, in FrameValues values)
     {
-        var program = surfaces[(int)surface];
-        var isUsed = false;
+        ShaderProgram? used = null;
         foreach (var run in meshes.Runs)
         {
-            if (run.Material.Surface != surface)
+            var material = run.Material;
+            if (material.Surface != surface)
                 continue;
-            if (!isUsed)
+            var program = surfaces.Get(surface, (int)values.Shadows, material.Texture is not null, run.HasLooks);
+            if (program != used)
                 program.Use(values);
-            isUsed = true;
-            program.SetMaterial(run.Material);
-            if (run.Material.Texture is { } texture)
+            used = program;
+            program.SetMaterial(material);
+            if (material.Texture is { } texture)
                 Slots.Bind(Slots.Picture, CardTexture.IdOf(texture));
-            if (run.Material.Patterns is { } patterns)
+            if (material.Patterns is { } patterns)
                 Slots.Bind(Slots.Patterns, CardTexture.IdOf(patterns));
             Draw(run);
         }

@@ -42,7 +42,7 @@ internal sealed unsafe class ShaderProgram
     {
         var values = stackalloc Vector4[2];
         values[0] = new Vector4(of.Colour.R, of.Colour.G, of.Colour.B, of.Colour.A);
-        values[1] = new Vector4(of.Emission, of.Texture is null ? 0 : 1, 0, 0);
+        values[1] = new Vector4(of.Emission, 0, 0, 0);
         Rlgl.SetUniform(material, values, (int)ShaderUniformDataType.Vec4, 2);
     }
 

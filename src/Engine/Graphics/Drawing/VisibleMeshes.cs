@@ -1,13 +1,15 @@
 namespace Ironvale.Engine.Graphics.Drawing;
 
 /// <summary>Copies of one mesh that stand in a row and are drawn in one call.</summary>
-internal readonly record struct MeshRun(Mesh Mesh, Material Material, int First, int Count);
+/// <param name="HasLooks">Whether any of them has named properties.</param>
+internal readonly record struct MeshRun(Mesh Mesh, Material Material, int First, int Count, bool HasLooks);
 
 /// <summary>What one camera, or its sun, sees of the scenery. Reused frame after frame.</summary>
 internal sealed class VisibleMeshes
 {
     private Instance[] instances = new Instance[256];
     private int count;
+    private bool hasLooks;
 
     public List<MeshRun> Runs { get; } = [];
 
@@ -31,8 +33,10 @@ internal sealed class VisibleMeshes
             var first = count;
             foreach (var renderer in group.Renderers)
             {
+                if (!Layers.Contains(layerMask, renderer.Object.Layer))
+                    continue;
                 ref readonly var instance = ref renderer.Refresh(out var bounds);
-                if (!Layers.Contains(layerMask, renderer.Object.Layer) || !Frustum.Touches(planes, bounds))
+                if (!Frustum.Touches(planes, bounds))
                     continue;
                 renderer.SeenInFrame = frame;
                 Bounds = Bounds.Including(bounds);
@@ -67,12 +71,14 @@ internal sealed class VisibleMeshes
         if (count == instances.Length)
             Array.Resize(ref instances, count * 2);
         instances[count++] = instance;
+        hasLooks |= instance.Look > 0;
     }
 
     /// <summary>Everything added since <paramref name="first"/> is a copy of this mesh.</summary>
     public void Close(Mesh mesh, Material material, int first)
     {
         if (count > first)
-            Runs.Add(new MeshRun(mesh, material, first, count - first));
+            Runs.Add(new MeshRun(mesh, material, first, count - first, hasLooks));
+        hasLooks = false;
     }
 }

@@ -6,7 +6,6 @@ uniform vec4 frame[39];
 #define SUN_DIRECTION frame[8].xyz
 #define SHADOW_OFFSET frame[8].w
 #define SUN         frame[9].rgb
-#define SHADOWS     frame[9].a
 #define SKY         frame[10].rgb
 #define EARTH       frame[11].rgb
 #define HAZE        frame[12]

@@ -1,3 +1,5 @@
+// Made in variants, since software drawing would also pay for what a condition leaves out:
+// GROUND, GLOW, FLAT for such surfaces; SHADOWS 0 none, 1 hard, 2 soft; PICTURE with a texture; LOOKS with named properties.
 in vec3 albedo;
 in float opacity;
 in vec3 ambient;
@@ -21,18 +23,20 @@ out vec4 result;
 
 float sunReaches()
 {
-    if (SHADOWS < 0.5 || any(lessThan(inShadowMap, vec3(0))) || any(greaterThan(inShadowMap, vec3(1))))
-        return 1.0;
-    if (SHADOWS < 1.5)
-        return texture(shadowMap, inShadowMap);
+#if SHADOWS == 0
+    return 1.0;
+#elif SHADOWS == 1
+    return texture(shadowMap, inShadowMap);
+#else
     vec2 texel = 1.0 / vec2(textureSize(shadowMap, 0));
     float sum = 0.0;
-    for (int y = -1; y <= 1; y++)
-        for (int x = -1; x <= 1; x++)
-            sum += texture(shadowMap, inShadowMap + vec3(vec2(x, y) * texel * 1.5, 0));
-    return sum / 9.0;
+    for (int i = 0; i < 4; i++)
+        sum += texture(shadowMap, inShadowMap + vec3(vec2(i & 1, i >> 1) * 2.0 - 1.0, 0) * vec3(texel, 0));
+    return sum / 4.0;
+#endif
 }
 
+#ifdef LOOKS
 vec4 look(int column)
 {
     return texelFetch(looks, ivec2(column, lookRow), 0);
@@ -47,64 +51,56 @@ vec4 patternFrom(vec4 region, vec2 at)
 vec3 camouflaged(vec3 plain)
 {
     vec4 surface = look(2);
-    if (surface.a <= 0.0 || painted <= 0.0)
-        return plain;
     vec4 part = patternFrom(look(1), onPattern);
     float black = max(0.0, 1.0 - part.r - part.g - part.b);
     vec3 tint = (look(3).rgb * black + look(4).rgb * part.r + look(5).rgb * part.g + look(6).rgb * part.b) / max(black + part.r + part.g + part.b, 0.01);
     return mix(plain, tint * surface.rgb, surface.a * painted);
 }
 
+// The more opaque a part of the pattern is, the earlier it shows.
 vec3 worn(vec3 fresh)
 {
     float wear = look(3).a;
-    if (wear <= 0.0)
-        return fresh;
-    // The more opaque a part of the pattern is, the earlier it shows.
     vec4 scratch = patternFrom(look(0), onPattern);
     return mix(fresh, scratch.rgb, smoothstep(1.0 - wear, 1.1 - wear, scratch.a * 0.95));
 }
+#endif
 
 void main()
 {
     vec3 base = albedo;
     float alpha = opacity;
-    if (material[1].y > 0.5)
-    {
-        vec4 texel = texture(picture, onTexture);
-        base *= texel.rgb;
-        alpha *= texel.a;
-    }
+#ifdef PICTURE
+    vec4 texel = texture(picture, onTexture);
+    base *= texel.rgb;
+    alpha *= texel.a;
+#endif
 
-#ifdef GLOW
-    float strength = lookRow > 0 ? look(4).a : 1.0;
+#if defined(GLOW)
+    float strength = 1.0;
+#ifdef LOOKS
+    strength = lookRow > 0 ? look(4).a : 1.0;
+#endif
     result = vec4(base * alpha * strength * (0.15 + 0.85 * place.w * place.w), 0);
-    return;
-#endif
-#ifdef FLAT
+#elif defined(FLAT)
     result = vec4(base * alpha, alpha);
-    return;
-#endif
+#else
 
-    if (lookRow > 0)
-        base = worn(camouflaged(base));
+#ifdef LOOKS
+    base = lookRow > 0 ? worn(camouflaged(base)) : base;
+#endif
 #ifdef GROUND
     // Steep sides show no marks.
-    if (MARKS_X.w > 0.5 && upwards > 0.0)
-    {
-        vec3 onGround = vec3(place.xz, 1);
-        vec4 mark = texture(marks, vec2(dot(MARKS_X.xyz, onGround), dot(MARKS_Y.xyz, onGround))) * upwards;
-        base = base * (1.0 - mark.a) + mark.rgb;
-    }
+    vec3 onGround = vec3(place.xz, 1);
+    vec4 mark = texture(marks, vec2(dot(MARKS_X.xyz, onGround), dot(MARKS_Y.xyz, onGround))) * (upwards * MARKS_X.w);
+    base = base * (1.0 - mark.a) + mark.rgb;
 #endif
 
     // Light adds up in squares of what the screen shows.
     base *= base;
-    vec3 light = ambient;
-    if (dot(sunlight, vec3(1)) > 0.0)
-        light += sunlight * sunReaches();
-    vec3 lit = base * mix(light, vec3(1.6), material[1].x);
+    vec3 lit = base * mix(ambient + sunlight * sunReaches(), vec3(1.6), material[1].x);
     float clear = clamp((place.y - HAZE_HEIGHTS.x) / (HAZE_HEIGHTS.y - HAZE_HEIGHTS.x), 0.0, 1.0);
     lit = mix(lit, HAZE.rgb * HAZE.rgb, HAZE.a * (1.0 - clear));
     result = vec4(sqrt(clamp(lit, 0.0, 1.0)) * alpha, alpha);
+#endif
 }

@@ -8,7 +8,7 @@ layout(location = 6) in vec4 worldZ;
 layout(location = 7) in vec4 paint;
 layout(location = 8) in float look;
 
-// Colour and opacity of all copies, then emission and whether there is a texture.
+// Colour and opacity of all copies, then their emission.
 uniform vec4 material[2];
 
 out vec3 albedo;

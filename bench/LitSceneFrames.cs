@@ -1,0 +1,38 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Objects;
+using Ironvale.Gallery.Exhibits;
+
+namespace Ironvale.Bench;
+
+/// <summary>The gallery's battle, drawn as fast as it goes. Needs a display: xvfb-run -a does.</summary>
+public sealed class LitSceneFrames : Measurement
+{
+    private const int Frames = 120;
+
+    public override string Question => "What does a frame of a battle cost us, and how many calls does it take?";
+
+    public override void Run()
+    {
+        GameLoop.Begin(seed: 1, date: new DateTime(2030, 1, 1));
+        if (!Window.Open("bench"))
+            return;
+        new LitScene().Show();
+        GameLoop.StepFor(1.5);
+        var (gathering, calls, most) = (TimeSpan.Zero, 0L, 0);
+        var (_, bytes) = CostOf(() =>
+        {
+            for (var i = 0; i < Frames; i++)
+            {
+                GameLoop.Step();
+                gathering += Window.Cost.Gathering;
+                calls += Window.Cost.DrawCalls;
+                most = Math.Max(most, Window.Cost.DrawCalls);
+            }
+        });
+        Report("our own time to gather a frame", gathering.TotalMilliseconds / Frames, "ms", "1 or less");
+        Report("draw calls per frame, shadows included", calls / (double)Frames, "", "100 or less");
+        Report("draw calls in the fullest frame", most, "");
+        Report("bytes allocated per frame", bytes / (double)Frames, "B");
+        Window.Close();
+    }
+}

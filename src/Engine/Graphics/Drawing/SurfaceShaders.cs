@@ -1,0 +1,25 @@
+namespace Ironvale.Engine.Graphics.Drawing;
+
+/// <summary>The programs that draw surfaces, one for each mixture of abilities, made when it is first needed.</summary>
+internal sealed class SurfaceShaders
+{
+    private const int ShadowKinds = 3;
+
+    private readonly ShaderProgram?[] programs = new ShaderProgram?[Enum.GetValues<Surface>().Length * ShadowKinds * 4];
+
+    public ShaderProgram Get(Surface surface, int shadows, bool hasPicture, bool hasLooks)
+    {
+        var index = (((int)surface * ShadowKinds + shadows) * 2 + (hasPicture ? 1 : 0)) * 2 + (hasLooks ? 1 : 0);
+        return programs[index] ??= Make(surface, shadows, hasPicture, hasLooks);
+    }
+
+    private static ShaderProgram Make(Surface surface, int shadows, bool hasPicture, bool hasLooks)
+    {
+        var defines = $"#define {surface.ToString().ToUpperInvariant()}\n#define SHADOWS {shadows}\n";
+        if (hasPicture)
+            defines += "#define PICTURE\n";
+        if (hasLooks)
+            defines += "#define LOOKS\n";
+        return new ShaderProgram("surface.vert", "surface.frag", defines);
+    }
+}
