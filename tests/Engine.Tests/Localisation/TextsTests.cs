@@ -1,5 +1,6 @@
 using System.Globalization;
 using Ironvale.Engine.Localisation;
+using Ironvale.Engine.UI;
 
 namespace Ironvale.Engine.Tests.Localisation;
 
@@ -34,6 +35,16 @@ public class TextsTests : World
         Texts.Choose(Texts.Find("pt")!);
         Assert.Equal(["Sim"], heard);
         Assert.Equal("12.480 moedas", string.Format(Texts.Current.Culture, Texts.Get("Coin"), 12480));
+    }
+
+    [Fact]
+    public void A_label_with_a_key_follows_the_language_until_it_is_told_something_else()
+    {
+        var label = Ui.MakeCanvas().AddLabel("answer", Phrase.Of("Yes"), Theme.Body);
+        Texts.Choose(Texts.Find("pt")!);
+        Assert.Equal("Sim", label.Text);
+        label.Text = "Yes";
+        Assert.Equal("Yes", label.Text);
     }
 
     [Theory]

@@ -63,7 +63,7 @@ public class DrawingTests : UiWorld
         var page = Canvas.AddRow("page");
         for (var i = 0; i < 3; i++)
         {
-            var card = page.Rect.AddCard($"card {i}", Icons.Gear);
+            var card = page.Rect.AddCard($"card {i}", "Card", Icons.Gear);
             card.AddSlider("slider", value: 0.5f);
             card.AddInput("input", text: "text");
             card.AddDropdown("dropdown", new DropdownOption("one"));

@@ -61,4 +61,19 @@ public class LayoutTests : UiWorld
         GameLoop.Step();
         Assert.Equal(oneLine * 4, column.Rect.Height, 0.01f);
     }
+
+    [Fact]
+    public void An_item_can_hop_in_its_slot_until_the_slot_changes()
+    {
+        var column = Canvas.AddColumn("column", 0);
+        column.Rect.At(Align.TopLeft, 0, 0, 100, 300);
+        var (first, second) = (column.Rect.Add("first").AtLeast(0, 40), column.Rect.Add("second").AtLeast(0, 40));
+        GameLoop.Step();
+        second.Object.LocalPosition += new Vector3(0, 7, 0);
+        Frames(2);
+        Assert.Equal(647, second.ScreenArea.Y);
+        first.AtLeast(0, 50);
+        Frames(2);
+        Assert.Equal(630, second.ScreenArea.Y);
+    }
 }

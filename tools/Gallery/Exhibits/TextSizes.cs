@@ -1,4 +1,3 @@
-using Ironvale.Engine.Maths;
 using Ironvale.Engine.UI;
 
 namespace Ironvale.Gallery.Exhibits;
@@ -21,7 +20,26 @@ public sealed class TextSizes : Exhibit
             row.Rect.AddLabel("Regular", Text(size), new TextLook(FontFace.Regular, size, Theme.Text));
             row.Rect.AddLabel("Bold", $"AVATAR {Icons.Coins} 12 480", new TextLook(FontFace.Bold, size, Theme.Accent));
         }
-        column.Rect.AddLabel("Tags", "Colours <color=#FFB347>in</color> a <color=#78D6FF>line</color>, and <size=24>sizes</size> too", Theme.Body);
+        ShowParagraphs(column.Rect);
+    }
+
+    private static void ShowParagraphs(UiRect column)
+    {
+        var row = column.AddRow("Paragraphs", Theme.Gap, new Edges(0, 14, 0, 0));
+        row.Rect.Growing();
+        Add("Wrapped", Align.TopLeft, "Long lines go on in the next one, and colours <color=#FFB347>stay</color> with <color=#78D6FF>their words</color>, <size=32>as sizes</size> do.");
+        Add("Centred", Align.Centre, "Каждая строка стоит посередине, даже самая короткая.");
+        Add("To the right", Align.BottomRight, "Cada linha termina na margem direita e a última fica embaixo.");
+        Add("Too long", Align.TopLeft, "What doesn't fit is left out and ends in dots, so that nothing ever runs over the edge of its panel or into the line below, however much a translator has to say about it. Nobody will read this sentence to its end, and nobody should.");
+
+        void Add(string name, Align align, string text)
+        {
+            var card = row.Rect.AddPanel(name, Theme.Card);
+            card.Rect.Growing();
+            var label = card.Rect.AddLabel("Text", text, Theme.Body with { Size = 22 }, align);
+            (label.Wrap, label.Truncate) = (true, true);
+            label.Rect.Fill(new Edges(18, 14));
+        }
     }
 
     private static string Text(float size) => size switch

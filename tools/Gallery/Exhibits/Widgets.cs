@@ -19,8 +19,8 @@ public sealed class Widgets : Exhibit
         var canvas = Ui.MakeCanvas();
         canvas.AddPanel("Backdrop", Theme.Backdrop);
         var page = canvas.AddRow("Page", Theme.Margin, Theme.Margin);
-        ShowStates(page.Rect.AddCard("Widgets", Icons.Gear).Growing(2.3f));
-        ShowLists(page.Rect.AddCard("Lists", Icons.Menu));
+        ShowStates(page.Rect.AddCard("Widgets", "Widgets", Icons.Gear).Growing(2.3f));
+        ShowLists(page.Rect.AddCard("Lists", "Lists", Icons.Menu));
     }
 
     private static void ShowStates(UiRect card)

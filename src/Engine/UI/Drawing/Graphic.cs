@@ -1,5 +1,3 @@
-using Ironvale.Engine.Graphics;
-
 namespace Ironvale.Engine.UI;
 
 /// <summary>Something that an interface object shows in its <see cref="UiRect"/>.</summary>
@@ -12,9 +10,6 @@ public abstract class Graphic : Component
 
     /// <summary>Whether the pointer meets it. What lies below an element that it meets doesn't get the press.</summary>
     public bool TakesPointer { get; set; } = true;
-
-    /// <summary>Its "_EffectAmount" says how grey it is, from 0 to 1; null draws it plain.</summary>
-    public Material? Material { get; set; }
 
     /// <summary>Brightness and opacity that a widget gives it on top of its own colour.</summary>
     internal float Shade { get; set; } = 1;

@@ -22,6 +22,9 @@ public sealed class Image : Graphic
         }
     }
 
+    /// <summary>Its "_EffectAmount" says how grey the picture is, from 0 to 1; null shows it plain.</summary>
+    public Material? Material { get; set; }
+
     /// <summary>The share that is shown, from 0 to 1.</summary>
     public float FillAmount { get; set; } = 1;
 

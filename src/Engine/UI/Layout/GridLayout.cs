@@ -26,7 +26,7 @@ public sealed class GridLayout : Layout
         for (int index = 0, cell = 0; NextChild(ref index) is { } child; cell++)
         {
             var place = axis == 0 ? cell % columns : cell / columns;
-            child.PlaceFromStart(axis, start + place * (CellSize[axis] + Spacing[axis]), CellSize[axis]);
+            child.PlaceInSlot(axis, start + place * (CellSize[axis] + Spacing[axis]), CellSize[axis]);
         }
     }
 

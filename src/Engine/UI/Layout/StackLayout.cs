@@ -46,7 +46,7 @@ public abstract class StackLayout : Layout
         for (var index = 0; NextChild(ref index) is { } child;)
         {
             var length = Stretches ? room : MathF.Min(room, WantedLength(child, axis));
-            child.PlaceFromStart(axis, Padding.Start(axis) + (room - length) * Align.Share(axis), length);
+            child.PlaceInSlot(axis, Padding.Start(axis) + (room - length) * Align.Share(axis), length);
         }
     }
 
@@ -64,7 +64,7 @@ public abstract class StackLayout : Layout
             var length = LengthAlong(child, axis);
             if (shares > 0 && left > 0)
                 length += left * (child.Object.Get<LayoutItem>()?.Grow ?? 0) / shares;
-            child.PlaceFromStart(axis, at, length);
+            child.PlaceInSlot(axis, at, length);
             at += length + Spacing;
         }
     }

@@ -31,16 +31,26 @@ public sealed partial class UiRect
     /// <summary>Fixes its top edge so far below the parent's, with that height; sideways nothing changes.</summary>
     public void PlaceFromTop(float inset, float height) => PlaceFromStart(1, inset, height);
 
-    /// <summary>The start is the left edge along axis 0 and the top edge along axis 1.</summary>
-    internal void PlaceFromStart(int axis, float inset, float length)
+    /// <summary>
+    /// For layouts, which call this in every frame: does nothing while the slot is the same, so that an item can hop
+    /// or shake in its place.
+    /// </summary>
+    internal void PlaceInSlot(int axis, float start, float length)
     {
         Refresh();
-        var (fromAnchor, anchor) = axis == 0 ? (inset + pivot.X * length, 0) : (-inset - (1 - pivot.Y) * length, 1);
-        if (anchorMin[axis] == anchor && anchorMax[axis] == anchor && spread[axis] == length && place[axis] == fromAnchor)
+        if (slotStart[axis] == start && slotLength[axis] == length && spread[axis] == length && anchorMin[axis] == anchorMax[axis])
             return;
-        anchorMin[axis] = anchorMax[axis] = anchor;
+        (slotStart[axis], slotLength[axis]) = (start, length);
+        PlaceFromStart(axis, start, length);
+    }
+
+    // The start is the left edge along axis 0 and the top edge along axis 1.
+    private void PlaceFromStart(int axis, float inset, float length)
+    {
+        Refresh();
+        anchorMin[axis] = anchorMax[axis] = axis;
         spread[axis] = length;
-        place[axis] = fromAnchor;
+        place[axis] = axis == 0 ? inset + pivot.X * length : -inset - (1 - pivot.Y) * length;
         Arrange();
     }
 

@@ -8,7 +8,7 @@ public static partial class Ui
     extension(UiRect parent)
     {
         /// <summary>As large as its icon and text need, unless it is placed otherwise.</summary>
-        public Button AddButton(string name, string text, PanelStyle style, string icon = "")
+        public Button AddButton(string name, Phrase text, PanelStyle style, string icon = "")
         {
             var row = parent.AddRow(name, 10, new Edges(22, 12));
             row.Align = Align.Centre;
@@ -17,7 +17,7 @@ public static partial class Ui
             var look = style == Theme.AccentButton ? new TextLook(FontFace.Bold, 18, Theme.DarkText) : Theme.Strong;
             if (icon.Length > 0)
                 row.Rect.AddIcon("Icon", icon, look.Size, look.Colour);
-            if (text.Length > 0)
+            if (!text.IsEmpty)
                 row.Rect.AddLabel("Text", text, look, Align.Centre);
             var button = row.Object.Add<Button>();
             button.TargetGraphic = panel;
@@ -25,14 +25,14 @@ public static partial class Ui
         }
 
         /// <summary>A box with a check mark, and its text beside it.</summary>
-        public Toggle AddToggle(string name, string text, bool isOn = false)
+        public Toggle AddToggle(string name, Phrase text, bool isOn = false)
         {
             var row = parent.AddRow(name, 10);
             (row.Align, row.Stretches) = (Align.Left, false);
             var box = row.Rect.AddPanel("Box", Theme.Well with { Radius = Theme.SmallRadius });
             box.Rect.AtLeast(26, 26);
             var mark = box.Rect.AddIcon("Mark", Icons.Check, 15, Theme.DarkText);
-            if (text.Length > 0)
+            if (!text.IsEmpty)
                 row.Rect.AddLabel("Text", text, Theme.Body with { Colour = Theme.Text });
             // The text belongs to it too.
             var ground = row.Object.Add<Image>();
@@ -95,7 +95,7 @@ public static partial class Ui
             return dropdown;
         }
 
-        public InputField AddInput(string name, string placeholder = "", string text = "")
+        public InputField AddInput(string name, Phrase placeholder = default, string text = "")
         {
             var panel = parent.AddPanel(name, Theme.Well);
             panel.Rect.AtLeast(160, 42);

@@ -24,9 +24,9 @@ public static partial class Ui
         }
 
         /// <summary>A panel with a title above its content, which stands in a column. Returns the column.</summary>
-        public UiRect AddCard(string title, string icon = "")
+        public UiRect AddCard(string name, Phrase title, string icon = "")
         {
-            var column = parent.AddColumn(title, Theme.Gap, Theme.Margin);
+            var column = parent.AddColumn(name, Theme.Gap, Theme.Margin);
             column.Object.Add<Panel>().Style = Theme.Card;
             column.Rect.Growing();
             var head = column.Rect.AddRow("Head", 10);
@@ -43,10 +43,10 @@ public static partial class Ui
             return image;
         }
 
-        public Label AddLabel(string name, string text, TextLook look, Align align = Align.Left)
+        public Label AddLabel(string name, Phrase text, TextLook look, Align align = Align.Left)
         {
             var label = parent.Add(name).Object.Add<Label>();
-            (label.Text, label.Face, label.Size, label.Color, label.Align) = (text, look.Face, look.Size, look.Colour, align);
+            (label.Phrase, label.Face, label.Size, label.Color, label.Align) = (text, look.Face, look.Size, look.Colour, align);
             label.TakesPointer = false;
             return label;
         }

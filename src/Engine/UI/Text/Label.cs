@@ -8,7 +8,11 @@ public sealed class Label : Graphic
     private (string, TextStyle, Vector2) laidOut;
     private (string, TextStyle, Vector2) measuredFor;
 
-    public string Text { get; set; } = "";
+    /// <summary>What it shows now. Setting it ends the following of a language.</summary>
+    [NotAuthored]
+    public string Text { get => Phrase.Text; set => Phrase = value; }
+
+    public Phrase Phrase { get; set; } = "";
 
     public FontFace Face { get; set; } = FontFace.Regular;
 

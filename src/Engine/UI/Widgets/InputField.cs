@@ -41,6 +41,8 @@ public sealed class InputField : Widget
     /// <summary>Stands where the next character goes.</summary>
     public UiRect? Caret { get; set; }
 
+    private protected override bool ShowsRing => IsEditing || base.ShowsRing;
+
     public void BeginEditing()
     {
         if (IsEditing || !IsInteractable)

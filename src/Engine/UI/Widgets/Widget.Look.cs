@@ -20,12 +20,15 @@ public partial class Widget
         var usable = IsInteractable;
         Approach(ref hoverShown, usable && IsHovered ? 1 : 0);
         Approach(ref pressShown, usable && IsPressed ? 1 : 0);
-        Approach(ref focusShown, usable && IsFocused && UiInput.ShowsFocus ? 1 : 0);
+        Approach(ref focusShown, usable && ShowsRing ? 1 : 0);
         Approach(ref opacity, Interactable ? 1 : Theme.DisabledOpacity);
         wasShown = true;
         if (TargetGraphic is { } graphic)
             graphic.Shade = 1 + hoverShown * Theme.HoverLight - pressShown * Theme.PressShade;
     }
+
+    /// <summary>Whoever uses a mouse sees what it is doing; keys and pads need the ring.</summary>
+    private protected virtual bool ShowsRing => IsFocused && UiInput.ShowsFocus;
 
     /// <summary>Moves a value towards its goal as fast as states change; a widget that just appeared is there at once.</summary>
     private protected void Approach(ref float shown, float goal) =>

@@ -93,7 +93,7 @@ public partial class Widget : Component, IUiListener
     protected internal override void OnDisabled()
     {
         Shown.Remove(this);
-        IsHovered = IsPressed = false;
+        IsHovered = IsPressed = wasShown = false;
     }
 
     /// <summary>It got the focus.</summary>
