@@ -1,0 +1,57 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.Foundation;
+
+/// <summary>Sizes and places interface rectangles by any corner, and tells where they are on the screen.</summary>
+public static partial class UiRectExtensions
+{
+    public static void SetDefaultScale(this UiRect r) => r.Object.LocalScale = Vector3.One;
+
+    public static void SetPivotAndAnchors(this UiRect r, Vector2 p) => (r.Pivot, r.AnchorMin, r.AnchorMax) = (p, p, p);
+
+    public static Vector2 GetSize(this UiRect r) => r.Size;
+
+    public static float GetWidth(this UiRect r) => r.Width;
+
+    public static float GetHeight(this UiRect r) => r.Height;
+
+    /// <summary>All positions are seen from the parent's pivot.</summary>
+    public static void SetPositionOfPivot(this UiRect r, Vector2 p) => r.Place(p, r.Pivot);
+
+    public static void SetLeftBottomPosition(this UiRect r, Vector2 p) => r.Place(p, Vector2.Zero);
+
+    public static void SetLeftTopPosition(this UiRect r, Vector2 p) => r.Place(p, Vector2.UnitY);
+
+    public static void SetRightBottomPosition(this UiRect r, Vector2 p) => r.Place(p, Vector2.UnitX);
+
+    public static void SetRightTopPosition(this UiRect r, Vector2 p) => r.Place(p, Vector2.One);
+
+    /// <summary>Grows or shrinks around the pivot.</summary>
+    public static void SetSize(this UiRect r, Vector2 size) => r.Size = size;
+
+    public static void SetWidth(this UiRect r, float width) => r.Width = width;
+
+    public static void SetHeight(this UiRect r, float height) => r.Height = height;
+
+    /// <summary>In pixels from the top left corner, for a rectangle on an overlay canvas.</summary>
+    public static Rect RectTransformToScreenSpace(this UiRect r)
+    {
+        var scale = r.Object.Scale;
+        var size = r.Size * new Vector2(scale.X, scale.Y);
+        return new Rect(r.Position.X - size.X * r.Pivot.X, Window.Height - r.Position.Y - size.Y * (1 - r.Pivot.Y), size.X, size.Y);
+    }
+
+    /// <summary>In pixels from the top left corner, on any canvas.</summary>
+    public static Rect GetScreenRect(this UiRect r)
+    {
+        var area = r.ScreenArea;
+        return area with { Y = Window.Height - area.MaxY };
+    }
+
+    /// <param name="r">What to move.</param>
+    /// <param name="p">Where to.</param>
+    /// <param name="corner">The point of the rectangle that lands there, as fractions of its size.</param>
+    private static void Place(this UiRect r, Vector2 p, Vector2 corner) =>
+        r.LocalPosition = new Vector3(p + (r.Pivot - corner) * r.Size, r.LocalPosition.Z);
+}
