@@ -1,3 +1,5 @@
+using Ironvale.MasterServer.Modules.Games;
+using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.MasterServer.Modules.Profiles;
 using Ironvale.MasterServer.Modules.Rooms;
 using Ironvale.MasterServer.Modules.Spawners;
@@ -11,7 +13,11 @@ public sealed class SvmClient(IClientSocket connection) : SvmBaseClient(connecti
 
     public SvmSpawnersClient Spawners { get; } = new(connection);
 
+    public SvmMatchmakerClient Matchmaker { get; } = new(connection);
+
     public SvmAuthClient Auth { get; } = new(connection);
+
+    public SvmLobbiesClient Lobbies { get; } = new(connection);
 
     public SvmProfilesClient Profiles { get; } = new(connection);
 }

@@ -1,3 +1,4 @@
+using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.MasterServer.Modules.Profiles;
 using Ironvale.MasterServer.Modules.Rooms;
 using Ironvale.MasterServer.Modules.Spawners;
@@ -15,6 +16,8 @@ public sealed class SvmServer(IClientSocket connection) : SvmBaseClient(connecti
     public SvmSpawnersServer Spawners { get; } = new(connection);
 
     public SvmAuthServer Auth { get; } = new(connection);
+
+    public SvmLobbiesServer Lobbies { get; } = new(connection);
 
     public SvmProfilesServer Profiles { get; } = new(connection);
 }

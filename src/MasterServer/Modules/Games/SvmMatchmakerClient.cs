@@ -1,0 +1,31 @@
+namespace Ironvale.MasterServer.Modules.Games;
+
+/// <summary>Asks the master which games can be joined.</summary>
+public sealed class SvmMatchmakerClient(IClientSocket connection) : SvmBaseClient(connection)
+{
+    /// <summary>The list is empty after any failure; the log tells why.</summary>
+    public delegate void FindGamesCallback(List<GameInfoPacket> games);
+
+    public void FindGames(FindGamesCallback callback) => FindGames([], callback);
+
+    public void FindGames(Dictionary<string, string> filter, FindGamesCallback callback, IClientSocket? connection = null)
+    {
+        var socket = connection ?? Connection;
+        if (!socket.IsConnected)
+        {
+            Logs.Error("Not connected");
+            callback([]);
+            return;
+        }
+        socket.SendMessage(SvmOpCodes.FindGames, filter.ToBytes(), (status, response) =>
+        {
+            if (status == ResponseStatus.Success)
+            {
+                callback(response.DeserializeList(() => new GameInfoPacket()));
+                return;
+            }
+            Logs.Error(response.AsString("Unknown error while requesting a list of games"));
+            callback([]);
+        });
+    }
+}

@@ -1,0 +1,170 @@
+namespace Ironvale.MasterServer.Modules.Lobbies;
+
+/// <summary>What members may change, and how everybody hears of it.</summary>
+public partial class BaseLobby
+{
+    private const string SystemSender = "System";
+
+    public virtual bool SetProperty(LobbyUserExtension setter, string key, string value)
+    {
+        if (!Config.AllowPlayersChangeLobbyProperties || GetMember(setter) is not { } member)
+            return false;
+        return (!Config.EnableGameMasters || member == GameMaster) && SetProperty(key, value);
+    }
+
+    public virtual bool SetProperty(string key, string value)
+    {
+        Properties[key] = value;
+        OnLobbyPropertyChange(key);
+        return true;
+    }
+
+    /// <summary>For the properties a lobby is made with: nobody is told.</summary>
+    public void SetLobbyProperties(Dictionary<string, string> properties)
+    {
+        foreach (var (key, value) in properties)
+            Properties[key] = value;
+    }
+
+    /// <summary>The first option is the default.</summary>
+    public void AddControl(LobbyPropertyData propertyData) => AddControl(propertyData, propertyData.Options.FirstOrDefault() ?? "");
+
+    public void AddControl(LobbyPropertyData propertyData, string defaultValue)
+    {
+        SetProperty(propertyData.PropertyKey, defaultValue);
+        Controls.Add(propertyData);
+    }
+
+    public virtual void SetReadyState(LobbyMember member, bool isReady)
+    {
+        if (!Members.ContainsKey(member.Username))
+            return;
+        member.IsReady = isReady;
+        OnPlayerReadyStatusChange(member);
+        if (Members.Values.All(other => other.IsReady))
+            OnAllPlayersReady();
+    }
+
+    public virtual bool SetPlayerProperty(LobbyMember player, string key, string value)
+    {
+        if (!IsPlayerPropertyChangeable(player, key, value))
+            return false;
+        player.SetProperty(key, value);
+        OnPlayerPropertyChange(player, key);
+        return true;
+    }
+
+    public virtual bool TryJoinTeam(string teamName, LobbyMember member)
+    {
+        if (!Config.EnableTeamSwitching || member.Team is not { } currentTeam || !Teams.TryGetValue(teamName, out var newTeam))
+            return false;
+        if (newTeam != currentTeam && newTeam.PlayerCount >= newTeam.MaxPlayers)
+        {
+            SendChatMessage(member, "Team is full", isError: true);
+            return false;
+        }
+        if (!newTeam.AddMember(member))
+            return false;
+        currentTeam.RemoveMember(member);
+        OnPlayerTeamChanged(member, newTeam);
+        return true;
+    }
+
+    public virtual Dictionary<string, string> GetPublicProperties(IPeer peer) => Properties;
+
+    public virtual LobbyDataPacket GenerateLobbyData(LobbyUserExtension user)
+    {
+        var data = GenerateLobbyData();
+        data.CurrentUserUsername = TryGetUsername(user.Peer) ?? "";
+        return data;
+    }
+
+    public virtual LobbyDataPacket GenerateLobbyData()
+    {
+        var data = new LobbyDataPacket
+        {
+            LobbyType = Type,
+            GameMaster = GameMaster?.Username ?? "",
+            LobbyName = Name,
+            LobbyId = Id,
+            LobbyProperties = Properties,
+            Controls = Controls,
+            LobbyState = State,
+            MaxPlayers = MaxPlayers,
+            EnableTeamSwitching = Config.EnableTeamSwitching,
+            EnableReadySystem = Config.EnableReadySystem,
+            EnableManualStart = Config.EnableManualStart,
+        };
+        foreach (var member in Members.Values)
+            data.Players.Add(member.Username, GenerateMemberData(member));
+        foreach (var team in Teams.Values)
+            data.Teams.Add(team.Name, team.GenerateData());
+        return data;
+    }
+
+    public virtual void HandleChatMessage(LobbyMember member, IIncommingMessage message) =>
+        BroadcastChatMessage(message.AsString(), isError: false, member.Username);
+
+    public void SendChatMessage(LobbyMember member, string message, bool isError = false, string sender = SystemSender) =>
+        member.Extension.Peer.SendMessage(
+            SvmOpCodes.LobbyChatMessage, new LobbyChatPacket { Message = message, Sender = sender, IsError = isError });
+
+    public void BroadcastChatMessage(string message, bool isError = false, string sender = SystemSender) =>
+        Broadcast(MessageHelper.Create(
+            SvmOpCodes.LobbyChatMessage, new LobbyChatPacket { Message = message, Sender = sender, IsError = isError }));
+
+    public void Broadcast(IMessage message) => Broadcast(message, static _ => true);
+
+    public void Broadcast(IMessage message, Func<IPeer, bool> condition)
+    {
+        foreach (var peer in Subscribers.Where(condition))
+            peer.SendMessage(message, DeliveryMethod.Reliable);
+    }
+
+    protected virtual bool IsPlayerPropertyChangeable(LobbyMember member, string key, string value) => true;
+
+    protected virtual LobbyMemberData GenerateMemberData(LobbyMember member) => member.GenerateDataPacket();
+
+    protected virtual void OnPlayerAdded(LobbyMember member) =>
+        Broadcast(MessageHelper.Create(SvmOpCodes.LobbyMemberJoined, GenerateMemberData(member)), peer => peer != member.Extension.Peer);
+
+    protected virtual void OnLobbyPropertyChange(string propertyKey) =>
+        Broadcast(MessageHelper.Create(SvmOpCodes.LobbyPropertyChanged, new StringPairPacket { A = propertyKey, B = Properties[propertyKey] }));
+
+    protected virtual void OnPlayerPropertyChange(LobbyMember member, string propertyKey) =>
+        Broadcast(MessageHelper.Create(SvmOpCodes.LobbyMemberPropertyChanged, new LobbyMemberPropChangePacket
+        {
+            LobbyId = Id,
+            Username = member.Username,
+            Property = propertyKey,
+            Value = member.GetProperty(propertyKey) ?? "",
+        }));
+
+    protected virtual void OnPlayerTeamChanged(LobbyMember member, LobbyTeam newTeam) =>
+        Broadcast(MessageHelper.Create(SvmOpCodes.LobbyMemberChangedTeam, new StringPairPacket { A = member.Username, B = newTeam.Name }));
+
+    protected virtual void OnPlayerReadyStatusChange(LobbyMember member) =>
+        Broadcast(MessageHelper.Create(
+            SvmOpCodes.LobbyMemberReadyStatusChange, new StringPairPacket { A = member.Username, B = member.IsReady.ToString() }));
+
+    protected virtual void OnGameMasterChange() =>
+        Broadcast(MessageHelper.Create(SvmOpCodes.LobbyMasterChange, GameMaster?.Username ?? ""));
+
+    protected virtual void OnStatusTextChange(string text) => Broadcast(MessageHelper.Create(SvmOpCodes.LobbyStatusTextChange, text));
+
+    protected virtual void OnLobbyStateChange(LobbyState state)
+    {
+        StatusText = state switch
+        {
+            // Preparations have no text of their own.
+            LobbyState.FailedToStart or LobbyState.Preparations => "Failed to start server",
+            LobbyState.StartingGameServer => "Starting game server",
+            LobbyState.GameInProgress => "Game in progress",
+            LobbyState.GameOver => "Game is over",
+            _ => "Unknown lobby state",
+        };
+        foreach (var member in Members.Values.ToArray())
+            SetReadyState(member, false);
+        Broadcast(MessageHelper.Create(SvmOpCodes.LobbyStateChange, (int)state));
+    }
+}

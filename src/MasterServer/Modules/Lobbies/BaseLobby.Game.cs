@@ -1,0 +1,154 @@
+using System.Globalization;
+using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Spawners;
+
+namespace Ironvale.MasterServer.Modules.Lobbies;
+
+/// <summary>The way from a full lobby into a running game, and back.</summary>
+public partial class BaseLobby
+{
+    public virtual bool StartGameManually(LobbyUserExtension user)
+    {
+        if (GetMember(user) is not { } member)
+            return false;
+        if (FindReasonNotToStart(member) is not { } reason)
+            return StartGame();
+        SendChatMessage(member, reason, isError: true);
+        return false;
+    }
+
+    public virtual void HandleGameAccessRequest(IIncommingMessage message)
+    {
+        if (Room is null)
+        {
+            message.Respond("Game is not running", ResponseStatus.Failed);
+            return;
+        }
+        Room.GetAccess(message.Peer, new Dictionary<string, string>().FromBytes(message.AsBytes()), (access, error) =>
+        {
+            if (access is null)
+                message.Respond(error ?? "Failed to get access to game", ResponseStatus.Failed);
+            else
+                message.Respond(access, ResponseStatus.Success);
+        });
+    }
+
+    /// <summary>Follows the new task from now on; the one before is given up, with its game.</summary>
+    public void SetGameSpawnTask(SpawnTask? task)
+    {
+        if (task is null || task == GameSpawnTask)
+            return;
+        if (GameSpawnTask is not null)
+        {
+            GameSpawnTask.StatusChanged -= OnSpawnServerStatusChanged;
+            GameSpawnTask.Abort();
+        }
+        ForgetRoom();
+        GameSpawnTask = task;
+        task.StatusChanged += OnSpawnServerStatusChanged;
+    }
+
+    /// <summary>Asks for a game server. False when there is none to be had.</summary>
+    protected virtual bool StartGame()
+    {
+        if (IsDestroyed)
+            return false;
+        Properties[SvmDictKeys.IsPublic] = "false";
+        var region = Properties.GetValueOrDefault(SvmDictKeys.Region, "");
+        if (Module.SpawnersModule?.Spawn(new Dictionary<string, string>(Properties), region, GenerateCmdArgs()) is not { } task)
+        {
+            BroadcastChatMessage("Servers are busy", isError: true);
+            return false;
+        }
+        State = LobbyState.StartingGameServer;
+        SetGameSpawnTask(task);
+        return true;
+    }
+
+    protected virtual string GenerateCmdArgs() => $"{Svm.Args.Names.LobbyId} {Id}";
+
+    protected virtual void OnSpawnServerStatusChanged(SpawnStatus status)
+    {
+        if (status is > SpawnStatus.None and < SpawnStatus.Finalized)
+        {
+            State = LobbyState.StartingGameServer;
+        }
+        else if (status == SpawnStatus.Finalized)
+        {
+            State = LobbyState.GameInProgress;
+            OnGameServerFinalized();
+        }
+        else if (status < SpawnStatus.None)
+        {
+            var wasStarting = State == LobbyState.StartingGameServer;
+            LeaveGame(wasStarting ? LobbyState.FailedToStart : LobbyState.GameOver);
+            if (wasStarting)
+                BroadcastChatMessage("Failed to start a game server", isError: true);
+        }
+    }
+
+    protected virtual void OnGameServerFinalized()
+    {
+        if (GameSpawnTask?.FinalizationPacket is not { } packet)
+            return;
+        if (!packet.FinalizationData.TryGetValue(SvmDictKeys.RoomId, out var roomId))
+        {
+            BroadcastChatMessage("Game server finalized, but room ID cannot be found", isError: true);
+            return;
+        }
+        if (!int.TryParse(roomId, CultureInfo.InvariantCulture, out var id) || Module.RoomsModule?.GetRoom(id) is not { } room)
+            return;
+        Room = room;
+        (GameIp, GamePort) = (room.Options.RoomIp, room.Options.RoomPort);
+        room.Destroyed += OnRoomDestroyed;
+    }
+
+    protected virtual void OnAllPlayersReady()
+    {
+        if (Config.StartGameWhenAllReady && FindIncompleteTeam() is null)
+            StartGame();
+    }
+
+    protected LobbyTeam? FindIncompleteTeam() => Teams.Values.FirstOrDefault(team => team.PlayerCount < team.MinPlayers);
+
+    private void OnRoomDestroyed(RegisteredRoom room)
+    {
+        ForgetRoom();
+        var task = GameSpawnTask;
+        GameSpawnTask = null;
+        if (task is not null)
+        {
+            // Its later reports must not touch the next game.
+            task.StatusChanged -= OnSpawnServerStatusChanged;
+            if (task is { IsAborted: false, Status: <= SpawnStatus.ProcessRegistered })
+                task.Abort();
+        }
+        LeaveGame(LobbyState.GameOver);
+    }
+
+    private void ForgetRoom()
+    {
+        if (Room is not null)
+            Room.Destroyed -= OnRoomDestroyed;
+        (Room, GameIp, GamePort) = (null, "", -1);
+    }
+
+    private void LeaveGame(LobbyState end) => State = Config.PlayAgainEnabled ? LobbyState.Preparations : end;
+
+    private string? FindReasonNotToStart(LobbyMember member)
+    {
+        if (!Config.EnableManualStart)
+            return "You cannot start the game manually";
+        if (Config.EnableGameMasters && member != GameMaster)
+            return "You're not the master of this game";
+        if (State != LobbyState.Preparations)
+            return "Invalid lobby state";
+        if (IsDestroyed)
+            return "Lobby is destroyed";
+        if (Members.Values.Any(other => !other.IsReady && other != GameMaster))
+            return "Not all players are ready";
+        if (Members.Count < MinPlayers)
+            return $"Not enough players. Need {MinPlayers - Members.Count} more ";
+        return FindIncompleteTeam() is { } team ? $"Team {team.Name} does not have enough players" : null;
+    }
+}

@@ -1,0 +1,266 @@
+using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Spawners;
+
+namespace Ironvale.MasterServer.Modules.Lobbies;
+
+/// <summary>
+/// Players gather here before a match: they pick teams and properties, and start a game server that lets them in. Every change
+/// goes to all members at once.
+/// </summary>
+public partial class BaseLobby : ILobby
+{
+    // A lobby that nobody enters would stay for ever: it ends only when somebody leaves.
+    private const float SecondsToBeJoined = 60;
+
+    private LobbyState _state;
+    private string _statusText = "";
+    private LobbyMember? _gameMaster;
+    private Routine? _delayedDestroy;
+
+    public BaseLobby(int lobbyId, IEnumerable<LobbyTeam> teams, LobbiesModule module, LobbyConfig config)
+    {
+        (Id, Module, Config) = (lobbyId, module, config);
+        foreach (var team in teams)
+            Teams.Add(team.Name, team);
+        MaxPlayers = Teams.Values.Sum(team => team.MaxPlayers);
+        MinPlayers = Teams.Values.Sum(team => team.MinPlayers);
+        DestroyLaterIfEmpty(SecondsToBeJoined);
+        Logger.Trace($"Lobby {lobbyId} is made.");
+    }
+
+    public event Action<LobbyMember>? PlayerAdded;
+
+    public event Action<LobbyMember>? PlayerRemoved;
+
+    public event Action<ILobby>? Destroyed;
+
+    public int Id { get; }
+
+    public string Type { get; set; } = "";
+
+    public string Name { get; set; } = "";
+
+    public int MaxPlayers { get; }
+
+    public int MinPlayers { get; }
+
+    public int PlayerCount => Members.Count;
+
+    public bool IsDestroyed { get; private set; }
+
+    public string GameIp { get; private set; } = "";
+
+    public int GamePort { get; private set; } = -1;
+
+    /// <summary>The wish for a game server, while there is one.</summary>
+    public SpawnTask? GameSpawnTask { get; private set; }
+
+    /// <summary>The game that members can enter, while it runs.</summary>
+    public RegisteredRoom? Room { get; private set; }
+
+    public LobbyState State
+    {
+        get => _state;
+        protected set
+        {
+            if (_state == value)
+                return;
+            _state = value;
+            OnLobbyStateChange(value);
+        }
+    }
+
+    public string StatusText
+    {
+        get => _statusText;
+        protected set
+        {
+            if (_statusText == value)
+                return;
+            _statusText = value;
+            OnStatusTextChange(value);
+        }
+    }
+
+    /// <summary>Setting it tells everybody, also when it stays the same.</summary>
+    public LobbyMember? GameMaster
+    {
+        get => _gameMaster;
+        protected set
+        {
+            if (!Config.EnableGameMasters)
+                return;
+            _gameMaster = value;
+            OnGameMasterChange();
+        }
+    }
+
+    protected static Logger Logger { get; } = Svm.Create.Logger(nameof(BaseLobby), LogLevel.Trace);
+
+    protected LobbiesModule Module { get; }
+
+    protected LobbyConfig Config { get; }
+
+    /// <summary>By username, in the order they joined.</summary>
+    protected OrderedDictionary<string, LobbyMember> Members { get; } = [];
+
+    protected Dictionary<int, LobbyMember> MembersByPeerId { get; } = [];
+
+    protected Dictionary<string, string> Properties { get; } = [];
+
+    /// <summary>By name, in the order they were given.</summary>
+    protected OrderedDictionary<string, LobbyTeam> Teams { get; } = [];
+
+    /// <summary>Who hears of changes.</summary>
+    protected HashSet<IPeer> Subscribers { get; } = [];
+
+    protected List<LobbyPropertyData> Controls { get; } = [];
+
+    public virtual bool AddPlayer(LobbyUserExtension playerExt, out string? error)
+    {
+        var username = TryGetUsername(playerExt.Peer);
+        error = FindReasonToRefuse(playerExt, username);
+        if (error is not null)
+            return false;
+        var member = CreateMember(username!, playerExt);
+        var team = PickTeamForPlayer(member);
+        error = team is null ? "Invalid lobby team" : !team.AddMember(member) ? "Not allowed to join a team" : null;
+        if (error is not null)
+            return false;
+
+        Members.Add(member.Username, member);
+        MembersByPeerId.Add(playerExt.Peer.Id, member);
+        playerExt.CurrentLobby = this;
+        if (GameMaster is null)
+            PickNewGameMaster();
+        Subscribe(playerExt.Peer);
+        playerExt.Peer.Disconnected += OnPeerDisconnected;
+        OnPlayerAdded(member);
+        PlayerAdded?.Invoke(member);
+        Logger.Trace($"Peer {playerExt.Peer.Id} joined lobby {Id}.");
+        return true;
+    }
+
+    public virtual void RemovePlayer(LobbyUserExtension playerExt)
+    {
+        var peer = playerExt.Peer;
+        if (TryGetUsername(peer) is not { } username || !Members.Remove(username, out var member))
+            return;
+        MembersByPeerId.Remove(peer.Id);
+        if (playerExt.CurrentLobby == this)
+            playerExt.CurrentLobby = null;
+        member.Team?.RemoveMember(member);
+        Logger.Trace($"Peer {peer.Id} left lobby {Id}.");
+        if (GameMaster == member)
+            PickNewGameMaster();
+        peer.Disconnected -= OnPeerDisconnected;
+        Unsubscribe(peer);
+        peer.SendMessage(SvmOpCodes.LeftLobby, Id);
+        Room?.OnPlayerLeft(peer.Id);
+        OnPlayerRemoved(member);
+        PlayerRemoved?.Invoke(member);
+        if (Members.Values.All(other => other.IsReady))
+            OnAllPlayersReady();
+    }
+
+    public LobbyMember? GetMember(LobbyUserExtension playerExt) => GetMemberByPeerId(playerExt.Peer.Id);
+
+    public LobbyMember? GetMember(string username) => Members.GetValueOrDefault(username);
+
+    public LobbyMember? GetMemberByPeerId(int peerId) => MembersByPeerId.GetValueOrDefault(peerId);
+
+    public void Subscribe(IPeer peer) => Subscribers.Add(peer);
+
+    public void Unsubscribe(IPeer peer) => Subscribers.Remove(peer);
+
+    /// <summary>Sends the members away and ends the game server.</summary>
+    public void Destroy()
+    {
+        if (IsDestroyed)
+            return;
+        Logger.Trace($"Lobby {Id} ends.");
+        IsDestroyed = true;
+        foreach (var member in Members.Values.ToArray())
+            RemovePlayer(member.Extension);
+        if (GameSpawnTask is not null)
+        {
+            GameSpawnTask.StatusChanged -= OnSpawnServerStatusChanged;
+            GameSpawnTask.KillSpawnedProcess();
+        }
+        Destroyed?.Invoke(this);
+    }
+
+    /// <summary>Null for a player who has not logged in.</summary>
+    protected virtual string? TryGetUsername(IPeer peer) => peer.GetExtension<IUserExtension>()?.Username;
+
+    protected virtual LobbyMember CreateMember(string username, LobbyUserExtension extension) => new(username, extension);
+
+    protected virtual bool IsPlayerAllowed(string username, LobbyUserExtension user) => true;
+
+    /// <summary>The smallest team with room, the first of several.</summary>
+    protected virtual LobbyTeam? PickTeamForPlayer(LobbyMember member) =>
+        Teams.Values.Where(team => team.CanAddPlayer(member)).MinBy(team => team.PlayerCount);
+
+    protected virtual void PickNewGameMaster()
+    {
+        if (Config.EnableGameMasters)
+            GameMaster = Members.Values.FirstOrDefault();
+    }
+
+    protected virtual void OnPlayerRemoved(LobbyMember member)
+    {
+        if (Members.Count == 0 && !Config.KeepAliveWithZeroPlayers)
+        {
+            if (Config.DelayDestroyWithZeroPlayers == 0)
+                DestroyEmpty();
+            else
+                DestroyLaterIfEmpty(Config.DelayDestroyWithZeroPlayers);
+        }
+        Broadcast(MessageHelper.Create(SvmOpCodes.LobbyMemberLeft, member.Username));
+    }
+
+    protected virtual void OnPeerDisconnected(IPeer peer)
+    {
+        if (GetMemberByPeerId(peer.Id) is { } member)
+            RemovePlayer(member.Extension);
+    }
+
+    private string? FindReasonToRefuse(LobbyUserExtension playerExt, string? username)
+    {
+        if (playerExt.CurrentLobby is not null)
+            return "You're already in a lobby";
+        if (username is null)
+            return "Invalid username";
+        if (Members.ContainsKey(username))
+            return "Already in the lobby";
+        if (IsDestroyed)
+        {
+            Logger.Error($"Peer {playerExt.Peer.Id} wants to join lobby {Id}, which has ended.");
+            return "Lobby is destroyed";
+        }
+        if (!IsPlayerAllowed(username, playerExt))
+            return "You're not allowed";
+        if (PlayerCount >= MaxPlayers)
+            return "Lobby is full";
+        return Config.AllowJoiningWhenGameIsLive || State == LobbyState.Preparations ? null : "Game is already in progress";
+    }
+
+    private void DestroyLaterIfEmpty(float seconds)
+    {
+        _delayedDestroy?.Stop();
+        _delayedDestroy = SvTimer.Instance.StartRoutine(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            yield return Wait.Seconds(seconds);
+            if (Members.Count == 0 && !Config.KeepAliveWithZeroPlayers)
+                DestroyEmpty();
+        }
+    }
+
+    private void DestroyEmpty()
+    {
+        Destroy();
+        Logger.Info($"Lobby \"{Name}\" with id {Id} was destroyed: the last player has left.");
+    }
+}

@@ -1,0 +1,86 @@
+namespace Ironvale.MasterServer.Modules.Lobbies;
+
+/// <summary>What the master tells about the lobby. Each message changes the view first, then the listener hears of it.</summary>
+public sealed partial class JoinedLobby
+{
+    private void ListenTo(IClientSocket connection)
+    {
+        connection.SetHandler(SvmOpCodes.LobbyMemberPropertyChanged, HandleMemberPropertyChanged);
+        connection.SetHandler(SvmOpCodes.LeftLobby, HandleLeftLobby);
+        connection.SetHandler(SvmOpCodes.LobbyChatMessage, message =>
+            Listener?.OnChatMessageReceived(message.Deserialize(new LobbyChatPacket())));
+        connection.SetHandler(SvmOpCodes.LobbyMemberJoined, HandleMemberJoined);
+        connection.SetHandler(SvmOpCodes.LobbyMemberLeft, HandleMemberLeft);
+        connection.SetHandler(SvmOpCodes.LobbyMasterChange, message =>
+        {
+            Data.GameMaster = message.AsString();
+            Listener?.OnMasterChanged(Data.GameMaster);
+        });
+        connection.SetHandler(SvmOpCodes.LobbyStateChange, message =>
+        {
+            Data.LobbyState = (LobbyState)message.AsInt();
+            Listener?.OnLobbyStateChange(Data.LobbyState);
+        });
+        connection.SetHandler(SvmOpCodes.LobbyStatusTextChange, message =>
+        {
+            Data.StatusText = message.AsString();
+            Listener?.OnLobbyStatusTextChanged(Data.StatusText);
+        });
+        connection.SetHandler(SvmOpCodes.LobbyMemberChangedTeam, HandleTeamChange);
+        connection.SetHandler(SvmOpCodes.LobbyMemberReadyStatusChange, HandleReadyStatusChange);
+        connection.SetHandler(SvmOpCodes.LobbyPropertyChanged, message =>
+        {
+            var change = message.Deserialize(new StringPairPacket());
+            Properties[change.A] = change.B;
+            Listener?.OnLobbyPropertyChanged(change.A, change.B);
+        });
+    }
+
+    private void HandleMemberPropertyChanged(IIncommingMessage message)
+    {
+        var change = message.Deserialize(new LobbyMemberPropChangePacket());
+        if (change.LobbyId != Id || !Members.TryGetValue(change.Username, out var member))
+            return;
+        member.Properties[change.Property] = change.Value;
+        Listener?.OnMemberPropertyChanged(member, change.Property, change.Value);
+    }
+
+    private void HandleLeftLobby(IIncommingMessage message)
+    {
+        if (message.AsInt() != Id)
+            return;
+        HasLeft = true;
+        Listener?.OnLobbyLeft();
+    }
+
+    private void HandleMemberJoined(IIncommingMessage message)
+    {
+        var member = message.Deserialize(new LobbyMemberData());
+        Members[member.Username] = member;
+        Listener?.OnMemberJoined(member);
+    }
+
+    private void HandleMemberLeft(IIncommingMessage message)
+    {
+        if (Members.Remove(message.AsString(), out var member))
+            Listener?.OnMemberLeft(member);
+    }
+
+    private void HandleTeamChange(IIncommingMessage message)
+    {
+        var change = message.Deserialize(new StringPairPacket());
+        if (!Members.TryGetValue(change.A, out var member) || !Teams.TryGetValue(change.B, out var team))
+            return;
+        member.Team = team.Name;
+        Listener?.OnMemberTeamChanged(member, team);
+    }
+
+    private void HandleReadyStatusChange(IIncommingMessage message)
+    {
+        var change = message.Deserialize(new StringPairPacket());
+        if (!Members.TryGetValue(change.A, out var member) || !bool.TryParse(change.B, out var isReady))
+            return;
+        member.IsReady = isReady;
+        Listener?.OnMemberReadyStatusChanged(member, isReady);
+    }
+}

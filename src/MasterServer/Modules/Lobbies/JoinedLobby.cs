@@ -1,0 +1,79 @@
+using Ironvale.MasterServer.Modules.Rooms;
+
+namespace Ironvale.MasterServer.Modules.Lobbies;
+
+/// <summary>
+/// A player's live view of the lobby he is in: it follows the master's messages and tells them to one listener. Of several
+/// views on one connection only the newest is kept in step.
+/// </summary>
+public sealed partial class JoinedLobby
+{
+    private static readonly SuccessCallback Ignore = static (_, _) => { };
+
+    internal JoinedLobby(LobbyDataPacket data, IClientSocket connection)
+    {
+        (Data, Connection) = (data, connection);
+        ListenTo(connection);
+    }
+
+    /// <summary>As it was on joining, with later states, status texts and game masters.</summary>
+    public LobbyDataPacket Data { get; }
+
+    public IClientSocket Connection { get; }
+
+    public ILobbyListener? Listener { get; private set; }
+
+    public string LobbyName => Data.LobbyName;
+
+    public int Id => Data.LobbyId;
+
+    public LobbyState State => Data.LobbyState;
+
+    public Dictionary<string, string> Properties => Data.LobbyProperties;
+
+    /// <summary>By username.</summary>
+    public Dictionary<string, LobbyMemberData> Members => Data.Players;
+
+    /// <summary>By name.</summary>
+    public Dictionary<string, LobbyTeamData> Teams => Data.Teams;
+
+    /// <summary>Set when the master says so, also when the lobby has ended.</summary>
+    public bool HasLeft { get; private set; }
+
+    /// <summary>The listener is given this view before the call returns.</summary>
+    public void SetListener(ILobbyListener? listener)
+    {
+        Listener = listener;
+        Listener?.Initialize(this);
+    }
+
+    public void Leave() => Leave(static () => { });
+
+    public void Leave(Action callback) => Svm.Client.Lobbies.LeaveLobby(Id, callback, Connection);
+
+    public void SetLobbyProperty(string key, string value, SuccessCallback? callback = null) =>
+        SetLobbyProperties(new Dictionary<string, string> { [key] = value }, callback ?? Ignore);
+
+    public void SetLobbyProperties(Dictionary<string, string> properties, SuccessCallback callback) =>
+        Svm.Client.Lobbies.SetLobbyProperties(Id, properties, callback, Connection);
+
+    public void SetMyProperty(string key, string value, SuccessCallback? callback = null) =>
+        SetMyProperties(new Dictionary<string, string> { [key] = value }, callback ?? Ignore);
+
+    public void SetMyProperties(Dictionary<string, string> properties, SuccessCallback callback) =>
+        Svm.Client.Lobbies.SetMyProperties(properties, callback, Connection);
+
+    public void SetReadyStatus(bool isReady, SuccessCallback? callback = null) =>
+        Svm.Client.Lobbies.SetReadyStatus(isReady, callback ?? Ignore, Connection);
+
+    public void JoinTeam(string teamName, SuccessCallback callback) => Svm.Client.Lobbies.JoinTeam(Id, teamName, callback, Connection);
+
+    public void SendChatMessage(string message) => Svm.Client.Lobbies.SendChatMessage(message, Connection);
+
+    public void StartGame(SuccessCallback callback) => Svm.Client.Lobbies.StartGame(callback, Connection);
+
+    public void GetLobbyRoomAccess(RoomAccessCallback callback) => GetLobbyRoomAccess([], callback);
+
+    public void GetLobbyRoomAccess(Dictionary<string, string> properties, RoomAccessCallback callback) =>
+        Svm.Client.Lobbies.GetLobbyRoomAccess(properties, callback, Connection);
+}

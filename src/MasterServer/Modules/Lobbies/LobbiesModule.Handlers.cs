@@ -1,0 +1,189 @@
+namespace Ironvale.MasterServer.Modules.Lobbies;
+
+public partial class LobbiesModule
+{
+    private const string NotFound = "Lobby was not found";
+    private const string NotInLobby = "You're not in a lobby";
+
+    // Lobbies cost nothing to create, and each lives for a while.
+    private const int MostUnjoinedLobbies = 10;
+
+    protected virtual void HandleCreateLobby(IIncommingMessage message)
+    {
+        if (!CheckIfHasPermissionToCreate(message.Peer))
+        {
+            message.Respond("Insufficient permissions", ResponseStatus.Unauthorized);
+            return;
+        }
+        var creator = GetOrCreateLobbiesExtension(message.Peer);
+        if (DontAllowCreatingIfJoined && creator.CurrentLobby is not null)
+        {
+            Refuse(message, "You are already in a lobby");
+            return;
+        }
+        creator.UnjoinedLobbies.RemoveAll(lobby => lobby.PlayerCount > 0 || !Lobbies.ContainsKey(lobby.Id));
+        if (creator.UnjoinedLobbies.Count >= MostUnjoinedLobbies)
+        {
+            Refuse(message, "Join one of the lobbies you created first");
+            return;
+        }
+        var properties = new Dictionary<string, string>().FromBytes(message.AsBytes());
+        if (!properties.TryGetValue(SvmDictKeys.LobbyFactoryId, out var factoryId))
+        {
+            Refuse(message, "Invalid request (undefined factory)");
+            return;
+        }
+        if (!Factories.TryGetValue(factoryId, out var factory))
+        {
+            Refuse(message, "Unavailable lobby factory");
+            return;
+        }
+        var lobby = factory.CreateLobby(properties, message.Peer);
+        if (!AddLobby(lobby))
+        {
+            message.Respond("Lobby registration failed", ResponseStatus.Error);
+            return;
+        }
+        creator.UnjoinedLobbies.Add(lobby);
+        Logger.Info($"Lobby created: {lobby.Id}");
+        message.Respond(lobby.Id, ResponseStatus.Success);
+    }
+
+    protected virtual void HandleJoinLobby(IIncommingMessage message)
+    {
+        var user = GetOrCreateLobbiesExtension(message.Peer);
+        if (user.CurrentLobby is not null)
+            Refuse(message, "You're already in a lobby");
+        else if (!Lobbies.TryGetValue(message.AsInt(), out var lobby))
+            Refuse(message, NotFound);
+        else if (!lobby.AddPlayer(user, out var error))
+            Refuse(message, error ?? "Failed to add player to lobby");
+        else
+            message.Respond(lobby.GenerateLobbyData(user), ResponseStatus.Success);
+    }
+
+    protected virtual void HandleLeaveLobby(IIncommingMessage message)
+    {
+        if (Lobbies.TryGetValue(message.AsInt(), out var lobby))
+            lobby.RemovePlayer(GetOrCreateLobbiesExtension(message.Peer));
+        message.Respond(ResponseStatus.Success);
+    }
+
+    /// <summary>The first refusal ends it; what was set before stays.</summary>
+    protected virtual void HandleSetLobbyProperties(IIncommingMessage message)
+    {
+        var data = message.Deserialize(new LobbyPropertiesSetPacket());
+        if (!Lobbies.TryGetValue(data.LobbyId, out var lobby))
+        {
+            Refuse(message, NotFound);
+            return;
+        }
+        var user = GetOrCreateLobbiesExtension(message.Peer);
+        foreach (var (key, value) in data.Properties)
+        {
+            if (lobby.SetProperty(user, key, value))
+                continue;
+            Refuse(message, $"Failed to set the property: {key}");
+            return;
+        }
+        message.Respond(ResponseStatus.Success);
+    }
+
+    protected virtual void HandleSetReadyStatus(IIncommingMessage message)
+    {
+        if (FindMember(message) is not var (lobby, member))
+            return;
+        lobby.SetReadyState(member, message.AsInt() > 0);
+        message.Respond(ResponseStatus.Success);
+    }
+
+    /// <summary>For the lobby the player is in, whatever the packet says.</summary>
+    protected virtual void HandleJoinTeam(IIncommingMessage message)
+    {
+        if (FindMember(message) is not var (lobby, member))
+            return;
+        var team = message.Deserialize(new LobbyJoinTeamPacket()).TeamName;
+        if (lobby.TryJoinTeam(team, member))
+            message.Respond(ResponseStatus.Success);
+        else
+            Refuse(message, $"Failed to join a team: {team}");
+    }
+
+    protected virtual void HandleSendChatMessage(IIncommingMessage message)
+    {
+        var user = GetOrCreateLobbiesExtension(message.Peer);
+        if (user.CurrentLobby?.GetMember(user) is { } member)
+            user.CurrentLobby.HandleChatMessage(member, message);
+    }
+
+    protected virtual void HandleStartGame(IIncommingMessage message)
+    {
+        var user = GetOrCreateLobbiesExtension(message.Peer);
+        if (user.CurrentLobby is null)
+            Refuse(message, NotInLobby);
+        else if (user.CurrentLobby.StartGameManually(user))
+            message.Respond(ResponseStatus.Success);
+        else
+            Refuse(message, "Failed starting the game");
+    }
+
+    protected virtual void HandleGetLobbyRoomAccess(IIncommingMessage message)
+    {
+        if (GetOrCreateLobbiesExtension(message.Peer).CurrentLobby is { } lobby)
+            lobby.HandleGameAccessRequest(message);
+        else
+            Refuse(message, NotInLobby);
+    }
+
+    protected virtual void HandleGetLobbyMemberData(IIncommingMessage message)
+    {
+        var data = message.Deserialize(new IntPairPacket());
+        if (!Lobbies.TryGetValue(data.A, out var lobby))
+            Refuse(message, "Lobby not found");
+        else if (lobby.GetMemberByPeerId(data.B) is not { } member)
+            Refuse(message, "Player is not in the lobby");
+        else
+            message.Respond(member.GenerateDataPacket(), ResponseStatus.Success);
+    }
+
+    protected virtual void HandleGetLobbyInfo(IIncommingMessage message)
+    {
+        if (Lobbies.TryGetValue(message.AsInt(), out var lobby))
+            message.Respond(lobby.GenerateLobbyData(), ResponseStatus.Success);
+        else
+            Refuse(message, "Lobby not found");
+    }
+
+    private static void Refuse(IIncommingMessage message, string reason) => message.Respond(reason, ResponseStatus.Failed);
+
+    private void HandleSetMyProperties(IIncommingMessage message)
+    {
+        var user = GetOrCreateLobbiesExtension(message.Peer);
+        if (user.CurrentLobby is not { } lobby || lobby.GetMember(user) is not { } member)
+        {
+            Refuse(message, NotFound);
+            return;
+        }
+        foreach (var (key, value) in new Dictionary<string, string>().FromBytes(message.AsBytes()))
+        {
+            if (lobby.SetPlayerProperty(member, key, value))
+                continue;
+            Refuse(message, $"Failed to set property: {key}");
+            return;
+        }
+        message.Respond(ResponseStatus.Success);
+    }
+
+    /// <summary>The sender and his lobby; null when he was refused.</summary>
+    private (ILobby Lobby, LobbyMember Member)? FindMember(IIncommingMessage message)
+    {
+        var user = GetOrCreateLobbiesExtension(message.Peer);
+        if (user.CurrentLobby is not { } lobby)
+            Refuse(message, NotInLobby);
+        else if (lobby.GetMember(user) is not { } member)
+            Refuse(message, "Invalid request");
+        else
+            return (lobby, member);
+        return null;
+    }
+}

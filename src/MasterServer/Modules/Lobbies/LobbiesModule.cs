@@ -1,0 +1,104 @@
+using Ironvale.MasterServer.Modules.Games;
+using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Spawners;
+
+namespace Ironvale.MasterServer.Modules.Lobbies;
+
+/// <summary>Knows all lobbies and the factories that make them, and leads players' requests to the right one.</summary>
+public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
+{
+    private int _nextLobbyId;
+
+    /// <summary>What a connection needs to create lobbies.</summary>
+    public int CreateLobbiesPermissionLevel { get; set; }
+
+    public LogLevel LogLevel { get; set; } = LogLevel.Warn;
+
+    public bool DontAllowCreatingIfJoined { get; set; } = true;
+
+    [NotAuthored]
+    public SpawnersModule? SpawnersModule { get; private set; }
+
+    [NotAuthored]
+    public RoomsModule? RoomsModule { get; private set; }
+
+    protected static Logger Logger { get; } = Svm.Create.Logger(nameof(LobbiesModule));
+
+    protected Dictionary<string, ILobbyFactory> Factories { get; } = [];
+
+    /// <summary>In the order in which they were made.</summary>
+    protected OrderedDictionary<int, ILobby> Lobbies { get; } = [];
+
+    public override void Initialize(IServer server)
+    {
+        Logger.Level = LogLevel;
+        SpawnersModule = server.GetModule<SpawnersModule>();
+        RoomsModule = server.GetModule<RoomsModule>();
+        server.SetHandler(SvmOpCodes.CreateLobby, HandleCreateLobby);
+        server.SetHandler(SvmOpCodes.JoinLobby, HandleJoinLobby);
+        server.SetHandler(SvmOpCodes.LeaveLobby, HandleLeaveLobby);
+        server.SetHandler(SvmOpCodes.SetLobbyProperties, HandleSetLobbyProperties);
+        server.SetHandler(SvmOpCodes.SetMyLobbyProperties, HandleSetMyProperties);
+        server.SetHandler(SvmOpCodes.JoinLobbyTeam, HandleJoinTeam);
+        server.SetHandler(SvmOpCodes.LobbySendChatMessage, HandleSendChatMessage);
+        server.SetHandler(SvmOpCodes.LobbySetReady, HandleSetReadyStatus);
+        server.SetHandler(SvmOpCodes.LobbyStartGame, HandleStartGame);
+        server.SetHandler(SvmOpCodes.GetLobbyRoomAccess, HandleGetLobbyRoomAccess);
+        server.SetHandler(SvmOpCodes.GetLobbyMemberData, HandleGetLobbyMemberData);
+        server.SetHandler(SvmOpCodes.GetLobbyInfo, HandleGetLobbyInfo);
+    }
+
+    /// <summary>Also before the module is initialised. A later one with the same id takes its place.</summary>
+    public void AddFactory(ILobbyFactory factory)
+    {
+        if (Factories.ContainsKey(factory.Id))
+            Logger.Warn("You are overriding a factory with same id");
+        Factories[factory.Id] = factory;
+    }
+
+    public bool AddLobby(ILobby lobby)
+    {
+        if (!Lobbies.TryAdd(lobby.Id, lobby))
+        {
+            Logger.Error("Failed to add a lobby - lobby with same id already exists");
+            return false;
+        }
+        lobby.Destroyed += OnLobbyDestroyed;
+        return true;
+    }
+
+    /// <summary>Ids are never used again.</summary>
+    public int GenerateLobbyId() => _nextLobbyId++;
+
+    public virtual IEnumerable<GameInfoPacket> GetPublicGames(IPeer peer, Dictionary<string, string> filters) =>
+        Lobbies.Values.Select(lobby => new GameInfoPacket
+        {
+            Address = $"{lobby.GameIp}:{lobby.GamePort}",
+            Id = lobby.Id,
+            Type = GameInfoType.Lobby,
+            Name = lobby.Name,
+            MaxPlayers = lobby.MaxPlayers,
+            OnlinePlayers = lobby.PlayerCount,
+            Properties = GetPublicLobbyProperties(peer, lobby, filters),
+        });
+
+    public virtual Dictionary<string, string> GetPublicLobbyProperties(IPeer peer, ILobby lobby, Dictionary<string, string> playerFilters) =>
+        lobby.GetPublicProperties(peer);
+
+    protected override void OnCreated()
+    {
+        AddOptionalDependency<SpawnersModule>();
+        AddOptionalDependency<RoomsModule>();
+    }
+
+    protected virtual bool CheckIfHasPermissionToCreate(IPeer peer) => Server!.HasPermission(peer, CreateLobbiesPermissionLevel);
+
+    protected virtual void OnLobbyDestroyed(ILobby lobby)
+    {
+        Lobbies.Remove(lobby.Id);
+        lobby.Destroyed -= OnLobbyDestroyed;
+    }
+
+    protected virtual LobbyUserExtension GetOrCreateLobbiesExtension(IPeer peer) =>
+        peer.GetExtension<LobbyUserExtension>() ?? peer.AddExtension(new LobbyUserExtension(peer));
+}

@@ -1,0 +1,25 @@
+namespace Ironvale.MasterServer.Modules.Lobbies;
+
+/// <summary>A line in a lobby's chat. The lobby itself speaks as "System".</summary>
+public class LobbyChatPacket : SerializablePacket
+{
+    public string Sender { get; set; } = "";
+
+    public string Message { get; set; } = "";
+
+    public bool IsError { get; set; }
+
+    public override void ToBinaryWriter(EndianBinaryWriter writer)
+    {
+        writer.Write(Sender);
+        writer.Write(Message);
+        writer.Write(IsError);
+    }
+
+    public override void FromBinaryReader(EndianBinaryReader reader)
+    {
+        Sender = reader.ReadString();
+        Message = reader.ReadString();
+        IsError = reader.ReadBoolean();
+    }
+}

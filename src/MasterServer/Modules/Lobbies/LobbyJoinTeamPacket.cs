@@ -1,0 +1,21 @@
+namespace Ironvale.MasterServer.Modules.Lobbies;
+
+/// <summary>A member wants to change his team.</summary>
+public class LobbyJoinTeamPacket : SerializablePacket
+{
+    public int LobbyId { get; set; }
+
+    public string TeamName { get; set; } = "";
+
+    public override void ToBinaryWriter(EndianBinaryWriter writer)
+    {
+        writer.Write(LobbyId);
+        writer.Write(TeamName);
+    }
+
+    public override void FromBinaryReader(EndianBinaryReader reader)
+    {
+        LobbyId = reader.ReadInt32();
+        TeamName = reader.ReadString();
+    }
+}

@@ -1,0 +1,135 @@
+using Ironvale.MasterServer.Modules.Rooms;
+
+namespace Ironvale.MasterServer.Modules.Lobbies;
+
+/// <summary>A player's requests about lobbies. Each ends in exactly one callback.</summary>
+public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(connection)
+{
+    private const string NotConnected = "Not connected";
+
+    // By lobby id and connection.
+    private readonly Dictionary<string, JoinedLobby> _joinedLobbies = [];
+
+    public event Action<JoinedLobby>? LobbyJoined;
+
+    public JoinedLobby? LastJoinedLobby { get; private set; }
+
+    /// <summary>The given properties gain the factory's id. Creating a lobby does not join it.</summary>
+    public void CreateLobby(string factory, Dictionary<string, string> properties, CreateLobbyCallback callback, IClientSocket? connection = null)
+    {
+        var socket = connection ?? Connection;
+        if (!socket.IsConnected)
+        {
+            callback(null, NotConnected);
+            return;
+        }
+        properties[SvmDictKeys.LobbyFactoryId] = factory;
+        socket.SendMessage(SvmOpCodes.CreateLobby, properties.ToBytes(), (status, response) =>
+        {
+            if (status == ResponseStatus.Success)
+                callback(response.AsInt(), null);
+            else
+                callback(null, response.AsString("Unknown error"));
+        });
+    }
+
+    public void CreateAndJoin(string factory, Dictionary<string, string> properties, JoinLobbyCallback callback, IClientSocket? connection = null) =>
+        CreateLobby(factory, properties, (lobbyId, createError) =>
+        {
+            if (lobbyId is not { } id)
+            {
+                callback(null, $"Failed to create lobby: {createError}");
+                return;
+            }
+            JoinLobby(id, (lobby, joinError) => callback(lobby, lobby is null ? $"Failed to join the lobby: {joinError}" : null), connection);
+        }, connection);
+
+    /// <summary>Joining a lobby again that was never left gives the view from before.</summary>
+    public void JoinLobby(int lobbyId, JoinLobbyCallback callback, IClientSocket? connection = null)
+    {
+        var socket = connection ?? Connection;
+        socket.SendMessage(SvmOpCodes.JoinLobby, lobbyId, (status, response) =>
+        {
+            if (status != ResponseStatus.Success)
+            {
+                callback(null, response.AsString("Unknown Error"));
+                return;
+            }
+            var data = response.Deserialize(new LobbyDataPacket());
+            var key = KeyOf(data.LobbyId, socket);
+            if (_joinedLobbies.TryGetValue(key, out var known))
+            {
+                callback(known, null);
+                return;
+            }
+            var joined = new JoinedLobby(data, socket);
+            LastJoinedLobby = _joinedLobbies[key] = joined;
+            callback(joined, null);
+            LobbyJoined?.Invoke(joined);
+        });
+    }
+
+    /// <summary>The callback comes whatever the master answered.</summary>
+    public void LeaveLobby(int lobbyId, Action callback, IClientSocket? connection = null)
+    {
+        var socket = connection ?? Connection;
+        socket.SendMessage(SvmOpCodes.LeaveLobby, lobbyId, (status, response) =>
+        {
+            if (status == ResponseStatus.Success)
+                _joinedLobbies.Remove(KeyOf(lobbyId, socket));
+            else
+                Logs.Error(response.AsString("Something went wrong when trying to leave a lobby"));
+            callback();
+        });
+    }
+
+    public void SetReadyStatus(bool isReady, SuccessCallback callback, IClientSocket? connection = null)
+    {
+        var socket = connection ?? Connection;
+        if (socket.IsConnected)
+            socket.SendMessage(SvmOpCodes.LobbySetReady, isReady ? 1 : 0, Svm.Create.SuccessCallback(callback, "Unknown error"));
+        else
+            callback(false, NotConnected);
+    }
+
+    public void SetLobbyProperties(int lobbyId, Dictionary<string, string> properties, SuccessCallback callback, IClientSocket? connection = null) =>
+        (connection ?? Connection).SendMessage(SvmOpCodes.SetLobbyProperties,
+            new LobbyPropertiesSetPacket { LobbyId = lobbyId, Properties = properties }, Svm.Create.SuccessCallback(callback, "Unknown error"));
+
+    public void SetMyProperties(Dictionary<string, string> properties, SuccessCallback callback, IClientSocket? connection = null) =>
+        (connection ?? Connection).SendMessage(
+            SvmOpCodes.SetMyLobbyProperties, properties.ToBytes(), Svm.Create.SuccessCallback(callback, "Unknown Error"));
+
+    public void JoinTeam(int lobbyId, string teamName, SuccessCallback callback, IClientSocket? connection = null) =>
+        (connection ?? Connection).SendMessage(SvmOpCodes.JoinLobbyTeam,
+            new LobbyJoinTeamPacket { LobbyId = lobbyId, TeamName = teamName }, Svm.Create.SuccessCallback(callback, "Unknown Error"));
+
+    public void SendChatMessage(string message, IClientSocket? connection = null) =>
+        (connection ?? Connection).SendMessage(SvmOpCodes.LobbySendChatMessage, message);
+
+    public void StartGame(SuccessCallback callback, IClientSocket? connection = null) =>
+        (connection ?? Connection).SendMessage(SvmOpCodes.LobbyStartGame, Svm.Create.SuccessCallback(callback, "Unknown error"));
+
+    public void GetLobbyRoomAccess(Dictionary<string, string> properties, RoomAccessCallback callback, IClientSocket? connection = null)
+    {
+        var socket = connection ?? Connection;
+        if (!socket.IsConnected)
+        {
+            callback(null, NotConnected);
+            return;
+        }
+        socket.SendMessage(SvmOpCodes.GetLobbyRoomAccess, properties.ToBytes(), (status, response) =>
+        {
+            if (status != ResponseStatus.Success)
+            {
+                callback(null, response.AsString("Unknown Error"));
+                return;
+            }
+            var access = response.Deserialize(new RoomAccessPacket());
+            Svm.Client.Rooms.TriggerAccessReceivedEvent(access);
+            callback(access, null);
+        });
+    }
+
+    private static string KeyOf(int lobbyId, IClientSocket socket) => $"{lobbyId}:{socket.Peer.Id}";
+}

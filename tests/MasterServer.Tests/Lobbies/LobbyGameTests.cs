@@ -1,0 +1,125 @@
+using Ironvale.MasterServer.Modules.Lobbies;
+using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Spawners;
+
+namespace Ironvale.MasterServer.Tests.Lobbies;
+
+public class LobbyGameTests : LobbyWorld
+{
+    [Fact]
+    public void Ready_members_get_a_game_server_and_access_to_its_room()
+    {
+        AddSpawner();
+        var player = Join(Create("Deathmatch", new Guest(), ("map", "Desert")));
+        Ask(player.Socket, SvmOpCodes.LobbySetReady, 1);
+        Assert.Equal(
+            [$"LobbyMemberReadyStatusChange {player.Name} True", "LobbyStatusTextChange Starting game server",
+                $"LobbyMemberReadyStatusChange {player.Name} False", "LobbyStateChange StartingGameServer"],
+            player.Heard());
+        var task = Spawners.GetSpawnTask(0)!;
+        Assert.Equal(("-svmLobbyId 0", "Desert", "false"), (task.CustomArgs, task.Properties["map"], task.Properties[SvmDictKeys.IsPublic]));
+
+        var server = RunGameServer(0);
+        Assert.Equal("LobbyStateChange GameInProgress", player.Heard()[^1]);
+        Assert.Equal("1.2.3.4:1500", Lobbies.GetPublicGames(player.Socket.Peer, []).Single().Address);
+        Assert.Equal(1500, Ask(player.Socket, SvmOpCodes.GetLobbyRoomAccess, new byte[4]).Read<RoomAccessPacket>().RoomPort);
+
+        server.Disconnect();
+        Assert.Equal(["LobbyStatusTextChange Failed to start server", $"LobbyMemberReadyStatusChange {player.Name} False", "LobbyStateChange Preparations"],
+            player.Heard());
+        Assert.Equal(":-1", Lobbies.GetPublicGames(player.Socket.Peer, []).Single().Address);
+    }
+
+    [Fact]
+    public void The_end_of_an_old_game_leaves_the_next_one_alone()
+    {
+        var spawner = AddSpawner();
+        var player = Join(Create("Deathmatch", new Guest()));
+        Ask(player.Socket, SvmOpCodes.LobbySetReady, 1);
+        var oldServer = RunGameServer(0);
+        Ask(player.Socket, SvmOpCodes.LobbySetReady, 1);
+        GameLoop.StepFor(0.2);
+        player.Heard();
+        oldServer.Disconnect();
+        spawner.SendMessage(SvmOpCodes.ProcessKilled, 0);
+        Assert.Empty(player.Heard());
+        Assert.Equal(SpawnStatus.None, Spawners.GetSpawnTask(1)!.Status);
+        RunGameServer(1);
+        Assert.Equal("LobbyStateChange GameInProgress", player.Heard()[^1]);
+    }
+
+    [Theory]
+    [InlineData("Deathmatch", "Preparations", "")]
+    [InlineData("3 vs 3 auto", "FailedToStart", "GameOver")]
+    public void A_start_that_fails_leads_back_or_ends_the_lobby(string factory, string first, string second)
+    {
+        var spawner = AddSpawner();
+        var id = Create(factory, new Guest());
+        var players = new[] { Join(id), Join(id) };
+        foreach (var player in players)
+            Ask(player.Socket, SvmOpCodes.LobbySetReady, 1);
+        GameLoop.StepFor(12);
+        players[0].Heard();
+        spawner.Disconnect();
+        GameLoop.Step();
+        var heard = players[0].Heard();
+        Assert.Contains("LobbyStateChange " + first, heard);
+        Assert.Equal("LobbyChatMessage System: Failed to start a game server!", heard[^1]);
+        if (second.Length > 0)
+        {
+            Spawners.GetSpawnTask(0)!.Abort();
+            Assert.Equal("LobbyStateChange " + second, players[0].Heard()[^1]);
+        }
+    }
+
+    [Fact]
+    public void A_manual_start_tells_its_master_alone_why_it_is_refused()
+    {
+        var id = Create("2 vs 2 vs 4", new Guest());
+        var master = Join(id);
+        Assert.Equal("Not enough players. Need 1 more ", Start(master));
+        var other = Join(id);
+        Assert.Equal("You're not the master of this game", Start(other));
+        Assert.Equal("Not all players are ready", Start(master));
+        Ask(other.Socket, SvmOpCodes.LobbySetReady, 1);
+        Ask(other.Socket, SvmOpCodes.JoinLobbyTeam, new LobbyJoinTeamPacket { TeamName = "N00bs" });
+        Assert.Equal("Team Team Red does not have enough players", Start(master));
+        Ask(other.Socket, SvmOpCodes.JoinLobbyTeam, new LobbyJoinTeamPacket { TeamName = "Team Red" });
+        Assert.Equal("Servers are busy", Start(master));
+        AddSpawner();
+        Assert.Equal("Success: ", Ask(master.Socket, SvmOpCodes.LobbyStartGame).ToString());
+        Assert.Equal("Invalid lobby state", Start(master));
+
+        static string Start(Guest guest)
+        {
+            guest.Heard();
+            Assert.Equal("Failed: Failed starting the game", Ask(guest.Socket, SvmOpCodes.LobbyStartGame).ToString());
+            return guest.Heard()[^1]["LobbyChatMessage System: ".Length..^1];
+        }
+    }
+
+    [Fact]
+    public void An_automatic_lobby_counts_down_once_it_has_enough_players()
+    {
+        AddSpawner();
+        var id = Create("3 vs 3 auto", new Guest());
+        var player = Join(id);
+        GameLoop.StepFor(3);
+        Assert.Equal(["LobbyStatusTextChange Waiting for players: 1 more"], player.Heard());
+        Join(id);
+        GameLoop.StepFor(8.5);
+        Assert.Contains("LobbyStatusTextChange Starting game in 9", player.Heard());
+        GameLoop.StepFor(3);
+        Assert.Equal("LobbyStateChange StartingGameServer", player.Heard()[^1]);
+    }
+
+    [Fact]
+    public void A_full_automatic_lobby_starts_sooner()
+    {
+        AddSpawner();
+        var id = Create("3 vs 3 auto", new Guest());
+        var players = Enumerable.Range(0, 6).Select(_ => Join(id)).ToArray();
+        GameLoop.StepFor(6);
+        Assert.Equal("LobbyStateChange StartingGameServer", players[0].Heard()[^1]);
+    }
+}
