@@ -1,3 +1,4 @@
+using Ironvale.MasterServer.Modules.Chat;
 using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.MasterServer.Modules.Profiles;
@@ -16,6 +17,8 @@ public sealed class SvmClient(IClientSocket connection) : SvmBaseClient(connecti
     public SvmMatchmakerClient Matchmaker { get; } = new(connection);
 
     public SvmAuthClient Auth { get; } = new(connection);
+
+    public SvmChatClient Chat { get; } = new(connection);
 
     public SvmLobbiesClient Lobbies { get; } = new(connection);
 

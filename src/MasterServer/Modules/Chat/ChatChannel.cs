@@ -1,0 +1,63 @@
+namespace Ironvale.MasterServer.Modules.Chat;
+
+public class ChatChannel(string name)
+{
+    private readonly Dictionary<string, ChatUserExtension> _users = [];
+
+    /// <summary>Spelled as by the one who named it first.</summary>
+    public string Name { get; } = name;
+
+    public IReadOnlyCollection<ChatUserExtension> Users => _users.Values;
+
+    /// <summary>False when a user of that name is in already.</summary>
+    public bool AddUser(ChatUserExtension user)
+    {
+        if (!IsUserAllowed(user))
+            return false;
+        user.Peer.Disconnected += OnUserDisconnect;
+        _users.Add(user.Username, user);
+        user.CurrentChannels.Add(this);
+        OnJoined(user);
+        return true;
+    }
+
+    public void RemoveUser(ChatUserExtension user)
+    {
+        user.Peer.Disconnected -= OnUserDisconnect;
+        user.CurrentChannels.Remove(this);
+        if (user.DefaultChannel == this)
+            user.DefaultChannel = null;
+        if (_users.Remove(user.Username))
+            OnLeft(user);
+    }
+
+    /// <summary>The sender gets it too.</summary>
+    public virtual void BroadcastMessage(ChatMessagePacket packet)
+    {
+        packet.Receiver = Name;
+        Tell(MessageHelper.Create(SvmOpCodes.ChatMessage, packet));
+    }
+
+    protected virtual bool IsUserAllowed(ChatUserExtension user) => !_users.ContainsKey(user.Username);
+
+    protected virtual void OnJoined(ChatUserExtension user) =>
+        Tell(MessageHelper.Create(SvmOpCodes.UserJoinedChannel, new List<string> { Name, user.Username }.ToBytes()), except: user);
+
+    protected virtual void OnLeft(ChatUserExtension user) =>
+        Tell(MessageHelper.Create(SvmOpCodes.UserLeftChannel, new List<string> { Name, user.Username }.ToBytes()));
+
+    protected virtual void OnUserDisconnect(IPeer peer)
+    {
+        if (peer.GetExtension<ChatUserExtension>() is { } user)
+            RemoveUser(user);
+    }
+
+    private void Tell(IMessage message, ChatUserExtension? except = null)
+    {
+        foreach (var user in _users.Values)
+        {
+            if (user != except)
+                user.Peer.SendMessage(message, DeliveryMethod.Reliable);
+        }
+    }
+}

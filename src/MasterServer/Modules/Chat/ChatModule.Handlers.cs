@@ -1,0 +1,158 @@
+namespace Ironvale.MasterServer.Modules.Chat;
+
+public partial class ChatModule
+{
+    private const string Forbidden = "This channel is forbidden";
+
+    protected virtual void HandlePickUsername(IIncommingMessage message)
+    {
+        var username = message.AsString();
+        if (!AllowUsernamePicking)
+        {
+            Refuse(message, "Username picking is disabled");
+            return;
+        }
+        if (username.Contains(' '))
+        {
+            Refuse(message, "Username cannot contain whitespaces");
+            return;
+        }
+        if (message.Peer.GetExtension<ChatUserExtension>() is { } known)
+        {
+            message.Respond($"You're already identified as: {known.Username}", ResponseStatus.Default);
+            return;
+        }
+        if (ChatUsers.ContainsKey(username.ToLowerInvariant()))
+        {
+            Refuse(message, "There's already a user who has the same username");
+            return;
+        }
+        var user = CreateChatUser(message.Peer, username);
+        if (!AddChatUser(user))
+        {
+            Refuse(message, "Failed to add user to chat");
+            return;
+        }
+        message.Peer.AddExtension(user);
+        message.Respond(ResponseStatus.Success);
+    }
+
+    protected virtual void HandleJoinChannel(IIncommingMessage message)
+    {
+        if (FindUser(message) is not { } user || FindChannel(message) is not { } channel)
+            return;
+        if (!channel.AddUser(user))
+        {
+            Refuse(message, "Failed to join a channel");
+            return;
+        }
+        if (SetFirstChannelAsLocal && user.CurrentChannels.Count == 1)
+            user.DefaultChannel = channel;
+        message.Respond(ResponseStatus.Success);
+    }
+
+    protected virtual void HandleLeaveChannel(IIncommingMessage message)
+    {
+        if (FindUser(message) is not { } user)
+            return;
+        if (!Channels.TryGetValue(message.AsString().ToLowerInvariant(), out var channel))
+        {
+            Refuse(message, "This channel does not exist");
+            return;
+        }
+        // Somebody else may be in it under the same name.
+        if (user.CurrentChannels.Contains(channel))
+            channel.RemoveUser(user);
+        if (SetLastChannelAsLocal && user.CurrentChannels.Count == 1)
+            user.DefaultChannel = user.CurrentChannels.First();
+        message.Respond(ResponseStatus.Success);
+    }
+
+    protected virtual void HandleSetDefaultChannel(IIncommingMessage message)
+    {
+        if (FindUser(message) is not { } user || FindChannel(message) is not { } channel)
+            return;
+        channel.AddUser(user);
+        user.DefaultChannel = channel;
+        message.Respond(ResponseStatus.Success);
+    }
+
+    /// <summary>Asking about a channel makes it.</summary>
+    protected virtual void HandleGetUsersInChannel(IIncommingMessage message)
+    {
+        if (FindUser(message) is null || FindChannel(message) is not { } channel)
+            return;
+        message.Respond(channel.Users.Select(user => user.Username).ToList().ToBytes(), ResponseStatus.Success);
+    }
+
+    protected virtual void HandleSendChatMessage(IIncommingMessage message)
+    {
+        if (FindUser(message) is not { } user)
+            return;
+        if (!OnChatMessageReceived(message.Deserialize(new ChatMessagePacket()), user, message))
+            message.Respond("Invalid message", ResponseStatus.NotHandled);
+    }
+
+    protected virtual void HandeGetCurrentChannels(IIncommingMessage message)
+    {
+        if (FindUser(message) is { } user)
+            message.Respond(user.CurrentChannels.Select(channel => channel.Name).ToList().ToBytes(), ResponseStatus.Success);
+    }
+
+    /// <summary>Delivers and answers it; false for a kind of message it doesn't know.</summary>
+    protected virtual bool OnChatMessageReceived(ChatMessagePacket packet, ChatUserExtension sender, IIncommingMessage request)
+    {
+        packet.Sender = sender.Username;
+        switch (packet.Type)
+        {
+            case ChatMessageType.PrivateMessage:
+                if (ChatUsers.TryGetValue(packet.Receiver.ToLowerInvariant(), out var receiver))
+                {
+                    receiver.Peer.SendMessage(SvmOpCodes.ChatMessage, packet);
+                    request.Respond(ResponseStatus.Success);
+                }
+                else
+                {
+                    Refuse(request, $"User '{packet.Receiver}' is not online");
+                }
+                return true;
+            case ChatMessageType.ChannelMessage:
+                SendToChannel(packet, sender, request);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    private static void Refuse(IIncommingMessage message, string reason) => message.Respond(reason, ResponseStatus.Failed);
+
+    private static ChatUserExtension? FindUser(IIncommingMessage message)
+    {
+        var user = message.Peer.GetExtension<ChatUserExtension>();
+        if (user is null)
+            message.Respond("Chat cannot identify you", ResponseStatus.Unauthorized);
+        return user;
+    }
+
+    private void SendToChannel(ChatMessagePacket packet, ChatUserExtension sender, IIncommingMessage request)
+    {
+        var channel = packet.Receiver.Length == 0
+            ? sender.DefaultChannel
+            : sender.CurrentChannels.FirstOrDefault(channel => channel.Name.Equals(packet.Receiver, StringComparison.OrdinalIgnoreCase));
+        if (channel is null)
+        {
+            Refuse(request, packet.Receiver.Length == 0 ? "No channel is set to be your local channel" : $"You're not in the '{packet.Receiver}' channel");
+            return;
+        }
+        channel.BroadcastMessage(packet);
+        request.Respond(ResponseStatus.Success);
+    }
+
+    private ChatChannel? FindChannel(IIncommingMessage message)
+    {
+        var channel = GetOrCreateChannel(message.AsString());
+        if (channel is null)
+            Refuse(message, Forbidden);
+        return channel;
+    }
+}

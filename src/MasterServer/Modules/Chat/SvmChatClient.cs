@@ -1,0 +1,88 @@
+namespace Ironvale.MasterServer.Modules.Chat;
+
+/// <summary>A player's side of the chat.</summary>
+public sealed class SvmChatClient : SvmBaseClient
+{
+    private const string NotConnected = "Not connected";
+    private const string UnknownError = "Unknown error";
+
+    public SvmChatClient(IClientSocket connection) : base(connection)
+    {
+        SetHandler(SvmOpCodes.UserJoinedChannel, message => Raise(UserJoinedChannel, message));
+        SetHandler(SvmOpCodes.UserLeftChannel, message => Raise(UserLeftChannel, message));
+        SetHandler(SvmOpCodes.ChatMessage, message => MessageReceived?.Invoke(message.Deserialize(new ChatMessagePacket())));
+    }
+
+    /// <summary>The list is empty after a failure.</summary>
+    public delegate void ChatListCallback(List<string> names, string? error);
+
+    /// <summary>Channel and username.</summary>
+    public event Action<string, string>? UserJoinedChannel;
+
+    /// <summary>Channel and username.</summary>
+    public event Action<string, string>? UserLeftChannel;
+
+    public event Action<ChatMessagePacket>? MessageReceived;
+
+    public void PickUsername(string username, SuccessCallback callback, IClientSocket? connection = null) =>
+        Ask(SvmOpCodes.PickUsername, username, callback, connection);
+
+    public void JoinChannel(string channel, SuccessCallback callback, IClientSocket? connection = null) =>
+        Ask(SvmOpCodes.JoinChannel, channel, callback, connection);
+
+    public void LeaveChannel(string channel, SuccessCallback callback, IClientSocket? connection = null) =>
+        Ask(SvmOpCodes.LeaveChannel, channel, callback, connection);
+
+    public void SetDefaultChannel(string channel, SuccessCallback callback, IClientSocket? connection = null) =>
+        Ask(SvmOpCodes.SetDefaultChannel, channel, callback, connection);
+
+    public void GetMyChannels(ChatListCallback callback, IClientSocket? connection = null) =>
+        AskForList(SvmOpCodes.GetCurrentChannels, "", callback, connection);
+
+    public void GetUsersInChannel(string channel, ChatListCallback callback, IClientSocket? connection = null) =>
+        AskForList(SvmOpCodes.GetUsersInChannel, channel, callback, connection);
+
+    public void SendToDefaultChannel(string message, SuccessCallback callback, IClientSocket? connection = null) =>
+        SendChannelMessage("", message, callback, connection);
+
+    public void SendChannelMessage(string channel, string message, SuccessCallback callback, IClientSocket? connection = null) =>
+        SendMessage(new ChatMessagePacket { Type = ChatMessageType.ChannelMessage, Receiver = channel, Message = message }, callback, connection);
+
+    public void SendPrivateMessage(string username, string message, SuccessCallback callback, IClientSocket? connection = null) =>
+        SendMessage(new ChatMessagePacket { Type = ChatMessageType.PrivateMessage, Receiver = username, Message = message }, callback, connection);
+
+    public void SendMessage(ChatMessagePacket packet, SuccessCallback callback, IClientSocket? connection = null) =>
+        (connection ?? Connection).SendMessage(SvmOpCodes.ChatMessage, packet, Svm.Create.SuccessCallback(callback, UnknownError));
+
+    private static void Raise(Action<string, string>? listeners, IIncommingMessage message)
+    {
+        if (new List<string>().FromBytes(message.AsBytes()) is [var channel, var username])
+            listeners?.Invoke(channel, username);
+    }
+
+    private void Ask(short opCode, string name, SuccessCallback callback, IClientSocket? connection)
+    {
+        var socket = connection ?? Connection;
+        if (socket.IsConnected)
+            socket.SendMessage(opCode, name, Svm.Create.SuccessCallback(callback, UnknownError));
+        else
+            callback(false, NotConnected);
+    }
+
+    private void AskForList(short opCode, string name, ChatListCallback callback, IClientSocket? connection)
+    {
+        var socket = connection ?? Connection;
+        if (!socket.IsConnected)
+        {
+            callback([], NotConnected);
+            return;
+        }
+        socket.SendMessage(opCode, name, (status, response) =>
+        {
+            if (status == ResponseStatus.Success)
+                callback(new List<string>().FromBytes(response.AsBytes()), null);
+            else
+                callback([], response.AsString(UnknownError));
+        });
+    }
+}
