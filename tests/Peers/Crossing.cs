@@ -46,7 +46,7 @@ internal static class Crossing
         if (!twin.IsValueType && twin.GetMethod("<Clone>$") is null)
         {
             throw new PeerException(
-                $"A {value.GetType().Name} can't leave or enter a peer: use numbers, texts, tuples, enumerations, records, and lists of them.");
+                $"A {value.GetType().Name} can't leave or enter a peer: use numbers, texts, enumerations, and tuples, records and lists of them.");
         }
         var copy = RuntimeHelpers.GetUninitializedObject(twin);
         foreach (var field in FieldsOf(value.GetType()))
@@ -121,10 +121,9 @@ internal static class Crossing
         || (type.IsArray && CanCross(type.GetElementType()!))
         || (typeof(IList).IsAssignableFrom(type) && type.IsGenericType && type.GetGenericArguments().All(CanCross));
 
-    private static bool IsPortable(Type type) =>
-        type.HasElementType ? IsPortable(type.GetElementType()!)
-        : type.IsGenericType && !type.IsGenericTypeDefinition ? IsPortable(type.GetGenericTypeDefinition()) && type.GetGenericArguments().All(IsPortable)
-        : PeerContext.IsShared(type.Assembly);
+    private static bool IsPortable(Type type) => type.HasElementType
+        ? IsPortable(type.GetElementType()!)
+        : PeerContext.IsShared(type.Assembly) && (type.IsGenericTypeDefinition || type.GetGenericArguments().All(IsPortable));
 
     private static bool IsClosure(Type type) => type.Name.StartsWith("<>c", StringComparison.Ordinal);
 
@@ -139,7 +138,8 @@ internal static class Crossing
             return Twin(type.GetGenericTypeDefinition(), into)
                 .MakeGenericType([.. type.GetGenericArguments().Select(argument => Twin(argument, into))]);
         }
-        return ((AssemblyLoadContext?)into ?? AssemblyLoadContext.Default).LoadFromAssemblyName(type.Assembly.GetName()).GetType(type.FullName!, throwOnError: true)!;
+        var assembly = (into ?? AssemblyLoadContext.Default).LoadFromAssemblyName(type.Assembly.GetName());
+        return assembly.GetType(type.FullName!, throwOnError: true)!;
     }
 
     private static IEnumerable<FieldInfo> FieldsOf(Type type)
@@ -154,8 +154,10 @@ internal static class Crossing
     private static FieldInfo Counterpart(FieldInfo field, Type twin) => FieldsOf(twin).First(other => other.Name == field.Name);
 
     private static PeerException UsesTest(MethodInfo method) => new(
-        $"What a peer runs in {method.DeclaringType!.FullName} uses the test itself: make the methods and fields that it needs static, or local variables.");
+        $"What a peer runs in {method.DeclaringType!.FullName} uses the test itself: "
+        + "make the methods and fields that it needs static, or use local variables.");
 
     private static PeerException Uncrossable(FieldInfo variable) => new(
-        $"The variable {variable.Name} is a {variable.FieldType.Name} of this side and can't enter a peer: let the peer make or find its own.");
+        $"The variable {variable.Name} is a {variable.FieldType.Name} of this side and can't enter a peer: "
+        + "let the peer make or find its own.");
 }

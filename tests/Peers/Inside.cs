@@ -16,10 +16,10 @@ internal static class Inside
     };
 
     /// <summary>Begins an empty world on the simulated network. Returns what steps it.</summary>
-    public static Action<double> Begin(int seed, Func<(Mailbox ToNetwork, Mailbox FromNetwork)> openPort, Action<string, string, bool> to)
+    public static Action<double> Begin(
+        int seed, Func<(Mailbox ToNetwork, Mailbox FromNetwork)> openPort, Action<string, string, bool> to)
     {
         Log.ToConsole = false;
-        report = static (_, _, _) => { };
         GameLoop.Begin(seed, new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc));
         report = to;
         NetSession.MakeTransport = () =>
@@ -28,5 +28,12 @@ internal static class Inside
             return new SimulatedTransport(toNetwork, fromNetwork);
         };
         return GameLoop.Step;
+    }
+
+    /// <summary>Stops whatever runs, its sockets among them.</summary>
+    public static void End()
+    {
+        report = static (_, _, _) => { };
+        GameLoop.Begin();
     }
 }

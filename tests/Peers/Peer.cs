@@ -37,7 +37,12 @@ public sealed class Peer : IDisposable
     /// <summary>Asks this peer for something.</summary>
     public T Get<T>(Func<T> question) => (T)Crossing.Translate(Run(question), typeof(T), null)!;
 
-    public void Dispose() => Free.Push(context);
+    /// <summary>Ends this machine's world.</summary>
+    public void Dispose()
+    {
+        Do(() => Inside.End());
+        Free.Push(context);
+    }
 
     public override string ToString() => Name;
 

@@ -8,7 +8,7 @@ internal sealed class MessageHandlers
     public void Set(short id, MessageHandler handler)
     {
         if (id < SystemMessage.FirstFree)
-            throw new ArgumentException($"Message ids below {SystemMessage.FirstFree} belong to the multiplayer layer; {id} can't be handled.");
+            throw new ArgumentException($"Message {id} can't be handled: the game's ids begin at {SystemMessage.FirstFree}.");
         handlers[id] = handler;
     }
 

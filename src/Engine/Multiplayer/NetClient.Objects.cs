@@ -107,7 +107,7 @@ public static partial class NetClient
     }
 
     /// <summary>
-    /// A new client first gets every object with its state. Only then do the start hooks run, so that they can rely on the others.
+    /// A new client first gets every object with its state. Only then do the start hooks run, which can rely on the others.
     /// </summary>
     private static void HandleBurst(uint stage)
     {

@@ -57,12 +57,14 @@ public static partial class NetClient
 
     internal static void Connect(NetSession by)
     {
+        if (NetServer.IsActive)
+            throw new InvalidOperationException("A server runs in this process: stop it first, or start a host instead.");
         session = by;
         IsActive = true;
         transport?.Dispose();
         transport = NetSession.MakeTransport();
-        Connection = new NetConnection(
-            1, $"{by.Address}:{by.Port}", isToServer: true, new MessageHandlers(), transport, transport.Connect(by.Address, by.Port));
+        var link = transport.Connect(by.Address, by.Port);
+        Connection = new NetConnection(1, $"{by.Address}:{by.Port}", isToServer: true, new MessageHandlers(), transport, link);
     }
 
     /// <summary>Joins the server of this process.</summary>

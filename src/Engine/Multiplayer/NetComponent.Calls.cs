@@ -24,16 +24,19 @@ public abstract partial class NetComponent
     }
 
     /// <summary>A call that the owner's client makes and the server runs; a host runs it at once, for its own objects too.</summary>
-    protected T ToServer<T>(uint id, T run, int channel = 0) where T : Delegate => Add(CallTarget.Server, id, run, channel);
+    protected T ToServer<T>(uint id, T run, int channel = 0) where T : Delegate =>
+        Add(CallTarget.Server, id, run, channel);
 
     /// <summary>A call that the server makes and every client runs, a host's own included.</summary>
-    protected T ToClients<T>(uint id, T run, int channel = 0) where T : Delegate => Add(CallTarget.AllClients, id, run, channel);
+    protected T ToClients<T>(uint id, T run, int channel = 0) where T : Delegate =>
+        Add(CallTarget.AllClients, id, run, channel);
 
     /// <summary>
     /// A call that the server makes and one client runs. The method's first argument is a <see cref="NetConnection"/>: for the
     /// caller the client's, for the method the one to the server.
     /// </summary>
-    protected T ToClient<T>(uint id, T run, int channel = 0) where T : Delegate => Add(CallTarget.OneClient, id, run, channel);
+    protected T ToClient<T>(uint id, T run, int channel = 0) where T : Delegate =>
+        Add(CallTarget.OneClient, id, run, channel);
 
     private T Add<T>(CallTarget target, uint id, T run, int channel) where T : Delegate
     {

@@ -10,9 +10,8 @@ public abstract partial class NetComponent : Component
     private NetObject? net;
 
     /// <summary>The shared identity of this component's object.</summary>
-    public NetObject Net =>
-        net ??= Object.Get<NetObject>()
-            ?? throw new InvalidOperationException($"{this} needs a {nameof(NetObject)} on the same object: add one to its template.");
+    public NetObject Net => net ??= Object.Get<NetObject>()
+        ?? throw new InvalidOperationException($"{this} needs a {nameof(NetObject)} beside it: add one to the template.");
 
     /// <summary>0 while the object is off the network.</summary>
     public uint NetId => Net.NetId;

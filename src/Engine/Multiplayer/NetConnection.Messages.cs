@@ -94,7 +94,10 @@ public sealed partial class NetConnection
     private void Handle(NetMessage message)
     {
         if (message.Id >= SystemMessage.FirstFree)
-            handlers.Handle(message);
+        {
+            if (IsToServer || NetServer.Accepts(message))
+                handlers.Handle(message);
+        }
         else if (IsToServer)
             NetClient.HandleSystem(message);
         else

@@ -12,7 +12,8 @@ public sealed partial class NetConnection
     private readonly ITransport? transport;
     private readonly MessageHandlers handlers;
 
-    internal NetConnection(int id, string address, bool isToServer, MessageHandlers handlers, ITransport? transport = null, int link = 0)
+    internal NetConnection(
+        int id, string address, bool isToServer, MessageHandlers handlers, ITransport? transport = null, int link = 0)
     {
         Id = id;
         Address = address;
@@ -44,13 +45,16 @@ public sealed partial class NetConnection
     /// <summary>Measured milliseconds there and back.</summary>
     public int RoundTripTime => transport?.RoundTripTime(Link) ?? 0;
 
+    /// <summary>Real time at which it was connected.</summary>
+    public double OpenedAt { get; private set; }
+
     internal int Link { get; }
 
-    /// <summary>Handles a message that comes by this connection; on the server it is <see cref="NetServer.Handle"/> for all of them.</summary>
+    /// <summary>On a client: handles a message from the server. The server has <see cref="NetServer.Handle"/>.</summary>
     public void Handle(short id, MessageHandler handler)
     {
         if (!IsToServer)
-            throw new InvalidOperationException($"The server handles messages for all clients alike: use {nameof(NetServer)}.{nameof(NetServer.Handle)}.");
+            throw new InvalidOperationException("The server hears all clients alike: use NetServer.Handle.");
         handlers.Set(id, handler);
     }
 
@@ -71,6 +75,7 @@ public sealed partial class NetConnection
     {
         Address = address;
         IsConnected = true;
+        OpenedAt = Clock.RealTime;
     }
 
     internal void Close(NetError error)

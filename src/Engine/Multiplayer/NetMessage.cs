@@ -1,16 +1,5 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>Something that can be sent and knows how it is written and read.</summary>
-public interface INetBody
-{
-    void Write(NetWriter writer);
-
-    void Read(NetReader reader);
-}
-
-/// <summary>Handles one kind of message. The reader is valid during the call only.</summary>
-public delegate void MessageHandler(NetMessage message);
-
 /// <summary>A message that has arrived.</summary>
 public readonly struct NetMessage
 {

@@ -2,7 +2,7 @@ namespace Ironvale.Engine.Multiplayer;
 
 public sealed partial class NetObject
 {
-    private List<(byte[] Message, int Channel)>? held;
+    private List<(byte[] Message, int Channel, NetConnection? To)>? held;
     private bool wasToldAuthority;
 
     /// <summary>On the server: whether the clients have been told of the object, so that other messages may follow.</summary>
@@ -82,10 +82,10 @@ public sealed partial class NetObject
     }
 
     /// <summary>Keeps a call of the start hooks until the spawn message is out.</summary>
-    internal void Hold(NetWriter message, int channel)
+    internal void Hold(NetWriter message, int channel, NetConnection? to)
     {
         if (NetId != None)
-            (held ??= []).Add((message.ToArray(), channel));
+            (held ??= []).Add((message.ToArray(), channel, to));
     }
 
     protected internal override void OnDestroyed()

@@ -37,8 +37,12 @@ public sealed partial class NetObject
             component.ClearDirty();
         var waiting = held;
         held = null;
-        foreach (var (message, channel) in waiting ?? [])
-            NetServer.SendHeld(message, channel);
+        foreach (var (message, channel, to) in waiting ?? [])
+        {
+            var writer = new NetWriter();
+            writer.WriteRaw(message);
+            NetServer.SendCall(writer, channel, this, to);
+        }
     }
 
     /// <summary>Stores the initial state that follows in a spawn message, without change hooks.</summary>

@@ -8,20 +8,12 @@ public static partial class NetServer
     /// <summary>Sends a remote call to one client or to all of them, after the spawn message of its object.</summary>
     internal static void SendCall(NetWriter message, int channel, NetObject one, NetConnection? to)
     {
-        if (to is not null)
+        if (!one.IsShown)
+            one.Hold(message, channel, to);
+        else if (to is not null)
             to.Send(message, channel);
-        else if (one.IsShown)
-            SendToRemote(message, channel);
         else
-            one.Hold(message, channel);
-    }
-
-    /// <summary>Sends a call that waited for the spawn message.</summary>
-    internal static void SendHeld(byte[] message, int channel)
-    {
-        Writer.Rewind();
-        Writer.WriteRaw(message);
-        SendToRemote(Writer, channel);
+            SendToRemote(message, channel);
     }
 
     internal static void HandleSystem(NetMessage message)
@@ -42,6 +34,8 @@ public static partial class NetServer
         }
     }
 
+    internal static bool Accepts(NetMessage message) => !session.IsAlive() || session.Accepts(message);
+
     internal static void MakeReady(NetConnection connection)
     {
         if (connection.IsReady)
@@ -49,6 +43,8 @@ public static partial class NetServer
         connection.IsReady = true;
         if (!connection.IsLocal)
             ShowAll(connection);
+        if (session.IsAlive())
+            session.OnServerReady(connection);
     }
 
     private static void HandlePlayerWanted(NetMessage message)

@@ -35,7 +35,7 @@ public static partial class NetServer
         Give(one, owner);
         one.StartOnServer();
         Show(one);
-        SendOwnership(owner, one, true);
+        SendOwnership(one.Owner, one, true);
     }
 
     /// <summary>

@@ -70,10 +70,10 @@ public static partial class NetServer
         one.LocalPlayerId = -1;
     }
 
-    // A client that isn't ready yet knows no objects; it learns what it owns once it has been shown them.
+    // A client learns what it owns only when it has been shown the object.
     private static void SendOwnership(NetConnection? connection, NetObject one, bool owns)
     {
-        if (connection is not { IsReady: true, IsLocal: false })
+        if (connection is not { IsReady: true, IsLocal: false } || !one.IsShown)
             return;
         Writer.Rewind();
         Writer.BeginMessage(SystemMessage.Ownership);

@@ -137,13 +137,22 @@ public static partial class NetServer
             Open.Add(opened);
             return;
         }
-        var connection = Open.Find(one => !one.IsLocal && one.Link == next.Link);
-        if (connection is null)
+        if (FindByLink(next.Link) is not { } connection)
             return;
         if (next.Kind == TransportEventKind.Received)
             connection.Receive(next.Packet);
         else
             Lose(connection, next.Error);
+    }
+
+    private static NetConnection? FindByLink(int link)
+    {
+        foreach (var connection in Open)
+        {
+            if (!connection.IsLocal && connection.Link == link)
+                return connection;
+        }
+        return null;
     }
 
     private static void Lose(NetConnection connection, NetError error)

@@ -26,6 +26,7 @@ public class NetSession : Component
     /// <summary>Starts a server without a client. False, with a line in the log, if the port is taken.</summary>
     public bool StartServer()
     {
+        NetClient.Stop();
         if (!NetServer.Start(this, withClient: false))
             return false;
         OnServerStarted();
@@ -36,6 +37,7 @@ public class NetSession : Component
     /// <summary>Starts a server and a client that share their objects.</summary>
     public bool StartHost()
     {
+        NetClient.Stop();
         if (!NetServer.Start(this, withClient: true))
             return false;
         OnServerStarted();
@@ -70,6 +72,15 @@ public class NetSession : Component
     /// what else it owned goes back to the server.
     /// </summary>
     protected internal virtual void OnServerDisconnected(NetConnection connection) => NetServer.DestroyPlayers(connection);
+
+    /// <summary>On the server: a client's scene stands, and it is being shown all objects. Does nothing.</summary>
+    protected internal virtual void OnServerReady(NetConnection connection) { }
+
+    /// <summary>
+    /// On the server: whether one of the game's messages may be handled, for instance because its sender has shown a ticket.
+    /// Says yes.
+    /// </summary>
+    protected internal virtual bool Accepts(NetMessage message) => true;
 
     /// <summary>On the server: a client asks for an object for one of its players. Does nothing.</summary>
     /// <param name="connection">The client's.</param>

@@ -13,7 +13,10 @@ internal abstract partial class RemoteCall
         var type = run.GetType();
         var arguments = type.GetGenericArguments();
         if (run.Method.ReturnType != typeof(void) || arguments.Length == 0 || arguments.Length > Kinds.Length)
-            throw new ArgumentException($"{run.Method.Name} can't be called remotely: it must return nothing and take at most {Kinds.Length} arguments.");
+        {
+            throw new ArgumentException(
+                $"{run.Method.Name} can't be called remotely: it must return nothing and take at most {Kinds.Length} arguments.");
+        }
         return (RemoteCall)Activator.CreateInstance(Kinds[arguments.Length - 1].MakeGenericType(arguments), run)!;
     }
 

@@ -1,13 +1,5 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>Who runs a remote call.</summary>
-internal enum CallTarget
-{
-    Server,
-    AllClients,
-    OneClient,
-}
-
 /// <summary>One remote call of one component, known on the wire by its id alone.</summary>
 internal abstract partial class RemoteCall
 {

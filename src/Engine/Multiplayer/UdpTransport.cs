@@ -118,9 +118,10 @@ internal sealed class UdpTransport : ITransport, INetEventListener
             reader.Recycle();
     }
 
-    void INetEventListener.OnNetworkError(IPEndPoint endPoint, SocketError error) => NetLog.Warning($"Socket error at {endPoint}: {error}");
+    void INetEventListener.OnNetworkError(IPEndPoint endPoint, SocketError error) =>
+        NetLog.Warning($"Socket error at {endPoint}: {error}");
 
-    void INetEventListener.OnNetworkReceiveUnconnected(IPEndPoint endPoint, NetPacketReader reader, UnconnectedMessageType type) =>
+    void INetEventListener.OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader reader, UnconnectedMessageType type) =>
         reader.Recycle();
 
     void INetEventListener.OnNetworkLatencyUpdate(LiteNetLib.NetPeer peer, int latency)

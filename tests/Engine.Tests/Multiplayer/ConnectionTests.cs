@@ -54,8 +54,11 @@ public class ConnectionTests : PeerWorld
         alice.Do(() => Match.JoinAgain());
         StepUntil(() => alice.Get(() => Match.News.EndsWith("TimedOut, caught up")));
 
-        Assert.Equal((ann, 40, ""), alice.Get(() => (Tank.Require("ann").Object.Id, Tank.Require("ann").Health.Value, Tank.Require("ann").TakeNotes())));
-        Assert.Equal(["ann", "cat"], alice.Get(() => NetClient.Objects.Select(one => one.Object.Require<Tank>().Driver.Value).ToArray()));
+        Assert.Equal((ann, 40, "", "ann+cat"), alice.Get(() =>
+        {
+            var tank = Tank.Require("ann");
+            return (tank.Object.Id, tank.Health.Value, tank.TakeNotes(), Tank.Drivers);
+        }));
         Assert.False(alice.Get(() => Tank.Require("ben").Object.Active));
     }
 
@@ -85,6 +88,35 @@ public class ConnectionTests : PeerWorld
         alice.Do(() => Match.Leave());
         StepFor(0.5);
         Assert.Equal((1, true), server.Get(() => (NetServer.Objects.Count, Tank.Require("ann").HasAuthority)));
+    }
+
+    [Fact]
+    public void Handlers_may_precede_the_server_and_end_with_it_and_the_session_decides_who_is_heard()
+    {
+        server.Do(() =>
+        {
+            NetServer.Handle(100, _ => Log.Warning("replaced"));
+            NetServer.Handle(100, message => Log.Warning($"100 from {message.Connection.Id}"));
+            NetServer.Handle(Match.Unheard, _ => Log.Warning("unheard"));
+        });
+        Start();
+        alice.Do(() =>
+        {
+            NetClient.Connection!.Send(Match.Unheard);
+            NetClient.Connection.Send(100);
+        });
+        StepFor(0.1);
+        Assert.Equal(["100 from 1"], server.Complaints);
+        server.Do(() => Match.Stop());
+        StepFor(0.1);
+        Assert.Equal("caught up, lost server: Left", alice.Get(() => Match.News));
+
+        server.Do(() => Match.Serve());
+        alice.Do(() => Match.Join());
+        StepFor(0.5);
+        alice.Do(() => NetClient.Connection!.Send(100));
+        StepFor(0.1);
+        Assert.StartsWith("Unknown message ID 100", server.Complaints[^1]);
     }
 
     private void Start()

@@ -6,6 +6,9 @@ namespace Ironvale.Engine.Tests.Multiplayer;
 /// <summary>What the peers of these tests do; it runs on the peers.</summary>
 internal static class Match
 {
+    /// <summary>A message that the session refuses.</summary>
+    public const short Unheard = 999;
+
     private static Session session = new();
 
     /// <summary>What this peer's session was told.</summary>
@@ -27,6 +30,8 @@ internal static class Match
     }
 
     public static void JoinAgain() => session.StartClient();
+
+    public static void Stop() => session.StopServer();
 
     public static void Leave() => session.StopClient();
 
@@ -72,6 +77,8 @@ internal static class Match
             News.Add($"lost client {connection.Id}: {connection.LastError}");
             base.OnServerDisconnected(connection);
         }
+
+        protected internal override bool Accepts(NetMessage message) => message.Id != Unheard;
 
         protected internal override void OnPlayerWanted(NetConnection connection, short playerId, NetReader? extra)
         {

@@ -30,12 +30,17 @@ public class SceneObjectTests : PeerWorld
         Assert.Equal(["ann no", "ben no", "cat no", "ann no", "ben no", "cat no"], [.. Look(server), .. Look(alice)]);
 
         server.Do(() => Match.Serve());
-        Assert.Equal(["ann enabled, server start, authority gained", "ben enabled, server start, authority gained", "cat no"], Look(server));
+        const string started = "enabled, server start, authority gained";
+        Assert.Equal([$"ann {started}", $"ben {started}", "cat no"], Look(server));
         server.Do(() => Scenes.Find("/tank")!.Position = Vector3.One);
         alice.Do(() => Match.Join());
         StepFor(0.5);
         Assert.Equal(
-            ["ann enabled, client start of ann among ann+ben, first frame", "ben enabled, client start of ben among ann+ben, first frame", "cat no"],
+            [
+                "ann enabled, client start of ann among ann+ben, first frame",
+                "ben enabled, client start of ben among ann+ben, first frame",
+                "cat no",
+            ],
             Look(alice));
         Assert.Equal(Vector3.One, alice.Get(() => Tank.Require("ann").Position));
     }

@@ -100,11 +100,11 @@ public class SharedObjectTests : PeerWorld
     {
         (Network.Delay, Network.Jitter, Network.Loss) = (0.05, 0.2, 0.2);
         Join(alice);
-        alice.Do(() => NetClient.Connection!.Handle(100, message => Tank.Require("ann").Notes.Add($"{message.Reader.ReadInt()}")));
+        alice.Do(() => NetClient.Connection!.Handle(100, message => Tank.Require("greeter").Notes.Add($"{message.Reader.ReadInt()}")));
         server.Do(() =>
         {
-            Match.Spawn("ann");
-            Tank.Require("ann").CallShout("first");
+            Match.Spawn("greeter");
+            Tank.Require("greeter").CallShout("first");
         });
         for (var number = 0; number < 200; number++)
         {
@@ -119,8 +119,25 @@ public class SharedObjectTests : PeerWorld
         }
         StepFor(5);
         Assert.Equal(
-            ["enabled", "client start of ann among ann", "shout first", .. Enumerable.Range(0, 200).Select(number => $"{number}")],
-            alice.Get(() => Tank.Require("ann").Notes.Where(note => note != "first frame").ToArray()));
+            ["enabled", "client start of greeter among greeter", "shout hello", "shout first", .. Enumerable.Range(0, 200).Select(n => $"{n}")],
+            alice.Get(() => Tank.Require("greeter").Notes.Where(note => note != "first frame").ToArray()));
+    }
+
+    [Fact]
+    public void An_inactive_object_still_gets_updates_and_calls()
+    {
+        Join(alice);
+        server.Do(() => Match.Spawn("ann"));
+        StepFor(0.5);
+        alice.Do(() => Tank.Require("ann").Object.Active = false);
+        server.Do(() =>
+        {
+            Tank.Require("ann").Object.Active = false;
+            Tank.Require("ann").Health.Value = 1;
+            Tank.Require("ann").CallShout("here");
+        });
+        StepFor(0.5);
+        Assert.Equal(["shout here", "health 100 to 1"], alice.Get(() => Tank.Require("ann").Notes.TakeLast(2).ToArray()));
     }
 
     private static string Heard(string driver) => string.Join(' ', Tank.Require(driver).Object.Require<Radio>().Heard);
@@ -129,7 +146,8 @@ public class SharedObjectTests : PeerWorld
         [.. peers.Select(peer => peer.Get(() =>
         {
             var tank = Tank.Require(driver);
-            return (tank.Driver.Value, tank.Health.Value, tank.Position, MathF.Round(Rotations.ToEuler(tank.Rotation).Y, 3), tank.Object.Active);
+            var turned = MathF.Round(Rotations.ToEuler(tank.Rotation).Y, 3);
+            return (tank.Driver.Value, tank.Health.Value, tank.Position, turned, tank.Object.Active);
         }))];
 
     private void Join(params Peer[] peers)

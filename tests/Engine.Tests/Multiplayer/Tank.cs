@@ -23,13 +23,17 @@ internal sealed class Tank : NetComponent
         CallWhisper = ToClient(0xF3, Whisper, channel: 1);
     }
 
+    /// <summary>Whose tanks this client shows.</summary>
+    public static string Drivers => string.Join("+", NetClient.Objects.Select(one => one.Object.Require<Tank>().Driver));
+
     [NotAuthored]
     public List<string> Notes { get; } = [];
 
     /// <summary>The first tank of that driver on this peer, in use or not.</summary>
     public static Tank? Of(string driver) => Scenes.FindAll<Tank>(includeInactive: true).Find(tank => tank.Driver == driver);
 
-    public static Tank Require(string driver) => Of(driver) ?? throw new InvalidOperationException($"There is no tank of {driver} here.");
+    public static Tank Require(string driver) =>
+        Of(driver) ?? throw new InvalidOperationException($"There is no tank of {driver} here.");
 
     public string TakeNotes()
     {
@@ -42,10 +46,15 @@ internal sealed class Tank : NetComponent
 
     protected internal override void OnFirstFrame() => Notes.Add("first frame");
 
-    protected internal override void OnServerStart() => Notes.Add("server start");
+    protected internal override void OnServerStart()
+    {
+        Notes.Add("server start");
+        if (Driver == "greeter")
+            CallShout("hello");
+    }
 
     protected internal override void OnClientStart() =>
-        Notes.Add($"client start of {Driver} among {string.Join("+", NetClient.Objects.Select(one => one.Object.Require<Tank>().Driver))}");
+        Notes.Add($"client start of {Driver} among {Drivers}");
 
     protected internal override void OnLocalPlayerStart() => Notes.Add("local player start");
 

@@ -33,7 +33,9 @@ public class UdpTests : PeerWorld
             Step();
         }
         WaitUntil(() => alice.Get(() => Tank.Require(longName).Notes[^1] == "99"));
-        Assert.Equal(Enumerable.Range(0, 100).Select(number => $"{number}"), alice.Get(() => Tank.Require(longName).Notes.TakeLast(100).ToArray()));
+        Assert.Equal(
+            Enumerable.Range(0, 100).Select(number => $"{number}"),
+            alice.Get(() => Tank.Require(longName).Notes.TakeLast(100).ToArray()));
     }
 
     [Theory]

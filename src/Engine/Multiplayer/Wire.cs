@@ -1,0 +1,84 @@
+using System.Runtime.CompilerServices;
+
+namespace Ironvale.Engine.Multiplayer;
+
+/// <summary>
+/// The formats of synchronised fields and of the arguments of remote calls. Those of the arguments go by their type alone;
+/// a module adds its own types with <see cref="SetDefault"/>.
+/// </summary>
+public static class Wire
+{
+    static Wire()
+    {
+        SetDefault(Bool);
+        SetDefault(Int);
+        SetDefault(Float);
+        SetDefault(Text);
+        SetDefault(Packed);
+        SetDefault(PackedByte);
+        SetDefault<ushort>(new(static (w, v) => w.WritePacked((uint)v), static r => (ushort)r.ReadPacked()));
+        SetDefault<short>(new(static (w, v) => w.WritePacked((int)v), static r => (short)r.ReadPackedInt()));
+        SetDefault<byte[]>(new(static (w, v) => w.WriteCounted(v), static r => r.ReadCounted()));
+        SetDefault<Vector3>(new(static (w, v) => w.Write(v), static r => r.ReadVector3()));
+        SetDefault<Quaternion>(new(static (w, v) => w.Write(v), static r => r.ReadQuaternion()));
+        SetDefault<Color>(new(static (w, v) => w.Write(v), static r => r.ReadColor()));
+        SetDefault(Object);
+        // The way of a call to one client is no part of its message.
+        SetDefault<NetConnection?>(new(static (_, _) => { }, static _ => NetClient.Connection));
+    }
+
+    /// <summary>One byte.</summary>
+    public static WireFormat<bool> Bool { get; } = new(static (w, v) => w.Write(v), static r => r.ReadBool());
+
+    /// <summary>One byte, whatever the value.</summary>
+    public static WireFormat<byte> Byte { get; } = new(static (w, v) => w.Write(v), static r => r.ReadByte());
+
+    public static WireFormat<sbyte> SByte { get; } = new(static (w, v) => w.Write(v), static r => r.ReadSByte());
+
+    /// <summary>One byte up to 240, else two.</summary>
+    public static WireFormat<byte> PackedByte { get; } =
+        new(static (w, v) => w.WritePacked((uint)v), static r => (byte)r.ReadPacked());
+
+    /// <summary>Four bytes.</summary>
+    public static WireFormat<int> Int { get; } = new(static (w, v) => w.Write(v), static r => r.ReadInt());
+
+    /// <summary>One to five bytes; net ids travel this way.</summary>
+    public static WireFormat<uint> Packed { get; } = new(static (w, v) => w.WritePacked(v), static r => r.ReadPacked());
+
+    /// <summary>Four bytes; refused by the reader unless it is finite.</summary>
+    public static WireFormat<float> Float { get; } = new(static (w, v) => w.Write(v), static r => r.ReadFiniteFloat());
+
+    public static WireFormat<string> Text { get; } = new(static (w, v) => w.Write(v), static r => r.ReadText());
+
+    /// <summary>The packed net id of a networked object; 0 for none, for one off the network, and for one unknown here.</summary>
+    public static WireFormat<SceneObject?> Object { get; } = new(
+        static (w, v) => w.WritePacked(v?.Get<NetObject>()?.NetId ?? NetObject.None),
+        static r => NetObject.Find(r.ReadPacked())?.Object);
+
+    /// <summary>An enumeration as a single byte. By default it takes four.</summary>
+    public static WireFormat<T> EnumByte<T>() where T : struct, Enum =>
+        new(static (w, v) => w.Write((byte)ToInt(v)), static r => FromInt<T>(r.ReadByte()));
+
+    /// <summary>Decides how arguments and fields of a type travel that name no format of their own.</summary>
+    public static void SetDefault<T>(WireFormat<T> format) => Of<T>.Format = format;
+
+    public static WireFormat<T> Default<T>() =>
+        Of<T>.Format ??= typeof(T).IsEnum
+            ? new(static (w, v) => w.Write(ToInt(v)), static r => FromInt<T>(r.ReadInt()))
+            : throw new NotSupportedException(
+                $"Nobody has said how a {typeof(T).Name} travels: call {nameof(Wire)}.{nameof(SetDefault)}.");
+
+    private static int ToInt<T>(T value) => Unsafe.SizeOf<T>() switch
+    {
+        1 => Unsafe.As<T, byte>(ref value),
+        2 => Unsafe.As<T, short>(ref value),
+        _ => Unsafe.As<T, int>(ref value),
+    };
+
+    private static T FromInt<T>(int number) => Unsafe.As<int, T>(ref number);
+
+    private static class Of<T>
+    {
+        public static WireFormat<T>? Format;
+    }
+}
