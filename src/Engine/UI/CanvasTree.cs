@@ -56,6 +56,8 @@ internal sealed class CanvasTree
                 alpha *= group.Alpha;
             else if (component is Widget widget)
                 alpha *= widget.Opacity;
+            else if (component is Canvas && component != canvas)
+                return;
         }
         if (!rect.IsHidden)
             Visit(o, rect, transform, alpha, clip);

@@ -29,7 +29,7 @@ internal static class UiModule
             for (var i = 0; i < Canvas.All.Count; i++)
             {
                 Canvas.All[i].FitScreen();
-                changed |= Layout.Run(Canvas.All[i].Rect);
+                changed |= Layout.Rebuild(Canvas.All[i].Rect);
             }
             if (!changed)
                 return;

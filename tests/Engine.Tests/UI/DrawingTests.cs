@@ -58,6 +58,18 @@ public class DrawingTests : UiWorld
     }
 
     [Fact]
+    public void A_stretched_picture_keeps_its_corners()
+    {
+        var frame = Canvas.AddImage("frame", new Sprite(new Texture("frame", new Picture(40, 40)), Rect.One, new Edges(10, 4)));
+        frame.Rect.At(Align.BottomLeft, 0, 0, 200, 100);
+        Draw();
+        Assert.Equal(9 * 4, list.Vertices.Length);
+        var inside = list.Vertices.ToArray().Where(v => v.Point == v.HalfSize + Vector2.One).Select(v => v.Position - Vector2.One).ToHashSet();
+        Assert.Equal([new(10, 4), new(10, 96), new(10, 100), new(190, 4), new(190, 96), new(190, 100), new(200, 4), new(200, 96), new(200, 100)],
+            inside.OrderBy(at => at.X).ThenBy(at => at.Y));
+    }
+
+    [Fact]
     public void A_steady_screen_makes_no_garbage()
     {
         var page = Canvas.AddRow("page");

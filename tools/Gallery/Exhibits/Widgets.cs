@@ -25,6 +25,7 @@ public sealed class Widgets : Exhibit
 
     private static void ShowStates(UiRect card)
     {
+        card.Object.Require<ColumnLayout>().Spacing = 22;
         var heads = card.AddRow("States", Theme.Gap);
         foreach (var state in States)
             heads.Rect.AddLabel(state, state, Theme.Note, Align.Centre).Rect.Growing();
@@ -56,14 +57,31 @@ public sealed class Widgets : Exhibit
             ("Tinted", image => image.Color = Theme.Accent),
             ("Bright", image => image.Color = new Color(1.6f, 1.6f, 1.6f)),
             ("Half", image => image.FillAmount = 0.5f),
-            ("Round", image => image.Radius = 49),
+            ("Round", image => image.Radius = 37),
             ("Outlined", image => image.Object.Add<Outline>(outline => (outline.Color, outline.Distance) = (Theme.Accent, new Vector2(2)))),
         })
         {
             var image = row.Rect.AddImage(name, land);
             image.Radius = Theme.Radius;
-            image.Rect.AtLeast(98, 98);
+            image.Rect.AtLeast(74, 74);
             change(image);
+        }
+        var frame = new Texture("frame", 48, 48, painter => painter
+            .Box(new Rect(0.04f, 0.04f, 0.92f, 0.92f), Theme.Accent, 0.2f).Box(new Rect(0.14f, 0.14f, 0.72f, 0.72f), Color.FromRgb(0x2A3550), 0.1f)
+            .Disc(new(0.17f), 0.08f, Color.White).Disc(new(0.83f), 0.08f, Color.White));
+        row.Rect.AddImage("Stretched", new Sprite(frame, Rect.One, 16)).Rect.AtLeast(74, 74);
+        ShowTree(row.Rect.Add("Tree").AtLeast(74, 74));
+    }
+
+    private static void ShowTree(UiRect tree)
+    {
+        var lines = tree.Object.Add<Lines>();
+        (lines.Color, lines.Width) = (Theme.Accent, 3);
+        Vector2[] nodes = [new(37, 64), new(12, 12), new(37, 12), new(62, 12)];
+        for (var i = 0; i < nodes.Length; i++)
+        {
+            lines.Points.AddRange([nodes[0], nodes[i]]);
+            tree.AddPanel($"Node {i}", Theme.SteelButton with { Radius = 6 }).Rect.At(Align.BottomLeft, nodes[i].X - 9, nodes[i].Y - 9, 18, 18);
         }
     }
 

@@ -8,6 +8,8 @@ public enum FillWay { Right, Left, Up, Down }
 /// <summary>Shows a sprite or a texture, live ones too; without either, a plain rectangle.</summary>
 public sealed class Image : Graphic
 {
+    private static readonly int EffectAmount = PropertySet.Id("_EffectAmount");
+
     public Sprite? Sprite { get; set; }
 
     /// <summary>The sprite's texture. Setting it shows all of that texture.</summary>
@@ -72,7 +74,7 @@ public sealed class Image : Graphic
         return pixel.A / 255f >= HitAlpha;
     }
 
-    private float Grey => Material?.Properties.GetFloat("_EffectAmount") ?? 0;
+    private float Grey => Material?.Properties.Get(EffectAmount).X ?? 0;
 
     private Rect Fitted()
     {

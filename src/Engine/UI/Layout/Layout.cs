@@ -22,11 +22,10 @@ public abstract class Layout : Component
 
     public UiRect Rect => rect ??= Object.Require<UiRect>();
 
-    /// <summary>Lays out everything below a rectangle now instead of at the end of the frame.</summary>
-    public static void Rebuild(UiRect root) => Run(root);
-
-    /// <summary>True when somebody heard of a new size.</summary>
-    internal static bool Run(UiRect root)
+    /// <summary>
+    /// Lays out everything below a rectangle now instead of at the end of the frame. True when a size had changed.
+    /// </summary>
+    public static bool Rebuild(UiRect root)
     {
         Arrange(root.Object, 0);
         Arrange(root.Object, 1);

@@ -7,7 +7,7 @@ public sealed class ScrollView : Component, IUiListener
 {
     private const float WheelStep = 70;
 
-    // Each second, what is thrown keeps a 1/e-th of its speed so many times over.
+    // How fast a throw slows down: the distance it still goes is its speed divided by this.
     private const float Friction = 6;
 
     private Vector2 speed;
@@ -116,8 +116,12 @@ public sealed class ScrollView : Component, IUiListener
     private float HiddenLength(int axis) =>
         Viewport is { } viewport && Content is { } content ? content.Size[axis] - viewport.Size[axis] : 0;
 
-    private bool Follows(Vector2 drag) =>
-        ScrollsSideways && ScrollsUpDown || (MathF.Abs(drag.X) > MathF.Abs(drag.Y) ? ScrollsSideways : ScrollsUpDown);
+    // What can't scroll that way leaves the drag to what lies around it, or the click to the button below it.
+    private bool Follows(Vector2 drag)
+    {
+        var (sideways, upDown) = (ScrollsSideways && HiddenLength(0) > 0, ScrollsUpDown && HiddenLength(1) > 0);
+        return (sideways && upDown) || (MathF.Abs(drag.X) > MathF.Abs(drag.Y) ? sideways : upDown);
+    }
 
     // The content's left bottom corner, seen from the viewport's.
     private float Start(int axis)
