@@ -2,7 +2,7 @@ namespace Ironvale.Engine.Tests.Platform;
 
 /// <summary>
 /// A whole process with a running loop, for tests that end one. With "-parent" it starts another one like it, with
-/// "-stage" it tries out drawing and ends.
+/// "-stage" it tries out drawing and ends, with "-input" it does so with a window's input.
 /// </summary>
 internal static class OtherProcess
 {
@@ -14,6 +14,8 @@ internal static class OtherProcess
         Log.ToConsole = false;
         if (StartOptions.Has("-stage"))
             return Graphics.Stage.Run();
+        if (StartOptions.Has("-input"))
+            return Input.WindowInputTests.Run();
         GameLoop.Begin();
         new SceneObject("last words").Add<LastWords>();
         if (StartOptions.Has("-parent"))

@@ -41,7 +41,6 @@ internal static class Screen
             GameLoop.ReportFocus(hadFocus = !hadFocus);
         if (WindowShouldClose())
             Window.AskToClose();
-        WindowInput.Report();
     }
 
     public static void Draw()

@@ -1,0 +1,69 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.Tests.Platform;
+
+namespace Ironvale.Engine.Tests.Input;
+
+public class WindowInputTests
+{
+    [Fact]
+    public async Task Clicks_and_keys_shorter_than_a_slow_frame_arrive()
+    {
+        // Only there is a display of one's own and synthetic input to be had.
+        if (!OperatingSystem.IsLinux())
+            return;
+        var process = ChildProcess.Start("xvfb-run", "-a", OtherProcess.Program, "-input");
+        Assert.Equal(0, await process.Ended.WaitAsync(TimeSpan.FromSeconds(30)));
+        Assert.Equal("Left 2 <100, 250>, Right 1 <30, 290>, Middle 0, B 1, text b, wheel 1", process.Output.Trim());
+    }
+
+    /// <summary>What runs in the process with the window: it is clicked and typed at, and tells what it noticed.</summary>
+    internal static int Run()
+    {
+        GameLoop.Begin();
+        if (!Window.Open("input", 400, 300))
+            return 1;
+        var player = new Player();
+        player.Do("mousemove", "--window", "%1", "100", "50", "click", "1", "click", "1");
+        player.Do("mousemove", "--window", "%1", "30", "10", "click", "3", "key", "b", "click", "4");
+        Console.WriteLine(player.Noticed);
+        return 0;
+    }
+
+    private sealed class Player
+    {
+        private readonly (Control Control, int[] Clicks)[] controls =
+            [.. new[] { Mouse.Get(MouseButton.Left), Mouse.Get(MouseButton.Right), Mouse.Get(MouseButton.Middle), Keyboard.Get(Key.B) }.Select(c => (c, new int[1]))];
+        private readonly Dictionary<Control, Vector2> places = [];
+        private string text = "";
+        private float wheel;
+
+        public string Noticed =>
+            string.Join(", ", controls.Select(c => $"{c.Control} {c.Clicks[0]}{(places.TryGetValue(c.Control, out var at) ? " " + at : "")}"))
+            + $", text {text}, wheel {wheel}";
+
+        public void Do(params string[] what)
+        {
+            Watch(5);
+            ChildProcess.Start("xdotool", ["search", "--onlyvisible", "--name", "^input$", .. what]).WaitForExit();
+            Watch(8);
+        }
+
+        private void Watch(int frames)
+        {
+            for (; frames > 0; frames--)
+            {
+                Thread.Sleep(12);
+                GameLoop.Step();
+                foreach (var (control, clicks) in controls)
+                {
+                    clicks[0] += control.WasReleased ? 1 : 0;
+                    if (control.WasPressed && control.Name != "B")
+                        places[control] = Mouse.Position;
+                }
+                text += Keyboard.Text;
+                wheel += Mouse.Wheel.Y;
+            }
+        }
+    }
+}
