@@ -19,7 +19,6 @@ public static class Clock
 
     private static DateTime startDate = DateTime.UtcNow;
     private static long startMilliseconds = SinceBoot();
-    private static bool isRepeatable;
 
     /// <summary>Seconds of game time: stands still at time scale 0.</summary>
     public static double GameTime { get; private set; }
@@ -40,15 +39,8 @@ public static class Clock
 
     public static DateTime UtcNow { get; private set; } = startDate;
 
-    /// <summary>Milliseconds since the machine started, whatever happened to its date.</summary>
+    /// <summary>Milliseconds since the machine started, whatever happened to its date. Time asleep counts up to the program's start.</summary>
     public static long Milliseconds => startMilliseconds + (long)(RealTime * 1000);
-
-    /// <summary>Called when the program was suspended: takes in the time for which the machine slept.</summary>
-    public static void CatchUp()
-    {
-        if (!isRepeatable)
-            startMilliseconds = SinceBoot() - (long)(RealTime * 1000);
-    }
 
     /// <summary>What "after n seconds" means everywhere: strictly more game time than that has passed.</summary>
     public static bool HasPassed(double sinceGameTime, double seconds) => GameTime - sinceGameTime > seconds + Hair;
@@ -62,8 +54,7 @@ public static class Clock
         FrameTime = RealFrameTime = 0;
         Frame = 0;
         TimeScale = 1;
-        isRepeatable = date is not null;
-        startMilliseconds = isRepeatable ? 1_000_000 : SinceBoot();
+        startMilliseconds = date is null ? SinceBoot() : 1_000_000;
         UtcNow = startDate = date ?? DateTime.UtcNow;
     }
 

@@ -13,21 +13,13 @@ public static class KvSystemInfo
     /// <summary>Names the device in the cloud and is part of the save file's key, so it never changes.</summary>
     public static string UniqueIdentifier => Device.Id;
 
-    /// <summary>Called when the first scene is created.</summary>
-    public static void init()
-    {
-        UpdateTickCountVar();
-        // Read now, so that a damaged data folder shows at the start and not at the first save.
-        _ = UniqueIdentifier;
-    }
+    /// <summary>Called when the first scene is created: a damaged data folder shows now and not at the first save.</summary>
+    public static void init() => _ = UniqueIdentifier;
 
     /// <summary>
     /// Milliseconds since the device started, time asleep included. It wraps after 49.7 days: compare and subtract it unsigned.
     /// </summary>
-    public static int TickCount() => unchecked((int)Clock.Milliseconds);
-
-    /// <summary>Called whenever the program resumes: takes in the time that the device slept.</summary>
-    public static void UpdateTickCountVar() => Clock.CatchUp();
+    public static int TickCount() => unchecked((int)Device.MillisecondsSinceBoot);
 
     /// <summary>The store that installed the game, by its package name; empty when none did.</summary>
     public static string getAndroidInstallerPackageName() => Device.Store;

@@ -21,7 +21,7 @@ public static partial class NetworkUtil
 
         /// <summary>In UTC, without a mark that says so; the first day of 1900 while the time is not known.</summary>
         public static DateTime GetRemoteTime() => s_stamp is { } stamp
-            ? stamp.Date.AddMilliseconds(Clock.Milliseconds - stamp.Tick)
+            ? stamp.Date.AddMilliseconds(Device.MillisecondsSinceBoot - stamp.Tick)
             : s_minDate;
 
         /// <summary>Asks the server now, and every seven seconds until the time is known.</summary>
@@ -34,7 +34,7 @@ public static partial class NetworkUtil
         internal static void Accept(NTPClient answer)
         {
             if (answer.IsResponseValid())
-                s_stamp = new Stamp(answer.RemoteTimeStamp, Clock.Milliseconds);
+                s_stamp = new Stamp(answer.RemoteTimeStamp, Device.MillisecondsSinceBoot);
         }
 
         private static IEnumerator<Wait?> Ask(string server)
