@@ -18,7 +18,8 @@ public static partial class Strings
     /// The message with a text in place of each tag. A key without a text leaves nothing, a malformed tag stays as it is,
     /// and a text with more placeholders than the tag fills is a <see cref="FormatException"/>.
     /// </summary>
-    public static string buildMsg(string message) => s_RegexTags.Replace(message, Expand);
+    public static string buildMsg(string message) => 
+        s_RegexTags.Replace(message, static tag => Expand(tag.Groups["tag"].Value) ?? tag.Value);
 
     /// <summary>
     /// Makes any text, such as a player's name, safe inside a tag: signs that mean something there become similar ones.
@@ -26,12 +27,12 @@ public static partial class Strings
     public static string ToArgument(string text) =>
         text.Replace('(', '[').Replace(')', ']').Replace(',', ';').Replace('"', '\'').Replace("@#", "@ #");
 
-    private static string Expand(Match match)
+    /// <summary>Null for a malformed tag.</summary>
+    private static string? Expand(string tag)
     {
-        var tag = match.Groups["tag"].Value;
         var function = s_RegexFunction.Match(tag);
         if (!function.Success || Arguments(tag, function.Length) is not { } arguments)
-            return match.Value;
+            return null;
         var text = GetValue(arguments[0]);
         if (arguments.Count > 1)
             text = string.Format(text, arguments.Skip(1).ToArray<object>());

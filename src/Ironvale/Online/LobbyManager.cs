@@ -1,0 +1,7 @@
+namespace Ironvale.Online;
+
+public static class LobbyManager
+{
+    /// <summary>The scene with the menus.</summary>
+    public const string lobbyScene = "LobbyScene";
+}
