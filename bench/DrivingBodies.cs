@@ -26,42 +26,19 @@ public sealed class DrivingBodies : Measurement
 
     private static void BuildMap(int statics)
     {
-        const int cells = 64;
-        const float cell = 4;
+        Battlefield.BuildGround(cells: 64, cell: 4);
         var random = new RandomSource(7);
-        var vertices = new Vector3[(cells + 1) * (cells + 1)];
-        var indices = new List<int>();
-        for (var z = 0; z <= cells; z++)
-        {
-            for (var x = 0; x <= cells; x++)
-                vertices[z * (cells + 1) + x] = OnGround(x * cell - cells * cell / 2, z * cell - cells * cell / 2);
-        }
-        for (var z = 0; z < cells; z++)
-        {
-            for (var x = 0; x < cells; x++)
-            {
-                var corner = z * (cells + 1) + x;
-                indices.AddRange([corner, corner + cells + 1, corner + 1, corner + 1, corner + cells + 1, corner + cells + 2]);
-            }
-        }
-        new SceneObject("ground").Add<MeshCollider>(mesh => (mesh.Vertices, mesh.Indices) = (vertices, [.. indices]));
         for (var i = 0; i < statics; i++)
         {
-            var place = OnGround(random.Between(-125, 125), random.Between(-125, 125));
+            var place = Battlefield.OnGround(random.Between(-125, 125), random.Between(-125, 125));
             new SceneObject("rock") { Position = place, Rotation = Rotations.FromEuler(0, random.Between(0, 360), 0) }
                 .Add<BoxCollider>(box => box.Size = new Vector3(random.Between(0.5f, 2), 3, random.Between(0.5f, 2)));
         }
     }
 
-    private static Vector3 OnGround(float x, float z) => new(x, MathF.Sin(x / 17) * 1.5f + MathF.Cos(z / 23) * 2, z);
-
     private static SceneObject BuildTank(int index)
     {
-        var tank = new SceneObject("tank") { Position = OnGround(index % 4 * 30 - 45, index / 4 * 30 - 30) + Vector3.UnitY * 4 };
-        tank.Add<BoxCollider>(hull => (hull.Centre, hull.Size) = (new Vector3(0, 0.7f, 0), new Vector3(2.4f, 1.2f, 4)));
-        var turret = new SceneObject("turret", tank) { LocalPosition = new Vector3(0, 1.5f, 0) };
-        turret.Add<BoxCollider>(box => box.Size = new Vector3(1.5f, 0.6f, 2));
-        tank.Add<Body>(body => body.Mass = 1500);
+        var tank = Battlefield.BuildTank(Battlefield.OnGround(index % 4 * 30 - 45, index / 4 * 30 - 30) + Vector3.UnitY * 4);
         tank.Add<Driver>();
         return tank;
     }

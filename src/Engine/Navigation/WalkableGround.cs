@@ -42,7 +42,9 @@ public sealed class WalkableGround : Component
 
     protected internal override void OnFrame()
     {
-        for (var i = sources.Count - 1; i >= 0; i--)
+        // Each frame looks at a share of them, so that a large map costs little.
+        const int shares = 8;
+        for (var i = sources.Count - 1 - (int)(Clock.Frame % shares); i >= 0; i -= shares)
         {
             var (collider, shape, pose) = sources[i];
             if (collider.IsRunning && collider.Object.PoseVersion == pose)

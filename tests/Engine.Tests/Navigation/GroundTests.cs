@@ -16,7 +16,7 @@ public class GroundTests : World
 
         Assert.True(NavigationMesh.Current.IsBlocked(new(0, 0, -5), new(0, 0, 5)));
         Scenes.Find("cover")!.Destroy();
-        GameLoop.Step();
+        GameLoop.StepFor(0.2);
         Assert.False(NavigationMesh.Current.IsBlocked(new(0, 0, -5), new(0, 0, 5)));
     }
 

@@ -15,14 +15,37 @@ internal static class Avoidance
         [.. new[] { 0f, 25, -25, 50, -50, 80, -80, 120, -120 }.Select(degrees => degrees * Rotations.ToRadians)
             .Select(angle => new Vector2(MathF.Cos(angle), MathF.Sin(angle)))];
 
+    private static readonly List<CrowdMember> Near = [];
+
     /// <param name="wish">Where one wants to go, in metres per second.</param>
     /// <param name="members">All who may be in the way.</param>
     /// <param name="self">One's own place among them.</param>
-    public static Vector2 Steer(Vector2 wish, List<CrowdMember> members, int self)
+    /// <param name="aside">How far one has to step away from those who are too close already.</param>
+    public static Vector2 Steer(Vector2 wish, List<CrowdMember> members, int self, out Vector2 aside)
     {
+        var own = members[self];
         var speed = wish.Length();
-        if (speed < 0.01f || TimeToContact(wish, members, self) >= Foresight)
-            return wish;
+        aside = Vector2.Zero;
+        Near.Clear();
+        for (var i = 0; i < members.Count; i++)
+        {
+            var other = members[i];
+            var away = own.Position - other.Position;
+            var reach = own.Radius + other.Radius;
+            var farthest = reach + (speed + other.Velocity.Length()) * Foresight;
+            if (away.LengthSquared() > farthest * farthest || i == self || !own.Heeds(other))
+                continue;
+            Near.Add(other);
+            var distance = away.Length();
+            // Two in one spot part to fixed sides.
+            if (distance < reach)
+                aside += (distance > 0.01f ? away / distance : i < self ? Vector2.UnitX : -Vector2.UnitX) * (reach - distance);
+        }
+        return speed < 0.01f || TimeToContact(own, wish) >= Foresight ? wish : TurnAside(own, wish, speed);
+    }
+
+    private static Vector2 TurnAside(in CrowdMember own, Vector2 wish, float speed)
+    {
         var (best, least) = (Vector2.Zero, float.PositiveInfinity);
         foreach (var turn in Turns)
         {
@@ -30,9 +53,9 @@ internal static class Avoidance
             for (var share = 1f; share > 0; share -= 0.5f)
             {
                 var candidate = turned * share;
-                var danger = 1 - TimeToContact(candidate, members, self) / Foresight;
+                var danger = 1 - TimeToContact(own, candidate) / Foresight;
                 var cost = Danger * danger
-                    + (Vector2.Distance(candidate, wish) + Fickleness * Vector2.Distance(candidate, members[self].Velocity)) / speed;
+                    + (Vector2.Distance(candidate, wish) + Fickleness * Vector2.Distance(candidate, own.Velocity)) / speed;
                 if (cost < least)
                     (best, least) = (candidate, cost);
             }
@@ -40,37 +63,16 @@ internal static class Avoidance
         return best;
     }
 
-    /// <summary>How far one has to step aside from those who are too near already.</summary>
-    public static Vector2 Separate(List<CrowdMember> members, int self)
+    /// <summary>Seconds until one touches somebody near, at most as many as one looks ahead.</summary>
+    private static float TimeToContact(in CrowdMember own, Vector2 velocity)
     {
-        var own = members[self];
-        var aside = Vector2.Zero;
-        for (var i = 0; i < members.Count; i++)
-        {
-            var away = own.Position - members[i].Position;
-            var distance = away.Length();
-            var overlap = own.Radius + members[i].Radius - distance;
-            if (i == self || overlap <= 0 || !own.Heeds(members[i]))
-                continue;
-            // Two in one spot part to fixed sides.
-            var direction = distance > 0.01f ? away / distance : i < self ? Vector2.UnitX : -Vector2.UnitX;
-            aside += direction * overlap;
-        }
-        return aside;
-    }
-
-    /// <summary>Seconds until one touches somebody, at most as many as one looks ahead.</summary>
-    private static float TimeToContact(Vector2 velocity, List<CrowdMember> members, int self)
-    {
-        var own = members[self];
         var soonest = Foresight;
-        for (var i = 0; i < members.Count; i++)
+        foreach (var other in Near)
         {
-            var other = members[i];
             var away = other.Position - own.Position;
             var closing = velocity - other.Velocity;
             var nearing = Vector2.Dot(away, closing);
-            if (nearing <= 0 || i == self || !own.Heeds(other))
+            if (nearing <= 0)
                 continue;
             var reach = own.Radius + other.Radius;
             var gap = away.LengthSquared() - reach * reach;

@@ -23,8 +23,7 @@ public sealed partial class NavigationAgent
             return;
         if ((Clock.Frame + self) % FramesBetweenLooks == 0)
             LookForCorner();
-        wish = Avoidance.Steer(WishedVelocity(), members, self);
-        aside = Avoidance.Separate(members, self);
+        wish = Avoidance.Steer(WishedVelocity(), members, self, out aside);
         DesiredVelocity = new Vector3(wish.X, 0, wish.Y);
     }
 
