@@ -6,8 +6,9 @@ public enum ShadowQuality { Off, Hard, Soft }
 /// <param name="Shadows">Real shadows of the sun; without them, blob shadows stand in.</param>
 /// <param name="ShadowPixels">Width and height of the shadow map.</param>
 /// <param name="GroundPixels">Width and height of the picture with the marks on the ground.</param>
-/// <param name="Samples">Per pixel, for smooth edges.</param>
-public sealed record QualityLevel(ShadowQuality Shadows, int ShadowPixels, int GroundPixels, int Samples);
+/// <param name="Samples">Per pixel, for smooth edges; a graphics card that has fewer does what it can.</param>
+/// <param name="HalfTextures">Keeps large textures at half their resolution.</param>
+public sealed record QualityLevel(ShadowQuality Shadows, int ShadowPixels, int GroundPixels, int Samples, bool HalfTextures = false);
 
 /// <summary>How much the graphics card is asked to do. Changes show in the next frame.</summary>
 public static class Quality
@@ -16,7 +17,7 @@ public static class Quality
 
     private static readonly QualityLevel[] Levels =
     [
-        new(ShadowQuality.Off, 0, 512, 1),
+        new(ShadowQuality.Off, 0, 512, 1, true),
         new(ShadowQuality.Hard, 1024, 512, 1),
         new(ShadowQuality.Soft, 1024, 1024, 1),
         new(ShadowQuality.Soft, 1024, 1024, 2),
@@ -29,6 +30,8 @@ public static class Quality
 
     public static QualityLevel Current => Levels[Level];
 
-    /// <summary>Keeps large textures at half their resolution, for machines with little memory.</summary>
+    /// <summary>Keeps large textures at half their resolution on every level, for machines with little memory.</summary>
     public static bool HalfTextures { get; set; }
+
+    internal static bool HalvesTextures => HalfTextures || Current.HalfTextures;
 }

@@ -9,8 +9,11 @@ public static class Window
     // Set by opening the window. Only what stands behind them knows the drawing library.
     private static Action? poll;
     private static Action? draw;
+    private static bool wasClosed;
 
-    /// <summary>In pixels. Without a window it can be set with <see cref="Resize"/> too.</summary>
+    static Window() => GameLoop.Resetting += static () => (MayClose, IsPainted) = (null, true);
+
+    /// <summary>In pixels.</summary>
     public static int Width { get; private set; } = 1280;
 
     public static int Height { get; private set; } = 720;
@@ -42,26 +45,36 @@ public static class Window
             Log.Warning("No window opens: this machine has no display. Start it from a desktop, or set DISPLAY.");
             return false;
         }
-        Resize(width, height);
+        if (wasClosed)
+            throw new InvalidOperationException("A process can open its window only once: start another one.");
+        TakeSize(width, height);
         Drawing.Screen.Open(title, width, height);
         (poll, draw) = (Drawing.Screen.Poll, Drawing.Screen.Draw);
         return true;
     }
 
+    /// <summary>For good: what was on the graphics card is gone with it.</summary>
     public static void Close()
     {
         if (!IsOpen)
             return;
-        (poll, draw) = (null, null);
+        (poll, draw, wasClosed) = (null, null, true);
         Drawing.Screen.Close();
     }
 
+    /// <summary>A real window has the new size some frames later, or whatever size the desktop grants.</summary>
     public static void Resize(int width, int height)
     {
-        if (width == Width && height == Height)
-            return;
-        (Width, Height) = (width, height);
-        Resized?.Invoke();
+        if (IsOpen)
+            Drawing.Screen.Resize(width, height);
+        else
+            TakeSize(width, height);
+    }
+
+    public static void SetTitle(string title)
+    {
+        if (IsOpen)
+            Drawing.Screen.SetTitle(title);
     }
 
     /// <summary>Draws the current state once more and returns what the window would show. It must be open.</summary>
@@ -83,6 +96,14 @@ public static class Window
         });
     }
 
+    internal static void TakeSize(int width, int height)
+    {
+        if (width == Width && height == Height)
+            return;
+        (Width, Height) = (width, height);
+        Resized?.Invoke();
+    }
+
     internal static void AskToClose()
     {
         if (MayClose?.Invoke() ?? true)
@@ -92,7 +113,5 @@ public static class Window
     internal static void RaiseDrawInterface() => DrawInterface?.Invoke();
 
     private static bool HasDisplay =>
-        !OperatingSystem.IsLinux()
-        || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
-        || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
+        !OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
 }

@@ -47,6 +47,9 @@ public static class GameLoop
     /// <summary>Without a time limit per frame, for a process that runs no match: it starts a frame as soon as a message waits.</summary>
     public static bool WaitsForMessages { get; set; }
 
+    /// <summary>How many frames a second <see cref="Run"/> aims at.</summary>
+    public static int FramesPerSecond { get; set; } = 60;
+
     public static Thread MainThread { get; private set; } = Thread.CurrentThread;
 
     public static bool IsQuitting => exitCode is not null;
@@ -65,6 +68,7 @@ public static class GameLoop
             phase.Clear();
         MainThread = Thread.CurrentThread;
         unsimulated = 0;
+        FramesPerSecond = 60;
         exitCode = null;
         Clock.Reset(date);
         RandomSource.Reset(seed);
@@ -105,7 +109,7 @@ public static class GameLoop
             var now = watch.Elapsed;
             Step((now - last).TotalSeconds, DateTime.UtcNow);
             last = now;
-            Pause(FrameLength - (watch.Elapsed - now).TotalSeconds);
+            Pause(1.0 / FramesPerSecond - (watch.Elapsed - now).TotalSeconds);
         }
         Hooks.Run(Hook.Quit, static c => c.OnQuit());
         return exitCode.Value;

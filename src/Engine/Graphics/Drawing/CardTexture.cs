@@ -11,7 +11,7 @@ internal sealed class CardTexture : CardResource
     private unsafe CardTexture(Texture texture)
     {
         var picture = texture.Picture;
-        isHalved = Quality.HalfTextures && Math.Min(picture.Width, picture.Height) >= 64;
+        isHalved = IsToBeHalved(texture);
         if (isHalved)
             picture = picture.Halved();
         fixed (Rgba* pixels = picture.Pixels)
@@ -29,13 +29,15 @@ internal sealed class CardTexture : CardResource
     {
         if (texture is RenderTexture rendered)
             return CardTarget.Of(rendered).TextureId;
-        if (texture.OnCard is CardTexture known && known.isHalved == (Quality.HalfTextures && Math.Min(texture.Width, texture.Height) >= 64))
+        if (texture.OnCard is CardTexture known && known.isHalved == IsToBeHalved(texture))
             return known.id;
         texture.OnCard?.Dispose();
         var sent = new CardTexture(texture);
         texture.OnCard = sent;
         return sent.id;
     }
+
+    private static bool IsToBeHalved(Texture texture) => Quality.HalvesTextures && Math.Min(texture.Width, texture.Height) >= 64;
 
     protected override void Free() => Rlgl.UnloadTexture(id);
 }

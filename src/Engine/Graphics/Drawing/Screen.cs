@@ -2,14 +2,15 @@ using System.Diagnostics;
 using Ironvale.Engine.Input;
 using Raylib_cs;
 using static Raylib_cs.Raylib;
+using Color = Ironvale.Engine.Maths.Color;
 
 namespace Ironvale.Engine.Graphics.Drawing;
 
 /// <summary>The real window, and the one place where a frame is drawn: cameras first, then the interface.</summary>
 internal static class Screen
 {
-    private static bool hadFocus = true;
     private static readonly CameraPicture Gathered = new();
+    private static bool hadFocus = true;
     private static ScenePainter? scene;
     private static CardTarget? target;
 
@@ -34,17 +35,22 @@ internal static class Screen
     public static void Poll()
     {
         PollInputEvents();
-        WindowInput.Report();
         if (IsWindowResized())
-            Window.Resize(GetScreenWidth(), GetScreenHeight());
+            Window.TakeSize(GetScreenWidth(), GetScreenHeight());
         if (IsWindowFocused() != hadFocus)
             GameLoop.ReportFocus(hadFocus = !hadFocus);
         if (WindowShouldClose())
             Window.AskToClose();
     }
 
+    public static void Resize(int width, int height) => SetWindowSize(width, height);
+
+    public static void SetTitle(string title) => SetWindowTitle(title);
+
     public static void Draw()
     {
+        if (IsWindowMinimized())
+            return;
         Paint();
         // Not EndDrawing, which would also wait and take input: the game loop does both.
         SwapScreenBuffer();
@@ -60,31 +66,55 @@ internal static class Screen
         return picture;
     }
 
+    /// <summary>Draws one camera into its texture, between frames or within the interface's drawing.</summary>
+    public static void DrawInto(Camera camera, RenderTexture texture)
+    {
+        Gathered.Gather(camera);
+        scene!.Draw(Gathered, camera.Background, CardTarget.Of(texture));
+        ReturnToInterface();
+    }
+
     private static void Paint()
     {
         BeginDrawing();
-        DrawCameras();
+        if (DrawCameras())
+        {
+            Gl.Copy(ScreenTarget().Finished, 0, Window.Width, Window.Height);
+            Rlgl.DisableFramebuffer();
+        }
+        else
+        {
+            ClearBackground(new Raylib_cs.Color(0, 0, 0, 255));
+        }
         Visibility.Update();
-        Gl.Copy(ScreenTarget().Finished, 0, Window.Width, Window.Height);
-        Rlgl.DisableFramebuffer();
         ReturnToInterface();
         Window.RaiseDrawInterface();
         Rlgl.DrawRenderBatchActive();
         CardResource.FreeUnused();
     }
 
-    private static void DrawCameras()
+    /// <summary>Whether any of them drew onto the screen.</summary>
+    private static bool DrawCameras()
     {
         var gathering = TimeSpan.Zero;
+        var isOnScreen = false;
         scene!.Calls = 0;
         foreach (var camera in Camera.Running)
         {
             var start = Stopwatch.GetTimestamp();
             Gathered.Gather(camera);
             gathering += Stopwatch.GetElapsedTime(start);
-            scene.Draw(Gathered, camera.Background, camera.Target is { } texture ? CardTarget.Of(texture) : ScreenTarget());
+            if (camera.Target is { } texture)
+            {
+                scene.Draw(Gathered, camera.Background, CardTarget.Of(texture));
+                continue;
+            }
+            // The first one must not show what is left of the last frame.
+            scene.Draw(Gathered, camera.Background ?? (isOnScreen ? null : Color.Black), ScreenTarget());
+            isOnScreen = true;
         }
         Cost = new DrawingCost(scene.Calls, gathering);
+        return isOnScreen;
     }
 
     private static CardTarget ScreenTarget()

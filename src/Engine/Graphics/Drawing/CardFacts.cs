@@ -1,0 +1,11 @@
+namespace Ironvale.Engine.Graphics.Drawing;
+
+internal static class CardFacts
+{
+    // Each maker has its own question; both answer in kilobytes.
+    private const int TotalMemory = 0x9048;
+    private const int FreeTextureMemory = 0x87FC;
+
+    public static int MemoryInMegabytes { get; } =
+        Math.Max(Gl.Ask(TotalMemory), Gl.Ask(FreeTextureMemory)) is > 0 and var kilobytes ? kilobytes / 1024 : Device.MemoryInMegabytes / 4;
+}

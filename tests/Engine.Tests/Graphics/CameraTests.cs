@@ -1,0 +1,38 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Engine.Tests.Graphics;
+
+public class CameraTests : World
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Points_and_pixels_lead_to_each_other(bool isOrthographic)
+    {
+        var camera = new SceneObject("camera").Add<Camera>(made => made.IsOrthographic = isOrthographic);
+        camera.Object.SetPose(new Vector3(3, 20, -10), Rotations.FromEuler(50, 30, 0));
+        var middle = camera.ScreenToRay(new Vector2(640, 360)).AtHeight(0)!.Value;
+        var point = middle + camera.Object.Right * 2 + camera.Object.Up;
+
+        var pixel = camera.WorldToScreen(point);
+
+        Assert.True(pixel.X > 650 && pixel.Y > 365, $"What lies right of the middle and above it is drawn there, not at {pixel}.");
+        Assert.Equal(Vector3.Dot(point - camera.Position, camera.Object.Forward), pixel.Z, 0.01f);
+        Assert.True(Vector3.Distance(point, camera.ScreenToWorld(pixel)) < 0.01f);
+        var ray = camera.ScreenToRay(new Vector2(pixel.X, pixel.Y));
+        Assert.True(Vector3.Cross(point - ray.Origin, ray.Direction).Length() < 0.01f);
+    }
+
+    [Fact]
+    public void The_main_camera_is_the_last_that_draws_onto_the_screen()
+    {
+        var sky = new SceneObject("sky").Add<Camera>(camera => camera.Depth = -1);
+        var battle = new SceneObject("battle").Add<Camera>();
+        new SceneObject("preview").Add<Camera>(camera => (camera.Depth, camera.Target) = (5, new RenderTexture("preview", 8, 8)));
+        Assert.Same(battle, Camera.Main);
+        sky.Depth = 1;
+        Assert.Same(sky, Camera.Main);
+        sky.Object.Active = false;
+        Assert.Same(battle, Camera.Main);
+    }
+}

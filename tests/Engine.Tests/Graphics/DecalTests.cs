@@ -1,0 +1,36 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Engine.Tests.Graphics;
+
+public class DecalTests : World
+{
+    private static readonly TextureAtlas Atlas = new("stickers", 64, ("star", _ => { }), ("flag", _ => { }));
+
+    [Fact]
+    public void A_decal_covers_what_faces_it_within_its_box_and_reads_from_left_to_right()
+    {
+        var tank = new SceneObject("tank");
+        tank.Add<MeshRenderer>(renderer => renderer.Mesh = new MeshBuilder().Box(default, new(4, 2, 4), 0).Build("hull"));
+        var decal = new SceneObject("decal", tank) { LocalPosition = new(1, 1, 0), LocalRotation = Rotations.Look(-Vector3.UnitY, Vector3.UnitZ) }
+            .Add<Decal>(made => made.Atlas = Atlas);
+        Assert.False(decal.Select("unknown"));
+        Assert.True(decal.Select("flag"));
+        decal.BakeLate();
+        Assert.False(decal.IsBaked);
+        GameLoop.Step();
+
+        var (mesh, world, region) = (decal.Mesh!, decal.Object.WorldMatrix, Atlas.Find("flag")!.Value);
+        var area = 0f;
+        for (var i = 0; i < mesh.Positions.Length; i++)
+        {
+            var at = Vector3.Transform(mesh.Positions[i], world);
+            Assert.InRange(at.Y, 1, 1.02f);
+            // Seen from above with z up, x from 0.5 to 1.5 runs through the picture from the left, z from 0.5 down to -0.5 from its top.
+            var share = (mesh.TextureCoordinates![i] - region.Position) / region.Size;
+            Assert.True(Vector2.Distance(share, new Vector2(at.X - 0.5f, 0.5f - at.Z)) < 0.01f);
+            if (i % 3 == 2)
+                area += Vector3.Cross(mesh.Positions[i - 1] - mesh.Positions[i - 2], mesh.Positions[i] - mesh.Positions[i - 2]).Length() / 2;
+        }
+        Assert.Equal(1, area, 0.001f);
+    }
+}

@@ -1,0 +1,48 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Engine.Tests.Graphics;
+
+public class RendererTests : World
+{
+    private readonly Mesh box = new MeshBuilder().Box(default, new(2, 4, 2)).Build("box");
+
+    [Fact]
+    public void Copies_share_mesh_and_material_but_have_their_own_properties()
+    {
+        var original = new SceneObject("tank").Add<MeshRenderer>(made => (made.Mesh, made.Paint) = (box, new Color(1, 0, 0)));
+        original.Properties.Set("_CamoScale", 1f);
+        var copy = original.Object.Copy().Require<MeshRenderer>();
+        copy.Properties.Set("_CamoScale", 0.5f);
+        Assert.Same(original.Material, copy.Material);
+        Assert.Same(box, copy.Mesh);
+        Assert.Equal(original.Paint, copy.Paint);
+        Assert.Equal(1, original.Properties.GetFloat("_CamoScale"));
+    }
+
+    [Fact]
+    public void Only_running_renderers_with_a_mesh_are_drawn_each_in_the_group_of_its_look()
+    {
+        var renderers = Enumerable.Range(0, 3).Select(_ => new SceneObject("box").Add<MeshRenderer>(made => made.Mesh = box)).ToList();
+        new SceneObject("empty").Add<MeshRenderer>();
+        Assert.Equal([3], Counts());
+        renderers[0].Material = new Material("glass", Surface.Transparent);
+        Assert.Equal([1, 2], Counts());
+        renderers[1].Object.Active = false;
+        renderers[0].Mesh = null;
+        Assert.Equal([1], Counts());
+        renderers[1].Object.Active = true;
+        renderers[2].Object.Destroy();
+        Assert.Equal([1], Counts());
+    }
+
+    [Fact]
+    public void Bounds_follow_the_object_also_while_it_is_inactive()
+    {
+        var renderer = new SceneObject("box", active: false) { LocalScale = new(2, 1, 1) }.Add<MeshRenderer>(made => made.Mesh = box);
+        renderer.Object.SetPose(new Vector3(5, 0, 0), Rotations.FromEuler(0, 0, 90));
+        Assert.True(Vector3.Distance(new Vector3(4, 4, 2), renderer.WorldBounds.Size) < 0.001f);
+        Assert.True(Vector3.Distance(new Vector3(5, 0, 0), renderer.WorldBounds.Centre) < 0.001f);
+    }
+
+    private static IEnumerable<int> Counts() => Scenery.Groups.Select(group => group.Renderers.Count).Order();
+}
