@@ -1,42 +1,59 @@
-using Ironvale.Engine.Graphics;
-using Ironvale.Engine.Objects;
-using Ironvale.Gallery;
+namespace Ironvale.Gallery;
 
-var exhibits = typeof(Exhibit).Assembly.GetTypes()
-    .Where(type => type.IsSubclassOf(typeof(Exhibit)) && !type.IsAbstract)
-    .Select(type => (Exhibit)Activator.CreateInstance(type)!)
-    .OrderBy(exhibit => exhibit.Name)
-    .ToList();
-
-if (args.Length == 0)
+/// <summary>
+/// Without arguments it lists all exhibits and opens them in a window. With a name it shows that one, and with a file
+/// besides it saves a picture of it.
+/// </summary>
+internal static class Program
 {
-    Console.WriteLine("""
-        dotnet run --project tools/Gallery -- NAME                            shows it in a window
-        dotnet run --project tools/Gallery -- NAME FILE.png [WIDTH HEIGHT]    saves its picture
+    public static void BeginWorld() => GameLoop.Begin(seed: 1, date: new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc));
 
-        """);
-    foreach (var exhibit in exhibits)
-        Console.WriteLine($"  {exhibit.Name,-24} {exhibit.About}");
-    return 0;
+    private static int Main(string[] arguments)
+    {
+        var exhibits = typeof(Exhibit).Assembly.GetTypes()
+            .Where(type => type.IsSubclassOf(typeof(Exhibit)) && !type.IsAbstract)
+            .Select(type => (Exhibit)Activator.CreateInstance(type)!)
+            .OrderBy(exhibit => exhibit.Name)
+            .ToList();
+        if (arguments.Length == 0)
+            return Browse(exhibits);
+        if (exhibits.Find(exhibit => exhibit.Name == arguments[0]) is not { } chosen)
+        {
+            Console.Error.WriteLine($"Nothing here is named {arguments[0]}. Start without a name for the list.");
+            return 1;
+        }
+        if (arguments.Length >= 4 && int.TryParse(arguments[2], out var width) && int.TryParse(arguments[3], out var height))
+            Window.Resize(width, height);
+        BeginWorld();
+        if (!Window.Open($"Gallery: {chosen.Name}", Window.Width, Window.Height))
+            return 1;
+        chosen.Show();
+        if (arguments.Length == 1)
+            return GameLoop.Run();
+        Save(chosen, arguments[1]);
+        return 0;
+    }
+
+    private static int Browse(List<Exhibit> exhibits)
+    {
+        Console.WriteLine("""
+            dotnet run --project tools/Gallery -- NAME                            shows it in a window
+            dotnet run --project tools/Gallery -- NAME FILE.png [WIDTH HEIGHT]    saves its picture
+
+            """);
+        foreach (var exhibit in exhibits)
+            Console.WriteLine($"  {exhibit.Name,-24} {exhibit.About}");
+        if (Window.Open("Gallery"))
+            new Browser(exhibits).Run();
+        return 0;
+    }
+
+    private static void Save(Exhibit exhibit, string file)
+    {
+        // Only the last moment has to be drawn.
+        Window.IsPainted = false;
+        GameLoop.StepFor(exhibit.SecondsBeforePicture);
+        Window.Capture().Save(file);
+        Console.WriteLine($"{file} shows {exhibit.Name}.");
+    }
 }
-
-if (exhibits.Find(exhibit => exhibit.Name == args[0]) is not { } chosen)
-{
-    Console.Error.WriteLine($"Nothing here is named {args[0]}. Start without a name for the list.");
-    return 1;
-}
-
-var (width, height) = args.Length >= 4 ? (int.Parse(args[2]), int.Parse(args[3])) : (1280, 720);
-GameLoop.Begin(seed: 1, date: new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc));
-if (!Window.Open($"Gallery: {chosen.Name}", width, height))
-    return 1;
-chosen.Show();
-if (args.Length == 1)
-    return GameLoop.Run();
-
-Window.IsPainted = false;
-GameLoop.StepFor(chosen.SecondsBeforePicture);
-Window.Capture().Save(args[1]);
-Console.WriteLine($"{args[1]} shows {chosen.Name}.");
-Window.Close();
-return 0;

@@ -37,7 +37,9 @@ internal static class Blasts
     public static void Explode(Vector3 at)
     {
         var blast = new SceneObject("Explosion") { LocalPosition = at, LocalRotation = Rotations.Look(Vector3.UnitY) };
-        AddParticles(blast, Cloud, Fireball, Halo, Flash, ParticleKinds.Sparks, ParticleKinds.Debris);
+        AddParticles(blast, Cloud, Fireball, Halo, Flash);
+        // Lumps fall to the height that they come from.
+        AddParticles(new SceneObject("Ground", blast) { Position = at - new Vector3(0, 0.7f, 0) }, ParticleKinds.Sparks, ParticleKinds.Debris);
         blast.Add<FadingLight>(light => (light.Start, light.Seconds, light.Range) = (2.6f, 0.6f, 8));
     }
 
