@@ -37,6 +37,7 @@ internal static class Screen
         PollInputEvents();
         if (IsWindowResized())
             Window.TakeSize(GetScreenWidth(), GetScreenHeight());
+        WindowInput.Report();
         if (IsWindowFocused() != hadFocus)
             GameLoop.ReportFocus(hadFocus = !hadFocus);
         if (WindowShouldClose())
