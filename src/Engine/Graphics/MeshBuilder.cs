@@ -13,6 +13,7 @@ public sealed partial class MeshBuilder
     private readonly List<Vector3> positions = [];
     private readonly List<Vector3> normals = [];
     private readonly List<Rgba> colours = [];
+    private readonly List<Vector2> texCoords = [];
     private readonly RandomSource random = new(1);
     private Matrix4x4 placement = Matrix4x4.Identity;
     private Color colour = Color.White;
@@ -79,6 +80,26 @@ public sealed partial class MeshBuilder
         return this;
     }
 
+    /// <summary>
+    /// A flat picture, seen from its front: signs, flags, screens. Its corners lie on a part of the material's texture; all
+    /// other shapes of the mesh take their colour from the texture's top left pixel.
+    /// </summary>
+    public MeshBuilder Sheet(Vector3 centre, Vector3 right, Vector3 up, Rect? region = null)
+    {
+        Cover(positions.Count, Vector2.Zero);
+        Facet(centre - right - up, centre - right + up, centre + right + up, centre + right - up);
+        var part = region ?? Rect.One;
+        for (var i = texCoords.Count; i < positions.Count; i++)
+        {
+            var from = Vector3.Transform(centre, placement);
+            var (along, above) = (Vector3.TransformNormal(right, placement), Vector3.TransformNormal(up, placement));
+            var at = positions[i] - from;
+            texCoords.Add(part.Centre + part.Size / 2 * new Vector2(
+                Vector3.Dot(at, along) / along.LengthSquared(), -Vector3.Dot(at, above) / above.LengthSquared()));
+        }
+        return this;
+    }
+
     /// <summary>All triangles of a finished mesh, in their own colours.</summary>
     public MeshBuilder Add(Mesh mesh)
     {
@@ -91,7 +112,20 @@ public sealed partial class MeshBuilder
         return this;
     }
 
-    public Mesh Build(string name) => new(name, [.. positions], [.. normals], [.. colours]);
+    public Mesh Build(string name)
+    {
+        if (texCoords.Count == 0)
+            return new Mesh(name, [.. positions], [.. normals], [.. colours]);
+        Cover(positions.Count, Vector2.Zero);
+        return new Mesh(name, [.. positions], [.. normals], [.. colours], [.. texCoords]);
+    }
+
+    // Corners without a place on the texture get the same one.
+    private void Cover(int corners, Vector2 place)
+    {
+        while (texCoords.Count < corners)
+            texCoords.Add(place);
+    }
 
     private void Triangle(Vector3 a, Vector3 b, Vector3 c, Rgba shade)
     {

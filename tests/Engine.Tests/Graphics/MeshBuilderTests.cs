@@ -39,5 +39,17 @@ public class MeshBuilderTests
         Assert.All(edges, edge => Assert.Equal(edge.Value, edges.GetValueOrDefault((edge.Key.Item2, edge.Key.Item1))));
     }
 
+    [Fact]
+    public void A_sheet_shows_its_part_of_the_texture_upright_to_whoever_stands_before_it()
+    {
+        // The viewer looks along z, so the right hand side is at x.
+        var mesh = new MeshBuilder().Box(default, Vector3.One).At(new Vector3(5, 0, 0))
+            .Sheet(default, Vector3.UnitX, Vector3.UnitY, new Rect(0.5f, 0, 0.5f, 0.5f)).Build("sign");
+        var corner = Array.IndexOf(mesh.Positions, new Vector3(6, 1, 0));
+        Assert.True(Vector2.Distance(new Vector2(1, 0), mesh.TextureCoordinates![corner]) < 0.001f);
+        Assert.True(mesh.Normals[corner].Z < -0.99f);
+        Assert.Equal(mesh.Positions.Length, mesh.TextureCoordinates.Length);
+    }
+
     private static Vector3 Rounded(Vector3 point) => new(MathF.Round(point.X, 3), MathF.Round(point.Y, 3), MathF.Round(point.Z, 3));
 }

@@ -19,6 +19,10 @@ internal static class Props
             }
         }
         BuildFence(land);
+        BuildPoles(land);
+        var bale = new MeshBuilder().Plain(0xD9B65C).Cylinder(new(-0.5f, 0.42f, 0), new(0.5f, 0.42f, 0), 0.44f, sides: 12, bevel: 0.06f).Build("bale");
+        foreach (var (x, z, turn) in ((float, float, float)[])[(-12.6f, 7.2f, 20), (-11.2f, 8.4f, 70), (-13.4f, 9, 130)])
+            Place("Bale", land.On(x, z), turn, bale);
     }
 
     private static void Place(string name, Vector3 at, float turn, Mesh mesh)
@@ -62,6 +66,34 @@ internal static class Props
         foreach (var (x, z) in ((int, int)[])[(-1, -1), (-1, 1), (1, -1), (1, 1)])
             b.Box(new(x * 0.31f, 0.35f, z * 0.31f), new(0.1f, 0.72f, 0.1f), 0.015f);
         return b.Box(new(0, 0.68f, 0), new(0.72f, 0.05f, 0.1f), 0.01f).Build("crate");
+    }
+
+    // Telegraph poles along the road, with sagging wires.
+    private static void BuildPoles(HeightField land)
+    {
+        var pole = new MeshBuilder().Plain(0x7B5C41).Cylinder(new(0, -0.2f, 0), new(0, 2.9f, 0), 0.07f, 0.05f, 6)
+            .Box(new(0, 2.65f, 0), new(0.07f, 0.08f, 1), 0.015f).Plain(0xE8E4DA)
+            .BothSides(b => b.At(default, 90).Cylinder(new(0.4f, 2.7f, 0), new(0.4f, 2.82f, 0), 0.035f, sides: 5)).Home().Build("pole");
+        const float distance = 6.6f;
+        for (var x = -15.6f; x < -1; x += distance)
+        {
+            var (here, next) = (land.On(x, Land.RoadAt(x) + 2.4f), land.On(x + distance, Land.RoadAt(x + distance) + 2.4f));
+            Place("Pole", here, 0, pole);
+            // The last one's wires were shot and hang to the ground.
+            var isLast = x + distance > -1;
+            for (var side = -1; side <= 1; side += 2)
+            {
+                var (from, to) = (here + new Vector3(0, 2.82f, side * 0.4f), next + new Vector3(0, 2.82f, side * 0.4f));
+                new SceneObject("Wire").Add<Line>(wire => AddWire(wire, from, isLast ? here + new Vector3(1.6f + side * 0.4f, 0.03f, side * 0.7f) : to));
+            }
+        }
+    }
+
+    private static void AddWire(Line wire, Vector3 from, Vector3 to)
+    {
+        (wire.Width, wire.Colour) = (0.035f, Color.FromRgb(0x3A3530));
+        for (var share = 0f; share <= 1.001f; share += 0.125f)
+            wire.Points.Add(Vector3.Lerp(from, to, share) - new Vector3(0, 1.6f * share * (1 - share), 0));
     }
 
     private static void BuildFence(HeightField land)

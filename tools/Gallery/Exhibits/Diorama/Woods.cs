@@ -18,7 +18,9 @@ internal sealed class Woods(HeightField land, List<(Vector2 At, float Radius)> t
         Scatter(firs, 10, 0.8f);
         Scatter(bushes, 26, 0.5f);
         Scatter(rocks, 34, 0.6f);
-        Scatter(tufts, 240, 0.15f);
+        Scatter(tufts, 200, 0.15f);
+        foreach (var petals in (int[])[0xF6F1E4, 0xF2C14E, 0xD96B5E])
+            PlantMeadow(Models(2, petals, petals, BuildFlower));
     }
 
     private static Mesh[] Models(int count, int from, int to, Func<MeshBuilder, int, MeshBuilder> build) =>
@@ -34,6 +36,22 @@ internal sealed class Woods(HeightField land, List<(Vector2 At, float Radius)> t
             b.Cylinder(root, root * 2.4f + new Vector3(0, 0.2f + 0.05f * (i % 3), 0), 0.03f, 0, 3);
         }
         return b;
+    }
+
+    private static MeshBuilder BuildFlower(MeshBuilder b, int index)
+    {
+        var blossom = new Vector3(0.03f * index, 0.2f + 0.05f * index, 0);
+        return b.Ball(blossom, 0.055f, 0, false, 0.7f).Plain(0x6F9A48).Cylinder(default, blossom, 0.012f, sides: 3);
+    }
+
+    private void PlantMeadow(Mesh[] flowers)
+    {
+        for (var patch = 0; patch < 4; patch++)
+        {
+            var centre = new Vector2(random.Between(-15, 15), random.Between(-10, 10));
+            for (var i = 0; i < 14; i++)
+                TryPlace(flowers, centre + random.InDisc() * 1.5f, 0.1f);
+        }
     }
 
     private void PlantGroup(Mesh[] models)

@@ -81,7 +81,7 @@ void main()
 #ifdef LOOKS
     strength = lookRow > 0 ? look(4).a : 1.0;
 #endif
-    result = vec4(base * alpha * strength * (0.15 + 0.85 * place.w * place.w), 0);
+    result = vec4(base * alpha * strength * (0.08 + 0.5 * place.w * place.w * place.w), 0);
 #elif defined(FLAT)
     result = vec4(base * alpha, alpha);
 #else
