@@ -11,9 +11,6 @@ public static partial class InputFeed
 {
     private static readonly Queue<InputEvent> Waiting = new();
 
-    /// <summary>Whether something waits for a later frame.</summary>
-    public static bool IsWaiting => Waiting.Count > 0;
-
     public static void Press(Key key) => Add(new InputEvent(InputKind.Key, (int)key, 1));
 
     public static void Release(Key key) => Add(new InputEvent(InputKind.Key, (int)key, 0));

@@ -30,8 +30,6 @@ public enum PadStick { Left, Right }
 
 public static class PadControls
 {
-    public static PadControl Button(int number) => PadControl.Button0 + number;
-
     /// <summary>The half of a numbered axis below 0, or the one above.</summary>
     public static PadControl Axis(int number, bool positive) => PadControl.Axis0Minus + number * 2 + (positive ? 1 : 0);
 
