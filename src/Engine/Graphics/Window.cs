@@ -21,6 +21,9 @@ public static class Window
     /// <summary>By the size that the screen claims to have; 96 when it claims none.</summary>
     public static float DotsPerInch { get; set; } = 96;
 
+    /// <summary>Of the whole display, in pixels; without one it is an ordinary display's.</summary>
+    public static int DisplayHeight { get; set; } = 1080;
+
     public static bool IsOpen => draw is not null;
 
     /// <summary>Raised in the frame in which the size changed, before anything is laid out.</summary>

@@ -27,6 +27,7 @@ internal static class Screen
         scene = new ScenePainter();
         var millimetres = GetMonitorPhysicalWidth(GetCurrentMonitor());
         Window.DotsPerInch = millimetres > 0 ? GetMonitorWidth(GetCurrentMonitor()) * 25.4f / millimetres : 96;
+        Window.DisplayHeight = GetMonitorHeight(GetCurrentMonitor());
     }
 
     public static void Close() => CloseWindow();
