@@ -2,7 +2,7 @@ using Ironvale.Content.Scenes;
 using Ironvale.MasterServer.Core;
 
 StartOptions.Read(args);
-GameLoop.Begin();
+GameWorld.Begin();
 if (Svm.Args.StartMaster)
 {
     // Nothing moves here by itself, so a frame starts when there is something to answer.

@@ -20,12 +20,15 @@ public sealed class Clip(string name, float length, bool loops = false)
     internal IReadOnlyList<ClipCall> Calls => calls;
 
     /// <summary>Moves a bone in its parent's space.</summary>
-    public Clip Move(string bone, params ReadOnlySpan<(float Time, Vector3 Position)> keys) => Add(bone, BoneChannels.Position, keys);
+    public Clip Move(string bone, params ReadOnlySpan<(float Time, Vector3 Position)> keys) =>
+        Add(bone, BoneChannels.Position, keys);
 
     /// <summary>Turns a bone in its parent's space, by Euler angles.</summary>
-    public Clip Turn(string bone, params ReadOnlySpan<(float Time, Vector3 Degrees)> keys) => Add(bone, BoneChannels.Rotation, keys);
+    public Clip Turn(string bone, params ReadOnlySpan<(float Time, Vector3 Degrees)> keys) =>
+        Add(bone, BoneChannels.Rotation, keys);
 
-    public Clip Scale(string bone, params ReadOnlySpan<(float Time, Vector3 Scale)> keys) => Add(bone, BoneChannels.Scale, keys);
+    public Clip Scale(string bone, params ReadOnlySpan<(float Time, Vector3 Scale)> keys) =>
+        Add(bone, BoneChannels.Scale, keys);
 
     /// <summary>Calls the method of that name, without arguments, of the components beside the animator.</summary>
     public Clip Call(float time, string method)

@@ -22,7 +22,8 @@ public sealed class Pool : Component
 
     /// <summary>Gives out an active instance at a world pose, activated after <paramref name="prepare"/> has run.</summary>
     public SceneObject Take(
-        Template template, Vector3 at = default, Quaternion? turned = null, SceneObject? parent = null, Action<SceneObject>? prepare = null)
+        Template template, Vector3 at = default, Quaternion? turned = null, SceneObject? parent = null,
+        Action<SceneObject>? prepare = null)
     {
         var entry = NextFree(template) ?? Make(template);
         entry.Uses++;

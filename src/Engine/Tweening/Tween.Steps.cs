@@ -28,7 +28,8 @@ public sealed partial class Tween
 
     /// <summary>Jumps up so many times and lands where it began.</summary>
     public Tween Hop(Func<Vector3> get, Action<Vector3> set, float height, int count, float seconds) =>
-        Add(new ChangeStep<Vector3>(get, set, (from, t) => from + Vector3.UnitY * (height * Arc(t * count)), seconds, Ease.Linear, true));
+        Add(new ChangeStep<Vector3>(
+            get, set, (from, t) => from + Vector3.UnitY * (height * Arc(t * count)), seconds, Ease.Linear, true));
 
     /// <summary>Swings out ten times in x and y, each time roughly the other way, and dies away.</summary>
     public Tween Shake(Func<Vector3> get, Action<Vector3> set, float strength, float seconds) =>
@@ -72,8 +73,8 @@ public sealed partial class Tween
         public override void Show(float t) => action();
     }
 
-    private sealed class ChangeStep<T>(Func<T> get, Action<T> set, Func<T, float, T> at, float seconds, Ease ease, bool returns = false)
-        : Step(seconds)
+    private sealed class ChangeStep<T>(
+        Func<T> get, Action<T> set, Func<T, float, T> at, float seconds, Ease ease, bool returns = false) : Step(seconds)
     {
         private T from = default!;
 

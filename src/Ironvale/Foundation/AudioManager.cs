@@ -5,7 +5,9 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Foundation;
 
-/// <summary>Chooses the music, plays the interface's sounds, and decides how loud and through whose ears the match is heard.</summary>
+/// <summary>
+/// Chooses the music, plays the interface's sounds, and decides how loud and through whose ears the match is heard.
+/// </summary>
 public sealed partial class AudioManager : PersistentSingleton<AudioManager>
 {
     private float m_fadeLevel = 1;

@@ -3,7 +3,9 @@ using Ironvale.Profile;
 
 namespace Ironvale.Foundation;
 
-/// <summary>Shows the game in the language that the player chose, or else in the device's. Needs the player's data at its creation.</summary>
+/// <summary>
+/// Shows the game in the language that the player chose, or else in the device's. Needs the player's data at its creation.
+/// </summary>
 public sealed class AutoSelectLanguage : PersistentSingleton<AutoSelectLanguage>
 {
     private Language? m_SystemLanguage;

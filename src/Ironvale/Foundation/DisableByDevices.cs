@@ -6,7 +6,8 @@ public sealed class DisableByDevices : Component
     public bool m_disableOnTv { get; set; }
     public bool m_disableOnNoTouchScreen { get; set; }
 
-    public bool IsDisable => (m_disableOnTv && KvSystemInfo.IsTv()) || (m_disableOnNoTouchScreen && !KvSystemInfo.IsTouchSuported());
+    public bool IsDisable =>
+        (m_disableOnTv && KvSystemInfo.IsTv()) || (m_disableOnNoTouchScreen && !KvSystemInfo.IsTouchSuported());
 
     protected override void OnEnabled()
     {

@@ -2,7 +2,9 @@ using Ironvale.Engine.Audio;
 
 namespace Ironvale.Foundation;
 
-/// <summary>The groups into which all sounds of the game go. Players set music and effects; between rounds the match falls silent.</summary>
+/// <summary>
+/// The groups into which all sounds of the game go. Players set music and effects; between rounds the match falls silent.
+/// </summary>
 public static class GameMixer
 {
     public static readonly AudioMixer Mixer = new();

@@ -25,7 +25,8 @@ public static class KvSystemInfo
     public static string getAndroidInstallerPackageName() => Device.Store;
 
     /// <summary>Whether the device has any of these features.</summary>
-    public static bool hasAnySystemFeature(params ReadOnlySpan<string> names) => Device.IsTelevision && names.ContainsAny(k_TvFeatures);
+    public static bool hasAnySystemFeature(params ReadOnlySpan<string> names) =>
+        Device.IsTelevision && names.ContainsAny(k_TvFeatures);
 
     public static bool IsTv() => hasAnySystemFeature(k_TvFeatures);
 

@@ -15,7 +15,8 @@ public static class ListExtensions
         return true;
     }
 
-    public static bool FastRemove<T>(this List<T> list, T item) => list.IndexOf(item) is >= 0 and var index && list.FastRemoveAt(index);
+    public static bool FastRemove<T>(this List<T> list, T item) =>
+        list.IndexOf(item) is >= 0 and var index && list.FastRemoveAt(index);
 
     /// <summary>The place of that very object, whatever else it equals; -1 when it is not there.</summary>
     public static int IndexOfReference<T>(this List<T> list, T item) where T : class

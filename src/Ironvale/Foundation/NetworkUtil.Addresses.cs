@@ -33,7 +33,7 @@ public static partial class NetworkUtil
     /// <summary>The device's first IPv4 address, or null when it has none.</summary>
     public static string? GetLocalIP() => m_LocalIP ??= FindLocalIP();
 
-    /// <summary>The address under which the internet sees this network; empty until <see cref="InitIPAddressAsync"/> has found it.</summary>
+    /// <summary>Under which the internet sees this network; empty until <see cref="InitIPAddressAsync"/> has found it.</summary>
     public static string GetExternalIP() => m_ExternalIP ?? "";
 
     /// <summary>A routine that finds both addresses, however long it takes to get online.</summary>

@@ -8,5 +8,6 @@ public static class SoundSourceExtensions
 
     public static int ConvertTimeToSamples(this AudioSource source, double seconds) => (int)(ClipOf(source).Frequency * seconds);
 
-    private static AudioClip ClipOf(AudioSource source) => source.Clip ?? throw new InvalidOperationException("Audio clip is null.");
+    private static AudioClip ClipOf(AudioSource source) =>
+        source.Clip ?? throw new InvalidOperationException("Audio clip is null.");
 }

@@ -39,7 +39,9 @@ public static partial class Strings
         return function.Groups["FunctionName"].Value == "upper" ? text.ToUpper(cultureInfo) : text;
     }
 
-    /// <summary>What stands between the outer parentheses, split at its commas; null when they don't enclose the rest of the tag.</summary>
+    /// <summary>
+    /// What stands between the outer parentheses, split at its commas; null when they don't enclose the rest of the tag.
+    /// </summary>
     private static List<string>? Arguments(string tag, int start)
     {
         var arguments = new List<string>();

@@ -34,7 +34,8 @@ public static partial class Strings
     /// <summary>The text with its placeholders filled.</summary>
     public static string GetValue(string key, params object?[] arguments) => FormatWithCulture(GetValue(key), arguments);
 
-    public static string FormatWithCulture(string format, params object?[] arguments) => string.Format(cultureInfo, format, arguments);
+    public static string FormatWithCulture(string format, params object?[] arguments) =>
+        string.Format(cultureInfo, format, arguments);
 
     /// <summary>The region whose habits a language without one follows here.</summary>
     public static string ConvCult(string language) => language switch

@@ -14,9 +14,11 @@ public static partial class UiRectExtensions
     public static Rect GetTopRect(this Rect r, Rect s) => new(r.X, r.Y, r.Width, MathF.Max(s.Y - r.Y, 0));
 
     /// <summary>What lies beside s, as high as both have in common.</summary>
-    public static Rect GetLeftRect(this Rect r, Rect s) => new(r.X, MathF.Max(r.Y, s.Y), MathF.Max(s.X - r.X, 0), CommonHeight(r, s));
+    public static Rect GetLeftRect(this Rect r, Rect s) =>
+        new(r.X, MathF.Max(r.Y, s.Y), MathF.Max(s.X - r.X, 0), CommonHeight(r, s));
 
-    public static Rect GetRightRect(this Rect r, Rect s) => new(s.MaxX, MathF.Max(r.Y, s.Y), MathF.Max(r.MaxX - s.MaxX, 0), CommonHeight(r, s));
+    public static Rect GetRightRect(this Rect r, Rect s) =>
+        new(s.MaxX, MathF.Max(r.Y, s.Y), MathF.Max(r.MaxX - s.MaxX, 0), CommonHeight(r, s));
 
     public static Rect GetBottomRect(this Rect r, Rect s) => new(r.X, s.MaxY, r.Width, MathF.Max(r.MaxY - s.MaxY, 0));
 

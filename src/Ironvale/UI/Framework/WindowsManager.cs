@@ -7,5 +7,6 @@ public sealed class WindowsManager : PersistentSingleton<WindowsManager>
     [NotAuthored] public bool inGameScene { get; set; }
 
     /// <summary>A short message for so many seconds. While no panel can show it, it stands in the log.</summary>
-    public static void Toast(string message, float life, bool ignoreRepeat = false) => Log.Info($"Message to the player: {message}");
+    public static void Toast(string message, float life, bool ignoreRepeat = false) =>
+        Log.Info($"Message to the player: {message}");
 }
