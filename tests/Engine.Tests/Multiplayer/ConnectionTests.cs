@@ -63,6 +63,32 @@ public class ConnectionTests : PeerWorld
     }
 
     [Fact]
+    public void A_player_who_comes_back_can_get_the_same_tank()
+    {
+        Start();
+        alice.Do(() => Match.Play("ann"));
+        StepUntil(() => alice.Get(() => Tank.Of("ann")?.IsLocalPlayer == true));
+        var ann = alice.Get(() => Tank.Require("ann").Object.Id);
+
+        alice.Cable.Pull();
+        StepFor(6);
+        Assert.True(server.Get(() => Tank.Require("ann").HasAuthority));
+        alice.Do(() =>
+        {
+            Tank.Require("ann").TakeNotes();
+            NetClient.ReleasePlayer(0);
+        });
+        alice.Cable.PlugIn();
+        alice.Do(() => Match.JoinAgain());
+        StepUntil(() => alice.Get(() => Match.News.EndsWith("TimedOut, caught up")));
+        server.Do(() => NetServer.SetPlayer(NetServer.Connections[0], 0, Tank.Require("ann").Object));
+        StepFor(0.1);
+        Assert.Equal(
+            (ann, "authority lost, authority gained, local player start"),
+            alice.Get(() => (Tank.Require("ann").Object.Id, Tank.Require("ann").TakeNotes())));
+    }
+
+    [Fact]
     public void A_failed_attempt_says_why_and_can_be_repeated()
     {
         alice.Do(() => Match.Join());

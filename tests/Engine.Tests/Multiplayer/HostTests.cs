@@ -74,6 +74,24 @@ public class HostTests : PeerWorld
     }
 
     [Fact]
+    public void A_host_whose_own_client_leaves_goes_on_as_a_dedicated_server()
+    {
+        host.Do(() =>
+        {
+            Match.Play("ann");
+            Match.Spawn("ben");
+        });
+        StepFor(0.1);
+        Assert.Equal((true, 2), host.Get(() => (Tank.Require("ann").IsLocalPlayer, NetServer.Objects.Count)));
+
+        host.Do(() => NetClient.Connection!.Disconnect());
+        StepFor(0.1);
+        Assert.Equal("lost server: Left, lost client 0: Left", host.Get(() => Match.News));
+        Assert.Equal((true, false, 1), host.Get(() => (NetServer.IsActive, NetServer.HasLocalClient, NetServer.Objects.Count)));
+        Assert.Equal("ben", alice.Get(() => Tank.Drivers));
+    }
+
+    [Fact]
     public void Removing_an_object_resets_it_once_before_its_pool_has_it()
     {
         host.Do(() => Match.Spawn("ann"));

@@ -35,6 +35,9 @@ internal static class Match
 
     public static void Leave() => session.StopClient();
 
+    /// <summary>Asks the server for a tank of one's own.</summary>
+    public static void Play(string driver) => NetClient.WantPlayer(0, new Text { Value = driver });
+
     public static uint Spawn(string driver, Vector3 at = default, float turned = 0)
     {
         var tank = Pool.Require("pool").Take(Tank.Template, at, Rotations.FromEuler(0, turned, 0));
@@ -60,6 +63,15 @@ internal static class Match
             tank => Pool.Require("pool").GiveBack(tank));
     }
 
+    private sealed class Text : INetBody
+    {
+        public string Value { get; set; } = "";
+
+        public void Write(NetWriter writer) => writer.Write(Value);
+
+        public void Read(NetReader reader) => Value = reader.ReadText();
+    }
+
     private sealed class Session : NetSession
     {
         public List<string> News { get; } = [];
@@ -75,6 +87,8 @@ internal static class Match
         protected internal override void OnServerDisconnected(NetConnection connection)
         {
             News.Add($"lost client {connection.Id}: {connection.LastError}");
+            if (connection.LastError == NetError.TimedOut)
+                connection.Players.ToList().ForEach(player => NetServer.SetOwner(player.Object.Object, null));
             base.OnServerDisconnected(connection);
         }
 
@@ -83,7 +97,9 @@ internal static class Match
         protected internal override void OnPlayerWanted(NetConnection connection, short playerId, NetReader? extra)
         {
             var tank = Tank.Template.Place();
-            tank.Require<Tank>().Driver.Value = extra?.ReadText() ?? "";
+            var driver = new Text();
+            driver.Read(extra!);
+            tank.Require<Tank>().Driver.Value = driver.Value;
             NetServer.SetPlayer(connection, playerId, tank);
         }
 

@@ -20,7 +20,7 @@ public class OwnershipTests : PeerWorld
         {
             peer.Do(() => Match.Join());
             StepUntil(() => peer.Get(() => Match.News == "caught up"));
-            peer.Do(() => NetClient.WantPlayer(0, new Text(driver)));
+            peer.Do(() => Match.Play(driver));
             StepUntil(() => peer.Get(() => Tank.Of(driver)?.IsLocalPlayer == true));
         }
         StepFor(0.5);
@@ -99,11 +99,4 @@ public class OwnershipTests : PeerWorld
 
     private bool[] Authority(string driver) =>
         [.. new[] { server, alice, bob }.Select(peer => peer.Get(() => Tank.Require(driver).HasAuthority))];
-
-    private sealed record Text(string Value) : INetBody
-    {
-        public void Write(NetWriter writer) => writer.Write(Value);
-
-        public void Read(NetReader reader) => throw new NotSupportedException();
-    }
 }
