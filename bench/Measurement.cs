@@ -17,7 +17,7 @@ public abstract class Measurement
 
     /// <summary>Prints one result with what it should be.</summary>
     protected static void Report(string what, double value, string unit, string target = "") =>
-        Console.WriteLine($"  {what,-48} {value,12:#,0.###} {unit}{(target.Length == 0 ? "" : $"   (target: {target})")}");
+        Console.WriteLine($"  {what,-50} {value,12:#,0.###} {unit}{(target.Length == 0 ? "" : $"   (target: {target})")}");
 
     /// <summary>Processor time of the whole process and bytes allocated on this thread while the action runs.</summary>
     protected static (double Seconds, long Bytes) CostOf(Action action)

@@ -88,10 +88,18 @@ public sealed partial class SceneObject
         return null;
     }
 
-    internal void Remove(Component component) => components.Remove(component);
+    /// <summary>Grows whenever any object gets or loses a component.</summary>
+    internal static int ComponentChanges { get; private set; }
+
+    internal void Remove(Component component)
+    {
+        ComponentChanges++;
+        components.Remove(component);
+    }
 
     private void Add(Component component, Action? setUp)
     {
+        ComponentChanges++;
         component.Attach(this);
         components.Add(component);
         setUp?.Invoke();

@@ -20,7 +20,7 @@ public sealed partial class Body
     // The object's pose as last seen or written, and the centre of mass as seen from it.
     private int poseSeen;
     private Vector3 position;
-    private Quaternion rotation;
+    private Quaternion rotation = Quaternion.Identity;
     private Vector3 centre;
 
     /// <summary>The last step that began or ended with the body at another place.</summary>
@@ -127,6 +127,11 @@ public sealed partial class Body
 
     private void ReadPose()
     {
+        if (!Solids.IsSound(Object.Position, Object.Rotation))
+        {
+            Log.Error($"{this} can't stand at {Object.Position}, turned by {Object.Rotation}: it is put back.");
+            Object.SetPose(position, rotation);
+        }
         (position, rotation) = (Object.Position, Object.Rotation);
         poseSeen = Object.PoseVersion;
     }

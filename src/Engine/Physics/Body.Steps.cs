@@ -5,25 +5,6 @@ namespace Ironvale.Engine.Physics;
 /// <summary>What happens to a body before and after each simulation step.</summary>
 public sealed partial class Body
 {
-    // Faster than this a move is a jump: whoever gets in its way is not hit at such a speed.
-    private const float FastestMove = 25;
-
-    private readonly List<Vector3> walls = [];
-    private Vector3? moveTarget;
-    private Quaternion? turnTarget;
-    private bool isSteered;
-    private bool isDriven;
-    private Vector3 driveVelocity;
-    private Vector3 driveSpin;
-    private Vector3 ownVelocity;
-    private Vector3 ownSpin;
-
-    /// <summary>Whether <see cref="MoveTo"/> or <see cref="TurnTo"/> moves it in this step.</summary>
-    internal bool IsDriven => isDriven;
-
-    /// <summary>The outward normals of everything firm that the body touched in the last step.</summary>
-    internal List<Vector3> Walls => walls;
-
     internal void FallAsleep()
     {
         if (!isSentToSleep)
@@ -41,6 +22,11 @@ public sealed partial class Body
             FollowParts();
             if (!isWeighed)
                 Weigh();
+        }
+        if (!Solids.IsSound(moveTarget ?? position, turnTarget ?? rotation))
+        {
+            Log.Error($"{this} can't move to {moveTarget ?? position}, turned by {turnTarget ?? rotation}: it stays.");
+            (moveTarget, turnTarget) = (null, null);
         }
         if (isKinematic)
             PrepareKinematic();
@@ -65,10 +51,7 @@ public sealed partial class Body
         position = rigid.Position - Vector3.Transform(centre, rotation);
         WritePose();
         if (isDriven)
-        {
-            rigid.Data.Velocity = Rub(WithoutDrive(ownVelocity, driveVelocity, rigid.Velocity));
-            rigid.Data.AngularVelocity = RubSpin(WithoutDrive(ownSpin, driveSpin, rigid.AngularVelocity));
-        }
+            FinishDrive();
     }
 
     private void WritePose()
@@ -153,122 +136,5 @@ public sealed partial class Body
         rigid.Data.Orientation = rotation;
         rigid.Data.Position = position + Vector3.Transform(centre, rotation);
         rigid.Data.Velocity = rigid.Data.AngularVelocity = JVector.Zero;
-    }
-
-    private void PrepareDynamic()
-    {
-        if (twist != Vector3.Zero)
-            rigid!.AngularVelocity += JVector.Transform(twist, rigid.Data.InverseInertiaWorld);
-        twist = Vector3.Zero;
-        if (moveTarget is null && turnTarget is null)
-        {
-            SetDriven(false);
-            if (isSteered)
-                rigid!.Velocity = Clip(rigid.Velocity);
-            return;
-        }
-        SetDriven(true);
-        var goalRotation = turnTarget ?? rotation;
-        var goal = (moveTarget ?? position) + Vector3.Transform(centre, goalRotation);
-        var way = goal - (Vector3)rigid!.Position;
-        var farthest = FastestMove * Clock.PhysicsStep;
-        if (way.Length() > farthest)
-        {
-            var jump = way * (1 - farthest / way.Length());
-            position += jump;
-            way -= jump;
-            Place();
-        }
-        ownVelocity = rigid.Velocity;
-        ownSpin = rigid.AngularVelocity;
-        driveVelocity = Clip(ownVelocity + way / Clock.PhysicsStep) - ownVelocity;
-        driveSpin = TurnBetween(rotation, goalRotation) / Clock.PhysicsStep;
-        rigid.Velocity = ownVelocity + driveVelocity;
-        rigid.AngularVelocity = ownSpin + driveSpin;
-        rigid.SetActivationState(true);
-    }
-
-    /// <summary>A driven body glides, as on tracks; otherwise friction would eat a part of every move.</summary>
-    private void SetDriven(bool driven)
-    {
-        if (isDriven == driven)
-            return;
-        isDriven = driven;
-        rigid!.Friction = driven ? 0 : Friction;
-        foreach (var contact in rigid.Contacts)
-            contact.Handle.Data.Friction = rigid.Friction;
-    }
-
-    /// <summary>
-    /// Takes away what leads into firm things that the body touches already. The library can't hold back a body
-    /// whose velocity is set anew in every step: it would press itself through the wall.
-    /// </summary>
-    private Vector3 Clip(Vector3 wanted)
-    {
-        for (var round = 0; round < 4; round++)
-        {
-            var (deepest, wall) = (-1e-4f, Vector3.Zero);
-            foreach (var normal in walls)
-            {
-                var into = Vector3.Dot(wanted, normal);
-                if (into < deepest)
-                    (deepest, wall) = (into, normal);
-            }
-            if (wall == Vector3.Zero)
-                break;
-            wanted -= wall * deepest;
-        }
-        return wanted;
-    }
-
-    /// <summary>What is left of a body's own motion after a step to which a drive was added.</summary>
-    private static Vector3 WithoutDrive(Vector3 own, Vector3 drive, Vector3 after)
-    {
-        var speed = drive.Length();
-        if (speed < 1e-6f)
-            return after;
-        var way = drive / speed;
-        var (before, now) = (Vector3.Dot(own, way), Vector3.Dot(after, way));
-        // Held up by something, the body has not gained speed backwards.
-        var left = now > before + speed ? now - speed : MathF.Min(now, before);
-        return after + way * (left - now);
-    }
-
-    /// <summary>The friction that a driven body is spared, for its own motion alone.</summary>
-    private Vector3 Rub(Vector3 own)
-    {
-        if (walls.Count == 0)
-            return own;
-        var speed = own.Length();
-        var loss = Friction * Simulation.Gravity.Length() * Clock.PhysicsStep;
-        return speed <= loss ? Vector3.Zero : own * (1 - loss / speed);
-    }
-
-    private Vector3 RubSpin(Vector3 own)
-    {
-        if (walls.Count == 0 || Simulation.Gravity == Vector3.Zero)
-            return own;
-        var up = -Vector3.Normalize(Simulation.Gravity);
-        var spinning = Vector3.Dot(own, up);
-        // As on a ring of contacts one metre wide.
-        var loss = Friction * Simulation.Gravity.Length() * Clock.PhysicsStep;
-        return own - up * Math.Clamp(spinning, -loss, loss);
-    }
-
-    private static Quaternion Turned(Vector3 radians)
-    {
-        var angle = radians.Length();
-        return angle < 1e-7f ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(radians / angle, angle);
-    }
-
-    /// <summary>The axis of the shortest turn, as long as its angle in radians.</summary>
-    private static Vector3 TurnBetween(Quaternion from, Quaternion to)
-    {
-        var turn = to * Quaternion.Conjugate(from);
-        if (turn.W < 0)
-            turn = -turn;
-        var axis = new Vector3(turn.X, turn.Y, turn.Z);
-        var sine = axis.Length();
-        return sine < 1e-7f ? Vector3.Zero : axis * (2 * MathF.Atan2(sine, turn.W) / sine);
     }
 }

@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
 
 namespace Ironvale.Engine.Physics;
@@ -10,11 +9,12 @@ namespace Ironvale.Engine.Physics;
 internal sealed class BoxSet
 {
     private const int Lanes = 8;
+    private const int Block = 6 * Lanes;
 
     private readonly List<Collider> owners = [];
-    private readonly float[][] edges = new float[6][];
 
-    public BoxSet() => Array.Fill(edges, []);
+    // For each eight boxes: their lowest x, z, y, then their highest.
+    private float[] edges = [];
 
     public int Count => owners.Count;
 
@@ -24,16 +24,15 @@ internal sealed class BoxSet
     {
         owner.Slot = owners.Count;
         owners.Add(owner);
-        if (owners.Count > edges[0].Length)
-            Grow();
+        if (owners.Count * 6 > edges.Length)
+            Array.Resize(ref edges, Math.Max(edges.Length * 2, 8 * Block));
         Set(owner.Slot, box);
     }
 
     public void Remove(Collider owner)
     {
         var last = owners.Count - 1;
-        for (var i = 0; i < edges.Length; i++)
-            edges[i][owner.Slot] = edges[i][last];
+        Set(owner.Slot, Get(last));
         owners[owner.Slot] = owners[last];
         owners[last].Slot = owner.Slot;
         owners.RemoveAt(last);
@@ -42,17 +41,21 @@ internal sealed class BoxSet
 
     public void Set(int slot, in Bounds box)
     {
-        edges[0][slot] = box.Min.X;
-        edges[1][slot] = box.Min.Y;
-        edges[2][slot] = box.Min.Z;
-        edges[3][slot] = box.Max.X;
-        edges[4][slot] = box.Max.Y;
-        edges[5][slot] = box.Max.Z;
+        var lanes = edges.AsSpan(slot / Lanes * Block + slot % Lanes, Block - Lanes + 1);
+        lanes[0] = box.Min.X;
+        lanes[Lanes] = box.Min.Z;
+        lanes[2 * Lanes] = box.Min.Y;
+        lanes[3 * Lanes] = box.Max.X;
+        lanes[4 * Lanes] = box.Max.Z;
+        lanes[5 * Lanes] = box.Max.Y;
     }
 
-    public Bounds Get(int slot) => new(
-        new Vector3(edges[0][slot], edges[1][slot], edges[2][slot]),
-        new Vector3(edges[3][slot], edges[4][slot], edges[5][slot]));
+    public Bounds Get(int slot)
+    {
+        var lanes = edges.AsSpan(slot / Lanes * Block + slot % Lanes, Block - Lanes + 1);
+        return new Bounds(
+            new Vector3(lanes[0], lanes[2 * Lanes], lanes[Lanes]), new Vector3(lanes[3 * Lanes], lanes[5 * Lanes], lanes[4 * Lanes]));
+    }
 
     /// <summary>Adds the owners of all boxes that overlap this one.</summary>
     public void Find(in Bounds box, List<Collider> found)
@@ -61,27 +64,32 @@ internal sealed class BoxSet
         var (maxX, maxY, maxZ) = (Vector256.Create(box.Max.X), Vector256.Create(box.Max.Y), Vector256.Create(box.Max.Z));
         for (var i = 0; i < owners.Count; i += Lanes)
         {
-            var apart = Vector256.GreaterThan(Load(0, i), maxX) | Vector256.LessThan(Load(3, i), minX)
-                | Vector256.GreaterThan(Load(2, i), maxZ) | Vector256.LessThan(Load(5, i), minZ)
-                | Vector256.GreaterThan(Load(1, i), maxY) | Vector256.LessThan(Load(4, i), minY);
-            AddLanes(~apart, i, found);
+            ref var block = ref edges[i * 6];
+            var meet = Vector256.LessThanOrEqual(Load(ref block, 0), maxX) & Vector256.GreaterThanOrEqual(Load(ref block, 3), minX)
+                & Vector256.LessThanOrEqual(Load(ref block, 1), maxZ) & Vector256.GreaterThanOrEqual(Load(ref block, 4), minZ);
+            if (meet == Vector256<float>.Zero)
+                continue;
+            meet &= Vector256.LessThanOrEqual(Load(ref block, 2), maxY) & Vector256.GreaterThanOrEqual(Load(ref block, 5), minY);
+            AddLanes(meet, i, found);
         }
     }
 
     /// <summary>Adds the owners of all boxes that a moving cube of so much half width meets.</summary>
     public void FindAlong(Vector3 origin, Vector3 direction, float length, float halfWidth, List<Collider> found)
     {
+        // In the order in which the edges are kept.
+        var start = new Vector3(origin.X, origin.Z, origin.Y);
+        var inverse = new Vector3(Inverse(direction.X), Inverse(direction.Z), Inverse(direction.Y));
         var enter = Vector256<float>.Zero;
         var leave = Vector256.Create(length);
         for (var i = 0; i < owners.Count; i += Lanes)
         {
+            ref var block = ref edges[i * 6];
             var (from, to) = (enter, leave);
             for (var axis = 0; axis < 3; axis++)
             {
-                // A direction without any part along an axis still needs a finite inverse, or 0 times infinity spoils it.
-                var inverse = Vector256.Create(1 / (MathF.Abs(direction[axis]) < 1e-20f ? 1e-20f : direction[axis]));
-                var near = (Load(axis, i) - Vector256.Create(origin[axis] + halfWidth)) * inverse;
-                var far = (Load(axis + 3, i) - Vector256.Create(origin[axis] - halfWidth)) * inverse;
+                var near = (Load(ref block, axis) - Vector256.Create(start[axis] + halfWidth)) * Vector256.Create(inverse[axis]);
+                var far = (Load(ref block, axis + 3) - Vector256.Create(start[axis] - halfWidth)) * Vector256.Create(inverse[axis]);
                 from = Vector256.Max(from, Vector256.Min(near, far));
                 to = Vector256.Min(to, Vector256.Max(near, far));
             }
@@ -99,12 +107,8 @@ internal sealed class BoxSet
         }
     }
 
-    private Vector256<float> Load(int edge, int index) =>
-        Vector256.LoadUnsafe(ref MemoryMarshal.GetArrayDataReference(edges[edge]), (nuint)index);
+    /// <summary>Finite even for 0, since 0 times infinity would spoil the comparison.</summary>
+    private static float Inverse(float part) => 1 / (MathF.Abs(part) < 1e-20f ? 1e-20f : part);
 
-    private void Grow()
-    {
-        for (var i = 0; i < edges.Length; i++)
-            Array.Resize(ref edges[i], Math.Max(edges[i].Length * 2, 8 * Lanes));
-    }
+    private static Vector256<float> Load(ref float block, int edge) => Vector256.LoadUnsafe(ref block, (nuint)(edge * Lanes));
 }

@@ -13,9 +13,12 @@ public abstract partial class Collider
 {
     private HashSet<Collider>? ignored;
     private bool hasChanged;
+    private bool isMeasured;
+    private Form measured;
     private int poseSeen;
     private int layerSeen;
     private Vector3 scaleSeen;
+    private Vector3 scaleMeasured;
 
     internal Body? Attached { get; private set; }
 
@@ -94,18 +97,29 @@ public abstract partial class Collider
     /// <summary>The form in the object's space, for an object of that scale.</summary>
     internal abstract Form Measure(Vector3 scale);
 
-    internal Form FormInWorld() => Measure(Object.Scale).At(Object.Position, Object.Rotation);
+    internal Form FormInWorld() => OwnForm().At(Object.Position, Object.Rotation);
+
+    private Form OwnForm()
+    {
+        if (!isMeasured || Object.Scale != scaleMeasured)
+        {
+            scaleMeasured = Object.Scale;
+            measured = Measure(scaleMeasured);
+            isMeasured = true;
+        }
+        return measured;
+    }
 
     internal virtual void AddShapes(RigidBody rigid)
     {
-        Shape.Form = Measure(Object.Scale);
+        Shape.Form = OwnForm();
         rigid.AddShape(Shape, MassInertiaUpdateMode.Preserve);
     }
 
     internal virtual void RemoveShapes(RigidBody rigid) => rigid.RemoveShape(Shape, MassInertiaUpdateMode.Preserve);
 
     /// <summary>The rigid body must be placed anew afterwards.</summary>
-    internal virtual void Resize(RigidBody rigid) => Shape.Form = Measure(Object.Scale);
+    internal virtual void Resize(RigidBody rigid) => Shape.Form = OwnForm();
 
     internal virtual Body? FindBody()
     {
@@ -120,7 +134,8 @@ public abstract partial class Collider
     /// <summary>For settings that the next step takes over.</summary>
     private protected void Set<T>(ref T setting, T value)
     {
-        hasChanged |= !EqualityComparer<T>.Default.Equals(setting, value);
+        hasChanged = true;
+        isMeasured = false;
         setting = value;
     }
 

@@ -27,10 +27,36 @@ internal sealed class Contact
     /// <summary>What B got from A in the last step.</summary>
     public Vector3 Impulse;
 
+    private int followersSeen = -1;
+    private bool isFollowed;
+
+    /// <summary>Whether anybody on either side wants to hear in every step that it goes on. Few do.</summary>
+    public bool IsFollowed
+    {
+        get
+        {
+            if (followersSeen != SceneObject.ComponentChanges)
+            {
+                followersSeen = SceneObject.ComponentChanges;
+                isFollowed = A.HasFollower || B.HasFollower;
+            }
+            return isFollowed;
+        }
+    }
+
     public long Key => KeyOf(A.Serial, B.Serial);
 
     /// <summary>Both are still there, and nothing has happened to either that could have parted them.</summary>
     public bool IsUndisturbed => !IsPassing && A.IsPresent && B.IsPresent && !A.Collider.HasMoved && !B.Collider.HasMoved;
+
+    /// <summary>Makes a used one new.</summary>
+    public void Begin(Collider a, Collider b, bool isTouch)
+    {
+        (A, B) = a.Serial < b.Serial ? (new ContactSide(a), new ContactSide(b)) : (new ContactSide(b), new ContactSide(a));
+        IsTouch = isTouch;
+        Distance = 0;
+        followersSeen = -1;
+    }
 
     public static long KeyOf(int a, int b) => a < b ? (long)a << 32 | (uint)b : (long)b << 32 | (uint)a;
 }

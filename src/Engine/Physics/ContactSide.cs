@@ -17,12 +17,24 @@ internal struct ContactSide(Collider collider)
 
     public readonly bool IsPresent => Collider.IsRunning && Collider.Serial == Serial;
 
+    public readonly bool HasFollower => IsFollower(Collider.Object) || (Body is not null && IsFollower(Body.Object));
+
     /// <summary>Adds the running components on the collider's object, then those on its body's.</summary>
     public readonly void CollectListeners(List<Component> listeners)
     {
         Collect(Collider.Object, objectUse, listeners);
         if (Body is not null && Body.Object != Collider.Object)
             Collect(Body.Object, bodyUse, listeners);
+    }
+
+    private static bool IsFollower(SceneObject o)
+    {
+        for (var i = 0; i < o.Components.Count; i++)
+        {
+            if (o.Components[i] is ITouchGoesOn or ICollisionGoesOn)
+                return true;
+        }
+        return false;
     }
 
     private static void Collect(SceneObject from, int use, List<Component> listeners)

@@ -26,7 +26,10 @@ internal static partial class Contacts
         }
         Begun.Clear();
         for (var i = 0; i < old; i++)
-            Tell(Live[i], News.GoesOn);
+        {
+            if (Live[i].IsFollowed)
+                Tell(Live[i], News.GoesOn);
+        }
     }
 
     private static void Tell(Contact contact, News news)

@@ -29,11 +29,7 @@ internal static partial class Contacts
         if (!isKnown)
         {
             contact = Spare.TryPop(out var spare) ? spare : new Contact();
-            (contact.A, contact.B) = a.Serial < b.Serial
-                ? (new ContactSide(a), new ContactSide(b))
-                : (new ContactSide(b), new ContactSide(a));
-            contact.IsTouch = isTouch;
-            contact.Distance = 0;
+            contact.Begin(a, b, isTouch);
             Begun.Add(contact);
         }
         contact!.SeenAt = Simulation.StepNumber;

@@ -38,9 +38,13 @@ internal readonly record struct Form(Vector3 Centre, Quaternion Turn, Vector3 Ha
     {
         get
         {
-            var reach = Vector3.Abs(Vector3.Transform(new Vector3(Half.X, 0, 0), Turn))
-                + Vector3.Abs(Vector3.Transform(new Vector3(0, Half.Y, 0), Turn))
-                + Vector3.Abs(Vector3.Transform(new Vector3(0, 0, Half.Z), Turn)) + new Vector3(Radius);
+            var reach = Vector3.Abs(Vector3.Transform(new Vector3(0, Half.Y, 0), Turn)) + new Vector3(Radius);
+            // Balls and capsules reach out along y alone.
+            if (Half.X > 0)
+            {
+                reach += Vector3.Abs(Vector3.Transform(new Vector3(Half.X, 0, 0), Turn))
+                    + Vector3.Abs(Vector3.Transform(new Vector3(0, 0, Half.Z), Turn));
+            }
             return new Bounds(Centre - reach, Centre + reach);
         }
     }

@@ -3,31 +3,48 @@ using Jitter2.LinearMath;
 
 namespace Ironvale.Engine.Physics;
 
+/// <summary>Does what the library's own triangle does, faster, and can be hit by rays on its edges.</summary>
 internal sealed class MeshTriangle(Collider owner, TriangleMesh mesh, int index) : TriangleShape(mesh, index)
 {
     // As a share of the triangle: rays that run along an edge or through a corner must not slip through the ground.
     private const float Overhang = 1e-4f;
 
+    private readonly JVector a = mesh.Vertices[mesh.Indices[index].IndexA];
+    private readonly JVector b = mesh.Vertices[mesh.Indices[index].IndexB];
+    private readonly JVector c = mesh.Vertices[mesh.Indices[index].IndexC];
+
     public Collider Owner { get; } = owner;
 
-    /// <summary>Like the library's own, which misses the edges.</summary>
+    public Vector3 A => a;
+
+    public Vector3 B => b;
+
+    public Vector3 C => c;
+
+    public Vector3 Normal { get; } = mesh.Indices[index].Normal;
+
+    public override void SupportMap(in JVector direction, out JVector result)
+    {
+        var (toA, toB, toC) = (a * direction, b * direction, c * direction);
+        result = toA >= toB ? toA >= toC ? a : c : toB >= toC ? b : c;
+    }
+
+    public override void GetCenter(out JVector point) => point = (a + b + c) * (1f / 3);
+
     public override bool LocalRayCast(in JVector origin, in JVector direction, out JVector normal, out float lambda)
     {
-        ref readonly var triangle = ref Mesh.Indices[Index];
-        normal = triangle.Normal;
+        normal = Normal;
         lambda = float.MaxValue;
-        var corner = Mesh.Vertices[triangle.IndexA];
-        var (toB, toC) = (Mesh.Vertices[triangle.IndexB] - corner, Mesh.Vertices[triangle.IndexC] - corner);
         var slope = direction * normal;
         if (slope > -1e-9f)
             return false;
-        var distance = (corner - origin) * normal / slope;
+        var distance = (a - origin) * normal / slope;
         if (distance < 0)
             return false;
-        var at = origin + direction * distance - corner;
+        var (toB, toC, at) = (b - a, c - a, origin + direction * distance - a);
         var area = toB % toC * normal;
-        var (b, c) = (at % toC * normal / area, toB % at * normal / area);
-        if (b < -Overhang || c < -Overhang || b + c > 1 + Overhang)
+        var (shareOfB, shareOfC) = (at % toC * normal / area, toB % at * normal / area);
+        if (shareOfB < -Overhang || shareOfC < -Overhang || shareOfB + shareOfC > 1 + Overhang)
             return false;
         lambda = distance;
         return true;

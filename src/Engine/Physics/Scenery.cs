@@ -61,7 +61,13 @@ internal static class Scenery
 
     private static void Place(Collider collider, RigidBody rigid)
     {
-        rigid.Data.Orientation = collider.Object.Rotation;
-        rigid.Position = collider.Object.Position;
+        var (position, rotation) = (collider.Object.Position, collider.Object.Rotation);
+        if (!Solids.IsSound(position, rotation))
+        {
+            Log.Error($"{collider} can't stand at {position}, turned by {rotation}: it stays where it was.");
+            return;
+        }
+        rigid.Data.Orientation = rotation;
+        rigid.Position = position;
     }
 }

@@ -44,6 +44,10 @@ internal static class Solids
 
     public static Collider OwnerOf(IDynamicTreeProxy proxy) => proxy is SolidShape shape ? shape.Owner : ((MeshTriangle)proxy).Owner;
 
+    /// <summary>One bad number would spread from thing to thing through the whole world.</summary>
+    public static bool IsSound(Vector3 vector, Quaternion rotation) =>
+        float.IsFinite(vector.LengthSquared()) && MathF.Abs(rotation.LengthSquared() - 1) < 0.1f;
+
     /// <summary>Fills the list with the shapes whose boxes overlap this one.</summary>
     public static void Find(in Bounds box, List<IDynamicTreeProxy> found)
     {
@@ -87,7 +91,7 @@ internal static class Solids
 
     private static World Create()
     {
-        var made = new World { SolveMode = SolveMode.Deterministic };
+        var made = new World { SolveMode = SolveMode.Deterministic, BroadPhaseFilter = new GroundContact(), SolverIterations = (4, 2) };
         made.DynamicTree.Filter = MayCollide;
         return made;
     }

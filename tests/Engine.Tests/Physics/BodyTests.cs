@@ -161,6 +161,30 @@ public class BodyTests : PhysicsTest
         AssertNear(new Vector3(-20, 0.5f, 0), shell.Position, 0.05f);
     }
 
+    public static TheoryData<Action<Body>> Nonsense =>
+    [
+        body => body.Position = new Vector3(float.NaN, 0, 0),
+        body => body.Rotation = default,
+        body => body.Velocity = new Vector3(0, float.PositiveInfinity, 0),
+        body => body.MoveTo(new Vector3(0, 0, float.NaN)),
+        body => body.TurnTo(default),
+        body => body.Push(new Vector3(float.NaN)),
+    ];
+
+    [Theory]
+    [MemberData(nameof(Nonsense))]
+    public void Numbers_that_are_none_are_refused_aloud_and_harm_nobody(Action<Body> act)
+    {
+        Floor();
+        var (victim, neighbour) = (Crate(new Vector3(0, 0.5f, 0), name: "victim"), Crate(new Vector3(0, 2, 0)));
+        Steps(5);
+        act(victim);
+        Steps(100);
+        AssertNear(new Vector3(0, 0.5f, 0), victim.Position, 0.05f);
+        AssertNear(new Vector3(0, 1.5f, 0), neighbour.Position, 0.05f);
+        Assert.Contains("victim", Assert.Single(Complaints));
+    }
+
     private static Body Float(Body body)
     {
         body.UsesGravity = false;

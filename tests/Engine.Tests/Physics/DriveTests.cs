@@ -21,7 +21,7 @@ public class DriveTests : PhysicsTest
         });
         if (turn == 0)
             AssertNear(new Vector3(0, 0, way), tank.Position, 0.05f);
-        Assert.Equal(turn, Rotations.ToEuler(tank.Rotation).Y, 0.2f);
+        Assert.Equal(0, Rotations.Angle(tank.Rotation, Rotations.FromEuler(0, turn, 0)), 0.2f);
         var stopped = tank.Position;
         Steps(25);
         AssertNear(stopped, tank.Position, 0.05f);
@@ -80,6 +80,36 @@ public class DriveTests : PhysicsTest
             Assert.True(tank.Position.Z > 4, $"At {speed} m/s it stopped at {tank.Position}.");
             tank.Object.Destroy();
         }
+    }
+
+    [Fact]
+    public void Tanks_that_bump_about_a_rocky_valley_at_full_speed_stay_on_their_tracks()
+    {
+        Ground.Make(160, 4, (x, z) => (x * x + z * z) / 400);
+        var random = new RandomSource(5);
+        for (var i = 0; i < 300; i++)
+        {
+            var (x, z) = (random.Between(-70, 70), random.Between(-70, 70));
+            var rock = Block("rock", new Vector3(x, (x * x + z * z) / 400, z), new Vector3(1, 3, 1));
+            rock.Rotation = Rotations.FromEuler(0, random.Between(0, 90), 0);
+        }
+        var tanks = Enumerable.Range(0, 10).Select(i => Tank(new Vector3(i * 6 - 30, 5, 0))).ToList();
+        var tipped = 0;
+        Steps(3000, () =>
+        {
+            for (var i = 0; i < tanks.Count; i++)
+            {
+                var tank = tanks[i];
+                tipped += tank.Object.Up.Y < 0.5f ? 1 : 0;
+                if (!Probe.Ray(tank.Position + Up * 0.15f, -tank.Object.Up, 0.8f, Layers.Everything, out _))
+                    continue;
+                var turn = tank.Position.Length() < 50 ? 60 * MathF.Sin((float)Clock.GameTime + i)
+                    : Vector3.Dot(tank.Object.Right, tank.Position) < 0 ? 60 : -60;
+                tank.MoveTo(tank.Position + tank.Object.Forward * (10 * Clock.PhysicsStep));
+                tank.TurnTo(tank.Rotation * Rotations.FromEuler(0, turn * Clock.PhysicsStep, 0));
+            }
+        });
+        Assert.Equal(0, tipped);
     }
 
     [Fact]
@@ -153,6 +183,7 @@ public class DriveTests : PhysicsTest
     {
         var tank = new SceneObject("tank") { Position = at };
         tank.Add<BoxCollider>(hull => (hull.Centre, hull.Size) = (new Vector3(0, 0.6f, 0), new Vector3(2.4f, 1.2f, 4)));
+        new SceneObject("turret", tank) { LocalPosition = new Vector3(0, 1.5f, 0) }.Add<BoxCollider>(box => box.Size = new Vector3(1.5f, 0.6f, 2));
         return tank.Add<Body>(body => body.Mass = 1500);
     }
 }

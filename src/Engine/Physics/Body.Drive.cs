@@ -1,0 +1,159 @@
+using Jitter2.LinearMath;
+
+namespace Ironvale.Engine.Physics;
+
+/// <summary>
+/// How a body that the library moves follows its driver. A move is a velocity for one step, added to the body's own,
+/// so that it pushes what is loose with its true momentum.
+/// </summary>
+public sealed partial class Body
+{
+    // Faster than this a move is a jump: whoever gets in its way is not hit at such a speed.
+    private const float FastestMove = 25;
+
+    // Metres and radians per second, each second: about what gravity does to something of a tank's size.
+    private const float FastestGain = 12;
+
+    private readonly List<Vector3> walls = [];
+    private Vector3? moveTarget;
+    private Quaternion? turnTarget;
+    private bool isSteered;
+    private bool isDriven;
+    private Vector3 driveVelocity;
+    private Vector3 driveSpin;
+    private Vector3 ownVelocity;
+    private Vector3 ownSpin;
+
+    /// <summary>Whether <see cref="MoveTo"/> or <see cref="TurnTo"/> moves it in this step.</summary>
+    internal bool IsDriven => isDriven;
+
+    /// <summary>The outward normals of everything firm that the body touched in the last step.</summary>
+    internal List<Vector3> Walls => walls;
+
+    private void PrepareDynamic()
+    {
+        if (twist != Vector3.Zero)
+            rigid!.AngularVelocity += JVector.Transform(twist, rigid.Data.InverseInertiaWorld);
+        twist = Vector3.Zero;
+        if (!Solids.IsSound(rigid!.Velocity + rigid.AngularVelocity, rotation))
+        {
+            Log.Error($"{this} can't move with velocity {rigid.Velocity} and spin {rigid.AngularVelocity}: it stops.");
+            rigid.Velocity = rigid.AngularVelocity = JVector.Zero;
+        }
+        SetDriven(moveTarget is not null || turnTarget is not null);
+        if (isDriven)
+            PrepareDrive();
+        else if (isSteered)
+            rigid.Velocity = Clip(rigid.Velocity);
+    }
+
+    private void PrepareDrive()
+    {
+        var goalRotation = turnTarget ?? rotation;
+        var goal = (moveTarget ?? position) + Vector3.Transform(centre, goalRotation);
+        var way = goal - (Vector3)rigid!.Position;
+        var farthest = FastestMove * Clock.PhysicsStep;
+        if (way.Length() > farthest)
+        {
+            var jump = way * (1 - farthest / way.Length());
+            position += jump;
+            way -= jump;
+            Place();
+        }
+        ownVelocity = rigid.Velocity;
+        ownSpin = rigid.AngularVelocity;
+        driveVelocity = Clip(ownVelocity + way / Clock.PhysicsStep) - ownVelocity;
+        driveSpin = TurnBetween(rotation, goalRotation) / Clock.PhysicsStep;
+        rigid.Velocity = ownVelocity + driveVelocity;
+        rigid.AngularVelocity = ownSpin + driveSpin;
+        rigid.SetActivationState(true);
+    }
+
+    private void FinishDrive()
+    {
+        var own = Limit(WithoutDrive(ownVelocity, driveVelocity, rigid!.Velocity), ownVelocity.Length());
+        var turning = Limit(WithoutDrive(ownSpin, driveSpin, rigid.AngularVelocity), ownSpin.Length());
+        if (walls.Exists(static normal => Vector3.Dot(normal, Simulation.Gravity) < -1))
+        {
+            // The friction that the drive was spared still slows the rest, the spin as on a ring of one metre.
+            var up = -Vector3.Normalize(Simulation.Gravity);
+            var loss = Friction * Simulation.Gravity.Length() * Clock.PhysicsStep;
+            own = Vectors.MoveTowards(own, Vector3.Zero, loss);
+            turning -= up * Math.Clamp(Vector3.Dot(turning, up), -loss, loss);
+        }
+        (rigid.Data.Velocity, rigid.Data.AngularVelocity) = (own, turning);
+    }
+
+    /// <summary>
+    /// A drive that hits something is turned aside, upwards or into a spin. Kept as the body's own motion that would
+    /// soon throw a tank on its back; gravity may still tip it over, and others may still push it.
+    /// </summary>
+    private static Vector3 Limit(Vector3 after, float before)
+    {
+        var most = before + FastestGain * Clock.PhysicsStep;
+        return after.Length() > most ? after * (most / after.Length()) : after;
+    }
+
+    /// <summary>A driven body glides, as on tracks; otherwise friction would eat a part of every move.</summary>
+    private void SetDriven(bool driven)
+    {
+        if (isDriven == driven)
+            return;
+        isDriven = driven;
+        rigid!.Friction = driven ? 0 : Friction;
+        foreach (var contact in rigid.Contacts)
+            contact.Handle.Data.Friction = rigid.Friction;
+    }
+
+    /// <summary>
+    /// Takes away what leads into firm things that the body touches already. The library can't hold back a body
+    /// whose velocity is set anew in every step: it would press itself through the wall.
+    /// </summary>
+    private Vector3 Clip(Vector3 wanted)
+    {
+        for (var round = 0; round < 4; round++)
+        {
+            var (deepest, wall) = (-1e-4f, Vector3.Zero);
+            foreach (var normal in walls)
+            {
+                var into = Vector3.Dot(wanted, normal);
+                if (into < deepest)
+                    (deepest, wall) = (into, normal);
+            }
+            if (wall == Vector3.Zero)
+                break;
+            wanted -= wall * deepest;
+        }
+        return wanted;
+    }
+
+    /// <summary>What is left of a body's own motion after a step to which a drive was added.</summary>
+    private static Vector3 WithoutDrive(Vector3 own, Vector3 drive, Vector3 after)
+    {
+        var speed = drive.Length();
+        if (speed < 1e-6f)
+            return after;
+        var way = drive / speed;
+        var (before, now) = (Vector3.Dot(own, way), Vector3.Dot(after, way));
+        // Held up by something, the body has not gained speed backwards.
+        var left = now > before + speed ? now - speed : MathF.Min(now, before);
+        return after + way * (left - now);
+    }
+
+    private static Quaternion Turned(Vector3 radians)
+    {
+        var angle = radians.Length();
+        return angle < 1e-7f ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(radians / angle, angle);
+    }
+
+    /// <summary>The axis of the shortest turn, as long as its angle in radians.</summary>
+    private static Vector3 TurnBetween(Quaternion from, Quaternion to)
+    {
+        var turn = to * Quaternion.Conjugate(from);
+        if (turn.W < 0)
+            turn = -turn;
+        var axis = new Vector3(turn.X, turn.Y, turn.Z);
+        var sine = axis.Length();
+        return sine < 1e-7f ? Vector3.Zero : axis * (2 * MathF.Atan2(sine, turn.W) / sine);
+    }
+}

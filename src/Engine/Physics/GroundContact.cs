@@ -1,0 +1,113 @@
+using Jitter2.Collision;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+
+namespace Ironvale.Engine.Physics;
+
+/// <summary>
+/// Finds where a box rests on a mesh's triangle. The library's general way takes several times as long, and its answer
+/// may lean away from the triangle's own normal, so that driving over an edge is felt as a bump.
+/// </summary>
+internal sealed class GroundContact : IBroadPhaseFilter
+{
+    // So deep a box always rests on the triangle, though it may have come less far over its edge.
+    private const float Shallow = 0.15f;
+
+    /// <summary>Asked for each pair that may collide: false when nothing is left to do for the library.</summary>
+    public bool Filter(IDynamicTreeProxy first, IDynamicTreeProxy second)
+    {
+        var triangle = first as MeshTriangle ?? second as MeshTriangle;
+        var box = first as SolidShape ?? second as SolidShape;
+        return triangle is null || box is null || box.Form.Radius > 0 || box.RigidBody.EnableCcd || !Settle(triangle, box);
+    }
+
+    private static bool Settle(MeshTriangle triangle, SolidShape box)
+    {
+        ref var ground = ref triangle.RigidBody.Data;
+        ref var carrier = ref box.RigidBody.Data;
+        var form = box.Form.At(carrier.Position, carrier.Orientation).SeenFrom(ground.Position, ground.Orientation);
+        var (a, normal, half) = (triangle.A, triangle.Normal, form.Half);
+        var height = Vector3.Dot(form.Centre - a, normal);
+        if (height <= 0)
+            return false;
+
+        var turn = Matrix4x4.CreateFromQuaternion(form.Turn);
+        var x = new Vector3(turn.M11, turn.M12, turn.M13);
+        var y = new Vector3(turn.M21, turn.M22, turn.M23);
+        var z = new Vector3(turn.M31, turn.M32, turn.M33);
+        var lean = new Vector3(Vector3.Dot(normal, x), Vector3.Dot(normal, y), Vector3.Dot(normal, z));
+        var depth = Vector3.Dot(Vector3.Abs(lean), half) - height;
+        if (depth <= 0)
+            return true;
+        // How far the triangle reaches into the box along the box's own axes.
+        var (toA, toB, toC) = (a - form.Centre, triangle.B - form.Centre, triangle.C - form.Centre);
+        var least = MathF.Min(Reach(x, half.X, toA, toB, toC), MathF.Min(Reach(y, half.Y, toA, toB, toC), Reach(z, half.Z, toA, toB, toC)));
+        if (least <= 0)
+            return true;
+        if (depth > Shallow && least < depth * 0.95f)
+            return false;
+
+        // The face of the box that looks at the triangle, cut to what lies above it.
+        var steep = Vector3.Abs(lean);
+        var (down, u, v) = steep.X > steep.Y && steep.X > steep.Z ? (x * (-MathF.Sign(lean.X) * half.X), y * half.Y, z * half.Z)
+            : steep.Y > steep.Z ? (y * (-MathF.Sign(lean.Y) * half.Y), x * half.X, z * half.Z)
+            : (z * (-MathF.Sign(lean.Z) * half.Z), x * half.X, y * half.Y);
+        var face = form.Centre + down;
+        Span<Vector3> corners = [face - u - v, face + u - v, face + u + v, face - u + v, default, default, default, default];
+        Span<Vector3> cut = stackalloc Vector3[8];
+        var count = Cut(corners, 4, cut, a, Vector3.Cross(normal, triangle.B - a));
+        count = Cut(cut, count, corners, triangle.B, Vector3.Cross(normal, triangle.C - triangle.B));
+        count = Cut(corners, count, cut, triangle.C, Vector3.Cross(normal, a - triangle.C));
+        Register(triangle, box, cut[..count], a, normal);
+        return true;
+    }
+
+    private static float Reach(Vector3 axis, float half, Vector3 a, Vector3 b, Vector3 c)
+    {
+        var (x, y, z) = (Vector3.Dot(axis, a), Vector3.Dot(axis, b), Vector3.Dot(axis, c));
+        return half + MathF.Min(MathF.Max(x, MathF.Max(y, z)), -MathF.Min(x, MathF.Min(y, z)));
+    }
+
+    /// <summary>Keeps the part of a polygon on the inner side of a plane.</summary>
+    private static int Cut(ReadOnlySpan<Vector3> polygon, int count, Span<Vector3> result, Vector3 on, Vector3 inwards)
+    {
+        var kept = 0;
+        for (var i = 0; i < count; i++)
+        {
+            var (from, to) = (polygon[i], polygon[i + 1 == count ? 0 : i + 1]);
+            var (before, after) = (Vector3.Dot(from - on, inwards), Vector3.Dot(to - on, inwards));
+            if (before >= 0)
+                result[kept++] = from;
+            if (before >= 0 != after >= 0)
+                result[kept++] = Vector3.Lerp(from, to, before / (before - after));
+        }
+        return kept;
+    }
+
+    private static void Register(MeshTriangle triangle, SolidShape box, ReadOnlySpan<Vector3> points, Vector3 a, Vector3 normal)
+    {
+        ref var ground = ref triangle.RigidBody.Data;
+        var isFirst = triangle.ShapeId < box.ShapeId;
+        Arbiter? arbiter = null;
+        JVector up = Vector3.Transform(normal, ground.Orientation);
+        foreach (var point in points)
+        {
+            var depth = Vector3.Dot(a - point, normal);
+            if (depth <= 0)
+                continue;
+            if (arbiter is null)
+            {
+                if (isFirst)
+                    Solids.World.GetOrCreateArbiter(triangle.ShapeId, box.ShapeId, triangle.RigidBody, box.RigidBody, out arbiter);
+                else
+                    Solids.World.GetOrCreateArbiter(box.ShapeId, triangle.ShapeId, box.RigidBody, triangle.RigidBody, out arbiter);
+            }
+            JVector below = ground.Position + Vector3.Transform(point, ground.Orientation);
+            var above = below + up * depth;
+            if (isFirst)
+                Solids.World.RegisterContact(arbiter, above, below, up);
+            else
+                Solids.World.RegisterContact(arbiter, below, above, -up);
+        }
+    }
+}
