@@ -34,9 +34,8 @@ internal static class Bodies
     /// <summary>Takes over what code did to them since the last step.</summary>
     public static void Prepare()
     {
-        // Backwards, since a body that finds itself in another hierarchy may leave.
-        for (var i = All.Count - 1; i >= 0; i--)
-            All[i].Prepare();
+        foreach (var body in All)
+            body.Prepare();
         foreach (var body in Sleepers)
             body.FallAsleep();
         Sleepers.Clear();

@@ -34,6 +34,8 @@ public sealed partial class Body
         Push(impulse);
         if (isKinematic)
             return;
+        if (rigid is not null && !isWeighed)
+            Weigh();
         var arm = at - Position - Vector3.Transform(centre, Rotation);
         twist += Vector3.Cross(arm, impulse);
     }
@@ -55,8 +57,11 @@ public sealed partial class Body
     public void Blast(float impulse, Vector3 from, float radius)
     {
         var (nearest, distance) = (Position, float.PositiveInfinity);
+        var isSolid = parts.Exists(static part => !part.IsTrigger);
         foreach (var part in parts)
         {
+            if (isSolid && part.IsTrigger)
+                continue;
             var point = part.NearestPoint(from);
             if (Vector3.Distance(point, from) < distance)
                 (nearest, distance) = (point, Vector3.Distance(point, from));

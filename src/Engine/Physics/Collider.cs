@@ -2,7 +2,8 @@ namespace Ironvale.Engine.Physics;
 
 /// <summary>
 /// A shape that casts see and that others bump into or, if it is a trigger, only touch. It moves with the body it is
-/// attached to; without one it is scenery. Its layer is its object's. Changes of size reach the simulation with its next step.
+/// attached to; without one it is scenery, and scenery never reports scenery. Its layer is its object's.
+/// Changes of size reach the simulation with its next step.
 /// </summary>
 public abstract partial class Collider : Component
 {

@@ -46,6 +46,7 @@ internal static class CollisionSearch
     private static void ReadContacts(Body body, RigidBody rigid)
     {
         body.Walls.Clear();
+        Arbiters.Clear();
         foreach (var arbiter in rigid.Contacts)
         {
             if (MaskOf(arbiter.Handle.Data) != 0)
@@ -64,7 +65,6 @@ internal static class CollisionSearch
             if (isFirm || isFirst)
                 Report(arbiter, strongest);
         }
-        Arbiters.Clear();
     }
 
     private static void Report(Arbiter arbiter, in ContactData.Contact strongest)

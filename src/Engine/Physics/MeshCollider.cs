@@ -6,13 +6,14 @@ namespace Ironvale.Engine.Physics;
 
 /// <summary>
 /// Triangles for a whole ground or a large building, solid from the side on which their corners run clockwise.
-/// It is always solid scenery: never a trigger and never part of a body.
+/// It never is a part of a body, and as a trigger it counts as the box around it.
 /// </summary>
 public sealed class MeshCollider : Collider
 {
     [Authored] private Vector3[] vertices = [];
     [Authored] private int[] indices = [];
     private readonly List<MeshTriangle> triangles = [];
+    private Vector3[]? enclosed;
     private Bounds extent;
 
     public Vector3[] Vertices { get => vertices; set => Set(ref vertices, value); }
@@ -20,19 +21,30 @@ public sealed class MeshCollider : Collider
     /// <summary>Three corners for each triangle.</summary>
     public int[] Indices { get => indices; set => Set(ref indices, value); }
 
-    public override Bounds Bounds => extent.Transformed(Object.WorldMatrix);
+    public override Bounds Bounds => Extent.Transformed(Object.WorldMatrix);
 
-    public override Vector3 NearestPoint(Vector3 to) => IsRunning ? Solids.NearestPoint(this, to) : Bounds.ClosestPoint(to);
+    private Bounds Extent
+    {
+        get
+        {
+            if (enclosed == vertices)
+                return extent;
+            enclosed = vertices;
+            extent = Bounds.Empty;
+            foreach (var vertex in vertices)
+                extent = extent.Including(vertex);
+            return extent;
+        }
+    }
 
-    internal override Form Measure(Vector3 scale) => Form.Box(extent.Centre * scale, extent.Size * scale);
+    public override Vector3 NearestPoint(Vector3 to) => IsRunning && !IsTrigger ? Solids.NearestPoint(this, to) : Bounds.ClosestPoint(to);
+
+    internal override Form Measure(Vector3 scale) => Form.Box(Extent.Centre * scale, Extent.Size * scale);
 
     internal override Body? FindBody() => null;
 
     internal override void AddShapes(RigidBody rigid)
     {
-        extent = Bounds.Empty;
-        foreach (var vertex in vertices)
-            extent = extent.Including(vertex);
         var scale = Object.Scale;
         var corners = Array.ConvertAll(vertices, vertex => (JVector)(vertex * scale));
         var mesh = new TriangleMesh(corners, indices, ignoreDegenerated: true);

@@ -28,6 +28,8 @@ internal static class Solids
         var rigid = Parked.TryPop(out var parked) ? parked : World.CreateRigidBody();
         rigid.MotionType = motion;
         rigid.Tag = owner;
+        // Of two touching bodies the rougher one counts, so scenery leaves it to the other.
+        rigid.Friction = 0;
         return rigid;
     }
 
@@ -37,7 +39,6 @@ internal static class Solids
         rigid.Tag = null;
         rigid.AllowedMotion = MotionAxes.All;
         rigid.EnableCcd = false;
-        rigid.Friction = 0;
         rigid.MotionType = MotionType.Static;
         Parked.Push(rigid);
     }

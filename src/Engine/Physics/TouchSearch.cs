@@ -37,6 +37,7 @@ internal static class TouchSearch
 
     private static void SearchFrom(Collider trigger, in Bounds box)
     {
+        Near.Clear();
         if (trigger.HasMoved)
         {
             Sensors.Triggers.Find(box, Near);
@@ -47,13 +48,13 @@ internal static class TouchSearch
         Sensors.Limbs.Find(box, Near);
         foreach (var other in Near)
             TryTrigger(trigger, other);
-        Near.Clear();
         if (trigger.Attached is { IsProjectile: true })
             SearchWay(trigger);
     }
 
     private static void SearchFromSolid(Collider solid)
     {
+        Near.Clear();
         var box = solid.SolidBounds;
         if (solid.HasMoved)
             Sensors.Triggers.Find(box, Near);
@@ -61,7 +62,6 @@ internal static class TouchSearch
             Sensors.Limbs.Find(box, Near);
         foreach (var trigger in Near)
             TrySolid(trigger, solid.Shape);
-        Near.Clear();
     }
 
     private static void TryTrigger(Collider a, Collider b)
@@ -108,6 +108,5 @@ internal static class TouchSearch
             contact.Distance = hit.Distance;
             contact.IsPassing = !isStillThere;
         }
-        Passed.Clear();
     }
 }
