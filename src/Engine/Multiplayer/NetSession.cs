@@ -91,7 +91,7 @@ public class NetSession : Component
     /// <summary>On a client: the server answers. Tells it that the scene stands, and so asks for the objects.</summary>
     protected internal virtual void OnClientConnected(NetConnection connection) => NetClient.MakeReady();
 
-    /// <summary>On a client: all objects that the server had have arrived and started.</summary>
+    /// <summary>On a client, but not a host: all objects that the server had have arrived and started.</summary>
     protected internal virtual void OnClientCaughtUp() { }
 
     /// <summary>On a client: the connection has ended. Stops the client.</summary>
