@@ -1,0 +1,49 @@
+namespace Ironvale.Net;
+
+/// <summary>
+/// The game's own messages. Their handlers are the methods marked with <see cref="HandlesMessageAttribute"/>.
+/// Client to server unless noted.
+/// </summary>
+public static class KVOMsgType
+{
+    /// <summary>The client's match manager is ready.</summary>
+    public const short MsgReadyManager = 49;
+
+    /// <summary>A line for the other peer's log, in both directions.</summary>
+    public const short MsgRemoteLog = 50;
+
+    /// <summary>Where an owner's object is and how it moves.</summary>
+    public const short MsgLocalPlayerTransform = 51;
+
+    /// <summary>The pose of a part of an owner's object, such as its turret.</summary>
+    public const short MsgLocalChildTransform = 52;
+
+    /// <summary>From player to player inside a room of the online-games service, as the next two are.</summary>
+    public const short MsgJoinRoom = 53;
+
+    public const short MsgJoinRoomDone = 54;
+
+    public const short MsgClearRoom = 55;
+
+    /// <summary>The sender's object has rammed another one.</summary>
+    public const short MsgImpactDamage = 56;
+
+    /// <summary>The sender's vehicle has driven over something to pick up.</summary>
+    public const short MsgPeakUp = 57;
+
+    /// <summary>An explosive was set off by the sender's object.</summary>
+    public const short MsgExplosion = 58;
+
+    public const short MsgGetCoin = 60;
+
+    public const short MsgArtefactOnwer = 61;
+
+    public const short MsgCoinsOnDead = 62;
+
+    public const short MsgRemoveGameObject = 63;
+
+    /// <summary>Numbering of an object's poses begins anew, in both directions.</summary>
+    public const short MsgResetPackageSecTransform = 64;
+
+    public const short MsgLeaveConnection = 65;
+}

@@ -1,0 +1,38 @@
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Net;
+
+public abstract partial class KvoNetworkBehaviour
+{
+    private const int k_Ground = 1 << GameLayers.Ground;
+
+    // Maps lie between this height and one metre below zero.
+    private const float k_SkyHeight = 30;
+
+    /// <summary>
+    /// From now on looks every so many seconds of game time whether the object still has ground below it, and if not, puts it
+    /// onto the nearest one. Runs until the routine is stopped or the object is deactivated.
+    /// </summary>
+    public Routine ContinuousGroundCheck(float interval) => StartRoutine(KeepOnGround(interval));
+
+    private IEnumerator<Wait?> KeepOnGround(float interval)
+    {
+        var pause = Wait.Seconds(interval);
+        while (true)
+        {
+            ReturnToGround();
+            yield return pause;
+        }
+    }
+
+    private void ReturnToGround()
+    {
+        if (Probe.Ray(Position + Vector3.UnitY * 0.05f, -Vector3.UnitY, 30, k_Ground, out _))
+            return;
+        var above = Position with { Y = k_SkyHeight };
+        if (Probe.Ray(above, -Vector3.UnitY, k_SkyHeight + 1, k_Ground, out var hit)
+            || Probe.Sphere(above, 5, -Vector3.UnitY, k_SkyHeight + 1, k_Ground, out hit)
+            || Probe.Ray(new Vector3(0, k_SkyHeight, 0), -Vector3.UnitY, k_SkyHeight + 1, k_Ground, out hit))
+            Position = hit.Point;
+    }
+}

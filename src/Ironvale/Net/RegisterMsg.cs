@@ -1,0 +1,73 @@
+using System.Reflection;
+using Ironvale.Engine.Multiplayer;
+
+namespace Ironvale.Net;
+
+/// <summary>
+/// Connects the game's messages with their handlers, which it finds by their <see cref="HandlesMessageAttribute"/>.
+/// Every match scene places one.
+/// </summary>
+public sealed class RegisterMsg : KvoNetworkBehaviour
+{
+    private static readonly Dictionary<short, (MessageHandler Handler, bool OnClients)> Marked = FindMarked();
+
+    /// <summary>On a server, when it starts. Again does no harm.</summary>
+    public static void RegisterServeMsg()
+    {
+        foreach (var (id, marked) in Marked)
+            NetServer.Handle(id, marked.Handler);
+    }
+
+    /// <summary>On a client, for each new connection to a server.</summary>
+    public static void RegisterClientMsg(NetConnection connection)
+    {
+        foreach (var (id, marked) in Marked)
+        {
+            if (marked.OnClients)
+                connection.Handle(id, marked.Handler);
+        }
+    }
+
+    /// <summary>Adds a handler to a table of the caller's own, for messages that travel by another way than a match's network.</summary>
+    public static void RegisterMsgHandlers(Dictionary<short, MessageHandler> handlers, short id, MessageHandler? handler)
+    {
+        if (handler is null)
+        {
+            NetLog.Error($"RegisterHandler id:{id} handler is null");
+            return;
+        }
+        if (id < 32)
+        {
+            NetLog.Error($"RegisterHandler: Cannot replace system message handler {id}");
+            return;
+        }
+        if (handlers.Remove(id))
+            NetLog.Debug($"RegisterHandler replacing {id}");
+        NetLog.Debug($"RegisterHandler id:{id} handler:{handler.Method.Name}");
+        handlers.Add(id, handler);
+    }
+
+    protected override void OnServerStart()
+    {
+        base.OnServerStart();
+        RegisterServeMsg();
+    }
+
+    private static Dictionary<short, (MessageHandler, bool)> FindMarked()
+    {
+        const BindingFlags ownStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        var found = new Dictionary<short, (MessageHandler Handler, bool)>();
+        foreach (var method in typeof(RegisterMsg).Assembly.GetTypes().SelectMany(type => type.GetMethods(ownStatic)))
+        {
+            if (method.GetCustomAttribute<HandlesMessageAttribute>() is not { } mark)
+                continue;
+            if (!found.TryAdd(mark.Id, (method.CreateDelegate<MessageHandler>(), mark.OnClients)))
+            {
+                var other = found[mark.Id].Handler.Method;
+                throw new InvalidOperationException(
+                    $"Message {mark.Id} has two handlers: {method.DeclaringType}.{method.Name} and {other.DeclaringType}.{other.Name}.");
+            }
+        }
+        return found;
+    }
+}

@@ -1,0 +1,17 @@
+using Ironvale.Engine.Multiplayer;
+
+namespace Ironvale.Net;
+
+/// <summary>One to nine bytes, fewer for small numbers.</summary>
+public sealed class UlongMessage : INetBody
+{
+    public ulong value;
+
+    public UlongMessage() { }
+
+    public UlongMessage(ulong value) => this.value = value;
+
+    public void Write(NetWriter writer) => writer.WritePacked(value);
+
+    public void Read(NetReader reader) => value = reader.ReadPackedLong();
+}
