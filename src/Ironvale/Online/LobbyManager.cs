@@ -1,6 +1,7 @@
 namespace Ironvale.Online;
 
-public static class LobbyManager
+/// <summary>Starts every kind of game for this device's player, and brings the player back to the menus.</summary>
+public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
 {
     /// <summary>The scene with the menus.</summary>
     public const string lobbyScene = "LobbyScene";

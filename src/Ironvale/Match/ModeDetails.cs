@@ -1,0 +1,35 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Match;
+
+/// <summary>A way to play: the rules and how the menus speak of them.</summary>
+public sealed class ModeDetails
+{
+    private readonly string m_name = "";
+    private readonly string m_description = "";
+
+    public ModeDetails() { }
+
+    /// <summary>For a map that brings its own rules.</summary>
+    public ModeDetails(string name, string description, Template? rulesProcessor) =>
+        (m_name, m_description, this.rulesProcessor) = (name, description, rulesProcessor);
+
+    /// <summary>Empty for the rules of a single map.</summary>
+    public string Id { get; init; } = "";
+
+    public Template? rulesProcessor { get; init; }
+
+    public bool enabled { get; init; } = true;
+
+    public Texture? texture { get; init; }
+
+    /// <summary>The key of the name's text, which servers send instead of the name.</summary>
+    public string NameTag => $"MultiPlayerMods.{Id}Name";
+
+    public string Name => m_name.Length > 0 ? m_name : Strings.GetValue(NameTag);
+
+    public string Abbreviation => Strings.GetValue($"MultiPlayerMods.{Id}Abbreviation");
+
+    public string Description =>
+        m_description.Length > 0 ? m_description : Strings.GetValue($"MultiPlayerMods.{Id}Description");
+}

@@ -1,0 +1,24 @@
+using Ironvale.Engine.Multiplayer;
+
+namespace Ironvale.Online;
+
+/// <summary>A description whose room id comes first and may come alone.</summary>
+public sealed class MatchGameMessageGPS : MatchGameMessage
+{
+    public MatchGameMessageGPS() { }
+
+    public MatchGameMessageGPS(MatchGame match) : base(match) { }
+
+    public override void Write(NetWriter writer)
+    {
+        writer.WritePacked(matchGame._networkId);
+        base.Write(writer);
+    }
+
+    public override void Read(NetReader reader)
+    {
+        matchGame = new MatchGame { _networkId = reader.ReadPackedLong(), Name = "", Scene = "", NetworkAddress = "" };
+        if (reader.BytesLeft > 0)
+            base.Read(reader);
+    }
+}
