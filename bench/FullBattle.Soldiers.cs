@@ -43,7 +43,8 @@ public sealed partial class FullBattle
         foreach (var (path, at) in Bones)
         {
             var slash = path.LastIndexOf('/');
-            var bone = new SceneObject(path[(slash + 1)..], slash < 0 ? soldier : soldier.Find(path[..slash])) { LocalPosition = at };
+            var parent = slash < 0 ? soldier : soldier.Find(path[..slash]);
+            var bone = new SceneObject(path[(slash + 1)..], parent) { LocalPosition = at };
             bone.Add<CapsuleCollider>(limb => (limb.Radius, limb.Length, limb.IsTrigger, limb.IsLimb) = (0.1f, 0.4f, true, true));
             bone.Add<Body>(body => body.IsKinematic = true);
         }

@@ -14,7 +14,8 @@ public sealed partial class BehaviourTree
         Shared<T> fitting => fitting.Value,
         { Content: T value } => value,
         { Content: null } => default!,
-        var other => throw new ArgumentException($"{variable} of {Instance!.Asset} is a {other.ValueType.Name}, not a {typeof(T).Name}."),
+        var other => throw new ArgumentException(
+            $"{variable} of the tree {Instance!.Asset} holds a {other.ValueType.Name}, not a {typeof(T).Name}."),
     };
 
     /// <summary>Writes a variable; one that the tree doesn't declare is left out, with a warning the first time.</summary>

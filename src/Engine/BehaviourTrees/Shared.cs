@@ -68,7 +68,8 @@ public class Shared<T> : Shared
 
     internal sealed override void CopyFrom(Shared other) => Value = ((Shared<T>)other).Value;
 
-    internal sealed override bool HasSameValue(Shared other) => EqualityComparer<T>.Default.Equals(Value, ((Shared<T>)other).Value);
+    internal sealed override bool HasSameValue(Shared other) =>
+        EqualityComparer<T>.Default.Equals(Value, ((Shared<T>)other).Value);
 
     internal sealed override int CompareTo(Shared other) => Comparer<T>.Default.Compare(Value, ((Shared<T>)other).Value);
 

@@ -38,13 +38,13 @@ public sealed partial class NavigationMesh
     internal void Add(ObstacleShape obstacle)
     {
         obstacles.Add(obstacle);
-        ChangeTiles(CellsOf(obstacle.Bounds));
+        ChangeTiles(grid.Cells(obstacle.Bounds));
     }
 
     internal void Remove(ObstacleShape obstacle)
     {
         if (obstacles.Remove(obstacle))
-            ChangeTiles(CellsOf(obstacle.Bounds));
+            ChangeTiles(grid.Cells(obstacle.Bounds));
     }
 
     /// <summary>Bakes again what has changed. The scene's own mesh does so by itself in each frame.</summary>
@@ -68,7 +68,9 @@ public sealed partial class NavigationMesh
         const int largestShare = 4;
         if (cells.IsEmpty)
             return;
-        builder.Build(shapes, cells);
+        // In bands, since all triangles of a map cut into cells at once would fill a lot of memory.
+        for (var z = cells.MinZ; z <= cells.MaxZ; z += TileSize)
+            builder.Build(shapes, cells with { MinZ = z, MaxZ = Math.Min(z + TileSize - 1, cells.MaxZ) });
         grid.Link(cells, settings.Step);
         var smallest = (int)(settings.SmallestIsland / (grid.CellSize * grid.CellSize));
         islands.Remove(cells, Math.Min(smallest, grid.Width * grid.Depth / largestShare));
@@ -87,8 +89,9 @@ public sealed partial class NavigationMesh
     {
         var across = TilesAcross;
         var affected = new SortedSet<int>(changedTiles);
+        // Beyond the end of a row stands the next row's first tile: it is connected for nothing, but rightly.
         foreach (var tile in changedTiles)
-            affected.UnionWith([tile - across, tile + across, tile % across > 0 ? tile - 1 : tile, tile % across < across - 1 ? tile + 1 : tile]);
+            affected.UnionWith([tile - across, tile - 1, tile + 1, tile + across]);
         foreach (var tile in affected)
         {
             foreach (var graph in graphs)
@@ -98,7 +101,7 @@ public sealed partial class NavigationMesh
 
     private void ChangeFloors(NavigationShape shape)
     {
-        var cells = CellsOf(shape.Bounds);
+        var cells = grid.Cells(shape.Bounds);
         changedFloors.Add(cells);
         ChangeTiles(cells);
     }
@@ -112,8 +115,6 @@ public sealed partial class NavigationMesh
                 changedTiles.Add(z * TilesAcross + x);
         }
     }
-
-    private CellRange CellsOf(Bounds box) => grid.Cells(box.Min.X, box.Min.Z, box.Max.X, box.Max.Z);
 
     private CellRange TileCells(int tile)
     {

@@ -66,11 +66,14 @@ public sealed partial class NavigationMesh
         return isFound;
     }
 
-    /// <summary>Whether something keeps one from walking straight from one point to the other. Starting beside the mesh counts as such.</summary>
+    /// <summary>Whether one can't walk straight from one point to the other, for example because the first lies beside the mesh.</summary>
     public bool IsBlocked(Vector3 from, Vector3 to, float radius = 0)
     {
+        // The start may hang in the air or, on hills, lie a little below the ground. From above, the first floor counts.
+        const float fall = 0.001f;
         var graph = GraphFor(radius);
-        return !graph.TryFind(from, settings.CellSize, 0, out var start)
+        var above = from + new Vector3(0, settings.Headroom * 0.9f, 0);
+        return !graph.TryFind(above, settings.CellSize, fall, out var start)
             || !graph.Walk(start, new Vector2(to.X, to.Z), out _, out _);
     }
 

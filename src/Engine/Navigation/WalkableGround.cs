@@ -30,7 +30,8 @@ public sealed class WalkableGround : Component
             if (IsScenery(collider))
                 sources.Add(new Source(collider, ShapeOf(collider), collider.Object.PoseVersion));
         }
-        NavigationMesh.Current = new NavigationMesh(sources.Select(source => source.Shape), Settings, Area == default ? null : Area);
+        Rect? area = Area == default ? null : Area;
+        NavigationMesh.Current = new NavigationMesh(sources.Select(source => source.Shape), Settings, area);
     }
 
     protected internal override void OnFirstFrame()
@@ -64,12 +65,12 @@ public sealed class WalkableGround : Component
 
     private static NavigationShape ShapeOf(Collider collider)
     {
-        var (world, area) = (collider.Object.WorldMatrix, collider.Object.Layer);
+        var (world, area, around) = (collider.Object.WorldMatrix, collider.Object.Layer, collider.Bounds);
         return collider switch
         {
             MeshCollider mesh => new NavigationShape(mesh.Vertices, mesh.Indices).Moved(world, area),
             BoxCollider box => NavigationShape.Box(box.Centre, box.Size).Moved(world, area),
-            _ => NavigationShape.Column(collider.Bounds.Centre, MathF.Max(collider.Bounds.Size.X, collider.Bounds.Size.Z) / 2, collider.Bounds.Size.Y, area),
+            _ => NavigationShape.Column(around.Centre, MathF.Max(around.Size.X, around.Size.Z) / 2, around.Size.Y, area),
         };
     }
 

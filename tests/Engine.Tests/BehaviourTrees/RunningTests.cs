@@ -30,6 +30,16 @@ public class RunningTests : TreeWorld
     }
 
     [Fact]
+    public void Each_start_picks_one_child_at_random()
+    {
+        var tree = Plant("""{ "run": { "Repeat": [ { "Random": [ { "Step": "A" }, { "Step": "B" }, { "Step": "C" } ] } ] } }""");
+        tree.Start();
+        GameLoop.StepFor(1);
+        Assert.Equal(60, Calls.Count(call => call.Length == 1));
+        Assert.All("ABC", name => Assert.InRange(Calls.Count(call => call == name.ToString()), 8, 35));
+    }
+
+    [Fact]
     public void A_task_wakes_once_per_owner_and_starts_and_ends_with_each_run()
     {
         var tree = Plant("""{ "run": { "Step": "A" } }""", "first");
@@ -51,7 +61,11 @@ public class RunningTests : TreeWorld
     [Fact]
     public void Stopping_ends_what_runs_from_below_and_pausing_keeps_it()
     {
-        var tree = Plant("""{ "run": { "Parallel": [ { "Step": { "name": "A", "frames": 9 } }, { "Repeat": [ { "Step": { "name": "B", "frames": 9 } } ] } ] } }""");
+        var tree = Plant("""
+            { "run": { "Parallel": [
+              { "Step": { "name": "A", "frames": 9 } },
+              { "Repeat": [ { "Step": { "name": "B", "frames": 9 } } ] } ] } }
+            """);
         tree.Start();
         GameLoop.Step();
         tree.Pause();
@@ -122,7 +136,8 @@ public class RunningTests : TreeWorld
     [Fact]
     public void A_task_may_give_its_tree_to_another_unit_from_inside_a_hook()
     {
-        var (old, next) = (Plant("""{ "run": { "Repeat": [ { "Sequence": [ { "Step": "A" }, { "Step": "B" } ] } ] } }""", "old"), new SceneObject("next").Add<BehaviourTree>());
+        var old = Plant("""{ "run": { "Repeat": [ { "Sequence": [ { "Step": "A" }, { "Step": "B" } ] } ] } }""", "old");
+        var next = new SceneObject("next").Add<BehaviourTree>();
         old.FindTask<Step>()!.AtEnd = HandOver;
         old.Start();
         GameLoop.Step();

@@ -47,7 +47,8 @@ public class SensesTests : World
                 Block("zone", new(0, 0, 8)).Get<BoxCollider>()!.IsTrigger = true;
                 break;
             case "behind a comrade":
-                (Block("comrade", new(0, 0, 5)).Get<BoxCollider>()!.IsTrigger, Scenes.Find("comrade")!.Get<BoxCollider>()!.IsLimb) = (true, true);
+                var limb = Block("comrade", new(0, 0, 5)).Get<BoxCollider>()!;
+                (limb.IsTrigger, limb.IsLimb) = (true, true);
                 break;
             case "inactive":
                 target.Active = false;
@@ -65,7 +66,8 @@ public class SensesTests : World
     public void A_target_is_heard_while_it_makes_a_sound_that_carries()
     {
         var target = new SceneObject("target");
-        var source = new SceneObject("voice", target).Add<AudioSource>(voice => voice.Clip = new AudioClip("shout", 1, () => throw new InvalidOperationException("nobody listens")));
+        var clip = new AudioClip("shout", 1, () => throw new InvalidOperationException("nobody listens"));
+        var source = new SceneObject("voice", target).Add<AudioSource>(voice => voice.Clip = clip);
         Assert.False(Senses.CanHear(new(20, 0, 0), target, 0.05f));
         source.Play();
         Assert.True(Senses.CanHear(new(20, 0, 0), target, 0.05f));

@@ -35,7 +35,7 @@ public class MeshTests : World
         NavigationShape[] shapes = way switch
         {
             "a ramp" => [Ramp(30)],
-            "stairs" => [.. Enumerable.Range(0, 8).Select(i => NavigationShape.Box(new(0, 0.125f * i, 1.5f + 0.5f * i), new(4, 0.25f * i, 0.5f)))],
+            "stairs" => [.. Enumerable.Range(0, 8).Select(Stair)],
             "a steep ramp" => [Ramp(50)],
             "a high edge" => [],
             "a low beam over the ramp" => [Ramp(30), NavigationShape.Box(new(0, 3.5f, 5), new(30, 0.5f, 1))],
@@ -67,6 +67,7 @@ public class MeshTests : World
         Assert.True(mesh.FindNearest(new(0, 0, 8), 0.1f, out _));
         Assert.True(mesh.IsBlocked(new(0, 0, 8), new(0, 0, -8)));
         Assert.False(mesh.IsBlocked(new(8, 0, 8), new(8, 0, -8)));
+        Assert.False(mesh.IsBlocked(new(8, -1.5f, 8), new(8, 0, -8)));
         Assert.Equal(PathStatus.Invalid, mesh.FindPath(new(0, 0, 8), new(100, 0, 0), path));
     }
 
@@ -115,6 +116,8 @@ public class MeshTests : World
 
         Vector3 Anywhere() => new(random.Between(-29, 29), 0, random.Between(-29, 29));
     }
+
+    private static NavigationShape Stair(int i) => NavigationShape.Box(new(0, 0.125f * i, 1.5f + 0.5f * i), new(4, 0.25f * i, 0.5f));
 
     private static NavigationShape Wall(float from, float to) => NavigationShape.Box(new((from + to) / 2, 1, 0), new(to - from, 3, 0.4f));
 

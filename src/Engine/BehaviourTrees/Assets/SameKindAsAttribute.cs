@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>Marks a field of the open type <see cref="Shared"/> that has to hold the kind of value another field is bound to.</summary>
+/// <summary>Marks a field of type <see cref="Shared"/> that holds the same kind of value as another field's variable.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SameKindAsAttribute(string field) : Attribute
 {

@@ -11,7 +11,8 @@ internal sealed partial class TreeReader
         // Upper and lower case matter only between fields that differ in nothing else.
         var field = fields.FirstOrDefault(field => field.Name == name)
             ?? fields.FirstOrDefault(field => field.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
-            ?? throw Mistake($"{entry}.{name}", $"there is no such field. Known are {string.Join(", ", fields.Select(field => field.Name))}");
+            ?? throw Mistake(
+                $"{entry}.{name}", $"there is no such field. Known are {string.Join(", ", fields.Select(field => field.Name))}");
         entry = $"{entry}.{name}";
         if (field.GetCustomAttribute<SameKindAsAttribute>() is { } other)
             return new FieldSetting(field, ReadShared(value, TypeBoundTo(other.Field, siblings, entry), entry));
@@ -24,7 +25,8 @@ internal sealed partial class TreeReader
             return ReadShared(value, type, entry);
         if (type.GetElementType() is { } item && item.IsAssignableTo(typeof(Shared)) && value.ValueKind == JsonValueKind.Array)
         {
-            var makers = value.EnumerateArray().Select((element, index) => ReadShared(element, item, $"{entry}[{index}]")).ToArray();
+            Func<TreeVariables, object?>[] makers =
+                [.. value.EnumerateArray().Select((element, index) => ReadShared(element, item, $"{entry}[{index}]"))];
             return known =>
             {
                 var made = Array.CreateInstance(item, makers.Length);
@@ -34,7 +36,7 @@ internal sealed partial class TreeReader
             };
         }
         if (VariableName(value) is { } variable && type != typeof(string))
-            throw Mistake(entry, $"this field holds a fixed {type.Name} and can't follow the variable {variable}");
+            throw Mistake(entry, $"this field is fixed and can't follow the variable {variable}");
         var read = ReadValue(value, type, entry);
         return _ => read();
     }
@@ -46,7 +48,7 @@ internal sealed partial class TreeReader
             if (!variables.TryGetValue(name, out var variable))
                 throw Mistake(entry, $"the variable {name} is not declared");
             if (!variable.SharedType.IsAssignableTo(type))
-                throw Mistake(entry, $"{name} holds a {ValueTypeOf(variable.SharedType).Name}, but this field a {ValueTypeOf(type).Name}");
+                throw Mistake(entry, $"{name} is of kind {KindOf(variable.SharedType)}, but this field of kind {KindOf(type)}");
             return known => known.Find(name);
         }
         if (value.ValueKind == JsonValueKind.Null)
@@ -99,6 +101,8 @@ internal sealed partial class TreeReader
 
     private static string? VariableName(JsonElement value) =>
         value.ValueKind == JsonValueKind.String && value.GetString() is ['$', .. var name] ? name : null;
+
+    private static string KindOf(Type shared) => TreeTypes.KindOf(ValueTypeOf(shared));
 
     private static Type ValueTypeOf(Type shared)
     {

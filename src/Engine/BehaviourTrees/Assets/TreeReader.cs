@@ -5,7 +5,8 @@ namespace Ironvale.Engine.BehaviourTrees;
 /// <summary>Reads one asset's text. Every mistake is reported with the source, the entry and the field.</summary>
 internal sealed partial class TreeReader(string source)
 {
-    private static readonly JsonDocumentOptions Lenient = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+    private static readonly JsonDocumentOptions Lenient =
+        new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
 
     private readonly Dictionary<string, VariableDefinition> variables = [];
 
@@ -34,7 +35,9 @@ internal sealed partial class TreeReader(string source)
                 throw Mistake(part.Name, "a tree has only \"variables\" and \"run\"");
         }
         // Tasks name variables, wherever in the text these stand.
-        return run is { } root ? ([.. variables.Values], ReadTask(root, "run")) : throw Mistake("run", "the task to run is missing");
+        if (run is not { } root)
+            throw Mistake("run", "the task to run is missing");
+        return ([.. variables.Values], ReadTask(root, "run"));
     }
 
     private void ReadVariables(JsonElement declarations)
@@ -54,7 +57,7 @@ internal sealed partial class TreeReader(string source)
 
     private TaskDefinition ReadTask(JsonElement task, string entry)
     {
-        var (name, content) = NameAndContent(task, entry, "a task's name, alone or with its fields: { \"Wait\": { \"seconds\": 2 } }");
+        var (name, content) = NameAndContent(task, entry, "a task's name, alone or with fields: { \"Wait\": { \"seconds\": 2 } }");
         entry = $"{entry}/{name}";
         if (!TreeTypes.Tasks.TryGetValue(name, out var type))
             throw Mistake(entry, $"there is no task \"{name}\"");

@@ -53,9 +53,16 @@ public static class TreeTypes
         return Fields[task] = [.. found];
     }
 
+    /// <summary>What assets call variables that hold values of a type; else the type's own name.</summary>
+    internal static string KindOf(Type value)
+    {
+        var shared = typeof(Shared<>).MakeGenericType(value);
+        return VariableTypes.FirstOrDefault(kind => kind.Value.IsAssignableTo(shared)).Key ?? value.Name;
+    }
+
     private static void Add(Dictionary<string, Type> known, Type type)
     {
         if (!known.TryAdd(type.Name, type) && known[type.Name] != type)
-            throw new ArgumentException($"{type} and {known[type.Name]} share the name {type.Name}, by which trees would find them.");
+            throw new ArgumentException($"{type} and {known[type.Name]} have one name, but trees tell them apart by it.");
     }
 }

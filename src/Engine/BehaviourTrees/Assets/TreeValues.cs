@@ -3,7 +3,10 @@ using System.Text.Json.Serialization;
 
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>Plain values in tree assets: [x, y, z] for a vector, [x, y, width, height] for a rectangle, names for enumerations and layers.</summary>
+/// <summary>
+/// Plain values in tree assets: [x, y, z] for a vector, [x, y, width, height] for a rectangle, names for enumerations
+/// and layers.
+/// </summary>
 internal static class TreeValues
 {
     private static readonly JsonSerializerOptions Options = new()
@@ -11,7 +14,12 @@ internal static class TreeValues
         IncludeFields = true,
         PropertyNameCaseInsensitive = true,
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-        Converters = { new JsonStringEnumConverter(null, allowIntegerValues: false), new VectorConverter(), new RectangleConverter() },
+        Converters =
+        {
+            new JsonStringEnumConverter(null, allowIntegerValues: false),
+            new NumbersConverter<Vector3>(3, static numbers => new Vector3(numbers)),
+            new NumbersConverter<Rect>(4, static numbers => new Rect(numbers[0], numbers[1], numbers[2], numbers[3])),
+        },
     };
 
     /// <summary>Throws a <see cref="FormatException"/> that says what is wrong with the value.</summary>
@@ -30,8 +38,11 @@ internal static class TreeValues
     }
 
     /// <summary>What a variable holds when its asset gives no value.</summary>
-    public static object? Empty(Type type) =>
-        type.IsValueType || (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) ? Activator.CreateInstance(type) : null;
+    public static object? Empty(Type type)
+    {
+        var isList = type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
+        return type.IsValueType || isList ? Activator.CreateInstance(type) : null;
+    }
 
     private static object ReadLayers(JsonElement value)
     {
@@ -51,25 +62,18 @@ internal static class TreeValues
         { IsEnum: true } => $"{type.Name}, which is one of {string.Join(", ", Enum.GetNames(type))}",
         _ when type == typeof(Vector3) => "vector, which is written [x, y, z]",
         _ when type == typeof(Rect) => "rectangle, which is written [x, y, width, height]",
-        _ => type.Name,
+        _ => TreeTypes.KindOf(type),
     };
 
-    private static float[] ReadNumbers(ref Utf8JsonReader reader, int count) =>
-        JsonSerializer.Deserialize<float[]>(ref reader) is { } numbers && numbers.Length == count ? numbers : throw new JsonException();
-
-    private sealed class VectorConverter : JsonConverter<Vector3>
+    private sealed class NumbersConverter<T>(int count, Func<float[], T> make) : JsonConverter<T>
     {
-        public override Vector3 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            new(ReadNumbers(ref reader, 3));
+        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+        {
+            var numbers = JsonSerializer.Deserialize<float[]>(ref reader);
+            return numbers?.Length == count ? make(numbers) : throw new JsonException();
+        }
 
-        public override void Write(Utf8JsonWriter writer, Vector3 value, JsonSerializerOptions options) => throw new NotSupportedException();
-    }
-
-    private sealed class RectangleConverter : JsonConverter<Rect>
-    {
-        public override Rect Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            ReadNumbers(ref reader, 4) is [var x, var y, var width, var height] ? new Rect(x, y, width, height) : default;
-
-        public override void Write(Utf8JsonWriter writer, Rect value, JsonSerializerOptions options) => throw new NotSupportedException();
+        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
+            throw new NotSupportedException();
     }
 }

@@ -20,11 +20,12 @@ public class Patrol : NavigationTask
         rested = 0;
         if (Waypoints?.Value is not { Count: > 0 } points)
             return;
-        current = 0;
-        for (var i = 1; i < points.Count; i++)
+        var nearest = float.PositiveInfinity;
+        for (var i = 0; i < points.Count; i++)
         {
-            if (Vector3.Distance(points[i].Position, Object.Position) < Vector3.Distance(points[current].Position, Object.Position))
-                current = i;
+            var distance = Vector3.Distance(points[i].Position, Object.Position);
+            if (distance < nearest)
+                (current, nearest) = (i, distance);
         }
         GoTo(points[current].Position);
     }

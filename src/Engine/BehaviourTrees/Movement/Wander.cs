@@ -28,6 +28,7 @@ public class Wander : NavigationTask
     protected virtual Vector3 FindTarget()
     {
         var direction = Object.Forward + RandomSource.Shared.InSphere() * WanderRate.Value;
-        return direction.LengthSquared() < 0.0001f ? Object.Position : Object.Position + Vector3.Normalize(direction) * WanderDistance.Value;
+        var isClear = direction.LengthSquared() > 0.0001f;
+        return Object.Position + (isClear ? Vector3.Normalize(direction) : Object.Forward) * WanderDistance.Value;
     }
 }

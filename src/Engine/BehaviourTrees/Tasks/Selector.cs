@@ -27,7 +27,9 @@ internal sealed class Selector : WatchingTask
         for (var i = 0; i < Current; i++)
         {
             var child = Children[i];
-            var answer = child.IsCondition ? child.Run() : child is Sequence tested ? tested.TestConditions() : TaskResult.Failure;
+            var answer = child.IsCondition ? child.Run()
+                : child is Sequence tested ? tested.TestConditions()
+                : TaskResult.Failure;
             if (answer is null)
                 return null;
             if (answer == TaskResult.Failure)

@@ -50,9 +50,12 @@ internal static class Crowd
     private static void UpdateMesh()
     {
         var mesh = NavigationMesh.Current;
-        foreach (var obstacle in Obstacles)
-            obstacle.Settle(mesh);
-        mesh.Update();
+        if (mesh != NavigationMesh.Empty)
+        {
+            foreach (var obstacle in Obstacles)
+                obstacle.Settle(mesh);
+            mesh.Update();
+        }
         if (mesh == knownMesh && mesh.Version == knownVersion)
             return;
         (knownMesh, knownVersion) = (mesh, mesh.Version);

@@ -86,7 +86,9 @@ public sealed partial class NavigationAgent
         needsPath = isPathSpoilt = hasDestination;
     }
 
-    /// <summary>False when there is nothing to look for, when it is too early, or when the old path could be bent to the new destination.</summary>
+    /// <summary>
+    /// False when there is nothing to look for, when it is too early, or when the old path could be bent to the new destination.
+    /// </summary>
     internal bool WantsSearch()
     {
         if (!needsPath || !IsOnMesh)

@@ -42,8 +42,10 @@ public sealed partial class NavigationAgent
         Velocity = (place.Point - before) / Clock.FrameTime;
         if (MovesObject)
             Position = NextPosition;
-        if (TurnsObject && velocity.Length() > Reached)
-            Rotation = Rotations.RotateTowards(Rotation, Rotations.Look(new Vector3(velocity.X, 0, velocity.Y)), AngularSpeed * Clock.FrameTime);
+        if (!TurnsObject || velocity.Length() < Reached)
+            return;
+        var ahead = Rotations.Look(new Vector3(velocity.X, 0, velocity.Y));
+        Rotation = Rotations.RotateTowards(Rotation, ahead, AngularSpeed * Clock.FrameTime);
     }
 
     private Vector2 WishedVelocity()

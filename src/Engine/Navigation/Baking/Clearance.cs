@@ -39,7 +39,7 @@ internal sealed class Clearance(FloorGrid grid)
 
     private void Block(ObstacleShape obstacle)
     {
-        var cells = grid.Cells(obstacle.Bounds.Min.X, obstacle.Bounds.Min.Z, obstacle.Bounds.Max.X, obstacle.Bounds.Max.Z).Within(range);
+        var cells = grid.Cells(obstacle.Bounds).Within(range);
         for (var z = cells.MinZ; z <= cells.MaxZ; z++)
         {
             for (var x = cells.MinX; x <= cells.MaxX; x++)
@@ -54,7 +54,7 @@ internal sealed class Clearance(FloorGrid grid)
         }
     }
 
-    /// <summary>Takes over what the neighbours on one side know: those behind and to the left, or those ahead and to the right.</summary>
+    /// <summary>Takes over what the neighbours know: those behind and to the left, or those ahead and to the right.</summary>
     private void Spread(int x, int z, bool back)
     {
         var (first, place) = (grid.FirstFloor(x, z), PlaceOf(x, z));

@@ -43,7 +43,7 @@ internal sealed class FloorBuilder(FloorGrid grid, NavigationSettings settings)
 
     private void Cut(NavigationShape shape, int number)
     {
-        if (CellsOf(shape.Bounds.Min, shape.Bounds.Max).IsEmpty)
+        if (grid.Cells(shape.Bounds).Within(range).IsEmpty)
             return;
         var (vertices, indices) = (shape.Vertices, shape.Indices);
         for (var i = 0; i + 2 < indices.Length; i += 3)
@@ -52,7 +52,7 @@ internal sealed class FloorBuilder(FloorGrid grid, NavigationSettings settings)
 
     private void Cut(in Triangle triangle, int shape, byte area)
     {
-        var cells = CellsOf(triangle.Min, triangle.Max);
+        var cells = grid.Cells(triangle.Bounds).Within(range);
         if (cells.IsEmpty)
             return;
         var slab = new Slab { Facing = FacingOf(triangle.Up), Area = area, Shape = shape };
@@ -83,8 +83,6 @@ internal sealed class FloorBuilder(FloorGrid grid, NavigationSettings settings)
             }
         }
     }
-
-    private CellRange CellsOf(Vector3 min, Vector3 max) => grid.Cells(min.X, min.Z, max.X, max.Z).Within(range);
 
     private Facing FacingOf(float up) => up switch
     {

@@ -51,8 +51,8 @@ internal sealed class FloorGrid
 
     public int CellZ(float z) => (int)MathF.Floor((z - Corner.Y) / CellSize);
 
-    public CellRange Cells(float minX, float minZ, float maxX, float maxZ) =>
-        new CellRange(CellX(minX), CellZ(minZ), CellX(maxX), CellZ(maxZ)).Within(All);
+    public CellRange Cells(Bounds box) =>
+        new CellRange(CellX(box.Min.X), CellZ(box.Min.Z), CellX(box.Max.X), CellZ(box.Max.Z)).Within(All);
 
     /// <summary>The index of the lowest floor's place in a cell.</summary>
     public int FirstFloor(int x, int z) => (z * Width + x) * Levels;

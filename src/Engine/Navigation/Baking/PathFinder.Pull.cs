@@ -45,7 +45,7 @@ internal sealed partial class PathFinder
         turns.Add(to);
     }
 
-    /// <summary>Leaves out turns that the next one can be seen without: the string ran through a chain of rectangles, not always the best one.</summary>
+    /// <summary>Leaves out needless turns: the string ran through a chain of rectangles that may not be the best one.</summary>
     private void Shorten(List<Place> turns, int areas)
     {
         for (var i = 1; i + 1 < turns.Count;)

@@ -22,9 +22,7 @@ internal readonly struct Triangle
     /// <summary>1 for a level triangle seen from above, 0 for an upright one, -1 for a ceiling.</summary>
     public float Up { get; }
 
-    public Vector3 Min => Vector3.Min(a, Vector3.Min(b, c));
-
-    public Vector3 Max => Vector3.Max(a, Vector3.Max(b, c));
+    public Bounds Bounds => new(Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)));
 
     /// <summary>How much higher the plane can be at a corner of a cell than in its middle. Not for upright triangles.</summary>
     public float RiseWithin(float cellSize) => (MathF.Abs(rise.X) + MathF.Abs(rise.Y)) * cellSize / 2;

@@ -56,7 +56,7 @@ internal sealed partial class WalkerGraph
         {
             wall = nextX < nextZ ? (right ? 0 : 2) : (forward ? 1 : 3);
             var next = Grid.Neighbour(floor, wall);
-            if (next == FloorGrid.None || !IsWalkable(next) || (areas != Layers.Everything && !Layers.Contains(areas, Grid.Areas[next])))
+            if (next == FloorGrid.None || !IsWalkable(next) || !Layers.Contains(areas, Grid.Areas[next]))
             {
                 end = PlaceAt(floor, from.Flat + way * Math.Clamp(MathF.Min(nextX, nextZ), 0, 1));
                 return false;

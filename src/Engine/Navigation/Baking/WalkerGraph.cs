@@ -63,12 +63,15 @@ internal sealed partial class WalkerGraph(FloorGrid grid, float radius)
             {
                 var first = Grid.FirstFloor(x, z);
                 for (var level = 0; level < FloorGrid.Levels; level++)
-                    owners[first + level] = Grid.HasFloor(first + level) && clearance.At(x, z, level) >= Radius ? Free : (ushort)0;
+                {
+                    var isFree = Grid.HasFloor(first + level) && clearance.At(x, z, level) >= Radius;
+                    owners[first + level] = isFree ? Free : (ushort)0;
+                }
             }
         }
     }
 
-    /// <summary>Makes a region of the larger of the two rectangles that one gets by growing to the right or forward first.</summary>
+    /// <summary>Makes a region of the larger of two rectangles: grown to the right first, or forward first.</summary>
     private Region Claim(int floor, int x, int z, CellRange cells)
     {
         var (mostX, mostZ) = (cells.MaxX - x + 1, cells.MaxZ - z + 1);
