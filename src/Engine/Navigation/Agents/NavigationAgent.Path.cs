@@ -8,7 +8,7 @@ public sealed partial class NavigationAgent
     // How far from the mesh a destination may lie.
     private const float FarthestEdge = 30;
 
-    private readonly List<Place> corners = new(16);
+    private readonly List<Place> corners = new(32);
     private WalkerGraph? graph;
     private Place place;
     private Vector3 destination;

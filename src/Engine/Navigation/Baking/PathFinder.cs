@@ -3,7 +3,7 @@ namespace Ironvale.Engine.Navigation;
 /// <summary>Finds the regions to walk through, then the shortest line through their borders.</summary>
 internal sealed partial class PathFinder(WalkerGraph graph)
 {
-    private readonly PriorityQueue<Region, float> open = new(256);
+    private readonly PriorityQueue<Region, float> open = new(1024);
     private readonly List<Border> passage = new(64);
     private int search;
 
