@@ -1,0 +1,14 @@
+namespace Ironvale.Net;
+
+/// <summary>Which Euler angles of a rotation travel; the others arrive as 0.</summary>
+public enum AxisSyncMode
+{
+    None = 0,
+    AxisX = 1,
+    AxisY = 2,
+    AxisZ = 3,
+    AxisXY = 4,
+    AxisXZ = 5,
+    AxisYZ = 6,
+    AxisXYZ = 7,
+}

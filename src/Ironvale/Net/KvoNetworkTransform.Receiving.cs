@@ -1,0 +1,127 @@
+using Ironvale.Engine.Multiplayer;
+
+namespace Ironvale.Net;
+
+public sealed partial class KvoNetworkTransform
+{
+    /// <summary>Where the object should be, by the last accepted block.</summary>
+    private Motion target;
+
+    /// <summary>
+    /// Game time of the last block; 0 when there was none since this peer last decided over the object itself. A server that
+    /// sets it to 0 forgets what the owner said and tells its own pose again.
+    /// </summary>
+    [NotAuthored]
+    public double lastSyncTime { get; set; }
+
+    public Vector3 targetSyncPosition => target.Position;
+
+    public Vector3 targetSyncVelocity => target.Velocity;
+
+    public Quaternion targetSyncRotation3D => target.Rotation;
+
+    /// <summary>Degrees about z.</summary>
+    public float targetSyncRotation2D => Rotations.ToEuler(target.Rotation).Z;
+
+    [HandlesMessage(KVOMsgType.MsgLocalPlayerTransform, OnClients = true)]
+    public static void HandleTransform(NetMessage message)
+    {
+        var netId = message.Reader.ReadPacked();
+        if (NetServer.Find(netId) is not { } one)
+            NetLog.Error($"HandleTransform got transform data for object {netId}, which does not exist.");
+        else if (one.Object.Get<KvoNetworkTransform>() is not { } sync)
+            NetLog.Error("HandleTransform null target");
+        else if (!one.OwnerHasAuthority)
+            NetLog.Error("HandleTransform no localPlayerAuthority");
+        else if (message.Connection.Owned.Count == 0)
+            NetLog.Error("HandleTransform object not owned by connection");
+        else if (!message.Connection.Owns(netId))
+            NetLog.Warning($"HandleTransform netId:{netId} is not for a valid player");
+        else
+            sync.ReadFromOwner(message);
+    }
+
+    protected override void ReadState(NetReader reader, bool initial)
+    {
+        if (!initial && reader.ReadPacked() == 0)
+            return;
+        ReadBlock(reader, initial);
+        lastSyncTime = Clock.GameTime;
+    }
+
+    private void ReadFromOwner(NetMessage message)
+    {
+        // Each owner numbers its own blocks, and the last one may have gone without a word.
+        if (lastSender != message.Connection)
+            (receivedFlag, receivedId) = (false, 0);
+        lastSender = message.Connection;
+        ReadBlock(message.Reader, initial: false);
+        lastSyncTime = Clock.GameTime;
+    }
+
+    private void ReadBlock(NetReader reader, bool initial)
+    {
+        if (transformSyncMode == TransformSyncMode.SyncNone)
+            return;
+        var flag = reader.ReadBool();
+        var id = reader.ReadByte();
+        var received = ReadMotion(reader);
+        if (HasAuthority || !IsAllowed(ref received) || !IsInOrder(flag, id))
+            return;
+        target = received;
+        Apply(initial);
+    }
+
+    /// <summary>Reads all of the block before anything changes. What doesn't travel stays as it is.</summary>
+    private Motion ReadMotion(NetReader reader)
+    {
+        var motion = new Motion(Position, Rotation, Vector3.Zero, Vector3.Zero);
+        motion.Position = IsInPlane ? new Vector3(reader.ReadVector2(), motion.Position.Z) : NetworkUtil.ReadCompressVector3(reader);
+        if (IsBody && syncVelocity)
+            motion.Velocity = IsInPlane ? new Vector3(reader.ReadVector2(), 0) : NetworkUtil.ReadCompressVector3(reader);
+        if (SyncsRotation)
+        {
+            motion.Rotation = IsInPlane
+                ? Rotations.FromEuler(0, 0, SyncedAngles.Read(reader, rotationSyncCompression))
+                : SyncedAngles.ReadRotation(reader, syncRotationAxis, rotationSyncCompression);
+        }
+        if (IsBody && syncSpin)
+        {
+            motion.Spin = IsInPlane
+                ? new Vector3(0, 0, SyncedAngles.Read(reader, rotationSyncCompression))
+                : SyncedAngles.Read(reader, syncRotationAxis, rotationSyncCompression);
+        }
+        return motion;
+    }
+
+    private bool IsAllowed(ref Motion motion)
+    {
+        if (!IsServer)
+            return true;
+        return IsInPlane ? IsAllowedInPlane(ref motion) : IsAllowedInSpace(ref motion);
+    }
+
+    private bool IsAllowedInSpace(ref Motion motion)
+    {
+        if (clientMoveCallback3D is not { } check)
+            return true;
+        var (position, rotation, velocity, spin) = motion;
+        if (transformSyncMode == TransformSyncMode.SyncCharacterController)
+            velocity = Own.Velocity;
+        var isAllowed = check(ref position, ref velocity, ref rotation);
+        motion = new Motion(position, rotation, velocity, spin);
+        return isAllowed;
+    }
+
+    private bool IsAllowedInPlane(ref Motion motion)
+    {
+        if (clientMoveCallback2D is not { } check)
+            return true;
+        var (position, velocity) = (motion.Position.AsVector2(), motion.Velocity.AsVector2());
+        var angle = Rotations.ToEuler(motion.Rotation).Z;
+        var isAllowed = check(ref position, ref velocity, ref angle);
+        motion = new Motion(
+            new Vector3(position, motion.Position.Z), Rotations.FromEuler(0, 0, angle), new Vector3(velocity, 0), motion.Spin);
+        return isAllowed;
+    }
+}

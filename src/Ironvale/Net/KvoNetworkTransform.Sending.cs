@@ -1,0 +1,110 @@
+using Ironvale.Engine.Multiplayer;
+
+namespace Ironvale.Net;
+
+public sealed partial class KvoNetworkTransform
+{
+    // Below these an owner's object counts as standing: square metres, degrees and the change of the squared speed.
+    private const float k_LocalMovementThreshold = 1e-10f;
+    private const float k_LocalRotationThreshold = 1e-5f;
+    private const float k_LocalVelocityThreshold = 1e-5f;
+
+    private static readonly NetWriter Writer = new();
+
+    /// <summary>What the last block said.</summary>
+    private Motion written;
+
+    private double lastSendTime;
+
+    /// <summary>How the object moves on this peer.</summary>
+    private Motion Own => body.IsAlive()
+        ? new Motion(Position, Rotation, body.Velocity, body.Spin)
+        : new Motion(Position, Rotation, Vector3.Zero, Vector3.Zero);
+
+    /// <summary>
+    /// What others are told: on a server the owner's last word, which the server's own copy may still be on its way to.
+    /// </summary>
+    private Motion Told => IsServer && lastSyncTime != 0 && transformSyncMode != TransformSyncMode.SyncTransform
+        ? target with { Spin = Own.Spin }
+        : Own;
+
+    /// <summary>On the owner's client: tells the server where the object is, unless it stands where it stood.</summary>
+    public void SendTransform()
+    {
+        if (!NetClient.IsActive)
+        {
+            NetLog.Warning("[Client] function 'SendTransform' called on server");
+            return;
+        }
+        if (transformSyncMode == TransformSyncMode.SyncNone || NetClient.ReadyConnection is not { } connection
+            || !HasMoved(Own, k_LocalMovementThreshold, k_LocalRotationThreshold, k_LocalVelocityThreshold))
+            return;
+        Writer.Rewind();
+        Writer.BeginMessage(KVOMsgType.MsgLocalPlayerTransform);
+        Writer.WritePacked(NetId);
+        written = WriteBlock(Writer);
+        connection.Send(Writer, channel);
+    }
+
+    protected override void WriteState(NetWriter writer, bool initial)
+    {
+        if (initial)
+        {
+            // One client alone gets to know this; the others are still to be told what has changed for them.
+            WriteBlock(writer);
+            return;
+        }
+        writer.WritePacked(DirtyBits != 0 ? 1 : 0);
+        if (DirtyBits != 0)
+            written = WriteBlock(writer);
+    }
+
+    private Motion WriteBlock(NetWriter writer)
+    {
+        if (transformSyncMode == TransformSyncMode.SyncNone)
+            return written;
+        CheckBody();
+        var motion = Told;
+        WriteCounters(writer);
+        if (IsInPlane)
+            writer.Write(motion.Position.AsVector2());
+        else
+            NetworkUtil.WriteCompressVector3(writer, motion.Position);
+        if (IsBody && syncVelocity)
+            WriteVelocity(writer, motion.Velocity);
+        if (IsInPlane && SyncsRotation)
+            SyncedAngles.Write(writer, Rotations.ToEuler(motion.Rotation).Z, rotationSyncCompression);
+        else
+            SyncedAngles.WriteRotation(writer, motion.Rotation, syncRotationAxis, rotationSyncCompression);
+        if (IsBody && syncSpin)
+            WriteSpin(writer, motion.Spin);
+        return motion;
+    }
+
+    private void WriteVelocity(NetWriter writer, Vector3 velocity)
+    {
+        if (IsInPlane)
+            writer.Write(velocity.AsVector2());
+        else
+            NetworkUtil.WriteCompressVector3(writer, velocity);
+    }
+
+    private void WriteSpin(NetWriter writer, Vector3 spin)
+    {
+        if (IsInPlane)
+            SyncedAngles.Write(writer, spin.Z, rotationSyncCompression);
+        else
+            SyncedAngles.Write(writer, spin, syncRotationAxis, rotationSyncCompression);
+    }
+
+    private void CheckBody()
+    {
+        if (transformSyncMode != TransformSyncMode.SyncTransform && !body.IsAlive())
+            throw new InvalidOperationException($"{this} is set to {transformSyncMode}, but its object has no body: add one to the template.");
+    }
+
+    private bool HasMoved(in Motion now, float squareMetres, float degrees, float squareSpeed) =>
+        Vector3.DistanceSquared(now.Position, written.Position) > squareMetres
+        || Rotations.Angle(now.Rotation, written.Rotation) > degrees
+        || MathF.Abs(now.Velocity.LengthSquared() - written.Velocity.LengthSquared()) > squareSpeed;
+}

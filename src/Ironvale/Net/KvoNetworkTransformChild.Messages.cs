@@ -1,0 +1,129 @@
+using Ironvale.Engine.Multiplayer;
+
+namespace Ironvale.Net;
+
+public sealed partial class KvoNetworkTransformChild
+{
+    // Below these an owner's node counts as standing: square metres and degrees.
+    private const float k_LocalMovementThreshold = 1e-5f;
+    private const float k_LocalRotationThreshold = 1e-5f;
+
+    private static readonly NetWriter Writer = new();
+
+    private Vector3 writtenPosition;
+    private Quaternion writtenRotation = Quaternion.Identity;
+    private double lastSendTime;
+
+    /// <summary>Game time of the last block; 0 when there was none since this peer last decided over the object itself.</summary>
+    [NotAuthored]
+    public double lastSyncTime { get; private set; }
+
+    /// <summary>Where the node should be, as seen from its parent.</summary>
+    [NotAuthored]
+    public Vector3 targetSyncPosition { get; private set; }
+
+    [NotAuthored]
+    public Quaternion targetSyncRotation3D { get; private set; } = Quaternion.Identity;
+
+    private bool SyncsRotation => syncRotationAxis != AxisSyncMode.None;
+
+    [HandlesMessage(KVOMsgType.MsgLocalChildTransform, OnClients = true)]
+    public static void HandleChildTransform(NetMessage message)
+    {
+        var netId = message.Reader.ReadPacked();
+        var index = message.Reader.ReadPacked();
+        if (NetServer.Find(netId) is not { } one)
+        {
+            NetLog.Error($"HandleChildTransform got child data for object {netId}, which does not exist.");
+            return;
+        }
+        var children = one.Object.GetAll<KvoNetworkTransformChild>();
+        if (children.Count == 0)
+            NetLog.Error($"{one.Name}: HandleChildTransform no children");
+        else if (index >= children.Count)
+            NetLog.Error($"{one.Name}: HandleChildTransform childIndex invalid");
+        else if (!one.OwnerHasAuthority)
+            NetLog.Error($"{one.Name}: HandleChildTransform no localPlayerAuthority");
+        else if (!message.Connection.Owns(netId))
+            NetLog.Warning($"HandleChildTransform netId:{netId} is not for a valid player");
+        else
+            children[(int)index].ReadFromOwner(message.Reader);
+    }
+
+    protected override void WriteState(NetWriter writer, bool initial)
+    {
+        if (!initial)
+            writer.WritePacked(DirtyBits != 0 ? 1 : 0);
+        if (m_Target.IsAlive() && (initial || DirtyBits != 0))
+            WriteBlock(writer, m_Target, isForAll: !initial);
+    }
+
+    protected override void ReadState(NetReader reader, bool initial)
+    {
+        if (!initial && reader.ReadPacked() == 0)
+            return;
+        ReadBlock(reader);
+        lastSyncTime = Clock.GameTime;
+    }
+
+    private void SendTransform()
+    {
+        if (!m_Target.IsAlive() || NetClient.ReadyConnection is not { } connection
+            || !HasMoved(m_Target, k_LocalMovementThreshold, k_LocalRotationThreshold))
+            return;
+        Writer.Rewind();
+        Writer.BeginMessage(KVOMsgType.MsgLocalChildTransform);
+        Writer.WritePacked(NetId);
+        Writer.WritePacked(childIndex);
+        WriteBlock(Writer, m_Target, isForAll: true);
+        connection.Send(Writer, channel);
+    }
+
+    private void ReadFromOwner(NetReader reader)
+    {
+        ReadBlock(reader);
+        lastSyncTime = Clock.GameTime;
+        // A server without a client of its own shows nothing, so the node need not glide there.
+        if (!IsClient && m_Target.IsAlive())
+            (m_Target.LocalPosition, m_Target.LocalRotation) = (targetSyncPosition, targetSyncRotation3D);
+    }
+
+    // What one client alone is told leaves the others still to be told what has changed for them.
+    private void WriteBlock(NetWriter writer, SceneObject node, bool isForAll)
+    {
+        NetworkUtil.WriteCompressVector3(writer, node.LocalPosition);
+        SyncedAngles.WriteRotation(writer, node.LocalRotation, syncRotationAxis, rotationSyncCompression);
+        if (isForAll)
+            (writtenPosition, writtenRotation) = (node.LocalPosition, node.LocalRotation);
+    }
+
+    /// <summary>Reads all of the block before anything changes.</summary>
+    private void ReadBlock(NetReader reader)
+    {
+        var position = NetworkUtil.ReadCompressVector3(reader);
+        var rotation = SyncsRotation
+            ? SyncedAngles.ReadRotation(reader, syncRotationAxis, rotationSyncCompression)
+            : m_Target.Alive()?.LocalRotation ?? Quaternion.Identity;
+        var velocity = Vector3.Zero;
+        if (HasAuthority || (IsServer && clientMoveCallback3D?.Invoke(ref position, ref velocity, ref rotation) == false))
+            return;
+        (targetSyncPosition, targetSyncRotation3D) = (position, rotation);
+    }
+
+    private void Glide(SceneObject node)
+    {
+        node.LocalPosition = interpolateMovement > 0
+            ? Vector3.Lerp(node.LocalPosition, targetSyncPosition, interpolateMovement)
+            : targetSyncPosition;
+        if (SyncsRotation)
+        {
+            node.LocalRotation = interpolateRotation > 0
+                ? Quaternion.Slerp(node.LocalRotation, targetSyncRotation3D, interpolateRotation)
+                : targetSyncRotation3D;
+        }
+    }
+
+    private bool HasMoved(SceneObject node, float squareMetres, float degrees) =>
+        Vector3.DistanceSquared(node.LocalPosition, writtenPosition) > squareMetres
+        || Rotations.Angle(node.LocalRotation, writtenRotation) > degrees;
+}

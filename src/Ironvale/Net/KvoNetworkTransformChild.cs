@@ -1,0 +1,108 @@
+using Ironvale.Engine.Multiplayer;
+
+namespace Ironvale.Net;
+
+/// <summary>
+/// Keeps the pose of one node within a networked object in step, such as a turret or a bone. It sits on the object itself,
+/// beside its <see cref="KvoNetworkTransform"/>, and the order of these components tells both sides which node is meant.
+/// </summary>
+public sealed partial class KvoNetworkTransformChild : NetComponent
+{
+    /// <summary>The index of a component without a proper node.</summary>
+    private const uint k_NoIndex = uint.MaxValue;
+
+    [Authored] private SceneObject? m_Target;
+
+    /// <summary>The node, which must lie below the object. It can be chosen and changed at any time.</summary>
+    public SceneObject? target
+    {
+        get => m_Target;
+        set
+        {
+            m_Target = value;
+            OnValidate();
+        }
+    }
+
+    /// <summary>On the wire, this component's number among those of its kind.</summary>
+    public uint childIndex { get; private set; } = k_NoIndex;
+
+    /// <summary>Seconds between two messages about the node, at least. With 0 neither owner nor server sends any.</summary>
+    public float sendInterval { get; set => field = MathF.Max(value, 0); } = 0.1f;
+
+    public int channel { get; set; } = 1;
+
+    public AxisSyncMode syncRotationAxis { get; set; } = AxisSyncMode.AxisXYZ;
+
+    public CompressionSyncMode rotationSyncCompression { get; set; }
+
+    /// <summary>Square metres, and also degrees, that the node must have moved before the server tells the clients.</summary>
+    public float movementThreshold { get; set => field = MathF.Max(value, 0); } = 0.001f;
+
+    /// <summary>The share of the way that a copy turns in each physics step.</summary>
+    public float interpolateRotation { get; set => field = Share(value); } = 0.5f;
+
+    /// <summary>The share of the way that a copy moves in each physics step.</summary>
+    public float interpolateMovement { get; set => field = Share(value); } = 0.5f;
+
+    public ClientMoveCallback3D? clientMoveCallback3D { get; set; }
+
+    protected override int Channel => channel;
+
+    protected override float SendInterval => sendInterval;
+
+    /// <summary>Finds the component's number and drops a node that it can't keep in step, saying why.</summary>
+    public void OnValidate()
+    {
+        childIndex = k_NoIndex;
+        if (!m_Target.IsAlive())
+            return;
+        var index = m_Target.Root.GetAll<KvoNetworkTransformChild>().IndexOf(this);
+        var mistake = m_Target.Parent is null ? "target cannot be the root transform."
+            : m_Target.Root.Get<KvoNetworkTransform>() is null ? "root must have KvoNetworkTransform"
+            : index < 0 ? "component must be a child in the same hierarchy"
+            : null;
+        if (mistake is null)
+        {
+            childIndex = (uint)index;
+            return;
+        }
+        NetLog.Error($"{Name}: KvoNetworkTransformChild {mistake}");
+        m_Target = null;
+    }
+
+    protected override void OnCreated()
+    {
+        OnValidate();
+        if (m_Target.IsAlive())
+            (writtenPosition, writtenRotation) = (m_Target.LocalPosition, m_Target.LocalRotation);
+    }
+
+    protected override void OnServerStart() => lastSyncTime = 0;
+
+    protected override void OnAuthorityGained() => lastSyncTime = 0;
+
+    protected override void OnAuthorityLost() => lastSyncTime = 0;
+
+    protected override void OnNetworkRemoved() => lastSyncTime = 0;
+
+    protected override void OnFrame()
+    {
+        if (!HasAuthority || !Net.OwnerHasAuthority || NetServer.IsActive || !Clock.HasPassed(lastSendTime, sendInterval))
+            return;
+        lastSendTime = Clock.GameTime;
+        SendTransform();
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        if (sendInterval == 0 || !m_Target.IsAlive())
+            return;
+        if (IsServer && DirtyBits == 0 && HasMoved(m_Target, movementThreshold, movementThreshold))
+            MarkDirty(1);
+        if (lastSyncTime != 0 && !HasAuthority && IsClient)
+            Glide(m_Target);
+    }
+
+    private static float Share(float value) => value < 0 ? 0.01f : MathF.Min(value, 1);
+}

@@ -1,0 +1,42 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Pooling;
+
+namespace Ironvale.Net;
+
+/// <summary>How things leave the game: off the network, then back into their pool if they came from one.</summary>
+public static partial class Util
+{
+    /// <summary>The pool of networked objects and of most effects.</summary>
+    public const string k_Pool = "pool";
+
+    /// <summary>On the server: takes the object off the network. It stays, reset for its next use.</summary>
+    public static void UnSpawnNetwork(SceneObject what)
+    {
+        NetServer.Remove(what);
+        // Where a client runs, the object was reset when it left the network.
+        if (NetClient.IsActive)
+            return;
+        foreach (var one in what.GetAll<KvoNetworkBehaviour>())
+            one.resetInstance();
+    }
+
+    /// <summary>On the server: takes the object off the network, and then as <see cref="RemoveInstance"/>.</summary>
+    public static void RemoveNetworkInstance(SceneObject what, bool pDestroy = true)
+    {
+        UnSpawnNetwork(what);
+        RemoveInstance(what, pDestroy);
+    }
+
+    /// <summary>Gives the object back to the pool. One that came from elsewhere is destroyed, or only hidden if it may not be.</summary>
+    public static void RemoveInstance(SceneObject what, bool pDestroy = true)
+    {
+        if (Pool.Find(k_Pool) is not { } pool || pool.GiveBack(what))
+            return;
+        if (!pDestroy)
+            what.Active = false;
+        else if (pool.Holds(what))
+            Log.Error($"attemp to destroy object {what.Name}, but object is in the pool!");
+        else
+            what.Destroy();
+    }
+}
