@@ -1,4 +1,4 @@
-using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Control;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Audio.Synthesis;
 using Ironvale.Match;

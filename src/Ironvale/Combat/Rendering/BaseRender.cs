@@ -1,0 +1,48 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Combat.Rendering;
+
+/// <summary>
+/// Sits on the top object of a render model: the look of a networked thing, without rules or state of its own.
+/// </summary>
+public class BaseRender : Component
+{
+    private const string k_HiddenHelper = "PROC_PLANE";
+
+    private List<MeshRenderer>? m_MeshRenderer;
+
+    /// <summary>Puts the model back as its template has it, for its next use.</summary>
+    public virtual void SetDefaults() => Object.LocalPosition = Vector3.Zero;
+
+    /// <summary>The box in the world around all meshes that are shown; all zero when there are none.</summary>
+    public Bounds GetBounds() => GetBounds(pIgnoreInactive: true);
+
+    /// <summary>The same, perhaps with those on inactive objects. Flat meshes don't count.</summary>
+    public Bounds GetBounds(bool pIgnoreInactive)
+    {
+        var all = Bounds.Empty;
+        foreach (var mesh in m_MeshRenderer ??= FindMeshes())
+        {
+            if (!mesh.IsAlive())
+            {
+                Log.Error($"{Name}.GetBounds -> NULL render -> {string.Join(';', m_MeshRenderer.Select(NameOf))}");
+                continue;
+            }
+            if (!mesh.Enabled || (pIgnoreInactive && !mesh.Object.ActiveInTree))
+                continue;
+            var box = mesh.WorldBounds;
+            if (box.Size is { X: > 0, Y: > 0, Z: > 0 })
+                all = all.Including(box);
+        }
+        return all.IsEmpty ? default : all;
+    }
+
+    private List<MeshRenderer> FindMeshes()
+    {
+        var found = Object.GetAllInTree<MeshRenderer>();
+        found.RemoveAll(static mesh => mesh.Name == k_HiddenHelper);
+        return found;
+    }
+
+    private static string NameOf(MeshRenderer mesh) => mesh.IsAlive() ? mesh.Name : "Null";
+}
