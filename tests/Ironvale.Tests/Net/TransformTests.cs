@@ -99,6 +99,24 @@ public class TransformTests : PeerWorld
     }
 
     [Fact]
+    public void The_server_hears_a_new_owner_without_a_break()
+    {
+        Start(owner: 0);
+        Network.Delay = 0.1;
+        alice.Do(() => Convoy.Drive(speed: 5));
+        StepFor(1);
+        server.Do(() => NetServer.SetOwner(Convoy.Truck, NetServer.Connections[1]));
+        bob.Do(() => Convoy.Drive(speed: 5));
+        StepFor(0.3);
+        for (var i = 0; i < 5; i++)
+        {
+            var before = server.Get(() => Convoy.Sync.targetSyncPosition.Z);
+            StepFor(0.2);
+            Assert.InRange(server.Get(() => Convoy.Sync.targetSyncPosition.Z) - before, 0.5f, 1.5f);
+        }
+    }
+
+    [Fact]
     public void A_truck_from_the_pool_follows_its_new_owner_at_once()
     {
         Start(owner: 0);
