@@ -41,6 +41,9 @@ internal static class Convoy
     /// <summary>Where the truck is, to the centimetre.</summary>
     public static (float X, float Z) Place() => (MathF.Round(Truck.Position.X, 2), MathF.Round(Truck.Position.Z, 2));
 
+    /// <summary>What the truck was told, though it may have left the network.</summary>
+    public static string Notes() => string.Join(", ", Scenes.FindAll<Witness>(includeInactive: true)[0].Notes);
+
     /// <summary>From now on drives at that many metres per second, turning by that many degrees per second.</summary>
     public static void Drive(float speed, float turn = 0) => (Truck.Require<Driver>().Speed, Truck.Require<Driver>().Turn) = (speed, turn);
 
@@ -72,6 +75,7 @@ internal static class Convoy
         });
         truck.Add<KvoNetworkTransformChild>().target = new SceneObject("Turret", truck) { LocalPosition = Vector3.UnitY };
         truck.Add<Driver>();
+        truck.Add<Witness>();
     }
 
     private sealed class Driver : Component
