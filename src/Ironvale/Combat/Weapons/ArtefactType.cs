@@ -1,0 +1,23 @@
+namespace Ironvale.Combat.Weapons;
+
+/// <summary>A piece of secondary equipment that becomes a thing of its own in the match. The numbers travel.</summary>
+public enum ArtefactType : ushort
+{
+    none = 0,
+    TankMine = 1,
+    MineMagnetic = 2,
+    MineSeek = 3,
+    MineProximity = 4,
+    MgStand = 5,
+    TurretMissile = 6,
+    TurretMissile2 = 7,
+    Drone = 8,
+    droneFast = 9,
+    DroneMissile = 10,
+    SeekEnemy = 11,
+    Radar = 12,
+    Satelite = 13,
+    droneInitial = 14,
+    DroneCollector = 15,
+    ShieldAutoRegeneration = 16,
+}

@@ -1,0 +1,43 @@
+namespace Ironvale.Combat.Weapons;
+
+/// <summary>What hurts: every gun, projectile, mine and other source of damage. The numbers travel.</summary>
+public enum Weapon : byte
+{
+    /// <summary>No weapon: collisions and self-destruction. An explosive of this kind never goes off.</summary>
+    none = 0,
+
+    /// <summary>A soldier chooses by chance from what its kind may carry.</summary>
+    randomForSoldier = 1,
+
+    Grenade = 2,
+    MachineGun = 3,
+    RPG = 4,
+    TankShell = 5,
+    TankMine = 6,
+    SmallMissile = 7,
+    MidleMissile = 8,
+    Dot30MachineGun = 9,
+    MidleTrackMissile = 10,
+    BigTrackMissile = 11,
+
+    /// <summary>Calls an air strike to where it lands.</summary>
+    GreeSmokeGranade = 12,
+
+    Barrel = 13,
+    Fire = 14,
+    MineMagnetic = 15,
+    MineSeek = 16,
+    MineProximity = 17,
+    SmallTrackMissile = 18,
+    DroneMissile = 19,
+
+    /// <summary>Bare hands.</summary>
+    BodyAttack = 20,
+
+    AK47 = 21,
+    AssultRifle02 = 22,
+    Pistol = 23,
+    SubMachineGun = 24,
+    Rifle = 25,
+    FuelTruck = 26,
+}
