@@ -1,0 +1,11 @@
+namespace Ironvale.UI.Hud;
+
+/// <summary>Shows how a level of the campaign went.</summary>
+public sealed class UILevelEndPanel : Component
+{
+    /// <summary>Called when the program starts.</summary>
+    public static void InitListener() { }
+
+    /// <summary>Called a little later: has a video offered for playing on, now and then.</summary>
+    public static void ScheduleEvent() { }
+}
