@@ -1,0 +1,16 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Pooling;
+
+namespace Ironvale.Net;
+
+/// <summary>Sends an effect back to the pool as soon as no camera sees it any more.</summary>
+public sealed class DespawnOutOfScree : Component, IUnseen
+{
+    public bool AutoDespawn { get; set; } = true;
+
+    public void OnUnseen()
+    {
+        if (AutoDespawn && Object.ActiveInTree)
+            Pool.Find(Util.k_Pool)?.GiveBack(Object);
+    }
+}

@@ -1,0 +1,97 @@
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Pooling;
+using Ironvale.Net;
+
+namespace Ironvale.Tests.Net;
+
+public class PoolTests : GameTest
+{
+    private static readonly Template Shell = new("shell", _ => { });
+    private static readonly Template Crater = new("crater", o =>
+    {
+        o.Add<GroundMark>(mark => (mark.FadeAfter, mark.FadeTime) = (1, 0));
+        o.Add<DecalPool>();
+    });
+
+    private readonly Pool pool;
+
+    public PoolTests() => pool = new SceneObject("pool").Add<Pool>();
+
+    [Fact]
+    public void A_pool_hands_out_what_came_back_last_and_ignores_what_is_not_its_own()
+    {
+        var made = new List<string>();
+        var cleared = new List<string>();
+        var names = new ObjectPool<string>(Make, cleared.Add, pSize: 2, pParam: "early");
+        string Make(object? kind)
+        {
+            made.Add($"{kind} {made.Count}");
+            return made[^1];
+        }
+
+        var (a, b, c) = (names.GetObject("late"), names.GetObject("late"), names.GetObject("late"));
+        Assert.Equal(["early 1", "early 0", "late 2"], new[] { a, b, c });
+        names.PutObject(a);
+        names.PutObject(b);
+        names.PutObject(b);
+        names.PutObject("foreign");
+        Assert.Equal([a, b], cleared);
+        Assert.Equal([b, a, "late 3"], new[] { names.GetObject("late"), names.GetObject("late"), names.GetObject("late") });
+
+        names.PutAllObjects();
+        Assert.Empty(names.objectsInUse);
+        Assert.True(names.ObjectIsPooled(c));
+        Assert.Equal(c, names.GetObject());
+    }
+
+    [Theory]
+    [InlineData("taken", true, "waits for its next use")]
+    [InlineData("free", true, "waits for its next use")]
+    [InlineData("free", false, "waits for its next use")]
+    [InlineData("foreign", true, "is destroyed")]
+    [InlineData("foreign", false, "is hidden")]
+    public void What_leaves_the_game_goes_where_it_came_from(string kind, bool mayDestroy, string outcome)
+    {
+        var what = kind == "foreign" ? Shell.Place() : pool.Take(Shell);
+        if (kind == "free")
+            pool.GiveBack(what);
+        Util.RemoveNetworkInstance(what, mayDestroy);
+        Assert.Equal(outcome, !what.IsAlive() ? "is destroyed" : what.Active ? "stays" : pool.Holds(what) ? "waits for its next use" : "is hidden");
+        Assert.False(pool.IsTaken(what));
+        Assert.Equal(kind == "free" && mayDestroy ? ["attemp to destroy object shell(Clone), but object is in the pool!"] : [], Complaints);
+    }
+
+    [Fact]
+    public void A_crater_that_has_faded_is_used_again_in_its_first_size()
+    {
+        var ground = new SceneObject("poolScene").Add<Pool>();
+        var crater = ground.Take(Crater);
+        crater.LocalScale = new Vector3(7);
+        GameLoop.StepFor(0.9);
+        Assert.True(ground.IsTaken(crater));
+        GameLoop.StepFor(0.2);
+        Assert.Equal((false, Vector3.One), (ground.IsTaken(crater), crater.LocalScale));
+    }
+
+    [Fact]
+    public void A_unit_borrows_a_tree_that_remembers_nothing_of_the_last_one()
+    {
+        var asset = TreeAsset.Read("guard", """{ "variables": { "Enemy": "text" }, "run": { "Wait": 9 } }""");
+        var trees = new SceneObject("trees").Add<ExternalPoolBehavior>();
+        var unit = new SceneObject("unit", active: false);
+        var runner = unit.Add<BehaviourTree>();
+        unit.Add<UsingExtenalBehaviorPool>(one => (one.m_ExternalBehaviorTree, one.m_StartOnEnable) = (asset, true));
+
+        unit.Active = true;
+        var lent = runner.Instance!;
+        runner.Set("Enemy", "tank");
+        Assert.Equal(TreeStatus.Running, runner.Status);
+        unit.Active = false;
+        Assert.Null(runner.Instance);
+        unit.Active = true;
+        Assert.Same(lent, runner.Instance);
+        Assert.Equal("", runner.Get<string>("Enemy") ?? "");
+        Assert.True(trees.BehaviorIsPooled(lent));
+    }
+}
