@@ -1,4 +1,6 @@
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
+using Ironvale.Profile;
 
 namespace Ironvale.Combat.Items;
 
@@ -11,6 +13,11 @@ public sealed record ArtefactDefinition
 
     /// <summary>Whether the vehicle carries it as a secondary weapon.</summary>
     public bool ActiveOnSecondaryWeapon { get; init; }
+
+    public itemFamily familyType { get; init; }
+
+    /// <summary>What it fires, or is.</summary>
+    public Weapon weapon { get; init; }
 
     /// <summary>How far it notices others, in metres.</summary>
     public float rangeView { get; init; }

@@ -1,3 +1,4 @@
+using Ironvale.Combat.Items;
 using Ironvale.Engine.Audio;
 using Ironvale.Net;
 
