@@ -1,0 +1,113 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
+using Ironvale.Net;
+
+namespace Ironvale.Tests.Net;
+
+/// <summary>What the peers of these tests do with the one truck of their world; it runs on the peers.</summary>
+internal static class Convoy
+{
+    private static readonly Template Template = new("truck", Build);
+
+    public static SceneObject Truck => Sync.Object;
+
+    public static KvoNetworkTransform Sync => Scenes.FindAll<KvoNetworkTransform>()[0];
+
+    public static SceneObject Turret => Truck.Find("Turret")!;
+
+    public static void Serve(bool withClient = false)
+    {
+        SetUp();
+        var session = new SceneObject("session").Add<Session>();
+        if (withClient)
+            session.StartHost();
+        else
+            session.StartServer();
+    }
+
+    public static void Join()
+    {
+        SetUp();
+        new SceneObject("session").Add<Session>().StartClient();
+    }
+
+    /// <summary>Puts a truck on the network, for the client that came first, second and so on, or else for the server itself.</summary>
+    public static void Spawn(int? owner = null) =>
+        NetServer.Spawn(Pool.Require("pool").Take(Template), owner is { } number ? NetServer.Connections[number] : null);
+
+    public static void Remove() => Util.RemoveNetworkInstance(Truck);
+
+    /// <summary>Where the truck is, to the centimetre.</summary>
+    public static (float X, float Z) Place() => (MathF.Round(Truck.Position.X, 2), MathF.Round(Truck.Position.Z, 2));
+
+    /// <summary>What the truck was told, though it may have left the network.</summary>
+    public static string Notes() => string.Join(", ", Scenes.FindAll<Witness>(includeInactive: true)[0].Notes);
+
+    /// <summary>From now on drives at that many metres per second, turning by that many degrees per second.</summary>
+    public static void Drive(float speed, float turn = 0) => (Truck.Require<Driver>().Speed, Truck.Require<Driver>().Turn) = (speed, turn);
+
+    /// <summary>Sends a message as a client, whatever it says.</summary>
+    public static void Send(short id, string body)
+    {
+        var message = NetWriter.Message(id);
+        message.WriteRaw(Convert.FromHexString(body.Replace(" ", "")));
+        NetClient.Connection!.Send(message);
+    }
+
+    private static void SetUp()
+    {
+        GameLayers.Define();
+        KvQueueRunner.Initialize();
+        new SceneObject("pool").Add<Pool>();
+        RegisterPoolNetwork.RegisterPrefab(Template);
+    }
+
+    private static void Build(SceneObject truck)
+    {
+        truck.Add<NetObject>();
+        truck.Add<Body>(body => body.UsesGravity = false);
+        truck.Add<BoxCollider>();
+        truck.Add<KvoNetworkTransform>(sync =>
+        {
+            sync.transformSyncMode = TransformSyncMode.SyncRigidbody3D;
+            sync.interpolateRotation = 10;
+        });
+        truck.Add<KvoNetworkTransformChild>().target = new SceneObject("Turret", truck) { LocalPosition = Vector3.UnitY };
+        truck.Add<Driver>();
+        truck.Add<Witness>();
+    }
+
+    private sealed class Driver : Component
+    {
+        public float Speed { get; set; }
+
+        public float Turn { get; set; }
+
+        protected override void OnEnabled() => Speed = Turn = 0;
+
+        protected override void OnPhysicsStep()
+        {
+            if (!Object.Require<NetObject>().HasAuthority)
+                return;
+            var body = Object.Require<Body>();
+            body.Velocity = Object.Forward * Speed;
+            body.Spin = new Vector3(0, Turn, 0);
+        }
+    }
+
+    private sealed class Session : NetSession
+    {
+        protected override void OnServerStarted() => RegisterMsg.RegisterServeMsg();
+
+        protected override void OnClientConnected(NetConnection connection)
+        {
+            RegisterMsg.RegisterClientMsg(connection);
+            base.OnClientConnected(connection);
+        }
+
+        protected override void OnServerDisconnected(NetConnection connection)
+        {
+        }
+    }
+}

@@ -1,0 +1,214 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Net;
+using Ironvale.Peers;
+
+namespace Ironvale.Tests.Net;
+
+/// <summary>Alice drives, the server passes it on, and Bob watches.</summary>
+public class TransformTests : PeerWorld
+{
+    private readonly Peer server;
+    private readonly Peer alice;
+    private readonly Peer bob;
+
+    public TransformTests()
+    {
+        server = Add("server");
+        alice = Add("alice");
+        bob = Add("bob");
+        server.Do(() => Convoy.Serve());
+        foreach (var client in new[] { alice, bob })
+        {
+            client.Do(() => Convoy.Join());
+            StepFor(0.1);
+        }
+    }
+
+    [Fact]
+    public void Motion_looks_smooth_from_afar()
+    {
+        Start(owner: 0);
+        Network.Delay = 0.1;
+        alice.Do(() => Convoy.Drive(speed: 10));
+        StepFor(1);
+        var lags = new List<float>();
+        for (var last = SeenByBob(); lags.Count < 120;)
+        {
+            Step();
+            var now = SeenByBob();
+            Assert.InRange(now - last, 0, 0.4f);
+            last = now;
+            lags.Add(alice.Get(() => Convoy.Truck.Position.Z) - now);
+        }
+        Assert.InRange(lags.Average(), 2, 4.2f);
+        Assert.InRange(lags.Max() - lags.Min(), 0, 0.5f);
+    }
+
+    [Fact]
+    public void Everybody_follows_over_a_bad_line_and_ends_at_the_same_place()
+    {
+        Start(owner: 0);
+        (Network.Delay, Network.Jitter, Network.Loss) = (0.1, 0.05, 0.1);
+        alice.Do(() =>
+        {
+            Convoy.Drive(speed: 10, turn: 60);
+            Convoy.Turret.LocalRotation = Rotations.FromEuler(0, 120, 0);
+        });
+        StepFor(2);
+        alice.Do(() => Convoy.Drive(speed: 0));
+        StepFor(2);
+
+        var places = new[] { alice, server, bob }.Select(peer => peer.Get(() => (
+            Convoy.Truck.Position, Convoy.Truck.Forward, Convoy.Turret.Forward))).ToList();
+        Assert.True(places[0].Position.Length() > 5);
+        foreach (var place in places)
+        {
+            Assert.Equal(0, Vector3.Distance(places[0].Position, place.Position), 0.02);
+            Assert.Equal(0, Rotations.Angle(places[0].Item2, place.Item2), 0.5);
+            Assert.Equal(0, Rotations.Angle(places[0].Item3, place.Item3), 0.5);
+        }
+    }
+
+    [Theory]
+    [InlineData(4, 1, 3.9f)]
+    [InlineData(6, 6, 6)]
+    public void Copies_glide_to_what_is_near_and_jump_to_what_is_far(float away, float leastAtOnce, float mostAtOnce)
+    {
+        Start(owner: null);
+        server.Do(() => Convoy.Truck.Position = new Vector3(0, 0, away));
+        StepUntil(() => SeenByBob() != 0);
+        Step();
+        Assert.InRange(SeenByBob(), leastAtOnce * 0.1f, mostAtOnce);
+        StepFor(1);
+        Assert.Equal(away, SeenByBob(), 0.01);
+    }
+
+    [Fact]
+    public void A_new_owner_is_followed_at_once_though_the_last_one_vanished()
+    {
+        Start(owner: 0);
+        alice.Do(() => Convoy.Drive(speed: 5));
+        StepFor(5);
+        alice.Cable.Pull();
+        StepFor(0.2);
+        server.Do(() => NetServer.SetOwner(Convoy.Truck, NetServer.Connections[1]));
+        StepFor(0.2);
+        bob.Do(() => Convoy.Truck.Position = new Vector3(100, 0, 0));
+        StepFor(0.3);
+        Assert.Equal((100, 0), server.Get(() => Convoy.Place()));
+    }
+
+    [Fact]
+    public void The_server_hears_a_new_owner_without_a_break()
+    {
+        Start(owner: 0);
+        Network.Delay = 0.1;
+        alice.Do(() => Convoy.Drive(speed: 5));
+        StepFor(1);
+        server.Do(() => NetServer.SetOwner(Convoy.Truck, NetServer.Connections[1]));
+        bob.Do(() => Convoy.Drive(speed: 5));
+        StepFor(0.3);
+        for (var i = 0; i < 5; i++)
+        {
+            var before = server.Get(() => Convoy.Sync.targetSyncPosition.Z);
+            StepFor(0.2);
+            Assert.InRange(server.Get(() => Convoy.Sync.targetSyncPosition.Z) - before, 0.5f, 1.5f);
+        }
+    }
+
+    [Fact]
+    public void A_truck_from_the_pool_follows_its_new_owner_at_once()
+    {
+        Start(owner: 0);
+        alice.Do(() => Convoy.Drive(speed: 5));
+        StepFor(5);
+        server.Do(() => Convoy.Remove());
+        StepFor(0.2);
+        Start(owner: 0);
+        alice.Do(() => Convoy.Truck.Position = new Vector3(100, 0, 0));
+        StepFor(0.3);
+        Assert.Equal((100, 0), server.Get(() => Convoy.Place()));
+        Assert.Equal((100, 0), bob.Get(() => Convoy.Place()));
+    }
+
+    [Fact]
+    public void Whoever_loses_a_truck_sees_it_stay_where_it_is()
+    {
+        Start(owner: 0);
+        alice.Do(() => Convoy.Truck.Position = new Vector3(3, 0, 0));
+        StepFor(0.5);
+        server.Do(() => NetServer.SetOwner(Convoy.Truck, null));
+        StepFor(1);
+        Assert.All([alice, server, bob], peer => Assert.Equal((3, 0), peer.Get(() => Convoy.Place())));
+    }
+
+    [Fact]
+    public void Nobody_misses_a_move_because_somebody_else_joins()
+    {
+        Start(owner: null);
+        var carol = Add("carol");
+        carol.Do(() => Convoy.Join());
+        // The last move is made right before the server shows Carol everything.
+        StepUntil(() => server.Get(() =>
+        {
+            if (NetServer.Connections is [.., { IsReady: true }] and { Count: 3 })
+                return true;
+            Convoy.Truck.Position += new Vector3(0, 0, 0.5f);
+            return false;
+        }));
+        StepFor(1);
+        var place = server.Get(() => Convoy.Place());
+        Assert.All([alice, bob, carol], peer => Assert.Equal(place, peer.Get(() => Convoy.Place())));
+    }
+
+    [Fact]
+    public void A_host_tells_once_that_numbering_begins_anew()
+    {
+        var host = Add("host");
+        var guest = Add("guest");
+        server.Do(() => GameLoop.Begin());
+        host.Do(() => Convoy.Serve(withClient: true));
+        guest.Do(() => Convoy.Join());
+        StepFor(0.2);
+        guest.Do(() => NetClient.Connection!.Handle(KVOMsgType.MsgResetPackageSecTransform, _ => Log.Warning("anew")));
+        host.Do(() =>
+        {
+            Convoy.Spawn();
+            NetServer.SetOwner(Convoy.Truck, NetServer.Connections.Single(one => !one.IsLocal));
+        });
+        StepFor(1);
+        Assert.Equal(["anew"], guest.Complaints);
+        Assert.Empty(host.Complaints);
+    }
+
+    [Theory]
+    [InlineData("somebody else's pose", false, 51, "01 01 00 0000C842 00000000 00000000", "HandleTransform object not owned by connection")]
+    [InlineData("somebody else's turret", false, 52, "01 00 0000C842 00000000 00000000 00000000 00000000 00000000", "HandleChildTransform netId:1 is not for")]
+    [InlineData("somebody else's numbering", false, 64, "01", "HandleResetPackageSec netId:1 is not for")]
+    [InlineData("a pose that is no number", true, 51, "01 01 00 0000C07F 00000000 00000000", "Dropped message 51")]
+    [InlineData("a velocity without end", true, 51, "01 01 00 0000C842 00000000 00000000 0000807F 00000000 00000000", "Dropped message 51")]
+    [InlineData("a pose cut short", true, 51, "01 01 00 0000C842 00000000 00000000 0000803F", "Dropped message 51")]
+    [InlineData("a part that isn't there", true, 52, "01 01 0000C842 00000000 00000000", "truck(Clone): HandleChildTransform childIndex invalid")]
+    [InlineData("a truck that isn't there", true, 51, "09 01 00 0000C842 00000000 00000000", "HandleTransform got transform data for object 9")]
+    public void Forged_and_broken_messages_change_nothing(string what, bool isOwner, short id, string body, string complaint)
+    {
+        Start(owner: 0);
+        var sender = isOwner ? alice : bob;
+        var unheard = bob;
+        unheard.Do(() => NetClient.Connection!.Handle(KVOMsgType.MsgResetPackageSecTransform, _ => Log.Warning("anew")));
+        sender.Do(() => Convoy.Send(id, body));
+        StepFor(0.5);
+        Assert.True(Assert.Single(server.Complaints).StartsWith(complaint), what);
+        Assert.Empty(unheard.Complaints);
+        Assert.All([alice, server, bob], peer => Assert.Equal(
+            (Vector3.Zero, Vector3.UnitY), peer.Get(() => (Convoy.Truck.Position, Convoy.Turret.LocalPosition))));
+    }
+
+    private void Start(int? owner)
+    {
+        server.Do(() => Convoy.Spawn(owner));
+        StepFor(0.2);
+    }
+
+    private float SeenByBob() => bob.Get(() => Convoy.Truck.Position.Z);
+}
