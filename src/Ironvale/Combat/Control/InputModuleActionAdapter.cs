@@ -1,0 +1,64 @@
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Combat.Control;
+
+/// <summary>
+/// Lets keyboard, gamepads and remotes use the menus. The actions are made anew whenever a device comes or goes, and once at
+/// the start, so that a keyboard alone has them too.
+/// </summary>
+public sealed partial class InputModuleActionAdapter : PersistentSingleton<InputModuleActionAdapter>
+{
+    private bool m_isKnown;
+
+    /// <summary>Can be switched off for a while.</summary>
+    public ActionModule inputModule => UiInput.Actions;
+
+    /// <summary>Null before the first frame.</summary>
+    public InputModuleActions? actions { get; private set; }
+
+    /// <summary>What leads back on the device that the menus hear.</summary>
+    public PadControl DeviceCancelButtonType => m_isKnown ? PadControl.Action2 : PadControl.Button1;
+
+    public void CreateActions()
+    {
+        DestroyActions();
+        m_isKnown = false;
+        foreach (var device in InputDevices.All)
+            m_isKnown |= device.IsKnown && device != InputDevices.Touch;
+        actions = new InputModuleActions();
+        (inputModule.Submit, inputModule.Cancel, inputModule.Move) = (actions.Submit, actions.Cancel, actions.Move);
+        if (WindowsManager.Instance is { inGameScene: true })
+            WindowsManager.DisableJoystickBackButton();
+    }
+
+    public void DestroyActions()
+    {
+        (inputModule.Submit, inputModule.Cancel, inputModule.Move) = (null, null, null);
+        actions?.Dispose();
+        actions = null;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (!IsRegistered)
+            return;
+        InputDevices.Attached += ChangeDevices;
+        InputDevices.Detached += ChangeDevices;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (IsRegistered)
+        {
+            InputDevices.Attached -= ChangeDevices;
+            InputDevices.Detached -= ChangeDevices;
+            DestroyActions();
+        }
+        base.OnDestroyed();
+    }
+
+    private void ChangeDevices(InputDevice device) => CreateActions();
+}
