@@ -6,7 +6,7 @@ namespace Ironvale.Foundation;
 /// <summary>Facts about the device, this installation and the role that the process plays.</summary>
 public static class KvSystemInfo
 {
-    private const string k_ApplicationIdentifier = "com.kvo.ironvale";
+    internal const string k_ApplicationIdentifier = "com.kvo.ironvale";
     private const string k_AmazonStore = "com.amazon.venezia";
     private static readonly string[] k_TvFeatures = ["android.software.leanback", "android.hardware.type.television"];
 

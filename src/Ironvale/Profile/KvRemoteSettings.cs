@@ -10,4 +10,9 @@ public static class KvRemoteSettings
         RemoteSettings.GetText("GAME.EXTERNAL_IP_ADDRESS", "https://api.ipify.org");
 
     public static string NtpServer => RemoteSettings.GetText("CONFIG.NTPSERVER", "pool.ntp.org");
+
+    /// <summary>Whether analytics hear of exceptions, and by the next one of other errors too.</summary>
+    public static bool ErrorSaveOnAnallytics => RemoteSettings.GetBool("ERROR.SAVE_ON_ANALLYTICS", true);
+
+    public static bool ErrorNoFatalSaveOnAnallytics => RemoteSettings.GetBool("ERROR.SAVE_NO_FATAL_ON_ANALLYTICS", true);
 }

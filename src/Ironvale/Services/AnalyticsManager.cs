@@ -2,12 +2,39 @@ using Ironvale.Engine.Services;
 
 namespace Ironvale.Services;
 
-/// <summary>Takes notes of what happens in the game, for those who improve it.</summary>
-public static class AnalyticsManager
+/// <summary>
+/// Takes notes of what happens in the game, for those who improve it. Any thread may call it, and no call fails. What the game
+/// reports of its own goes to both sinks; steps that every game knows, such as levels and purchases, go to the engine's.
+/// </summary>
+public static partial class AnalyticsManager
 {
+    public static void LogCustomEvent(string eventName, params (string Key, object? Value)[] eventData)
+    {
+        SendToApp(eventName, eventData);
+        SendToEngine(eventName, eventData);
+    }
+
+    /// <summary>An empty label and a value of 0 are left out.</summary>
+    public static void AnalyticsLogEvent(string eventCategory, string eventAction, string eventLabel = "", long value = 0)
+    {
+        var data = new List<(string, object?)> { ("eventAction", eventAction) };
+        if (eventLabel.Length > 0)
+            data.Add(("eventLabel", eventLabel));
+        if (value != 0)
+            data.Add(("value", value));
+        LogCustomEvent(eventCategory, [.. data]);
+    }
+
+    /// <summary>Also writes the message to the log.</summary>
     public static void AnalyticsLog(string logType, string message)
     {
         Log.Info($"{logType}:{message}");
-        AnalyticsSink.Engine.Send("log", [new("logType", logType), new("logMsg", message)]);
+        LogCustomEvent("log", ("logType", logType), ("logMsg", message));
     }
+
+    public static void AnalyticsLogException(string description, bool isFatal) =>
+        LogCustomEvent("Excepton", ("logMsg", description), ("IsFatal", isFatal));
+
+    private static void SendToEngine(string eventName, params (string Key, object? Value)[] eventData) =>
+        AnalyticsSink.Engine.Send(eventName, eventData.Select(entry => KeyValuePair.Create(entry.Key, entry.Value)));
 }

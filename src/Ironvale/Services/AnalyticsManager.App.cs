@@ -1,0 +1,29 @@
+using Ironvale.Engine.Services;
+
+namespace Ironvale.Services;
+
+/// <summary>The cloud backend's sink, which wants texts only. What happens before the backend stands waits for it.</summary>
+public static partial class AnalyticsManager
+{
+    private static void SendToApp(string eventName, (string Key, object? Value)[] eventData) => WhenCloudStands(() =>
+        AnalyticsSink.App.Send(eventName, eventData.Select(entry => KeyValuePair.Create(entry.Key, (object?)TextOf(entry.Value)))));
+
+    /// <summary>Without a backend nothing happens.</summary>
+    private static void WhenCloudStands(Action send)
+    {
+        if (CloudBackend.State == CloudState.Ready)
+            send();
+        else if (CloudBackend.State == CloudState.Starting)
+            KvQueueRunner.RunCoroutine(WaitForCloud(send));
+    }
+
+    private static IEnumerator<Wait?> WaitForCloud(Action send)
+    {
+        while (CloudBackend.State == CloudState.Starting)
+            yield return null;
+        if (CloudBackend.State == CloudState.Ready)
+            send();
+    }
+
+    private static string TextOf(object? value) => value?.ToString() ?? "";
+}

@@ -1,0 +1,18 @@
+namespace Ironvale.Services;
+
+/// <summary>How and from which sources this program was built.</summary>
+public sealed record CloudBuildManifestData
+{
+    public string scmCommitId { get; init; } = "";
+    public string scmBranch { get; init; } = "";
+    public string buildNumber { get; init; } = "";
+    public string buildStartTime { get; init; } = "";
+    public string projectId { get; init; } = "";
+    public string bundleId { get; init; } = "";
+
+    /// <summary>Of the runtime.</summary>
+    public string ardentVersion { get; init; } = "";
+
+    public string xcodeVersion { get; init; } = "";
+    public string cloudBuildTargetName { get; init; } = "";
+}

@@ -1,0 +1,70 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Net;
+
+namespace Ironvale.Services;
+
+public sealed partial class LogExceptionHandle
+{
+    /// <summary>Begins the lines of other peers, which report their errors themselves.</summary>
+    private const string k_remote = "REMOTE -> ";
+
+    private const int k_channel = 2;
+    private const int k_longest = 1300;
+
+    private static string s_uncaughtExceptionStackTrace = "";
+
+    static LogExceptionHandle() => GameLoop.Resetting += static () => s_uncaughtExceptionStackTrace = "";
+
+    /// <summary>
+    /// Writes a text into the logs of the match's other peers. Outside a match it waits for the next one; of a long text only
+    /// the start gets through.
+    /// </summary>
+    public static void RemoteDebug(string plog)
+    {
+        if (s_uncaughtExceptionStackTrace.Length == 0 && plog.Length <= k_longest && NetSession.IsActive)
+        {
+            Send(plog);
+            return;
+        }
+        if (s_uncaughtExceptionStackTrace.Length < k_longest)
+            s_uncaughtExceptionStackTrace += plog + Environment.NewLine;
+        TrySendMenssage();
+    }
+
+    /// <summary>Sends what waits for a match, if there is one now.</summary>
+    public static void TrySendMenssage()
+    {
+        if (s_uncaughtExceptionStackTrace.Length == 0 || !NetSession.IsActive)
+            return;
+        var text = s_uncaughtExceptionStackTrace;
+        s_uncaughtExceptionStackTrace = "";
+        Send(text.Length < k_longest - 2 ? text : text[..(k_longest - 3)] + "...");
+    }
+
+    [HandlesMessage(KVOMsgType.MsgRemoteLog, OnClients = true)]
+    public static void OnLogMessage(NetMessage message) => Log.Error(k_remote + message.Reader.ReadText());
+
+    private static void Send(string text)
+    {
+        if (NetServer.Connections.Count == 0)
+        {
+            if (NetClient.ReadyConnection is { } server)
+                server.Send(Line($"ConnID  {server.Id}", text), k_channel);
+            return;
+        }
+        var line = Line($"ConnID {NetServer.HostId}", text);
+        foreach (var connection in NetServer.Connections)
+        {
+            if (!connection.IsLocal)
+                connection.Send(line, k_channel);
+        }
+    }
+
+    private static NetWriter Line(string from, string text)
+    {
+        var time = TimeSpan.FromSeconds(Math.Floor(Clock.GameTime));
+        var message = NetWriter.Message(KVOMsgType.MsgRemoteLog);
+        message.Write($"[{Math.Floor(time.TotalHours):00}:{time.Minutes:00}:{time.Seconds:00}] {from} - {text}");
+        return message;
+    }
+}

@@ -1,0 +1,123 @@
+using Ironvale.Engine.Services;
+using Ironvale.Profile;
+using Ironvale.Services;
+
+namespace Ironvale.Tests.Services;
+
+public class AnalyticsTests : GameTest
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("analytics").FullName;
+
+    public AnalyticsTests() => StartOptions.Read(["-analytics", folder]);
+
+    public override void Dispose()
+    {
+        StartOptions.Read([]);
+        Preferences.Delete("Version");
+        Preferences.Delete("DateInst");
+        Directory.Delete(folder, recursive: true);
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_happens_before_the_cloud_stands_waits_for_it(bool cloudStands)
+    {
+        AnalyticsManager.ReportJoystick("Pad", true, "Controller", "Xbox");
+        AnalyticsManager.ScreenVisit("settings", ("Option", "Audio"));
+        AnalyticsManager.ScreenVisit("lobby");
+        GameLoop.Step();
+        Assert.Empty(Notes("app"));
+        Assert.Equal(
+            [
+                """{"event":"JoyInfo","joystick":"Pad","inputDeviceClass":"Controller","deviceStyle":"Xbox","standard":true}""",
+                """{"event":"screen_visit","screen_name":"settings","Option":"Audio"}""",
+                """{"event":"screen_visit","screen_name":"lobby"}""",
+            ],
+            Notes("engine"));
+
+        CloudBackend.Start(cloudStands ? () => null : null);
+        for (var i = 0; i < 1000 && CloudBackend.State == CloudState.Starting; i++)
+        {
+            Thread.Yield();
+            GameLoop.Step();
+        }
+        GameLoop.Step();
+        Assert.Equal(
+            cloudStands
+                ? [
+                    """{"event":"JoyInfo","joystick":"Pad","inputDeviceClass":"Controller","deviceStyle":"Xbox","standard":"True"}""",
+                    """{"event":"set","current_screen":"settings_Audio"}""",
+                    """{"event":"set","current_screen":"lobby"}""",
+                ]
+                : [],
+            Notes("app"));
+    }
+
+    [Fact]
+    public void Events_leave_out_what_says_nothing()
+    {
+        AnalyticsManager.AnalyticsLogEvent("Multiplayer", "AcceptInvitation");
+        AnalyticsManager.AnalyticsLogEvent("Multiplayer", "AcceptInvitation", "Bob", 7);
+        AnalyticsManager.MultiplayerGameStarted("map", "mode", 8, "lobby", "Client", true, 12, Guid.Empty);
+        AnalyticsManager.MultiplayerGameCompleted("map", "mode", 8, 90, new Guid("00000000-0000-0000-0000-0000000000ff"), "");
+        Assert.Equal(
+            [
+                """{"event":"Multiplayer","eventAction":"AcceptInvitation"}""",
+                """{"event":"Multiplayer","eventAction":"AcceptInvitation","eventLabel":"Bob","value":7}""",
+                """{"event":"MultiplayerGameStarted","mapId":"map","modeId":"mode","numberOfPlayers":8,"matchmaker":"lobby","clientMode":"Client","gameInProgess":true,"maxPlayers":12}""",
+                """{"event":"MultiplayerGameCompleted","mapId":"map","modeId":"mode","numberOfPlayers":8,"timeInSeconds":90,"matchID":"00000000-0000-0000-0000-0000000000ff","winningTankId":""}""",
+            ],
+            Notes("engine"));
+    }
+
+    [Fact]
+    public void Only_a_new_version_is_reported()
+    {
+        AnalyticsManager.appStart();
+        var installed = kvPlayerPrefs.DateInst;
+        GameLoop.StepFor(5);
+        AnalyticsManager.appStart();
+        kvPlayerPrefs.Version = "0.1";
+        AnalyticsManager.appStart();
+        Assert.Equal(
+            [
+                $$"""{"event":"Install","eventAction":"Version {{Device.Version}}"}""",
+                $$"""{"event":"Update","eventAction":"Version 0.1","eventLabel":"New Version {{Device.Version}}"}""",
+            ],
+            Notes("engine").Where(note => note.Contains("Version ")));
+        Assert.NotNull(installed);
+        Assert.Equal(installed, kvPlayerPrefs.DateInst);
+    }
+
+    [Theory]
+    [InlineData("{}", LogKind.Exception, "boom", true)]
+    [InlineData("{}", LogKind.Error, "boom", true)]
+    [InlineData("{}", LogKind.Warning, "boom", false)]
+    [InlineData("{}", LogKind.Error, "REMOTE -> boom", false)]
+    [InlineData("""{ "ERROR.SAVE_NO_FATAL_ON_ANALLYTICS": false }""", LogKind.Error, "boom", false)]
+    [InlineData("""{ "ERROR.SAVE_NO_FATAL_ON_ANALLYTICS": false }""", LogKind.Exception, "boom", true)]
+    [InlineData("""{ "ERROR.SAVE_ON_ANALLYTICS": false }""", LogKind.Exception, "boom", false)]
+    public void Errors_in_the_log_are_reported_as_the_operator_wants(string settings, LogKind kind, string text, bool isReported)
+    {
+        var file = Path.Combine(folder, "settings.json");
+        File.WriteAllText(file, settings);
+        StartOptions.Read(["-analytics", folder, "-remoteSettings", file]);
+        RemoteSettings.Fetch();
+        GameLoop.StepFor(0.1);
+        new SceneObject("log").Add<LogExceptionHandle>();
+
+        if (kind == LogKind.Exception)
+            Log.Exception(new InvalidOperationException(text));
+        else if (kind == LogKind.Error)
+            Log.Error(text);
+        else
+            Log.Warning(text);
+        Assert.Equal(isReported ? 1 : 0, Notes("engine").Count(
+            note => note.Contains("\"event\":\"Excepton\"") && note.Contains("boom") && note.EndsWith($"\"IsFatal\":{(kind == LogKind.Exception ? "true" : "false")}}}")));
+    }
+
+    private string[] Notes(string sink) =>
+        File.Exists(Path.Combine(folder, $"{sink}.jsonl")) ? File.ReadAllLines(Path.Combine(folder, $"{sink}.jsonl")) : [];
+}
