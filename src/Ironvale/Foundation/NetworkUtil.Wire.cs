@@ -4,6 +4,9 @@ namespace Ironvale.Foundation;
 
 public static partial class NetworkUtil
 {
+    /// <summary>A float in half precision: one to three bytes. It may arrive infinite.</summary>
+    public static WireFormat<float> Half { get; } = new(WriteCompressSingle, ReadCompressSingle);
+
     public static void WriteCompressSingle(NetWriter writer, float value) => writer.WritePacked((uint)Compress(value));
 
     public static float ReadCompressSingle(NetReader reader) => DecompressFloat((ushort)reader.ReadPacked());

@@ -1,3 +1,5 @@
+using Ironvale.Combat.Damage;
+
 namespace Ironvale.Match;
 
 /// <summary>
@@ -16,4 +18,7 @@ public sealed class SpawnPoint : Component
 
     /// <summary>Marks it as handed out.</summary>
     public void SetDirty() => m_isDirty = true;
+
+    /// <summary>Stops counting someone who has left, died or gone.</summary>
+    public void Decrement(IHealth entity) => entity.spawnPoints.Remove(this);
 }

@@ -15,4 +15,7 @@ public static class KvRemoteSettings
     public static bool ErrorSaveOnAnallytics => RemoteSettings.GetBool("ERROR.SAVE_ON_ANALLYTICS", true);
 
     public static bool ErrorNoFatalSaveOnAnallytics => RemoteSettings.GetBool("ERROR.SAVE_NO_FATAL_ON_ANALLYTICS", true);
+
+    /// <summary>Whether tanks can hurt themselves with their own shells.</summary>
+    public static bool FriendlyFire => RemoteSettings.GetBool("GAME.FRIENDLY_FIRE", false);
 }

@@ -1,13 +1,61 @@
+using Ironvale.Combat.Control;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Pooling;
+using Ironvale.Engine.UI;
+using Ironvale.Net;
+using Ironvale.UI.Hud;
+
 namespace Ironvale.Combat.Damage;
 
 /// <summary>The health of a vehicle: with a bar above it, smoke when it is badly damaged and an explosion at its death.</summary>
 public sealed partial class Health : HealthCustom
 {
-    /// <summary>Where smoke comes out; the vehicle itself unless its look says otherwise.</summary>
-    [NotAuthored] public SceneObject? smokePos { get; set; }
-
-    /// <summary>Plays when it dies.</summary>
-    public Template? m_ExplosionPrefab { get; set; }
+    private SceneObject? m_HealthBar;
 
     public Template? m_PrefabHealthBar { get; set; }
+
+    /// <summary>Shown and heard when it dies.</summary>
+    public Template? m_ExplosionPrefab { get; set; }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (!KvSystemInfo.IsGameServer() && m_PrefabHealthBar is not null)
+            m_HealthBar = CreateHealthBar(m_PrefabHealthBar);
+    }
+
+    protected override void OnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
+    {
+        base.OnDeath(pNetIDByEnemy, pWeaponType);
+        if (KvSystemInfo.IsGameServer())
+            return;
+        HideSmoke();
+        if (m_ExplosionPrefab is not null && Pool.Find(Util.k_Pool) is { } pool)
+            PlayExplosion(pool, m_ExplosionPrefab);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        HideSmoke();
+        m_HealthBar?.Destroy();
+    }
+
+    private SceneObject CreateHealthBar(Template pPrefab)
+    {
+        var bar = pPrefab.Original.Copy(Object);
+        bar.GetInTree<Canvas>(includeInactive: true)?.Camera = Scenes.Find("/CameraRig")?.Get<CameraControl>()?.mainCamera;
+        bar.Require<UIHealthBar>().ConfigureUIHealt(this);
+        return bar;
+    }
+
+    private void PlayExplosion(Pool pPool, Template pPrefab)
+    {
+        var explosion = pPool.Take(pPrefab, Position, Rotation);
+        var efect = explosion.Require<EfectionFX>();
+        pPool.GiveBack(explosion, efect.duration);
+        efect.Play();
+        explosion.Get<AudioSource>()?.Play();
+    }
 }

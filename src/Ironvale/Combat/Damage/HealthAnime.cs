@@ -1,8 +1,35 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Animation;
+
 namespace Ironvale.Combat.Damage;
 
 /// <summary>The health of something animated, which then lies dead in everybody's way no more.</summary>
 public sealed class HealthAnime : HealthCustom
 {
+    private Animator? m_Animator;
+    private int m_InitialLayer;
+
     /// <summary>The animator's switch for the death.</summary>
     public string DeathParamAnimator { get; set; } = "Death_b";
+
+    public override void resetInstance()
+    {
+        base.resetInstance();
+        Object.Layer = m_InitialLayer;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        m_Animator = Object.GetInTree<Animator>();
+        m_InitialLayer = Object.Layer;
+    }
+
+    protected override void OnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
+    {
+        base.OnDeath(pNetIDByEnemy, pWeaponType);
+        Object.Layer = Layers.Number("dead");
+        if (DeathParamAnimator.Length > 0)
+            m_Animator?.Set(DeathParamAnimator, true);
+    }
 }

@@ -1,5 +1,5 @@
-using Ironvale.Combat.Weapons;
-using Ironvale.Engine.Audio;
+using Ironvale.Combat.Control;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
 using Ironvale.Net;
 
@@ -10,16 +10,27 @@ namespace Ironvale.Combat.Damage;
 /// </summary>
 public partial class HealthCustom : KvoNetworkBehaviour, IHealth
 {
-    /// <summary>On every peer, once per death.</summary>
-    public event dlgOnDeath? onDeath { add => throw new NotImplementedException(); remove => throw new NotImplementedException(); }
+    private readonly Synced<float> m_currentHealth;
+    private readonly Synced<bool> m_Dead;
+    private readonly Synced<float> m_ShieldLevel;
+    private readonly Synced<sbyte> m_Lives;
+    private float m_ArmorInitial;
 
-    /// <summary>On every peer, for damage that the shield did not take.</summary>
-    public event dlgOnTakeDamage? onTakeDamage { add => throw new NotImplementedException(); remove => throw new NotImplementedException(); }
+    public HealthCustom()
+    {
+        var state = NewState();
+        m_currentHealth = state.Field(0x1, NetworkUtil.Half, to => OnChangeHealth(to));
+        m_Dead = state.Field<bool>(0x2);
+        m_ShieldLevel = state.Field(0x4, NetworkUtil.Half, OnShieldLevelChanged);
+        m_Lives = state.Field(0x8, Wire.SByte, OnLivesChanged, initial: (sbyte)-1);
+        CallRpcOnTakeDamage = ToClients(0xFFDBDED8, RpcOnTakeDamage);
+        CallRpcEventOnDeath = ToClients(0x7B9BE09E, RpcEventOnDeath);
+        CallRpcPlaySoundTakeDamage = ToClients(0x0D01C14E, RpcPlaySoundTakeDamage, channel: 1);
+        CallCmdSendAddOnToServer = ToServer(0xDF1F8BA9, CmdSendAddOnToServer);
+        CallCmdSetShieldLevel = ToServer(0xD18B3A86, CmdSetShieldLevel);
+    }
 
-    public event Action? onChangeHealth { add => throw new NotImplementedException(); remove => throw new NotImplementedException(); }
-
-    /// <summary>Raised with the shield's level as a share of the starting health.</summary>
-    public event Action<float>? shieldChanged { add => throw new NotImplementedException(); remove => throw new NotImplementedException(); }
+    public event Action? onChangeHealth;
 
     /// <summary>What it has at every start.</summary>
     public float startingHealth { get; set; } = 100;
@@ -31,44 +42,103 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
 
     public float addOnArmor { get; set; }
 
-    public AudioClip[] takeDamageAudio { get; set; } = [];
-
-    /// <summary>Who hurt it last.</summary>
-    [NotAuthored] public SceneObject? m_LastEnemyAttack { get; set; }
-
     [NotAuthored] public List<SpawnPoint> spawnPoints { get; set; } = [];
 
-    [NotAuthored] public float currentHealth { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
-
-    [NotAuthored] public float shieldLevel { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
+    [NotAuthored] public float currentHealth { get => m_currentHealth; set => m_currentHealth.Change(value); }
 
     /// <summary>-1 unless the rules count lives.</summary>
-    [NotAuthored] public sbyte lives { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
+    [NotAuthored] public sbyte lives { get => m_Lives; set => m_Lives.Change(value); }
+
+    protected override float SendInterval => 0.2f;
 
     public float GetStartingHealth() => startingHealth;
 
-    public bool IsDeath() => throw new NotImplementedException();
+    public bool IsDeath() => m_Dead;
 
-    public virtual void TakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeaponType) => throw new NotImplementedException();
-
-    public virtual void RestoreHealth(float pAmount) => throw new NotImplementedException();
-
-    public void SetShieldLevel(float pLevel) => throw new NotImplementedException();
-
-    /// <summary>On the server: kills it after so many seconds, at once for 0 or less.</summary>
-    public void StartSelfDestory(float pDelay) => throw new NotImplementedException();
-
-    /// <summary>Tells the spawn zones in which it stands that it has left.</summary>
-    public void ClearCurrentSpawnPoint() => throw new NotImplementedException();
-
-    /// <summary>Lets the match's camera keep it in the picture.</summary>
-    public void addCameraControlTargets() => throw new NotImplementedException();
-
-    public void SendAddOnToServer() => throw new NotImplementedException();
-
-    /// <summary>The owner's client asks the server for a shield, by <see cref="NetworkUtil.Compress"/>; a host gets it at once.</summary>
-    public void CallCmdSetShieldLevel(ushort pLevel) => throw new NotImplementedException();
+    public virtual void RestoreHealth(float pAmount)
+    {
+        if (pAmount > 0)
+            currentHealth = MathF.Min(m_currentHealth + pAmount, startingHealth);
+    }
 
     /// <summary>On the server, and at each activation there: everything as at the start, but for the lives.</summary>
-    public virtual void SetDefaults() => throw new NotImplementedException();
+    public virtual void SetDefaults()
+    {
+        if (!NetServer.IsActive)
+            return;
+        currentHealth = startingHealth;
+        shieldLevel = defaultShieldLevel;
+        m_Dead.Value = false;
+    }
+
+    public override void resetInstance()
+    {
+        base.resetInstance();
+        ClearCurrentSpawnPoint();
+        armor = m_ArmorInitial;
+        currentHealth = 0;
+        m_Dead.Value = false;
+        addOnArmor = 0;
+    }
+
+    /// <summary>Tells the spawn zones in which it stands that it has left.</summary>
+    public void ClearCurrentSpawnPoint()
+    {
+        foreach (var zone in spawnPoints.ToArray())
+            zone.Decrement(this);
+        spawnPoints.Clear();
+    }
+
+    /// <summary>Lets the match's camera keep it in the picture.</summary>
+    public void addCameraControlTargets() => CameraControl.addTarget(this);
+
+    public void SendAddOnToServer()
+    {
+        if (!NetServer.IsActive && HasAuthority && (armor > 0 || addOnArmor != 0))
+            CallCmdSendAddOnToServer(NetworkUtil.Compress(armor), NetworkUtil.Compress(addOnArmor));
+    }
+
+    protected override void OnCreated() => m_ArmorInitial = armor;
+
+    protected override void OnEnabled() => SetDefaults();
+
+    protected override void OnClientStart()
+    {
+        base.OnClientStart();
+        // The initial state came without the effects that belong to it.
+        currentHealth = m_currentHealth;
+    }
+
+    protected override void OnStartClientOrServer()
+    {
+        base.OnStartClientOrServer();
+        ShowHideShield(m_ShieldLevel);
+    }
+
+    protected override void OnAuthorityGained() => SendAddOnToServer();
+
+    protected override void OnDestroyed()
+    {
+        CameraControl.removeTarget(this);
+        HideShield();
+    }
+
+    protected virtual void OnChangeHealth(float pHealth)
+    {
+        m_currentHealth.Value = pHealth;
+        onChangeHealth?.Invoke();
+    }
+
+    private void OnLivesChanged(sbyte pLives)
+    {
+        m_Lives.Value = pLives;
+        TimeEventManager.PostNotification("EVT.LIVES_CHANGE", this);
+    }
+
+    private void CmdSendAddOnToServer(ushort pArmor, ushort pAddOnArmor)
+    {
+        var (sent, addOn) = (NetworkUtil.DecompressFloat(pArmor), NetworkUtil.DecompressFloat(pAddOnArmor));
+        if (float.IsFinite(sent) && float.IsFinite(addOn))
+            (armor, addOnArmor) = (sent, addOn);
+    }
 }

@@ -1,3 +1,4 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
 
 namespace Ironvale.Combat.Shields;
@@ -13,6 +14,13 @@ public sealed partial class shield : Component, IOwner
     [NotAuthored] public float value { get; set; }
 
     public void SetLeader(SceneObject? leader) => owner = leader;
+
+    /// <summary>Puts the bubble around its owner and passes what hits it on to that health.</summary>
+    /// <param name="pSize">The longest side of the owner, in metres.</param>
+    /// <param name="pMaxShieldLevel">The level at which it shines fully.</param>
+    /// <param name="pShieldLevel">The level now.</param>
+    public void ShowShield(SceneObject pOwner, HealthCustom pHealth, float pSize, float pMaxShieldLevel, float pShieldLevel) =>
+        throw new NotImplementedException();
 
     /// <summary>Lets shots through and goes dark, until the pool has it back.</summary>
     public void Hide() => throw new NotImplementedException();

@@ -1,0 +1,37 @@
+using Ironvale.Combat.Damage;
+
+namespace Ironvale.Combat.Control;
+
+/// <summary>Whom the camera keeps in the picture.</summary>
+public partial class CameraControl
+{
+    static CameraControl() => GameLoop.Resetting += static () =>
+    {
+        s_Targets.Clear();
+        s_LocalPlayes.Clear();
+    };
+
+    /// <summary>Everyone who may be shown besides the players of this device.</summary>
+    public static List<IHealth> s_Targets { get; } = [];
+
+    /// <summary>The players of this device.</summary>
+    public static List<IHealth> s_LocalPlayes { get; } = [];
+
+    public static void addTarget(IHealth target) => Add(s_Targets, target);
+
+    public static bool removeTarget(IHealth target) => s_Targets.Remove(target);
+
+    public static void clearTarget() => s_Targets.Clear();
+
+    public static void addLocalPlayer(IHealth player) => Add(s_LocalPlayes, player);
+
+    public static bool removeLocalPlayer(IHealth player) => s_LocalPlayes.Remove(player);
+
+    public static void clearLocalPlayer() => s_LocalPlayes.Clear();
+
+    private static void Add(List<IHealth> list, IHealth one)
+    {
+        if (!list.Contains(one))
+            list.Add(one);
+    }
+}

@@ -1,0 +1,120 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Match;
+using Ironvale.Net;
+using Ironvale.Profile;
+
+namespace Ironvale.Combat.Damage;
+
+public partial class HealthCustom
+{
+    private readonly Action<float, SceneObject?, Weapon> CallRpcOnTakeDamage;
+    private readonly Action<uint, Weapon> CallRpcEventOnDeath;
+    private readonly Action<byte> CallRpcPlaySoundTakeDamage;
+    private readonly Action<ushort, ushort> CallCmdSendAddOnToServer;
+
+    /// <summary>On every peer, once per death.</summary>
+    public event dlgOnDeath? onDeath;
+
+    /// <summary>On every peer, for damage that the shield did not take.</summary>
+    public event dlgOnTakeDamage? onTakeDamage;
+
+    /// <summary>One of them sounds whenever it is hurt.</summary>
+    public AudioClip[] takeDamageAudio { get; set; } = [];
+
+    public AudioSource? m_AudiorSourcer { get; set; }
+
+    /// <summary>On the server: who hurt it last.</summary>
+    [NotAuthored] public SceneObject? m_LastEnemyAttack { get; set; }
+
+    public virtual void TakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeaponType)
+    {
+        if (!Only.OnServer() || !float.IsFinite(pAmount) || pAmount <= 0 || IsSpared(pByEnemy, pWeaponType))
+            return;
+        pAmount = TakeByShield(pAmount);
+        if (pAmount <= 0)
+            return;
+        PlayHurtSound();
+        if (m_currentHealth > 0)
+        {
+            currentHealth = m_currentHealth - pAmount;
+            m_LastEnemyAttack = pByEnemy;
+        }
+        if (m_currentHealth <= 0 && !m_Dead)
+        {
+            m_Dead.Value = true;
+            AnnounceDeath(pByEnemy, pWeaponType);
+        }
+        CallRpcOnTakeDamage(pAmount, pByEnemy, pWeaponType);
+        if (!NetServer.HasLocalClient)
+            RpcOnTakeDamage(pAmount, pByEnemy, pWeaponType);
+    }
+
+    /// <summary>On the server: kills it after so many seconds, at once for 0 or less.</summary>
+    public void StartSelfDestory(float pDelay)
+    {
+        if (!Only.OnServer())
+            return;
+        if (pDelay > 0)
+            ExecuteAfterTime(pDelay, Kill);
+        else
+            Kill();
+    }
+
+    /// <summary>What its own kind does at its death, before all listeners.</summary>
+    protected virtual void OnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
+    {
+        ClearCurrentSpawnPoint();
+        var killer = NetClient.IsActive ? NetObject.Find(pNetIDByEnemy)?.Object : null;
+        ScoreManager.ComputerScoreOnDeath(Object, killer, pWeaponType);
+    }
+
+    private void Kill() => TakeDamage(float.MaxValue, null, Weapon.none);
+
+    /// <summary>Shells never hurt the one who fired them, unless that is switched on; mines always do.</summary>
+    private bool IsSpared(SceneObject? pByEnemy, Weapon pWeaponType) =>
+        pByEnemy == Object && !Util.isMine(pWeaponType) && !KvRemoteSettings.FriendlyFire;
+
+    private void AnnounceDeath(SceneObject? pByEnemy, Weapon pWeaponType)
+    {
+        var killer = pByEnemy.Alive()?.Get<NetObject>()?.NetId ?? NetObject.None;
+        CallRpcEventOnDeath(killer, pWeaponType);
+        if (!NetServer.HasLocalClient)
+            RpcEventOnDeath(killer, pWeaponType);
+    }
+
+    private void PlayHurtSound()
+    {
+        if (m_AudiorSourcer is null || takeDamageAudio.Length == 0)
+            return;
+        var index = (byte)RandomSource.Shared.Whole(0, takeDamageAudio.Length);
+        if (!NetServer.HasLocalClient)
+            RpcPlaySoundTakeDamage(index);
+        CallRpcPlaySoundTakeDamage(index);
+    }
+
+    private void RpcOnTakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeaponType)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(onTakeDamage))
+            Guard.Call((listener, pAmount, pByEnemy, pWeaponType), static c => c.listener(c.pAmount, c.pByEnemy, c.pWeaponType));
+    }
+
+    // The match counts on hearing of every death, whatever goes wrong in an effect or a script.
+    private void RpcEventOnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
+    {
+        Guard.Call((health: this, pNetIDByEnemy, pWeaponType), static c => c.health.OnDeath(c.pNetIDByEnemy, c.pWeaponType));
+        foreach (var listener in Delegate.EnumerateInvocationList(onDeath))
+            Guard.Call((listener, pNetIDByEnemy, pWeaponType), static c => c.listener(c.pNetIDByEnemy, c.pWeaponType));
+    }
+
+    private void RpcPlaySoundTakeDamage(byte pIndex)
+    {
+        if (takeDamageAudio.Length == 0)
+            return;
+        if (pIndex < takeDamageAudio.Length)
+            m_AudiorSourcer?.PlayOnce(takeDamageAudio[pIndex]);
+        else
+            Log.Error($"{Name} has no hurt sound {pIndex}, only {takeDamageAudio.Length}.");
+    }
+}

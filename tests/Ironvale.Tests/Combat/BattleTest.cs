@@ -1,0 +1,30 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Pooling;
+
+namespace Ironvale.Tests.Combat;
+
+/// <summary>A world with a pool, and with a server when the test starts one.</summary>
+public abstract class BattleTest : GameTest
+{
+    protected BattleTest() => Pool = new SceneObject("pool").Add<Pool>();
+
+    protected Pool Pool { get; }
+
+    /// <summary>A dedicated server, or a host with a client of its own. Nobody else can join.</summary>
+    protected static void Serve(bool withClient = false)
+    {
+        var session = new SceneObject("session").Add<NetSession>(one => one.IsOpenToOthers = false);
+        Assert.True(withClient ? session.StartHost() : session.StartServer());
+    }
+
+    /// <summary>A networked object with whatever is added to it.</summary>
+    protected static SceneObject Spawn(Action<SceneObject> build, Vector3 at = default)
+    {
+        var made = new SceneObject("thing", active: false) { Position = at };
+        made.Add<NetObject>();
+        build(made);
+        made.Active = true;
+        NetServer.Spawn(made);
+        return made;
+    }
+}

@@ -1,0 +1,129 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
+
+namespace Ironvale.Tests.Combat;
+
+public class HealthTests : BattleTest
+{
+    private static readonly Template Smoke = new("FX_Smoke", o => o.Add<ParticleSystem>());
+
+    [Theory]
+    [InlineData(0, 30, 0, 70, "30")]
+    [InlineData(30, 20, 10, 100, "")]
+    [InlineData(30, 30, 0, 100, "")]
+    [InlineData(30, 50, 0, 80, "20")]
+    [InlineData(30, 0, 30, 100, "")]
+    [InlineData(30, -5, 30, 100, "")]
+    [InlineData(30, float.NaN, 30, 100, "")]
+    [InlineData(0, float.PositiveInfinity, 0, 100, "")]
+    public void The_shield_takes_damage_first(float shield, float damage, float shieldLeft, float healthLeft, string felt)
+    {
+        Serve();
+        var health = Target(one => one.defaultShieldLevel = shield);
+        var events = new List<string>();
+        health.onTakeDamage += (amount, _, _) => events.Add($"{amount}");
+        health.TakeDamage(damage, null, Weapon.TankShell);
+        Assert.Equal((shieldLeft, healthLeft, felt), (health.shieldLevel, health.currentHealth, string.Join(' ', events)));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_death_is_told_once_with_its_killer_and_before_the_damage(bool withClient)
+    {
+        Serve(withClient);
+        var killer = Spawn(_ => { });
+        var health = Target();
+        var events = new List<string>();
+        health.onTakeDamage += (_, by, weapon) => events.Add($"hurt by {by?.Name} with {weapon}");
+        health.onDeath += (_, _) => throw new InvalidOperationException("on purpose");
+        health.onDeath += (by, weapon) => events.Add($"dead by {by} with {weapon}");
+        health.TakeDamage(150, killer, Weapon.FuelTruck);
+        health.TakeDamage(10, null, Weapon.none);
+        GameLoop.StepFor(0.5);
+        var id = killer.Require<NetObject>().NetId;
+        Assert.Equal([$"dead by {id} with FuelTruck", "hurt by thing with FuelTruck", "hurt by  with none"], events);
+        Assert.True(health.IsDeath());
+        Assert.Equal(-50, health.currentHealth);
+    }
+
+    [Fact]
+    public void Self_destruction_waits_and_then_breaks_every_shield()
+    {
+        Serve();
+        var health = Target(one => one.defaultShieldLevel = 1000);
+        var deaths = new List<(uint, Weapon)>();
+        health.onDeath += (by, weapon) => deaths.Add((by, weapon));
+        health.StartSelfDestory(0.5f);
+        GameLoop.StepFor(0.5);
+        Assert.Empty(deaths);
+        GameLoop.Step();
+        Assert.Equal([(0u, Weapon.none)], deaths);
+    }
+
+    [Theory]
+    [InlineData(Weapon.TankShell, 100)]
+    [InlineData(Weapon.TankMine, 60)]
+    [InlineData(Weapon.MineProximity, 60)]
+    public void Only_mines_hurt_their_owner(Weapon weapon, float left)
+    {
+        Serve();
+        var health = Target();
+        health.TakeDamage(40, health.Object, weapon);
+        Assert.Equal(left, health.currentHealth);
+    }
+
+    [Fact]
+    public void Healing_stops_at_the_starting_health()
+    {
+        Serve();
+        var health = Target();
+        health.currentHealth = 50;
+        health.RestoreHealth(-10);
+        Assert.Equal(50, health.currentHealth);
+        health.RestoreHealth(70);
+        Assert.Equal(100, health.currentHealth);
+    }
+
+    [Fact]
+    public void A_vehicle_smokes_from_two_fifths_of_its_health_down()
+    {
+        Pool.Preload(Smoke, 1);
+        Serve();
+        var health = Spawn(o => o.Add<Health>()).Require<Health>();
+        bool Smokes() => Scenes.FindAll<ParticleSystem>().Exists(one => one.IsPlaying);
+        health.TakeDamage(59, null, Weapon.TankShell);
+        Assert.False(Smokes());
+        health.TakeDamage(1, null, Weapon.TankShell);
+        Assert.True(Smokes());
+
+        // Smoke that has been let go is not taken along.
+        health.RestoreHealth(1);
+        Assert.False(Smokes());
+        health.Object.Position = Vector3.UnitX;
+        GameLoop.Step();
+        Assert.Equal(Vector3.Zero, Scenes.FindFirst<ParticleSystem>()!.Position);
+        GameLoop.StepFor(3.1);
+        Assert.Null(Scenes.FindFirst<ParticleSystem>());
+        health.TakeDamage(41, null, Weapon.TankShell);
+        Assert.False(Smokes());
+    }
+
+    [Fact]
+    public void The_dead_go_back_to_their_pool_when_nobody_can_see_them()
+    {
+        Serve();
+        var health = Target();
+        health.Object.Add<HideIfDead>(one => one.m_GameObjectRef = health);
+        health.TakeDamage(100, null, Weapon.Grenade);
+        GameLoop.StepFor(9);
+        Assert.True(health.Object.Active);
+        GameLoop.StepFor(2);
+        Assert.False(health.Object.Active);
+        Assert.Equal(NetObject.None, health.NetId);
+    }
+
+    private static HealthCustom Target(Action<HealthCustom>? setUp = null) => Spawn(o => o.Add(setUp)).Require<HealthCustom>();
+}
