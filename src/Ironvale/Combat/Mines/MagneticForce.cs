@@ -1,19 +1,126 @@
-#pragma warning disable CS0067
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
 using Ironvale.Net;
 
 namespace Ironvale.Combat.Mines;
 
-/// <summary>Draws a mine to the nearest metal thing and sticks it there.</summary>
+/// <summary>
+/// Draws a mine to the nearest metal thing and sticks it there. The server chooses and touches; every peer lets a mine that
+/// sticks follow its target.
+/// </summary>
 public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
 {
+    private static readonly WireFormat<Quaternion> SmallRotation = new(NetworkUtil.WriteCompressQuaternion, NetworkUtil.ReadCompressQuaternion);
+
+    private readonly Action<SceneObject?> CallRpcOnStickOn;
+    private readonly Synced<SceneObject?> m_Target;
+    private readonly Synced<bool> m_magnetismStickOn;
+    private readonly Synced<Vector3> m_targetNormal;
+    private readonly Synced<Quaternion> m_OffSetRotation;
+    private readonly Synced<Vector3> m_OffSetPosition;
+    private Body m_Rigidbody = null!;
+    private KvoNetworkTransform? m_Transform;
+
+    public MagneticForce()
+    {
+        var state = NewStateAfterZero();
+        m_Target = state.Field(1, Wire.Object);
+        m_magnetismStickOn = state.Flags().Flag(2);
+        m_targetNormal = state.Field<Vector3>(4);
+        m_OffSetRotation = state.Field(8, SmallRotation, initial: Quaternion.Identity);
+        m_OffSetPosition = state.Field<Vector3>(0x10);
+        CallRpcOnStickOn = ToClients<Action<SceneObject?>>(0x5E1C0A21, RpcOnStickOn);
+    }
+
     /// <summary>Raised on every peer with what the mine sticks to.</summary>
     public event Action<SceneObject?>? onStickOn;
+
+    /// <summary>How fast the mine is drawn, in metres per second.</summary>
+    public float m_magneticForce { get; set; } = 4;
+
+    /// <summary>The trigger within which it finds its targets.</summary>
+    public SphereCollider? m_DetectCollider { get; set; }
+
+    /// <summary>The mine's solid body.</summary>
+    public BoxCollider? m_MineCollider { get; set; }
+
+    /// <summary>The layers of what it is drawn to.</summary>
+    public int m_MaskLayer { get; set; }
+
+    public AudioSource? m_Audio { get; set; }
+
+    public AudioClip? audioOnStick { get; set; }
 
     /// <summary>Whether it looks for something; each peer sets it for itself.</summary>
     [NotAuthored] public bool active { get; set; }
 
-    public float RangeView { get; set; }
+    public float RangeView
+    {
+        get;
+        set
+        {
+            field = value;
+            Resize();
+        }
+    }
 
-    public float addOnRangeView { get; set; }
+    public float addOnRangeView
+    {
+        get;
+        set
+        {
+            field = value;
+            Resize();
+        }
+    }
+
+    /// <summary>Lets go of everything.</summary>
+    public void SetDefaults()
+    {
+        active = false;
+        m_Transform?.Enabled = true;
+        m_MineCollider?.IsTrigger = false;
+        m_magnetismStickOn.Value = false;
+        m_minorDistance = 0;
+        m_Target.Value = null;
+        m_OffSetRotation.Value = Quaternion.Identity;
+        m_OffSetPosition.Value = Vector3.Zero;
+    }
+
+    protected override void OnCreated()
+    {
+        m_Rigidbody = Object.Require<Body>();
+        m_Transform = Object.Get<KvoNetworkTransform>();
+        onStickOn += _ => Settle();
+    }
+
+    protected override void OnEnabled() => SetDefaults();
+
+    protected override void OnClientStart()
+    {
+        base.OnClientStart();
+        if (NetServer.IsActive)
+            return;
+        m_Rigidbody.IsKinematic = true;
+        m_MineCollider?.Enabled = false;
+    }
+
+    private static bool IsMetal(SceneObject what) => what.Get<RegMaterialEfect>() is { material: MaterialEfect.Metal };
+
+    private void Resize() => m_DetectCollider?.Radius = RangeView * (1 + addOnRangeView);
+
+    private void RpcOnStickOn(SceneObject? pTarget) => onStickOn?.Invoke(pTarget);
+
+    /// <summary>From now on it goes where its target goes, which every peer works out for itself.</summary>
+    private void Settle()
+    {
+        m_Transform?.Enabled = false;
+        if (m_Audio is null)
+            return;
+        (m_Audio.Loop, m_Audio.Clip) = (false, audioOnStick);
+        m_Audio.Play();
+    }
 }

@@ -1,16 +1,182 @@
-#pragma warning disable CS0067
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Engine.Animation;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
 using Ironvale.Net;
 
 namespace Ironvale.Combat.Mines;
 
-/// <summary>Arms a mine when its owner has left it, and shows and sounds how dangerous it is.</summary>
-public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView
+/// <summary>
+/// Arms a mine when its owner has left it, which the server decides, and shows and sounds how dangerous it is. A mine without
+/// owner, as maps have them, is armed from the start. Stands behind the <see cref="MagneticForce"/> of a mine that has one.
+/// </summary>
+public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, ITouchEnded
 {
+    /// <summary>Seconds from the arming until it notices anybody.</summary>
+    private const float k_Delay = 0.2f;
+
+    private readonly Synced<bool> m_MineActivation;
+    private MagneticForce? m_magneticForce;
+    private Body? m_Rigidbody;
+    private BoxCollider? m_BoxCollider;
+    private int? m_LayerMaskBk;
+
+    public MineActivation() => m_MineActivation = NewState().Field<bool>(1, changed: Activate);
+
     /// <summary>Raised on every peer when the mine is armed.</summary>
     public event Action? onActivateDetect;
 
-    public float RangeView { get; set; }
+    public Explosion m_Explosion { get; set; } = null!;
 
-    public float addOnRangeView { get; set; }
+    /// <summary>The trigger of that of its explosion's zones which sleeps until the mine is armed.</summary>
+    public SphereCollider? m_SphereCollider { get; set; }
+
+    public MeshRenderer? m_MineLight { get; set; }
+
+    /// <summary>The light's look once the mine is armed.</summary>
+    public Material? m_IdleLight { get; set; }
+
+    /// <summary>The light's look during the countdown.</summary>
+    public Material? m_ActivedLight { get; set; }
+
+    public Animator? m_animator { get; set; }
+
+    /// <summary>Seconds that a magnetic mine counts down once it sticks.</summary>
+    public float m_stickOnDelayExplosion { get; set; } = 3;
+
+    [NotAuthored]
+    public bool mineActivation { get => m_MineActivation; set => m_MineActivation.Change(value); }
+
+    public float RangeView
+    {
+        get;
+        set
+        {
+            field = value;
+            Resize();
+        }
+    }
+
+    public float addOnRangeView
+    {
+        get;
+        set
+        {
+            field = value;
+            Resize();
+        }
+    }
+
+    private bool IsLit => m_MineLight is { Object.Active: true };
+
+    public override void resetInstance()
+    {
+        base.resetInstance();
+        mineActivation = false;
+    }
+
+    public void OnTouchEnded(Touch touch)
+    {
+        if (!isServer || mineActivation || IsLit)
+            return;
+        // The first collider of a vehicle is its hull; wheels and turret may stay behind for a moment.
+        var root = touch.Other.Entity;
+        if (root == m_Explosion.owner && touch.Other == root.GetInTree<Collider>(includeInactive: true))
+            mineActivation = true;
+    }
+
+    protected override void OnCreated()
+    {
+        m_magneticForce = Object.Get<MagneticForce>();
+        m_Rigidbody = Object.Get<Body>();
+        m_BoxCollider = Object.Get<BoxCollider>();
+        if (m_magneticForce is null)
+            return;
+        m_magneticForce.onStickOn += StickOn;
+        onActivateDetect += ReleaseMagnet;
+        activetionSoundDelay = (m_magneticForce.audioOnStick?.Length ?? 0) + 0.5f;
+    }
+
+    protected override void OnEnabled()
+    {
+        m_Rigidbody?.IsKinematic = true;
+        m_BoxCollider?.IsTrigger = true;
+        m_Explosion.onExplosion += GoOut;
+        m_Explosion.onStartDelayExplosion += CountDown;
+        ShowLight(false);
+        ExecuteForEndOfFrame(Lie);
+    }
+
+    protected override void OnDisabled()
+    {
+        m_Explosion.onExplosion -= GoOut;
+        m_Explosion.onStartDelayExplosion -= CountDown;
+        LetGo();
+        m_Fade?.Finish();
+        WakeZone();
+    }
+
+    protected override void OnStartClientOrServer()
+    {
+        base.OnStartClientOrServer();
+        Activate(m_MineActivation);
+    }
+
+    /// <summary>When its owner is known: lets it sleep beneath him.</summary>
+    private void Lie()
+    {
+        if (m_Explosion.owner.IsAlive())
+            SleepZone();
+        else
+            Detect();
+    }
+
+    private void Activate(bool pActive)
+    {
+        m_MineActivation.Value = pActive;
+        if (!pActive)
+            return;
+        Detect();
+        ExecuteAfterTime(k_Delay, WakeZone);
+    }
+
+    private void Detect()
+    {
+        if (m_IdleLight is not null)
+        {
+            ShowLight(true, m_IdleLight);
+            m_Explosion.StartTimeActivation();
+            Animate();
+        }
+        onActivateDetect?.Invoke();
+    }
+
+    private void SleepZone()
+    {
+        m_LayerMaskBk = null;
+        foreach (ref var area in m_Explosion.detectAreas.AsSpan())
+        {
+            if (area.m_Collider != m_SphereCollider)
+                continue;
+            m_LayerMaskBk = area.m_MaskLayer;
+            area.m_MaskLayer = 0;
+        }
+    }
+
+    private void WakeZone()
+    {
+        if (m_LayerMaskBk is not { } mask)
+            return;
+        m_LayerMaskBk = null;
+        foreach (ref var area in m_Explosion.detectAreas.AsSpan())
+        {
+            if (area.m_Collider == m_SphereCollider)
+                area.m_MaskLayer = mask;
+        }
+    }
+
+    private void Resize() => m_SphereCollider?.Radius = RangeView * (1 + addOnRangeView);
 }

@@ -1,0 +1,112 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Tweening;
+
+namespace Ironvale.Combat.Mines;
+
+/// <summary>From the first sign of an enemy to the explosion: lights, beeps, and the hunt of magnetic mines.</summary>
+public sealed partial class MineActivation
+{
+    private IHealth? m_healt;
+    private Tween? m_Fade;
+
+    public AudioSource? m_BeepActivation { get; set; }
+
+    public AudioClip? m_BeepClip { get; set; }
+
+    /// <summary>Seconds in which the beep gets as loud as its source; 0 for at once.</summary>
+    public float m_SoundFadeEfect { get; set; }
+
+    /// <summary>Seconds from the start of the countdown to the first beep.</summary>
+    public float activetionSoundDelay { get; set; }
+
+    private void ReleaseMagnet()
+    {
+        if (isServer)
+        {
+            m_BoxCollider?.IsTrigger = false;
+            m_Rigidbody?.IsKinematic = false;
+        }
+        ExecuteAfterTime(k_Delay, () => m_magneticForce!.active = true);
+    }
+
+    private void CountDown()
+    {
+        if (m_ActivedLight is not null)
+        {
+            m_MineLight?.Material = m_ActivedLight;
+            if (m_animator is not null && m_IdleLight is null)
+            {
+                ShowLight(true);
+                Animate();
+            }
+        }
+        if (activetionSoundDelay > 0)
+            ExecuteAfterTime(activetionSoundDelay, Beep);
+        else
+            Beep();
+    }
+
+    private void Beep()
+    {
+        if (m_BeepActivation is not { } source || m_Explosion.exploded)
+            return;
+        (source.Clip, source.Loop) = (m_BeepClip, true);
+        if (m_SoundFadeEfect > 0)
+        {
+            var volume = source.Volume;
+            source.Volume = 0;
+            m_Fade = Tween.Of(this).To(() => source.Volume, to => source.Volume = to, volume, m_SoundFadeEfect).Play();
+        }
+        source.Play();
+    }
+
+    private void StickOn(SceneObject? to)
+    {
+        LetGo();
+        m_healt = to.IsAlive() ? to.Get<IHealth>() : null;
+        m_healt?.onDeath += SeekAgain;
+        m_Explosion.DelayExplosion(m_stickOnDelayExplosion);
+    }
+
+    /// <summary>What it stuck to has died before it could go off.</summary>
+    private void SeekAgain(uint pNetIDByEnemy, Weapon pWeaponType)
+    {
+        LetGo();
+        if (m_Explosion.exploded)
+            return;
+        m_magneticForce!.SetDefaults();
+        m_magneticForce.active = true;
+    }
+
+    private void LetGo()
+    {
+        m_healt?.onDeath -= SeekAgain;
+        m_healt = null;
+    }
+
+    private void GoOut()
+    {
+        LetGo();
+        ShowLight(false);
+        m_Fade?.Finish();
+        m_BeepActivation?.Stop();
+    }
+
+    private void ShowLight(bool shown, Material? look = null)
+    {
+        if (m_MineLight is not { } light)
+            return;
+        if (look is not null)
+            light.Material = look;
+        light.Object.Active = shown;
+    }
+
+    private void Animate()
+    {
+        if (m_animator is { Graph: not null, StateName: { Length: > 0 } state })
+            m_animator.Play(state, RandomSource.Shared.Fraction());
+    }
+}
