@@ -33,21 +33,27 @@ public sealed partial class KvoNetworkTransformChild
         var netId = message.Reader.ReadPacked();
         var index = message.Reader.ReadPacked();
         if (NetServer.Find(netId) is not { } one)
-        {
             NetLog.Error($"HandleChildTransform got child data for object {netId}, which does not exist.");
-            return;
-        }
-        var children = one.Object.GetAll<KvoNetworkTransformChild>();
-        if (children.Count == 0)
+        else if (Find(one, 0) is null)
             NetLog.Error($"{one.Name}: HandleChildTransform no children");
-        else if (index >= children.Count)
+        else if (Find(one, index) is not { } child)
             NetLog.Error($"{one.Name}: HandleChildTransform childIndex invalid");
         else if (!one.OwnerHasAuthority)
             NetLog.Error($"{one.Name}: HandleChildTransform no localPlayerAuthority");
         else if (!message.Connection.Owns(netId))
             NetLog.Warning($"HandleChildTransform netId:{netId} is not for a valid player");
         else
-            children[(int)index].ReadFromOwner(message.Reader);
+            child.ReadFromOwner(message.Reader);
+    }
+
+    private static KvoNetworkTransformChild? Find(NetObject one, uint index)
+    {
+        for (var i = 0; i < one.NetComponents.Count; i++)
+        {
+            if (one.NetComponents[i] is KvoNetworkTransformChild child && index-- == 0)
+                return child;
+        }
+        return null;
     }
 
     protected override void WriteState(NetWriter writer, bool initial)
