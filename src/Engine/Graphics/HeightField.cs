@@ -63,6 +63,26 @@ public sealed class HeightField
             HeightAt(x - reach, z) - HeightAt(x + reach, z), 2 * reach, HeightAt(x, z - reach) - HeightAt(x, z + reach)));
     }
 
+    /// <summary>The surface as a solid one needs it: its corners, and three indices for each triangle, clockwise from above.</summary>
+    public (Vector3[] Vertices, int[] Indices) ToTriangles()
+    {
+        var vertices = new Vector3[(Columns + 1) * (Rows + 1)];
+        var indices = new List<int>(Columns * Rows * 6);
+        for (var row = 0; row <= Rows; row++)
+        {
+            for (var column = 0; column <= Columns; column++)
+            {
+                var a = row * (Columns + 1) + column;
+                vertices[a] = this[column, row];
+                if (row == Rows || column == Columns)
+                    continue;
+                var (b, c, d) = (a + 1, a + Columns + 1, a + Columns + 2);
+                indices.AddRange(IsCutUpwards(column, row) ? [a, c, d, a, d, b] : [a, c, b, b, c, d]);
+            }
+        }
+        return (vertices, [.. indices]);
+    }
+
     /// <summary>Neighbouring cells are cut along different diagonals, so that no direction shows in the facets.</summary>
     internal static bool IsCutUpwards(int column, int row) => (column + row) % 2 == 0;
 }

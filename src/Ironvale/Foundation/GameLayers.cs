@@ -14,6 +14,7 @@ public static class GameLayers
     public const int Vehicles = 9;
 
     public const int Players = 10;
+    public const int Environment = 11;
     public const int Terrorist = 16;
 
     /// <summary>Soldiers of every other kind, and manned guns.</summary>
@@ -26,7 +27,7 @@ public static class GameLayers
         ["Ground"] = Ground,
         ["vehicles"] = Vehicles,
         ["Players"] = Players,
-        ["Environment"] = 11,
+        ["Environment"] = Environment,
         ["Powerups"] = 12,
         ["Mine"] = 13,
         ["weapon"] = 14,

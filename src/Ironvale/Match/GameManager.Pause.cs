@@ -1,11 +1,22 @@
+using Ironvale.Engine.Audio;
+
 namespace Ironvale.Match;
 
 public sealed partial class GameManager
 {
-    public static bool GameInPause() => throw new NotImplementedException();
+    private static bool s_Pause;
+
+    public static bool GameInPause() => s_Pause;
 
     /// <summary>Stops game time and all sounds.</summary>
-    public static void Pause() => throw new NotImplementedException();
+    public static void Pause() => SetPause(true);
 
-    public static void Resume() => throw new NotImplementedException();
+    public static void Resume() => SetPause(false);
+
+    private static void SetPause(bool pause)
+    {
+        s_Pause = pause;
+        Clock.TimeScale = pause ? 0 : 1;
+        AudioListener.IsPaused = pause;
+    }
 }

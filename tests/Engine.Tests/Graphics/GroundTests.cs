@@ -5,15 +5,18 @@ namespace Ironvale.Engine.Tests.Graphics;
 public class GroundTests : World
 {
     [Fact]
-    public void Heights_lie_exactly_on_the_drawn_ground()
+    public void Heights_lie_exactly_on_the_drawn_and_on_the_solid_ground()
     {
         var field = new HeightField(12, 8, 1.5f, (x, z) => MathF.Sin(x) + MathF.Cos(z * 1.3f));
-        var ground = new MeshBuilder().Ground(field, (_, _) => Color.White).Build("ground");
+        var ground = new MeshBuilder().Ground(field, (_, _) => Color.White).Build("ground").Positions;
+        var (vertices, indices) = field.ToTriangles();
+        var solid = indices.Select(index => vertices[index]).ToArray();
         var random = new RandomSource(3);
         for (var i = 0; i < 200; i++)
         {
             var (x, z) = (random.Between(-6, 6), random.Between(-3.7f, 3.7f));
             Assert.Equal(HeightOf(ground, x, z), field.HeightAt(x, z), 0.001f);
+            Assert.Equal(HeightOf(solid, x, z), field.HeightAt(x, z), 0.001f);
         }
     }
 
@@ -35,12 +38,13 @@ public class GroundTests : World
     }
 
     // Straight down through the triangle above or below the point.
-    private static float HeightOf(Mesh mesh, float x, float z)
+    private static float HeightOf(Vector3[] corners, float x, float z)
     {
-        for (var i = 0; i < mesh.Positions.Length; i += 3)
+        for (var i = 0; i < corners.Length; i += 3)
         {
-            var (a, b, c) = (mesh.Positions[i], mesh.Positions[i + 1], mesh.Positions[i + 2]);
+            var (a, b, c) = (corners[i], corners[i + 1], corners[i + 2]);
             var area = Area(a, b, c);
+            Assert.True(area < 0, "This triangle looks down.");
             var (u, v) = (Area(new(x, 0, z), b, c) / area, Area(a, new(x, 0, z), c) / area);
             if (u >= -1e-4f && v >= -1e-4f && u + v <= 1.0001f)
                 return a.Y * u + b.Y * v + c.Y * (1 - u - v);

@@ -1,3 +1,5 @@
+using Ironvale.Combat.Vehicles;
+using Ironvale.Engine.Navigation;
 using Ironvale.Net;
 
 namespace Ironvale.Combat.Control;
@@ -6,11 +8,98 @@ namespace Ironvale.Combat.Control;
 /// Drives a vehicle where its navigation agent wants to go, with the same inputs as a player's. It also decides whether others
 /// see the vehicle as an agent, as bots are, or as an obstacle.
 /// </summary>
-public sealed partial class BotMove : KvoNetworkBehaviour
+public sealed class BotMove : KvoNetworkBehaviour
 {
-    public void configBotOrPlayer(bool pBot) => throw new NotImplementedException();
+    /// <summary>Seconds in which a change of mind takes effect.</summary>
+    private const float k_Smoothing = 0.15f;
 
-    public void Enable() => throw new NotImplementedException();
+    /// <summary>The throttle at which tracks begin to turn a vehicle, and a little more.</summary>
+    private const float k_TrackThrottle = 0.15f;
 
-    public void Disable() => throw new NotImplementedException();
+    private NavigationAgent? m_NavMeshAgent;
+    private NavigationObstacle? m_NavMeshObstacle;
+
+    // Turn and drive.
+    private Vector2 smoothDeltaPosition;
+    private bool m_boot;
+
+    public LandVehicle? m_TankMovement { get; set; }
+
+    public void configBotOrPlayer(bool pBot)
+    {
+        m_boot = pBot;
+        m_NavMeshObstacle?.Enabled = !pBot;
+        m_NavMeshAgent?.Enabled = pBot;
+    }
+
+    /// <summary>The vehicle takes part in the match. Only the server's agents find ways.</summary>
+    public void Enable()
+    {
+        if (isServer)
+            configBotOrPlayer(HasAuthority && !IsLocalPlayer);
+    }
+
+    public void Disable()
+    {
+        m_NavMeshAgent?.Enabled = false;
+        m_NavMeshObstacle?.Enabled = false;
+    }
+
+    protected override void OnCreated()
+    {
+        m_TankMovement ??= Object.Get<LandVehicle>();
+        m_NavMeshObstacle = Object.Get<NavigationObstacle>();
+        m_NavMeshAgent = Object.Get<NavigationAgent>();
+        if (m_NavMeshAgent is not null)
+            m_NavMeshAgent.MovesObject = m_NavMeshAgent.TurnsObject = m_NavMeshAgent.Enabled = false;
+    }
+
+    protected override void OnServerStart()
+    {
+        base.OnServerStart();
+        Enable();
+    }
+
+    protected override void OnAuthorityLost() => configBotOrPlayer(false);
+
+    protected override void OnFrame()
+    {
+        if (!m_boot || !HasAuthority || IsLocalPlayer || m_TankMovement is not { } vehicle)
+            return;
+        var wish = ReadWish(vehicle);
+        if (IsZero(wish) && IsZero(smoothDeltaPosition))
+            return;
+        smoothDeltaPosition = Vector2.Lerp(smoothDeltaPosition, wish, MathF.Min(1, Clock.FrameTime / k_Smoothing));
+        vehicle.m_MoveRelative = false;
+        (vehicle.m_TurnInputValue, vehicle.m_MovementInputValue) = (smoothDeltaPosition.X, smoothDeltaPosition.Y);
+    }
+
+    private Vector2 ReadWish(LandVehicle vehicle)
+    {
+        if (m_NavMeshAgent is not { HasPath: true } agent)
+            return Vector2.Zero;
+        TakeAlong(agent);
+        if (agent.DesiredVelocity == Vector3.Zero)
+            return Vector2.Zero;
+        var way = Vector3.Normalize(agent.DesiredVelocity);
+        var wish = new Vector2(Vector3.Dot(way, Object.Right), Vector3.Dot(way, Object.Forward));
+        // Tracks don't turn a vehicle on the spot: with its goal right beside it, it would stand there for ever.
+        if (vehicle.treadmills && MathF.Abs(wish.Y) < k_TrackThrottle)
+            wish.Y = k_TrackThrottle;
+        return wish;
+    }
+
+    /// <summary>The agent goes ahead by itself: it comes back when the vehicle can't follow.</summary>
+    private void TakeAlong(NavigationAgent agent)
+    {
+        if (IsFarFrom(agent))
+            agent.NextPosition = Position;
+        if (IsFarFrom(agent))
+            agent.Teleport(Position);
+    }
+
+    private bool IsFarFrom(NavigationAgent agent) =>
+        Vector3.DistanceSquared(agent.NextPosition, Position) > agent.Radius * agent.Radius;
+
+    private static bool IsZero(Vector2 v) => Numbers.AreClose(v.X, 0) && Numbers.AreClose(v.Y, 0);
 }

@@ -1,4 +1,44 @@
 namespace Ironvale.Combat.Control;
 
-/// <summary>Four points on the ground beyond which the match camera doesn't look. A map can have several.</summary>
-public sealed partial class BoundsCamera : Component;
+/// <summary>
+/// Four points on the ground, in order around it, beyond which the match camera doesn't look. A map can have several. They lie
+/// at the height of the camera's rig, which is 0 on every map.
+/// </summary>
+public sealed class BoundsCamera : Component
+{
+    private const float k_Thickness = 0.01f;
+
+    [Authored] private Vector3[] m_Bounds = new Vector3[4];
+
+    static BoundsCamera() => GameLoop.Resetting += static () => s_BoundsCamera.Clear();
+
+    /// <summary>Those of all enabled components.</summary>
+    public static List<Vector3[]> s_BoundsCamera { get; } = [];
+
+    public Vector3[] bounds
+    {
+        get => m_Bounds;
+        set
+        {
+            var isListed = s_BoundsCamera.Remove(m_Bounds);
+            m_Bounds = value;
+            if (isListed)
+                s_BoundsCamera.Add(value);
+        }
+    }
+
+    /// <summary>Points on an edge count.</summary>
+    public static bool pointInBounds(Vector3[] bounds, Vector3 point) =>
+        IsInTriangle(bounds[0], bounds[1], bounds[2], point) || IsInTriangle(bounds[0], bounds[2], bounds[3], point);
+
+    protected override void OnEnabled() => s_BoundsCamera.Add(m_Bounds);
+
+    protected override void OnDisabled() => s_BoundsCamera.Remove(m_Bounds);
+
+    private static bool IsInTriangle(Vector3 a, Vector3 b, Vector3 c, Vector3 p) =>
+        AreOnSameSide(a, b, c, p) && AreOnSameSide(b, c, a, p) && AreOnSameSide(c, a, b, p)
+        && MathF.Abs(Vector3.Dot(p - a, Vector3.Cross(b - a, c - a))) <= k_Thickness;
+
+    private static bool AreOnSameSide(Vector3 from, Vector3 to, Vector3 one, Vector3 other) =>
+        Vector3.Dot(Vector3.Cross(to - from, other - from), Vector3.Cross(to - from, one - from)) >= 0;
+}

@@ -1,18 +1,103 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>Follows the players of this device from above and zooms so that all that matters to them is seen.</summary>
+/// <summary>
+/// Follows the players of this device from above and zooms so that all that matters to them is seen. It sits on the scene's
+/// "CameraRig"; the camera is on a child of it.
+/// </summary>
 public partial class CameraControl : Component
 {
-    /// <summary>The camera of the match: the one on the scene's rig.</summary>
+    private readonly List<IHealth> m_Framed = [];
+    private UIAccelerometerCam? m_UIAccelerometerCam;
+    private Vector3 m_MoveVelocity;
+    private Vector3 m_DesiredPosition;
+    private float m_ZoomSpeed;
+
+    /// <summary>Seconds by which the picture lags behind.</summary>
+    public float m_DampTime { get; set; } = 0.2f;
+
+    /// <summary>Metres between what is kept in the picture and its edge.</summary>
+    public float m_ScreenEdgeBuffer { get; set; } = 4;
+
+    public bool m_FocusOnlyLocalPlayer { get; set; }
+
+    /// <summary>The camera of the match.</summary>
     public Camera? mainCamera { get; private set; }
 
-    /// <summary>Metres from a living player beyond which others are not kept in the picture.</summary>
-    public float maxDistanceTargets => throw new NotImplementedException();
-
     /// <summary>Jumps to where it would glide.</summary>
-    public void SetStartPositionAndSize() => throw new NotImplementedException();
+    public void SetStartPositionAndSize()
+    {
+        FindFramed();
+        Position = m_DesiredPosition = FindPosition();
+        mainCamera?.HalfHeight = RequiredSize();
+    }
 
-    public void DisableCamera(bool pDisable) => throw new NotImplementedException();
+    /// <summary>Gives the screen to another camera, or takes it back.</summary>
+    public void DisableCamera(bool pDisable)
+    {
+        if (Object.Children.Count > 0)
+            Object.Children[0].Active = !pDisable;
+        Enabled = !pDisable;
+        m_UIAccelerometerCam?.Enabled = !pDisable;
+    }
+
+    protected override void OnCreated()
+    {
+        mainCamera = Object.GetInTree<Camera>(includeInactive: true);
+        m_UIAccelerometerCam = Object.Get<UIAccelerometerCam>();
+        m_DesiredPosition = Position;
+    }
+
+    protected override void OnEnabled()
+    {
+        FitScreen();
+        Window.Resized += FitScreen;
+    }
+
+    protected override void OnDisabled() => Window.Resized -= FitScreen;
+
+    protected override void OnPhysicsStep()
+    {
+        if (mainCamera is null)
+            return;
+        FindFramed();
+        m_DesiredPosition = FindPosition();
+        var target = CheckBounds(m_DesiredPosition, m_DesiredPosition, 0);
+        Position = Vectors.SmoothDamp(Position, target, ref m_MoveVelocity, m_DampTime, Clock.PhysicsStep);
+        mainCamera.HalfHeight = Numbers.SmoothDamp(mainCamera.HalfHeight, RequiredSize(), ref m_ZoomSpeed, m_DampTime, Clock.PhysicsStep);
+    }
+
+    private void FindFramed()
+    {
+        m_Framed.Clear();
+        foreach (var one in m_FocusOnlyLocalPlayer ? s_LocalPlayes : s_Targets)
+        {
+            if (IsShown(one) && (s_LocalPlayes.Contains(one) || IsNearPlayer(one.Object.Position)))
+                m_Framed.Add(one);
+        }
+    }
+
+    private static bool IsShown(IHealth one) => one.IsAlive() && !one.IsDeath() && one.Object.ActiveInTree;
+
+    private bool IsNearPlayer(Vector3 place)
+    {
+        foreach (var player in s_LocalPlayes)
+        {
+            if (player.IsAlive() && !player.IsDeath() && Vector3.Distance(player.Object.Position, place) <= maxDistanceTargets)
+                return true;
+        }
+        return false;
+    }
+
+    private Vector3 FindPosition()
+    {
+        if (m_Framed.Count == 0)
+            return m_DesiredPosition;
+        var sum = Vector3.Zero;
+        foreach (var one in m_Framed)
+            sum += one.Object.Position;
+        return (sum / m_Framed.Count) with { Y = Position.Y };
+    }
 }

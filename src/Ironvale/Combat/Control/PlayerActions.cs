@@ -5,6 +5,27 @@ namespace Ironvale.Combat.Control;
 /// <summary>What a player can do in a match. The names stand in saved bindings.</summary>
 public sealed partial class PlayerActions : ActionSet
 {
+    private const float k_StateThreshold = 0.05f;
+
+    private PlayerActions()
+    {
+        ChangeSecondaReWeaponL = AddButton("ChangeSecondaReWeaponL");
+        ChangeSecondaReWeaponR = AddButton("ChangeSecondaReWeaponR");
+        Fire = AddButton("Fire");
+        SecondaryWeapon = AddButton("Mine");
+        CenterTurret = AddButton("Center Turret");
+        Left = AddButton("Move Left");
+        Right = AddButton("Move Right");
+        Up = AddButton("Move Up");
+        Down = AddButton("Move Down");
+        Move = new TwoAxisAction(Left, Right, Down, Up) { StateThreshold = k_StateThreshold };
+        TurretLeft = AddButton("Turret Move Left");
+        TurretRight = AddButton("Turret Move Right");
+        TurretUp = AddButton("Turret Move Up");
+        TurretDown = AddButton("Turret Move Down");
+        TurretMove = new TwoAxisAction(TurretLeft, TurretRight, TurretDown, TurretUp) { StateThreshold = k_StateThreshold };
+    }
+
     public ButtonAction ChangeSecondaReWeaponL { get; }
     public ButtonAction ChangeSecondaReWeaponR { get; }
     public ButtonAction Fire { get; }
@@ -21,28 +42,8 @@ public sealed partial class PlayerActions : ActionSet
     public ButtonAction TurretDown { get; }
     public TwoAxisAction TurretMove { get; }
 
-    private PlayerActions()
-    {
-        ChangeSecondaReWeaponL = AddButton("ChangeSecondaReWeaponL");
-        ChangeSecondaReWeaponR = AddButton("ChangeSecondaReWeaponR");
-        Fire = AddButton("Fire");
-        SecondaryWeapon = AddButton("Mine");
-        CenterTurret = AddButton("Center Turret");
-        Left = AddButton("Move Left");
-        Right = AddButton("Move Right");
-        Up = AddButton("Move Up");
-        Down = AddButton("Move Down");
-        Move = new TwoAxisAction(Left, Right, Down, Up) { StateThreshold = 0.05f };
-        TurretLeft = AddButton("Turret Move Left");
-        TurretRight = AddButton("Turret Move Right");
-        TurretUp = AddButton("Turret Move Up");
-        TurretDown = AddButton("Turret Move Down");
-        TurretMove = new TwoAxisAction(TurretLeft, TurretRight, TurretDown, TurretUp) { StateThreshold = 0.05f };
-    }
-
-    /// <summary>
-    /// Actions for a device, or for any with null, with the player's own bindings for it if there are any. Dispose them after use.
-    /// </summary>
-    public static PlayerActions CreateWithDefaultBindings(InputDevice? device, bool pSetDefautlKeyboardMap) =>
-        throw new NotImplementedException();
+    /// <summary>Whether the player does anything at all.</summary>
+    public bool AnyInUse =>
+        TurretMove.IsHeld || Move.IsHeld || ChangeSecondaReWeaponL.IsHeld || ChangeSecondaReWeaponR.IsHeld || Fire.IsHeld
+        || SecondaryWeapon.IsHeld || CenterTurret.IsHeld;
 }

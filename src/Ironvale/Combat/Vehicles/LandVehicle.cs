@@ -1,5 +1,5 @@
 using Ironvale.Combat.Rendering;
-using Ironvale.Engine.Graphics;
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Combat.Vehicles;
@@ -16,9 +16,11 @@ public partial class LandVehicle : TurretRenderBase, IExtractPoint, ISpeed
     public LandVehicle()
     {
         var state = NewState();
-        m_vehicleID = state.Field(2, initial: "");
+        m_vehicleID = state.Field(2, changed: (Action<string>)SetVehicleID, initial: "");
         m_Active = state.Field(4, initial: true);
     }
+
+    public VehicleType m_VehicleType { get; set; }
 
     /// <summary>Forward and back, from -1 to 1, or along the camera's view: see <see cref="m_MoveRelative"/>.</summary>
     [NotAuthored] public float m_MovementInputValue { get; set; }
@@ -44,27 +46,22 @@ public partial class LandVehicle : TurretRenderBase, IExtractPoint, ISpeed
     public new LandVehicleRender? render => base.render as LandVehicleRender;
 
     /// <summary>Id in the catalogue. Setting it, on the server, changes the vehicle on every peer.</summary>
-    public string vehicleID { get => m_vehicleID; set => m_vehicleID.Value = value; }
+    [NotAuthored]
+    public string vehicleID { get => m_vehicleID; set => m_vehicleID.Change(value); }
 
     /// <summary>Whether it takes part in the match.</summary>
     public bool active => m_Active;
 
-    /// <summary>Around its solid colliders, as seen from its position.</summary>
+    /// <summary>Around its solid colliders, in its own space.</summary>
     public Bounds bounds { get; private set; }
 
     /// <summary>Whether it runs on tracks and can turn on the spot.</summary>
     public bool treadmills { get; private set; }
 
-    /// <summary>Whether the turret turns on its own, rather than with the vehicle.</summary>
-    public bool enableMoveTurrent { get; set; }
-
     /// <summary>Whether something carries it.</summary>
     public bool m_IsGrounded { get; private set; }
 
     public bool IsUpsideDown => Object.Up.Y < 0;
-
-    /// <summary>Null before <see cref="SetupDustTrail"/>.</summary>
-    public ParticleSystem? m_refRightDustTrail { get; private set; }
 
     public virtual Vector3 currentSpeed { get; private set; }
 
@@ -78,25 +75,19 @@ public partial class LandVehicle : TurretRenderBase, IExtractPoint, ISpeed
 
     public virtual List<SceneObject> GetExtratPoints() => m_ExtratPoints;
 
-    /// <summary>Lets it take part in the match.</summary>
-    public virtual void Enable() => throw new NotImplementedException();
+    protected override void OnPhysicsStep()
+    {
+        MeasureSpeed();
+        if (!HasAuthority)
+            return;
+        if (IsSteered)
+            Drive();
+        TurnTurret();
+    }
 
-    /// <summary>Hides it and takes it out of everyone's way; the object itself stays active.</summary>
-    public virtual void Disable() => throw new NotImplementedException();
-
-    /// <summary>Puts it back for a new life: at rest, turret ahead, without tracks behind it.</summary>
-    public void SetDefaults() => throw new NotImplementedException();
-
-    /// <summary>One physics step of aiming: turns the turret, or the whole vehicle if that is all that can turn.</summary>
-    public void RotateForFire(Quaternion target) => throw new NotImplementedException();
-
-    /// <summary>The place on the ground behind the vehicle where it drops things. False when there is no ground.</summary>
-    public static bool ReturnLaunchPosition(LandVehicle vehicle, out Vector3 position, out Quaternion rotation) =>
-        throw new NotImplementedException();
-
-    /// <summary>Takes the dust that belongs to the terrain.</summary>
-    public void SetupDustTrail(Template? dust) => throw new NotImplementedException();
-
-    /// <summary>Starts or stops the dust and the tracks on the ground.</summary>
-    public void DustTrail(bool enabled) => throw new NotImplementedException();
+    protected override void OnFrame()
+    {
+        SteerTires();
+        SoundEngine();
+    }
 }

@@ -1,6 +1,8 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Rendering;
-using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Net;
 
 namespace Ironvale.Combat.Vehicles;
 
@@ -15,18 +17,86 @@ public abstract partial class TurretRenderBase : RenderBase, IOwner
     protected TurretRenderBase()
     {
         var state = NewState();
-        m_LeaderId = state.Field<uint>(2);
+        m_LeaderId = state.Field<uint>(2, changed: SetLeaderId);
     }
 
     public new TurretBaseRender? render => base.render as TurretBaseRender;
 
-    public BehaviourTree? behaviorTree { get; private set; }
+    /// <summary>Whether what sticks to it, such as mines, goes off when it dies.</summary>
+    public bool m_DetonateAttachedExplosionOnDeath { get; set; } = true;
 
-    /// <summary>The owner's vehicle on this peer, or null.</summary>
-    public SceneObject? owner { get; private set; }
+    public HealthCustom? m_health { get; private set; }
 
-    /// <summary>Net id of the owner's vehicle, 0 for none.</summary>
-    public uint leaderId => m_LeaderId;
+    protected AutoFire? m_AutoFire { get; private set; }
 
-    public virtual void SetLeader(SceneObject? leader) => throw new NotImplementedException();
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        m_AutoFire = Object.Get<AutoFire>();
+        behaviorTree = Object.Get<Engine.BehaviourTrees.BehaviourTree>();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (m_health is not null)
+            m_health.onDeath -= OnDeath;
+        if (m_ChangedMaterialColor)
+            DestroyMaterialColor();
+    }
+
+    protected override void OnInitRender(BaseRender pRenderType)
+    {
+        base.OnInitRender(pRenderType);
+        var look = (TurretBaseRender)pRenderType;
+        if (Object.Get<Shooting>() is { } gun)
+            MountGun(gun, look);
+        FollowTurret(look);
+        m_health = Object.Get<HealthCustom>();
+        if (m_health is null)
+            return;
+        // The same health outlives many models.
+        m_health.onDeath -= OnDeath;
+        m_health.onDeath += OnDeath;
+        foreach (var proxy in look.Object.GetAllInTree<HealthProxy>(includeInactive: true))
+            proxy.m_HealthRef = m_health;
+    }
+
+    /// <summary>On every peer, once per death.</summary>
+    protected virtual void OnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
+    {
+        if (m_DetonateAttachedExplosionOnDeath)
+            checkDetonaterSelf(pWeaponType, pNetIDByEnemy);
+        if (HasAuthority)
+            m_AutoFire?.CancelAutoFire();
+    }
+
+    private void MountGun(Shooting gun, TurretBaseRender look)
+    {
+        if (gun.shellPosicion.Length > 0)
+        {
+            gun.DespawLocalPoolShell();
+            gun.shellPosicion = [];
+        }
+        gun.fireTransform = look.m_FiresTransform.Count switch
+        {
+            0 => look.fireTransform,
+            1 => look.m_FiresTransform[0],
+            _ => null,
+        };
+        if (look.m_FiresTransform.Count > 1)
+            gun.shellPosicion = [.. look.m_FiresTransform];
+        gun.turret = look.m_Turrent ?? Object;
+        gun.SpawLocalPoolShell();
+    }
+
+    /// <summary>Keeps the turret in step on every peer; a model without one stands still on its object.</summary>
+    private void FollowTurret(TurretBaseRender look)
+    {
+        if (Object.Get<KvoNetworkTransformChild>() is not { } child)
+            return;
+        if (look.m_Turrent is null)
+            child.sendInterval = 0;
+        child.target = look.m_Turrent ?? look.Object;
+    }
 }

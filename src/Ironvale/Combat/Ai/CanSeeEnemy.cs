@@ -1,0 +1,83 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.BehaviourTrees.Movement;
+using Ironvale.Match;
+
+namespace Ironvale.Combat.Ai;
+
+/// <summary>Finds the nearest living enemy that the unit sees, those of preferred layers first.</summary>
+public sealed class CanSeeEnemy : ConditionTask
+{
+    /// <summary>When set, only this one is looked for, dead or alive.</summary>
+    public Shared<SceneObject>? targetObject;
+
+    /// <summary>Degrees.</summary>
+    public Shared<float> fieldOfViewAngle = 90;
+
+    /// <summary>Metres.</summary>
+    public Shared<float> viewDistance = 1000;
+
+    /// <summary>The unit's eye.</summary>
+    public Shared<Vector3> offset = Vector3.Zero;
+
+    /// <summary>Where on the enemy to look.</summary>
+    public Shared<Vector3> targetOffset = Vector3.Zero;
+
+    /// <summary>Gets the enemy, or nothing.</summary>
+    public Shared<SceneObject>? returnedObject;
+
+    public Shared<SceneObject>[] ignoreTargets = [];
+
+    /// <summary>The layers of enemies; none for all.</summary>
+    public int objectLayerMask;
+
+    /// <summary>Layers that one looks through.</summary>
+    public int ignoreLayerMask = 1 << GameLayers.IgnoreRaycast;
+
+    /// <summary>Masks: enemies of the first are preferred to those of the second, and so on; others don't count.</summary>
+    public int[] PrioritAtck = [];
+
+    protected override TaskResult OnTick()
+    {
+        var found = targetObject?.Value.Alive() is { } only ? Sees(only) ? only : null : FindByPriority();
+        returnedObject?.Value = found!;
+        return found is null ? TaskResult.Failure : TaskResult.Success;
+    }
+
+    private SceneObject? FindByPriority()
+    {
+        if (PrioritAtck.Length == 0)
+            return FindNearest(0);
+        foreach (var mask in PrioritAtck)
+        {
+            if (FindNearest(mask) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    private SceneObject? FindNearest(int priority)
+    {
+        SceneObject? best = null;
+        var nearest = viewDistance.Value * viewDistance.Value;
+        foreach (var entity in GameManager.s_EntityGame)
+        {
+            if (!entity.IsAlive() || !entity.ActiveInTree || !IsEnemy(entity, priority))
+                continue;
+            var distance = Vector3.DistanceSquared(entity.Position, Object.Position);
+            if (distance <= nearest && Sees(entity))
+                (best, nearest) = (entity, distance);
+        }
+        return best;
+    }
+
+    private bool IsEnemy(SceneObject entity, int priority) =>
+        entity != Object
+        && (objectLayerMask == 0 || Layers.Contains(objectLayerMask, entity.Layer))
+        && (priority == 0 || Layers.Contains(priority, entity.Layer))
+        && !ignoreTargets.Holds(entity)
+        && entity.Get<IHealth>()?.IsDeath() != true;
+
+    private bool Sees(SceneObject target) => Senses.CanSee(
+        Object, offset.Value, fieldOfViewAngle.Value, viewDistance.Value, target, targetOffset.Value, ignoreLayerMask);
+}

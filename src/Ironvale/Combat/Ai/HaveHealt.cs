@@ -1,0 +1,13 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Engine.BehaviourTrees;
+
+namespace Ironvale.Combat.Ai;
+
+/// <summary>Whether the unit has more than so much health left.</summary>
+public sealed class HaveHealt : ConditionTask
+{
+    public Shared<float> minHealt = 40;
+
+    protected override TaskResult OnTick() =>
+        Object.Get<IHealth>()?.currentHealth > minHealt.Value ? TaskResult.Success : TaskResult.Failure;
+}

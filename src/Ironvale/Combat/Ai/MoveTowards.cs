@@ -1,0 +1,28 @@
+namespace Ironvale.Combat.Ai;
+
+/// <summary>Moves its object straight to a point, then switches itself off.</summary>
+public sealed class MoveTowards : Component
+{
+    private float m_speed;
+    private float m_arriveDistance;
+    private Vector3 m_Target;
+
+    public bool TargetIsSet { get; private set; }
+
+    /// <param name="target">In the world.</param>
+    /// <param name="speed">Metres per second.</param>
+    /// <param name="arriveDistance">The square of the distance at which it has arrived.</param>
+    public void SetTarget(Vector3 target, float speed, float arriveDistance)
+    {
+        (m_Target, m_speed, m_arriveDistance) = (target, speed, arriveDistance);
+        TargetIsSet = Enabled = true;
+    }
+
+    protected override void OnFrame()
+    {
+        if (TargetIsSet && Vector3.DistanceSquared(Position, m_Target) >= m_arriveDistance)
+            Position = Vectors.MoveTowards(Position, m_Target, m_speed * Clock.FrameTime);
+        else
+            TargetIsSet = Enabled = false;
+    }
+}

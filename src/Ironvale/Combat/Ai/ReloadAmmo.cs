@@ -1,0 +1,16 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.BehaviourTrees;
+
+namespace Ironvale.Combat.Ai;
+
+/// <summary>Fills the unit's gun up at once.</summary>
+public sealed class ReloadAmmo : TreeTask
+{
+    protected override TaskResult OnTick()
+    {
+        if (Object.Get<Shooting>() is not { } gun)
+            return TaskResult.Failure;
+        gun.ResetPositionShell();
+        return TaskResult.Success;
+    }
+}

@@ -1,0 +1,133 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.BehaviourTrees.Movement;
+using Ironvale.Match;
+
+namespace Ironvale.Combat.Ai;
+
+/// <summary>Strolls about within bounds until the unit sees or hears somebody, which is a success.</summary>
+public sealed partial class SearchEnemy : NavigationTask
+{
+    /// <summary>Metres to each next place.</summary>
+    public Shared<float> wanderDistance = 10;
+
+    /// <summary>How much the direction changes: 0 is straight on, large values are any direction.</summary>
+    public Shared<float> wanderRate = 1;
+
+    /// <summary>Degrees.</summary>
+    public Shared<float> fieldOfViewAngle = 90;
+
+    /// <summary>Metres.</summary>
+    public Shared<float> viewDistance = 30;
+
+    public Shared<bool> senseAudio = true;
+
+    /// <summary>Metres.</summary>
+    public Shared<float> hearingRadius = 30;
+
+    /// <summary>The unit's eye.</summary>
+    public Shared<Vector3> offset = Vector3.Zero;
+
+    /// <summary>Where on an enemy to look.</summary>
+    public Shared<Vector3> targetOffset = Vector3.Zero;
+
+    /// <summary>Further layers of enemies, besides <see cref="objectLayerMask"/>.</summary>
+    public Shared<int> externalLayerMask = 0;
+
+    /// <summary>How loud a sound must be, 1 being as loud as can be.</summary>
+    public Shared<float> audibilityThreshold = 0.05f;
+
+    /// <summary>Gets the one who was noticed.</summary>
+    public Shared<SceneObject>? returnedObject;
+
+    /// <summary>Where the unit may go, seen from above; empty for anywhere. Fails when only places outside are left.</summary>
+    public Shared<Rect> MaxBound = default(Rect);
+
+    /// <summary>Seconds between two looks whether it is stuck.</summary>
+    public Shared<float> TimeCheckArrestede = 1.5f;
+
+    /// <summary>Seconds without progress after which it is stuck.</summary>
+    public Shared<float> MaxStopedTime = 7;
+
+    /// <summary>Metres that count as progress.</summary>
+    public Shared<float> DistanceForArrestede = 0.5f;
+
+    public Shared<SceneObject>[] ignoreTargets = [];
+
+    /// <summary>Layers that one looks through.</summary>
+    public int ignoreLayerMask = 1 << GameLayers.IgnoreRaycast;
+
+    /// <summary>The layers of enemies; none for all.</summary>
+    public int objectLayerMask;
+
+    private readonly KvoNavMesh m_KvoNavMesh = new();
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        m_KvoNavMesh.OnAwake(Object);
+    }
+
+    protected override void OnStart()
+    {
+        if (Agent is { IsRunning: true, IsOnMesh: false } && !ReturnToMesh())
+            return;
+        base.OnStart();
+        GoTo(FindTarget());
+        m_KvoNavMesh.TimeCheckArrestede = TimeCheckArrestede.Value;
+        m_KvoNavMesh.MaxStopedTime = MaxStopedTime.Value;
+        m_KvoNavMesh.DistanceForArrestede = DistanceForArrestede.Value;
+        m_KvoNavMesh.OnStart();
+    }
+
+    protected override TaskResult OnTick()
+    {
+        if (!CanMove)
+            return TaskResult.Failure;
+        if (HasArrived() || Agent!.RemainingDistance < Agent.Radius || m_KvoNavMesh.IsArrested())
+        {
+            var target = FindTarget();
+            if (!IsWithinBounds(target))
+                return TaskResult.Failure;
+            GoTo(target);
+        }
+        var noticed = Notice();
+        returnedObject?.Value = noticed!;
+        return noticed is null ? TaskResult.Running : TaskResult.Success;
+    }
+
+    private SceneObject? Notice()
+    {
+        var layers = objectLayerMask | externalLayerMask.Value;
+        foreach (var entity in GameManager.s_EntityGame)
+        {
+            if (!entity.IsAlive() || !entity.ActiveInTree || entity == Object || ignoreTargets.Holds(entity)
+                || (layers != 0 && !Layers.Contains(layers, entity.Layer)))
+                continue;
+            var distance = Vector3.Distance(entity.Position, Object.Position);
+            if (distance <= viewDistance.Value && Senses.CanSee(
+                Object, offset.Value, fieldOfViewAngle.Value, viewDistance.Value, entity, targetOffset.Value, ignoreLayerMask))
+                return entity;
+            if (senseAudio.Value && distance <= hearingRadius.Value
+                && Senses.CanHear(Object.Position, entity, audibilityThreshold.Value))
+                return entity;
+        }
+        return null;
+    }
+
+    /// <summary>A unit that can't be brought back to where it can walk gives up its life.</summary>
+    private bool ReturnToMesh()
+    {
+        var place = Vector3.Zero;
+        if (!KVONavMeshUtil.GetRandomPosition(1, 1.5f, Object.Position, ref place, null, 3, null, m_NavMeshPath))
+        {
+            Object.Get<IHealth>()?.TakeDamage(float.MaxValue, null, Weapon.none);
+            return false;
+        }
+        Agent!.Enabled = false;
+        Object.Position = place;
+        Agent.Enabled = true;
+        return true;
+    }
+}

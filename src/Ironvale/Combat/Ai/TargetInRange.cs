@@ -1,0 +1,56 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.BehaviourTrees.Movement;
+
+namespace Ironvale.Combat.Ai;
+
+/// <summary>Whether the unit's gun can hit an enemy from here; or, not asked for fire, whether the enemy is near enough.</summary>
+public sealed class TargetInRange : ConditionTask
+{
+    private const float k_ViewBeyondReach = 10;
+
+    public Shared<SceneObject>? Enemy;
+
+    /// <summary>Without fire: near to what. The unit itself when there is nothing.</summary>
+    public Shared<SceneObject>? ObjectReference;
+
+    public Shared<bool> ForFire = true;
+
+    /// <summary>Without fire: how near, in metres.</summary>
+    public Shared<float> viewDistance = 30;
+
+    /// <summary>Gets the metres that the gun reaches.</summary>
+    public Shared<float>? StoreMaxDistanceAttack;
+
+    public Shared<Vector3> targetOffset = Vector3.Zero;
+
+    /// <summary>Layers that don't stop a shot.</summary>
+    public int ignoreLayerMask = 1 << GameLayers.IgnoreRaycast;
+
+    private Shooting? m_Shooting;
+
+    protected override void OnStart() => m_Shooting = Object.Get<AutoFire>()?.shooting ?? Object.GetInTree<Shooting>();
+
+    protected override TaskResult OnTick()
+    {
+        if (Enemy?.Value.Alive() is not { } enemy)
+            return TaskResult.Failure;
+        return (ForFire.Value ? CanHit(enemy) : IsNear(enemy)) ? TaskResult.Success : TaskResult.Failure;
+    }
+
+    private bool IsNear(SceneObject enemy)
+    {
+        var from = ObjectReference?.Value.Alive() ?? Object;
+        return Vector3.DistanceSquared(from.Position, enemy.Position) <= viewDistance.Value * viewDistance.Value;
+    }
+
+    private bool CanHit(SceneObject enemy)
+    {
+        if (!m_Shooting.IsAlive())
+            return false;
+        var reaches = m_Shooting.TargetInRange(enemy.Position, out var reach);
+        StoreMaxDistanceAttack?.Value = reach;
+        return reaches && m_Shooting.GetFireTransform() is { } muzzle && Senses.CanSee(
+            muzzle, Vector3.Zero, 360, reach + k_ViewBeyondReach, enemy, targetOffset.Value, ignoreLayerMask);
+    }
+}

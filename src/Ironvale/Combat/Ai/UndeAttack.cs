@@ -1,0 +1,20 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Engine.BehaviourTrees;
+
+namespace Ironvale.Combat.Ai;
+
+/// <summary>Whether the unit's health has changed since this was last asked: somebody hurts it, or a comrade calls.</summary>
+public sealed class UndeAttack : ConditionTask
+{
+    private float m_health;
+
+    protected override void OnWake() => m_health = Object.Get<IHealth>()?.currentHealth ?? 0;
+
+    protected override TaskResult OnTick()
+    {
+        if (Object.Get<IHealth>() is not { } health || Numbers.AreClose(health.currentHealth, m_health))
+            return TaskResult.Failure;
+        m_health = health.currentHealth;
+        return TaskResult.Success;
+    }
+}

@@ -1,0 +1,76 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Combat.Control;
+
+/// <summary>How much the camera shows. Sizes are half the picture's height in metres.</summary>
+public partial class CameraControl
+{
+    /// <summary>Inches across, below which a screen is held in the hand.</summary>
+    private const float k_HandScreen = 24;
+
+    /// <summary>The smallest picture.</summary>
+    public float m_MinSize { get; set; } = 6.5f;
+
+    /// <summary>Metres from a living player beyond which others are not kept in the picture.</summary>
+    public float m_MaxDistanceTargets { get; set; } = 50;
+
+    /// <summary>Limits the picture's width, whatever the screen's shape; 0 for no limit.</summary>
+    public float m_MaxScreenSize { get; set; } = 70;
+
+    /// <summary>On a screen in the hand, the fewest inches that a vehicle takes; 0 for any.</summary>
+    public float m_MinSizePlayerInInc { get; set; } = 0.45f;
+
+    /// <summary>On a screen in the hand, the most inches that a vehicle takes; 0 for any.</summary>
+    public float m_MaxSizePlayerInInc { get; set; } = 0.85f;
+
+    /// <summary>Metres that a vehicle is long.</summary>
+    public float m_AvaregeSizePlayer { get; set; } = 5.5f;
+
+    /// <summary><see cref="m_MaxDistanceTargets"/>, unless the screen is too small for it.</summary>
+    public float maxDistanceTargets { get; private set; }
+
+    private float m_Smallest;
+    private float m_Largest;
+
+    private static float DotsPerInch => Numbers.AreClose(Window.DotsPerInch, 0) ? 96 : Window.DotsPerInch;
+
+    /// <summary>Takes the screen's size into account, now and whenever the window changes it.</summary>
+    private void FitScreen()
+    {
+        (m_Smallest, m_Largest, maxDistanceTargets) = (m_MinSize, float.PositiveInfinity, m_MaxDistanceTargets);
+        if (Window.Height == 0)
+            return;
+        // A desktop's window may be small, but nobody holds it before his eyes: there it would end all zooming.
+        if (KvSystemInfo.IsTouchSuported() && new Vector2(Window.Width, Window.Height).Length() / DotsPerInch < k_HandScreen)
+            FitHand();
+        var shape = 2 * Window.Width / Window.Height;
+        if (m_MaxScreenSize > 0 && shape > 0)
+            m_Largest = m_MaxScreenSize / shape;
+    }
+
+    private void FitHand()
+    {
+        if (m_MinSizePlayerInInc > 0)
+        {
+            var size = MaxOrthographicSize(m_MinSizePlayerInInc);
+            (m_Smallest, maxDistanceTargets) = (MathF.Min(size, m_Smallest), MathF.Min(size * 2, maxDistanceTargets));
+        }
+        if (m_MaxSizePlayerInInc > 0)
+            m_Smallest = MathF.Max(MaxOrthographicSize(m_MaxSizePlayerInInc), m_Smallest);
+    }
+
+    /// <summary>The picture in which a vehicle is so many inches tall.</summary>
+    private float MaxOrthographicSize(float inches) => Window.Height / 2 / (DotsPerInch * inches / m_AvaregeSizePlayer);
+
+    private float RequiredSize()
+    {
+        var centre = Object.ToLocal(m_DesiredPosition);
+        var size = 0f;
+        foreach (var one in m_Framed)
+        {
+            var away = Vector3.Abs(Object.ToLocal(one.Object.Position) - centre);
+            size = MathF.Max(size, MathF.Max(away.Y, away.X / mainCamera!.Aspect));
+        }
+        return MathF.Min(MathF.Max(size + m_ScreenEdgeBuffer, m_Smallest), m_Largest);
+    }
+}

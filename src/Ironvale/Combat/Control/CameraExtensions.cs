@@ -1,0 +1,125 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Combat.Control;
+
+/// <summary>
+/// What a camera sees, as shapes in the world. Planes look inwards and stand in arrays of the caller's: left, right, bottom,
+/// top, near, far.
+/// </summary>
+public static class CameraExtensions
+{
+    private static readonly Plane[] Planes = new Plane[Frustum.PlaneCount];
+    private static readonly Vector3[] Corners = new Vector3[8];
+
+    public static void CalculateFrustumPlanes(Camera camera, Plane[] planes) =>
+        CalculateFrustumPlanes(camera.ViewMatrix * camera.ProjectionMatrix, planes);
+
+    /// <param name="worldToPicture">For row vectors, as everywhere in System.Numerics.</param>
+    /// <param name="planes">Are filled.</param>
+    public static void CalculateFrustumPlanes(in Matrix4x4 worldToPicture, Plane[] planes) =>
+        Frustum.FillPlanes(worldToPicture, planes);
+
+    public static TestPlanesResults TestPlanesAABBInternalFast(Plane[] planes, Bounds box) =>
+        TestPlanesAABBInternalFast(planes, box.Min, box.Max);
+
+    /// <summary>Without the test for intersections, a box that reaches in counts as inside.</summary>
+    public static TestPlanesResults TestPlanesAABBInternalFast(
+        Plane[] planes, Vector3 boundsMin, Vector3 boundsMax, bool testIntersection = false)
+    {
+        var result = TestPlanesResults.Inside;
+        foreach (var plane in planes)
+        {
+            var (min, max) = (plane.Normal * boundsMin, plane.Normal * boundsMax);
+            if (Sum(Vector3.Max(min, max)) + plane.D < 0)
+                return TestPlanesResults.Outside;
+            if (testIntersection && Sum(Vector3.Min(min, max)) + plane.D <= 0)
+                result = TestPlanesResults.Intersect;
+        }
+        return result;
+    }
+
+    /// <summary>Whether the camera sees all of a box. A safe zone above 1 asks for so much room around it.</summary>
+    public static bool IsVisibleFrom(this Camera camera, Bounds box, float safeZone = 1)
+    {
+        CalculateFrustumPlanes(camera, Planes);
+        var grown = Bounds.Around(box.Centre, box.Size * safeZone);
+        return TestPlanesAABBInternalFast(Planes, grown.Min, grown.Max, testIntersection: true) == TestPlanesResults.Inside;
+    }
+
+    public static void calculateFrustumOrthographic(this Camera camera, Vector3 position, Plane[] planes) =>
+        camera.calculateFrustumOrthographic(position, planes, Corners);
+
+    /// <summary>
+    /// What an orthographic camera would see from another place: the corners of its far face, then of its near one, each from
+    /// the bottom left over the top.
+    /// </summary>
+    public static void calculateFrustumOrthographic(this Camera camera, Vector3 position, Plane[] planes, Vector3[] corners)
+    {
+        var (forward, up) = (camera.Object.Forward, camera.Object.Up * camera.HalfHeight);
+        var right = camera.Object.Right * (camera.HalfHeight * camera.Aspect);
+        for (var face = 0; face < 2; face++)
+        {
+            var middle = position + forward * (face == 0 ? camera.Far : camera.Near);
+            corners[face * 4] = middle - up - right;
+            corners[face * 4 + 1] = middle + up - right;
+            corners[face * 4 + 2] = middle + up + right;
+            corners[face * 4 + 3] = middle - up + right;
+        }
+        planes[0] = Through(corners[4], corners[1], corners[0]);
+        planes[1] = Through(corners[6], corners[3], corners[2]);
+        planes[2] = Through(corners[7], corners[0], corners[3]);
+        planes[3] = Through(corners[5], corners[2], corners[1]);
+        planes[4] = new Plane(forward, -Vector3.Dot(forward, corners[4]));
+        planes[5] = new Plane(-forward, Vector3.Dot(forward, corners[0]));
+    }
+
+    /// <summary>Metres that the picture shows at a distance. For an orthographic camera it is half of them, upwards and across.</summary>
+    public static Vector2 CalculateScreenSizeInWorldCoords(this Camera camera, float distance)
+    {
+        var height = camera.IsOrthographic
+            ? camera.HalfHeight
+            : 2 * distance * MathF.Tan(camera.FieldOfView / 2 * Rotations.ToRadians);
+        return new Vector2(height * camera.Aspect, height);
+    }
+
+    /// <summary>A flat box as large as what an orthographic camera shows, around its place.</summary>
+    public static Bounds OrthographicBounds(this Camera camera)
+    {
+        var height = camera.HalfHeight * 2;
+        return Bounds.Around(camera.Position, new Vector3(height * Window.Width / Window.Height, height, 0));
+    }
+
+    /// <summary>Draws for one frame what a camera sees: red near it, blue far away.</summary>
+    public static void DrawFrustum(this Camera camera)
+    {
+        CalculateFrustumPlanes(camera, Planes);
+        DrawFrustum(camera, Planes);
+    }
+
+    public static void DrawFrustum(this Camera camera, Plane[] planes)
+    {
+        ReadOnlySpan<Plane> around = [planes[0], planes[2], planes[1], planes[3]];
+        for (var i = 0; i < 4; i++)
+        {
+            var (side, next, afterNext) = (around[i], around[(i + 1) % 4], around[(i + 2) % 4]);
+            var (near, far) = (Meeting(planes[4], side, next), Meeting(planes[5], side, next));
+            DebugLines.Add(near, Meeting(planes[4], next, afterNext), new Color(1, 0, 0));
+            DebugLines.Add(far, Meeting(planes[5], next, afterNext), new Color(0, 0, 1));
+            DebugLines.Add(near, far, new Color(0, 1, 0));
+        }
+    }
+
+    private static float Sum(Vector3 v) => v.X + v.Y + v.Z;
+
+    private static Plane Through(Vector3 a, Vector3 b, Vector3 c)
+    {
+        var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
+        return new Plane(normal, -Vector3.Dot(normal, a));
+    }
+
+    private static Vector3 Meeting(Plane a, Plane b, Plane c)
+    {
+        var (ab, bc, ca) = (Vector3.Cross(a.Normal, b.Normal), Vector3.Cross(b.Normal, c.Normal), Vector3.Cross(c.Normal, a.Normal));
+        return (bc * -a.D + ca * -b.D + ab * -c.D) / Vector3.Dot(a.Normal, bc);
+    }
+}

@@ -1,0 +1,32 @@
+using Ironvale.Engine.Input;
+
+namespace Ironvale.Combat.Control;
+
+/// <summary>Reads one finger or the mouse as the same kind of pointer.</summary>
+public sealed class MoveUtil
+{
+    private Vector3 _start;
+
+    /// <summary>Call it once per frame. Several fingers don't count.</summary>
+    /// <param name="position">In pixels of the screen.</param>
+    /// <param name="phase">Stationary while nothing points.</param>
+    /// <param name="speed">Pixels per second of real time.</param>
+    public void GetPositionAndPhase(out Vector3 position, out TouchPhase phase, out float speed)
+    {
+        (position, phase, speed) = (Vector3.Zero, TouchPhase.Stationary, 0);
+        if (TouchScreen.Touches is [var touch])
+        {
+            (position, phase) = (new Vector3(touch.Position, 0), touch.Phase);
+            speed = PerSecond(touch.Moved.Length());
+            return;
+        }
+        if (!Mouse.IsHeld() && !Mouse.WasReleased())
+            return;
+        position = new Vector3(Mouse.Position, 0);
+        phase = Mouse.WasPressed() ? TouchPhase.Began : Mouse.WasReleased() ? TouchPhase.Ended : TouchPhase.Moved;
+        speed = Mouse.WasPressed() ? 0 : PerSecond(Vector3.Distance(_start, position));
+        _start = position;
+    }
+
+    private static float PerSecond(float pixels) => Clock.RealFrameTime > 0 ? pixels / Clock.RealFrameTime : 0;
+}

@@ -1,0 +1,37 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.Combat.Control;
+
+/// <summary>Makes a control on the touch screen as large as a thumb wants it, whatever the screen.</summary>
+public sealed class MyInputModifySize : Component
+{
+    private const float k_KnobShare = 0.5f;
+    private const float k_KnobRangeShare = 0.35f;
+
+    public float m_SizeInInch { get; set; } = 0.5f;
+
+    /// <summary>Inches from the control's corner of the screen to its middle.</summary>
+    public Vector2 m_OffSetInInch { get; set; }
+
+    /// <summary>Whether it does so by itself at the beginning.</summary>
+    public bool m_autoApply { get; set; }
+
+    public void ApplyValues()
+    {
+        if (Object.Get<TouchControl>() is not { } control)
+            return;
+        var dpi = Numbers.AreClose(Window.DotsPerInch, 0) ? 96 : Window.DotsPerInch;
+        var size = dpi * m_SizeInInch;
+        control.Size = size;
+        control.Offset = dpi * m_OffSetInInch;
+        if (control is TouchStick stick)
+            (stick.KnobSize, stick.KnobRange) = (size * k_KnobShare, size * k_KnobRangeShare);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (m_autoApply)
+            ApplyValues();
+    }
+}

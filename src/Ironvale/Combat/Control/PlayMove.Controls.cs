@@ -1,0 +1,107 @@
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Combat.Control;
+
+/// <summary>What the player's controls do, once per frame.</summary>
+public sealed partial class PlayMove
+{
+    /// <summary>Whether this player has opened the pause panel and uses his controls there.</summary>
+    private static bool IsAskedToLeave(PlayerActions actions) =>
+        WindowsManager.Instance?.abandonGamePanel?.playerInputDevice is { } device && device == actions.Device;
+
+    private void Control(LandVehicle vehicle)
+    {
+        vehicle.m_MoveRelative = true;
+        if (playerInput?.PlayerActions is not { } actions || IsAskedToLeave(actions))
+        {
+            vehicle.m_MovementInputValue = vehicle.m_TurnInputValue = vehicle.m_TurretHInputValue = vehicle.m_TurretVInputValue = 0;
+            return;
+        }
+        Aim(vehicle, actions);
+        (vehicle.m_TurnInputValue, vehicle.m_MovementInputValue) = (actions.Move.X, actions.Move.Y);
+        if (secondaryWeapon is { } carried)
+            UseSecondaryWeapon(carried, actions);
+        CentreTurret(vehicle, actions);
+        if (m_TankShooting is { } gun)
+            UseGun(gun, actions);
+    }
+
+    private void Aim(LandVehicle vehicle, PlayerActions actions)
+    {
+        var stick = actions.TurretMove.Value;
+        if (MathF.Abs(stick.X) > k_TurretDeadZone || MathF.Abs(stick.Y) > k_TurretDeadZone)
+        {
+            m_AutoFire?.CancelAutoFire();
+            vehicle.m_TurnToZero = m_TurretButtonPress = false;
+        }
+        else
+        {
+            stick = Vector2.Zero;
+        }
+        (vehicle.m_TurretHInputValue, vehicle.m_TurretVInputValue) = (stick.X, stick.Y);
+    }
+
+    /// <summary>A short press fires the selected weapon when it ends, a long one selects the next.</summary>
+    private void UseSecondaryWeapon(SecondaryWeapon carried, PlayerActions actions)
+    {
+        if (actions.SecondaryWeapon.WasPressed)
+            (m_ButtonB_Press, m_time_ButtonB_Press) = (true, 0);
+        if (m_ButtonB_Press && actions.SecondaryWeapon.IsHeld)
+        {
+            m_time_ButtonB_Press += Clock.FrameTime;
+            if (m_time_ButtonB_Press > k_TimeHoldButtonToChangeSecWeapon)
+            {
+                m_ButtonB_Press = false;
+                ChangeWeapon(carried.SelectNextSecondaryWeapon);
+            }
+        }
+        else if (m_ButtonB_Press && actions.SecondaryWeapon.WasReleased)
+        {
+            m_ButtonB_Press = false;
+            carried.Laucher();
+        }
+        if (actions.ChangeSecondaReWeaponL.WasPressed)
+            ChangeWeapon(carried.SelectPriorSecondaryWeapon);
+        else if (actions.ChangeSecondaReWeaponR.WasPressed)
+            ChangeWeapon(carried.SelectNextSecondaryWeapon);
+    }
+
+    private void ChangeWeapon(Action select)
+    {
+        AudioManager.PlaySoundUI(m_ClipChangeSecWeapon);
+        select();
+    }
+
+    private void CentreTurret(LandVehicle vehicle, PlayerActions actions)
+    {
+        if (actions.CenterTurret.WasPressed)
+        {
+            m_TurretButtonPress = true;
+        }
+        else if (m_TurretButtonPress && actions.CenterTurret.WasReleased)
+        {
+            m_TurretButtonPress = false;
+            m_AutoFire?.CancelAutoFire();
+            vehicle.m_TurnToZero = true;
+        }
+    }
+
+    private void UseGun(Shooting gun, PlayerActions actions)
+    {
+        if (actions.Fire.WasPressed)
+        {
+            m_AutoFire?.CancelAutoFire();
+            if (!gun.fired)
+                gun.Fire();
+            gun.PrepareHoldFire();
+        }
+        else if (actions.Fire.IsHeld)
+            gun.ChargeToFire();
+        else if (actions.Fire.WasReleased)
+            gun.Fire();
+        else if (enableAutoFire && m_AutoFire is { } aimer)
+            ReadTaps(aimer);
+    }
+}

@@ -1,0 +1,98 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.Physics;
+using Ironvale.Match;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Combat.Control;
+
+/// <summary>A tap on the ground aims there and fires by itself, and a cross marks the place meanwhile.</summary>
+public sealed partial class PlayMove
+{
+    private const int k_LayerGround = 1 << GameLayers.Ground;
+    private const float k_MaxDistRain = 1000;
+    private const float k_CrossLift = 0.1f;
+
+    private static readonly Wait k_CrossDelay = Wait.Seconds(0.7);
+
+    // Fingers that came down on the interface mean nothing else until they are lifted.
+    private readonly List<int> m_IgnoreFinq = [];
+    private SceneObject? m_cross;
+    private Routine? m_refCoHideCross;
+
+    /// <summary>Whether a tap on the ground aims and fires by itself.</summary>
+    [NotAuthored] public bool enableAutoFire { get; set; }
+
+    /// <summary>Whether something of the interface lies there.</summary>
+    public static bool IsPointerOverUIObject(Vector2 position) =>
+        TouchJoystick.Instance?.InsideControl(position) == true
+        || (WindowsManager.InstanceExists && WindowsManager.IsPointerOverUIObject(position));
+
+    /// <summary>Marks the ground at or below a place.</summary>
+    public void ShowCross(Vector3 at)
+    {
+        if (!m_cross.IsAlive())
+            m_cross = GameManager.Instance?.prefabCross?.Place();
+        if (m_cross is null)
+            return;
+        var above = at + Vector3.UnitY * 2;
+        m_cross.Position = (Probe.Ray(above, -Vector3.UnitY, 10, k_LayerGround, out var hit, triggers: false) ? hit.Point : at)
+            + Vector3.UnitY * k_CrossLift;
+        m_cross.Active = true;
+    }
+
+    private void ReadTaps(AutoFire aimer)
+    {
+        if (Mouse.WasPressed() && !IsPointerOverUIObject(Mouse.Position))
+            AimAt(aimer, Mouse.Position);
+        foreach (var touch in TouchScreen.Touches)
+        {
+            if (touch.Phase == TouchPhase.Began && !m_IgnoreFinq.Contains(touch.FingerId) && IsPointerOverUIObject(touch.Position))
+                m_IgnoreFinq.Add(touch.FingerId);
+            if (!m_IgnoreFinq.Contains(touch.FingerId))
+                AimAt(aimer, touch.Position);
+            if (touch.IsOver)
+                m_IgnoreFinq.Remove(touch.FingerId);
+        }
+    }
+
+    private void AimAt(AutoFire aimer, Vector2 pixel)
+    {
+        if (Camera.Main is not { } camera)
+            return;
+        var ray = camera.ScreenToRay(pixel);
+        if (!Probe.Ray(ray.Origin, ray.Direction, k_MaxDistRain, k_LayerGround, out var hit) || hit.Collider.Entity == Object)
+            return;
+        aimer.Fire(hit.Point);
+        ShowCross(hit.Point);
+    }
+
+    /// <summary>Shows the cross while the gun is busy with its target, and a little longer.</summary>
+    private void FollowSeeking()
+    {
+        if (!m_cross.IsAlive() || m_AutoFire is null)
+            return;
+        if (m_AutoFire.seekTarget)
+        {
+            m_refCoHideCross?.Stop();
+            m_cross.Active = true;
+        }
+        else if (m_cross.Active && m_refCoHideCross is not { IsRunning: true })
+        {
+            m_refCoHideCross = StartRoutine(HideCrossLater());
+        }
+    }
+
+    private IEnumerator<Wait?> HideCrossLater()
+    {
+        yield return k_CrossDelay;
+        HideCross();
+    }
+
+    private void HideCross()
+    {
+        if (m_cross.IsAlive())
+            m_cross.Active = false;
+    }
+}

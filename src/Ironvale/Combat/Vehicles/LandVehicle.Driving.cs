@@ -1,0 +1,76 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Combat.Vehicles;
+
+/// <summary>How the vehicle moves, in each physics step, where its driver sits.</summary>
+public partial class LandVehicle
+{
+    /// <summary>The share of each new measurement in <see cref="currentSpeed"/>.</summary>
+    private const float k_NewSpeedShare = 0.4f;
+
+    /// <summary>Below this throttle tracks don't turn the vehicle.</summary>
+    private const float k_InputThreshold = 0.1f;
+
+    /// <summary>As high as this or less the vehicle's roof counts as lying on its side; 1 is upright.</summary>
+    private const float k_TippedOver = 0.1f;
+
+    /// <summary>The square of the speed below which a tipped vehicle is stuck.</summary>
+    private const float k_StuckSpeed = 0.01f;
+
+    private Body? m_Rigidbody;
+    private Vector3 m_LastPosition;
+
+    private bool IsSteered => !Numbers.AreClose(m_MovementInputValue, 0) || !Numbers.AreClose(m_TurnInputValue, 0);
+
+    private void MeasureSpeed()
+    {
+        var measured = (Position - m_LastPosition) / Clock.PhysicsStep;
+        m_LastPosition = Position;
+        var smoothed = Vector3.Lerp(currentSpeed, measured, k_NewSpeedShare);
+        if (Vector3.Abs(smoothed) is { X: < float.PositiveInfinity, Y: < float.PositiveInfinity, Z: < float.PositiveInfinity })
+            currentSpeed = smoothed;
+    }
+
+    private void Drive()
+    {
+        // On its side or roof it is put back on its wheels as soon as its driver wants to go on.
+        if (Object.Up.Y < k_TippedOver && currentSpeed.LengthSquared() < k_StuckSpeed)
+            Rotation = Rotations.FromTo(Object.Up, Vector3.UnitY) * Rotation;
+        if (!m_IsGrounded)
+            return;
+        Move();
+        Turn();
+    }
+
+    private void Move()
+    {
+        var forward = Object.Forward;
+        var throttle = m_MoveRelative ? Vector3.Dot(WantedDirection(), forward) : m_MovementInputValue;
+        m_Rigidbody!.MoveTo(Position + forward * (throttle * speed * (1 + addOnSpeed) * Clock.PhysicsStep));
+    }
+
+    private void Turn()
+    {
+        if (m_MoveRelative)
+        {
+            var heading = MathF.Atan2(m_TurnInputValue, m_MovementInputValue) * Rotations.ToDegrees + CameraYaw;
+            var target = Rotations.FromTo(Vector3.UnitY, Object.Up) * Rotations.FromEuler(0, heading, 0);
+            m_Rigidbody!.TurnTo(target, turnSpeed * Clock.PhysicsStep);
+        }
+        else if (!treadmills || MathF.Abs(m_MovementInputValue) > k_InputThreshold)
+        {
+            m_Rigidbody!.TurnTo(Rotation * Rotations.FromEuler(0, m_TurnInputValue * turnSpeed * Clock.PhysicsStep, 0));
+        }
+    }
+
+    /// <summary>The drive inputs as a direction on the ground, up being away from who looks at the screen; at most 1 long.</summary>
+    private Vector3 WantedDirection()
+    {
+        var ahead = Rotations.FromEuler(0, CameraYaw, 0);
+        var wanted = Vector3.Transform(new Vector3(m_TurnInputValue, 0, m_MovementInputValue), ahead);
+        return wanted.LengthSquared() > 1 ? Vector3.Normalize(wanted) : wanted;
+    }
+
+    private static float CameraYaw => Camera.Main is { } camera ? Rotations.ToEuler(camera.Rotation).Y : 0;
+}

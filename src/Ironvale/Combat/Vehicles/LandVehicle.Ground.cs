@@ -1,0 +1,73 @@
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Combat.Vehicles;
+
+/// <summary>Where the vehicle stands.</summary>
+public partial class LandVehicle
+{
+    /// <summary>The size of what the vehicle drops behind it.</summary>
+    private const float C_SizeMine = 0.6f;
+
+    private const float k_GroundedDistance = 0.8f;
+    private const float k_GroundedLift = 0.15f;
+
+    /// <summary>A vehicle that rests oddly counts as grounded for so many seconds, to get away.</summary>
+    private const float k_LongReachTime = 1.5f;
+
+    /// <summary>The square of the speed below which it rests.</summary>
+    private const float k_RestingSpeed = 0.0004f;
+
+    private static readonly Wait k_BetweenLooks = Wait.Seconds(0.1);
+    private static readonly int s_LayerMaskGround = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
+
+    private float m_LongReach;
+    private double m_LongReachSince;
+
+    /// <summary>What the vehicle can stand on.</summary>
+    public int m_GroundLayers { get; set; } = Layers.Everything;
+
+    /// <summary>The place on the ground behind the vehicle where it drops things. False when there is no ground.</summary>
+    public static bool ReturnLaunchPosition(LandVehicle vehicle, out Vector3 position, out Quaternion rotation)
+    {
+        var (up, back) = (vehicle.Object.Up, vehicle.bounds.Size.Z / 2 + C_SizeMine + 1);
+        var above = vehicle.Position - vehicle.Object.Forward * back + Vector3.UnitY;
+        var isFound = Probe.Ray(above, -Vector3.UnitY, 10, s_LayerMaskGround, out var hit, triggers: false);
+        position = hit.Point;
+        rotation = isFound ? Rotations.FromTo(up, hit.Normal) * vehicle.Rotation : vehicle.Rotation;
+        return isFound;
+    }
+
+    /// <summary>Whether something carries it now, looked up anew.</summary>
+    public bool IsGrounded()
+    {
+        if (m_LongReach > 0 && Clock.HasPassed(m_LongReachSince, k_LongReachTime))
+            m_LongReach = 0;
+        if (IsGrounded(m_LongReach > 0 ? m_LongReach : k_GroundedDistance))
+            return true;
+        if (currentSpeed.LengthSquared() > k_RestingSpeed)
+            return false;
+        // On a rock or against a wall its wheels may hang in the air.
+        var half = bounds.Size / 2;
+        (m_LongReach, m_LongReachSince) = (MathF.Max(half.X, MathF.Max(half.Y, half.Z)), Clock.GameTime);
+        return IsGrounded(m_LongReach);
+    }
+
+    /// <summary>Whether there is something below the vehicle within so many metres.</summary>
+    public bool IsGrounded(float distance)
+    {
+        var origin = Position + new Vector3(0, k_GroundedLift, 0);
+        return MathF.Abs(origin.Y) < 0.02f || Probe.Ray(origin, -Object.Up, distance, m_GroundLayers, out _, triggers: false);
+    }
+
+    private IEnumerator<Wait?> WatchGround()
+    {
+        while (true)
+        {
+            var was = m_IsGrounded;
+            m_IsGrounded = IsGrounded();
+            if (m_IsGrounded != was)
+                DustTrail(m_IsGrounded);
+            yield return k_BetweenLooks;
+        }
+    }
+}

@@ -1,0 +1,171 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Rendering;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
+using Ironvale.Match;
+
+namespace Ironvale.Combat.Vehicles;
+
+/// <summary>From its creation over its lives in a match to its reuse.</summary>
+public partial class LandVehicle
+{
+    /// <summary>Seconds after which it is looked after, so that a fall through the ground doesn't end the match for it.</summary>
+    private const float k_GroundCheckDelay = 2;
+    private const float k_GroundCheckInterval = 0.2f;
+
+    private readonly List<Collider> m_Colliders = [];
+    private Shooting? m_Shooting;
+    private Freeze m_OriginalConstrains;
+    private Routine? m_ContinuousGroundCheck;
+    private bool m_WaitsForGroundCheck;
+
+    /// <summary>Lets it take part in the match.</summary>
+    public virtual void Enable() => TakePart(true);
+
+    /// <summary>Hides it and takes it out of everyone's way; the object itself stays active.</summary>
+    public virtual void Disable() => TakePart(false);
+
+    /// <summary>Puts it back for a new life: at rest, turret ahead, without tracks behind it.</summary>
+    public void SetDefaults()
+    {
+        m_Rigidbody!.Sleep();
+        m_MovementInputValue = m_TurnInputValue = m_TurretHInputValue = m_TurretVInputValue = 0;
+        render?.SetDefaults();
+        ClearDust();
+    }
+
+    public override void resetInstance()
+    {
+        base.resetInstance();
+        foreach (var entity in GameManager.s_EntityGame.ToArray())
+        {
+            if (entity.Alive()?.Get<IOwner>() is { } owned && owned.owner == Object)
+                owned.SetLeader(null);
+        }
+        m_Active.Value = true;
+    }
+
+    protected override void OnCreated()
+    {
+        m_Rigidbody = Object.Require<Body>();
+        m_Shooting = Object.Get<Shooting>();
+        m_LastPosition = Position;
+        base.OnCreated();
+        GameManager.s_Vehicles.Add(Object);
+        GameManager.s_EntityGame.Add(Object);
+        Object.Get<HealthCustom>()?.addCameraControlTargets();
+    }
+
+    protected override void OnFirstFrame() => m_OriginalPitch = m_MovementAudio?.Pitch ?? 1;
+
+    protected override void OnEnabled()
+    {
+        m_LastPosition = Position;
+        m_Rigidbody!.Frozen = m_OriginalConstrains;
+        StartRoutine(WatchGround());
+        KeepOnGround();
+    }
+
+    protected override void OnDisabled()
+    {
+        m_OriginalConstrains = m_Rigidbody!.Frozen;
+        m_Rigidbody.Frozen = Freeze.All;
+        m_ContinuousGroundCheck = null;
+        m_WaitsForGroundCheck = false;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        GameManager.s_Vehicles.Remove(Object);
+        GameManager.s_EntityGame.Remove(Object);
+    }
+
+    protected override void OnStartClientOrServer()
+    {
+        base.OnStartClientOrServer();
+        if (render is null)
+            ChangeVehicleID();
+    }
+
+    protected override void OnAuthorityGained() => KeepOnGround();
+
+    protected override void OnInitRender(BaseRender pRenderType)
+    {
+        base.OnInitRender(pRenderType);
+        var look = (LandVehicleRender)pRenderType;
+        ConfigureMoveTurrent();
+        m_Shooting?.recoilItem = look.recoilItem;
+        Object.Get<Health>()?.smokePos = look.smokerPos;
+        CheckTireUpdatePosition();
+        if (Object.Get<PerformaceRegister>() is { } register)
+        {
+            register.m_Shadow.Clear();
+            register.m_Shadow.AddRange(look.shadow);
+            register.ForceNotifyChange();
+        }
+        if (look.leaderFlag is { } flag && Object.Get<PlayerIdentity>() is { } identity)
+        {
+            identity.leaderFlag = flag;
+            flag.Active = false;
+        }
+        m_Colliders.Clear();
+        Object.GetAllInTree(m_Colliders, includeInactive: true);
+        StartRoutine(MeasureBounds());
+    }
+
+    private void TakePart(bool active)
+    {
+        if (active)
+            m_MovementAudio?.Play();
+        else
+            m_MovementAudio?.Stop();
+        foreach (var child in Object.Children.ToArray())
+            child.Active = active;
+        foreach (var collider in m_Colliders)
+            collider.Enabled = active;
+        m_Rigidbody!.IsKinematic = !active;
+        if (active)
+            m_Shooting?.Enable();
+        else
+            m_Shooting?.Disable();
+        m_Active.Value = active;
+    }
+
+    private void KeepOnGround()
+    {
+        if (m_WaitsForGroundCheck || m_ContinuousGroundCheck is not null || !Object.ActiveInTree || !HasAuthority)
+            return;
+        m_WaitsForGroundCheck = true;
+        ExecuteAfterTime(k_GroundCheckDelay, () => m_ContinuousGroundCheck = ContinuousGroundCheck(k_GroundCheckInterval));
+    }
+
+    private IEnumerator<Wait?> MeasureBounds()
+    {
+        bounds = default;
+        while (!m_Colliders.TrueForAll(static collider => collider.IsTrigger || collider is { Enabled: true, Object.ActiveInTree: true }))
+            yield return null;
+        bounds = OwnBounds();
+        if (Object.Get<NavigationObstacle>() is { } obstacle)
+            (obstacle.Centre, obstacle.Size) = (bounds.Centre, bounds.Size);
+        if (Object.Get<NavigationAgent>() is { } agent)
+            (agent.Radius, agent.Height) = (MathF.Max(bounds.Size.X, bounds.Size.Z) / 2, bounds.Size.Y);
+    }
+
+    /// <summary>As if it looked along z: a vehicle that is created across the world's axes is no wider than others.</summary>
+    private Bounds OwnBounds()
+    {
+        Matrix4x4.Invert(Object.WorldMatrix, out var toVehicle);
+        var all = Bounds.Empty;
+        foreach (var collider in m_Colliders)
+        {
+            if (collider.IsTrigger)
+                continue;
+            all = all.Including(collider is BoxCollider box
+                ? Bounds.Around(box.Centre, box.Size).Transformed(box.Object.WorldMatrix * toVehicle)
+                : collider.Bounds.Transformed(toVehicle));
+        }
+        return all.IsEmpty ? default : all;
+    }
+}

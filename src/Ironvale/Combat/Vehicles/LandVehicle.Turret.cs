@@ -1,0 +1,55 @@
+namespace Ironvale.Combat.Vehicles;
+
+/// <summary>How the vehicle aims.</summary>
+public partial class LandVehicle
+{
+    /// <summary>The vehicle's roof must be as high as this for the turret to turn; 1 is upright.</summary>
+    private const float k_TurretUpright = 0.4f;
+
+    /// <summary>Degrees off straight ahead at which a returning turret has arrived.</summary>
+    private const float k_Centred = 0.01f;
+
+    /// <summary>Metres per second at which a vehicle on wheels must creep forward to turn on its own.</summary>
+    private const float k_CreepSpeed = 6;
+
+    private float AimStep => Clock.PhysicsStep * (1 + addOnSpeed);
+
+    private SceneObject? Turret => m_EnableMoveTurrent ? render?.m_Turrent : null;
+
+    /// <summary>One physics step of aiming: turns the turret, or the whole vehicle if that is all that can turn.</summary>
+    public void RotateForFire(Quaternion target)
+    {
+        m_TurnToZero = false;
+        if (Turret is { } turret)
+        {
+            turret.Rotation = Rotations.RotateTowards(turret.Rotation, target, turretSpeed * AimStep);
+            return;
+        }
+        m_Rigidbody!.TurnTo(target, turnSpeed * AimStep);
+        if (!treadmills)
+            m_Rigidbody.MoveTo(Position + Object.Forward * (k_CreepSpeed * Clock.PhysicsStep));
+    }
+
+    private void TurnTurret()
+    {
+        if (Object.Up.Y <= k_TurretUpright || Turret is not { } turret)
+            return;
+        var away = 0f;
+        if (!Numbers.AreClose(m_TurretHInputValue, 0) || !Numbers.AreClose(m_TurretVInputValue, 0))
+        {
+            var heading = MathF.Atan2(m_TurretHInputValue, m_TurretVInputValue) * Rotations.ToDegrees + CameraYaw;
+            away = Numbers.AngleBetween(YawOf(turret), heading);
+        }
+        else if (m_TurnToZero)
+        {
+            away = Numbers.AngleBetween(Rotations.ToEuler(turret.LocalRotation).Y, 0);
+            m_TurnToZero = MathF.Abs(away) > k_Centred;
+        }
+        if (Numbers.AreClose(away, 0))
+            return;
+        var most = turretSpeed * AimStep;
+        turret.LocalRotation *= Rotations.FromEuler(0, Math.Clamp(away, -most, most), 0);
+    }
+
+    private static float YawOf(SceneObject what) => Rotations.ToEuler(what.Rotation).Y;
+}

@@ -1,0 +1,44 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Effects;
+
+/// <summary>What vehicles leave behind on each kind of ground: dust in the air, and below it the trail of a track.</summary>
+public static class TerrainDust
+{
+    private static readonly Texture Tread = new("tread", 32, 32, static painter => painter
+        .Fill(Color.Black.WithAlpha(0))
+        .Box(new Rect(0.04f, 0, 0.92f, 1), new Color(0.25f, 0.17f, 0.1f, 0.28f))
+        .Box(new Rect(0.06f, 0.2f, 0.88f, 0.45f), new Color(0.2f, 0.13f, 0.08f, 0.5f), 0.1f)) { Repeats = true };
+
+    public static readonly Template Grass = Make("GrassDust", Color.FromRgb(0xB9A97A));
+
+    public static readonly Template Sand = Make("SandDust", Color.FromRgb(0xE6CC94));
+
+    public static readonly Template Snow = Make("SnowDust", Color.FromRgb(0xF4F7FA));
+
+    private static Template Make(string name, Color colour) => new(name, dust =>
+    {
+        // Up and backwards.
+        dust.Add<ParticleSystem>(system =>
+        {
+            system.PlaysWhenEnabled = false;
+            system.Settings = ParticleKinds.Dust with
+            {
+                PerSecond = 14,
+                Size = new(0.5f, 0.9f),
+                ColourOverLife = new((0, colour.WithAlpha(0)), (0.15f, colour.WithAlpha(0.5f)), (1, colour.WithAlpha(0))),
+            };
+        });
+        var track = new SceneObject("Track", dust);
+        track.Add<Trail>(trail =>
+        {
+            (trail.IsOnGround, trail.Width, trail.Time) = (true, 0.6f, 0);
+            (trail.Texture, trail.Region, trail.Repeat) = (Tread, Rect.One, 0.36f);
+        });
+        dust.Add<PerformaceRegister>(register =>
+        {
+            register.m_DustTerrain.Add(dust.Require<ParticleSystem>());
+            register.m_TrailTerrain.Add(track.Require<Trail>());
+        });
+    });
+}

@@ -1,0 +1,98 @@
+using Ironvale.Combat.Rendering;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Content.Models;
+
+/// <summary>
+/// Puts the look of a land vehicle together. Each vehicle is a class of its own that keeps its template:
+/// <code>
+/// public static readonly Template Model = VehicleParts.Template("Badger", parts => parts
+///     .Body(Hull(), new Vector3(2.9f, 1.8f, 4.1f)).Turret(new(0, 1.3f, -0.2f), Tower()).Muzzle(new(0, 0.8f, 3), 9));
+/// </code>
+/// That is all it takes: the catalogue names it, and the gallery's picture "vehicles" shows it. The vehicle stands on y = 0,
+/// looks along z and is about 4 metres long. Places are metres in the vehicle's space, or in the turret's where that is said.
+/// </summary>
+public sealed class VehicleParts
+{
+    private readonly LandVehicleRender look;
+    private readonly SceneObject model;
+
+    private VehicleParts(LandVehicleRender look) => (this.look, model) = (look, look.Object);
+
+    public static Template Template(string name, Action<VehicleParts> build) => new(name, model =>
+    {
+        var look = model.Add<LandVehicleRender>();
+        look.m_id = name;
+        build(new VehicleParts(look));
+    });
+
+    /// <summary>The chassis and the box that others bump into, which stands on the ground and should hold the turret too.</summary>
+    public VehicleParts Body(Mesh mesh, Vector3 size)
+    {
+        var body = Part("Body", model, default, mesh);
+        body.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, size.Y / 2, 0), size));
+        body.Add<BlobShadow>(shadow => shadow.Size = new Vector2(size.X, size.Z) * 1.15f);
+        look.shadow.Add(body.Require<BlobShadow>());
+        return this;
+    }
+
+    /// <summary>What turns to aim, about its own upright axis. A shot throws it back.</summary>
+    public VehicleParts Turret(Vector3 at, Mesh mesh)
+    {
+        look.recoilItem = look.m_Turrent = Part("Turret", model, at, mesh);
+        return this;
+    }
+
+    /// <summary>
+    /// Where shots leave, in the turret's space. They fly as far as their elevation lets them, so model the barrel with it too.
+    /// With several muzzles, missiles sit on them until they fly.
+    /// </summary>
+    public VehicleParts Muzzle(Vector3 at, float elevation)
+    {
+        var muzzle = Part("Muzzle", look.m_Turrent ?? model, at);
+        muzzle.LocalRotation = Rotations.FromEuler(-elevation, 0, 0);
+        look.m_FireTransform ??= muzzle;
+        look.m_FiresTransform.Add(muzzle);
+        return this;
+    }
+
+    /// <summary>Where the right track or wheel touches the ground last; the left one is its mirror image.</summary>
+    public VehicleParts Dust(Vector3 at)
+    {
+        look.rightDustTrail = Part("RightDust", model, at);
+        look.leftDustTrail = Part("LeftDust", model, at with { X = -at.X });
+        return this;
+    }
+
+    /// <summary>Where smoke comes out when it is badly damaged.</summary>
+    public VehicleParts Smoke(Vector3 at)
+    {
+        look.smokerPos = Part("Smoke", model, at);
+        return this;
+    }
+
+    /// <summary>The right front wheel, which steers; the left one is its mirror image.</summary>
+    public VehicleParts FrontWheel(Vector3 at, Mesh mesh)
+    {
+        look.frontRightTire = Part("FrontRightWheel", model, at, mesh);
+        look.frontLeftTire = Part("FrontLeftWheel", model, at with { X = -at.X }, mesh);
+        return this;
+    }
+
+    /// <summary>The flag over a leader, on a pole that begins here.</summary>
+    public VehicleParts Flag(Vector3 at)
+    {
+        look.leaderFlag = Part("LeaderFlag", model, at, LeaderFlag.Mesh);
+        look.leaderFlag.Active = false;
+        return this;
+    }
+
+    private static SceneObject Part(string name, SceneObject parent, Vector3 at, Mesh? mesh = null)
+    {
+        var part = new SceneObject(name, parent) { LocalPosition = at };
+        if (mesh is not null)
+            part.Add<MeshRenderer>(renderer => renderer.Mesh = mesh);
+        return part;
+    }
+}

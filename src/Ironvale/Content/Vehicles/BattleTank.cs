@@ -1,0 +1,58 @@
+using Ironvale.Combat.Control;
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
+using Ironvale.Match;
+using Ironvale.Net;
+
+namespace Ironvale.Content.Vehicles;
+
+/// <summary>
+/// The vehicle of every player and every bot. The catalogue's entry, chosen by <see cref="LandVehicle.vehicleID"/>, gives it
+/// its look, its speeds and its gun.
+/// </summary>
+public static class BattleTank
+{
+    public static readonly Template Template = new("BattleTank", static tank =>
+    {
+        tank.Layer = GameLayers.Players;
+        tank.Add<Body>(body => (body.Mass, body.SpinDamping) = (1500, 1));
+        tank.Add<AudioSource>(source => (source.Clip, source.Loop, source.Volume, source.Group) =
+            (EngineSounds.TankIdling, true, 0.35f, GameMixer.InGameSounds));
+        tank.Add<RegMaterialEfect>(material => material.material = MaterialEfect.Metal);
+        tank.Add<PerformaceRegister>();
+
+        tank.Add<NetObject>();
+        tank.Add<KvoNetworkTransform>(sync => (sync.transformSyncMode, sync.interpolateRotation) = (TransformSyncMode.SyncRigidbody3D, 10));
+        tank.Add<KvoNetworkTransformChild>(turret => turret.syncRotationAxis = AxisSyncMode.AxisY);
+        tank.Add<PlayerIdentity>();
+        tank.Add<Health>();
+        tank.Add<Shooting>(gun => gun.m_ShootingAudio = AddVoice(tank, "GunSound"));
+        tank.Add<SecondaryWeapon>();
+        tank.Add<AutoFire>();
+        tank.Add<LandVehicle>(vehicle =>
+        {
+            vehicle.m_MovementAudio = tank.Require<AudioSource>();
+            (vehicle.m_EngineIdling, vehicle.m_EngineDriving) = (EngineSounds.TankIdling, EngineSounds.TankDriving);
+            vehicle.enableMoveTurrent = true;
+        });
+        tank.Add<CoinsOnDead>();
+
+        tank.Add<PlayMove>(player => player.audioListener = tank.Add<AudioListener>(ears => ears.Enabled = false));
+        tank.Add<MyInput>();
+        tank.Add<BotMove>();
+        tank.Add<NavigationAgent>(agent => agent.Speed = 12);
+        tank.Add<NavigationObstacle>();
+        tank.Add<BehaviourTree>();
+    });
+
+    private static AudioSource AddVoice(SceneObject tank, string name) =>
+        new SceneObject(name, tank).Add<AudioSource>(source => source.Group = GameMixer.InGameSounds);
+}
