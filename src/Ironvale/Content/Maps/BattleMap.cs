@@ -1,0 +1,81 @@
+using Ironvale.Combat.Control;
+using Ironvale.Content.Effects;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
+using Ironvale.Match;
+
+namespace Ironvale.Content.Maps;
+
+/// <summary>
+/// A battlefield. A map's own class says how large it is and where tanks appear, and builds the scenery; what every match
+/// needs besides stands here. It is offered as soon as one of the files beside this one names its class as a scene.
+/// </summary>
+public abstract class BattleMap : Scene
+{
+    // A tank fits into it, and its neighbour's zone doesn't reach it.
+    private static readonly Vector3 SpawnZone = new(6, 4, 6);
+
+    // As one looks down at a table.
+    private static readonly Quaternion ViewDirection = Rotations.FromEuler(42, 34, 0);
+
+    /// <summary>The part of the ground that is played on, seen from above. The camera doesn't look beyond.</summary>
+    public abstract Rect Bounds { get; }
+
+    /// <summary>
+    /// Where tanks appear, on the ground and at least seven metres apart, and the direction in which they look, in degrees from
+    /// north. Twelve can play, and some places more are needed, since one is taken until its tank has left it.
+    /// </summary>
+    protected abstract IReadOnlyList<(Vector3 At, float Heading)> SpawnPlaces { get; }
+
+    /// <summary>What vehicles stir up here.</summary>
+    protected virtual Template Dust => TerrainDust.Grass;
+
+    /// <summary>
+    /// Builds what one sees, with colliders on the layer "Ground" for what is driven on and on "Environment" for what stands in
+    /// the way. Each value ends a frame's share and tells how much is done, from 0 to 1.
+    /// </summary>
+    public abstract IEnumerable<float> BuildScenery();
+
+    /// <summary>Sets sun, sky and haze, and the colour beyond the edge of the map.</summary>
+    public virtual void Light(Camera camera) => camera.Background = Color.FromRgb(0xECE2D0);
+
+    protected sealed override IEnumerable<float> Build()
+    {
+        foreach (var done in BuildScenery())
+            yield return done * 0.9f;
+        new SceneObject("Walkable").Add<WalkableGround>(ground => ground.Area = Bounds);
+        PlaceSpawnPoints();
+        PlaceCamera();
+        yield return 1;
+    }
+
+    private void PlaceSpawnPoints()
+    {
+        var manager = new SceneObject("SpawnPoints");
+        manager.Add<SpawnManager>();
+        foreach (var (at, heading) in SpawnPlaces)
+        {
+            var place = new SceneObject("SpawnPoint", manager) { Layer = GameLayers.IgnoreRaycast };
+            place.SetPose(at, Rotations.FromEuler(0, heading, 0));
+            place.Add<BoxCollider>(zone => (zone.Centre, zone.Size, zone.IsTrigger) = (Vector3.UnitY * (SpawnZone.Y / 2), SpawnZone, true));
+            place.Add<SpawnPoint>();
+        }
+    }
+
+    private void PlaceCamera()
+    {
+        var rig = new SceneObject("CameraRig") { Rotation = ViewDirection };
+        var eye = new SceneObject("Camera", rig) { LocalPosition = new Vector3(0, 0, -80) };
+        var camera = eye.Add<Camera>(camera => camera.ShowsGroundMarks = true);
+        Light(camera);
+        new SceneObject("Ears", rig).Add<AudioListener>();
+        rig.Add<ConfigAudioListen>();
+        rig.Add<BoundsCamera>(edge => edge.bounds =
+        [
+            new(Bounds.X, 0, Bounds.Y), new(Bounds.MaxX, 0, Bounds.Y), new(Bounds.MaxX, 0, Bounds.MaxY), new(Bounds.X, 0, Bounds.MaxY),
+        ]);
+        rig.Add<CameraControl>();
+    }
+}
