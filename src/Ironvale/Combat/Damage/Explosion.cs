@@ -1,7 +1,9 @@
 using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
+using Ironvale.Net;
 
 namespace Ironvale.Combat.Damage;
 
@@ -11,59 +13,158 @@ namespace Ironvale.Combat.Damage;
 /// </summary>
 public sealed partial class Explosion : RenderBase
 {
+    private readonly Synced<uint> m_OwnerNetId;
+    private readonly Synced<bool> m_CanHit;
+    private readonly Synced<Weapon> m_weaponType;
+    private readonly Synced<float> m_AddOnRange;
+    private readonly Synced<float> m_AddOnExplosion;
+    private readonly Action CallRpcOnEventOnExplosion;
+    private readonly Action CallRpcOnStartDelayExplosion;
+
+    private bool m_CanHitInitial;
+    private Weapon m_weaponTypeInitial;
+    private SceneObject? m_Owner;
+    private Collider? m_Collider;
+
+    public Explosion()
+    {
+        var state = NewStateAfterZero();
+        m_OwnerNetId = state.Field(0x2, changed: (Action<uint>)SetOwnerNetId, initial: NetObject.Invalid);
+        m_CanHit = state.Field(0x4, changed: (Action<bool>)SetCanHit);
+        m_weaponType = state.Field(0x8, Wire.EnumByte<Weapon>(), SetWeaponType);
+        m_AddOnRange = state.Field(0x10, NetworkUtil.Half);
+        m_AddOnExplosion = state.Field(0x20, NetworkUtil.Half);
+        CallRpcOnEventOnExplosion = ToClients(0x6991F366, RpcOnEventOnExplosion);
+        CallRpcOnStartDelayExplosion = ToClients(0x0B24B72A, RpcOnStartDelayExplosion);
+    }
+
     /// <summary>On every peer, once, when it goes off.</summary>
-    public event Action? onExplosion { add => throw new NotImplementedException(); remove => throw new NotImplementedException(); }
+    public event Action? onExplosion;
 
     /// <summary>On every peer, when a countdown begins.</summary>
-    public event Action? onStartDelayExplosion { add => throw new NotImplementedException(); remove => throw new NotImplementedException(); }
+    public event Action? onStartDelayExplosion;
 
-    /// <summary>The kind's definition.</summary>
-    public WeaponDefItem weaponDefItem => throw new NotImplementedException();
+    /// <summary>What its kind can do.</summary>
+    public WeaponDefItem weaponDefItem { get; private set; } = WeaponDefItem.Empty;
 
-    /// <summary>Without any, every contact sets it off.</summary>
-    public DetectAreas[] detectAreas { get; set; } = [];
+    /// <summary>Hidden when it goes off; by default the first one on or below it.</summary>
+    public MeshRenderer? m_Renderer { get; set; }
 
-    /// <summary>It has gone off since it was last activated.</summary>
-    public bool exploded { get; private set; }
-
-    public bool inDelayExplosion { get; private set; }
+    /// <summary>Another part that is hidden then.</summary>
+    public SceneObject? m_RendererGameObjec { get; set; }
 
     /// <summary>Who fired or laid it, and can't set it off in the first half second.</summary>
-    [NotAuthored] public SceneObject? owner { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
+    [NotAuthored]
+    public SceneObject? owner
+    {
+        get => m_Owner.Alive();
+        set => m_OwnerNetId.Change(value.Alive()?.Get<NetObject>()?.NetId ?? NetObject.Invalid);
+    }
 
     /// <summary>Who gets the credit for what it does.</summary>
     [NotAuthored] public SceneObject? computerKills { get; set; }
 
-    public Weapon weaponType { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
+    public Weapon weaponType
+    {
+        get => m_weaponType;
+        set
+        {
+            if (value != m_weaponType)
+                m_weaponType.Change(value);
+        }
+    }
 
     /// <summary>Whether it is armed.</summary>
-    public bool canHit { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
+    public bool canHit { get => m_CanHit; set => m_CanHit.Change(value); }
 
     /// <summary>A share of the radius, 0.2 being a fifth more.</summary>
-    [NotAuthored] public float addOnRange { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
+    [NotAuthored] public float addOnRange { get => m_AddOnRange; set => m_AddOnRange.Value = value; }
 
     /// <summary>A share of the force, not of the damage.</summary>
-    [NotAuthored] public float addOnExplosion { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
+    [NotAuthored] public float addOnExplosion { get => m_AddOnExplosion; set => m_AddOnExplosion.Value = value; }
 
-    /// <summary>No contact sets it off.</summary>
-    public bool IgnoreTrigger { get; set; }
+    public void ActivateWeapon()
+    {
+        if (!m_CanHit)
+            canHit = true;
+    }
 
-    public void ActivateWeapon() => throw new NotImplementedException();
+    public void DeactivateWeapon()
+    {
+        if (m_CanHit)
+            canHit = false;
+        m_timaActivation = 0;
+    }
 
-    public void DeactivateWeapon() => throw new NotImplementedException();
+    public override void resetInstance()
+    {
+        base.resetInstance();
+        m_OwnerNetId.Change(NetObject.Invalid);
+        canHit = m_CanHitInitial;
+        weaponType = m_weaponTypeInitial;
+        addOnRange = addOnExplosion = 0;
+        glueLinkHelper.RemoveGlueLink(Object);
+    }
 
-    /// <summary>Lets the half second begin anew in which its owner can't set it off.</summary>
-    public void StartTimeActivation() => throw new NotImplementedException();
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        m_CanHitInitial = m_CanHit;
+        m_weaponTypeInitial = m_weaponType;
+        m_Renderer ??= Object.GetInTree<MeshRenderer>();
+        m_Collider = Object.Get<Collider>();
+        UpdateInventory();
+    }
 
-    /// <summary>Arms it and lets it go off after more than so many seconds.</summary>
-    public void DelayExplosion(float pSeconds) => throw new NotImplementedException();
+    protected override void OnEnabled()
+    {
+        SetVisible(true);
+        exploded = inDelayExplosion = false;
+    }
 
-    /// <summary>On the server: sets it off if it is armed.</summary>
-    public void ApplyExplosion(Collider? pCollider, MaterialEfect pMaterial) => throw new NotImplementedException();
+    protected override void OnStartClientOrServer()
+    {
+        base.OnStartClientOrServer();
+        if (weaponDefItem.m_WeaponType == Weapon.none || weaponDefItem.m_WeaponType != m_weaponType)
+            UpdateInventory();
+        if (m_CanHit)
+            StartTimeActivation();
+        SetOwnerNetId(m_OwnerNetId);
+    }
 
-    /// <summary>On the server: sets it off, armed or not.</summary>
-    public void ApplyHit(Collider? pCollider, MaterialEfect pMaterial) => throw new NotImplementedException();
+    /// <summary>Shows it and lets it touch things, or neither.</summary>
+    private void SetVisible(bool pVisible)
+    {
+        m_RendererGameObjec?.Active = pVisible;
+        m_Renderer?.Enabled = pVisible;
+        render.Alive()?.Object.Active = pVisible;
+        m_Collider?.Enabled = pVisible;
+        foreach (var area in detectAreas)
+            area.m_Collider.Enabled = pVisible;
+    }
 
-    /// <summary>On a client: shows how it goes off, and tells the server if it hit something of this client's own.</summary>
-    public void SimulateApplyHit(NetObject? pIdentity, Collider? pCollider, MaterialEfect pMaterial) => throw new NotImplementedException();
+    private void UpdateInventory()
+    {
+        if (InventoryManager.InstanceExists)
+            weaponDefItem = InventoryManager.Instance.GetItem(m_weaponType);
+    }
+
+    private void SetOwnerNetId(uint pNetId)
+    {
+        m_OwnerNetId.Value = pNetId;
+        m_Owner = NetObject.Find(pNetId)?.Object;
+    }
+
+    private void SetWeaponType(Weapon pWeaponType)
+    {
+        m_weaponType.Value = pWeaponType;
+        UpdateInventory();
+    }
+
+    private void SetCanHit(bool pCanHit)
+    {
+        if (pCanHit && !m_CanHit)
+            StartTimeActivation();
+        m_CanHit.Value = pCanHit;
+    }
 }

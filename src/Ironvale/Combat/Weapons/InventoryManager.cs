@@ -9,10 +9,60 @@ public sealed class InventoryManager : PersistentSingleton<InventoryManager>
     public WeaponDefList m_DefaultInventory { get; set; } = new([]);
 
     /// <summary>An empty definition for a kind that has none.</summary>
-    public WeaponDefItem GetItem(Weapon weapon) => throw new NotImplementedException();
+    public WeaponDefItem GetItem(Weapon weapon)
+    {
+        foreach (var item in m_DefaultInventory.itemList)
+        {
+            if (item.m_WeaponType == weapon)
+                return item;
+        }
+        return WeaponDefItem.Empty;
+    }
 
     /// <summary>The effects of hitting that surface, or else any; null when the weapon has none.</summary>
-    public static WeaponEfects? FindWeaponEfectOrDefault(WeaponDefItem weapon, MaterialEfect material) => throw new NotImplementedException();
+    public static WeaponEfects? FindWeaponEfectOrDefault(WeaponDefItem weapon, MaterialEfect material)
+    {
+        if (weapon.m_WeaponType == Weapon.none)
+            return null;
+        return Array.Find(weapon.m_Efects, efect => efect.m_Material == material)
+            ?? Array.Find(weapon.m_Efects, static efect => efect.m_Material == MaterialEfect.defaultMat);
+    }
 
-    public static void PlayAudioEfect(AudioSource source, WeaponEfects efect) => throw new NotImplementedException();
+    /// <summary>Plays the sounds of an impact: all at once, or one after the other up to one that repeats.</summary>
+    public static void PlayAudioEfect(AudioSource source, WeaponEfects efect)
+    {
+        var clips = efect.m_ImpactClipEfects;
+        if (clips.Length == 0)
+            return;
+        if (clips.Length == 1 || efect.m_PlaySequencialClip)
+        {
+            source.StartRoutine(PlayInTurn(source, clips, efect.m_PlayRadonClip ? RandomSource.Shared.Whole(0, clips.Length) : 0));
+            return;
+        }
+        foreach (var clip in clips)
+        {
+            if (!clip.m_PlayClipInLoop)
+                source.PlayOnce(clip.m_ImpactClip, clip.VolumeOnce);
+        }
+    }
+
+    /// <summary>Whichever clip begins, the second one follows when the first would be over, then the third and so on.</summary>
+    private static IEnumerator<Wait?> PlayInTurn(AudioSource source, Clipfects[] clips, int first)
+    {
+        Play(source, clips[first]);
+        if (clips[first].m_PlayClipInLoop)
+            yield break;
+        for (var next = 1; next < clips.Length && !clips[next - 1].m_PlayClipInLoop; next++)
+        {
+            yield return Wait.Seconds(clips[next - 1].m_ImpactClip?.Length ?? 0);
+            Play(source, clips[next]);
+        }
+    }
+
+    private static void Play(AudioSource source, Clipfects clip)
+    {
+        source.Clip = clip.m_ImpactClip;
+        source.Loop = clip.m_PlayClipInLoop;
+        source.Play();
+    }
 }

@@ -1,5 +1,7 @@
+using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
 using Ironvale.Net;
 
 namespace Ironvale.Combat.Weapons;
@@ -9,39 +11,32 @@ namespace Ironvale.Combat.Weapons;
 /// </summary>
 public sealed partial class Shooting : KvoNetworkBehaviour
 {
-    /// <summary>Asked before each shot: it must call back once, with false to cancel the shot.</summary>
-    [NotAuthored] public Action<Shooting, Action<bool>>? OnFire { get; set; }
+    private readonly Synced<short> m_CurrentCountAmmo;
+    private short m_CurrentCountAmmoInitial;
+    private Weapon m_CurrentWeapon;
+    private WeaponDefItem m_currentWeaponDefItem = WeaponDefItem.Empty;
+    private SceneObject? m_ComputerKills;
+    private Body? m_Rigidbody;
+    private LandVehicle? m_LandVehicle;
+
+    public Shooting()
+    {
+        var state = NewStateAfterZero();
+        m_CurrentCountAmmo = state.Field<short>(0x1);
+        m_NetworkLocalPoolShell = state.List(0x2, Wire.Packed, RebuildShells);
+        CallCmdCreateBullets = ToServer(0x898F6A12, CmdCreateBullets, channel: 4);
+        CallCmdResetPositionShell = ToServer(0x39C5DC9B, CmdResetPositionShell);
+        CallCmdSendAddOnToServer = ToServer(0xA08625F3, CmdSendAddOnToServer);
+        CallRpcFireRecoil = ToClients(0xC6203B91, RpcFireRecoil);
+    }
 
     public Weapon weapon { get; set; }
-
-    public float firesPerSecond { get; set; } = 3;
-
-    /// <summary>Metres per second of the weakest shot.</summary>
-    public float minLaunchForce { get; set; } = 15;
-
-    /// <summary>Metres per second of a fully charged shot.</summary>
-    public float maxLaunchForce { get; set; } = 30;
-
-    /// <summary>Seconds that a full charge takes.</summary>
-    public float maxChargeTime { get; set; } = 0.75f;
 
     /// <summary>Negative for endless ammunition.</summary>
     public short maxCountAmmo { get; set; } = -1;
 
-    /// <summary>How hard a shot pushes the whole vehicle back.</summary>
-    public float retreat { get; set; } = 100;
-
-    /// <summary>Seconds to load an empty launcher.</summary>
-    public float m_ReloadTime { get; set; } = 2;
-
-    /// <summary>How far a shot throws the gun back, in metres.</summary>
-    public float fireRecoilMagnitude { get; set; }
-
-    /// <summary>How many recoils would fit into a second.</summary>
-    public float fireRecoilSpeed { get; set; }
-
-    /// <summary>Where the gun is, from 0 to 1, over the time of a recoil.</summary>
-    public Curve? fireRecoilCurve { get; set; }
+    /// <summary>What is left of limited ammunition.</summary>
+    public short Networkm_CurrentCountAmmo { get => m_CurrentCountAmmo; set => m_CurrentCountAmmo.Value = value; }
 
     /// <summary>Added to the force of explosions.</summary>
     public float addOnExplosion { get; set; }
@@ -54,85 +49,109 @@ public sealed partial class Shooting : KvoNetworkBehaviour
 
     public AudioSource? m_ShootingAudio { get; set; }
 
-    public AudioClip? m_ChargingClip { get; set; }
-
-    public bool playChargingClip { get; set; } = true;
-
-    /// <summary>The part that turns to aim.</summary>
-    public SceneObject? turret { get; set; }
-
     /// <summary>The muzzle, looking where it shoots; none for launchers that fire their mounted missiles.</summary>
     public SceneObject? fireTransform { get; set; }
 
-    /// <summary>Where missiles sit on the model, if they are seen before they fly.</summary>
-    public SceneObject[] shellPosicion { get; set; } = [];
-
-    /// <summary>The part that a shot throws back.</summary>
-    public SceneObject? recoilItem { get; set; }
-
     /// <summary>Who gets the credit for what it destroys; by default its own vehicle.</summary>
-    [NotAuthored] public SceneObject? computerKills { get; set; }
-
-    /// <summary>Metres per second that the shot would have now.</summary>
-    [NotAuthored] public float currentLaunchForce { get; set; }
-
-    public bool canFire { get; private set; }
-
-    /// <summary>No shot is being charged.</summary>
-    public bool fired { get; private set; } = true;
-
-    /// <summary>What is left of limited ammunition.</summary>
-    [NotAuthored] public short Networkm_CurrentCountAmmo { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
+    [NotAuthored] public SceneObject? computerKills { get => m_ComputerKills.Alive() ?? Object.Root; set => m_ComputerKills = value; }
 
     /// <summary>Damage per second, to compare weapons by.</summary>
-    public float FactorPower => throw new NotImplementedException();
+    public float FactorPower => m_currentWeaponDefItem.m_MaxDamage * FireRate;
 
-    /// <summary>Seconds until it can fire again.</summary>
-    public float TimeRemainToCanFire() => throw new NotImplementedException();
-
-    public void UpdateCanFire() => throw new NotImplementedException();
-
-    /// <summary>Begins to charge a shot.</summary>
-    public void PrepareHoldFire() => throw new NotImplementedException();
-
-    /// <summary>Charges for one more frame. A full charge goes off by itself.</summary>
-    public void ChargeToFire() => throw new NotImplementedException();
-
-    public void Fire() => throw new NotImplementedException();
-
-    public void Fire(Vector3 pTarget) => throw new NotImplementedException();
-
-    /// <summary>Fires what is charged, perhaps at a place or at somebody.</summary>
-    public void Fire(bool pTargetPos, Vector3 pTarget, uint pTargetNetId = NetObject.Invalid) => throw new NotImplementedException();
-
-    /// <summary>Fires without charging.</summary>
-    public void ImediateFire() => throw new NotImplementedException();
+    protected override float SendInterval => 0.2f;
 
     /// <summary>The muzzle, or else the missile that flies next.</summary>
-    public SceneObject? GetFireTransform() => throw new NotImplementedException();
-
-    /// <summary>Whether its best shot, once aimed, would carry as far as that.</summary>
-    public bool TargetInRange(Vector3 pTarget) => TargetInRange(pTarget, out _);
-
-    public bool TargetInRange(Vector3 pTarget, out float maxDistance) => throw new NotImplementedException();
-
-    /// <summary>Mounts the missiles that are seen on the model.</summary>
-    public void SpawLocalPoolShell() => throw new NotImplementedException();
-
-    public void DespawLocalPoolShell() => throw new NotImplementedException();
-
-    /// <summary>Loads it fully.</summary>
-    public void ResetPositionShell() => throw new NotImplementedException();
-
-    /// <summary>Shows the mounted missiles.</summary>
-    public void Enable() => throw new NotImplementedException();
-
-    /// <summary>Hides the mounted missiles.</summary>
-    public void Disable() => throw new NotImplementedException();
+    public SceneObject? GetFireTransform() =>
+        fireTransform.Alive() ?? (shellPosicion.Length > 0 && m_LocalPoolShell.Count > 0 ? m_LocalPoolShell[^1] : null);
 
     /// <summary>Ready for a new life.</summary>
-    public void SetDefaults() => throw new NotImplementedException();
+    public void SetDefaults()
+    {
+        m_InReloadTime = false;
+        canFire = true;
+        currentLaunchForce = minLaunchForce;
+        if (m_AimSlider is not { } gauge)
+            return;
+        (gauge.Minimum, gauge.Maximum) = (minLaunchForce, FullForce);
+        gauge.Value = minLaunchForce;
+    }
 
     /// <summary>On the owner's client: tells the server what its player has bought for the gun.</summary>
-    public void SendAddOnToServer() => throw new NotImplementedException();
+    public void SendAddOnToServer()
+    {
+        if (!NetServer.IsActive && HasAuthority && (addOnExplosion > 0 || addMaxLaunchForce > 0 || addFiresPerSecond > 0))
+        {
+            CallCmdSendAddOnToServer(
+                NetworkUtil.Compress(addOnExplosion), NetworkUtil.Compress(addMaxLaunchForce), NetworkUtil.Compress(addFiresPerSecond));
+        }
+    }
+
+    public override void resetInstance()
+    {
+        base.resetInstance();
+        DespawLocalPoolShell();
+        computerKills = null;
+        Networkm_CurrentCountAmmo = m_CurrentCountAmmoInitial;
+        addOnExplosion = addMaxLaunchForce = addFiresPerSecond = 0;
+        glueLinkHelper.RemoveGlueLink(Object);
+    }
+
+    /// <summary>On every peer, when a shot of this gun leaves there.</summary>
+    internal void PlayFire()
+    {
+        m_ShootingAudio?.PlayOnce(m_currentWeaponDefItem.m_FireClip);
+        if (!KvSystemInfo.IsGameServer())
+            Flash();
+    }
+
+    protected override void OnCreated()
+    {
+        m_Rigidbody = Object.Get<Body>();
+        m_LandVehicle = Object.Get<LandVehicle>();
+        m_CurrentCountAmmoInitial = m_CurrentCountAmmo;
+    }
+
+    protected override void OnStartClientOrServer()
+    {
+        base.OnStartClientOrServer();
+        canFire = true;
+        m_InReloadTime = false;
+        if (!NetServer.IsActive)
+            RebuildShells();
+    }
+
+    protected override void OnAuthorityGained()
+    {
+        SpawLocalPoolShell();
+        SendAddOnToServer();
+    }
+
+    protected override void OnFrame()
+    {
+        if (m_CurrentWeapon != weapon && InventoryManager.InstanceExists)
+            SetupShooting();
+        if (!HasAuthority)
+            return;
+        UpdateCanFire();
+        if (canFire)
+            m_AimSlider?.Value = currentLaunchForce;
+    }
+
+    /// <summary>Takes over what the kind of weapon says.</summary>
+    private void SetupShooting()
+    {
+        m_CurrentWeapon = weapon;
+        m_currentWeaponDefItem = InventoryManager.Instance?.GetItem(weapon) ?? WeaponDefItem.Empty;
+        if (HasAuthority)
+            ResetPositionShell();
+    }
+
+    private void CmdSendAddOnToServer(ushort pAddOnExplosion, ushort pAddMaxLaunchForce, ushort pAddFiresPerSecond)
+    {
+        var explosion = NetworkUtil.DecompressFloat(pAddOnExplosion);
+        var force = NetworkUtil.DecompressFloat(pAddMaxLaunchForce);
+        var rate = NetworkUtil.DecompressFloat(pAddFiresPerSecond);
+        if (float.IsFinite(explosion + force + rate))
+            (addOnExplosion, addMaxLaunchForce, addFiresPerSecond) = (explosion, force, rate);
+    }
 }

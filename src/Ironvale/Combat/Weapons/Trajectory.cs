@@ -1,26 +1,95 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Net;
 
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// The flight of a projectile. The server launches it; every peer then finds its own way along the same path.
+/// The flight of a projectile. The server launches it; every peer then finds its own way along the same path. Only the server
+/// knows a homing projectile's target: give its template a <see cref="KvoNetworkTransform"/> to show clients where it turns.
 /// </summary>
 public sealed partial class Trajectory : KvoNetworkBehaviour, ITrajectory
 {
-    public trajectoryType m_trajectoryType { get; set; }
+    private readonly Synced<bool> m_Laucher;
+    private readonly Synced<bool> m_RotationInTrajectory;
+    private readonly Synced<bool> m_LookRotation;
+    private readonly Synced<Vector3> m_StartPosition;
+    private readonly Synced<Vector3> m_Velocity;
+    private readonly Synced<float> m_SpeedFactor;
+    private readonly Synced<uint> m_NetworkID;
+    private readonly Synced<bool> m_Trail;
+    private Explosion m_explosion = null!;
 
-    /// <summary>Degrees per second that it can turn towards its target.</summary>
-    public float m_maxTurn { get; set; } = 40;
-
-    /// <summary>The smoke behind it.</summary>
-    public Template? m_TrailRendererPrefab { get; set; }
-
-    /// <summary>Seconds since it was launched, as seen on this peer.</summary>
-    public float laucherDeltaTime => throw new NotImplementedException();
+    public Trajectory()
+    {
+        var state = NewStateAfterZero();
+        var flags = state.Flags();
+        m_Laucher = flags.Flag(0x1);
+        m_RotationInTrajectory = flags.Flag(0x2);
+        m_LookRotation = flags.Flag(0x4);
+        m_Trail = flags.Flag(0x80);
+        m_StartPosition = state.Field<Vector3>(0x8);
+        m_Velocity = state.Field<Vector3>(0x10);
+        m_SpeedFactor = state.Field(0x20, NetworkUtil.Half);
+        m_NetworkID = state.Field(0x40, initial: NetObject.Invalid);
+    }
 
     public void Laucher(
         Vector3 pVelocity, bool pTrail, float pMaxLifeTime, float pSpeedFactor, bool pRotationInTrajectory, bool pLookRotation,
-        bool pTargetPos, Vector3 pTargetPosition, uint pTargetNetId, uint pNetworkID) => throw new NotImplementedException();
+        bool pTargetPos, Vector3 pTargetPosition, uint pTargetNetId, uint pNetworkID)
+    {
+        if (!Only.OnServer())
+            return;
+        m_StartPosition.Value = Position;
+        m_SpeedFactor.Value = pSpeedFactor;
+        m_Velocity.Value = pVelocity;
+        m_Trail.Value = pTrail;
+        m_Laucher.Value = true;
+        m_NetworkID.Value = pNetworkID;
+        m_RotationInTrajectory.Value = pRotationInTrajectory;
+        m_LookRotation.Value = pLookRotation;
+        m_TargetPosition = pTargetPos ? pTargetPosition : null;
+        m_TargetTransform = NetServer.Find(pTargetNetId)?.Object;
+        if (pMaxLifeTime > 0)
+            ExecuteAfterTime(pMaxLifeTime, EndLife);
+    }
 
-    public void Stop() => throw new NotImplementedException();
+    public void Stop()
+    {
+        m_Laucher.Value = false;
+        // What it sounds like when it hits may play on the same source.
+        if (m_Audio?.Clip == m_explosion.weaponDefItem.m_TrajectoryClip)
+            m_Audio?.Pause();
+    }
+
+    public override void resetInstance()
+    {
+        base.resetInstance();
+        m_Laucher.Value = m_RotationInTrajectory.Value = m_LookRotation.Value = false;
+        m_StartPosition.Value = m_Velocity.Value = Vector3.Zero;
+        m_SpeedFactor.Value = 0;
+        m_NetworkID.Value = NetObject.Invalid;
+        ReleaseTrail();
+    }
+
+    protected override void OnCreated()
+    {
+        m_explosion = Object.Require<Explosion>();
+        m_Transform = Object.Get<KvoNetworkTransform>();
+        m_Audio = Object.Get<AudioSource>();
+    }
+
+    protected override void OnEnabled()
+    {
+        m_flown = null;
+        m_Laucher.Value = false;
+    }
+
+    /// <summary>It has hit nothing.</summary>
+    private void EndLife()
+    {
+        if (m_Laucher)
+            Util.RemoveNetworkInstance(Object, pDestroy: false);
+    }
 }

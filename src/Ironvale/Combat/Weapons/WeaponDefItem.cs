@@ -23,6 +23,9 @@ public sealed record WeaponDefItem
 
     public AudioClip? m_FireClip { get; init; }
 
+    /// <summary>What flashes at the muzzle.</summary>
+    public Template? m_FireEfect { get; init; }
+
     /// <summary>Repeated while the projectile flies.</summary>
     public AudioClip? m_TrajectoryClip { get; init; }
 

@@ -1,0 +1,157 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Match;
+using Ironvale.Net;
+
+namespace Ironvale.Combat.Damage;
+
+/// <summary>Whom it reaches and what it does to them.</summary>
+public sealed partial class Explosion
+{
+    /// <summary>Seconds until it goes back to its pool when its effect doesn't say.</summary>
+    private const float k_UsualTimeEfect = 3;
+
+    private static readonly List<Collider> Reached = [];
+
+    private readonly List<Victim> m_Victims = [];
+
+    /// <summary>What is left of the damage with growing distance, from 1 at the centre to 0 at the edge; evenly less without it.</summary>
+    public Curve? m_DamageCalc { get; set; }
+
+    private static int MaskForDamage => Layers.Mask(
+        "Enemy", "terrorist", "military", "Mine", "Players", "weapon", "Destructible", "Bos", "vehicles", "DestructiblePeakUps");
+
+    /// <summary>Metres.</summary>
+    private float Radius => weaponDefItem.m_ExplosionRadius * (1 + m_AddOnRange);
+
+    /// <summary>On the server: sets it off if it is armed.</summary>
+    public void ApplyExplosion(Collider? pCollider, MaterialEfect pMaterial)
+    {
+        if (Only.OnServer() && CanExplode)
+            ApplyHit(pCollider, pMaterial);
+    }
+
+    /// <summary>On the server: sets it off, armed or not, unless it has gone off already.</summary>
+    /// <param name="pCollider">What it has hit, if anything.</param>
+    /// <param name="pMaterial">What that is made of.</param>
+    public void ApplyHit(Collider? pCollider, MaterialEfect pMaterial)
+    {
+        // Whoever dies of it may want to set it off once more.
+        if (!Only.OnServer() || exploded)
+            return;
+        exploded = true;
+        FindVictims(pCollider);
+        if (Hurt(pCollider) > 1 && owner?.Get<PlayerIdentity>() is { tankManager.m_IsBot: false } player)
+            player.ReportAchievement(GameConsts.achievement_two_for_one);
+        var efect = FindEfect(pMaterial);
+        if (!KvSystemInfo.IsGameServer())
+            PlaySoundAndEfects(efect);
+        Disable();
+        PhysicForces();
+        ExecuteAfterTime(efect?.m_TimeEfect > 0 ? efect.m_TimeEfect : k_UsualTimeEfect, Unspawn);
+        CallRpcOnEventOnExplosion();
+        if (!NetServer.HasLocalClient)
+            RpcOnEventOnExplosion();
+    }
+
+    /// <summary>On a client: shows how it goes off, and tells the server if it hit something of this client's own.</summary>
+    public void SimulateApplyHit(NetObject? pIdentity, Collider? pCollider, MaterialEfect pMaterial)
+    {
+        if (!Only.OnClient() || exploded)
+            return;
+        exploded = true;
+        FindVictims(pCollider);
+        foreach (var victim in m_Victims)
+        {
+            if (victim.Collider.Object.Get<Explosion>() is { } other && other != this && other.CanExplode)
+                other.SimulateApplyHit(victim.Collider.Entity.Get<NetObject>(), pCollider, MaterialEfect.defaultMat);
+        }
+        PlaySoundAndEfects(FindEfect(pMaterial));
+        Disable();
+        if (pIdentity is { HasAuthority: true })
+            TellServer(NetId, pIdentity.NetId);
+    }
+
+    /// <summary>Hurts all whom it reaches and sets off their explosives. Returns how many players it has killed.</summary>
+    private int Hurt(Collider? pDirectHit)
+    {
+        var kills = 0;
+        for (var i = 0; i < m_Victims.Count; i++)
+        {
+            var (collider, nearest) = m_Victims[i];
+            if (!collider.IsAlive())
+                continue;
+            var root = collider.Entity;
+            if (HealthOf(collider) is { } health)
+            {
+                var wasDead = health.IsDeath();
+                var armor = health.armor * (1 + health.addOnArmor);
+                health.TakeDamage(CalculateDamage(nearest, armor, collider == pDirectHit), computerKills, m_weaponType);
+                if (!wasDead && health.IsDeath() && root.Get<PlayerIdentity>() is not null)
+                    kills++;
+            }
+            if (root.Get<Explosion>() is not { } other || other == this)
+                continue;
+            other.computerKills = other.computerKills.Alive() ?? computerKills;
+            other.ApplyExplosion(null, MaterialEfect.defaultMat);
+        }
+        return kills;
+    }
+
+    private float CalculateDamage(Vector3 pClosestPoint, float pArmor, bool pIsDirectHit)
+    {
+        var share = 1f;
+        if (!pIsDirectHit && Radius > 0)
+            share -= Math.Clamp(Vector3.Distance(pClosestPoint, Position) / Radius, 0, 1);
+        if (!pIsDirectHit && m_DamageCalc is { Keys.Count: > 0 } curve)
+            share = curve.At(share);
+        return MathF.Max(0, (1 - pArmor / 100) * share * weaponDefItem.m_MaxDamage);
+    }
+
+    /// <summary>Lists everything in reach once, by the collider nearest to the centre, first what was hit directly.</summary>
+    private void FindVictims(Collider? pDirectHit)
+    {
+        m_Victims.Clear();
+        var mask = MaskForDamage;
+        if (pDirectHit.IsAlive() && mask.IsInLayerMask(pDirectHit.Object))
+            AddVictim(pDirectHit);
+        Probe.Overlap(Position, Radius, mask, Reached);
+        foreach (var collider in Reached)
+            AddVictim(collider);
+    }
+
+    private void AddVictim(Collider pCollider)
+    {
+        var found = new Victim(pCollider, pCollider.NearestPoint(Position));
+        for (var i = 0; i < m_Victims.Count; i++)
+        {
+            if (!AreOne(pCollider, m_Victims[i].Collider))
+                continue;
+            if (Vector3.DistanceSquared(found.Nearest, Position) < Vector3.DistanceSquared(m_Victims[i].Nearest, Position))
+                m_Victims[i] = found;
+            return;
+        }
+        m_Victims.Add(found);
+    }
+
+    /// <summary>Whether they are parts of one thing: of a body, or of what shares its health, as a shield does.</summary>
+    private static bool AreOne(Collider a, Collider b) =>
+        a.Object == b.Object || (a.Body is { } body && body == b.Body) || (HealthOf(a) is { } health && health == HealthOf(b));
+
+    private static HealthCustom? HealthOf(Collider pCollider) => pCollider.Object.GetInAncestors<IHealth>() switch
+    {
+        HealthProxy proxy => proxy.m_HealthRef,
+        var own => own as HealthCustom,
+    };
+
+    private void Disable()
+    {
+        SetVisible(false);
+        Object.Get<ITrajectory>()?.Stop();
+    }
+
+    private void Unspawn() => Util.RemoveNetworkInstance(Object, pDestroy: false);
+
+    private readonly record struct Victim(Collider Collider, Vector3 Nearest);
+}

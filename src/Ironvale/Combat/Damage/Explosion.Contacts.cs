@@ -1,0 +1,129 @@
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Net;
+
+namespace Ironvale.Combat.Damage;
+
+/// <summary>What sets it off. Every peer notices contacts by itself; clients tell the server of those with their own vehicles.</summary>
+public sealed partial class Explosion : ITouchBegan
+{
+    /// <summary>Seconds after its activation in which its owner can't set it off.</summary>
+    private const float k_timeToExplodeSelf = 0.5f;
+
+    private static readonly NetWriter Writer = new();
+
+    private double m_timaActivation;
+
+    /// <summary>Without any, every contact sets it off.</summary>
+    public DetectAreas[] detectAreas { get; set; } = [];
+
+    /// <summary>No contact sets it off.</summary>
+    public bool IgnoreTrigger { get; set; }
+
+    /// <summary>It has gone off since it was last activated.</summary>
+    public bool exploded { get; private set; }
+
+    public bool inDelayExplosion { get; private set; }
+
+    private bool CanExplode => !exploded && m_CanHit;
+
+    /// <summary>Lets the half second begin anew in which its owner can't set it off.</summary>
+    public void StartTimeActivation() => m_timaActivation = Clock.GameTime;
+
+    public void OnTouchBegan(Touch touch)
+    {
+        var other = touch.Other;
+        if (IgnoreTrigger || !CanExplode || weaponDefItem.m_WeaponType == Weapon.none || IsIgnored(other))
+            return;
+        if (detectAreas.Length == 0)
+        {
+            Detonate(other);
+            return;
+        }
+        foreach (var area in detectAreas)
+        {
+            if (exploded || !area.m_MaskLayer.IsInLayerMask(other.Object) || !area.m_Collider.Bounds.Overlaps(other.Bounds))
+                continue;
+            if (area.m_DelayExplosion > 0)
+                DelayExplosion(area.m_DelayExplosion);
+            else if (weaponDefItem.m_WeaponType != Weapon.MineMagnetic)
+                Detonate(other);
+        }
+    }
+
+    /// <summary>Arms it and lets it go off after more than so many seconds.</summary>
+    public void DelayExplosion(float pSeconds)
+    {
+        if (inDelayExplosion || exploded || weaponDefItem.m_WeaponType == Weapon.none)
+            return;
+        canHit = true;
+        inDelayExplosion = true;
+        if (NetServer.IsActive)
+        {
+            CallRpcOnStartDelayExplosion();
+            if (!NetServer.HasLocalClient)
+                RpcOnStartDelayExplosion();
+        }
+        ExecuteAfterTime(pSeconds, () =>
+        {
+            if (CanExplode)
+                Detonate(null, null, MaterialEfect.defaultMat);
+        });
+    }
+
+    /// <summary>A client's vehicle was hit there before the server saw it.</summary>
+    [HandlesMessage(KVOMsgType.MsgExplosion)]
+    private static void HandleRemote(NetMessage message)
+    {
+        var explosion = NetServer.Find(message.Reader.ReadPacked())?.Object.Get<Explosion>();
+        var hit = NetServer.Find(message.Reader.ReadPacked());
+        if (explosion is not null && hit is not null && message.Connection.Owns(hit.NetId))
+            explosion.ApplyExplosion(hit.Object.GetInTree<Collider>(), RegMaterialEfect.GetMaterialEfect(hit.Object));
+    }
+
+    private static void TellServer(uint explosion, uint hit)
+    {
+        Writer.Rewind();
+        Writer.BeginMessage(KVOMsgType.MsgExplosion);
+        Writer.WritePacked(explosion);
+        Writer.WritePacked(hit);
+        NetClient.ReadyConnection?.Send(Writer);
+    }
+
+    private bool IsIgnored(Collider pOther)
+    {
+        var scenery = 1 << GameLayers.Ground | Layers.Mask("Environment");
+        if (weaponDefItem.m_WeaponType == Weapon.MineSeek && scenery.IsInLayerMask(pOther.Object))
+            return true;
+        if (owner is not { } launcher || Clock.HasPassed(m_timaActivation, k_timeToExplodeSelf))
+            return false;
+        var root = pOther.Entity;
+        return pOther.Object == launcher || root == launcher.Root || root.Get<IOwner>()?.owner == launcher;
+    }
+
+    private void Detonate(Collider pOther)
+    {
+        var root = pOther.Entity;
+        Detonate(root.Get<NetObject>(), pOther, RegMaterialEfect.GetMaterialEfect(root, pOther.Object));
+    }
+
+    private void Detonate(NetObject? pIdentity, Collider? pCollider, MaterialEfect pMaterial)
+    {
+        if (NetServer.IsActive)
+            ApplyHit(pCollider, pMaterial);
+        else
+            SimulateApplyHit(pIdentity, pCollider, pMaterial);
+    }
+
+    /// <summary>Clients that saw no contact see it go off now.</summary>
+    private void RpcOnEventOnExplosion()
+    {
+        if (!exploded)
+            Detonate(null, null, MaterialEfect.defaultMat);
+        onExplosion?.Invoke();
+    }
+
+    private void RpcOnStartDelayExplosion() => onStartDelayExplosion?.Invoke();
+}

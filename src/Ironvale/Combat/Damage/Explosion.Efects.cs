@@ -1,0 +1,103 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
+using Ironvale.Infantry;
+using Ironvale.Net;
+using Ironvale.Services;
+
+namespace Ironvale.Combat.Damage;
+
+/// <summary>What is seen and heard of it, and how it pushes loose things about.</summary>
+public sealed partial class Explosion
+{
+    /// <summary>Metres of radius from which it leaves a crater.</summary>
+    private const float K_minRadiusDamager = 0.05f;
+
+    private WeaponEfects? FindEfect(MaterialEfect pMaterial)
+    {
+        var efect = InventoryManager.FindWeaponEfectOrDefault(weaponDefItem, pMaterial);
+        if (efect is null)
+            Log.Error($"{Name} WepEfect == null");
+        return efect;
+    }
+
+    private void PlaySoundAndEfects(WeaponEfects? pWepEfect)
+    {
+        if (Object.Get<AudioSource>() is not { } source)
+            AnalyticsManager.AnalyticsLogException("Explosion:No AudioSource found", isFatal: true);
+        else if (pWepEfect is null)
+            AnalyticsManager.AnalyticsLogException("Explosion:pWepEfect is null", isFatal: true);
+        else
+            InventoryManager.PlayAudioEfect(source, pWepEfect);
+        if (Pool.Find(Util.k_Pool) is { } pool)
+            ShowEfects(pool, pWepEfect);
+    }
+
+    private void ShowEfects(Pool pPool, WeaponEfects? pWepEfect)
+    {
+        foreach (var (collider, nearest) in m_Victims)
+        {
+            if (collider.IsAlive())
+                collider.Object.Get<RegMaterialEfect>()?.playEfect(pPool, nearest);
+        }
+        if (pWepEfect?.m_PrefabEfect is { } template)
+        {
+            var shown = pPool.Take(template, Position, Rotation);
+            var efect = shown.Require<EfectionFX>();
+            efect.Play();
+            pPool.GiveBack(shown, pWepEfect.m_TimeEfect > 0 ? pWepEfect.m_TimeEfect : efect.duration);
+        }
+        MakeCrater();
+    }
+
+    /// <summary>Twice as wide as its radius right below it, and smaller the higher it was.</summary>
+    private void MakeCrater()
+    {
+        if (!weaponDefItem.m_MakeCrater || Radius <= K_minRadiusDamager || PerformaceManager.Instance is { disabledCrater: true }
+            || !Probe.Ray(Position + Vector3.UnitY, -Vector3.UnitY, Radius + 1, 1 << GameLayers.Ground, out var ground))
+            return;
+        var height = Vector3.Distance(Position, ground.Point);
+        if (height > Radius || Pool.Find(DecalPool.k_Pool) is not { } pool
+            || ground.Collider.Object.GetInAncestors<RegMaterialEfect>()?.craterPrefab is not { } template)
+            return;
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, RandomSource.Shared.Whole(0, 360) * Rotations.ToRadians);
+        var crater = pool.Take(template, ground.Point, Rotations.Look(Vector3.UnitZ, ground.Normal) * turn);
+        crater.LocalScale = Vector3.One * ((1 - height / Radius) * 2 * Radius / WidthOf(crater));
+    }
+
+    private static float WidthOf(SceneObject pCrater)
+    {
+        var size = pCrater.GetInTree<MeshRenderer>()?.Mesh?.Bounds.Size ?? Vector3.Zero;
+        var width = MathF.Max(size.X, size.Z);
+        return width > 0 ? width : 1;
+    }
+
+    /// <summary>On the server: what belongs to a client is pushed by nobody, so that it stays where its owner sees it.</summary>
+    private void PhysicForces()
+    {
+        var force = weaponDefItem.m_ExplosionForce * (1 + m_AddOnExplosion);
+        foreach (var (collider, _) in m_Victims)
+        {
+            if (!collider.IsAlive())
+                continue;
+            if (collider.Object.Get<RagdollManager>() is { } ragdoll)
+                Throw(ragdoll, force);
+            else if (collider.Object.Get<IAffectedExplosion>() is { } loose)
+                loose.AddExplosionForce(force, Position, Radius);
+            else if (collider.Body is { IsKinematic: false } body && body.Object.Get<NetObject>() is { HasAuthority: true })
+                body.Blast(force, Position, Radius);
+        }
+    }
+
+    private void Throw(RagdollManager pRagdoll, float pForce)
+    {
+        if (pRagdoll.HasAuthority)
+        {
+            var isAlive = pRagdoll.Object.Get<IHealth>()?.IsDeath() == false;
+            pRagdoll.AddExplosionForce(pForce, Position, Radius, isAlive, RandomSource.Shared.Between(3, 8));
+        }
+    }
+}

@@ -1,0 +1,69 @@
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
+using Ironvale.Net;
+
+namespace Ironvale.Combat.Damage;
+
+/// <summary>
+/// Scenery that falls over when it is run into, such as fences and signs. It shows what it is made of once, when it leaves its
+/// place, and costs nothing any more when it lies on its side.
+/// </summary>
+public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
+{
+    /// <summary>Seconds after the start in which it still settles.</summary>
+    private const float k_TimeToSettle = 1;
+
+    private Body m_Rigidbody = null!;
+    private RegMaterialEfect m_regMaterialEfect = null!;
+    private Vector3 m_StartPosition;
+    private double m_timeStart;
+    private bool m_isTrigger;
+
+    /// <summary>Metres from its place that count as knocked over.</summary>
+    public float m_deltaMov { get; set; } = 0.1f;
+
+    /// <summary>The share of an explosion's force that it feels.</summary>
+    public float m_ImpactForeceExplosion { get; set; } = 0.005f;
+
+    public void OnTouchBegan(Touch touch)
+    {
+        if (Clock.HasPassed(m_timeStart, k_TimeToSettle))
+            m_Rigidbody.IsKinematic = false;
+    }
+
+    public void AddExplosionForce(float pForce, Vector3 pPosition, float pRadius)
+    {
+        if (!m_isTrigger)
+            m_Rigidbody.Blast(pForce * m_ImpactForeceExplosion, pPosition, pRadius);
+    }
+
+    protected override void OnCreated()
+    {
+        m_Rigidbody = Object.Require<Body>();
+        m_regMaterialEfect = Object.Require<RegMaterialEfect>();
+        m_regMaterialEfect.onPlayerEfect += () => m_regMaterialEfect.active = false;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        m_StartPosition = Position;
+        m_timeStart = Clock.GameTime;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!m_isTrigger)
+        {
+            if (Vector3.DistanceSquared(m_StartPosition, Position) <= m_deltaMov * m_deltaMov)
+                return;
+            m_isTrigger = true;
+            if (Pool.Find(DecalPool.k_Pool) is { } pool)
+                m_regMaterialEfect.playEfect(pool, m_StartPosition);
+        }
+        if (!m_Rigidbody.IsAsleep)
+            return;
+        m_Rigidbody.IsKinematic = true;
+        if (Rotations.Angle(Vector3.UnitY, Object.Up) is > 85 and < 95)
+            Enabled = false;
+    }
+}

@@ -1,0 +1,79 @@
+using Ironvale.Engine.Multiplayer;
+
+namespace Ironvale.Combat.Weapons;
+
+/// <summary>Turns the gun to the target, step by step, and then lets it fire.</summary>
+public sealed partial class AutoFire
+{
+    /// <summary>Degrees per second for units that don't turn by themselves.</summary>
+    private const float k_TurnSpeed = 180;
+
+    private static readonly Wait k_ChargePause = Wait.Seconds(0.01);
+
+    protected override void OnPhysicsStep()
+    {
+        if (!seekTarget)
+            return;
+        if (shooting is not { } gun || m_TurnTransform is null || (!m_PrepareToFire && !gun.TargetInRange(m_Target))
+            || Clock.HasPassed(m_TimeTargetSet, m_maxSeekTimeTarget))
+        {
+            CancelAutoFire();
+            return;
+        }
+        var up = m_BaseTransform.Up;
+        var way = Vectors.ProjectOnPlane(m_Target - m_TurnTransform.Position, up);
+        if (m_maxRotation < 180 && Rotations.Angle(way, m_BaseTransform.Forward) > m_maxRotation)
+            return;
+        var aim = Rotations.Look(way, up) * m_AngleAdjust;
+        if (Rotations.Angle(m_TurnTransform.Rotation, aim) >= m_minDifAngleToFire)
+            Turn(aim);
+        else if (!m_PrepareToFire)
+        {
+            m_PrepareToFire = true;
+            m_Firing = StartRoutine(ChargeAndFire(gun));
+        }
+    }
+
+    private void Turn(Quaternion pAim)
+    {
+        if (m_LandVehicle is not null)
+            m_LandVehicle.RotateForFire(pAim);
+        else
+            m_TurnTransform!.Rotation = Rotations.RotateTowards(m_TurnTransform.Rotation, pAim, k_TurnSpeed * Clock.PhysicsStep);
+    }
+
+    private IEnumerator<Wait?> ChargeAndFire(Shooting pGun)
+    {
+        pGun.UpdateCanFire();
+        pGun.PrepareHoldFire();
+        while (m_PrepareToFire && pGun.canFire && ForceFor(m_Target, pGun) > pGun.currentLaunchForce)
+        {
+            yield return k_ChargePause;
+            if (!pGun.IsAlive())
+                yield break;
+            pGun.ChargeToFire();
+            if (!pGun.TargetInRange(m_Target))
+                break;
+        }
+        if (m_PrepareToFire)
+            pGun.Fire(true, m_Target, m_NetworkIdentityTarget.Alive()?.NetId ?? NetObject.Invalid);
+        while (m_PrepareToFire && pGun.IsAlive() && !pGun.fired)
+            yield return null;
+        if (!pGun.IsAlive())
+            yield break;
+        pGun.currentLaunchForce = pGun.minLaunchForce;
+        // Machine guns go on for as long as they reach the target.
+        if (!m_PrepareToFire || !weaponsConst.MachineGuns.Contains(pGun.weapon))
+            seekTarget = false;
+        m_PrepareToFire = false;
+    }
+
+    /// <summary>The speed that carries a shot to the target; not a number if none does.</summary>
+    private static float ForceFor(Vector3 pTarget, Shooting pGun)
+    {
+        if (pGun.GetFireTransform() is not { } muzzle)
+            return 0;
+        var distance = Vector3.Distance(muzzle.Position, pTarget);
+        return PhysicsUtil.LaunchOblique_StartForce(distance, muzzle.Forward, muzzle.Position.Y, pTarget.Y);
+    }
+}

@@ -1,0 +1,96 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Pooling;
+using Ironvale.Net;
+
+namespace Ironvale.Combat.Weapons;
+
+/// <summary>What the server does when a gun fires, and what everybody sees of it at the muzzle.</summary>
+public sealed partial class Shooting
+{
+    /// <summary>How much of a full charge makes a projectile smoke.</summary>
+    private const float k_ChargeToTrail = 0.75f;
+
+    /// <summary>A full charge strengthens the explosion by that share of the damage.</summary>
+    private const float k_ChargeToForce = 0.3f;
+
+    private readonly Action<ushort, Vector3, Vector3, bool, Vector3, uint> CallCmdCreateBullets;
+    private readonly Action<ushort, ushort, ushort> CallCmdSendAddOnToServer;
+
+    private void CmdCreateBullets(
+        ushort pForce, Vector3 pForward, Vector3 pFirePosition, bool pTargetPos, Vector3 pTarget, uint pTargetNetId)
+    {
+        var force = NetworkUtil.DecompressFloat(pForce);
+        if (float.IsFinite(force))
+            CreateBullets(force, pForward, pFirePosition, pTargetPos, pTarget, pTargetNetId);
+    }
+
+    private void CreateBullets(
+        float pForce, Vector3 pForward, Vector3 pFirePosition, bool pTargetPos, Vector3 pTarget, uint pTargetNetId)
+    {
+        if (!Only.OnServer())
+            return;
+        if (recoilItem.IsAlive())
+            CallRpcFireRecoil(pForward);
+        if (m_currentWeaponDefItem.m_PrefabBullet is null)
+            SetupShooting();
+        var look = Rotations.Look(pForward);
+        if (TakeMountedShell() is { } mounted)
+        {
+            mounted.SetPose(pFirePosition, look);
+            Launch(mounted);
+        }
+        else if (m_currentWeaponDefItem.m_PrefabBullet is { } template && Pool.Find(Util.k_Pool) is { } pool)
+        {
+            var made = pool.Take(template, pFirePosition, look);
+            Launch(made);
+            NetServer.Spawn(made);
+        }
+
+        void Launch(SceneObject pProjectile)
+        {
+            var definition = m_currentWeaponDefItem;
+            var charge = ChargeOf(pForce);
+            Arm(pProjectile.Require<Explosion>(), charge).ActivateWeapon();
+            var trail = definition.m_TrailBulletEfect == TrailBulletEfect.aways
+                || (definition.m_TrailBulletEfect == TrailBulletEfect.maxPower && charge > k_ChargeToTrail);
+            pProjectile.Require<ITrajectory>().Laucher(
+                pForward * pForce + OwnSpeedAlong(pForward), trail, definition.m_MaxLifeTime, definition.m_SpeedFactor,
+                definition.m_RotationInTrajectory, definition.m_LookRotation, pTargetPos, pTarget, pTargetNetId, NetId);
+        }
+    }
+
+    /// <summary>From 0 to 1, and beyond with an improved gun; always 0 for weapons that gain nothing by it.</summary>
+    private float ChargeOf(float pForce) =>
+        m_currentWeaponDefItem.m_TrailBulletEfect == TrailBulletEfect.maxPower && !Numbers.AreClose(maxLaunchForce, minLaunchForce)
+            ? (pForce - minLaunchForce) / (maxLaunchForce - minLaunchForce)
+            : 0;
+
+    private Explosion Arm(Explosion pExplosion, float pCharge)
+    {
+        pExplosion.weaponType = m_currentWeaponDefItem.m_WeaponType;
+        pExplosion.owner = Object.Root;
+        pExplosion.computerKills = computerKills;
+        pExplosion.addOnExplosion = addOnExplosion + m_currentWeaponDefItem.m_MaxDamage * k_ChargeToForce * pCharge;
+        pExplosion.addOnRange = 0;
+        return pExplosion;
+    }
+
+    /// <summary>What a driving vehicle adds to its shot.</summary>
+    private Vector3 OwnSpeedAlong(Vector3 pForward)
+    {
+        var square = pForward.LengthSquared();
+        return m_LandVehicle is null || square == 0 ? Vector3.Zero : pForward * (Vector3.Dot(m_LandVehicle.currentSpeed, pForward) / square);
+    }
+
+    private void Flash()
+    {
+        if (m_currentWeaponDefItem.m_FireEfect is not { } template || GetFireTransform() is not { } muzzle || Pool.Find(Util.k_Pool) is not { } pool)
+            return;
+        var flash = pool.Take(template, muzzle.Position, muzzle.Rotation);
+        var efect = flash.Require<EfectionFX>();
+        efect.Play();
+        pool.GiveBack(flash, efect.duration);
+    }
+}

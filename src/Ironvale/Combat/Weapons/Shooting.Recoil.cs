@@ -1,0 +1,47 @@
+namespace Ironvale.Combat.Weapons;
+
+/// <summary>How a shot throws the gun back.</summary>
+public sealed partial class Shooting
+{
+    private readonly Action<Vector3> CallRpcFireRecoil;
+    [Authored] private SceneObject? m_RecoilItem;
+    [Authored] private Vector3 m_DefaultTurretPos;
+    private Vector3 m_RecoilDirection;
+    private float m_RecoilTime;
+
+    /// <summary>In metres.</summary>
+    public float fireRecoilMagnitude { get; set; }
+
+    /// <summary>How many recoils would fit into a second.</summary>
+    public float fireRecoilSpeed { get; set; }
+
+    /// <summary>Where the gun is, from 0 to 1, over the time of a recoil.</summary>
+    public Curve? fireRecoilCurve { get; set; }
+
+    /// <summary>The part that a shot throws back. Its place now is where it returns to.</summary>
+    public SceneObject? recoilItem
+    {
+        get => m_RecoilItem;
+        set
+        {
+            m_RecoilItem = value;
+            m_DefaultTurretPos = value?.LocalPosition ?? Vector3.Zero;
+        }
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        if (m_RecoilTime <= 0 || !m_RecoilItem.IsAlive())
+            return;
+        m_RecoilTime = Math.Clamp(m_RecoilTime - Clock.PhysicsStep * fireRecoilSpeed, 0, 1);
+        var way = (fireRecoilCurve?.At(1 - m_RecoilTime) ?? 0) * fireRecoilMagnitude;
+        m_RecoilItem.LocalPosition = m_DefaultTurretPos + m_RecoilDirection * way;
+    }
+
+    private void RpcFireRecoil(Vector3 pForward)
+    {
+        m_RecoilTime = 1;
+        var turn = m_RecoilItem?.Parent?.Rotation ?? Rotation;
+        m_RecoilDirection = -Vector3.Transform(pForward, Quaternion.Conjugate(turn)) with { Y = 0 };
+    }
+}

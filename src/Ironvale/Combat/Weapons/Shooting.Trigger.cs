@@ -1,0 +1,145 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.UI;
+using Ironvale.Services;
+
+namespace Ironvale.Combat.Weapons;
+
+/// <summary>From the finger on the trigger to the shot: when it may fire, and how hard.</summary>
+public sealed partial class Shooting
+{
+    /// <summary>Seconds that a vehicle drives on until the server hears of its shot, about.</summary>
+    private const float k_Ahead = 0.2f;
+
+    private double m_LastFire = double.NegativeInfinity;
+    private bool m_HandleFire;
+    private bool m_InReloadTime;
+
+    /// <summary>Asked before each shot: it must call back once, with false to cancel the shot.</summary>
+    [NotAuthored] public Action<Shooting, Action<bool>>? OnFire { get; set; }
+
+    public float firesPerSecond { get; set; } = 3;
+
+    /// <summary>Metres per second of the weakest shot.</summary>
+    public float minLaunchForce { get; set; } = 15;
+
+    /// <summary>Metres per second of a fully charged shot.</summary>
+    public float maxLaunchForce { get; set; } = 30;
+
+    /// <summary>Seconds that a full charge takes.</summary>
+    public float maxChargeTime { get; set; } = 0.75f;
+
+    /// <summary>How hard a shot pushes the whole vehicle back.</summary>
+    public float retreat { get; set; } = 100;
+
+    public AudioClip? m_ChargingClip { get; set; }
+
+    public bool playChargingClip { get; set; } = true;
+
+    /// <summary>Shows the charge.</summary>
+    public Slider? m_AimSlider { get; set; }
+
+    /// <summary>Metres per second that the shot would have now.</summary>
+    [NotAuthored] public float currentLaunchForce { get; set; }
+
+    public bool canFire { get; private set; }
+
+    /// <summary>No shot is being charged.</summary>
+    public bool fired { get; private set; } = true;
+
+    private float FullForce => maxLaunchForce * (1 + addMaxLaunchForce);
+
+    private float FireRate => firesPerSecond * (1 + addFiresPerSecond);
+
+    /// <summary>Seconds until it can fire again.</summary>
+    public float TimeRemainToCanFire() => MathF.Max(0, (float)(1 / FireRate - (Clock.GameTime - m_LastFire)));
+
+    public void UpdateCanFire()
+    {
+        if (!m_HandleFire && !canFire && !m_InReloadTime)
+            canFire = Clock.HasPassed(m_LastFire, 1 / FireRate);
+        if (canFire && maxCountAmmo >= 0 && m_CurrentCountAmmo <= 0)
+            canFire = false;
+    }
+
+    /// <summary>Begins to charge a shot.</summary>
+    public void PrepareHoldFire()
+    {
+        if (!canFire)
+            return;
+        fired = false;
+        currentLaunchForce = minLaunchForce;
+        if (!playChargingClip || m_ChargingClip is null || m_ShootingAudio is null)
+            return;
+        m_ShootingAudio.Clip = m_ChargingClip;
+        m_ShootingAudio.Play();
+    }
+
+    /// <summary>Charges for one more frame. A full charge goes off by itself.</summary>
+    public void ChargeToFire()
+    {
+        if (fired)
+            return;
+        currentLaunchForce += (FullForce - minLaunchForce) / maxChargeTime * Clock.FrameTime;
+        if (currentLaunchForce < FullForce)
+            return;
+        currentLaunchForce = FullForce;
+        Fire();
+    }
+
+    /// <summary>Fires without charging.</summary>
+    public void ImediateFire()
+    {
+        PrepareHoldFire();
+        Fire();
+    }
+
+    public void Fire() => Fire(false, default);
+
+    public void Fire(Vector3 pTarget) => Fire(true, pTarget);
+
+    /// <summary>Fires what is charged, perhaps at a place or at somebody.</summary>
+    public void Fire(bool pTargetPos, Vector3 pTarget, uint pTargetNetId = NetObject.Invalid)
+    {
+        if (!canFire || fired)
+            return;
+        if (maxCountAmmo >= 0)
+            Networkm_CurrentCountAmmo--;
+        canFire = false;
+        m_HandleFire = true;
+        if (OnFire is { } ask)
+            ask(this, goes => HandleFire(goes, pTargetPos, pTarget, pTargetNetId));
+        else
+            HandleFire(true, pTargetPos, pTarget, pTargetNetId);
+    }
+
+    private void HandleFire(bool pFire, bool pTargetPos, Vector3 pTarget, uint pTargetNetId)
+    {
+        m_HandleFire = false;
+        if (!pFire || !Object.ActiveInTree)
+        {
+            canFire = true;
+            return;
+        }
+        fired = true;
+        if (GetFireTransform() is not { } muzzle)
+        {
+            AnalyticsManager.AnalyticsLog("HandleFire", "fireTransform Null");
+            return;
+        }
+        m_LastFire = Clock.GameTime;
+        var forward = muzzle.Forward;
+        if (NetClient.IsActive)
+            CallCmdCreateBullets(NetworkUtil.Compress(currentLaunchForce), forward, PlaceAhead(muzzle.Position), pTargetPos, pTarget, pTargetNetId);
+        else
+            CreateBullets(currentLaunchForce, forward, muzzle.Position, pTargetPos, pTarget, pTargetNetId);
+        if (retreat > 0)
+            m_Rigidbody?.Push(forward * (retreat * -4 * currentLaunchForce));
+        currentLaunchForce = minLaunchForce;
+        if (NetServer.IsActive)
+            CheckRestoreAmmo();
+    }
+
+    private Vector3 PlaceAhead(Vector3 pMuzzle) =>
+        Object.Get<Vehicles.ISpeed>() is { } mover ? PhysicsUtil.constanteVelocite(pMuzzle, mover.currentSpeed, k_Ahead) : pMuzzle;
+}

@@ -1,0 +1,127 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
+using Ironvale.Net;
+
+namespace Ironvale.Combat.Weapons;
+
+/// <summary>The steps of the flight, which each peer counts from the first one that it sees.</summary>
+public sealed partial class Trajectory
+{
+    private double? m_flown;
+    private Vector3 m_LastPosition;
+    private Vector3? m_TargetPosition;
+    private SceneObject? m_TargetTransform;
+    private SceneObject? m_TrailRenderer;
+    private KvoNetworkTransform? m_Transform;
+    private AudioSource? m_Audio;
+
+    public trajectoryType m_trajectoryType { get; set; }
+
+    /// <summary>Degrees per second that it can turn towards its target.</summary>
+    public float m_maxTurn { get; set; } = 40;
+
+    /// <summary>The smoke behind it.</summary>
+    public Template? m_TrailRendererPrefab { get; set; }
+
+    /// <summary>Plays from its start on.</summary>
+    public ParticleSystem? m_ParticleSystem { get; set; }
+
+    /// <summary>Seconds since it was launched, as seen on this peer.</summary>
+    public float laucherDeltaTime => (float)(m_flown ?? 0);
+
+    /// <summary>Puts it back to where it met something that it has partly passed by now.</summary>
+    public void ReturnTo(Collider pHit)
+    {
+        var way = Position - m_LastPosition;
+        if (way != Vector3.Zero && Probe.Ray(m_LastPosition, way, way.Length(), 1 << pHit.Object.Layer, out var hit) && hit.Collider == pHit)
+            Position = hit.Point;
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        if (!m_Laucher)
+            return;
+        var isFirst = m_flown is null;
+        m_flown = isFirst ? 0 : m_flown + Clock.PhysicsStep;
+        if (isFirst)
+            Begin();
+        else if (!isServer && m_Transform is not null)
+            return;
+        m_LastPosition = Position;
+        if (m_trajectoryType == trajectoryType.TreekTarget)
+            Home();
+        else if (!isFirst)
+            Position = Ballistic();
+        if (m_RotationInTrajectory && m_LastPosition != m_StartPosition && Position != m_LastPosition)
+            Rotation = Rotations.Look(Position - m_LastPosition);
+    }
+
+    private void Begin()
+    {
+        Position = m_StartPosition;
+        if (m_LookRotation || m_RotationInTrajectory)
+            Rotation = Rotations.Look(m_Velocity);
+        m_ParticleSystem?.Play();
+        if (m_Trail && m_TrailRenderer is null && !KvSystemInfo.IsGameServer())
+            AddTrail();
+        if (m_explosion.weaponDefItem.m_TrajectoryClip is { } clip && m_Audio is not null)
+        {
+            (m_Audio.Clip, m_Audio.Loop) = (clip, true);
+            m_Audio.Play();
+        }
+        if (m_NetworkID != NetObject.Invalid)
+            TellShooter(m_NetworkID);
+    }
+
+    private Vector3 Ballistic() =>
+        PhysicsUtil.LauchOblique_PositionInTime(m_StartPosition, m_Velocity, laucherDeltaTime * m_SpeedFactor);
+
+    private void Home()
+    {
+        var way = (m_TargetTransform.Alive()?.Position ?? m_TargetPosition ?? Position) - Position;
+        if (way == Vector3.Zero)
+        {
+            Position = Ballistic();
+            return;
+        }
+        Rotation = Rotations.RotateTowards(Rotation, Rotations.Look(way), m_maxTurn * Clock.PhysicsStep);
+        var velocity = Object.Forward * m_Velocity.Value.Length();
+        Position = PhysicsUtil.constanteVelocite(Position, velocity, Clock.PhysicsStep * m_SpeedFactor);
+    }
+
+    /// <summary>The shot is heard and seen on each peer when the projectile leaves there.</summary>
+    private void TellShooter(uint pNetId)
+    {
+        if (NetObject.Find(pNetId) is not { } shooter)
+        {
+            Log.Warning($"not found NetworkID {pNetId}");
+            return;
+        }
+        foreach (var component in shooter.NetComponents)
+        {
+            if (component is Shooting gun && gun.weapon == m_explosion.weaponType)
+                gun.PlayFire();
+        }
+    }
+
+    private void AddTrail()
+    {
+        if (m_TrailRendererPrefab is null || Pool.Find(Util.k_Pool) is not { } pool)
+            return;
+        m_TrailRenderer = pool.Take(m_TrailRendererPrefab, Position, Rotation);
+        m_TrailRenderer.SetParent(Object);
+    }
+
+    private void ReleaseTrail()
+    {
+        if (m_TrailRenderer is null)
+            return;
+        m_TrailRenderer.GetInTree<Trail>(includeInactive: true)?.Clear();
+        m_TrailRenderer.SetParent(null);
+        Pool.Find(Util.k_Pool)?.GiveBack(m_TrailRenderer);
+        m_TrailRenderer = null;
+    }
+}

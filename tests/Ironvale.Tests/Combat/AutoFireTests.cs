@@ -1,0 +1,74 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
+
+namespace Ironvale.Tests.Combat;
+
+public class AutoFireTests : BattleTest
+{
+    private readonly Shooting gun;
+    private readonly AutoFire aim;
+
+    public AutoFireTests()
+    {
+        Arsenal.Place();
+        Serve();
+        gun = Pool.Take(Gunnery.Gun).Require<Shooting>();
+        aim = gun.Object.Add<AutoFire>();
+        NetServer.Spawn(gun.Object);
+        GameLoop.Step();
+    }
+
+    private static int Shots => Scenes.FindAll<Trajectory>(includeInactive: true).Count;
+
+    [Fact]
+    public void It_turns_charges_as_far_as_needed_and_hits_the_place()
+    {
+        var place = new Vector3(25, 0, -10);
+        Assert.True(aim.Fire(place));
+        GameLoop.StepFor(0.5);
+        Assert.Equal(0, Shots);
+        var nearest = float.PositiveInfinity;
+        for (var i = 0; i < 240; i++)
+        {
+            GameLoop.Step();
+            foreach (var shell in Scenes.FindAll<Trajectory>())
+                nearest = MathF.Min(nearest, Vector3.Distance(shell.Position, place));
+        }
+        Assert.True(nearest < 1, $"The shell passed {nearest} metres away.");
+        Assert.Equal((1, false), (Shots, aim.seekTarget));
+    }
+
+    [Fact]
+    public void A_machine_gun_goes_on_until_its_time_is_over()
+    {
+        (gun.weapon, gun.retreat) = (Weapon.MachineGun, 0);
+        aim.Fire(new Vector3(0, 0, 20));
+        GameLoop.StepFor(4.9);
+        Assert.Equal((7, true), (Shots, aim.seekTarget));
+        GameLoop.StepFor(0.2);
+        Assert.False(aim.seekTarget);
+    }
+
+    [Fact]
+    public void It_refuses_what_it_cant_reach_and_waits_for_what_is_behind_it()
+    {
+        Assert.False(aim.Fire(new Vector3(0, 0, 60)));
+        aim.m_maxRotation = 90;
+        Assert.True(aim.Fire(new Vector3(1, 0, -20)));
+        GameLoop.StepFor(4.9);
+        Assert.Equal((Quaternion.Identity, true), (gun.turret!.LocalRotation, aim.seekTarget));
+        GameLoop.StepFor(0.2);
+        Assert.False(aim.seekTarget);
+    }
+
+    [Fact]
+    public void A_new_target_after_a_cancelled_one_gets_its_shot()
+    {
+        aim.Fire(new Vector3(0, 0, 38));
+        GameLoop.StepFor(0.1);
+        aim.CancelAutoFire();
+        aim.Fire(new Vector3(0, 0, 30));
+        GameLoop.StepFor(1.5);
+        Assert.Equal((1, false), (Shots, aim.seekTarget));
+    }
+}

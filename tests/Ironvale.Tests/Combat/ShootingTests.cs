@@ -1,0 +1,163 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Tests.Combat;
+
+/// <summary>A gun that charges from 10 to 20 m/s in half a second and fires twice a second.</summary>
+public class ShootingTests : BattleTest
+{
+    private readonly Shooting gun;
+
+    public ShootingTests()
+    {
+        Arsenal.Place();
+        Serve();
+        gun = Pool.Take(Gunnery.Gun).Require<Shooting>();
+        NetServer.Spawn(gun.Object);
+        GameLoop.Step();
+    }
+
+    private static Trajectory Shell => Assert.Single(Scenes.FindAll<Trajectory>());
+
+    [Fact]
+    public void A_held_trigger_charges_until_the_shot_goes_off_by_itself()
+    {
+        gun.addMaxLaunchForce = 0.5f;
+        gun.PrepareHoldFire();
+        Charge(0.25);
+        Assert.Equal(20, gun.currentLaunchForce, 0.1f);
+        Assert.Empty(Scenes.FindAll<Trajectory>());
+        Charge(0.3);
+        Assert.Equal((true, 10), (gun.fired, gun.currentLaunchForce));
+        Assert.Equal(30, SpeedOf(Shell), 0.1f);
+        Assert.Equal(-4 * 100 * 30 / 1000f, Vector3.Dot(gun.Object.Require<Body>().Velocity, gun.fireTransform!.Forward), 0.1f);
+    }
+
+    [Theory]
+    [InlineData(0, 0.5)]
+    [InlineData(0.5f, 0.3333)]
+    public void It_can_fire_again_after_its_interval(float addOn, double interval)
+    {
+        gun.addFiresPerSecond = addOn;
+        gun.ImediateFire();
+        Assert.Equal(interval, gun.TimeRemainToCanFire(), 0.001);
+        GameLoop.StepFor(interval - 0.02);
+        gun.ImediateFire();
+        Assert.Single(Scenes.FindAll<Trajectory>());
+        GameLoop.StepFor(0.04);
+        gun.ImediateFire();
+        Assert.Equal(2, Scenes.FindAll<Trajectory>().Count);
+    }
+
+    [Theory]
+    [InlineData(-1, 5)]
+    [InlineData(2, 2)]
+    public void Limited_ammunition_runs_out(short max, int shots)
+    {
+        gun.maxCountAmmo = max;
+        gun.ResetPositionShell();
+        for (var i = 0; i < 5; i++)
+        {
+            gun.ImediateFire();
+            GameLoop.StepFor(0.55);
+        }
+        Assert.Equal(shots, Scenes.FindAll<Trajectory>(includeInactive: true).Count);
+    }
+
+    /// <summary>The weapon's damage is 60, of which a full charge adds three tenths to the force of the explosion.</summary>
+    [Theory]
+    [InlineData(10, 0)]
+    [InlineData(15, 9)]
+    [InlineData(20, 18)]
+    public void A_charge_strengthens_the_explosion(float force, float addOn)
+    {
+        gun.PrepareHoldFire();
+        gun.currentLaunchForce = force;
+        gun.Fire();
+        Assert.Equal(addOn, Shell.Object.Require<Explosion>().addOnExplosion, 0.01f);
+    }
+
+    [Fact]
+    public void Whoever_is_asked_can_cancel_a_shot_or_let_it_go_later()
+    {
+        Action<bool>? answer = null;
+        gun.OnFire = (_, goOn) => answer = goOn;
+        gun.ImediateFire();
+        GameLoop.StepFor(1);
+        Assert.False(gun.canFire);
+        answer!(false);
+        Assert.True(gun.canFire);
+        Assert.Empty(Scenes.FindAll<Trajectory>());
+        gun.ImediateFire();
+        answer(true);
+        Assert.Equal(10, SpeedOf(Shell), 0.1f);
+    }
+
+    /// <summary>At 45 degrees a shot carries 41.7 metres from the muzzle, which turns with the gun.</summary>
+    [Theory]
+    [InlineData(42, 0, true)]
+    [InlineData(44, 0, false)]
+    [InlineData(0, -42, true)]
+    [InlineData(0, -44, false)]
+    public void Its_reach_is_the_same_all_around(float x, float z, bool isInRange) =>
+        Assert.Equal(isInRange, gun.TargetInRange(new Vector3(x, 0, z)));
+
+    [Fact]
+    public void Without_a_muzzle_it_reaches_nothing_and_says_so_once()
+    {
+        gun.fireTransform = null;
+        Assert.False(gun.TargetInRange(Vector3.UnitZ));
+        Assert.False(gun.TargetInRange(Vector3.UnitZ));
+        Assert.Equal(["test gun(Clone) can't aim its TankShell: it has no muzzle."], Complaints);
+    }
+
+    [Fact]
+    public void Mounted_missiles_fly_one_by_one_and_are_replaced_from_the_reserve()
+    {
+        gun.shellPosicion = [.. Enumerable.Range(0, 4).Select(i => new SceneObject("post", gun.Object) { LocalPosition = new Vector3(i, 2, 0) })];
+        (gun.fireTransform, gun.maxCountAmmo, gun.m_ReloadTime) = (null, 6, 1);
+        gun.ResetPositionShell();
+        GameLoop.Step();
+        Assert.Equal([0, 1, 2, 3], Mounted());
+        gun.ImediateFire();
+        Assert.Equal([0, 1, 2], Mounted());
+        for (var i = 0; i < 3; i++)
+        {
+            GameLoop.StepFor(0.55);
+            gun.ImediateFire();
+        }
+        GameLoop.StepFor(1.4);
+        Assert.Equal([], Mounted());
+        GameLoop.StepFor(0.2);
+        Assert.Equal([0, 1], Mounted());
+        gun.ResetPositionShell();
+        GameLoop.Step();
+        Assert.Equal([0, 1, 2, 3], Mounted());
+        gun.DespawLocalPoolShell();
+        Assert.Equal([], Mounted());
+    }
+
+    private void Charge(double seconds)
+    {
+        for (var left = seconds; left > 0.01; left -= 1.0 / 60)
+        {
+            GameLoop.Step();
+            gun.ChargeToFire();
+        }
+    }
+
+    /// <summary>Which posts hold a missile.</summary>
+    private int[] Mounted() =>
+        [.. Enumerable.Range(0, 4).Where(i => gun.shellPosicion[i].Get<glue>()?.rumTimeLinkedobjects.Count > 0)];
+
+    private static float SpeedOf(Trajectory shell)
+    {
+        GameLoop.StepFor(0.1);
+        var (place, time) = (shell.Position, shell.laucherDeltaTime);
+        GameLoop.StepFor(0.1);
+        var way = (shell.Position - place) / (shell.laucherDeltaTime - time);
+        return (way - Simulation.Gravity * (shell.laucherDeltaTime + time) / 2).Length();
+    }
+}
