@@ -1,4 +1,5 @@
 using Ironvale.Online;
+using Ironvale.Profile;
 
 namespace Ironvale.Match;
 
@@ -25,6 +26,9 @@ public sealed partial class GameSettings : PersistentSingleton<GameSettings>
     public ModeList modeList { get; set; } = new([]);
 
     public BonusList bonusList { get; set; } = new([]);
+
+    /// <summary>Which boxes players earn, and what lies in them.</summary>
+    public DailyRewards dailyRewards { get; set; } = DailyRewards.None;
 
     public NetworkGameType gameType { get; private set; }
 

@@ -1,21 +1,72 @@
 using Ironvale.Engine.Services;
+using Ironvale.Match;
 
 namespace Ironvale.Profile;
 
-/// <summary>Values that can be changed from afar while the game runs. Read them at each use.</summary>
-public static class KvRemoteSettings
+/// <summary>
+/// Values that can be changed from afar while the game runs: prices, rewards, wear, ranks, switches and addresses. None is kept
+/// here, so read them at each use; whoever derives something from one listens to "EVT.REMOTE_CFG_CHANGE".
+/// </summary>
+public static partial class KvRemoteSettings
 {
-    /// <summary>A page that answers with the caller's public address and nothing else.</summary>
-    public static string ServerGetExternalIPAddress =>
-        RemoteSettings.GetText("GAME.EXTERNAL_IP_ADDRESS", "https://api.ipify.org");
+    private const float k_retrayConnection = 5;
+    private const int K_sucessHttpCode = 200;
+    private const int K_NoDataHttpCode = 0;
 
-    public static string NtpServer => RemoteSettings.GetText("CONFIG.NTPSERVER", "pool.ntp.org");
+    private static bool s_initHandles;
 
-    /// <summary>Whether analytics hear of exceptions, and by the next one of other errors too.</summary>
-    public static bool ErrorSaveOnAnallytics => RemoteSettings.GetBool("ERROR.SAVE_ON_ANALLYTICS", true);
+    static KvRemoteSettings()
+    {
+        GameLoop.Resetting += static () => (s_initHandles, remoteInit) = (false, false);
+        startHandles();
+    }
 
-    public static bool ErrorNoFatalSaveOnAnallytics => RemoteSettings.GetBool("ERROR.SAVE_NO_FATAL_ON_ANALLYTICS", true);
+    /// <summary>Whether the values were fetched at least once since the program started.</summary>
+    public static bool remoteInit { get; private set; }
 
-    /// <summary>Whether tanks can hurt themselves with their own shells.</summary>
-    public static bool FriendlyFire => RemoteSettings.GetBool("GAME.FRIENDLY_FIRE", false);
+    /// <summary>Follows the service's news from now on; only the first call counts.</summary>
+    public static void startHandles()
+    {
+        if (s_initHandles)
+            return;
+        s_initHandles = true;
+        RemoteSettings.BeforeFetch += static () => Log.Info("KvRemoteSetings.BeforeFetchFromServer");
+        RemoteSettings.Completed += RemoteSettings_Completed;
+        RemoteSettings.Updated += RemoteSettings_Updated;
+        if (KvSystemInfo.IsHeadless())
+            forceUpdate();
+    }
+
+    /// <summary>Asks for the values now.</summary>
+    public static void forceUpdate()
+    {
+        Log.Info("force update");
+        RemoteSettings.Fetch();
+    }
+
+    private static void RemoteSettings_Completed(FetchResult result)
+    {
+        Log.Info($"KvRemoteSetings.RemoteSettings_Completed {result.Status} {result.FromServer}");
+        if (result.Status == K_sucessHttpCode || result.FromServer)
+            remoteInit = true;
+        if (result.Status == K_NoDataHttpCode && !remoteInit)
+            KvQueueRunner.ExecuteAfterTime(k_retrayConnection, RetryFirstFetch);
+        if (result is { FromServer: true, Changed: true })
+            PostChange();
+    }
+
+    private static void RetryFirstFetch()
+    {
+        if (!remoteInit)
+            forceUpdate();
+    }
+
+    private static void RemoteSettings_Updated()
+    {
+        Log.Info("KvRemoteSetings.RemoteSettings_Updated");
+        PostChange();
+    }
+
+    private static void PostChange() =>
+        KvQueueRunner.RunOnGameThread(static () => TimeEventManager.PostNotification(GameConsts.K_EVENT_REMOVECONFIGCHANG));
 }

@@ -1,24 +1,55 @@
+using Ironvale.Match;
+using Ironvale.Profile.Saving;
+using Ironvale.Services;
+
 namespace Ironvale.Profile;
 
 /// <summary>
-/// Holds the data of this device's players and is the only one who changes it. Without a saver the data lives
-/// as long as the program.
+/// Holds the profiles of this device's players. All changes go through it, except that of the rank, which the score manager
+/// raises itself. Main thread only.
 /// </summary>
-public sealed class PlayerDataManager : PersistentSingleton<PlayerDataManager>
+public sealed partial class PlayerDataManager : PersistentSingleton<PlayerDataManager>
 {
-    /// <summary>Raised on the main thread when the data was saved.</summary>
+    /// <summary>Most boosters at work at once.</summary>
+    public const int k_maxBuffer = 2;
+
+    private const string k_LogType = "PlayerDataManager";
+
+    /// <summary>Raised when the local file was written, with what was written.</summary>
     public event Action<DataStore>? onSaveData;
 
-    /// <summary>Game time of the last save.</summary>
-    public float lastSave { get; private set; }
+    /// <summary>A player's id was replaced: the old one and the new one.</summary>
+    public event Action<string, string>? onRenameKeyUser;
 
-    /// <summary>The code of the language that the player chose; empty to follow the device.</summary>
-    public string Lang { get; set; } = "";
+    /// <summary>A player's id and coins, those of the running round included.</summary>
+    public event Action<string, int>? OnCurrencyChanged;
 
-    /// <summary>0 lets the game choose the graphics quality, 1 to 5 fix it.</summary>
-    public int UserQualityLevel { get; set; }
+    /// <summary>A player's id and score, that of the running round included.</summary>
+    public event Action<string, uint>? OnScoreChanged;
 
+    /// <summary>Listeners add themselves to these and take themselves out again.</summary>
+    public Action? onSlotsChange { get; set; }
+    public Action? onAddNoConsumable { get; set; }
+    public Action? onAddConsumable { get; set; }
+    public Action? onAddDecal { get; set; }
+    public Action? onAddSkin { get; set; }
+
+    /// <summary>Vehicle and decal.</summary>
+    public Action<string, string>? onDecalChange { get; set; }
+
+    /// <summary>Vehicle and paint scheme.</summary>
+    public Action<string, string>? onSkinChange { get; set; }
+
+    /// <summary>The player got a vehicle, or lost it.</summary>
+    public Action<string>? onUnlockVehicle { get; set; }
+
+    /// <summary>The active boosters changed: true when the time of one has run out or on.</summary>
+    public Action<bool>? onBufferChange { get; set; }
+
+    /// <summary>Changed only here and in what belongs to this class.</summary>
     internal DataStore m_Data { get; set; } = new();
+
+    private DataStoreItem Current => m_Data.playerDataStore;
 
     public List<TimedEvent> GetPersistentEvents() => [.. m_Data.PersistentEvents];
 
@@ -31,12 +62,34 @@ public sealed class PlayerDataManager : PersistentSingleton<PlayerDataManager>
         }
     }
 
-    public Task SaveDataAsync()
+    protected override void OnCreated()
     {
-        lastSave = (float)Clock.GameTime;
-        return Task.CompletedTask;
+        AnalyticsManager.AnalyticsLog(k_LogType, "The players' data is created");
+        base.OnCreated();
+        if (!IsRegistered)
+            return;
+        m_Data.onLoadData = InternalOnLoadData;
+        m_Data.onSaveData = IntarnalOnSaveData;
+        if (m_Saver.Load(m_Data))
+        {
+            AnalyticsManager.AnalyticsLog("LoadData", $"UsersID = {string.Join(';', GetAllUserId())}");
+            return;
+        }
+        AnalyticsManager.AnalyticsLog("LoadData", "false");
+        achievements[CurrentUserID] = new Achievements();
     }
 
-    /// <summary>The saver calls this on the main thread after each write.</summary>
-    internal void IntarnalOnSaveData(DataStore store) => onSaveData?.Invoke(store);
+    protected override void OnFirstFrame()
+    {
+        SetVolumeAudioManager();
+        TimeEventManager.addListener(GameConsts.k_EVENT_GAME_ROUND_END, EventGameRoundEnd);
+    }
+
+    private void SetVolumeAudioManager()
+    {
+        if (AudioManager.Instance is not { } audio)
+            return;
+        audio.MusicVolumeLog10 = MusicVolume;
+        audio.SFXVolumeLog10 = SfxVolume;
+    }
 }

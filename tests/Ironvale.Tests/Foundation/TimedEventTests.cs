@@ -1,16 +1,16 @@
-using System.Text.Json;
+using Ironvale.Content.Catalogue;
 using Ironvale.Profile;
+using Ironvale.Profile.Saving;
 using RemoteTime = Ironvale.Foundation.NetworkUtil.RemoteTime;
 
 namespace Ironvale.Tests.Foundation;
 
 public class TimedEventTests : GameTest
 {
-    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
     private static readonly DateTime Start = new(2030, 1, 1, 12, 0, 0);
     private readonly List<(string Event, double Payload)> heard = [];
 
-    public TimedEventTests() => StartProgram(new DataStore());
+    public TimedEventTests() => StartProgram();
 
     [Fact]
     public void A_timer_that_fell_due_while_the_program_was_closed_fires_once_with_the_time_that_passed()
@@ -104,10 +104,10 @@ public class TimedEventTests : GameTest
     public void The_saved_form_has_these_names_in_this_order()
     {
         TimeEventManager.ScheduleEvent("EVT.ADS.OFFER", 2000);
-        var saved = JsonSerializer.Serialize(PlayerDataManager.Instance!.m_Data, Fields);
+        var saved = ProfileFormat.Write(PlayerDataManager.Instance!.m_Data);
         var date = new DateTime(1900, 1, 1).ToFileTime();
-        Assert.Equal(
-            $$"""{"PersistentEvents":[{"Event":"EVT.ADS.OFFER","timeToExecute":2000,"FloatRemoteDate":{{date}},"tickCount":1000016}]}""",
+        Assert.EndsWith(
+            $$""","PersistentEvents":[{"Event":"EVT.ADS.OFFER","timeToExecute":2000,"FloatRemoteDate":{{date}},"tickCount":1000016}]}""",
             saved);
     }
 
@@ -122,15 +122,17 @@ public class TimedEventTests : GameTest
 
     private void Restart()
     {
-        var saved = JsonSerializer.Serialize(PlayerDataManager.Instance!.m_Data, Fields);
+        var saved = ProfileFormat.Write(PlayerDataManager.Instance!.m_Data);
         GameWorld.Begin(seed: 1, date: Start);
-        StartProgram(JsonSerializer.Deserialize<DataStore>(saved, Fields)!);
+        StartProgram(saved);
     }
 
-    private void StartProgram(DataStore data)
+    private void StartProgram(string? saved = null)
     {
-        new SceneObject("player data").Add<PlayerDataManager>(manager => manager.m_Data = data);
         new SceneObject("bus").Add<TimeEventManager>();
+        GameCatalogue.Place(new SceneObject("catalogue"));
+        new SceneObject("player data").Add<PlayerDataManager>(
+            manager => manager.m_Data = saved is null ? new DataStore() : ProfileFormat.Read<DataStore>(saved));
         foreach (var name in (string[])["EVT.CLC.DURABILIT", "EVT.CLC.REWARD_TIME", "EVT.ADS.OFFER", "EVT.ADS.REPLAY.OFFER"])
             TimeEventManager.addListener(name, passed => heard.Add((name, Convert.ToDouble(passed))));
         GameLoop.Step();

@@ -1,6 +1,6 @@
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
-using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Items;
 

@@ -1,0 +1,14 @@
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Content.Catalogue;
+
+/// <summary>All that players can own, from the files below "Content/Catalogue".</summary>
+public static class GameCatalogue
+{
+    /// <summary>Adds the libraries to an object of the first scene that stays: after the event bus, before the players' data.</summary>
+    public static void Place(SceneObject services)
+    {
+        services.Add<TankLibrary>(static library => library.tankDefinitions = VehicleEntry.ReadAll());
+        services.Add<UpgradeLibrary>();
+    }
+}

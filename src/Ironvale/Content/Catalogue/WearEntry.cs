@@ -1,0 +1,12 @@
+using System.ComponentModel.DataAnnotations;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Content.Catalogue;
+
+/// <summary>What a worn-out vehicle has lost, as shares of the most that any can lose. Little happens until it is half worn.</summary>
+public sealed record WearEntry([Range(0, 1)] float Speed = 1, [Range(0, 1)] float Armor = 1)
+{
+    public DebufferVehicle ToDefinition() => new() { speed = To(Speed), armor = To(Armor) };
+
+    private static Curve To(float loss) => new(new CurveKey(0, 0), new CurveKey(0.5f, loss * 0.2f), new CurveKey(1, loss));
+}

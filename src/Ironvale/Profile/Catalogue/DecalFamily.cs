@@ -1,0 +1,15 @@
+namespace Ironvale.Profile.Catalogue;
+
+/// <summary>Decals.</summary>
+public sealed class DecalFamily : FamilyUpgrade<DecalItem>
+{
+    public override DecalFamily With(List<DecalItem> items) =>
+        new() { name = name, FamilyType = FamilyType, tree = tree, m_itemList = items };
+
+    /// <summary>The first of the names, in their order, that is a decal of exactly that type.</summary>
+    public DecalItem? GetItenByType(IEnumerable<string>? pDecalIDs, DecalType pDecalType) => pDecalIDs?
+        .Select(name => m_itemList.Find(decal => decal.itemName == name && decal.decalType == pDecalType))
+        .FirstOrDefault(static found => found is not null);
+
+    public void AddNewItem(DecalItem decal) => m_itemList.Add(decal);
+}

@@ -1,0 +1,17 @@
+namespace Ironvale.Profile.Catalogue;
+
+/// <summary>What a decal shows, and so where it goes on a vehicle.</summary>
+[Flags]
+public enum DecalType
+{
+    None = 0,
+    Grafit = 2,
+    Flag = 4,
+    ColorGrafit = 8,
+
+    /// <summary>The badge of a rank.</summary>
+    Patent = 16,
+
+    /// <summary>Scratches and rust.</summary>
+    Durability = 32,
+}

@@ -1,0 +1,67 @@
+using System.Text.Json.Serialization;
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Profile.Catalogue;
+
+/// <summary>What all kinds of items have. The names in the saved file begin with "m_".</summary>
+public abstract class ItemUpgradeBase : IItemUpgrade
+{
+    [JsonPropertyName("m_itemName")] public string itemName { get; set; } = "";
+
+    /// <summary>Whether it is offered unless the remote settings say otherwise.</summary>
+    public bool m_enable { get; set; } = true;
+
+    [JsonPropertyName("m_imgResource2")] public Texture? img { get; set; }
+
+    [JsonPropertyName("m_isSelect")] public bool isSelect { get; set; }
+
+    /// <summary>The price unless the remote settings say otherwise.</summary>
+    public int m_cost { get; set; }
+
+    [JsonPropertyName("m_minLevel")] public int minLevel { get; set; }
+
+    [JsonPropertyName("m_ShowDesc")] public bool showDesc { get; set; }
+
+    [JsonPropertyName("m_DescTag")] public string descTag { get; set; } = "";
+
+    [JsonPropertyName("m_ShowMyDatasheet")] public bool showMyDatasheet { get; set; }
+
+    [JsonPropertyName("m_ShowTankDatasheet")] public bool showTankDatasheet { get; set; }
+
+    [JsonPropertyName("m_family")] public itemFamily family { get; set; }
+
+    [JsonPropertyName("m_ExclusiveInFamily")] public bool exclusiveInFamily { get; set; }
+
+    [JsonPropertyName("m_preReqStr")] public List<string>? preReqStr { get; set; }
+
+    [JsonIgnore] public List<IItemUpgrade>? preReq { get; set; }
+
+    public int cost => KvRemoteSettings.GetUpgradeCost(itemName, family, m_cost);
+
+    public virtual bool Enabled => m_enable;
+
+    /// <summary>The item itself if it can be equipped, else the first such one among those it needs, and those they need.</summary>
+    public static IItemUpgrade? GetFirstSelectItem(IItemUpgrade pItem)
+    {
+        if (pItem.isSelect)
+            return pItem;
+        foreach (var needed in pItem.preReq ?? [])
+        {
+            if (GetFirstSelectItem(needed) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    public virtual IItemUpgrade? Clone()
+    {
+        var copy = Snapshot();
+        copy.m_enable = true;
+        copy.preReqStr = preReqStr is null ? null : [.. preReqStr];
+        copy.preReq = preReq?.Select(static needed => needed.Clone()).OfType<IItemUpgrade>().ToList();
+        return copy;
+    }
+
+    /// <summary>A copy that shares the lists.</summary>
+    internal ItemUpgradeBase Snapshot() => (ItemUpgradeBase)MemberwiseClone();
+}

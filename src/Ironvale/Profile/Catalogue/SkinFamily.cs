@@ -1,0 +1,8 @@
+namespace Ironvale.Profile.Catalogue;
+
+/// <summary>Paint schemes.</summary>
+public sealed class SkinFamily : FamilyUpgrade<SkinItem>
+{
+    public override SkinFamily With(List<SkinItem> items) =>
+        new() { name = name, FamilyType = FamilyType, tree = tree, m_itemList = items };
+}

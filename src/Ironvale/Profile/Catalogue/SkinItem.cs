@@ -1,0 +1,21 @@
+using System.Text.Json.Serialization;
+
+namespace Ironvale.Profile.Catalogue;
+
+/// <summary>A paint scheme. The profile keeps only the number of its pattern; the catalogue has the paints.</summary>
+public sealed partial class SkinItem : ItemUpgradeBase
+{
+    [JsonInclude] internal SkinComo m_SkinComo { get; set; } = new();
+
+    /// <summary>With the pattern's place in the atlas.</summary>
+    public SkinComo skinComo => Locate(UpgradeLibrary.skinList);
+
+    public override bool Enabled => KvRemoteSettings.SkinEnable(itemName, m_enable);
+
+    private SkinComo Locate(SkinList list)
+    {
+        if (m_SkinComo.camoPatternMap == default && list.GetMaper(m_SkinComo.camoIndex - 1) is { } place)
+            m_SkinComo = m_SkinComo with { camoPatternMap = place };
+        return m_SkinComo;
+    }
+}

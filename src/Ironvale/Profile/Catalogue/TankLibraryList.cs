@@ -1,0 +1,9 @@
+namespace Ironvale.Profile.Catalogue;
+
+/// <summary>The definitions of all vehicles, in the order in which menus show them.</summary>
+public sealed class TankLibraryList(params TankTypeDefinition[] definitions)
+{
+    public int Length => definitions.Length;
+
+    public TankTypeDefinition this[int index] { get => definitions[index]; set => definitions[index] = value; }
+}

@@ -1,0 +1,75 @@
+using Ironvale.Match;
+
+namespace Ironvale.Profile.Catalogue;
+
+public sealed partial class UpgradeLibrary
+{
+    /// <summary>What the garage shows of one kind of items.</summary>
+    /// <param name="pVehicleId">For the upgrades of a vehicle.</param>
+    /// <param name="pFamilyId">The kind.</param>
+    /// <param name="pFamily">Null when the catalogue has no such family.</param>
+    /// <param name="pMyItems">What the player owns there.</param>
+    /// <param name="pMyTitle">In the player's language.</param>
+    /// <param name="pFilterItem">Names of the only items to show; none for all. Filtered items come in reverse order.</param>
+    public static void GetFamilyUpgrade(
+        string pVehicleId, itemFamily pFamilyId, out IFamilyUpgrade? pFamily, out IItemUpgrade[]? pMyItems, out string pMyTitle,
+        params IReadOnlyCollection<string> pFilterItem)
+    {
+        pFamily = FindFamily(pVehicleId, pFamilyId);
+        (pMyItems, pMyTitle) = (null, "");
+        if (pFamily is null)
+            return;
+        pMyItems = GetMyItems(pVehicleId, pFamilyId);
+        pMyTitle = pFamilyId == itemFamily.Vehicle
+            ? Strings.GetValue(TankLibrary.GetTankDataForId(pVehicleId).name)
+            : Strings.GetUpgradeText(pFamily.name);
+        if (pFilterItem.Count == 0)
+            return;
+        pMyItems = [.. pMyItems.Where(item => pFilterItem.Contains(item.itemName)).Reverse()];
+        pFamily = pFamily switch
+        {
+            NonConsumableFamily family => Filter(family, pFilterItem),
+            ConsumableFamily family => Filter(family, pFilterItem),
+            DecalFamily family => Filter(family, pFilterItem),
+            SkinFamily family => Filter(family, pFilterItem),
+            _ => pFamily,
+        };
+    }
+
+    private static IFamilyUpgrade? FindFamily(string vehicle, itemFamily kind) => kind switch
+    {
+        itemFamily.Vehicle => FindVehicleFamily(vehicle),
+        itemFamily.Decal => DecalList.GetFamily(kind),
+        itemFamily.Consumable => ConsumableList.GetFamily(kind),
+        itemFamily.Skin => skinList.GetFamily(kind),
+        _ => nonConsumableList.GetFamily(kind),
+    };
+
+    /// <summary>All vehicles have the same upgrades, but nothing makes a fixed turret turn faster.</summary>
+    private static NonConsumableFamily? FindVehicleFamily(string vehicle)
+    {
+        var family = nonConsumableList.GetFamily(itemFamily.Vehicle);
+        if (family is null || !Numbers.AreClose(TankLibrary.GetTankDataForId(vehicle).turretSpeed, 0))
+            return family;
+        family = family.Clone();
+        family.RemoveItemUpgrade(GameConsts.k_INC_TurretTurnN2);
+        return family;
+    }
+
+    private static IItemUpgrade[] GetMyItems(string vehicle, itemFamily kind)
+    {
+        if (PlayerDataManager.Instance is not { } data)
+            return [];
+        return kind switch
+        {
+            itemFamily.Vehicle => [.. data.GetUnlockedTank(vehicle).UpgradeItem ?? []],
+            itemFamily.Decal => [.. data.GetMyDecalItems()],
+            itemFamily.Consumable => [.. data.GetMyConsumableItems()],
+            itemFamily.Skin => [.. data.GetMySkinItems()],
+            _ => [.. data.GetMyNonConsumableItems()],
+        };
+    }
+
+    private static FamilyUpgrade<T> Filter<T>(FamilyUpgrade<T> family, IReadOnlyCollection<string> names) where T : ItemUpgradeBase =>
+        family.With([.. family.m_itemList.Where(item => names.Contains(item.itemName)).Reverse()]);
+}

@@ -1,0 +1,101 @@
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Profile;
+
+// Brings two histories of one player together: the ledgers are joined and the balances follow from them, whatever only
+// grows is united.
+public sealed partial class DataStore
+{
+    /// <summary>Adds the current profile of another store to this one's. Main thread only.</summary>
+    /// <param name="other">It gives away what it holds, and is of no use afterwards.</param>
+    /// <param name="replace">Whether the other one is newer, so that its choices and wear count.</param>
+    /// <param name="join">Whether it comes from another account, so that the cloud is still to receive its ledger.</param>
+    /// <param name="sameDataUser">Whether it is the cloud's copy of this profile, so that whatever it lacks is still to be sent.</param>
+    public void Marge(DataStore other, bool replace, bool join, bool sameDataUser)
+    {
+        var (mine, theirs) = (playerDataStore, other.playerDataStore);
+        MergeLedger(mine.coinsTransactions, theirs.coinsTransactions, join, sameDataUser);
+        SumUp(mine);
+        mine.Level = Math.Max(mine.Level, theirs.Level);
+        mine.scoreKilled = Math.Max(mine.scoreKilled, theirs.scoreKilled);
+        if (mine.playerName.Length == 0)
+            mine.playerName = theirs.playerName;
+        if (mine.selectedTank.Length == 0)
+            mine.selectedTank = theirs.selectedTank;
+        foreach (var tank in theirs.unlockedTanks2.ToArray())
+            MergeTank(mine.unlockedTanks2, tank, replace);
+        Unite(mine.unlockedMultiplayerMaps, theirs.unlockedMultiplayerMaps, static map => map);
+        Unite(mine.gameAchievement, theirs.gameAchievement, static achievement => achievement.ID);
+        Unite(mine.nonConsumableItem, theirs.nonConsumableItem, static item => item.itemName);
+        Unite(mine.consumableItem, theirs.consumableItem, static item => item.itemName);
+        Unite(mine.decalItem, theirs.decalItem, static item => item.itemName);
+        Unite(mine.skinItem, theirs.skinItem, static item => item.itemName);
+        mine.MergeLevels(theirs);
+        if (replace)
+            (mine.slots, mine.buffers, mine.reward) = (theirs.slots, theirs.buffers, theirs.reward);
+        if (onLoadData is { } loaded)
+            KvQueueRunner.RunOnGameThread(() => loaded(this, true));
+    }
+
+    private static void MergeLedger(List<Transactions> mine, List<Transactions> theirs, bool join, bool sameDataUser)
+    {
+        var places = Keys(mine).Select(static (key, place) => KeyValuePair.Create(key, place)).ToDictionary();
+        var received = Keys(theirs);
+        for (var i = 0; i < received.Length; i++)
+        {
+            if (places.TryGetValue(received[i], out var place))
+                mine[place] = theirs[i] with { };
+            else
+                mine.Add(theirs[i] with { isNew = join || theirs[i].isNew });
+        }
+        if (!sameDataUser)
+            return;
+        foreach (var (_, place) in places.ExceptBy(received, static known => known.Key))
+            mine[place].isNew = true;
+    }
+
+    /// <summary>What is earned again and again, such as a level's box, has the same id each time; so the times are counted.</summary>
+    private static (string Id, int Time)[] Keys(List<Transactions> ledger)
+    {
+        var times = new Dictionary<string, int>();
+        return [.. ledger.Select(entry => (entry.transactionID, times[entry.transactionID] = times.GetValueOrDefault(entry.transactionID) + 1))];
+    }
+
+    private static void SumUp(DataStoreItem player)
+    {
+        (player.currency, player.Points, player.WoodBox, player.SteelBox, player.IronBox) = (0, 0, 0, 0, 0);
+        foreach (var entry in player.coinsTransactions)
+        {
+            player.currency += entry.coins;
+            player.Points += entry.score;
+            player.WoodBox += entry.woodBox;
+            player.SteelBox += entry.steelBox;
+            player.IronBox += entry.ironBox;
+        }
+    }
+
+    private static void MergeTank(List<UnlockTank> mine, UnlockTank theirs, bool replace)
+    {
+        var index = mine.GetIndex(theirs.tankID);
+        if (index < 0)
+        {
+            mine.Add(theirs);
+            return;
+        }
+        var tank = mine[index];
+        foreach (var upgrade in theirs.UpgradeItem ?? [])
+        {
+            if (tank.UpgradeItem?.Exists(item => item.itemName == upgrade.itemName) != true)
+                tank = upgrade.ApplyAddOn(tank, pSimulate: false);
+        }
+        mine[index] = !replace
+            ? tank
+            : tank with { durability = theirs.durability, selectedDecal = theirs.selectedDecal, selectedSkin = theirs.selectedSkin };
+    }
+
+    private static void Unite<T>(List<T> mine, List<T> theirs, Func<T, string> nameOf)
+    {
+        var names = mine.Select(nameOf).ToHashSet();
+        mine.AddRange(theirs.Where(item => names.Add(nameOf(item))));
+    }
+}

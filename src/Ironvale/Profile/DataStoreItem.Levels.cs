@@ -1,0 +1,66 @@
+using System.Text.Json.Serialization;
+
+namespace Ironvale.Profile;
+
+/// <summary>Progress in the single-player campaign: a table while the game runs, a list in the file.</summary>
+public sealed partial class DataStoreItem
+{
+    [JsonIgnore] private OrderedDictionary<string, LevelData> m_LevelsDictionary = [];
+
+    /// <summary>What was reached on a map. Changes to it are saved, unless the id is empty.</summary>
+    public LevelData GetLevelData(string id)
+    {
+        if (string.IsNullOrEmpty(id))
+            return new LevelData(id);
+        if (!m_LevelsDictionary.TryGetValue(id, out var level))
+            m_LevelsDictionary.Add(id, level = new LevelData(id));
+        return level;
+    }
+
+    /// <summary>From the table to the list.</summary>
+    public void LevelDataSerialize() => levels = [.. m_LevelsDictionary.Values];
+
+    /// <summary>From the list to the table. Of two entries with the same id the first counts.</summary>
+    public void LevelDataDeserialize()
+    {
+        m_LevelsDictionary = [];
+        foreach (var level in levels)
+        {
+            if (level.id.Length > 0)
+                m_LevelsDictionary.TryAdd(level.id, level);
+        }
+        levels = [];
+    }
+
+    /// <summary>What was reached on either side is reached.</summary>
+    internal void MergeLevels(DataStoreItem theirs)
+    {
+        foreach (var (id, their) in theirs.m_LevelsDictionary)
+        {
+            var mine = GetLevelData(id).objectivesAchieved;
+            for (var i = 0; i < their.objectivesAchieved.Count; i++)
+            {
+                if (i < mine.Count)
+                    mine[i] |= their.objectivesAchieved[i];
+                else
+                    mine.Add(their.objectivesAchieved[i]);
+            }
+        }
+    }
+
+    /// <summary>Mends what older versions have written.</summary>
+    internal void OnLoaded()
+    {
+        DefaultValues();
+        if (selectedTank == "0")
+            selectedTank = "";
+        if (selectedTank.Length == 0 && unlockedTanks2.Count > 0)
+            selectedTank = unlockedTanks2[0].tankID;
+        for (var i = 0; i < unlockedTanks2.Count; i++)
+        {
+            if (unlockedTanks2[i].durability > 100)
+                unlockedTanks2[i] = unlockedTanks2[i] with { durability = 100 };
+        }
+        LevelDataDeserialize();
+    }
+}

@@ -1,0 +1,160 @@
+using System.Text.Json.Serialization;
+using Ironvale.Combat.Items;
+using Ironvale.Match;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Profile;
+
+/// <summary>One player's profile. The names are those of the saved file.</summary>
+public sealed partial class DataStoreItem
+{
+    /// <summary>Stands for a vehicle that the player doesn't own.</summary>
+    public static readonly UnlockTank blankUnlockTank = new();
+
+    public const string defaultName = "Player";
+
+    public DataStoreItem()
+    {
+        if (!TankLibrary.InstanceExists)
+            Log.Error("No tank library. Failed to init unlocked tanks");
+        DefaultValues();
+    }
+
+    /// <summary>Empty for whoever isn't signed in.</summary>
+    public string UserID { get; set; } = "";
+
+    /// <summary>The rank, from 1 on.</summary>
+    public int Level { get; set; }
+
+    public string playerName { get; set; } = "";
+
+    /// <summary>All score that was ever earned.</summary>
+    public uint Points { get; set; }
+
+    public string selectedTank { get; set; } = "";
+
+    /// <summary>Coins.</summary>
+    public int currency { get; set; }
+
+    public List<UnlockTank> unlockedTanks2 { get; set; } = [];
+
+    public SettingsData settingsData { get; set; } = new();
+
+    public List<string> unlockedMultiplayerMaps { get; set; } = [];
+
+    /// <summary>As of the last save; the player's <see cref="Achievements"/> know better.</summary>
+    public List<GameAchievement> gameAchievement { get; set; } = [];
+
+    /// <summary>The ledger, oldest first.</summary>
+    public List<Transactions> coinsTransactions { get; set; } = [];
+
+    /// <summary>The equipment that goes into the next match.</summary>
+    public List<SlotItem> slots { get; set; } = [];
+
+    /// <summary>Active boosters.</summary>
+    public List<SlotItem> buffers { get; set; } = [];
+
+    public List<NonConsumableItem> nonConsumableItem { get; set; } = [];
+
+    public List<ConsumableItem> consumableItem { get; set; } = [];
+
+    public List<DecalItem> decalItem { get; set; } = [];
+
+    public List<SkinItem> skinItem { get; set; } = [];
+
+    /// <summary>Filled only for saving and merging; see <see cref="GetLevelData"/>.</summary>
+    public List<LevelData> levels { get; set; } = [];
+
+    /// <summary>Guids of the news that were read.</summary>
+    public List<string> rssRead { get; set; } = [];
+
+    public long DateLastNews { get; set; }
+
+    public int SteelBox { get; set; }
+
+    public int WoodBox { get; set; }
+
+    public int IronBox { get; set; }
+
+    /// <summary>Percent of the way to the next free box; 100 and more when it is due.</summary>
+    public float reward { get; set; }
+
+    public long scoreKilled { get; set; }
+
+    public bool ShowInitialTutorial { get; set; } = true;
+
+    /// <summary>Whether the player was asked to rate the game.</summary>
+    public bool IsMsgRateShow { get; set; }
+
+    /// <summary>A file time; 0 before it was ever asked for.</summary>
+    public long DateNextRate { get; set; }
+
+    /// <summary>Coins of the running round, which are lost when the program ends before it.</summary>
+    [JsonIgnore] public int roundCurrency { get; set; }
+
+    public uint roundScore { get; set; }
+
+    [JsonIgnore] public uint lastRoundScore { get; set; }
+
+    [JsonIgnore] public int lastRoundCurrency { get; set; }
+
+    internal IEnumerable<ItemUpgradeBase> AllItems => [.. consumableItem, .. nonConsumableItem, .. decalItem, .. skinItem];
+
+    /// <summary>Fills in what no profile can do without.</summary>
+    public void DefaultValues()
+    {
+        if (playerName.Length == 0)
+            playerName = defaultName;
+        if (Level == 0)
+            Level = 1;
+        if (nonConsumableItem.Count > 0)
+            return;
+        nonConsumableItem.Add(new NonConsumableItem { itemName = GameConsts.k_selectTank, family = itemFamily.Vehicle });
+        nonConsumableItem.Add(new NonConsumableItem
+        {
+            itemName = GameConsts.k_INC_SeekEnemy,
+            family = itemFamily.Radar,
+            artefactType = ArtefactType.SeekEnemy,
+            isSelect = true,
+            autoCreateFrefab = true,
+        });
+    }
+
+    public void AddTankIfNotExists(string[]? ids)
+    {
+        foreach (var id in ids ?? [])
+        {
+            if (!unlockedTanks2.Contains(id))
+                unlockedTanks2.Add(id);
+        }
+    }
+
+    public NonConsumableItem? GetNonConsumableItem(string name) => nonConsumableItem.Find(item => item.itemName == name);
+
+    public bool HaveNonConsumableItem(string name) => GetNonConsumableItem(name) is not null;
+
+    public ConsumableItem? GetConsumableItem(string name) => consumableItem.Find(item => item.itemName == name);
+
+    /// <summary>Whether there is one left to use.</summary>
+    public bool HaveConsumableItem(string name) => GetConsumableItem(name) is { count: > 0 };
+
+    internal DataStoreItem Copy()
+    {
+        var copy = (DataStoreItem)MemberwiseClone();
+        copy.m_LevelsDictionary = new(m_LevelsDictionary.Select(static level => KeyValuePair.Create(level.Key, level.Value.Copy())));
+        copy.settingsData = settingsData.Copy();
+        copy.unlockedTanks2 = [.. unlockedTanks2];
+        copy.unlockedMultiplayerMaps = [.. unlockedMultiplayerMaps];
+        copy.gameAchievement = [.. gameAchievement.Select(static achievement => achievement.Copy())];
+        copy.coinsTransactions = [.. coinsTransactions];
+        copy.slots = [.. slots];
+        copy.buffers = [.. buffers];
+        copy.nonConsumableItem = [.. nonConsumableItem.Select(static item => (NonConsumableItem)item.Snapshot())];
+        copy.consumableItem = [.. consumableItem.Select(static item => (ConsumableItem)item.Snapshot())];
+        copy.decalItem = [.. decalItem.Select(static item => (DecalItem)item.Snapshot())];
+        copy.skinItem = [.. skinItem.Select(static item => (SkinItem)item.Snapshot())];
+        copy.levels = [];
+        copy.rssRead = [.. rssRead];
+        return copy;
+    }
+}

@@ -1,0 +1,54 @@
+using Ironvale.Combat.Vehicles;
+using Ironvale.Match;
+
+namespace Ironvale.Profile;
+
+/// <summary>Wears the vehicles that fight and lets the others recover, every half minute, also for the time the game was closed.</summary>
+public static class Durability
+{
+    private const int k_Period = 30_000;
+
+    public static void Init() => TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, CalcDurabilit);
+
+    public static void ScheduleEvent()
+    {
+        if (!TimeEventManager.ExistsScheduleEvent(GameConsts.k_EVENT_CALC_DURABILIT))
+            TimeEventManager.ScheduleEvent(GameConsts.k_EVENT_CALC_DURABILIT, k_Period);
+    }
+
+    /// <summary>How long a resting vehicle needs until it is as good as new.</summary>
+    public static TimeSpan GetTimeRemaining(float durability) =>
+        TimeSpan.FromSeconds((1 - durability / 100) * KvRemoteSettings.DirabilityTimeToRepair);
+
+    public static TimeSpan GetTimeRemaining(string tankId) =>
+        GetTimeRemaining(PlayerDataManager.Instance?.GetUnlockedTank(tankId).durability ?? 0);
+
+    private static void CalcDurabilit(object? payload)
+    {
+        var milliseconds = Convert.ToDouble(payload);
+        try
+        {
+            var isFighting = GameManager.Instance.IsAlive() && GameSettings.Instance?.gameType != NetworkGameType.Tutorial;
+            if (isFighting)
+                DecDurabilit(milliseconds);
+            IncDurability(milliseconds, skipSelected: isFighting);
+        }
+        finally
+        {
+            TimeEventManager.ScheduleEvent(GameConsts.k_EVENT_CALC_DURABILIT, k_Period);
+        }
+    }
+
+    private static void DecDurabilit(double milliseconds)
+    {
+        var worn = (float)(milliseconds / 1000 * KvRemoteSettings.DarabilityCostPerMille);
+        foreach (var tank in GameManager.s_Tanks)
+        {
+            if (tank.m_PlayerIdentity is { IsLocalPlayer: true } player && tank.m_Instance.Get<LandVehicle>() is { } vehicle)
+                PlayerDataManager.Instance?.decDurabilitySelectTank(vehicle.vehicleID, player.m_UserID, worn);
+        }
+    }
+
+    private static void IncDurability(double milliseconds, bool skipSelected) => PlayerDataManager.Instance?.incDurabilityAllTank(
+        skipSelected, (float)(milliseconds * 0.1 / KvRemoteSettings.DirabilityTimeToRepair));
+}

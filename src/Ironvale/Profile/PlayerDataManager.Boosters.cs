@@ -1,0 +1,54 @@
+using Ironvale.Match;
+using Ironvale.Profile.Catalogue;
+using Ironvale.Services;
+
+namespace Ironvale.Profile;
+
+// Boosters at work. The callers save.
+public sealed partial class PlayerDataManager
+{
+    /// <summary>Whether another one can start without ending one.</summary>
+    public bool BuffersAvaliable => Current.buffers.Count < k_maxBuffer;
+
+    /// <summary>The list itself.</summary>
+    public List<SlotItem> GetBuffersInUse() => Current.buffers;
+
+    public bool BufferInUse(string pItemName) => Current.buffers.Exists(slot => slot.ID == pItemName);
+
+    /// <summary>An empty slot for one that isn't active.</summary>
+    public SlotItem GetBufferInUse(string pItemName) => Current.buffers.Find(slot => slot.ID == pItemName) ?? new SlotItem();
+
+    /// <summary>The active boosters in the order of their slots, with the catalogue's pictures.</summary>
+    public List<IItemUpgrade> GetItensInBuffers() => [.. Current.buffers
+        .Select(slot => Resolve(slot, Current.consumableItem, UpgradeLibrary.ConsumableList.familyList))
+        .OfType<IItemUpgrade>()];
+
+    /// <summary>Uses up one booster and returns its slot; -1 when the player has none. One that works already stays as it is.</summary>
+    public int addInBuffer(ConsumableItem pItem)
+    {
+        if (!HaveConsumableItem(pItem.itemName))
+            return -1;
+        if (Insert(Current.buffers, pItem, pItem.timeLife, k_maxBuffer, out var index))
+            addInBuffer_DecBufferCount(pItem.itemName);
+        return index;
+    }
+
+    /// <summary>Returns where it was, or -1. The booster's timer tells the others.</summary>
+    public int RemoveBuffer(string pItemName)
+    {
+        var index = Current.buffers.FindIndex(slot => slot.ID == pItemName);
+        if (index >= 0)
+            Current.buffers.RemoveAt(index);
+        return index;
+    }
+
+    private void addInBuffer_DecBufferCount(string itemName)
+    {
+        var mine = GetMyConsumableItem(itemName)!;
+        mine.count--;
+        var transactionId = Guid.NewGuid().ToString();
+        AnalyticsManager.ConsumableSpent(GameConsts.k_souceGame, itemName, 1, mine.count, transactionId);
+        AddToLedger(Current, new Transactions { transactionID = transactionId, source = $"Spent - {itemName}" });
+        onBufferChange?.Invoke(false);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Globalization;
+using Ironvale.Match;
+
+namespace Ironvale.Profile;
+
+public sealed partial class PlayerDataManager
+{
+    /// <summary>How far the next free box is, from 0 to 100, which is due.</summary>
+    public float DailyRewardPercent => MathF.Min(Current.reward, 100);
+
+    public void addWoodBox(int pCount, string pSource, string pTransactionID, bool pAutoSave) =>
+        AddBoxes(MaterialEnum.wood, pCount, pSource, pTransactionID, pAutoSave);
+
+    public void addIronBox(int pCount, string pSource, string pTransactionID, bool pAutoSave) =>
+        AddBoxes(MaterialEnum.iron, pCount, pSource, pTransactionID, pAutoSave);
+
+    public void addSteelBox(int pCount, string pSource, string pTransactionID, bool pAutoSave) =>
+        AddBoxes(MaterialEnum.steel, pCount, pSource, pTransactionID, pAutoSave);
+
+    public int GetCountBox(MaterialEnum material) => Current.GetCountBox(material);
+
+    /// <summary>Brings the next free box nearer. Returns whether it is due.</summary>
+    /// <param name="value">Percent.</param>
+    public bool incDailyRewardBy(float value)
+    {
+        // Settings from afar may make it infinite, which no file can hold.
+        Current.reward = float.IsFinite(Current.reward + value) ? Current.reward + value : 100;
+        return Current.reward >= 100;
+    }
+
+    /// <summary>Hands out the free box if it is due.</summary>
+    public bool getDailyReward()
+    {
+        if (Current.reward < 100)
+            return false;
+        Current.reward = 0;
+        var material = GameSettings.Instance?.dailyRewards.getTypeReward(Level) ?? MaterialEnum.wood;
+        if (material != MaterialEnum.all)
+            AddBoxes(material, 1, GameConsts.k_souceDailyReward, GenerateTransactionIDDailyReward(), autoSave: true);
+        return true;
+    }
+
+    /// <summary>The next number after those in the ledger, so that the same box, earned on two devices, counts once.</summary>
+    public string GenerateTransactionIDDailyReward()
+    {
+        var last = 0;
+        foreach (var entry in Current.coinsTransactions)
+        {
+            if (entry.transactionID.CustomStartsWith(GameConsts.k_TrnasIdDailyReward)
+                && int.TryParse(entry.transactionID.AsSpan(GameConsts.k_TrnasIdDailyReward.Length), CultureInfo.InvariantCulture, out var number))
+                last = Math.Max(last, number);
+        }
+        return $"{GameConsts.k_TrnasIdDailyReward}{last + 1}";
+    }
+
+    private void AddBoxes(MaterialEnum material, int count, string source, string transactionId, bool autoSave)
+    {
+        Current.SetCountBox(material, Math.Max(0, Current.GetCountBox(material) + count));
+        AddToLedger(Current, Transactions.OfBoxes(material, count) with { transactionID = transactionId, source = source });
+        if (autoSave)
+            SaveDataAsync();
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_REWARD_CHANGE);
+    }
+}

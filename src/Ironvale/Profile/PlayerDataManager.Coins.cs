@@ -1,0 +1,139 @@
+using Ironvale.Engine.Services;
+using Ironvale.Match;
+using Ironvale.Services;
+
+namespace Ironvale.Profile;
+
+// Every change of coins or score goes into the ledger as it was asked for; boosters multiply only what reaches the balance.
+public sealed partial class PlayerDataManager
+{
+    private const int k_CoinsForAchievement = 1000;
+
+    public int Currency => Current.currency;
+
+    public uint Score => Current.Points;
+
+    public bool CanPlayerAffordPurchase(int cost) => Currency >= cost;
+
+    public void AddCurrency(int pCurrencyToAdd, string pSource, string pTransactionID, bool pAutoSave) =>
+        AddCurrency(CurrentUserID, pCurrencyToAdd, pSource, pTransactionID, pAutoSave);
+
+    public void AddCurrency(string pUserID, int pCurrencyToAdd, string pSource, string pTransactionID, bool pAutoSave)
+    {
+        if (pCurrencyToAdd >= 0 && GetPlayerData(pUserID) is { } player)
+            AddCurrencyAndScore(player, pCurrencyToAdd, 0, pSource, pTransactionID, pAutoSave);
+    }
+
+    /// <summary>For every player of this device.</summary>
+    public void AddCurrencyAndScore(int pCurrencyToAdd, uint pScore, string pSource, string pTransactionID, bool pAutoSave)
+    {
+        foreach (var player in m_Data.m_DataStoreItem)
+            AddCurrencyAndScore(player, pCurrencyToAdd, pScore, pSource, pTransactionID, pAutoSave);
+    }
+
+    public void AddCurrencyAndScore(DataStoreItem player, int coins, uint score, string source, string transactionId, bool autoSave)
+    {
+        if (coins < 0 && score == 0)
+        {
+            Log.Info("<color=red>Attempting to add negative currency. Please use RemoveCurrency for </color>");
+            return;
+        }
+        var (coinFactor, scoreFactor) = GetBoosterFactors();
+        player.currency += (int)MathF.Round(coinFactor * coins);
+        player.Points += (uint)MathF.Round(scoreFactor * score);
+        if (coins >= 0)
+            AnalyticsManager.CurrencyAcquired(source, coins, player.currency, transactionId);
+        if (score != 0)
+            AnalyticsManager.ScoreAcquired(source, score, player.Points, transactionId);
+        AddToLedger(player, new Transactions { transactionID = transactionId, coins = coins, score = score, source = source });
+        reportCoinsScore(player);
+        if (autoSave)
+            SaveDataAsync();
+        if (score != 0)
+            Guard.Call(() => OnScoreChanged?.Invoke(player.UserID, player.Points + player.roundScore));
+        if (coins >= 0)
+            TellCurrency(player);
+    }
+
+    public void RemoveCurrency(int pCurrencyToRemove, string pSource, string pTransactionID, bool pAutoSave) =>
+        RemoveCurrency(Current, pCurrencyToRemove, pSource, pTransactionID, pAutoSave);
+
+    public void RemoveCurrency(string pUserID, int pCurrencyToRemove, string pSource, string pTransactionID, bool pAutoSave)
+    {
+        if (pCurrencyToRemove >= 0 && GetPlayerData(pUserID) is { } player)
+            RemoveCurrency(player, pCurrencyToRemove, pSource, pTransactionID, pAutoSave);
+    }
+
+    /// <summary>The balance stops at 0; the ledger has the full amount all the same.</summary>
+    public void RemoveCurrency(DataStoreItem player, int coins, string source, string transactionId, bool autoSave)
+    {
+        if (coins < 0)
+        {
+            Log.Info("<color=red>Attempting to remove negative currency. Please use AddCurrency for </color>");
+            return;
+        }
+        AnalyticsManager.CurrencySpent(source, coins, player.currency - coins, transactionId);
+        AddToLedger(player, new Transactions { transactionID = transactionId, coins = -coins, source = source });
+        player.currency = Math.Max(0, player.currency - coins);
+        if (autoSave)
+            SaveDataAsync();
+        TellCurrency(player);
+    }
+
+    /// <summary>Score that no booster multiplies.</summary>
+    public void AddScore(DataStoreItem player, uint score, string source, string transactionId, bool autoSave)
+    {
+        player.Points += score;
+        AnalyticsManager.ScoreAcquired(source, score, player.Points, transactionId);
+        AddToLedger(player, new Transactions { transactionID = transactionId, score = score, source = source });
+        if (autoSave)
+            SaveDataAsync();
+        Guard.Call(() => OnScoreChanged?.Invoke(player.UserID, player.Points + player.roundScore));
+    }
+
+    private static void AddToLedger(DataStoreItem player, Transactions entry) =>
+        player.coinsTransactions.Add(entry with { dateTime = Transactions.GenerateDateTime(), isNew = true });
+
+    private void TellCurrency(DataStoreItem player) =>
+        Guard.Call(() => OnCurrencyChanged?.Invoke(player.UserID, player.currency + player.roundCurrency));
+
+    private (float Coins, float Score) GetBoosterFactors()
+    {
+        var (coins, score) = (1f, 1f);
+        foreach (var active in Current.buffers)
+        {
+            if (Current.GetConsumableItem(active.ID) is not { } booster)
+                continue;
+            coins += booster.addOnCoins;
+            score += booster.addOnLevel;
+        }
+        return (coins, score);
+    }
+
+    private void reportCoinsScore(DataStoreItem player)
+    {
+        var (roundCoins, singlePlayerScore) = (0L, 0L);
+        foreach (var entry in player.coinsTransactions)
+        {
+            if (entry.source.CustomStartsWith(GameConsts.k_souceRound) || entry.source.CustomStartsWith(GameConsts.k_souceLevelUP))
+                roundCoins += entry.coins;
+            if (entry.source == GameConsts.k_souceRound_S)
+                singlePlayerScore += entry.score;
+        }
+        if (GamesService.User is not null)
+        {
+            ReportScore(Leaderboards.Coins, roundCoins);
+            ReportScore(Leaderboards.Score, player.Points);
+            ReportScore(Leaderboards.SinglePlayer, singlePlayerScore);
+            ReportScore(Leaderboards.Kills, player.scoreKilled);
+        }
+        if (roundCoins >= k_CoinsForAchievement && player.currency >= k_CoinsForAchievement)
+            ReportAchievement(player.UserID, GameConsts.achievement_coins_collector, pSilent: false);
+    }
+
+    private static void ReportScore(string leaderboard, long score)
+    {
+        if (score > 0)
+            GamesService.ReportScore(leaderboard, score);
+    }
+}

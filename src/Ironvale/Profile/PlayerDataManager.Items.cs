@@ -1,0 +1,114 @@
+using Ironvale.Match;
+using Ironvale.Profile.Catalogue;
+using Ironvale.Services;
+
+namespace Ironvale.Profile;
+
+// What the player owns are copies of the catalogue's items, known by their names.
+public sealed partial class PlayerDataManager
+{
+    private const int k_ItemsForAchievement = 7;
+
+    /// <summary>The list itself.</summary>
+    public List<NonConsumableItem> GetMyNonConsumableItems() => Current.nonConsumableItem;
+
+    public NonConsumableItem? GetMyNonConsumableItems(string pItemName) => Current.GetNonConsumableItem(pItemName);
+
+    public bool HaveNonConsumableItem(string pItemName) => Current.HaveNonConsumableItem(pItemName);
+
+    /// <summary>The list itself.</summary>
+    public List<ConsumableItem> GetMyConsumableItems() => Current.consumableItem;
+
+    public ConsumableItem? GetMyConsumableItem(string pItemName) => Current.GetConsumableItem(pItemName);
+
+    /// <summary>Whether there is one left to use.</summary>
+    public bool HaveConsumableItem(string pItemName) => Current.HaveConsumableItem(pItemName);
+
+    /// <summary>The list itself.</summary>
+    public List<DecalItem> GetMyDecalItems() => Current.decalItem;
+
+    public bool HaveDecalItem(string pItemName) => Current.decalItem.Exists(item => item.itemName == pItemName);
+
+    /// <summary>The list itself.</summary>
+    public List<SkinItem> GetMySkinItems() => Current.skinItem;
+
+    public bool HaveSkinItem(string pItemName) => Current.skinItem.Exists(item => item.itemName == pItemName);
+
+    /// <summary>
+    /// Grants an upgrade. One that can be equipped is added to what the player owns; another one improves the vehicle, or the
+    /// equipment that it belongs to.
+    /// </summary>
+    /// <param name="pTankId">For a vehicle's upgrade.</param>
+    /// <param name="pBuyItem">From the catalogue; null grants nothing.</param>
+    /// <param name="pMyItens">What the player owns of the family; it is replaced by what the player owns now.</param>
+    /// <param name="pSource">What the statistics say about where it came from.</param>
+    /// <param name="pAutoSave">Whether to save at once.</param>
+    public void AddNonConsumableItems(string pTankId, NonConsumableItem? pBuyItem, ref IItemUpgrade[] pMyItens, string pSource, bool pAutoSave)
+    {
+        if (pBuyItem?.Clone() is not NonConsumableItem bought)
+            return;
+        var isForVehicle = bought.family == itemFamily.Vehicle;
+        if (!bought.isSelect && isForVehicle && IsTankUnlocked(pTankId))
+            Replace(Current, bought.ApplyAddOn(GetUnlockedTank(pTankId), pSimulate: false));
+        else if (!bought.isSelect && !isForVehicle)
+            Improve(bought, pMyItens);
+        if (!isForVehicle)
+            Current.nonConsumableItem.Add(bought);
+        if (pAutoSave)
+            SaveDataAsync();
+        AnalyticsManager.NoConsumableAcquired(bought.itemName, pSource, Guid.NewGuid().ToString(), 1);
+        onAddNoConsumable?.Invoke();
+        pMyItens = isForVehicle ? [.. GetUnlockedTank(pTankId).UpgradeItem ?? []] : [.. Current.nonConsumableItem];
+        if (pMyItens.Count(item => item.family == bought.family) >= k_ItemsForAchievement)
+            ReportAchievement(CurrentUserID, GameConsts.achievement_improver, pSilent: false);
+    }
+
+    public void AddConsumableItems(ConsumableItem pItem, string pSource, bool pAutoSave)
+    {
+        if (GetMyConsumableItem(pItem.itemName) is { } mine)
+        {
+            mine.count++;
+            mine.timeLife = pItem.timeLife;
+        }
+        else
+        {
+            var copy = (ConsumableItem)pItem.Clone()!;
+            copy.count = 1;
+            Current.consumableItem.Add(copy);
+        }
+        if (pAutoSave)
+            SaveDataAsync();
+        AnalyticsManager.ConsumableAcquired(pItem.itemName, pSource, Guid.NewGuid().ToString(), 1);
+        onAddConsumable?.Invoke();
+    }
+
+    public void AddDecalItems(DecalItem pItem, string pSource, bool pAutoSave)
+    {
+        Current.decalItem.Add((DecalItem)pItem.Clone()!);
+        if (pAutoSave)
+            SaveDataAsync();
+        AnalyticsManager.DecalAcquired(pItem.itemName, pSource, Guid.NewGuid().ToString(), 1);
+        onAddDecal?.Invoke();
+    }
+
+    /// <summary>Always saves at once.</summary>
+    public void AddSkinItems(SkinItem pItem, string pSource, bool pAutoSave)
+    {
+        Current.skinItem.Add((SkinItem)pItem.Clone()!);
+        SaveDataAsync();
+        AnalyticsManager.SkinAcquired(pItem.itemName, pSource, Guid.NewGuid().ToString(), 1);
+        onAddSkin?.Invoke();
+    }
+
+    /// <summary>Adds an upgrade to the equipment for which it is made, if the player has that.</summary>
+    private void Improve(NonConsumableItem upgrade, IReadOnlyList<IItemUpgrade> mine)
+    {
+        if (ItemUpgradeBase.GetFirstSelectItem(upgrade) is not { } root
+            || FamilyUpgradeBase.getItemInList(root, mine)?.Clone() is not NonConsumableItem improved)
+            return;
+        NonConsumableItem.ApplyAddOn(improved, upgrade);
+        var index = Current.nonConsumableItem.FindIndex(item => item.itemName == improved.itemName);
+        if (index >= 0)
+            Current.nonConsumableItem[index] = improved;
+    }
+}

@@ -1,0 +1,59 @@
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Profile;
+
+// Decals and paint schemes of the player's vehicles. The callers save.
+public sealed partial class PlayerDataManager
+{
+    private const char k_Separator = ';';
+
+    /// <summary>Names with semicolons between, perhaps with the badge of the player's rank.</summary>
+    public string SelectedDecal(string pTankId, bool pPatentDecal)
+    {
+        var decals = GetUnlockedTank(pTankId).selectedDecal;
+        return pPatentDecal && IsTankUnlocked(pTankId) ? concatPatentDecal(decals) : decals;
+    }
+
+    /// <summary>The list with the badge of the player's rank.</summary>
+    public string concatPatentDecal(string pDecals) => UpgradeLibrary.ConcatPatentDecal(pDecals, Level);
+
+    public string GetPatentDecal() => UpgradeLibrary.GetPatentDecalName(Level);
+
+    /// <summary>Puts a decal onto an owned vehicle, in place of an old one unless that is empty.</summary>
+    public void AddDecal(string pTankId, string pDecal, string pOldDecal)
+    {
+        var decals = SplitDecals(pTankId);
+        if (!IsTankUnlocked(pTankId) || decals.Contains(pDecal))
+            return;
+        decals.Remove(pOldDecal);
+        decals.Insert(0, pDecal);
+        ChangeDecals(pTankId, decals, pDecal);
+    }
+
+    public void RemoveDecal(string pTankId, string pDecal)
+    {
+        var decals = SplitDecals(pTankId);
+        if (decals.Remove(pDecal))
+            ChangeDecals(pTankId, decals, pDecal);
+    }
+
+    /// <summary>Empty for a vehicle in its own paint.</summary>
+    public string SelectedSkin(string pTankId) => GetUnlockedTank(pTankId).selectedSkin;
+
+    public void ChangeSkin(string pTankId, string pSkin)
+    {
+        if (!IsTankUnlocked(pTankId))
+            return;
+        Replace(Current, GetUnlockedTank(pTankId) with { selectedSkin = pSkin });
+        onSkinChange?.Invoke(pTankId, pSkin);
+    }
+
+    private List<string> SplitDecals(string tankId) =>
+        [.. GetUnlockedTank(tankId).selectedDecal.Split(k_Separator, StringSplitOptions.RemoveEmptyEntries)];
+
+    private void ChangeDecals(string tankId, List<string> decals, string changed)
+    {
+        Replace(Current, GetUnlockedTank(tankId) with { selectedDecal = string.Join(k_Separator, decals) });
+        onDecalChange?.Invoke(tankId, changed);
+    }
+}

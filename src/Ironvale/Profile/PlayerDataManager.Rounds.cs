@@ -1,0 +1,70 @@
+using Ironvale.Match;
+
+namespace Ironvale.Profile;
+
+// What players collect in a round is theirs when it ends.
+public sealed partial class PlayerDataManager
+{
+    private const int k_RoundCoinsForAchievement = 100;
+
+    public uint roundScore => Current.roundScore;
+
+    public uint lastRoundScore => Current.lastRoundScore;
+
+    public int lastRoundCurrency => Current.lastRoundCurrency;
+
+    public void AddRoundCurrency(string pUserID, int pCoins)
+    {
+        if (RequirePlayer(pUserID) is not { } player)
+            return;
+        player.roundCurrency += pCoins;
+        OnCurrencyChanged?.Invoke(pUserID, player.currency + player.roundCurrency);
+    }
+
+    /// <summary>Takes no more than what was collected in this round.</summary>
+    public void RemoveRoundCurrency(string pUserID, int pCoins)
+    {
+        if (RequirePlayer(pUserID) is not { roundCurrency: > 0 } player)
+            return;
+        player.roundCurrency = Math.Max(0, player.roundCurrency - pCoins);
+        OnCurrencyChanged?.Invoke(pUserID, player.currency + player.roundCurrency);
+    }
+
+    public void AddRoundPoints(string pUserID, uint pPoints)
+    {
+        if (RequirePlayer(pUserID) is not { } player)
+            return;
+        player.roundScore += pPoints;
+        OnScoreChanged?.Invoke(pUserID, player.Points + player.roundScore);
+    }
+
+    /// <summary>Puts what all players of this device have collected into their ledgers. The caller saves.</summary>
+    public void CommitRoundCollecteds(string source)
+    {
+        foreach (var player in m_Data.m_DataStoreItem)
+        {
+            (player.lastRoundScore, player.lastRoundCurrency) = (player.roundScore, player.roundCurrency);
+            if (player is { roundCurrency: <= 0, roundScore: 0 })
+                continue;
+            (player.roundScore, player.roundCurrency) = (0, 0);
+            if (player.lastRoundCurrency >= k_RoundCoinsForAchievement)
+                ReportAchievement(player.UserID, GameConsts.achievement_beginning_of_fortune, pSilent: false);
+            AddCurrencyAndScore(
+                player, player.lastRoundCurrency, player.lastRoundScore, source, Guid.NewGuid().ToString(), autoSave: false);
+        }
+    }
+
+    private void EventGameRoundEnd(object? payload)
+    {
+        CommitRoundCollecteds(GameSettings.Instance is { isMultiplayer: true } ? GameConsts.k_souceRound_M : GameConsts.k_souceRound_S);
+        SaveDataAsync();
+    }
+
+    private DataStoreItem? RequirePlayer(string userId)
+    {
+        var player = GetPlayerData(userId);
+        if (player is null)
+            Log.Error($"UserID not found {userId}");
+        return player;
+    }
+}

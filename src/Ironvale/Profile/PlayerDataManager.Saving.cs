@@ -1,0 +1,78 @@
+using Ironvale.Match;
+using Ironvale.Net;
+using Ironvale.Profile.Saving;
+using Ironvale.Services;
+
+namespace Ironvale.Profile;
+
+public sealed partial class PlayerDataManager
+{
+    private readonly IDataSaver m_Saver = new EncryptedJsonSaver();
+
+    // The end of the last save that was asked for: the next one waits for it, or an older state could replace a newer one.
+    private static Task s_saving = Task.CompletedTask;
+
+    static PlayerDataManager() => GameLoop.Resetting += static () => s_saving.Wait();
+
+    /// <summary>Game time of the last save.</summary>
+    public float lastSave { get; private set; }
+
+    /// <summary>Whether the players' data can be kept in the cloud now.</summary>
+    public bool databaseReady => m_Saver.databaseReady;
+
+    /// <summary>Whether the cloud answers.</summary>
+    public bool connected => m_Saver.connected;
+
+    public bool CacheSave => m_Saver.cacheSave;
+
+    /// <summary>Whether the cloud's copy is being fetched.</summary>
+    public bool inGetRemoteData => m_Saver.inGetRemoteData;
+
+    /// <summary>Saves everything as it is now, on another thread. A failure is logged, and the next save writes it all again.</summary>
+    public Task SaveDataAsync()
+    {
+        lastSave = (float)Clock.GameTime;
+        foreach (var userId in achievements.Keys)
+            KeepAchievements(userId);
+        var copy = m_Data.Copy();
+        return s_saving = s_saving
+            .ContinueWith(_ => m_Saver.Save(copy), TaskScheduler.Default)
+            .ContinueWith(static saved => Util.LogCompletion(saved, "Save"), TaskScheduler.Default);
+    }
+
+    protected override void OnQuit() => s_saving.Wait();
+
+    /// <summary>Called after every load and merge: tells everybody to look again.</summary>
+    private void InternalOnLoadData(DataStore store, bool merged)
+    {
+        ReportPlayer();
+        achievements[CurrentUserID] = new Achievements(Current.gameAchievement);
+        if (!IsAnyTankUnlocked)
+            ShowInitialTutorial = true;
+        else if (HaveNonConsumableItem(GameConsts.k_INC_Mine) && HaveNonConsumableItem(GameConsts.k_INC_SeekEnemy))
+            ShowInitialTutorial = false;
+        onSlotsChange?.Invoke();
+        onAddNoConsumable?.Invoke();
+        onAddConsumable?.Invoke();
+        onAddDecal?.Invoke();
+        foreach (var tank in merged ? [.. GetUnlockedTanks()] : new List<UnlockTank>())
+        {
+            onDecalChange?.Invoke(tank.tankID, tank.selectedDecal);
+            onSkinChange?.Invoke(tank.tankID, tank.selectedSkin);
+        }
+        onAddSkin?.Invoke();
+        foreach (var tank in merged ? [.. GetUnlockedTanks()] : new List<UnlockTank>())
+            onUnlockVehicle?.Invoke(tank.tankID);
+        OnCurrencyChanged?.Invoke(CurrentUserID, Currency);
+        OnScoreChanged?.Invoke(CurrentUserID, Score);
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_REWARD_CHANGE);
+        TimeEventManager.PostNotification(GameConsts.K_EVENT_CFG_CHANGE);
+    }
+
+    private void IntarnalOnSaveData(DataStore store)
+    {
+        m_Data.timestamp = store.timestamp;
+        AnalyticsManager.AnalyticsLog("OnSaveData", $"UsersID = {string.Join(';', store.GetAllUserId())}");
+        onSaveData?.Invoke(store);
+    }
+}

@@ -1,0 +1,90 @@
+using Ironvale.Profile.Catalogue;
+using Ironvale.Services;
+
+namespace Ironvale.Profile;
+
+// The equipment that goes into the next match. The callers save.
+public sealed partial class PlayerDataManager
+{
+    public int CountSlotsInUse => Current.slots.Count;
+
+    public bool SlotsInUse(string pItemName) => Current.slots.Exists(slot => slot.ID == pItemName);
+
+    /// <summary>The equipped items in the order of their slots, with the catalogue's pictures.</summary>
+    public List<IItemUpgrade> GetSlotsInUse()
+    {
+        var items = new List<IItemUpgrade>();
+        foreach (var slot in Current.slots)
+        {
+            if (Resolve(slot, Current.nonConsumableItem, UpgradeLibrary.nonConsumableList.familyList) is { } item)
+                items.Add(item);
+            else
+                AnalyticsManager.AnalyticsLog("GetSlotsInUse", $"GetSlotsInUse null result in getItemLIst (ID = '{slot.ID}', family = '{slot.family}')");
+        }
+        return items;
+    }
+
+    /// <summary>Equips an item and returns its slot. When all are taken, it comes first and the last one is lost.</summary>
+    /// <param name="pItem">The item; it takes the place of one of its family if it is exclusive there.</param>
+    /// <param name="pMaxSlot">How many the vehicle has.</param>
+    public int addInSlot(IItemUpgrade pItem, int pMaxSlot)
+    {
+        if (Insert(Current.slots, pItem, timeLeft: 0, pMaxSlot, out var index))
+            onSlotsChange?.Invoke();
+        return index;
+    }
+
+    public void ClearSlots()
+    {
+        Current.slots.Clear();
+        onSlotsChange?.Invoke();
+    }
+
+    public int RemoveSlot(IItemUpgrade pItem) => RemoveSlot(pItem.itemName);
+
+    /// <summary>Returns where it was, or -1.</summary>
+    public int RemoveSlot(string pItemName)
+    {
+        var index = Current.slots.FindIndex(slot => slot.ID == pItemName);
+        if (index < 0)
+            return -1;
+        Current.slots.RemoveAt(index);
+        onSlotsChange?.Invoke();
+        return index;
+    }
+
+    /// <summary>Puts an item into a list of so many places. False when it was there already.</summary>
+    private static bool Insert(List<SlotItem> slots, IItemUpgrade item, float timeLeft, int most, out int index)
+    {
+        var made = new SlotItem { ID = item.itemName, family = item.family, timeLeft = timeLeft };
+        index = slots.FindIndex(slot => slot.ID == item.itemName || (item.exclusiveInFamily && slot.family == item.family));
+        if (index >= 0 && index < most)
+        {
+            if (slots[index].ID == item.itemName)
+                return false;
+            slots[index] = made;
+        }
+        else if (slots.Count < most)
+        {
+            index = slots.Count;
+            slots.Add(made);
+        }
+        else
+        {
+            index = 0;
+            slots.Insert(0, made);
+            slots.RemoveAt(slots.Count - 1);
+        }
+        return true;
+    }
+
+    /// <summary>The player's own item, or else the catalogue's; with the catalogue's picture, which profiles don't keep.</summary>
+    private static IItemUpgrade? Resolve(SlotItem slot, IReadOnlyList<IItemUpgrade> mine, IEnumerable<IFamilyUpgrade> catalogue)
+    {
+        var authored = FamilyUpgradeBase.getItemInList(slot.family, slot.ID, catalogue);
+        var item = FamilyUpgradeBase.getItemInList(slot.ID, mine) ?? authored;
+        if (item is not null && authored is not null)
+            item.img = authored.img;
+        return item;
+    }
+}

@@ -1,0 +1,15 @@
+namespace Ironvale.Profile;
+
+/// <summary>What a reward is.</summary>
+public enum RewardType
+{
+    None = 0,
+
+    /// <summary>Coins or boxes.</summary>
+    Bonus = 1,
+    Consumable = 2,
+    NonConsumable = 3,
+    Decal = 4,
+    Skin = 5,
+    Vehicle = 6,
+}

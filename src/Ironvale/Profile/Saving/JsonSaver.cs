@@ -1,0 +1,103 @@
+using RemoteTime = Ironvale.Foundation.NetworkUtil.RemoteTime;
+
+namespace Ironvale.Profile.Saving;
+
+/// <summary>
+/// Keeps the players' data in one file, and the file before it as a backup. After a crash at any moment the last save or the one
+/// before can be read.
+/// </summary>
+public abstract class JsonSaver : IDataSaver
+{
+    public const string s_Filename = "tanks.sav";
+
+    // The main file couldn't be read, so it must not take the place of the backup.
+    private bool isDamaged;
+
+    public virtual bool databaseReady => true;
+
+    public virtual bool connected => true;
+
+    public virtual bool cacheSave => false;
+
+    public virtual bool inGetRemoteData => false;
+
+    /// <summary>Called when the program starts: a folder that can't be made shows now and not at the first save.</summary>
+    public static void Init() => Directory.CreateDirectory(DataFolder.Path);
+
+    public static string GetSaveFilename() => DataFolder.File(s_Filename);
+
+    public static string GetSaveFilenameBkp() => GetSaveFilename() + ".bkp";
+
+    /// <summary>Another one for each call.</summary>
+    public static string GetTempSaveFilename() => DataFolder.File(Guid.NewGuid().ToString());
+
+    /// <summary>Now, as a file time: by the time server if possible.</summary>
+    public static long GetTimeStamp() =>
+        (RemoteTime.init ? DateTime.SpecifyKind(RemoteTime.GetRemoteTime(), DateTimeKind.Utc) : Clock.UtcNow).ToFileTimeUtc();
+
+    public virtual void Save(DataStore store)
+    {
+        store.removeImages();
+        store.timestamp = GetTimeStamp();
+        Write(ProfileFormat.Write(store));
+        if (store.onSaveData is { } saved)
+            KvQueueRunner.RunOnGameThread(() => saved(store));
+    }
+
+    public virtual bool Load(DataStore store) =>
+        InternalLoad(store, GetSaveFilename(), pIsBkp: false) || InternalLoad(store, GetSaveFilenameBkp(), pIsBkp: true);
+
+    /// <summary>The backup stays.</summary>
+    public virtual void Delete() => File.Delete(GetSaveFilename());
+
+    /// <summary>Writes into a file that stays open.</summary>
+    protected abstract TextWriter GetWriteStream(Stream file);
+
+    protected abstract TextReader GetReadStream(Stream file);
+
+    private void Write(string text)
+    {
+        var main = GetSaveFilename();
+        var draft = GetTempSaveFilename();
+        Directory.CreateDirectory(DataFolder.Path);
+        using (var file = File.Create(draft))
+        {
+            using (var writer = GetWriteStream(file))
+                writer.Write(text);
+            file.Flush(flushToDisk: true);
+        }
+        if (File.Exists(main))
+            File.Replace(draft, main, isDamaged ? null : GetSaveFilenameBkp());
+        else
+            File.Move(draft, main);
+        isDamaged = false;
+    }
+
+    private bool InternalLoad(DataStore store, string pFilename, bool pIsBkp)
+    {
+        if (!File.Exists(pFilename))
+            return false;
+        try
+        {
+            using var file = File.OpenRead(pFilename);
+            using var reader = GetReadStream(file);
+            store.Take(ProfileFormat.Read<DataStore>(reader.ReadToEnd()));
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, pFilename);
+            if (!pIsBkp)
+                SetAside(pFilename);
+            return false;
+        }
+        if (store.onLoadData is { } loaded)
+            KvQueueRunner.RunOnGameThread(() => loaded(store, false));
+        return true;
+    }
+
+    private void SetAside(string damaged)
+    {
+        isDamaged = true;
+        Guard.Call(() => File.Copy(damaged, $"{damaged}_bk_{KvSystemInfo.UniqueIdentifier}_{Guid.NewGuid()}"));
+    }
+}

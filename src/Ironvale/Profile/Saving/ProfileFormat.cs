@@ -1,0 +1,61 @@
+using System.Reflection;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Profile.Saving;
+
+/// <summary>
+/// How profiles are written, in the local file as in the cloud: all that can be set, under its own name, what a base class
+/// declares first; enumerations as numbers; no pictures. Keys that are missing leave the default.
+/// </summary>
+public static class ProfileFormat
+{
+    public static JsonSerializerOptions Options { get; } = new()
+    {
+        IncludeFields = true,
+        IgnoreReadOnlyFields = true,
+        IgnoreReadOnlyProperties = true,
+        RespectNullableAnnotations = true,
+        Converters = { new TextConverter(), new TextureConverter() },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { PutBaseClassFirst } },
+    };
+
+    public static string Write<T>(T record) => JsonSerializer.Serialize(record, Options);
+
+    /// <exception cref="JsonException">The text is no such record.</exception>
+    public static T Read<T>(string text) where T : class =>
+        JsonSerializer.Deserialize<T>(text, Options) ?? throw new JsonException("The text holds nothing.");
+
+    private static void PutBaseClassFirst(JsonTypeInfo type)
+    {
+        var order = 0;
+        foreach (var property in type.Properties.OrderBy(static property => DepthOf(((MemberInfo)property.AttributeProvider!).DeclaringType)))
+            property.Order = order++;
+    }
+
+    private static int DepthOf(Type? type) => type is null ? 0 : DepthOf(type.BaseType) + 1;
+
+    /// <summary>Files of other makers have null where there is no text.</summary>
+    private sealed class TextConverter : JsonConverter<string>
+    {
+        public override bool HandleNull => true;
+
+        public override string Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.GetString() ?? "";
+
+        public override void Write(Utf8JsonWriter writer, string? value, JsonSerializerOptions options) => writer.WriteStringValue(value ?? "");
+    }
+
+    /// <summary>The catalogue has the pictures.</summary>
+    private sealed class TextureConverter : JsonConverter<Texture>
+    {
+        public override Texture? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+        {
+            reader.Skip();
+            return null;
+        }
+
+        public override void Write(Utf8JsonWriter writer, Texture value, JsonSerializerOptions options) => writer.WriteNullValue();
+    }
+}

@@ -1,0 +1,64 @@
+namespace Ironvale.Profile;
+
+/// <summary>How a player likes the game. In the cloud it belongs to the device.</summary>
+public sealed class SettingsData
+{
+    public const float C_DefaultLeftThumbstickSize = 0.575f;
+    public const float C_DefaultRightThumbstickSize = 0.5f;
+    public const float C_DefaultButtonASize = 0.4f;
+    public const float C_DefaultButtonBSize = 0.35f;
+    public const float C_DefaultButtonYSize = 0.35f;
+
+    public SettingsData() => ResetTouchValues();
+
+    // The touch controls: sizes in inches, positions in those of their layout.
+    public float LeftThumbstickSize { get; set; }
+    public float LeftthumbstickX { get; set; }
+    public float LeftthumbstickY { get; set; }
+    public float RightThumbstickSize { get; set; }
+    public float RightThumbstickX { get; set; }
+    public float RightthumbstickY { get; set; }
+    public float ButtonASize { get; set; }
+    public float ButtonAX { get; set; }
+    public float ButtonAY { get; set; }
+    public float ButtonBSize { get; set; }
+    public float ButtonBX { get; set; }
+    public float ButtonBY { get; set; }
+    public float ButtonYSize { get; set; }
+    public float ButtonYX { get; set; }
+    public float ButtonYY { get; set; }
+
+    /// <summary>Decibels, as the mixer takes them.</summary>
+    public float musicVolume { get; set; } = -12;
+
+    public float sfxVolume { get; set; }
+    public bool isLeftyMode { get; set; }
+    public bool everyplayEnabled { get; set; }
+
+    /// <summary>The code of a language; empty to follow the device.</summary>
+    public string Lang { get; set; } = "";
+
+    public bool showFPS { get; set; }
+
+    /// <summary>0 lets the game choose the graphics quality, 1 to 5 fix it.</summary>
+    public int userQualityLevel { get; set; }
+
+    public PlayerActionsData[] playerActions { get; set; } = [];
+
+    /// <summary>Puts the touch controls back where they were at first, and nothing else.</summary>
+    public void ResetTouchValues()
+    {
+        (LeftThumbstickSize, LeftthumbstickX, LeftthumbstickY) = (C_DefaultLeftThumbstickSize, 0.5f, 0.5f);
+        (RightThumbstickSize, RightThumbstickX, RightthumbstickY) = (C_DefaultRightThumbstickSize, -0.8f, 0.85f);
+        (ButtonASize, ButtonAX, ButtonAY) = (C_DefaultButtonASize, -0.625f, 0.3f);
+        (ButtonBSize, ButtonBX, ButtonBY) = (C_DefaultButtonBSize, -0.3f, 0.65f);
+        (ButtonYSize, ButtonYX, ButtonYY) = (C_DefaultButtonYSize, -0.3f, 1.1f);
+    }
+
+    internal SettingsData Copy()
+    {
+        var copy = (SettingsData)MemberwiseClone();
+        copy.playerActions = [.. playerActions];
+        return copy;
+    }
+}

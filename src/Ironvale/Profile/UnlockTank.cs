@@ -1,0 +1,56 @@
+using Ironvale.Net;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Profile;
+
+/// <summary>A vehicle that a player owns, with its wear, its look and the sum of its upgrades. Change it with <c>with</c>.</summary>
+public sealed record UnlockTank
+{
+    /// <summary>Empty for a vehicle that isn't owned.</summary>
+    public string tankID { get; init; } = "";
+
+    /// <summary>From 0, worn out, to 100.</summary>
+    public float durability { get; init; }
+
+    // Shares: 0.2 adds a fifth to the vehicle's own value.
+    public float addOnSpeed { get; init; }
+    public float addOnArmor { get; init; }
+    public float addOnExplosion { get; init; }
+    public float addOnFireLaucher { get; init; }
+    public float addOnFiresPerSecond { get; init; }
+
+    /// <summary>Names with semicolons between, the newest first.</summary>
+    public string selectedDecal { get; init; } = "";
+
+    public string selectedSkin { get; init; } = "";
+
+    /// <summary>The upgrades that make up the sums; null for a vehicle that never had one.</summary>
+    public List<NonConsumableItem>? UpgradeItem { get; init; }
+
+    /// <summary>The vehicle as this player drives it.</summary>
+    /// <param name="definition">From the catalogue.</param>
+    /// <param name="applyDebuffer">Whether wear slows and weakens it.</param>
+    public TankTypeDefinition ApplyAddOn(TankTypeDefinition definition, bool applyDebuffer)
+    {
+        var wear = definition.debufferVehicle;
+        var lostSpeed = applyDebuffer ? Util.debufferSpeed(wear.speed, wear.armor, definition, this) : 0;
+        var lostArmor = applyDebuffer ? Util.debufferArmor(wear.speed, wear.armor, definition, this) : 0;
+        var weapon = definition.primaryWeapon;
+        return definition with
+        {
+            speed = definition.speed * (1 + addOnSpeed) - lostSpeed,
+            turnSpeed = definition.turnSpeed * (1 + addOnSpeed) - lostSpeed,
+            turretSpeed = definition.turretSpeed * (1 + addOnSpeed) - lostSpeed,
+            armor = definition.armor * (1 + addOnArmor) - lostArmor,
+            primaryWeapon = weapon with
+            {
+                firesPerSecond = weapon.firesPerSecond * (1 + addOnFiresPerSecond),
+                maxLaunchForce = weapon.maxLaunchForce * (1 + addOnFireLaucher),
+                addOnExplosion = weapon.addOnExplosion + addOnExplosion,
+            },
+            addOnWeapons = [.. definition.addOnWeapons],
+        };
+    }
+
+    public float ApplyAddOnDamage(float maxDamage) => (1 + addOnExplosion) * maxDamage;
+}

@@ -1,0 +1,11 @@
+namespace Ironvale.Services;
+
+/// <summary>The news.</summary>
+public static partial class RssReader
+{
+    public sealed record Item
+    {
+        /// <summary>Tells news apart, whatever is changed in them.</summary>
+        public string guid { get; init; } = "";
+    }
+}
