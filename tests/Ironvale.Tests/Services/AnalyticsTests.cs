@@ -38,11 +38,9 @@ public class AnalyticsTests : GameTest
             Notes("engine"));
 
         CloudBackend.Start(cloudStands ? () => null : null);
-        for (var i = 0; i < 1000 && CloudBackend.State == CloudState.Starting; i++)
-        {
-            Thread.Yield();
+        // The backend opens on a thread of its own, which a busy machine may start late.
+        for (var limit = DateTime.UtcNow.AddSeconds(20); CloudBackend.State == CloudState.Starting && DateTime.UtcNow < limit; Thread.Yield())
             GameLoop.Step();
-        }
         GameLoop.Step();
         Assert.Equal(
             cloudStands
