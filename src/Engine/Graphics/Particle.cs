@@ -26,5 +26,15 @@ public struct Particle
     /// <summary>Degrees per second.</summary>
     public float Spin;
 
+    /// <summary>How a solid particle stands.</summary>
+    public readonly Quaternion Rotation
+    {
+        get
+        {
+            var turn = Turn * Rotations.ToRadians;
+            return Quaternion.CreateFromYawPitchRoll(turn, turn * 0.7f, 0);
+        }
+    }
+
     public readonly float Age => Lifetime > 0 ? Math.Clamp(1 - Remaining / Lifetime, 0, 1) : 1;
 }

@@ -28,8 +28,7 @@ public sealed partial class ParticleSystem
         {
             var age = particle.Age;
             var size = particle.Size * (Settings.SizeOverLife?.At(age) ?? 1);
-            var turn = particle.Turn * Rotations.ToRadians;
-            var placed = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromYawPitchRoll(turn, turn * 0.7f, 0)
+            var placed = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(particle.Rotation)
                 * Matrix4x4.CreateTranslation(particle.Position) * world;
             meshes.Add(new Instance(placed, ColourOf(particle, age), 0));
         }

@@ -1,13 +1,125 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Net;
 
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Coins that burst out of something, bounce and lie there until somebody drives over them. They fly alike on every peer;
-/// each collector's own device credits him.
+/// Coins that burst out of something, bounce, and wait for somebody to drive over them. They fly alike on every peer, by a list
+/// that the server makes once. Each collector's own device credits him; the server hides the coin from the others.
 /// </summary>
 public sealed partial class CoinParty : KvoNetworkBehaviour
 {
+    private readonly Synced<byte> m_SyncCoinsEmited;
+    private readonly Synced<byte> m_avaliableCoins;
+    private readonly Synced<float> m_floorHeight;
+    private readonly SyncedList<SyncCoin> m_SyncCoins;
+    private readonly Action<ushort> CallRpcHideCoin;
+    private readonly Action<ushort> CallRpcStartEmiter;
+
+    public CoinParty()
+    {
+        var state = NewState();
+        m_SyncCoinsEmited = state.Field<byte>(1);
+        m_avaliableCoins = state.Field<byte>(2);
+        m_floorHeight = state.Field<float>(4);
+        m_SyncCoins = state.List(8, SyncCoin.Format);
+        CallRpcHideCoin = ToClients<Action<ushort>>(0x7B41E6D2, RpcHideCoin);
+        CallRpcStartEmiter = ToClients<Action<ushort>>(0x1FA3570C, RpcStartEmiter);
+    }
+
     /// <summary>Every shower of this process, those in the pool too.</summary>
     public static List<CoinParty> s_List { get; } = [];
+
+    /// <summary>Needs room for <see cref="m_maxBufferCoins"/> particles.</summary>
+    public ParticleSystem m_coinSystem { get; set; } = null!;
+
+    /// <summary>The flashes of coins that catch the light; needs room for an eighth as many.</summary>
+    public ParticleSystem m_glowSystem { get; set; } = null!;
+
+    /// <summary>Coins per second.</summary>
+    public float m_emissionRate { get; set; } = 10;
+
+    /// <summary>How many coins can lie there at once. All of them travel to each client with each shower.</summary>
+    public ushort m_maxBufferCoins { get; set; } = 1000;
+
+    /// <summary>Seconds in which a coin can be taken.</summary>
+    public float m_minLifetime { get; set; } = 10;
+
+    public float m_maxLifetime { get; set; } = 10;
+
+    /// <summary>Degrees per second.</summary>
+    public float m_minSpin { get; set; } = 100;
+
+    public float m_maxSpin { get; set; } = 360;
+
+    /// <summary>Metres per second, in any direction and upwards besides.</summary>
+    public float m_initialSpeed { get; set; } = 5;
+
+    public float m_gravity { get; set; } = 5;
+
+    /// <summary>The share of its falling speed with which a coin leaves the ground again.</summary>
+    public float m_bounceFactor { get; set; } = 0.8f;
+
+    /// <summary>Metres from the middle of a tank within which it takes a coin.</summary>
+    public float m_collectDistance { get; set; } = 1;
+
+    public AudioClip? m_collectSound { get; set; }
+
+    public AudioSource? m_AudioSource { get; set; }
+
+    /// <summary>World height of the ground below.</summary>
+    [NotAuthored] public float floorHeight { get => m_floorHeight; set => m_floorHeight.Value = value; }
+
+    /// <summary>How many coins come out; 0 for no end.</summary>
+    [NotAuthored] public byte AvaliableCoins { get => m_avaliableCoins; set => m_avaliableCoins.Value = value; }
+
+    /// <summary>Seconds after which the shower is over.</summary>
+    public float maxLifeTime => m_maxLifetime * MathF.Max(1, Math.Max((int)AvaliableCoins, 1) / m_emissionRate);
+
+    /// <summary>On the server: lets the coins come out on every peer.</summary>
+    public void StartEmiter()
+    {
+        if (!NetServer.IsActive)
+        {
+            NetLog.Warning("[Server] function 'System.Void Kvo.Ironvale.CoinParty::StartEmiter()' called on client");
+            return;
+        }
+        CallRpcStartEmiter(m_coinID);
+        if (!NetServer.HasLocalClient)
+            RpcStartEmiter(m_coinID);
+    }
+
+    protected override void OnCreated()
+    {
+        s_List.Add(this);
+        m_coins = new Coin[m_maxBufferCoins];
+        var random = RandomSource.Shared;
+        for (var i = 0; i < m_maxBufferCoins; i++)
+        {
+            var aside = random.InSphere();
+            var direction = aside.LengthSquared() > 1e-6f ? Vector3.Normalize(aside) : Vector3.UnitX;
+            m_SyncCoins.Items.Add(new SyncCoin(random.Between(m_minLifetime, m_maxLifetime), (direction + Vector3.UnitY) * m_initialSpeed));
+        }
+    }
+
+    protected override void OnDestroyed() => s_List.Remove(this);
+
+    protected override void OnStartClientOrServer()
+    {
+        base.OnStartClientOrServer();
+        m_CoinsEmited = m_SyncCoinsEmited;
+    }
+
+    private void RpcStartEmiter(ushort pCoinID)
+    {
+        m_firstFrame = true;
+        m_CoinsEmited = 0;
+        m_toEmit = 0;
+        if (NetServer.IsActive)
+            m_SyncCoinsEmited.SetQuietly(0);
+        else if (pCoinID < m_maxBufferCoins)
+            m_coinID = pCoinID;
+    }
 }

@@ -1,12 +1,82 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
+using Ironvale.Match;
+using Ironvale.Net;
+using Ironvale.Profile;
+
 namespace Ironvale.Combat.Items;
 
-/// <summary>Lets its object burst into coins when it dies. A player's tank pays them from what the player has collected.</summary>
-public sealed partial class CoinsOnDead : Component
+/// <summary>
+/// Lets its object burst into coins when it dies. Who has authority over it draws their number; a player pays them from what he
+/// has collected in the round.
+/// </summary>
+public sealed class CoinsOnDead : Component
 {
+    private HealthCustom m_Health = null!;
+    private bool m_isOwed;
+
     /// <summary>The shower.</summary>
     public Template? m_PrefabEfect { get; set; }
 
     public int minCoins { get; set; } = 5;
 
     public int maxCoins { get; set; } = 10;
+
+    protected override void OnCreated()
+    {
+        m_Health = Object.Require<HealthCustom>();
+        m_Health.onDeath += OnDeath;
+    }
+
+    [HandlesMessage(KVOMsgType.MsgCoinsOnDead)]
+    private static void HandleRemote(NetMessage message)
+    {
+        var netId = message.Reader.ReadPacked();
+        var count = message.Reader.ReadByte();
+        if (message.Connection.Owns(netId) && NetServer.Find(netId)?.Object.Get<CoinsOnDead>() is { } dead
+            && count >= dead.minCoins && count <= dead.maxCoins)
+            dead.Burst(count);
+    }
+
+    private void OnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
+    {
+        m_isOwed = true;
+        if (!m_Health.HasAuthority)
+            return;
+        // The number travels as a byte.
+        var count = (byte)Math.Clamp(RandomSource.Shared.Whole(minCoins, maxCoins + 1), 0, byte.MaxValue);
+        if (m_Health.IsLocalPlayer && Object.Get<PlayerIdentity>() is { } player)
+            PlayerDataManager.Instance?.RemoveRoundCurrency(player.m_UserID, count);
+        if (NetServer.IsActive)
+            Burst(count);
+        else
+            Report(count);
+    }
+
+    private void Report(byte count)
+    {
+        if (NetClient.ReadyConnection is not { } connection)
+            return;
+        var message = NetWriter.Message(KVOMsgType.MsgCoinsOnDead);
+        message.WritePacked(m_Health.NetId);
+        message.Write(count);
+        connection.Send(message);
+    }
+
+    /// <summary>On the server, once for each death.</summary>
+    private void Burst(byte count)
+    {
+        if (!m_isOwed || count == 0 || m_PrefabEfect is null || Pool.Find(Util.k_Pool) is not { } pool)
+            return;
+        m_isOwed = false;
+        var shower = pool.Take(m_PrefabEfect, Position, Rotation).Require<CoinParty>();
+        shower.floorHeight = Probe.Ray(Position + Vector3.UnitY, Simulation.Gravity, 20, 1 << GameLayers.Ground, out var ground) ? ground.Point.Y : 0;
+        shower.AvaliableCoins = count;
+        NetServer.Spawn(shower.Object);
+        shower.StartEmiter();
+        shower.ExecuteAfterTime(shower.maxLifeTime, () => Util.RemoveNetworkInstance(shower.Object));
+    }
 }

@@ -1,15 +1,61 @@
+using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Pooling;
+using Ironvale.Match;
+using Ironvale.Net;
+using Ironvale.Profile;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Holds an artefact that goes into action for whoever takes it.</summary>
-public sealed partial class PeakupArtefact : PeakupObject
+/// <summary>Holds an artefact that goes into action for whoever takes it. It looks like what it holds.</summary>
+public sealed class PeakupArtefact : PeakupObject
 {
     private readonly Synced<ArtefactType> m_ArtefactType;
+    private ArtefactType m_artefactTypeApplied;
 
     public PeakupArtefact() => m_ArtefactType = NewState().Field(1, changed: (Action<ArtefactType>)SetArtefactType);
 
     public ArtefactType artefactType { get => m_ArtefactType; set => m_ArtefactType.Change(value); }
 
-    private void SetArtefactType(ArtefactType pType) => throw new NotImplementedException();
+    private ArtefactDefinition Definition => ArtefactLibrary.DefinitionOf(m_ArtefactType);
+
+    public override void resetInstance()
+    {
+        base.resetInstance();
+        m_artefactTypeApplied = ArtefactType.none;
+    }
+
+    protected override void OnStartClientOrServer()
+    {
+        base.OnStartClientOrServer();
+        if (m_artefactTypeApplied != m_ArtefactType)
+            SetArtefactType(m_ArtefactType);
+    }
+
+    protected override bool Grant(SceneObject to)
+    {
+        if (to.Get<PlayerIdentity>() is { IsLocalPlayer: true } player)
+            PlayerDataManager.Instance?.ReportAchievement(player.m_UserID, GameConsts.achievement_powerups_tracker, false);
+        if (!NetServer.IsActive)
+            return false;
+        // What has no network identity can't be shared with the others.
+        if (Pool.Find(Util.k_Pool) is { } pool && Definition.GameObjectPrefab is { } template && template.Original.Get<NetObject>() is not null)
+            NetServer.Spawn(Make(pool, template, to));
+        return true;
+    }
+
+    private SceneObject Make(Pool pool, Template template, SceneObject owner)
+    {
+        var artefact = pool.Take(template, Position);
+        artefact.Get<artefactUnit>()?.artefactType = m_ArtefactType;
+        artefact.Get<IOwner>()?.SetLeader(owner);
+        return artefact;
+    }
+
+    private void SetArtefactType(ArtefactType pType)
+    {
+        m_ArtefactType.Value = pType;
+        m_artefactTypeApplied = pType;
+        prefabRender = Definition.displayPrefab;
+    }
 }

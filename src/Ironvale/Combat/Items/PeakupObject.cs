@@ -1,8 +1,41 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+
 namespace Ironvale.Combat.Items;
 
-/// <summary>An item that lies on the map until somebody drives over it.</summary>
-public abstract partial class PeakupObject : UsingItemBase
+/// <summary>An item that lies on the map until somebody drives over it. Each kind says what it gives.</summary>
+public abstract class PeakupObject : UsingItemBase, ITouchBegan
 {
     /// <summary>The layers of those who can take it.</summary>
     public int m_Mask { get; set; }
+
+    public void OnTouchBegan(Touch touch)
+    {
+        if (hasUsed || !m_Mask.IsInLayerMask(touch.Other.Object))
+            return;
+        var root = touch.Other.Entity;
+        if (root.Get<NetObject>() is { HasAuthority: true } user)
+            UsingItem(root, user.NetId, pUsing: false, pAutoUnspawn: true);
+    }
+
+    public override void UsingItem(SceneObject? pOtherRoot, uint pNetIdObjectCollider, bool pUsing, bool pAutoUnspawn)
+    {
+        if (!hasUsed)
+            base.UsingItem(pOtherRoot, pNetIdObjectCollider, (pOtherRoot.IsAlive() && Grant(pOtherRoot)) || pUsing, pAutoUnspawn);
+    }
+
+    /// <summary>Gives what it has to give, on this peer. False if there was nothing that this user could take.</summary>
+    protected abstract bool Grant(SceneObject to);
+
+    protected override void Enable()
+    {
+        base.Enable();
+        render?.Object.Active = true;
+    }
+
+    protected override void Disable()
+    {
+        base.Disable();
+        render?.Object.Active = false;
+    }
 }

@@ -1,7 +1,17 @@
+using Ironvale.Combat.Damage;
+
 namespace Ironvale.Combat.Items;
 
 /// <summary>Gives a shield of a certain strength, whatever the old one's was.</summary>
-public sealed partial class PeakupShield : PeakupObject
+public sealed class PeakupShield : PeakupObject
 {
     public float m_ShieldValue { get; set; } = 40;
+
+    protected override bool Grant(SceneObject to)
+    {
+        if (to.Get<IHealth>() is not { } health)
+            return false;
+        health.SetShieldLevel(m_ShieldValue);
+        return true;
+    }
 }

@@ -1,13 +1,20 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Rendering;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Pooling;
 using Ironvale.Net;
 
 namespace Ironvale.Combat.Items;
 
 /// <summary>Makes its object an artefact of some kind: gives the other components what the kind's definition says.</summary>
-public sealed partial class artefactUnit : KvoNetworkBehaviour
+public sealed class artefactUnit : KvoNetworkBehaviour
 {
     private readonly Synced<ArtefactType> m_artefactType;
     private readonly Synced<bool> m_AutoBySlot;
+    private ArtefactType m_artefactTypeApplied;
+    private IOwner? m_onwer;
 
     public artefactUnit()
     {
@@ -24,8 +31,76 @@ public sealed partial class artefactUnit : KvoNetworkBehaviour
     /// <summary>Whether it belongs to an item that its owner has equipped.</summary>
     public bool autoBySlot { get => m_AutoBySlot; set => m_AutoBySlot.Value = value; }
 
-    /// <summary>Notes it among what its owner's equipped items have made, once the owner is known.</summary>
-    public void autoInsertOnwerRef() => throw new NotImplementedException();
+    public override void resetInstance()
+    {
+        base.resetInstance();
+        m_artefactTypeApplied = ArtefactType.none;
+        if (FindOwnersList(pAutoCreate: false) is { } list)
+            list.RemoveAll(entry => entry.instance == Object);
+    }
 
-    private void SetArtefactType(ArtefactType pType) => throw new NotImplementedException();
+    /// <summary>Notes it among what its owner's equipped items have made, once the owner is known.</summary>
+    public void autoInsertOnwerRef()
+    {
+        if (FindOwnersList(pAutoCreate: true) is { } list && !list.Exists(entry => entry.instance == Object))
+            list.Add(new ArtefactOnwer(m_artefactType, Object));
+    }
+
+    protected override void OnCreated() => s_List.Add(this);
+
+    protected override void OnDestroyed() => s_List.Remove(this);
+
+    protected override void OnStartClientOrServer()
+    {
+        base.OnStartClientOrServer();
+        if (m_artefactTypeApplied != m_artefactType)
+            SetArtefactType(m_artefactType);
+        autoInsertOnwerRef();
+    }
+
+    private List<ArtefactOnwer>? FindOwnersList(bool pAutoCreate)
+    {
+        if (!m_AutoBySlot)
+            return null;
+        m_onwer ??= Object.Get<IOwner>();
+        if (m_onwer?.owner is not { } owner)
+            return null;
+        if (owner.Get<NetObject>() is { } identity)
+            return ArtefactLibrary.GetAutoCreateInstancesSlot(identity.NetId, pAutoCreate);
+        Log.Error($"{owner.Name} not contains NetworkIdentity");
+        return null;
+    }
+
+    private void SetArtefactType(ArtefactType pType)
+    {
+        m_artefactType.Value = pType;
+        if (pType == ArtefactType.none)
+            return;
+        var definition = ArtefactLibrary.DefinitionOf(pType);
+        if (definition.artefactType == ArtefactType.none)
+            Log.Error($"{Name} - Artefact type {pType} not found in ArtefactLibrary");
+        else
+            applyArtefactConfig(definition);
+    }
+
+    private void applyArtefactConfig(ArtefactDefinition definition)
+    {
+        m_artefactTypeApplied = definition.artefactType;
+        if (definition.displayPrefab is not null && Object.Get<RenderBase>() is { } look && CanChange(look))
+            look.prefabRender = definition.displayPrefab;
+        if (Object.Get<Shooting>() is { } gun)
+        {
+            gun.weapon = definition.weapon;
+            (gun.minLaunchForce, gun.maxLaunchForce, gun.maxChargeTime) = (definition.minLaunchForce, definition.maxLaunchForce, definition.chargeTime);
+            (gun.firesPerSecond, gun.maxCountAmmo) = (definition.firesPerSecond, definition.countAmmo);
+        }
+        Object.Get<IHealth>()?.armor = definition.armor;
+        Object.Get<ISpeed>()?.speed = definition.speed;
+        foreach (var sight in Object.GetAll<IRangeView>())
+            sight.RangeView = definition.rangeView;
+    }
+
+    /// <summary>A model that belongs to the instance's own template stays.</summary>
+    private static bool CanChange(RenderBase look) =>
+        look.prefabRender is null || Pool.Find(Util.k_Pool)?.IsTaken(look.render.Alive()?.Object) == true;
 }

@@ -1,0 +1,87 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Rendering;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Pooling;
+using Ironvale.Net;
+
+namespace Ironvale.Combat.Items;
+
+/// <summary>An owner's client asks for artefacts with a message, which may also travel inside a command; the server makes them.</summary>
+public sealed partial class ArtefactLibrary
+{
+    /// <summary>The message that asks the server for one instance, finished but not sent.</summary>
+    /// <param name="myItem">With the owner's upgrades applied.</param>
+    /// <param name="pPlayerIdentity">Any networked component of the owner.</param>
+    /// <param name="pPosition">Where it is placed.</param>
+    /// <param name="pRotation">How it is turned.</param>
+    public static NetWriter PrepareInstanceOwnerItenArtefact(
+        ArtefactDefinition myItem, KvoNetworkBehaviour pPlayerIdentity, Vector3 pPosition, Quaternion pRotation)
+    {
+        var plain = DefinitionOf(myItem.artefactType);
+        var message = NetWriter.Message(KVOMsgType.MsgArtefactOnwer);
+        new ArtefactRequest(
+            pPlayerIdentity.NetId,
+            myItem.artefactType,
+            (byte)myItem.addCount,
+            new ArtefactAddOns(
+                Armor: GetValueToSend(myItem.armor, plain.armor),
+                Explosion: 0,
+                LaunchForce: GetValueToSend(myItem.maxLaunchForce, plain.maxLaunchForce),
+                FiresPerSecond: GetValueToSend(myItem.firesPerSecond, plain.firesPerSecond),
+                Speed: GetValueToSend(myItem.speed, plain.speed),
+                RangeView: GetValueToSend(myItem.rangeView, plain.rangeView)),
+            [(pPosition, pRotation)],
+            BySlot: false).Write(message);
+        message.EndMessage();
+        return message;
+    }
+
+    /// <summary>By which share a value exceeds its base; 0 without a base.</summary>
+    public static float GetValueToSend(float myItem, float itemRef) => Numbers.AreClose(itemRef, 0) ? 0 : myItem / itemRef - 1;
+
+    /// <summary>On the server: makes the instances that a message asks for. False if there are none.</summary>
+    /// <param name="reader">Stands behind the message's header.</param>
+    /// <param name="pOneCount">Whether to make a single one, whatever the message says.</param>
+    /// <param name="sender">Whose client asks, who must own the owner; null for the server itself.</param>
+    public static bool RemoteInstantiateOwnerItenArtefact(NetReader reader, bool pOneCount, NetConnection? sender)
+    {
+        var request = ArtefactRequest.Read(reader);
+        if (NetServer.Find(request.OwnerNetId)?.Object is not { } owner || (sender is not null && !sender.Owns(request.OwnerNetId)))
+            return false;
+        var definition = DefinitionOf(request.Kind);
+        if (definition.GameObjectPrefab?.Original.Get<NetObject>() is null || Pool.Find(Util.k_Pool) is not { } pool)
+            return false;
+        var count = Math.Min(pOneCount ? 1 : request.ExtraCount + 1, request.Poses.Count);
+        foreach (var (at, turned) in request.Poses.Take(count))
+        {
+            var instance = pool.Take(definition.GameObjectPrefab, at, turned);
+            SetUp(instance, definition, request, owner);
+            NetServer.Spawn(instance);
+            if (instance.Get<artefactUnit>() is null)
+                GetAutoCreateInstancesSlot(request.OwnerNetId, pAutoCreate: true)!.Add(new ArtefactOnwer(definition.artefactType, instance));
+        }
+        return count > 0;
+    }
+
+    [HandlesMessage(KVOMsgType.MsgArtefactOnwer)]
+    private static void HandleRemoteInstantiateOwnerItenArtefact(NetMessage message) =>
+        RemoteInstantiateOwnerItenArtefact(message.Reader, pOneCount: false, message.Connection);
+
+    private static void SetUp(SceneObject instance, ArtefactDefinition definition, ArtefactRequest request, SceneObject owner)
+    {
+        if (instance.Get<artefactUnit>() is { } unit)
+            (unit.autoBySlot, unit.artefactType) = (request.BySlot, request.Kind);
+        else if (instance.Get<RenderBase>() is { prefabRender: null } look)
+            look.prefabRender = definition.displayPrefab;
+        var addOns = request.AddOns;
+        instance.Get<ISpeed>()?.addOnSpeed = addOns.Speed;
+        instance.Get<IOwner>()?.SetLeader(owner);
+        if (instance.Get<Shooting>() is { } gun)
+            (gun.addOnExplosion, gun.addMaxLaunchForce, gun.addFiresPerSecond) = (addOns.Explosion, addOns.LaunchForce, addOns.FiresPerSecond);
+        instance.Get<IHealth>()?.addOnArmor = addOns.Armor;
+        foreach (var sight in instance.GetAll<IRangeView>())
+            sight.addOnRangeView = addOns.RangeView;
+    }
+}

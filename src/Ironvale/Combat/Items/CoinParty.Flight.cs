@@ -1,0 +1,194 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Match;
+using Ironvale.Net;
+using Ironvale.Profile;
+
+namespace Ironvale.Combat.Items;
+
+/// <summary>
+/// The life of the coins. Each is a particle, which its system moves and turns; this decides how fast, where it bounces, and who
+/// gets it.
+/// </summary>
+public sealed partial class CoinParty
+{
+    /// <summary>Seconds that a particle has left; it is set anew in each frame, so none ever ends by itself.</summary>
+    private const float k_longLifetime = 1000;
+
+    private static readonly List<TankManager> Collectors = [];
+
+    private Coin[] m_coins = [];
+    private bool m_firstFrame = true;
+    private float m_toEmit;
+    private int m_CoinsEmited;
+
+    /// <summary>The next one to come out.</summary>
+    private ushort m_coinID;
+
+    protected override void OnEnabled() => m_firstFrame = true;
+
+    protected override void OnFrame()
+    {
+        if (m_SyncCoins.Items.Count == 0)
+        {
+            Log.Warning($"{Name} m_SyncCoins = 0");
+            return;
+        }
+        if (m_firstFrame)
+        {
+            m_firstFrame = false;
+            Array.Clear(m_coins);
+            Park(m_coinSystem, m_maxBufferCoins);
+            Park(m_glowSystem, Math.Max(1, m_maxBufferCoins / 8));
+            return;
+        }
+        Emit();
+        FindCollectors();
+        var particles = m_coinSystem.Particles;
+        for (var slot = 0; slot < particles.Length; slot++)
+        {
+            particles[slot].Remaining = k_longLifetime;
+            if (m_coins[slot].IsLive)
+                Advance((ushort)slot, ref particles[slot]);
+        }
+        if (Window.IsOpen)
+            Shine(particles);
+    }
+
+    private static void Park(ParticleSystem system, int count)
+    {
+        system.Clear();
+        system.Emit(count);
+        foreach (ref var particle in system.Particles)
+            Park(ref particle);
+    }
+
+    private static void Park(ref Particle particle)
+    {
+        particle.Position = GameConsts.k_parkPos;
+        particle.Velocity = Vector3.Zero;
+        particle.Remaining = k_longLifetime;
+    }
+
+    private void Emit()
+    {
+        m_toEmit += m_emissionRate * Clock.FrameTime;
+        for (; m_toEmit > 0 && (AvaliableCoins == 0 || m_CoinsEmited < AvaliableCoins); m_toEmit--)
+            Emit(m_coinID);
+    }
+
+    private void Emit(int slot)
+    {
+        var coin = m_SyncCoins.Items[slot % m_SyncCoins.Items.Count];
+        m_coins[slot] = new Coin { IsLive = true, Lifetime = coin.lifetime };
+        ref var particle = ref m_coinSystem.Particles[slot];
+        particle.Position = Position;
+        particle.Velocity = coin.velocity;
+        particle.Spin = RandomSource.Shared.Between(m_minSpin, m_maxSpin) * (RandomSource.Shared.Fraction() > 0.5f ? 1 : -1);
+        m_coinID = (ushort)((slot + 1) % m_maxBufferCoins);
+        m_CoinsEmited++;
+        // Only clients that join later need to know.
+        if (NetServer.IsActive)
+            m_SyncCoinsEmited.SetQuietly((byte)m_CoinsEmited);
+    }
+
+    private void Advance(ushort slot, ref Particle particle)
+    {
+        ref var coin = ref m_coins[slot];
+        var collector = FindCollector(particle.Position);
+        if (coin.Lifetime < 0 || collector is not null)
+        {
+            coin.IsLive = false;
+            Park(ref particle);
+            if (collector?.m_PlayerIdentity is { IsLocalPlayer: true } player)
+                Credit(player);
+            if (collector is not null || NetServer.IsActive)
+                HideEverywhere(slot);
+            return;
+        }
+        coin.Lifetime -= Clock.FrameTime;
+        particle.Velocity.Y -= m_gravity * Clock.FrameTime;
+        var floor = floorHeight + particle.Size / 2;
+        if (particle.Position.Y >= floor)
+            return;
+        if (particle.Velocity.Y < 0)
+            particle.Velocity.Y *= -m_bounceFactor;
+        else
+            particle.Position.Y = floor;
+    }
+
+    private void Credit(PlayerIdentity player)
+    {
+        PlayerDataManager.Instance?.AddRoundCurrency(player.m_UserID, 1);
+        m_AudioSource?.PlayOnce(m_collectSound);
+    }
+
+    /// <summary>The living tanks for which this peer speaks.</summary>
+    private static void FindCollectors()
+    {
+        Collectors.Clear();
+        foreach (var tank in GameManager.s_Tanks)
+        {
+            if (tank is { m_PlayerIdentity.HasAuthority: true, m_Instance.ActiveInTree: true, m_Health: { } health } && !health.IsDeath())
+                Collectors.Add(tank);
+        }
+    }
+
+    private TankManager? FindCollector(Vector3 coin)
+    {
+        foreach (var tank in Collectors)
+        {
+            if (Vector3.DistanceSquared(tank.m_Instance.Position, coin) < m_collectDistance * m_collectDistance)
+                return tank;
+        }
+        return null;
+    }
+
+    private void HideEverywhere(ushort slot)
+    {
+        if (!NetServer.IsActive)
+            Report(slot);
+        else
+            CallRpcHideCoin(slot);
+    }
+
+    private void Report(ushort slot)
+    {
+        if (NetClient.ReadyConnection is not { } connection)
+            return;
+        var message = NetWriter.Message(KVOMsgType.MsgGetCoin);
+        message.WritePacked(NetId);
+        message.Write(slot);
+        connection.Send(message);
+    }
+
+    [HandlesMessage(KVOMsgType.MsgGetCoin)]
+    private static void HandleRemote(NetMessage message)
+    {
+        var shower = NetServer.Find(message.Reader.ReadPacked())?.Object.Get<CoinParty>();
+        var slot = message.Reader.ReadUShort();
+        // Only who has a tank in the match can drive over a coin.
+        if (shower is null || slot >= shower.m_maxBufferCoins || !GameManager.s_Tanks.Exists(tank => tank.m_Instance.Get<NetObject>()?.Owner == message.Connection))
+            return;
+        shower.CallRpcHideCoin(slot);
+        if (!NetServer.HasLocalClient)
+            shower.RpcHideCoin(slot);
+    }
+
+    private void RpcHideCoin(ushort pSlot)
+    {
+        if (pSlot >= m_coins.Length || !m_coins[pSlot].IsLive)
+            return;
+        m_coins[pSlot].IsLive = false;
+        Park(ref m_coinSystem.Particles[pSlot]);
+    }
+
+    private struct Coin
+    {
+        /// <summary>Seconds left in which it can be taken.</summary>
+        public float Lifetime;
+
+        /// <summary>It has come out, and nobody has taken it.</summary>
+        public bool IsLive;
+    }
+}

@@ -1,0 +1,47 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
+
+namespace Ironvale.Combat.Items;
+
+/// <summary>Mends its owner's shield. It exists on the owner's device alone, which asks the server for each new level.</summary>
+public sealed class OwnerShieldAutoRegeneration : Component, IOwner
+{
+    /// <summary>Seconds between two new levels.</summary>
+    private const float k_Interval = 2;
+
+    private HealthCustom? m_Owner;
+    private float m_amount;
+
+    public float m_maxShield { get; set; } = 60;
+
+    public float m_amountRestorePerSecond { get; set; } = 5;
+
+    public SceneObject? owner => m_Owner.Alive()?.Object;
+
+    public void SetLeader(SceneObject? leader)
+    {
+        m_Owner = leader?.Get<HealthCustom>();
+        m_Owner?.defaultShieldLevel = m_maxShield;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!m_Owner.IsAlive())
+            return;
+        m_amount += Clock.FrameTime;
+        if (m_amount <= k_Interval)
+            return;
+        Restore(m_Owner, m_Owner.shieldLevel);
+        m_amount = 0;
+    }
+
+    private void Restore(HealthCustom of, float level)
+    {
+        if (level >= m_maxShield || of.IsDeath())
+            return;
+        // From nothing the bubble has to appear at its full strength first, or it would take the low level for it.
+        if (level == 0)
+            of.CallCmdSetShieldLevel(NetworkUtil.Compress(m_maxShield));
+        of.CallCmdSetShieldLevel(NetworkUtil.Compress(MathF.Min(m_maxShield, level + m_amount * m_amountRestorePerSecond)));
+    }
+}

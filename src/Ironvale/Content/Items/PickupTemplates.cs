@@ -1,0 +1,35 @@
+using Ironvale.Combat.Items;
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Content.Items;
+
+/// <summary>What vehicles drive over to take it.</summary>
+public static class PickupTemplates
+{
+    public static readonly Template Ammunition = new("PeakupAmmoBox", static item =>
+        Build<PeakupAmmoBox>(item, ItemSounds.Ammo, AmmoBox.Model).m_RestoreArtefactType =
+            [ArtefactType.TankMine, ArtefactType.MineMagnetic, ArtefactType.MineSeek, ArtefactType.MineProximity]);
+
+    public static readonly Template Shield = new("PeakupShield", static item => Build<PeakupShield>(item, ItemSounds.Shield, ShieldEmblem.Model));
+
+    /// <summary>Whoever places it says what it holds, and so how it looks.</summary>
+    public static readonly Template Artefact = new("PeakupArtefact", static item => Build<PeakupArtefact>(item, ItemSounds.Artefact, null));
+
+    private static T Build<T>(SceneObject item, AudioClip sound, Template? look) where T : PeakupObject, new()
+    {
+        item.Layer = Layers.Number("Powerups");
+        // It floats where it was put.
+        item.Add<Body>(body => (body.UsesGravity, body.Frozen) = (false, Freeze.All));
+        item.Add<SphereCollider>(reach => (reach.Centre, reach.Radius, reach.IsTrigger) = (new(0, 0.8f, 0), 1.1f, true));
+        item.Add<NetObject>();
+        return item.Add<T>(pickup =>
+        {
+            pickup.m_Audio = item.Add<AudioSource>(source => source.Group = GameMixer.InGameSounds);
+            (pickup.m_Clip, pickup.m_PrefabRender) = (sound, look);
+            pickup.m_Mask = 1 << GameLayers.Players | 1 << GameLayers.Vehicles;
+        });
+    }
+}

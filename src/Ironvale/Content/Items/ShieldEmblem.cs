@@ -1,0 +1,33 @@
+using Ironvale.Combat.Rendering;
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Items;
+
+/// <summary>A knight's shield with a shining field.</summary>
+public static class ShieldEmblem
+{
+    private static readonly Material Shining = new("shining field") { Emission = 0.6f };
+
+    public static readonly Template Model = new("ShieldEmblem", static model =>
+    {
+        model.Add<BaseRender>();
+        ItemStand.Build(model, Color.FromRgb(0x5AC8FF), static body =>
+        {
+            body.Add<MeshRenderer>(renderer => renderer.Mesh = BuildRim());
+            new SceneObject("Field", body).Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (BuildField(), Shining));
+        });
+    });
+
+    private static Mesh BuildRim() => Add(new MeshBuilder().Plain(0xDCE3E8), 0.16f, 1).Build("shield rim");
+
+    private static Mesh BuildField()
+    {
+        var b = Add(new MeshBuilder().Plain(0x2E9BE0), 0.22f, 0.8f);
+        return b.Plain(0xE9F8FF).Box(new(0, 0.72f, 0), new(0.26f, 0.66f, 0.12f), 0.02f).Box(new(0, 0.78f, 0), new(0.26f, 0.12f, 0.5f), 0.02f).Build("shield field");
+    }
+
+    private static MeshBuilder Add(MeshBuilder b, float width, float size) =>
+        b.Extrude(new(0, 0.72f, 0), width, 0.04f,
+            new Vector2(-0.52f, 0.5f) * size, new Vector2(0, 0.6f) * size, new Vector2(0.52f, 0.5f) * size,
+            new Vector2(0.5f, -0.05f) * size, new Vector2(0.3f, -0.42f) * size, new Vector2(0, -0.66f) * size, new Vector2(-0.3f, -0.42f) * size, new Vector2(-0.5f, -0.05f) * size);
+}
