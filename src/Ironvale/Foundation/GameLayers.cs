@@ -1,3 +1,5 @@
+using Ironvale.Engine.Physics;
+
 namespace Ironvale.Foundation;
 
 /// <summary>The game's layers: the only place that ties their names to numbers. Units look for targets by layer.</summary>
@@ -43,4 +45,11 @@ public static class GameLayers
     };
 
     public static void Define() => Layers.Define(Numbers);
+
+    /// <summary>For each new world: shots fly through zones and pick-ups, which only want to know who stands in them.</summary>
+    public static void LetShotsPass()
+    {
+        foreach (var airy in (int[])[IgnoreRaycast, Numbers["Powerups"]])
+            CollisionLayers.Set(Numbers["weapon"], airy, meet: false);
+    }
 }

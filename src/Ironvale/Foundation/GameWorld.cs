@@ -10,6 +10,7 @@ public static class GameWorld
     {
         GameLayers.Define();
         GameLoop.Begin(seed, date);
+        GameLayers.LetShotsPass();
         KvQueueRunner.Initialize();
     }
 }

@@ -1,6 +1,7 @@
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Shields;
 using Ironvale.Content.Items;
+using Ironvale.Content.Mines;
 using Ironvale.Foundation;
 using Ironvale.Gallery.Exhibits.Diorama;
 
@@ -24,6 +25,9 @@ public class Items : Exhibit
         });
         PickupTemplates.Ammunition.Place(new(-7, 0, 2.2f));
         PickupTemplates.Shield.Place(new(-4, 0, 2.2f));
+        Template[] mines = [MineTemplates.TankMine, MineTemplates.MineMagnetic, MineTemplates.MineSeek, MineTemplates.MineProximity];
+        for (var i = 0; i < mines.Length; i++)
+            mines[i].Place(new(-7.5f + i * 2.4f, 0, -1.8f));
         CoinShower.Template.Place(new(4.2f, 0.4f, -1.4f)).Require<CoinParty>().AvaliableCoins = 12;
         var tank = ToyTank.Place(land, 3, 3.2f, 120, 20, Color.FromRgb(0x4E8AD0));
         ShowShield(ShieldBubble.Template.Place(tank.Position + Vector3.UnitY * 0.6f).Require<shield>());

@@ -107,7 +107,15 @@ public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, IT
         m_Explosion.onExplosion += GoOut;
         m_Explosion.onStartDelayExplosion += CountDown;
         ShowLight(false);
-        ExecuteForEndOfFrame(Lie);
+        // Before the frame ends and the owner is known, somebody may touch it already.
+        SleepZone();
+        ExecuteForEndOfFrame(() =>
+        {
+            if (m_Explosion.owner.IsAlive())
+                return;
+            WakeZone();
+            Detect();
+        });
     }
 
     protected override void OnDisabled()
@@ -123,15 +131,6 @@ public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, IT
     {
         base.OnStartClientOrServer();
         Activate(m_MineActivation);
-    }
-
-    /// <summary>When its owner is known: lets it sleep beneath him.</summary>
-    private void Lie()
-    {
-        if (m_Explosion.owner.IsAlive())
-            SleepZone();
-        else
-            Detect();
     }
 
     private void Activate(bool pActive)

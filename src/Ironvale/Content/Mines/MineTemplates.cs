@@ -1,0 +1,110 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Mines;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.Animation;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Net;
+
+namespace Ironvale.Content.Mines;
+
+/// <summary>
+/// The mines, each under the name of its weapon. A vehicle drops them 1.6 metres behind itself, and must still touch their zone
+/// then: they are armed when it leaves.
+/// </summary>
+public static class MineTemplates
+{
+    private const string Lamp = "Lamp";
+
+    private static readonly Material Idle = new("armed mine") { Colour = Color.FromRgb(0xFFB23D), Emission = 0.7f };
+    private static readonly Material Alarm = new("mine about to go off") { Colour = Color.FromRgb(0xFF3B2A), Emission = 1 };
+
+    private static readonly AnimationGraph Blinking = new AnimationGraph("blinking mine").State("Blink", new Clip("blink", 1.1f, loops: true)
+        .Scale(Lamp, (0, new(1)), (0.12f, new(1.5f)), (0.3f, new(1)), (0.9f, new(1))));
+
+    /// <summary>Goes off beneath the first who drives over it.</summary>
+    public static readonly Template TankMine = new(nameof(TankMine), static mine =>
+        Build(mine, Weapon.TankMine, MineMeshes.Tank, height: 0.35f, range: 2.4f));
+
+    /// <summary>Jumps at metal and holds on to it for a few seconds.</summary>
+    public static readonly Template MineMagnetic = new(nameof(MineMagnetic), static mine =>
+    {
+        AddMagnet(mine, speed: 5, range: 7);
+        Build(mine, Weapon.MineMagnetic, MineMeshes.Magnetic, height: 0.24f, range: 2.4f);
+    });
+
+    /// <summary>Chases what comes near and goes off when it has caught it.</summary>
+    public static readonly Template MineSeek = new(nameof(MineSeek), static mine =>
+    {
+        AddMagnet(mine, speed: 9, range: 11);
+        Build(mine, Weapon.MineSeek, MineMeshes.Seeker, height: 0.76f, range: 2.4f).m_stickOnDelayExplosion = 0.1f;
+    });
+
+    /// <summary>Gives a short warning to whoever comes near.</summary>
+    public static readonly Template MineProximity = new(nameof(MineProximity), static mine =>
+        Build(mine, Weapon.MineProximity, MineMeshes.Proximity, height: 0.35f, range: 4.5f, delay: 0.9f));
+
+    private static int Prey => 1 << GameLayers.Players | 1 << GameLayers.Vehicles | Layers.Mask("Bos");
+
+    private static int Trespassers => Prey | 1 << GameLayers.Terrorist | 1 << GameLayers.Military | Layers.Mask("Enemy");
+
+    /// <param name="mine">The template's object.</param>
+    /// <param name="weapon">Its kind.</param>
+    /// <param name="mesh">Its body.</param>
+    /// <param name="height">Where its lamp sits.</param>
+    /// <param name="range">How near somebody must come, in metres.</param>
+    /// <param name="delay">Seconds that it counts down then.</param>
+    private static MineActivation Build(SceneObject mine, Weapon weapon, Mesh mesh, float height, float range, float delay = 0)
+    {
+        mine.Layer = Layers.Number("Mine");
+        if (mine.Get<NetObject>() is null)
+            AddBody(mine);
+        mine.Add<MeshRenderer>(renderer => renderer.Mesh = mesh);
+        mine.Add<AudioSource>(source => source.Group = GameMixer.InGameSounds);
+        var zone = AddZone(mine, "Zone", range);
+        var explosion = mine.Add<Explosion>(explosion =>
+        {
+            explosion.weaponType = weapon;
+            explosion.detectAreas = [new DetectAreas(zone, delay, Trespassers)];
+        });
+        zone.Object.Add<ContinuousDetector>(detector => detector.m_Explosion = explosion);
+        var lamp = new SceneObject(Lamp, mine) { LocalPosition = new(0, height, 0) };
+        return mine.Add<MineActivation>(activation =>
+        {
+            (activation.m_Explosion, activation.m_SphereCollider, activation.RangeView) = (explosion, zone, range);
+            activation.m_MineLight = lamp.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (MineMeshes.Light, Idle));
+            (activation.m_IdleLight, activation.m_ActivedLight) = (Idle, Alarm);
+            activation.m_animator = mine.Add<Animator>(animator => animator.Graph = Blinking);
+            // Apart from the explosion's own source, so that one can be silenced without the other.
+            activation.m_BeepActivation = new SceneObject("Beeper", mine).Add<AudioSource>(source => source.Group = GameMixer.InGameSounds);
+            (activation.m_BeepClip, activation.m_SoundFadeEfect) = (ItemSounds.Beep, 0.2f);
+        });
+    }
+
+    private static void AddMagnet(SceneObject mine, float speed, float range)
+    {
+        AddBody(mine);
+        mine.Add<KvoNetworkTransform>(sync => sync.transformSyncMode = TransformSyncMode.SyncTransform);
+        mine.Add<MagneticForce>(magnet =>
+        {
+            (magnet.m_DetectCollider, magnet.m_MineCollider) = (AddZone(mine, "Magnet", range), mine.Require<BoxCollider>());
+            (magnet.RangeView, magnet.m_magneticForce, magnet.m_MaskLayer) = (range, speed, Prey);
+            magnet.m_Audio = new SceneObject("Clank", mine).Add<AudioSource>(source => source.Group = GameMixer.InGameSounds);
+            magnet.audioOnStick = ItemSounds.Stick;
+        });
+    }
+
+    private static void AddBody(SceneObject mine)
+    {
+        mine.Add<Body>(body => (body.Mass, body.IsKinematic) = (20, true));
+        mine.Add<BoxCollider>(box => (box.Centre, box.Size, box.IsTrigger) = (new(0, 0.2f, 0), new(1.1f, 0.4f, 1.1f), true));
+        mine.Add<NetObject>();
+    }
+
+    // Shots pass through it and don't hit the mine there.
+    private static SphereCollider AddZone(SceneObject mine, string name, float range) =>
+        new SceneObject(name, mine) { Layer = GameLayers.IgnoreRaycast }.Add<SphereCollider>(zone => (zone.Radius, zone.IsTrigger) = (range, true));
+}

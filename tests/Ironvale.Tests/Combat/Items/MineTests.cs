@@ -1,0 +1,183 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Mines;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Mines;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Net;
+
+namespace Ironvale.Tests.Combat.Items;
+
+/// <summary>Mines lie behind a rover whose tail still reaches into their zone, as vehicles lay them.</summary>
+public class MineTests : BattleTest
+{
+    private static readonly Vector3 Behind = new(0, 0, -3.6f);
+    private static readonly Vector3 BehindIt = Behind - Vector3.UnitZ;
+    private static readonly Vector3 Away = new(0, 0, 60);
+
+    private readonly SceneObject owner;
+
+    public MineTests()
+    {
+        new SceneObject("inventory").Add<InventoryManager>(inventory => inventory.m_DefaultInventory = new(
+        [
+            .. new[] { Weapon.TankMine, Weapon.MineMagnetic, Weapon.MineSeek, Weapon.MineProximity, Weapon.TankShell }.Select(static kind => new WeaponDefItem
+            {
+                m_WeaponType = kind, m_MaxDamage = 50, m_ExplosionRadius = 4, m_Efects = [new WeaponEfects { m_TimeEfect = 1 }],
+            }),
+        ]));
+        new SceneObject("ground") { Layer = GameLayers.Ground, Position = new(0, -0.5f, 0) }.Add<BoxCollider>(box => box.Size = new(200, 1, 200));
+        Serve();
+        owner = Rover.Place(Vector3.Zero);
+    }
+
+    [Fact]
+    public void A_mine_sleeps_beneath_its_owner_and_is_armed_when_he_leaves_it()
+    {
+        var mine = Lay(MineTemplates.TankMine);
+        var other = Rover.Place(Behind + new Vector3(3, 0, 0));
+        GameLoop.StepFor(1);
+        other.Position = Away;
+        GameLoop.StepFor(1);
+        Assert.Equal((false, false), (mine.mineActivation, IsLit(mine)));
+
+        owner.Position = -Away;
+        GameLoop.StepFor(0.3);
+        Assert.Equal((true, true), (mine.mineActivation, IsLit(mine)));
+        Assert.False(mine.m_Explosion.exploded);
+        other.Position = Behind;
+        GameLoop.StepFor(0.1);
+        Assert.True(mine.m_Explosion.exploded);
+        Assert.False(IsLit(mine));
+        Assert.True(other.Require<HealthCustom>().currentHealth < 100);
+    }
+
+    [Fact]
+    public void Who_stood_there_before_the_mine_was_armed_sets_it_off()
+    {
+        var mine = Lay(MineTemplates.TankMine);
+        Rover.Place(BehindIt);
+        GameLoop.StepFor(1);
+        Assert.False(mine.m_Explosion.exploded);
+        owner.Position = Away;
+        GameLoop.StepFor(0.1);
+        Assert.False(mine.m_Explosion.exploded);
+        GameLoop.StepFor(0.2);
+        Assert.True(mine.m_Explosion.exploded);
+    }
+
+    [Fact]
+    public void A_mine_that_a_map_brings_is_armed_at_once_and_warns_whom_it_notices()
+    {
+        var mine = Lay(MineTemplates.MineProximity, of: null);
+        GameLoop.StepFor(0.1);
+        Assert.True(IsLit(mine));
+        Rover.Place(Behind + new Vector3(4, 0, 0));
+        GameLoop.StepFor(0.5);
+        Assert.True(mine.m_Explosion.inDelayExplosion);
+        Assert.True(mine.m_BeepActivation!.IsPlaying);
+        Assert.False(mine.m_Explosion.exploded);
+        GameLoop.StepFor(0.6);
+        Assert.True(mine.m_Explosion.exploded);
+        Assert.False(mine.m_BeepActivation!.IsPlaying);
+    }
+
+    [Fact]
+    public void A_mine_from_the_pool_has_forgotten_its_last_life()
+    {
+        var first = Lay(MineTemplates.TankMine);
+        GameLoop.StepFor(0.1);
+        owner.Position = Away;
+        GameLoop.StepFor(0.1);
+        Util.RemoveNetworkInstance(first.Object);
+        owner.Position = Vector3.Zero;
+        GameLoop.Step();
+
+        var second = Lay(MineTemplates.TankMine);
+        Rover.Place(BehindIt);
+        GameLoop.StepFor(1);
+        Assert.Same(first, second);
+        Assert.Equal((false, false, false), (second.mineActivation, IsLit(second), second.m_Explosion.exploded));
+        owner.Position = Away;
+        GameLoop.StepFor(0.4);
+        Assert.True(second.m_Explosion.exploded);
+    }
+
+    [Fact]
+    public void A_magnetic_mine_jumps_at_the_nearest_metal_and_rides_along_until_it_goes_off()
+    {
+        var mine = Lay(MineTemplates.MineMagnetic);
+        var magnet = mine.Object.Require<MagneticForce>();
+        var stuckTo = new List<SceneObject?>();
+        magnet.onStickOn += stuckTo.Add;
+        var far = Rover.Place(Behind + new Vector3(7, 0, 0));
+        var wood = Rover.Place(Behind + new Vector3(0, 0, -4));
+        wood.Require<RegMaterialEfect>().material = MaterialEfect.defaultMat;
+        var near = Rover.Place(Behind + new Vector3(-5, 0, 0));
+        GameLoop.StepFor(0.2);
+        owner.Position = Away;
+        for (var i = 0; i < 120 && stuckTo.Count == 0; i++)
+            GameLoop.Step();
+        Assert.Equal([near], stuckTo);
+
+        // It keeps its place on a target that drives and turns.
+        var place = near.ToLocal(mine.Position);
+        near.SetPose(new(20, 0, 20), Rotations.FromEuler(0, 90, 0));
+        GameLoop.StepFor(0.5);
+        Assert.True(Vector3.Distance(place, near.ToLocal(mine.Position)) < 0.05f, $"{place} {near.ToLocal(mine.Position)}");
+        Assert.False(mine.m_Explosion.exploded);
+        GameLoop.StepFor(3);
+        Assert.True(mine.m_Explosion.exploded);
+        Assert.Equal((100, 100), (far.Require<HealthCustom>().currentHealth, wood.Require<HealthCustom>().currentHealth));
+        Assert.True(near.Require<HealthCustom>().currentHealth < 100);
+    }
+
+    [Fact]
+    public void When_its_target_dies_a_magnetic_mine_looks_for_another_one_but_its_time_runs_on()
+    {
+        owner.Position = Away;
+        var mine = Lay(MineTemplates.MineMagnetic, of: null);
+        var stuckTo = new List<SceneObject?>();
+        mine.Object.Require<MagneticForce>().onStickOn += stuckTo.Add;
+        var first = Rover.Place(Behind + new Vector3(-3, 0, 0));
+        for (var i = 0; i < 120 && stuckTo.Count == 0; i++)
+            GameLoop.Step();
+        var second = Rover.Place(Behind + new Vector3(3, 0, 0));
+        first.Require<HealthCustom>().StartSelfDestory(0);
+        first.Position = -Away;
+        GameLoop.StepFor(2.5);
+        Assert.Equal([first, second], stuckTo);
+        Assert.False(mine.m_Explosion.exploded);
+        GameLoop.StepFor(0.6);
+        Assert.True(mine.m_Explosion.exploded);
+    }
+
+    [Fact]
+    public void Shots_fly_through_the_zone_of_a_mine_but_burst_on_its_body_and_set_it_off()
+    {
+        var mine = Lay(MineTemplates.MineProximity, of: null);
+        var shell = Pool.Take(Arsenal.Shell, Behind + new Vector3(-3, 0.2f, 0)).Require<Explosion>();
+        shell.ActivateWeapon();
+        NetServer.Spawn(shell.Object);
+        GameLoop.StepFor(0.2);
+        Assert.Equal((false, false), (shell.exploded, mine.m_Explosion.exploded));
+        shell.Position = Behind + new Vector3(0, 0.2f, 0);
+        GameLoop.StepFor(0.1);
+        Assert.Equal((true, true), (shell.exploded, mine.m_Explosion.exploded));
+    }
+
+    private static bool IsLit(MineActivation mine) => mine.m_MineLight!.Object.Active;
+
+    private MineActivation Lay(Template template) => Lay(template, owner);
+
+    /// <summary>As a vehicle's secondary weapon does it.</summary>
+    private MineActivation Lay(Template template, SceneObject? of)
+    {
+        var mine = Pool.Take(template, Behind);
+        var explosion = mine.Require<Explosion>();
+        explosion.owner = explosion.computerKills = of;
+        explosion.ActivateWeapon();
+        NetServer.Spawn(mine);
+        return mine.Require<MineActivation>();
+    }
+}

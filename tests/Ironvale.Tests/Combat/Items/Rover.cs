@@ -1,0 +1,28 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Tests.Combat.Items;
+
+/// <summary>The simplest vehicle there is: a metal box, 2 metres wide and 4 long, that stays where it is put.</summary>
+internal static class Rover
+{
+    public static readonly Template Template = new("test rover", Build);
+
+    public static SceneObject Place(Vector3 at, int layer = GameLayers.Players)
+    {
+        var rover = Template.Place(at, prepare: one => one.Layer = layer);
+        NetServer.Spawn(rover);
+        return rover;
+    }
+
+    private static void Build(SceneObject o)
+    {
+        o.Layer = GameLayers.Players;
+        o.Add<Body>(body => (body.Mass, body.UsesGravity) = (1000, false));
+        o.Add<BoxCollider>(hull => (hull.Centre, hull.Size) = (new(0, 0.75f, 0), new(2, 1.5f, 4)));
+        o.Add<RegMaterialEfect>(material => material.material = MaterialEfect.Metal);
+        o.Add<NetObject>();
+        o.Add<HealthCustom>();
+    }
+}
