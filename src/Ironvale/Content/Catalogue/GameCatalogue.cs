@@ -1,3 +1,4 @@
+using Ironvale.Combat.Items;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Catalogue;
@@ -9,6 +10,7 @@ public static class GameCatalogue
     public static void Place(SceneObject services)
     {
         services.Add<TankLibrary>(static library => library.tankDefinitions = VehicleEntry.ReadAll());
+        services.Add<ArtefactLibrary>(static library => library.m_artefactDefinitions = ArtefactEntry.ReadAll());
         services.Add<UpgradeLibrary>();
     }
 }

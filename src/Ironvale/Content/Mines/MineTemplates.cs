@@ -45,7 +45,7 @@ public static class MineTemplates
 
     /// <summary>Gives a short warning to whoever comes near.</summary>
     public static readonly Template MineProximity = new(nameof(MineProximity), static mine =>
-        Build(mine, Weapon.MineProximity, MineMeshes.Proximity, height: 0.35f, range: 4.5f, delay: 0.9f));
+        Build(mine, Weapon.MineProximity, MineMeshes.Proximity, height: 0.35f, range: 3.2f, delay: 0.9f));
 
     private static int Prey => 1 << GameLayers.Players | 1 << GameLayers.Vehicles | Layers.Mask("Bos");
 

@@ -1,0 +1,55 @@
+using Ironvale.Combat.Vehicles;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Net;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Combat.Items;
+
+/// <summary>What the items in a vehicle's slots bring into the match.</summary>
+public sealed partial class ArtefactLibrary
+{
+    /// <summary>What the vehicle can place, improved as its owner's items say, in the order of the slots.</summary>
+    public ArtefactDefinition[] GetArtefactInSlot(IEnumerable<IItemUpgrade?> pSlots) =>
+        [.. pSlots.OfType<ItemUpgradeArtefact>()
+            .Where(static item => item is { autoCreateFrefab: false, artefactType: not ArtefactType.none })
+            .Select(item => item.ApplyAddOn(GetDataForId(item.artefactType)))];
+
+    /// <summary>
+    /// On the owner's device: makes the artefact of an item. One that others see is asked from the server.
+    /// </summary>
+    /// <param name="pMyItem">The item.</param>
+    /// <param name="pOwnerNetIdentity">Any networked component of the owner.</param>
+    /// <param name="pPosition">A place for each.</param>
+    /// <param name="pRotation">One for each place.</param>
+    /// <param name="pBySlot">Whether it stays as long as the item is equipped.</param>
+    public static void InstantiateOwnerItenArtefact(
+        ItemUpgradeArtefact pMyItem, KvoNetworkBehaviour pOwnerNetIdentity, Vector3[] pPosition, Quaternion[] pRotation, bool pBySlot)
+    {
+        if (DefinitionOf(pMyItem.artefactType).GameObjectPrefab is not { } template)
+            return;
+        if (template.Original.Get<NetObject>() is null)
+        {
+            MakeHere(template, pMyItem.artefactType, pOwnerNetIdentity);
+            return;
+        }
+        if (NetClient.ReadyConnection is not { } connection)
+            return;
+        var upgrades = pMyItem as NonConsumableItem;
+        var addOns = upgrades is null ? default : new ArtefactAddOns(
+            upgrades.addOnArmor, upgrades.addOnExplosionForce, upgrades.addOnFireLaucher,
+            upgrades.addOnFiresPerSecond, upgrades.addOnSpeed, upgrades.addOnRangeView);
+        var message = NetWriter.Message(KVOMsgType.MsgArtefactOnwer);
+        new ArtefactRequest(
+            pOwnerNetIdentity.NetId, pMyItem.artefactType, (byte)(upgrades?.addCount ?? 0), addOns,
+            [.. pPosition.Zip(pRotation)], pBySlot).Write(message);
+        connection.Send(message);
+    }
+
+    private static void MakeHere(Template template, ArtefactType kind, KvoNetworkBehaviour owner)
+    {
+        var artefact = template.Original.Copy();
+        if (artefact.Get<artefactUnit>() is null)
+            GetAutoCreateInstancesSlot(owner.NetId, pAutoCreate: true)!.Add(new ArtefactOnwer(kind, artefact));
+        artefact.Get<IOwner>()?.SetLeader(owner.Object);
+    }
+}

@@ -1,0 +1,87 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Tests.Combat.Items;
+
+/// <summary>Sentries are the placed equipment of these tests, of which an owner can have two.</summary>
+public class ArtefactTests : BattleTest
+{
+    private readonly SceneObject owner;
+
+    public ArtefactTests()
+    {
+        Sentry.PlaceLibrary();
+        Serve();
+        owner = Rover.Place(Vector3.Zero);
+    }
+
+    [Fact]
+    public void An_owner_who_places_too_many_loses_the_least_valuable()
+    {
+        var (worn, fresh) = (Place(order: 1), Place(order: 5));
+        var others = Place(order: 0, Rover.Place(new(20, 0, 0)));
+        var last = Place(order: 3);
+        Assert.Equal([true, false, false, false], new[] { worn, fresh, last, others }.Select(static one => one.IsDeath()));
+        Place(order: 4);
+        Assert.Equal((false, true), (fresh.IsDeath(), last.IsDeath()));
+    }
+
+    [Theory]
+    [InlineData(false, 2, 3, 3)]
+    [InlineData(false, 2, 1, 1)]
+    [InlineData(true, 2, 3, 1)]
+    [InlineData(false, 0, 3, 1)]
+    public void As_many_are_made_as_are_asked_for_and_have_a_place(bool justOne, byte extra, int places, int made)
+    {
+        var request = new NetWriter();
+        var addOns = new ArtefactAddOns(0.5f, 0, 0, 0, 0, 0.25f);
+        new ArtefactRequest(owner.Require<NetObject>().NetId, Sentry.Kind, extra, addOns, [.. Enumerable.Range(1, places).Select(x => (new Vector3(x, 0, 0), Quaternion.Identity))], BySlot: true).Write(request);
+        Assert.True(ArtefactLibrary.RemoteInstantiateOwnerItenArtefact(new NetReader(request.ToArray()), justOne, sender: null));
+
+        var sentries = Scenes.FindAll<Sentry>();
+        Assert.Equal(Enumerable.Range(1, made).Select(x => new Vector3(x, 0, 0)), sentries.Select(one => one.Position));
+        Assert.All(sentries, one => Assert.Equal(
+            (owner, 12, 0.25f, 30, 0.5f),
+            (one.owner, one.RangeView, one.addOnRangeView, one.Object.Require<HealthCustom>().armor, one.Object.Require<HealthCustom>().addOnArmor)));
+        Assert.Equal(sentries.Select(one => one.Object), ArtefactLibrary.GetAutoCreateInstancesSlot(owner.Require<NetObject>().NetId, false)!.Select(one => one.instance));
+    }
+
+    [Fact]
+    public void Equipment_that_nobody_else_sees_is_made_on_the_spot()
+    {
+        ArtefactLibrary.InstantiateOwnerItenArtefact(
+            new NonConsumableItem { artefactType = ArtefactType.ShieldAutoRegeneration }, owner.Require<HealthCustom>(), [], [], pBySlot: true);
+        var generator = Scenes.FindFirst<OwnerShieldAutoRegeneration>()!;
+        Assert.Equal((owner, 60), (generator.owner, owner.Require<HealthCustom>().defaultShieldLevel));
+        Assert.Equal(generator.Object, ArtefactLibrary.GetAutoCreateInstancesSlot(owner.Require<NetObject>().NetId, false)!.Single().instance);
+    }
+
+    [Fact]
+    public void A_vehicle_places_what_its_slots_hold_with_their_upgrades()
+    {
+        IItemUpgrade?[] slots =
+        [
+            new NonConsumableItem { artefactType = Sentry.Kind, addOnRangeView = 0.5f, addCount = 2 },
+            null,
+            new NonConsumableItem { artefactType = ArtefactType.ShieldAutoRegeneration, autoCreateFrefab = true },
+            new NonConsumableItem(),
+            new ConsumableItem { artefactType = ArtefactType.Radar },
+        ];
+        Assert.Equal(
+            [(Sentry.Kind, 18f, 2), (ArtefactType.none, 0, 0)],
+            ArtefactLibrary.Instance!.GetArtefactInSlot(slots).Select(one => (one.artefactType, one.rangeView, one.addCount)));
+    }
+
+    private HealthCustom Place(float order, SceneObject? of = null)
+    {
+        var sentry = Pool.Take(Sentry.Template).Require<Sentry>();
+        sentry.orderRemove = order;
+        sentry.Object.Require<artefactUnit>().artefactType = Sentry.Kind;
+        NetServer.Spawn(sentry.Object);
+        sentry.SetLeader(of ?? owner);
+        return sentry.Object.Require<HealthCustom>();
+    }
+}
