@@ -4,10 +4,15 @@ using Ironvale.MasterServer.Core;
 StartOptions.Read(args);
 GameWorld.Begin();
 if (Svm.Args.StartMaster)
-{
-    // Nothing moves here by itself, so a frame starts when there is something to answer.
-    GameLoop.WaitsForMessages = true;
-    Scenes.Register(nameof(MasterScene), () => new MasterScene());
-    Scenes.Load(nameof(MasterScene));
-}
+    Serve(new MasterScene());
+else if (Svm.Args.IsProvided(Svm.Args.Names.StartSpawner))
+    Serve(new SpawnerScene());
 return GameLoop.Run();
+
+// Nothing moves by itself in these roles, so a frame starts when there is something to answer.
+static void Serve(Scene scene)
+{
+    GameLoop.WaitsForMessages = true;
+    Scenes.Register(scene.Name, () => scene);
+    Scenes.Load(scene.Name);
+}

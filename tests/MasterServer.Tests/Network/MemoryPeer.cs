@@ -30,7 +30,7 @@ internal sealed class MemoryPeer : BasePeer, IUpdatable
         while (inbox.TryDequeue(out var frame))
         {
             Received.Add(frame);
-            Guard.Call(frame, received => HandleDataReceived(received, 0));
+            HandleDataReceived(frame, 0);
         }
         if (isConnected)
             return;

@@ -78,6 +78,9 @@ public class SpawnTaskTests : MasterWorld
         Assert.Equal(SpawnStatus.Aborted, task.Status);
         spawner.Report(SvmOpCodes.ProcessKilled, 0);
         Assert.Equal((0, 1), (task.Spawner.ProcessesRunning, task.Spawner.FreeSlots));
+        task.KillSpawnedProcess();
+        GameLoop.StepFor(0.1);
+        Assert.Equal(SpawnStatus.Killed, task.Status);
     }
 
     [Fact]

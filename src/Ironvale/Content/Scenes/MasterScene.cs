@@ -1,13 +1,51 @@
+using Ironvale.MasterServer.Core.Accounts;
 using Ironvale.MasterServer.Core.Servers;
+using Ironvale.MasterServer.Modules.Chat;
+using Ironvale.MasterServer.Modules.Games;
+using Ironvale.MasterServer.Modules.Lobbies;
+using Ironvale.MasterServer.Modules.Profiles;
+using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Spawners;
+using Ironvale.MasterServer.Modules.Stores;
 
 namespace Ironvale.Content.Scenes;
 
 /// <summary>The master server with its modules.</summary>
 public sealed class MasterScene : Scene
 {
+    /// <summary>
+    /// The environment variable with the key that spawners show to the master. Without it, only this machine's own processes
+    /// may run game servers; behind a proxy everybody looks like one, so a public master needs a key.
+    /// </summary>
+    public const string ServerKeyVariable = "IRONVALE_SERVER_KEY";
+
+    // What game servers and spawners may do and players may not.
+    private const int ServerLevel = 1;
+
     protected override IEnumerable<float> Build()
     {
-        new SceneObject("Master").Add<MasterServerBehaviour>();
+        var key = Environment.GetEnvironmentVariable(ServerKeyVariable);
+        var master = new SceneObject("Master").Add<MasterServerBehaviour>(server =>
+        {
+            server.TrustsLocalPeers = string.IsNullOrEmpty(key);
+            if (!server.TrustsLocalPeers)
+                server.Permissions.Add(new PermissionEntry(key!, ServerLevel));
+        });
+        AddModule<AuthModule>(module => module.GetPeerDataPermissionsLevel = ServerLevel);
+        AddModule<ProfilesModule>(module => module.EditProfilePermissionLevel = ServerLevel);
+        AddModule<RoomsModule>(module => module.RegisterRoomPermissionLevel = ServerLevel);
+        AddModule<SpawnersModule>(module =>
+        {
+            module.CreateSpawnerPermissionLevel = ServerLevel;
+            module.SpawnedProcessPermissionLevel = ServerLevel;
+        });
+        AddModule<LobbiesModule>();
+        AddModule<ChatModule>();
+        AddModule<MatchmakerModule>();
+        AddModule<DemoFactoriesSetup>();
+        AddModule<DbFactoryDummy>();
         yield return 1;
+
+        void AddModule<T>(Action<T>? setUp = null) where T : Component, new() => new SceneObject(typeof(T).Name, master.Object).Add(setUp);
     }
 }

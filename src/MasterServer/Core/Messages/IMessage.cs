@@ -22,6 +22,12 @@ public interface IMessage
 
     IMessage SetBinary(byte[] data);
 
+    /// <summary>How many bytes the frame takes.</summary>
+    int FrameLength { get; }
+
     /// <summary>The whole frame.</summary>
     byte[] ToBytes();
+
+    /// <summary>Writes the frame to memory of at least <see cref="FrameLength"/> bytes.</summary>
+    void WriteTo(Span<byte> frame);
 }

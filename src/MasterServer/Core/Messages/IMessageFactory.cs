@@ -7,5 +7,5 @@ public interface IMessageFactory
     IMessage Create(short opCode, byte[] data);
 
     /// <summary>Reads the frame that begins at <paramref name="start"/>; null when it is damaged.</summary>
-    IIncommingMessage? FromBytes(byte[] buffer, int start, IPeer peer);
+    IIncommingMessage? FromBytes(ReadOnlySpan<byte> buffer, int start, IPeer peer);
 }

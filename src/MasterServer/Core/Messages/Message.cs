@@ -30,6 +30,8 @@ public sealed class Message(short opCode, byte[] data) : IMessage
 
     public ResponseStatus Status { get; set; }
 
+    public int FrameLength => HeadLength + Data.Length + (AckRequestId is null ? 0 : 4) + (AckResponseId is null ? 0 : 5);
+
     public IMessage SetBinary(byte[] data)
     {
         Data = data;
@@ -38,13 +40,19 @@ public sealed class Message(short opCode, byte[] data) : IMessage
 
     public byte[] ToBytes()
     {
-        var frame = new byte[HeadLength + Data.Length + (AckRequestId is null ? 0 : 4) + (AckResponseId is null ? 0 : 5)];
-        frame[0] = FlagBits();
-        BinaryPrimitives.WriteInt16BigEndian(frame.AsSpan(1), OpCode);
-        BinaryPrimitives.WriteInt32BigEndian(frame.AsSpan(3), Data.Length);
-        Data.CopyTo(frame, HeadLength);
+        var frame = new byte[FrameLength];
+        WriteTo(frame);
+        return frame;
+    }
 
-        var rest = frame.AsSpan(HeadLength + Data.Length);
+    public void WriteTo(Span<byte> frame)
+    {
+        frame[0] = FlagBits();
+        BinaryPrimitives.WriteInt16BigEndian(frame[1..], OpCode);
+        BinaryPrimitives.WriteInt32BigEndian(frame[3..], Data.Length);
+        Data.CopyTo(frame[HeadLength..]);
+
+        var rest = frame[(HeadLength + Data.Length)..];
         if (AckRequestId is { } request)
         {
             BinaryPrimitives.WriteInt32BigEndian(rest, request);
@@ -55,7 +63,6 @@ public sealed class Message(short opCode, byte[] data) : IMessage
             BinaryPrimitives.WriteInt32BigEndian(rest, answered);
             rest[4] = unchecked((byte)Status);
         }
-        return frame;
     }
 
     private byte FlagBits()

@@ -11,15 +11,15 @@ public sealed class MessageFactory : IMessageFactory
 
     public IMessage Create(short opCode, byte[] data) => new Message(opCode, data);
 
-    public IIncommingMessage? FromBytes(byte[] buffer, int start, IPeer peer)
+    public IIncommingMessage? FromBytes(ReadOnlySpan<byte> buffer, int start, IPeer peer)
     {
-        var frame = buffer.AsSpan(Math.Clamp(start, 0, buffer.Length));
+        var frame = buffer[Math.Clamp(start, 0, buffer.Length)..];
         short opCode = -1;
         var length = -1;
         if (frame.Length >= 3)
             opCode = BinaryPrimitives.ReadInt16BigEndian(frame[1..]);
         if (frame.Length < Message.HeadLength)
-            return Fail("the frame ends within its head");
+            return Fail(buffer, start, opCode, length);
 
         length = BinaryPrimitives.ReadInt32BigEndian(frame[3..]);
         var rest = frame[Message.HeadLength..];
@@ -28,7 +28,7 @@ public sealed class MessageFactory : IMessageFactory
         var isAnswer = (flags & MessageFlag.AckResponse) != 0;
         // The length is the sender's word: nothing is allocated before it proved true.
         if (length < 0 || rest.Length - length < (isRequest ? 4 : 0) + (isAnswer ? 5 : 0))
-            return Fail($"{rest.Length} bytes follow the head");
+            return Fail(buffer, start, opCode, length);
 
         var data = rest[..length].ToArray();
         rest = rest[length..];
@@ -39,13 +39,14 @@ public sealed class MessageFactory : IMessageFactory
             AckRequestId = isAnswer ? BinaryPrimitives.ReadInt32BigEndian(ids) : null,
             Status = isAnswer ? (ResponseStatus)ids[4] : ResponseStatus.Default,
         };
+    }
 
-        IIncommingMessage? Fail(string reason)
-        {
-            var head = BitConverter.ToString([.. buffer.Skip(start).Take(Message.HeadLength)]);
-            Logger.Error($"WS Failed parsing an incoming message, head {head}, opCode {opCode}, dataLength {length}, " +
-                $"bufferSize {buffer.Length}, start {start} : excepton {reason}");
-            return null;
-        }
+    private static IIncommingMessage? Fail(ReadOnlySpan<byte> buffer, int start, short opCode, int length)
+    {
+        var head = buffer[Math.Min(start, buffer.Length)..];
+        var bytes = BitConverter.ToString(head[..Math.Min(head.Length, Message.HeadLength)].ToArray());
+        Logger.Error($"WS Failed parsing an incoming message, head {bytes}, opCode {opCode}, dataLength {length}, " +
+            $"bufferSize {buffer.Length}, start {start} : excepton the frame ends before what it announces");
+        return null;
     }
 }

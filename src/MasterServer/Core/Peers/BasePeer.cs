@@ -79,15 +79,25 @@ public abstract class BasePeer : IPeer
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Called by the transport for each frame, on the main thread. A damaged one is dropped.</summary>
-    public void HandleDataReceived(byte[] buffer, int start)
+    /// <summary>
+    /// Called by the transport for each frame, on the main thread. A damaged one is dropped; what its handler or callback
+    /// throws is logged.
+    /// </summary>
+    public void HandleDataReceived(ReadOnlySpan<byte> buffer, int start)
     {
         if (MessageHelper.FromBytes(buffer, start, this) is not { } message)
             return;
-        if (message.AckRequestId is { } id)
-            Forget(id)?.Invoke(message.Status, message);
-        else
-            HandleMessage(message);
+        try
+        {
+            if (message.AckRequestId is { } id)
+                Forget(id)?.Invoke(message.Status, message);
+            else
+                HandleMessage(message);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, this);
+        }
     }
 
     protected virtual void HandleMessage(IIncommingMessage message) => NotifyMessageEvent(message);

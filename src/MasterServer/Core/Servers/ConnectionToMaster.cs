@@ -35,7 +35,9 @@ public class ConnectionToMaster : Component
     {
         yield return Wait.Seconds(0.2);
         var socket = GetConnection();
+        socket.Connected -= OnConnectedToMaster;
         socket.Connected += OnConnectedToMaster;
+        socket.Disconnected -= ResetWait;
         socket.Disconnected += ResetWait;
         yield return null;
         while (!socket.IsConnected)
@@ -44,7 +46,7 @@ public class ConnectionToMaster : Component
             socket.Connect(ServerIp, ServerPort);
             yield return Wait.Seconds(TimeToConnect);
             if (!socket.IsConnected)
-                TimeToConnect = Math.Min(TimeToConnect * 2, MaxTimeToConnect);
+                WaitLonger();
             yield return null;
         }
     }
@@ -78,6 +80,13 @@ public class ConnectionToMaster : Component
     {
         ResetWait();
         Logger.Info($"Connected to: {ServerIp}:{ServerPort}");
+    }
+
+    private void WaitLonger()
+    {
+        if (TimeToConnect == MinTimeToConnect)
+            Logger.Warn($"No master answers at {ServerIp}:{ServerPort} yet. Trying again until one does.");
+        TimeToConnect = Math.Min(TimeToConnect * 2, MaxTimeToConnect);
     }
 
     private void ResetWait() => TimeToConnect = MinTimeToConnect;

@@ -25,7 +25,9 @@ public partial class ServerBehaviour
     {
         var security = message.Peer.GetExtension<PeerSecurityExtension>()!;
         var key = message.AsString();
-        var entry = Permissions.LastOrDefault(entry => entry.Key == key);
+        PermissionEntry? entry = null;
+        foreach (var candidate in Permissions)
+            entry = candidate.Key == key ? candidate : entry;
         security.PermissionLevel = entry?.PermissionLevel ?? security.PermissionLevel;
         if (entry is null && key.Length > 0)
             message.Respond("Invalid permission key", ResponseStatus.Unauthorized);

@@ -103,9 +103,7 @@ public partial class ServerBehaviour : Component, IServer
     {
         if (!_handlers.TryGetValue(message.OpCode, out var handler))
         {
-            ServerLogger.Warn($"Handler for OpCode {message.OpCode} does not exist");
-            if (message.IsExpectingResponse)
-                message.Respond(InternalServerErrorMessage, ResponseStatus.NotHandled);
+            ReportUnknown(message);
             return;
         }
         try
@@ -114,11 +112,24 @@ public partial class ServerBehaviour : Component, IServer
         }
         catch (Exception e)
         {
-            ServerLogger.Error($"Error while handling a message from Client. OpCode: {message.OpCode}");
-            ServerLogger.Error(e);
-            if (message.IsExpectingResponse)
-                message.Respond(InternalServerErrorMessage, ResponseStatus.Error);
+            ReportFailure(message, e);
         }
+    }
+
+    // Apart, since every message would pay for the stack that their texts need.
+    private static void ReportUnknown(IIncommingMessage message)
+    {
+        ServerLogger.Warn($"Handler for OpCode {message.OpCode} does not exist");
+        if (message.IsExpectingResponse)
+            message.Respond(InternalServerErrorMessage, ResponseStatus.NotHandled);
+    }
+
+    private static void ReportFailure(IIncommingMessage message, Exception e)
+    {
+        ServerLogger.Error($"Error while handling a message from Client. OpCode: {message.OpCode}");
+        ServerLogger.Error(e);
+        if (message.IsExpectingResponse)
+            message.Respond(InternalServerErrorMessage, ResponseStatus.Error);
     }
 
     private void Connect(IPeer peer)

@@ -6,6 +6,8 @@ public abstract class BaseWsPeer : BasePeer
     /// <summary>Seconds of real time.</summary>
     public const float Delay = 0.2f;
 
+    private const int SmallFrame = 256;
+
     private static readonly Logger Logger = Svm.Create.Logger(nameof(BaseWsPeer));
 
     private readonly Lock _gate = new();
@@ -13,18 +15,12 @@ public abstract class BaseWsPeer : BasePeer
 
     public override void SendMessage(IMessage message, DeliveryMethod deliveryMethod)
     {
-        var frame = message.ToBytes();
-        if (_delayedMessages is not null)
-        {
-            lock (_gate)
-            {
-                if (_delayedMessages is not null)
-                {
-                    _delayedMessages.Enqueue(frame);
-                    return;
-                }
-            }
-        }
+        if (_delayedMessages is not null && HoldBack(message))
+            return;
+        // Most answers are small, and a busy server sends millions of them.
+        var length = message.FrameLength;
+        var frame = length <= SmallFrame ? stackalloc byte[length] : new byte[length];
+        message.WriteTo(frame);
         SendData(frame);
     }
 
@@ -42,5 +38,14 @@ public abstract class BaseWsPeer : BasePeer
         }
     }
 
-    protected abstract void SendData(byte[] frame);
+    protected abstract void SendData(ReadOnlySpan<byte> frame);
+
+    private bool HoldBack(IMessage message)
+    {
+        lock (_gate)
+        {
+            _delayedMessages?.Enqueue(message.ToBytes());
+            return _delayedMessages is not null;
+        }
+    }
 }

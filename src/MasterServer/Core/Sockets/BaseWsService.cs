@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Net.WebSockets;
 
 namespace Ironvale.MasterServer.Core.Sockets;
@@ -14,11 +15,10 @@ public abstract class BaseWsService
     /// <summary>Too many answers wait to be read by the other side.</summary>
     internal bool IsCongested => _sender.IsCongested;
 
-    /// <summary>While set, what is sent gathers; clearing it sends it together.</summary>
-    internal bool IsCorked { set => _sender.IsCorked = value; }
-
     /// <summary>One binary message, after those sent before. Any thread may call it.</summary>
-    public void SendData(byte[] frame) => _sender.Send(frame);
+    public void SendData(ReadOnlySpan<byte> frame) => _sender.Send(frame);
+
+    internal void SendData(FrameBatch frames) => _sender.Send(frames);
 
     public void Disconnect() => _sender.Close();
 
@@ -28,27 +28,30 @@ public abstract class BaseWsService
         _sender = new FrameSender(socket, stream);
         _receiver = new FrameReceiver(socket, WebSocketServerWisp.DEFAULT_BUFFER_SIZE);
         OnOpen();
-        var description = "";
         try
         {
             await ReceiveAll();
-            description = socket.CloseStatusDescription ?? "";
         }
-        catch (Exception e)
+        catch (Exception)
         {
             // Resets, missed keep-alives and broken frames are the daily life of an open port.
-            description = e.Message;
         }
         _sender.Close();
-        OnClose(description);
+        OnClose();
     }
 
     protected abstract void OnOpen();
 
-    /// <summary>The other side's last words, or what ended the connection.</summary>
-    protected abstract void OnClose(string description);
+    /// <summary>However the connection ended.</summary>
+    protected abstract void OnClose();
 
-    protected abstract void OnMessage(byte[] data);
+    /// <summary>The data is valid during the call only.</summary>
+    protected abstract void OnMessage(ReadOnlySpan<byte> data);
+
+    /// <summary>Called when all that has arrived so far was passed on.</summary>
+    protected virtual void OnCaughtUp()
+    {
+    }
 
     /// <summary>Awaited before each message is received.</summary>
     protected abstract Task WaitUntilReady();
@@ -58,19 +61,27 @@ public abstract class BaseWsService
         try
         {
             await WaitUntilReady();
-            while (await _receiver.Receive() is { } data)
+            while (await ReceiveNext() is { } data)
             {
-                OnMessage(data);
+                OnMessage(data.Span);
                 await WaitUntilReady();
             }
         }
         catch (MessageTooLargeException)
         {
-            var limit = WebSocketServerWisp.DEFAULT_BUFFER_SIZE.ToString("#,##0", System.Globalization.CultureInfo.InvariantCulture);
+            var limit = WebSocketServerWisp.DEFAULT_BUFFER_SIZE.ToString("#,##0", CultureInfo.InvariantCulture);
             _sender.Close(
                 WebSocketCloseStatus.MessageTooBig,
                 $"Web socket frame cannot exceed buffer size of {limit} bytes. Send multiple frames instead.");
             await _receiver.DrainUntilClosed();
         }
+    }
+
+    private ValueTask<ReadOnlyMemory<byte>?> ReceiveNext()
+    {
+        var next = _receiver.Receive();
+        if (!next.IsCompleted)
+            OnCaughtUp();
+        return next;
     }
 }

@@ -42,7 +42,7 @@ public class ClientSocketWsWisp : BaseClientSocket, IUpdatable
         // Read before the messages: whatever came before the end of the connection is handled before the end is told.
         var isConnected = socket.IsConnected;
         while (socket == _socket && socket.Recv() is { } frame)
-            Guard.Call((_peer, frame), static received => received._peer!.HandleDataReceived(received.frame, 0));
+            _peer!.HandleDataReceived(frame, 0);
         if (socket != _socket || isConnected == _isConnected)
             return;
         _isConnected = isConnected;

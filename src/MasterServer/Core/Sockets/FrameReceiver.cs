@@ -7,8 +7,8 @@ internal sealed class FrameReceiver(WebSocket socket, int longestMessage = int.M
 {
     private byte[] _buffer = new byte[Math.Min(1024, longestMessage)];
 
-    /// <summary>Null when the other side says goodbye. A lost connection throws.</summary>
-    public async ValueTask<byte[]?> Receive()
+    /// <summary>Valid until the next call. Null when the other side says goodbye; a lost connection throws.</summary>
+    public async ValueTask<ReadOnlyMemory<byte>?> Receive()
     {
         for (var count = 0; ;)
         {
@@ -21,7 +21,7 @@ internal sealed class FrameReceiver(WebSocket socket, int longestMessage = int.M
                 return null;
             count += part.Count;
             if (part.EndOfMessage)
-                return _buffer[..count];
+                return _buffer.AsMemory(0, count);
         }
     }
 

@@ -8,8 +8,8 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// </summary>
 internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = null) : IThreadPoolWorkItem
 {
-    // From here on nothing is added that could wait.
-    private const int ManyUnsentBytes = 64 * 1024;
+    /// <summary>From here on no more requests should be answered.</summary>
+    public const int ManyUnsentBytes = 64 * 1024;
 
     // One message may be larger, but nothing piles up behind it.
     private const int MostUnsentBytes = 1024 * 1024;
@@ -17,42 +17,32 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
     private static readonly TimeSpan AnswerToGoodbye = TimeSpan.FromSeconds(5);
 
     private readonly Lock _gate = new();
-    private Queue<byte[]> _queue = new();
-    private Queue<byte[]> _beingSent = new();
-    private int _unsentBytes;
+    private FrameBatch _queue = new();
+    private FrameBatch _beingSent = new();
     private bool _isWriting;
-    private bool _isCorked;
     private (WebSocketCloseStatus Status, string? Reason)? _goodbye;
 
     /// <summary>Time to answer no further requests of this connection until it has read the answers it got.</summary>
-    public bool IsCongested => Volatile.Read(ref _unsentBytes) > ManyUnsentBytes;
+    public bool IsCongested => _queue.Length > ManyUnsentBytes;
 
-    /// <summary>While set, frames gather; clearing it sends them together.</summary>
-    public bool IsCorked
-    {
-        set
-        {
-            lock (_gate)
-            {
-                _isCorked = value;
-                Start();
-            }
-        }
-    }
-
-    public void Send(byte[] frame)
+    public void Send(ReadOnlySpan<byte> frame)
     {
         lock (_gate)
         {
-            if (_goodbye is not null)
+            if (!HasRoom())
                 return;
-            if (_unsentBytes > MostUnsentBytes)
-            {
-                socket.Abort();
+            _queue.Add(frame);
+            Start();
+        }
+    }
+
+    public void Send(FrameBatch frames)
+    {
+        lock (_gate)
+        {
+            if (frames.Count == 0 || !HasRoom())
                 return;
-            }
-            _queue.Enqueue(frame);
-            _unsentBytes += frame.Length;
+            _queue.Add(frames);
             Start();
         }
     }
@@ -73,12 +63,11 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
         {
             while (TakeQueue())
             {
-                while (_beingSent.TryDequeue(out var frame))
+                for (var i = 0; i < _beingSent.Count; i++)
                 {
                     if (stream is not null)
-                        stream.HoldsBack = _beingSent.Count > 0;
-                    await socket.SendAsync(frame, WebSocketMessageType.Binary, endOfMessage: true, CancellationToken.None);
-                    Interlocked.Add(ref _unsentBytes, -frame.Length);
+                        stream.HoldsBack = i < _beingSent.Count - 1;
+                    await socket.SendAsync(_beingSent[i], WebSocketMessageType.Binary, endOfMessage: true, CancellationToken.None);
                 }
             }
             if (_goodbye is { } goodbye)
@@ -91,10 +80,19 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
         }
     }
 
+    private bool HasRoom()
+    {
+        if (_goodbye is not null)
+            return false;
+        if (_queue.Length <= MostUnsentBytes)
+            return true;
+        socket.Abort();
+        return false;
+    }
+
     private void Start()
     {
-        var hasWork = _goodbye is not null || (_queue.Count > 0 && (!_isCorked || IsCongested));
-        if (_isWriting || !hasWork)
+        if (_isWriting)
             return;
         _isWriting = true;
         ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
@@ -104,6 +102,7 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
     {
         lock (_gate)
         {
+            _beingSent.Clear();
             // After a goodbye it stays "writing", so that nothing starts again.
             if (_queue.Count == 0)
             {

@@ -10,7 +10,7 @@ public sealed class PeerWsServerWisp(WsService session) : BaseWsPeer
     /// <summary>The client runs on this machine.</summary>
     public bool IsLocal => session.IsLocal;
 
-    public override void Disconnect(string reason) => session.Disconnect();
+    public override void Disconnect(string reason) => session.Close();
 
     internal void ReportEnd()
     {
@@ -18,5 +18,5 @@ public sealed class PeerWsServerWisp(WsService session) : BaseWsPeer
         NotifyDisconnectEvent();
     }
 
-    protected override void SendData(byte[] frame) => session.SendData(frame);
+    protected override void SendData(ReadOnlySpan<byte> frame) => session.Send(frame);
 }

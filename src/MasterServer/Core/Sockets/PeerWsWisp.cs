@@ -7,5 +7,5 @@ public sealed class PeerWsWisp(WebSocketWisp socket) : BaseWsPeer
 
     public override void Disconnect(string reason) => socket.Close();
 
-    protected override void SendData(byte[] frame) => socket.Send(frame);
+    protected override void SendData(ReadOnlySpan<byte> frame) => socket.Send(frame);
 }

@@ -61,10 +61,8 @@ public class ServerSocketWsWisp : IServerSocket, IUpdatable
         // A connection that comes back while the pass runs waits for the next one, or a busy one would keep the frame.
         for (var left = _withMessages.Count; left > 0 && _withMessages.TryDequeue(out var service); left--)
         {
-            if (service.IsCongested)
+            if (service.IsCongested || !service.HandOn())
                 _withMessages.Enqueue(service);
-            else
-                service.HandOn();
         }
         while (_executeOnUpdate.TryDequeue(out var action))
             Guard.Call(action);
@@ -89,7 +87,9 @@ public class ServerSocketWsWisp : IServerSocket, IUpdatable
     internal void Remove(WsService service) => ExecuteOnUpdate(() =>
     {
         _openConnections--;
-        service.HandOn();
+        while (!service.HandOn())
+        {
+        }
         Guard.Call(service.Peer, static peer => peer.ReportEnd());
         Guard.Call((this, service.Peer), static call => call.Item1.Disconnected?.Invoke(call.Peer));
         service.Peer.Dispose();

@@ -47,7 +47,7 @@ public sealed class WebSocketWisp
         IsConnecting = false;
     }
 
-    public void Send(byte[] message) => _sender.Send(message);
+    public void Send(ReadOnlySpan<byte> message) => _sender.Send(message);
 
     /// <summary>The oldest message that waits, or null.</summary>
     public byte[]? Recv() => _messages.TryDequeue(out var message) ? message : null;
@@ -75,7 +75,7 @@ public sealed class WebSocketWisp
             var receiver = new FrameReceiver(_socket);
             while (await receiver.Receive() is { } message)
             {
-                _messages.Enqueue(message);
+                _messages.Enqueue(message.ToArray());
                 GameLoop.WakeUp();
             }
             _sender.Close();
@@ -96,7 +96,8 @@ public sealed class WebSocketWisp
             HttpRequestError: HttpRequestError.ConnectionError or HttpRequestError.NameResolutionError,
         };
         _error = isUnreachable ? $"Sorvane Websocket: Could not contact \"{_url.Host}\" with Ping." : e.Message;
-        if (!_attempt.IsCancellationRequested)
+        // Whoever tries to connect knows best whether an absent master is worth a line.
+        if (!isUnreachable && !_attempt.IsCancellationRequested)
             Logger.Error(_error);
     }
 }

@@ -76,7 +76,9 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
 
     public virtual void KillSpawnedProcess() => Spawner.SendKillRequest(SpawnId, (isKilled, error) =>
     {
-        Status = SpawnStatus.Aborted;
+        // The report of its end may have been faster.
+        if (Status != SpawnStatus.Killed)
+            Status = SpawnStatus.Aborted;
         if (!isKilled)
             Logger.Warn($"Spawned Process might not have been killed: msgServer -> {error}");
     });

@@ -1,0 +1,75 @@
+using Ironvale.Engine.Platform;
+using Ironvale.MasterServer.Core.Sockets;
+
+namespace Ironvale.Bench;
+
+/// <summary>
+/// 500 connections with 32 requests under way on each, against a master and against websockets of the same kind that only
+/// send back what they get. Each server is a process of its own, and the two take turns, so that both meet the same machine.
+/// </summary>
+public sealed class MasterRequests : Measurement
+{
+    private const int Connections = 500;
+    private const int UnderWay = 32;
+    private const int Rounds = 40;
+    private const int RoundsToWarmUp = 8;
+    private const int MasterPort = 5990;
+    private const int EchoPort = 5991;
+    private const string EchoOption = "-echo";
+
+    private static readonly TimeSpan Round = TimeSpan.FromSeconds(0.25);
+
+    public override string Question => "How much of the websockets' speed is left when the master answers?";
+
+    public override void Run()
+    {
+        if (StartOptions.Has(EchoOption))
+            SendBackForEver();
+        RunAsync().GetAwaiter().GetResult();
+    }
+
+    private static async Task RunAsync()
+    {
+        var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Ironvale.exe" : "Ironvale");
+        var master = ChildProcess.Start(program, "-batchmode", "-nographics", "-svmStartMaster", "-svmMasterPort", $"{MasterPort}");
+        var echo = ChildProcess.Start(ChildProcess.OwnProgram, nameof(MasterRequests), EchoOption);
+
+        // An echo holds the request as it was, an answer its number between the code's data and the status.
+        var toMaster = await WebsocketLoad.Connect(MasterPort, Connections, UnderWay, answerLength: 16, idAt: 11);
+        var toEcho = await WebsocketLoad.Connect(EchoPort, Connections, UnderWay, answerLength: 11, idAt: 7);
+        var rounds = new List<(double Answers, double Echoes)>();
+        for (var i = 0; i < Rounds; i++)
+            rounds.Add((await toMaster.Measure(Round), await toEcho.Measure(Round)));
+        rounds.RemoveRange(0, RoundsToWarmUp);
+        master.Kill();
+        echo.Kill();
+        Report("requests answered by the master", Middle(rounds.Select(round => round.Answers)), "/s");
+        Report("messages sent back by bare websockets", Middle(rounds.Select(round => round.Echoes)), "/s");
+        Report("ratio", Middle(rounds.Select(round => round.Answers / round.Echoes)), "", "0.8 or more");
+    }
+
+    private static double Middle(IEnumerable<double> values) => values.Order().ElementAt((Rounds - RoundsToWarmUp) / 2);
+
+    private static void SendBackForEver()
+    {
+        var server = new WebSocketServerWisp();
+        server.AddWebSocketService("/w", () => new EchoService());
+        server.Listen(EchoPort);
+        Thread.Sleep(Timeout.Infinite);
+    }
+
+    private sealed class EchoService : BaseWsService
+    {
+        protected override void OnOpen()
+        {
+        }
+
+        protected override void OnClose()
+        {
+        }
+
+        protected override void OnMessage(ReadOnlySpan<byte> data) => SendData(data);
+
+        protected override Task WaitUntilReady() => Task.CompletedTask;
+    }
+}

@@ -1,0 +1,122 @@
+using System.Buffers.Binary;
+using System.Diagnostics;
+using System.Net.Sockets;
+using Ironvale.MasterServer.Core.Messages;
+
+namespace Ironvale.Bench;
+
+/// <summary>
+/// Many clients that each keep a number of small requests under way. They write websocket frames by hand, which costs them
+/// little, so that it is the server that gets measured. Every answer is checked.
+/// </summary>
+internal sealed class WebsocketLoad
+{
+    private readonly List<Client> clients = [];
+
+    public static async Task<WebsocketLoad> Connect(int port, int connections, int underWay, int answerLength, int idAt)
+    {
+        var load = new WebsocketLoad();
+        for (var i = 0; i < connections; i++)
+        {
+            var client = new Client(underWay, answerLength, idAt);
+            await client.Connect(port);
+            load.clients.Add(client);
+        }
+        return load;
+    }
+
+    /// <summary>Answers per second. All requests are answered when it returns.</summary>
+    public async Task<double> Measure(TimeSpan duration)
+    {
+        var watch = Stopwatch.StartNew();
+        var counts = await Task.WhenAll(clients.Select(client => Task.Run(() => client.Run(watch, duration))));
+        return counts.Sum() / watch.Elapsed.TotalSeconds;
+    }
+
+    private sealed class Client(int underWay, int answerLength, int idAt)
+    {
+        private const int FrameHead = 2;
+        private const int Mask = 4;
+        private const int RequestLength = 11;
+        private const int Size = FrameHead + Mask + RequestLength;
+
+        private Socket socket = null!;
+        private readonly byte[] requests = new byte[Size * underWay];
+        private readonly byte[] answers = new byte[64 * 1024];
+        private int lastSent;
+        private int lastAnswered;
+        private int unread;
+
+        public async Task Connect(int port)
+        {
+            socket = await ConnectWhenReady(port);
+            await socket.SendAsync("GET /w HTTP/1.1\r\nHost: bench\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n\r\n"u8.ToArray());
+            for (var count = 0; !answers.AsSpan(0, count).EndsWith("\r\n\r\n"u8);)
+                count += await socket.ReceiveAsync(answers.AsMemory(count));
+            for (var i = 0; i < underWay; i++)
+                WriteRequest(requests.AsSpan(i * Size, Size));
+        }
+
+        public async Task<long> Run(Stopwatch watch, TimeSpan duration)
+        {
+            var first = lastAnswered;
+            while (true)
+            {
+                if (watch.Elapsed < duration)
+                    await SendRequests(underWay - (lastSent - lastAnswered));
+                if (lastSent == lastAnswered)
+                    return lastAnswered - first;
+                unread += await socket.ReceiveAsync(answers.AsMemory(unread));
+                ReadAnswers();
+            }
+        }
+
+        /// <summary>The server may still be starting.</summary>
+        private static async Task<Socket> ConnectWhenReady(int port)
+        {
+            for (var attempt = 0; ; attempt++)
+            {
+                var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+                try
+                {
+                    await socket.ConnectAsync("127.0.0.1", port);
+                    return socket;
+                }
+                catch (SocketException) when (attempt < 100)
+                {
+                    socket.Dispose();
+                    await Task.Delay(100);
+                }
+            }
+        }
+
+        // A mask of zeros leaves the data as it is. The master is asked for this connection's permission level.
+        private static void WriteRequest(Span<byte> frame)
+        {
+            frame[0] = 0x82;
+            frame[1] = 0x80 | RequestLength;
+            frame[FrameHead + Mask] = (byte)MessageFlag.AckRequest;
+            BinaryPrimitives.WriteInt16BigEndian(frame[(FrameHead + Mask + 1)..], SvmOpCodes.RequestPermissionLevel);
+        }
+
+        private async Task SendRequests(int count)
+        {
+            for (var i = 0; i < count; i++)
+                BinaryPrimitives.WriteInt32BigEndian(requests.AsSpan(i * Size + FrameHead + Mask + 7), ++lastSent);
+            await socket.SendAsync(requests.AsMemory(0, count * Size));
+        }
+
+        private void ReadAnswers()
+        {
+            var at = 0;
+            for (; unread - at >= FrameHead + answerLength; at += FrameHead + answerLength)
+            {
+                var id = BinaryPrimitives.ReadInt32BigEndian(answers.AsSpan(at + FrameHead + idAt));
+                if (answers[at + 1] != answerLength || id != ++lastAnswered)
+                    throw new InvalidOperationException($"Request {lastAnswered} got a wrong answer.");
+            }
+            answers.AsSpan(at, unread - at).CopyTo(answers);
+            unread -= at;
+        }
+    }
+}

@@ -1,0 +1,3 @@
+global using Ironvale.Engine.Objects;
+global using Ironvale.Engine.Platform;
+global using Ironvale.MasterServer.Core;

@@ -1,0 +1,71 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Ironvale.EndToEnd.Master;
+
+/// <summary>Starts the game's program in its server roles, and ends what is left of them.</summary>
+public sealed class Programs : IDisposable
+{
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
+
+    private readonly List<ChildProcess> started = [];
+
+    /// <summary>Where the master listens that the next programs use.</summary>
+    public int MasterPort { get; } = FindFreePort();
+
+    private static string Game => Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Ironvale.exe" : "Ironvale");
+
+    public static int FindFreePort()
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        return ((IPEndPoint)listener.LocalEndpoint).Port;
+    }
+
+    /// <summary>Waits for something that happens in another process.</summary>
+    public static void WaitFor(string what, Func<bool> condition)
+    {
+        var end = DateTime.UtcNow + Patience;
+        while (!condition())
+        {
+            Assert.True(DateTime.UtcNow < end, $"Waited too long until {what}.");
+            Thread.Sleep(10);
+        }
+    }
+
+    public ChildProcess Start(params string[] arguments)
+    {
+        var process = ChildProcess.Start(Game, ["-batchmode", "-nographics", "-svmMasterPort", $"{MasterPort}", .. arguments]);
+        started.Add(process);
+        return process;
+    }
+
+    /// <summary>Returns when it accepts connections.</summary>
+    public ChildProcess StartMaster()
+    {
+        var master = Start("-svmStartMaster");
+        WaitFor("the master listens", CanConnect);
+        return master;
+    }
+
+    public void Dispose()
+    {
+        foreach (var process in started)
+            process.Kill();
+        foreach (var process in started)
+            process.WaitForExit();
+    }
+
+    private bool CanConnect()
+    {
+        try
+        {
+            using var client = new TcpClient("127.0.0.1", MasterPort);
+            return true;
+        }
+        catch (SocketException)
+        {
+            return false;
+        }
+    }
+}

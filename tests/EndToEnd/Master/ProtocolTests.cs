@@ -1,0 +1,70 @@
+using System.Net.WebSockets;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using Ironvale.MasterServer.Core.Security;
+
+namespace Ironvale.EndToEnd.Master;
+
+/// <summary>What other implementations of the protocol rely on, byte by byte.</summary>
+public sealed class ProtocolTests : IDisposable
+{
+    private readonly Programs programs = new();
+
+    public ProtocolTests() => programs.StartMaster();
+
+    public void Dispose() => programs.Dispose();
+
+    [Fact]
+    public async Task Requests_get_the_specified_frames_in_order()
+    {
+        using var client = await RawClient.Connect(programs.MasterPort);
+        // Sent before the master knows the connection.
+        foreach (var request in new[] { "017D020000000000000005", "0100070000000000000006", "017D17000000040000000000000007", "017D29000000040000000900000008" })
+            await client.Send(Convert.FromHexString(request));
+        Assert.Equal("027D0200000004000000000000000501", Convert.ToHexString(await client.Receive()));
+        Assert.Equal("02000700000015" + Hex("Internal Server Error") + "0000000608", Convert.ToHexString(await client.Receive()));
+        Assert.Equal("027D1700000004000000000000000701", Convert.ToHexString(await client.Receive()));
+        Assert.Equal("027D2900000013" + Hex("Lobby was not found") + "0000000806", Convert.ToHexString(await client.Receive()));
+    }
+
+    [Fact]
+    public async Task A_guest_logs_in_with_nothing_but_standard_ciphers()
+    {
+        using var client = await RawClient.Connect(programs.MasterPort);
+        using var rsa = RSA.Create(512);
+        var key = rsa.ExportParameters(false);
+        var json = JsonSerializer.Serialize(new { Exponent = key.Exponent!.Select(b => (int)b), Modulus = key.Modulus!.Select(b => (int)b) });
+        var secret = await client.Ask(32001, Encoding.UTF8.GetBytes(json));
+        Assert.Equal(64, secret.Length);
+        var text = Encoding.Unicode.GetString(rsa.Decrypt(secret, RSAEncryptionPadding.Pkcs1));
+        Assert.Equal(8, text.Length);
+
+        using var aes = Aes.Create();
+        aes.Key = Rfc2898DeriveBytes.Pbkdf2(text, Encoding.ASCII.GetBytes(SvmSecurity.Salt), 1000, HashAlgorithmName.SHA1, 32);
+        var login = Convert.FromHexString("00000001" + "0005" + Hex("guest") + "0000");
+        byte[] plain = [0, 0, 0, (byte)login.Length, .. login];
+        var account = await client.Ask(32024, [16, 0, 0, 0, .. aes.IV, .. aes.EncryptCbc(plain, aes.IV)]);
+        Assert.Equal("0007" + Hex("Guest-0") + "0001" + "00000004" + "00000000", Convert.ToHexString(account));
+        Assert.Equal([0, 0, 0, 1], await client.Ask(32029, []));
+    }
+
+    [Fact]
+    public async Task Messages_have_a_longest_length()
+    {
+        using var client = await RawClient.Connect(programs.MasterPort);
+        var longest = RawClient.Request(9, 1, new byte[10240 - 11]);
+        await client.Send(longest);
+        Assert.NotEmpty(await client.Receive());
+        await client.Send([.. longest, 0]);
+        Assert.Empty(await client.Receive());
+        Assert.Equal(WebSocketCloseStatus.MessageTooBig, client.CloseStatus);
+        Assert.Equal("Web socket frame cannot exceed buffer size of 10,240 bytes. Send multiple frames instead.", client.CloseDescription);
+    }
+
+    [Fact]
+    public async Task Other_paths_lead_nowhere() =>
+        await Assert.ThrowsAsync<WebSocketException>(() => RawClient.Connect(programs.MasterPort, "/other"));
+
+    private static string Hex(string text) => Convert.ToHexString(Encoding.UTF8.GetBytes(text));
+}

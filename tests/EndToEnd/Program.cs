@@ -1,0 +1,1 @@
+return Ironvale.EndToEnd.Master.RoomServer.Run(args);
