@@ -1,5 +1,6 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Pooling;
+using Ironvale.Match;
 
 namespace Ironvale.Net;
 
@@ -7,7 +8,7 @@ namespace Ironvale.Net;
 public sealed class DecalPool : Component
 {
     /// <summary>The pool of marks and craters.</summary>
-    public const string k_Pool = "poolScene";
+    public const string k_Pool = GameConsts.PoolSceneName;
 
     private Vector3 m_prefabScale;
 

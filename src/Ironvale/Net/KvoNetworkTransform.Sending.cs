@@ -31,12 +31,7 @@ public sealed partial class KvoNetworkTransform
     /// <summary>On the owner's client: tells the server where the object is, unless it stands where it stood.</summary>
     public void SendTransform()
     {
-        if (!NetClient.IsActive)
-        {
-            NetLog.Warning("[Client] function 'SendTransform' called on server");
-            return;
-        }
-        if (transformSyncMode == TransformSyncMode.SyncNone || NetClient.ReadyConnection is not { } connection
+        if (!Only.OnClient() || transformSyncMode == TransformSyncMode.SyncNone || NetClient.ReadyConnection is not { } connection
             || !HasMoved(Own, k_LocalMovementThreshold, k_LocalRotationThreshold, k_LocalVelocityThreshold))
             return;
         Writer.Rewind();

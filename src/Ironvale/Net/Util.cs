@@ -1,5 +1,6 @@
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
+using Ironvale.Match;
 
 namespace Ironvale.Net;
 
@@ -7,7 +8,7 @@ namespace Ironvale.Net;
 public static partial class Util
 {
     /// <summary>The pool of networked objects and of most effects.</summary>
-    public const string k_Pool = "pool";
+    public const string k_Pool = GameConsts.PoolName;
 
     /// <summary>On the server: takes the object off the network. It stays, reset for its next use.</summary>
     public static void UnSpawnNetwork(SceneObject what)

@@ -30,8 +30,17 @@ public static class BattleTank
         tank.Add<PerformaceRegister>();
 
         tank.Add<NetObject>();
-        tank.Add<KvoNetworkTransform>(sync => (sync.transformSyncMode, sync.interpolateRotation) = (TransformSyncMode.SyncRigidbody3D, 10));
-        tank.Add<KvoNetworkTransformChild>(turret => turret.syncRotationAxis = AxisSyncMode.AxisY);
+        // More often than usual, and followed more gently: so other players' tanks glide instead of twitching.
+        tank.Add<KvoNetworkTransform>(sync =>
+        {
+            sync.transformSyncMode = TransformSyncMode.SyncRigidbody3D;
+            (sync.sendInterval, sync.interpolateMovement, sync.interpolateRotation) = (0.05f, 0.5f, 10);
+        });
+        tank.Add<KvoNetworkTransformChild>(turret =>
+        {
+            turret.syncRotationAxis = AxisSyncMode.AxisY;
+            (turret.sendInterval, turret.interpolateRotation) = (0.05f, 0.2f);
+        });
         tank.Add<PlayerIdentity>();
         tank.Add<Health>();
         tank.Add<Shooting>(gun => gun.m_ShootingAudio = AddVoice(tank, "GunSound"));
