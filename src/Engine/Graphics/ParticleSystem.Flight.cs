@@ -51,8 +51,7 @@ public sealed partial class ParticleSystem
             return;
         Fly(seconds);
         var position = Object.Position;
-        var elapsed = Clock.GameTime - playedAt;
-        if (elapsed >= 0 && (Settings.Loops || elapsed <= Settings.Duration + seconds))
+        if (playedAt >= 0 && (Settings.Loops || Clock.GameTime <= playedAt + Settings.Duration + seconds))
         {
             owed += Settings.PerSecond * seconds;
             // Spread over the way since the last frame, so that a fast emitter leaves no gaps.

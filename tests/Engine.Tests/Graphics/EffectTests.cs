@@ -37,4 +37,18 @@ public class EffectTests : World
         blast.Stop();
         Assert.False(below.IsPlaying);
     }
+
+    [Fact]
+    public void An_endless_system_emits_until_it_is_stopped()
+    {
+        var smoke = new SceneObject("smoke").Add<ParticleSystem>(system => system.Settings = new() { Loops = true, PerSecond = 10, Lifetime = 2 });
+        Assert.Equal(0, smoke.Particles.Length);
+        GameLoop.StepFor(1.05);
+        Assert.Equal(10, smoke.Particles.Length);
+        smoke.Stop();
+        GameLoop.StepFor(0.5);
+        Assert.Equal(10, smoke.Particles.Length);
+        GameLoop.StepFor(1.6);
+        Assert.Equal(0, smoke.Particles.Length);
+    }
 }
