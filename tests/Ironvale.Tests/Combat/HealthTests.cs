@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Effects;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 
@@ -7,8 +8,6 @@ namespace Ironvale.Tests.Combat;
 
 public class HealthTests : BattleTest
 {
-    private static readonly Template Smoke = new("FX_Smoke", o => o.Add<ParticleSystem>());
-
     [Theory]
     [InlineData(0, 30, 0, 70, "30")]
     [InlineData(30, 20, 10, 100, "")]
@@ -90,7 +89,7 @@ public class HealthTests : BattleTest
     [Fact]
     public void A_vehicle_smokes_from_two_fifths_of_its_health_down()
     {
-        Pool.Preload(Smoke, 1);
+        Pool.Preload(DamageSmoke.Smoke, 1);
         Serve();
         var health = Spawn(o => o.Add<Health>()).Require<Health>();
         bool Smokes() => Scenes.FindAll<ParticleSystem>().Exists(one => one.IsPlaying);

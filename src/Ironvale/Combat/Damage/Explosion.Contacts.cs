@@ -105,6 +105,7 @@ public sealed partial class Explosion : ITouchBegan
 
     private void Detonate(Collider pOther)
     {
+        Object.Get<Trajectory>()?.ReturnTo(pOther);
         var root = pOther.Entity;
         Detonate(root.Get<NetObject>(), pOther, RegMaterialEfect.GetMaterialEfect(root, pOther.Object));
     }

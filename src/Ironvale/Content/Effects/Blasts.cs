@@ -1,0 +1,79 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Effects;
+
+/// <summary>Explosions by what they hit, and by their size.</summary>
+public static class Blasts
+{
+    private static readonly Color Firelight = new(1, 0.62f, 0.32f);
+
+    /// <summary>A shell in the ground throws up more earth than fire.</summary>
+    public static readonly Template ShellInGround = Make("ShellInGround", 1.5f, earth: 1.3f);
+
+    /// <summary>Against armour it is all fire and sparks.</summary>
+    public static readonly Template ShellOnMetal = Make("ShellOnMetal", 1.5f, sparks: 30);
+
+    public static readonly Template SmallMissileBlast = Make("SmallMissileBlast", 1.1f, sparks: 10);
+
+    public static readonly Template MissileBlast = Make("MissileBlast", 1.6f, earth: 0.8f, sparks: 14);
+
+    public static readonly Template BigMissileBlast = Make("BigMissileBlast", 2.4f, earth: 1.6f, sparks: 20);
+
+    public static readonly Template MineBlast = Make("MineBlast", 1.7f, earth: 2.2f);
+
+    public static readonly Template GrenadeBlast = Make("GrenadeBlast", 0.9f, earth: 0.7f);
+
+    /// <summary>Fuel burns up in one great ball.</summary>
+    public static readonly Template FuelBlast = Make("FuelBlast", 2.6f, sparks: 20);
+
+    /// <summary>A vehicle's end: it bursts, and its plates fly.</summary>
+    public static readonly Template VehicleDeath = EffectParts.UprightTemplate("VehicleDeath", static parts =>
+    {
+        AddFire(parts, 2.2f);
+        parts.AddAt(new(0, 0, -0.6f), ParticleKinds.Sparks with { Burst = 40, Speed = new(4, 12) }, Plates);
+        parts.AddAt(default, Column).Light(Firelight, 3.5f, 12, 0.9f);
+    });
+
+    public static readonly Template Splash = EffectParts.UprightTemplate("Splash", static parts => parts
+        .Add(Clouds.Earth with
+        {
+            Spread = 14, Speed = new(3, 9), Burst = 26, Lifetime = new(0.7f, 1.2f),
+            ColourOverLife = new((0, Color.FromRgb(0xEAF6FB)), (1, Color.FromRgb(0x9CCBDD))),
+        })
+        .Add(Clouds.Ring with { Glow = 0, SizeOverLife = Curve.Line(1, 5), Lifetime = 0.7f }));
+
+    /// <summary>On a force field: a blue star and a ring that runs over it.</summary>
+    public static readonly Template ShieldHit = EffectParts.Template("ShieldHit", static parts => parts
+        .Add(Clouds.Flash with { ColourOverLife = new((0, new(0.8f, 0.95f, 1)), (1, new(0.3f, 0.7f, 1, 0))) })
+        .Add(Clouds.Ring with { Lifetime = 0.4f, ColourOverLife = new((0, new(0.6f, 0.9f, 1, 0.9f)), (1, new(0.3f, 0.6f, 1, 0))) })
+        .Add(ParticleKinds.Sparks with { Burst = 14, ColourOverLife = new((0, new(0.8f, 0.95f, 1)), (1, new(0.3f, 0.6f, 1, 0))) })
+        .Light(new(0.4f, 0.75f, 1), 2.5f, 6, 0.25f));
+
+    private static ParticleSettings Plates => ParticleKinds.Debris with
+    {
+        Burst = 16, Speed = new(4, 10), Size = new(0.15f, 0.5f), Lifetime = new(1.4f, 2.6f), ColourOverLife = new((0, Color.FromRgb(0x4A4C50))),
+    };
+
+    /// <summary>Black smoke that goes up for a while.</summary>
+    private static ParticleSettings Column => ParticleKinds.Smoke with
+    {
+        Loops = false, Duration = 1.4f, PerSecond = 14, Size = new(0.8f, 1.4f), Speed = new(2, 3.2f), Lifetime = new(1.4f, 2.4f),
+        ColourOverLife = new((0, Color.FromRgb(0x2C2826)), (0.5f, Color.FromRgb(0x4A4543)), (1, Color.FromRgb(0x97918D))),
+    };
+
+    private static Template Make(string name, float size, float earth = 0, int sparks = 0) => EffectParts.UprightTemplate(name, parts =>
+    {
+        AddFire(parts, size);
+        if (earth > 0)
+        {
+            parts.Add(Clouds.Earth.Scaled(earth));
+            parts.AddAt(new(0, 0, -0.2f), ParticleKinds.Debris with { Burst = (int)(8 * earth), Size = new(0.08f, 0.2f) });
+        }
+        if (sparks > 0)
+            parts.AddAt(new(0, 0, -0.5f), ParticleKinds.Sparks with { Burst = sparks });
+        parts.Light(Firelight, 1 + size, 3 + 3 * size, 0.25f + 0.15f * size);
+    });
+
+    private static void AddFire(EffectParts parts, float size) => parts
+        .Add(Clouds.Smoke.Scaled(size), Clouds.Fireball.Scaled(size), Clouds.Halo.Scaled(size), Clouds.Flash.Scaled(size));
+}

@@ -1,0 +1,44 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Engine.Graphics;
+using Ironvale.Net;
+
+namespace Ironvale.Content.Effects;
+
+/// <summary>What explosions leave on each kind of ground. They fade when the battle has moved on.</summary>
+public static class Craters
+{
+    private static readonly TextureAtlas Atlas = new("craters", 256, ("crater", Paint));
+
+    public static readonly Template Earth = Make("EarthCrater", Color.White);
+
+    public static readonly Template Sand = Make("SandCrater", Color.FromRgb(0xF0D9B0));
+
+    public static readonly Template Snow = Make("SnowCrater", Color.FromRgb(0xB9C4D6));
+
+    private static Template Make(string name, Color colour) => new(name, crater =>
+    {
+        crater.Add<GroundMark>(mark =>
+        {
+            // The burnt part is as wide as the blast; single rays reach farther.
+            (mark.Texture, mark.Region, mark.Size, mark.Colour) = (Atlas.Texture, Atlas[0], new Vector2(1.25f), colour);
+            (mark.FadeAfter, mark.FadeTime) = (40, 10);
+        });
+        crater.Add<DecalPool>();
+    });
+
+    private static void Paint(Painter painter)
+    {
+        painter.Fill(static at =>
+        {
+            var from = at - new Vector2(0.5f);
+            var (distance, angle) = (from.Length() * 2, MathF.Atan2(from.Y, from.X));
+            var edge = 0.58f + 0.05f * MathF.Sin(angle * 5 + 1) + 0.04f * MathF.Sin(angle * 9) + 0.05f * MathF.Sin(angle * 3 + 2);
+            // Earth thrown out in a few strokes of uneven length.
+            var strokes = (0.12f + 0.1f * MathF.Sin(angle * 4 + 0.7f)) * MathF.Pow(MathF.Abs(MathF.Sin(angle * 5.5f + 1.9f * MathF.Sin(angle * 2))), 3);
+            var scorch = Math.Clamp((edge + strokes - distance) * 2.6f, 0, 1);
+            var rim = Math.Clamp(1 - MathF.Abs(distance - 0.44f) * 6, 0, 1);
+            return Color.Lerp(new Color(0.3f, 0.23f, 0.16f), new Color(0.66f, 0.52f, 0.36f), rim).WithAlpha(scorch * 0.66f);
+        });
+        painter.Disc(new(0.5f), 0.17f, new Color(0.16f, 0.12f, 0.09f, 0.75f), 0.12f);
+    }
+}

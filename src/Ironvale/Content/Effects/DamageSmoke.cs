@@ -1,0 +1,20 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Effects;
+
+/// <summary>What rises from a badly damaged vehicle until somebody repairs it. Its name is known to the vehicle's health.</summary>
+public static class DamageSmoke
+{
+    public static readonly Template Smoke = new("FX_Smoke", static smoke =>
+    {
+        Add(smoke, ParticleKinds.Smoke with { PerSecond = 9, Size = new(0.45f, 0.8f), Lifetime = new(1.4f, 2.2f) });
+        Add(new SceneObject("Flames", smoke), ParticleKinds.Fire with { PerSecond = 14, Size = new(0.4f, 0.7f) });
+    });
+
+    // It turns with the vehicle, so only the heat may drive it upwards.
+    private static void Add(SceneObject to, ParticleSettings kind) => to.Add<ParticleSystem>(system =>
+    {
+        system.PlaysWhenEnabled = false;
+        system.Settings = kind with { Speed = new(0.1f, 0.4f), Spread = 180, Radius = 0.15f, Acceleration = new(0.25f, 2.2f, 0.1f), Drag = 1 };
+    });
+}

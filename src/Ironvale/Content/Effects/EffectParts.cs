@@ -1,0 +1,56 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Effects;
+
+/// <summary>
+/// Puts an effect together that is taken from a pool, played once and given back:
+/// <code>
+/// public static readonly Template Spark = EffectParts.Template("Spark", parts => parts.Add(ParticleKinds.Sparks).Light(Color.White, 2, 0.1f, 3));
+/// </code>
+/// Its particles fly along its forward; the gallery's picture "impacts" shows it.
+/// </summary>
+public sealed class EffectParts
+{
+    private readonly SceneObject effect;
+    private readonly EfectionFX player;
+
+    private EffectParts(SceneObject effect)
+    {
+        this.effect = effect;
+        // The first system starts all others.
+        player = effect.Add<EfectionFX>();
+        player.particleSystemEplosion = effect.Add<ParticleSystem>(static system => (system.Settings, system.PlaysWhenEnabled) = (new ParticleSettings { Duration = 0 }, false));
+        player.duration = 0;
+    }
+
+    public static Template Template(string name, Action<EffectParts> build) => new(name, effect => build(new EffectParts(effect)));
+
+    /// <summary>One whose particles fly up, whatever direction the thing had that set it off.</summary>
+    public static Template UprightTemplate(string name, Action<EffectParts> build) => new(name, effect =>
+    {
+        effect.Add<Upright>();
+        build(new EffectParts(effect));
+    });
+
+    public EffectParts Add(params ReadOnlySpan<ParticleSettings> kinds) => AddAt(default, kinds);
+
+    /// <summary>Somewhere else in the effect's space. What bounces does so at the height from which it came.</summary>
+    public EffectParts AddAt(Vector3 place, params ReadOnlySpan<ParticleSettings> kinds)
+    {
+        foreach (var kind in kinds)
+        {
+            new SceneObject("Particles", effect) { LocalPosition = place }
+                .Add<ParticleSystem>(system => (system.Settings, system.PlaysWhenEnabled) = (kind, false));
+            player.duration = MathF.Max(player.duration, kind.Duration + kind.Lifetime.Max);
+        }
+        return this;
+    }
+
+    /// <summary>A light that goes out within some seconds.</summary>
+    public EffectParts Light(Color colour, float intensity, float range, float seconds)
+    {
+        new SceneObject("Light", effect).Add<FadingLight>(light => (light.Colour, light.Intensity, light.Range, light.Seconds) = (colour, intensity, range, seconds));
+        return this;
+    }
+}

@@ -1,0 +1,36 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Effects;
+
+/// <summary>A flash that lights up its surroundings whenever its object is taken into use.</summary>
+public sealed class FadingLight : Component
+{
+    private PointLight light = null!;
+    private double since;
+
+    public Color Colour { get; set; }
+
+    public float Intensity { get; set; }
+
+    /// <summary>Metres.</summary>
+    public float Range { get; set; }
+
+    public float Seconds { get; set; }
+
+    protected override void OnCreated() =>
+        light = Object.Add<PointLight>(made => (made.Colour, made.Intensity, made.Range) = (Colour, 0, Range));
+
+    protected override void OnEnabled()
+    {
+        since = Clock.GameTime;
+        light.Intensity = Intensity;
+        light.Enabled = true;
+    }
+
+    protected override void OnFrame()
+    {
+        var left = 1 - (float)(Clock.GameTime - since) / Seconds;
+        light.Intensity = Intensity * MathF.Max(0, left);
+        light.Enabled = left > 0;
+    }
+}

@@ -1,0 +1,94 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Net;
+
+namespace Ironvale.Content.Weapons;
+
+/// <summary>Everything that guns shoot and hands throw. What each does when it hits is in the weapons' table.</summary>
+public static class Projectiles
+{
+    private static readonly Color Tracer = Color.FromRgb(0xFFD27A);
+
+    /// <summary>The white wake of a strongly charged shell.</summary>
+    public static readonly Template ShellTrail = MakeTrail("ShellTrail", 0.16f, 0.5f, new Color(1, 1, 1, 0.5f));
+
+    public static readonly Template MissileTrail = MakeTrail("MissileTrail", 0.3f, 0.9f, new Color(0.93f, 0.91f, 0.88f, 0.6f));
+
+    public static readonly Template TankShell = Make("TankShell", Shell(), 0.14f, static shell =>
+    {
+        shell.Require<Trajectory>().m_TrailRendererPrefab = ShellTrail;
+        AddTracer(shell, 0.14f, 0.12f);
+    });
+
+    /// <summary>For all guns that fire many a second: one sees hardly more than its light.</summary>
+    public static readonly Template Bullet = Make("Bullet", Round(), 0.05f, static bullet => AddTracer(bullet, 0.07f, 0.05f));
+
+    public static readonly Template SmallMissile = MakeMissile("SmallMissile", 0.65f, trajectoryType.Oblique);
+
+    public static readonly Template MidleMissile = MakeMissile("MidleMissile", 1, trajectoryType.Oblique);
+
+    public static readonly Template SmallTrackMissile = MakeMissile("SmallTrackMissile", 0.65f, trajectoryType.TreekTarget, 90);
+
+    public static readonly Template MidleTrackMissile = MakeMissile("MidleTrackMissile", 1, trajectoryType.TreekTarget, 70);
+
+    public static readonly Template BigTrackMissile = MakeMissile("BigTrackMissile", 1.5f, trajectoryType.TreekTarget, 50);
+
+    public static readonly Template Grenade = Make("Grenade", Egg(), 0.12f, static _ => { });
+
+    private static Template Make(string name, Mesh mesh, float radius, Action<SceneObject> addRest) => new(name, projectile =>
+    {
+        projectile.Layer = Layers.Number("weapon");
+        projectile.Add<MeshRenderer>(renderer => renderer.Mesh = mesh);
+        projectile.Add<AudioSource>(source => source.Group = GameMixer.InGameSounds);
+        projectile.Add<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (radius, true));
+        projectile.Add<Body>(body => (body.IsKinematic, body.IsProjectile) = (true, true));
+        projectile.Add<NetObject>();
+        projectile.Add<Explosion>();
+        projectile.Add<Trajectory>();
+        addRest(projectile);
+    });
+
+    /// <summary>Those that seek their target show clients their way, since only the server knows where they turn.</summary>
+    private static Template MakeMissile(string name, float size, trajectoryType flight, float turn = 0) => Make(name, Missile(size), 0.12f * size, missile =>
+    {
+        var fire = new SceneObject("Fire", missile) { LocalPosition = new(0, 0, -0.5f * size), LocalRotation = Rotations.FromEuler(0, 180, 0) };
+        var path = missile.Require<Trajectory>();
+        (path.m_trajectoryType, path.m_maxTurn, path.m_TrailRendererPrefab) = (flight, turn, MissileTrail);
+        path.m_ParticleSystem = fire.Add<ParticleSystem>(system =>
+        {
+            system.PlaysWhenEnabled = false;
+            system.Settings = ParticleKinds.Fire with { PerSecond = 60, Speed = 2, Spread = 6, Radius = 0.03f, Size = new(0.3f * size, 0.45f * size), Lifetime = new(0.06f, 0.14f), Acceleration = default };
+        });
+        if (flight == trajectoryType.TreekTarget)
+            missile.Add<KvoNetworkTransform>(sync => sync.transformSyncMode = TransformSyncMode.SyncTransform);
+    });
+
+    private static Template MakeTrail(string name, float width, float seconds, Color colour) => new(name, trail =>
+        trail.Add<Trail>(wake => (wake.Width, wake.EndWidth, wake.Time, wake.Colour, wake.Region) = (width, 2.5f, seconds, colour, Sprites.Band)));
+
+    private static void AddTracer(SceneObject projectile, float width, float seconds) =>
+        projectile.Add<Trail>(light => (light.Width, light.EndWidth, light.Time, light.Colour, light.Glow) = (width, 0.3f, seconds, Tracer, 0.9f));
+
+    // Larger than life, or nobody would see them from above.
+    private static Mesh Shell() => new MeshBuilder().Plain(0xC79A4A).Turned(new(0, 0, -0.25f), new(0, 0, 1), 8, new(0, 0.09f), new(0.08f, 0.1f), new(0.28f, 0.1f))
+        .Plain(0x6A6C70).Turned(new(0, 0, 0.03f), new(0, 0, 1), 8, new(0, 0.1f), new(0.12f, 0.08f), new(0.26f, 0)).Build("shell");
+
+    private static Mesh Round() => new MeshBuilder().Plain(0xE0B45A).Cylinder(new(0, 0, -0.1f), new(0, 0, 0.1f), 0.03f, 0.01f, 5).Build("round");
+
+    private static Mesh Egg() => new MeshBuilder().Plain(0x4E5B3A).Ball(default, 0.12f, 0.02f).Plain(0x8A8C8E).Box(new(0, 0.13f, 0), new(0.06f, 0.08f, 0.06f), 0.01f).Build("grenade");
+
+    private static Mesh Missile(float size)
+    {
+        var b = new MeshBuilder().Placed(Matrix4x4.CreateScale(size));
+        b.Plain(0xE9E6DF).Cylinder(new(0, 0, -0.5f), new(0, 0, 0.32f), 0.1f, sides: 8, bevel: 0.02f);
+        b.Plain(0xD2483A).Turned(new(0, 0, 0.31f), new(0, 0, 1), 8, new(0, 0.1f), new(0.12f, 0.07f), new(0.24f, 0));
+        b.Plain(0x55575A);
+        for (var i = 0; i < 2; i++)
+            b.Box(new(0, 0, -0.4f), i == 0 ? new(0.42f, 0.02f, 0.16f) : new(0.02f, 0.42f, 0.16f), 0.005f);
+        return b.Build($"missile {size}");
+    }
+}

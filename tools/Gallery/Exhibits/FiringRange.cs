@@ -1,0 +1,104 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Rendering;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Effects;
+using Ironvale.Content.Models;
+using Ironvale.Content.Vehicles;
+using Ironvale.Content.Weapons;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
+using Ironvale.Foundation;
+using Ironvale.Net;
+
+namespace Ironvale.Gallery.Exhibits;
+
+/// <summary>The game's own tanks fight it out, with real shells. The dead come back after a while.</summary>
+public class FiringRange : Exhibit
+{
+    private static readonly int[] Paints = [0x4E8AD0, 0xDE5B44];
+
+    public override string About => "tanks that aim, fire, burn and burst";
+
+    public override float SecondsBeforePicture => 3.4f;
+
+    public override void Show()
+    {
+        GameLayers.Define();
+        new SceneObject(Util.k_Pool).Add<Pool>();
+        new SceneObject(DecalPool.k_Pool).Add<Pool>();
+        new SceneObject("Inventory").Add<InventoryManager>(inventory => inventory.m_DefaultInventory = WeaponEntry.ReadAll());
+        new SceneObject("Session").Add<NetSession>(session => session.IsOpenToOthers = false).StartHost();
+        AddGround();
+        for (var i = 0; i < 6; i++)
+            AddTank(i % 2, new Vector3(i % 2 == 0 ? -11 : 11, 0, (i / 2 - 1) * 8.5f));
+        var rotation = Rotations.FromEuler(42, 34, 0);
+        var camera = new SceneObject("Camera").Add<Camera>();
+        (camera.HalfHeight, camera.Background, camera.ShowsGroundMarks) = (10.5f, Color.FromRgb(0xECE2D0), true);
+        camera.Object.SetPose(Vector3.Transform(new Vector3(0, 0, -80), rotation), rotation);
+        camera.Object.Add<AudioListener>();
+    }
+
+    private static void AddGround()
+    {
+        var ground = new SceneObject("Ground") { Layer = GameLayers.Ground, Position = new Vector3(0, -1, 0) };
+        ground.Add<BoxCollider>(box => box.Size = new Vector3(200, 2, 200));
+        ground.Add<RegMaterialEfect>(surface => (surface.material, surface.craterPrefab) = (MaterialEfect.Ground, Craters.Earth));
+        var mesh = new MeshBuilder().Vary(0.03f).Ground(new HeightField(90, 90, 2, (_, _) => 0), (_, _) => Color.FromRgb(0x86A35C));
+        new SceneObject("Grass").Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (mesh.Build("grass"), Material.Ground));
+    }
+
+    private static void AddTank(int side, Vector3 at)
+    {
+        var tank = BattleTank.Template.Place(at, Rotations.FromEuler(0, side == 0 ? 90 : -90, 0), prepare: tank =>
+        {
+            tank.Require<LandVehicle>().m_PrefabRender = Badger.Model;
+            tank.Require<Health>().m_ExplosionPrefab = Blasts.VehicleDeath;
+            var gun = tank.Require<Shooting>();
+            (gun.weapon, gun.firesPerSecond, gun.retreat) = (Weapon.TankShell, 0.6f, 20);
+            (gun.minLaunchForce, gun.maxLaunchForce) = (12, 30);
+            (gun.fireRecoilMagnitude, gun.fireRecoilSpeed, gun.fireRecoilCurve) = (0.35f, 2.5f, new Curve(new CurveKey(0, 0), new CurveKey(0.12f, 1), new CurveKey(1, 0)));
+            tank.Add<Gunner>(gunner => gunner.Side = side);
+        });
+        NetServer.Spawn(tank);
+        foreach (var renderer in tank.GetAllInTree<MeshRenderer>())
+            renderer.Paint = Color.FromRgb(Paints[side]);
+    }
+
+    /// <summary>Fires at one enemy after the other.</summary>
+    private sealed class Gunner : Component
+    {
+        private const float TimeDead = 4;
+
+        private AutoFire aim = null!;
+        private Health health = null!;
+
+        public int Side { get; set; }
+
+        protected override void OnCreated()
+        {
+            (aim, health) = (Object.Require<AutoFire>(), Object.Require<Health>());
+            health.onDeath += (_, _) => StartRoutine(ComeBack());
+        }
+
+        protected override void OnFrame()
+        {
+            if (health.IsDeath() || aim.seekTarget || !aim.CanFire)
+                return;
+            var enemies = Scenes.FindAll<Gunner>().FindAll(other => other.Side != Side && !other.health.IsDeath());
+            if (enemies.Count > 0)
+                aim.Fire(RandomSource.Shared.Pick(enemies).Object);
+        }
+
+        private IEnumerator<Wait?> ComeBack()
+        {
+            var vehicle = Object.Require<LandVehicle>();
+            vehicle.Disable();
+            yield return Wait.Seconds(TimeDead);
+            vehicle.Enable();
+            health.SetDefaults();
+        }
+    }
+}

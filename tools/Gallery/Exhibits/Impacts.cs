@@ -1,0 +1,57 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Content;
+
+namespace Ironvale.Gallery.Exhibits;
+
+/// <summary>Every effect that is played once, over and over, and each four times: at four moments of its short life.</summary>
+public class Impacts : Exhibit
+{
+    private const float Distance = 5.5f;
+    private const float Period = 2.5f;
+
+    private static readonly float[] Ages = [0.05f, 0.2f, 0.5f, 1.1f];
+
+    public override string About => "every explosion, impact and muzzle flash at four moments";
+
+    public override float SecondsBeforePicture => 5;
+
+    public override void Show()
+    {
+        var ground = new MeshBuilder().Vary(0.02f).Ground(new HeightField(400, 400, 4, (_, _) => 0), (_, _) => Color.FromRgb(0x8EA46C));
+        new SceneObject("Ground").Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (ground.Build("ground"), Material.Ground));
+        var effects = GameTemplates.All.Where(static template => template.Original.Get<EfectionFX>() is not null).ToList();
+        var rows = (effects.Count + 1) / 2;
+        for (var i = 0; i < effects.Count * Ages.Length; i++)
+        {
+            var (effect, age) = (i / Ages.Length, i % Ages.Length);
+            var place = new Vector3((effect % 2 * 4.3f + age - 3.65f) * Distance, 0.8f, ((rows - 1) / 2f - effect / 2) * Distance);
+            new SceneObject(effects[effect].Name) { Position = place }.Add<Repeater>(repeater => (repeater.Effect, repeater.Age) = (effects[effect], Ages[age]));
+        }
+        var camera = new SceneObject("Camera").Add<Camera>();
+        (camera.HalfHeight, camera.Background) = (rows * Distance * 0.36f, Color.FromRgb(0x2B3648));
+        var rotation = Rotations.FromEuler(42, 0, 0);
+        camera.Object.SetPose(Vector3.Transform(new Vector3(0, 1, -60), rotation), rotation);
+    }
+
+    private sealed class Repeater : Component
+    {
+        public Template Effect { get; set; } = null!;
+
+        /// <summary>How old it is whenever the period is over.</summary>
+        public float Age { get; set; }
+
+        protected override void OnFirstFrame() => StartRoutine(Repeat());
+
+        private IEnumerator<Wait?> Repeat()
+        {
+            yield return Wait.Seconds(Period - Age);
+            while (true)
+            {
+                var shown = Effect.Place(Position, Rotations.FromEuler(0, 60, 0));
+                shown.Require<EfectionFX>().Play();
+                yield return Wait.Seconds(Period);
+                shown.Destroy();
+            }
+        }
+    }
+}
