@@ -1,4 +1,5 @@
 using Ironvale.Content.Scenes;
+using Ironvale.Engine.Graphics;
 using Ironvale.MasterServer.Core;
 
 StartOptions.Read(args);
@@ -7,6 +8,8 @@ if (Svm.Args.StartMaster)
     Serve(new MasterScene());
 else if (Svm.Args.IsProvided(Svm.Args.Names.StartSpawner))
     Serve(new SpawnerScene());
+else if (!Play())
+    return 1;
 return GameLoop.Run();
 
 // Nothing moves by itself in these roles, so a frame starts when there is something to answer.
@@ -15,4 +18,13 @@ static void Serve(Scene scene)
     GameLoop.WaitsForMessages = true;
     Scenes.Register(scene.Name, () => scene);
     Scenes.Load(scene.Name);
+}
+
+static bool Play()
+{
+    if (!StartOptions.IsBatchMode && !StartOptions.HasNoGraphics && !Window.Open("Ironvale"))
+        return false;
+    GameScenes.Register();
+    Scenes.Load(nameof(StartScene));
+    return true;
 }

@@ -1,9 +1,18 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Net;
+
 namespace Ironvale.Match;
 
-/// <summary>Through these lists all parts of a match find each other. What is listed takes itself out when it is destroyed.</summary>
+/// <summary>
+/// Through these lists all parts of a match find each other, on every peer. What is listed takes itself out when it is
+/// destroyed, so they are empty between matches.
+/// </summary>
 public sealed partial class GameManager
 {
-    /// <summary>The tanks of all players, bots included. Only <see cref="RemoveTank"/> takes one out.</summary>
+    /// <summary>
+    /// The tanks of all players, bots included. Only <see cref="AddTank"/> adds one and only <see cref="RemoveTank"/> removes one.
+    /// </summary>
     public static List<TankManager> s_Tanks { get; } = [];
 
     /// <summary>Land vehicles, helicopters and jets.</summary>
@@ -12,7 +21,110 @@ public sealed partial class GameManager
     /// <summary>Everything that can be a target.</summary>
     public static List<SceneObject> s_EntityGame { get; } = [];
 
-    public static TankManager? FindTankByInstance(SceneObject? tank) => s_Tanks.Find(record => record.m_Instance == tank);
+    /// <summary>Mounted guns that soldiers can man.</summary>
+    public static List<IAttachedWeapon> s_AttachedWeapon { get; } = [];
 
-    public static void RemoveTank(SceneObject tank) => throw new NotImplementedException();
+    /// <summary>What the match places into its scene as soon as it starts; while <see cref="spawner"/> is true they place at once.</summary>
+    public static List<INetworkSpawn> s_NetworkSpawnInChield { get; } = [];
+
+    /// <summary>Whether the scene's spawners have been started.</summary>
+    public bool spawner { get; private set; }
+
+    public static TankManager? FindTankByInstance(SceneObject? tank)
+    {
+        foreach (var record in s_Tanks)
+        {
+            if (record.m_Instance == tank)
+                return record;
+        }
+        return null;
+    }
+
+    /// <summary>Lists a tank, or sets its record up again if it is listed.</summary>
+    /// <param name="tank">The object.</param>
+    /// <param name="playerNumber">From 1 on.</param>
+    /// <param name="name">The player's, as all shall read it.</param>
+    /// <param name="userID">The player's profile; empty for a bot.</param>
+    /// <param name="localID">Negative for a bot.</param>
+    /// <param name="enable">Whether it takes part at once.</param>
+    /// <param name="enableControls">Whether it may then move.</param>
+    /// <param name="color">The player's.</param>
+    /// <param name="durability">From 0 to 100.</param>
+    /// <param name="patent">The player's rank.</param>
+    /// <param name="showPatentDecal">Whether the tank bears the badge of that rank.</param>
+    /// <param name="decal">Ids of decals, with semicolons between.</param>
+    /// <param name="skin">Id of the camouflage.</param>
+    /// <param name="fireTankConnected">Whether the rules hear of it.</param>
+    public static void AddTank(
+        SceneObject tank, byte playerNumber, string name, string userID, short localID, bool enable, bool enableControls,
+        Color color, float durability, byte patent, bool showPatentDecal, string decal, string skin, bool fireTankConnected = false)
+    {
+        var known = FindTankByInstance(tank);
+        var record = known ?? new TankManager { m_Instance = tank };
+        record.Setup(
+            playerNumber, name, userID, localID, bot: localID < 0, enable, enableControls, color, durability,
+            Instance?.dustTerrain, patent, decal, skin, showPatentDecal);
+        if (known is not null)
+            return;
+        s_Tanks.Add(record);
+        if (fireTankConnected)
+            Instance?.rulesProcessor?.TankConnected(record);
+    }
+
+    /// <summary>Called when a tank leaves the network and when it is destroyed; the second call finds nothing to do.</summary>
+    public static void RemoveTank(SceneObject tank)
+    {
+        if (FindTankByInstance(tank) is not { } record)
+            return;
+        s_Tanks.Remove(record);
+        record.Forget();
+        Instance?.Dismiss(record);
+    }
+
+    /// <summary>How many tanks are alive.</summary>
+    public int TanksLeft(bool includePlayer, bool includeBots)
+    {
+        var count = 0;
+        foreach (var tank in s_Tanks)
+        {
+            if (tank.IsAlive && ((includeBots && tank.m_IsBot) || (includePlayer && tank.isHumanPlayer)))
+                count++;
+        }
+        return count;
+    }
+
+    /// <summary>Whether there are tanks and all of them can be seen.</summary>
+    public bool AllTanksInit() => s_Tanks.Count > 0 && s_Tanks.TrueForAll(static tank => tank.m_LandVehicle?.render is not null);
+
+    /// <summary>The smallest number that no player has.</summary>
+    public byte GetNextAvaliblePlayerNumber()
+    {
+        byte number = 1;
+        while (s_Tanks.Exists(tank => tank.m_PlayerIdentity?.m_PlayerNumber.Value == number))
+            number++;
+        return number;
+    }
+
+    /// <summary>Starts what the scene brings besides its players' tanks.</summary>
+    public void SpawnObjectScene()
+    {
+        spawner = true;
+        foreach (var one in s_NetworkSpawnInChield.ToArray())
+            one.Spawn();
+    }
+
+    public void UnSpawnObjectScene()
+    {
+        spawner = false;
+        foreach (var one in s_NetworkSpawnInChield.ToArray())
+            one.unSpawn();
+    }
+
+    private void Dismiss(TankManager record)
+    {
+        m_waitPlayerSpawn.Remove(record);
+        // The end of the whole scene is no leaving.
+        if (Object.ActiveInTree)
+            m_rulesProcessor?.TankDisconnected(record);
+    }
 }

@@ -1,12 +1,192 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Match.Rules;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
+
 namespace Ironvale.Match;
 
+/// <summary>The states of a match, from the server's point of view.</summary>
 public sealed partial class GameManager
 {
-    public GameState state => throw new NotImplementedException();
+    // When the running transition is over, in game time.
+    private double transitionEnd;
+    private double m_MatchStartTime;
+    private double m_MatchEndTime;
+
+    /// <summary>Seconds from a round's start until tanks may move.</summary>
+    public float m_StartDelay { get; set; } = 3;
+
+    /// <summary>Seconds from a round's end to the next one.</summary>
+    public float m_EndDelay { get; set; } = 3;
+
+    /// <summary>Seconds that the last leaderboard stays.</summary>
+    public int m_DelayToReturnLob { get; set; } = 15;
+
+    public GameState state => m_state;
 
     /// <summary>What follows a <see cref="GameState.TimedTransition"/>.</summary>
-    public GameState nextState => throw new NotImplementedException();
+    public GameState nextState => m_nextState;
 
-    /// <summary>Seconds since the round began, or that the match took once it is over.</summary>
-    public float matchTime => throw new NotImplementedException();
+    /// <summary>The state, or the one that it is changing to.</summary>
+    public GameState CurrentOrNextState => state == GameState.TimedTransition ? nextState : state;
+
+    /// <summary>Whether tanks have ever moved in this match.</summary>
+    public bool iniRoundPlaying => m_IniRoundPlaying;
+
+    public bool gameIsFinished => CurrentOrNextState is GameState.EndGame or GameState.PostGame;
+
+    /// <summary>Seconds since the round began, or that the match took once its time is frozen.</summary>
+    public float matchTime =>
+        rulesProcessor is null ? 0 : (float)((IsTimeFrozen ? m_MatchEndTime : Clock.GameTime) - m_MatchStartTime);
+
+    private bool IsTimeFrozen => m_MatchEndTime > m_MatchStartTime;
+
+    private uint MatchSeconds => (uint)MathF.Round(MathF.Max(matchTime, 0));
+
+    private RulesProcessor Rules => rulesProcessor
+        ?? throw new InvalidOperationException("The match has no rules: select a mode, or place rules in the scene.");
+
+    /// <summary>Plays the level again. On the server.</summary>
+    public void HandlePlayAgain() => LeaveEndPanel(GameState.StartUp);
+
+    /// <summary>Goes on with a lost mission. On the server.</summary>
+    public void HandleContinueGame() => LeaveEndPanel(GameState.Continue);
+
+    /// <summary>On the server.</summary>
+    public void HandleEndGame()
+    {
+        if (isServer)
+            SetTimedTransition(GameState.EndGame, 0);
+    }
+
+    /// <summary>Ends the match because one side has no players left. On the server.</summary>
+    public void HandleEveryoneBailed()
+    {
+        if (isServer)
+            SetTimedTransition(GameState.EveryoneBailed, 3);
+    }
+
+    /// <summary>Freezes the match's time. False if that has happened since the round began.</summary>
+    public bool stopCountMatchTime()
+    {
+        if (IsTimeFrozen)
+            return false;
+        m_MatchEndTime = Clock.GameTime;
+        return true;
+    }
+
+    private void RestartMatchTime() => m_MatchStartTime = m_MatchEndTime = Clock.GameTime;
+
+    private void LeaveEndPanel(GameState next)
+    {
+        if (!isServer)
+            return;
+        WindowsManager.Instance?.HidenUI(false);
+        SetTimedTransition(next, 0);
+    }
+
+    private void SetTimedTransition(GameState next, float seconds)
+    {
+        m_nextState.Value = next;
+        transitionEnd = Clock.GameTime + seconds;
+        m_state.Value = GameState.TimedTransition;
+    }
+
+    /// <summary>Each frame, on the server. What throws leaves the state as it is and is tried again.</summary>
+    private void AdvanceState()
+    {
+        switch (state)
+        {
+            case GameState.TimedTransition when Clock.GameTime >= transitionEnd - 1e-6:
+                m_state.Value = m_nextState;
+                break;
+            case GameState.StartUp when AllManagensReady():
+                m_PausedBehavios.Clear();
+                Rules.MatchStart();
+                m_state.Value = GameState.Preplay;
+                ClearManagensReady();
+                break;
+            case GameState.Preplay when Rules.canStartGame:
+                RoundStarting();
+                break;
+            case GameState.Continue:
+                Rules.Continue();
+                HUDPanel.RoundStartingFade(m_StartDelay, m_RoundNumber);
+                SetTimedTransition(GameState.Preround, m_StartDelay);
+                break;
+            case GameState.Preround:
+                RoundPlaying();
+                m_state.Value = GameState.Playing;
+                break;
+            case GameState.Playing when Rules.IsEndOfRound():
+                m_state.Value = GameState.RoundEnd;
+                break;
+            case GameState.RoundEnd:
+                RoundEnding();
+                break;
+            case GameState.EndGame:
+                stopCountMatchTime();
+                Rules.MatchEnd();
+                m_state.Value = GameState.PostGame;
+                ExiteGame(abandon: false);
+                break;
+            case GameState.EveryoneBailed:
+                m_state.Value = GameState.Inactive;
+                ExiteGame(abandon: false);
+                break;
+        }
+    }
+
+    private void RoundStarting()
+    {
+        Rules.StartRound();
+        m_RoundNumber.Value++;
+        CallUpdateMessage(Rules.GetRoundMessage());
+        CallRoundStarting();
+        if (!NetServer.HasLocalClient)
+            InternalRpcRoundStarting();
+        SetTimedTransition(GameState.Preround, m_StartDelay);
+    }
+
+    private void RoundPlaying()
+    {
+        m_IniRoundPlaying.Value = true;
+        Rules.RoundPlaying();
+        ResetAI();
+        EnableAiBehaviors();
+        CallRoundPlaying();
+        if (!NetServer.HasLocalClient)
+            EnableMoviments();
+    }
+
+    private void RoundEnding()
+    {
+        Rules.HandleRoundEnd();
+        if (!NetServer.HasLocalClient)
+            DisableMoviments();
+        CallRoundEnding();
+        DisableAiBehaviors(pause: true);
+        if (!Rules.MatchOver)
+        {
+            CallUpdateMessage(Rules.GetRoundEndText());
+            SetTimedTransition(GameState.Preplay, m_EndDelay);
+            return;
+        }
+        Rules.RegenerateHUDScoreList();
+        if (IsMultiPlayerMode)
+            CallUpdateMessage(Rules.GetGameEndText());
+        SetTimedTransition(GameState.EndGame, m_DelayToReturnLob);
+    }
+
+    private static void EnableMoviments()
+    {
+        foreach (var tank in s_Tanks)
+            tank.EnableMoviment();
+    }
+
+    private static void DisableMoviments()
+    {
+        foreach (var tank in s_Tanks)
+            tank.DisableMoviment();
+    }
 }

@@ -1,12 +1,114 @@
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Match.Rules;
 using Ironvale.Net;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Match;
 
 /// <summary>
-/// Runs a match. Each match scene has one, on every peer; the server's decides and the clients' follow.
+/// Runs a match. Each match scene has one, on every peer; the server's decides, the others follow its state and calls.
+/// What differs between modes is left to the <see cref="RulesProcessor"/>.
 /// </summary>
 public sealed partial class GameManager : KvoNetworkBehaviour
 {
+    private readonly Synced<bool> m_IniRoundPlaying;
+    private readonly Synced<byte> m_RoundNumber;
+    private readonly Synced<GameState> m_state;
+    private readonly Synced<GameState> m_nextState;
+
+    [Authored] private RulesProcessor? m_rulesProcessor;
+
+    static GameManager()
+    {
+        Wire.SetDefault(LeaderboardElement.Rows);
+        GameLoop.Resetting += static () =>
+        {
+            s_listClientsReady.Clear();
+            s_Pause = false;
+        };
+    }
+
+    public GameManager()
+    {
+        var fields = NewState();
+        m_IniRoundPlaying = fields.Field<bool>(1);
+        m_RoundNumber = fields.Field<byte>(2);
+        m_state = fields.Field<GameState>(4);
+        m_nextState = fields.Field<GameState>(8);
+
+        CallRoundStarting = ToClients(439770653, RpcRoundStarting);
+        CallRoundPlaying = ToClients(586523313, RpcRoundPlaying);
+        CallRoundEnding = ToClients(2338319940, RpcRoundEnding);
+        CallUpdateMessage = ToClients<Action<string>>(745566509, RpcUpdateMessage);
+        CallRespawnTank = ToClients<Action<uint, bool, short, ushort>>(1582512161, RpcRespawnTank);
+        CallTargetRespawnTank = ToClient<Action<NetConnection, uint, bool, ushort, ushort>>(419776636, TargetRespawnTank);
+        CallUpdateScore = ToClients<Action<LeaderboardElement[], bool>>(2732507448, RpcUpdateScore);
+        CallRpcToast = ToClients<Action<string>>(2012941142, RpcToast);
+        CallRpcToast1 = ToClients<Action<string, string>>(2271633307, RpcToast1);
+        CallRpcToast2 = ToClients<Action<string, string, string>>(2271633308, RpcToast2);
+    }
+
     /// <summary>Null outside a match, and in its scene before the network starts.</summary>
     public static GameManager? Instance { get; private set; }
+
+    /// <summary>What is played is no matter of this device alone.</summary>
+    public static bool IsMultiPlayerMode => GameSettings.Instance is { isMultiplayer: true };
+
+    /// <summary>
+    /// The match's rules: those that the scene brings, else those of the selected mode. Made at the first use, since the
+    /// network may start before the first frame.
+    /// </summary>
+    public RulesProcessor? rulesProcessor
+    {
+        get
+        {
+            m_rulesProcessor ??= GameSettings.Instance?.mode?.rulesProcessor?.Place().Require<RulesProcessor>();
+            m_rulesProcessor?.SetGameManager(this);
+            return m_rulesProcessor;
+        }
+        set => m_rulesProcessor = value;
+    }
+
+    /// <summary>What land vehicles stir up on this map.</summary>
+    public Template? dustTerrain { get; set; }
+
+    /// <summary>Marks what a player aims at.</summary>
+    public Template? prefabCross { get; set; }
+
+    /// <summary>Local players of this device.</summary>
+    public static int numHumanPlayesOnDevice => NetClient.Connection?.Players.Count ?? 0;
+
+    protected override void OnCreated()
+    {
+        Instance = this;
+        WindowsManager.Instance?.GameInProgress(true);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (isServer)
+            m_state.Value = GameState.StartUp;
+        _ = rulesProcessor;
+        HUDPanel.HideEndRoundScreen();
+        WindowsManager.Instance?.DisableDimming();
+        if (isServer)
+            SpawnObjectScene();
+    }
+
+    protected override void OnFrame()
+    {
+        if (NetClient.IsActive)
+            CheckIdlePlayers();
+        if (isServer)
+            AdvanceState();
+    }
+
+    protected override void OnDestroyed()
+    {
+        WindowsManager.Instance?.EnableDimming();
+        if (Instance == this)
+            Instance = null;
+    }
 }

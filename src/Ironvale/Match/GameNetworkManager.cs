@@ -1,10 +1,84 @@
 using Ironvale.Engine.Multiplayer;
+using Ironvale.MasterServer.Core.Packets;
+using Ironvale.Net;
+using Ironvale.Online;
+using Ironvale.Profile;
+using System.Globalization;
 
 namespace Ironvale.Match;
 
-/// <summary>Joins a match scene to the network, and gives players who come their tanks.</summary>
+/// <summary>
+/// Joins a match scene to the network and gives players who come their tanks. A match that is played on this device alone
+/// has its server here too, closed to others.
+/// </summary>
 public sealed partial class GameNetworkManager : NetSession
 {
     /// <summary>Whether this device hosts the match as soon as the scene stands.</summary>
     public bool m_autoStartHost { get; set; }
+
+    /// <summary>Whether the match counts on that client: it has a tank, or is this device's own.</summary>
+    public static bool IsAdmitted(NetConnection connection) => connection.IsLocal || connection.Players.Count > 0;
+
+    protected override void OnFirstFrame()
+    {
+        TimeEventManager.addListener(GameConsts.k_EVENT_GAME_END, eventGameEnd);
+        if (m_autoStartHost)
+            StartHost();
+    }
+
+    protected override void OnServerStarted()
+    {
+        base.OnServerStarted();
+        RegisterMsg.RegisterServeMsg();
+    }
+
+    protected override void OnClientConnected(NetConnection connection)
+    {
+        RegisterMsg.RegisterClientMsg(connection);
+        base.OnClientConnected(connection);
+        if (connection.IsLocal)
+            WantTank();
+    }
+
+    /// <summary>
+    /// Others get their tanks by what the master knows of them. Only this device's own player is believed what he says of himself.
+    /// </summary>
+    protected override void OnPlayerWanted(NetConnection connection, short playerId, NetReader? extra)
+    {
+        if (!connection.IsLocal || extra is null)
+            return;
+        var message = new MessageBytes();
+        message.Read(extra);
+        TryCreatePlayer(connection, playerId, new Dictionary<string, string>().FromBytes(message.bytes!));
+    }
+
+    protected override void OnDestroyed()
+    {
+        TimeEventManager.RemoveListener(GameConsts.k_EVENT_GAME_END, eventGameEnd);
+        base.OnDestroyed();
+    }
+
+    [HandlesMessage(KVOMsgType.MsgLeaveConnection)]
+    private static void HandleLeaveConnection(NetMessage message) => message.Connection.Disconnect();
+
+    private static void WantTank()
+    {
+        var player = LobbyManager.getDefaultPlayerProperts();
+        if (!GameManager.IsMultiPlayerMode)
+            player[GameConsts.k_playerName] = "";
+        // Whoever owns no vehicle yet plays with that of the tutorial: a match without its player's tank would never start.
+        if (GameSettings.Instance is { gameType: NetworkGameType.Tutorial } || player[GameConsts.k_VehicleData_vehicleID].Length == 0)
+        {
+            player[GameConsts.k_VehicleData_vehicleID] = GameConsts.k_DefaultVehicleTutorial;
+            player[GameConsts.k_VehicleData_durability] = "100";
+        }
+        NetClient.WantPlayer(short.Parse(player[GameConsts.k_PlayerControllerId], CultureInfo.InvariantCulture), new MessageBytes(player.ToBytes()));
+    }
+
+    /// <summary>Stops a dedicated server; a player's device is led back to the menus by others.</summary>
+    private void eventGameEnd(object? result)
+    {
+        if (NetServer.IsActive && !NetServer.HasLocalClient)
+            StopServer();
+    }
 }

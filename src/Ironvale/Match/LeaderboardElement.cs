@@ -1,3 +1,5 @@
+using Ironvale.Engine.Multiplayer;
+
 namespace Ironvale.Match;
 
 /// <summary>One row of the leaderboard, which the server sends whole after each change.</summary>
@@ -9,6 +11,42 @@ namespace Ironvale.Match;
 /// <param name="sufix">Key of the text that follows the score.</param>
 public record struct LeaderboardElement(uint NetId, string Description, Color Color, int position, int Score, string sufix)
 {
+    /// <summary>A whole leaderboard: a 16-bit count, then each row.</summary>
+    internal static readonly WireFormat<LeaderboardElement[]> Rows = new(
+        static (writer, rows) =>
+        {
+            writer.Write((ushort)rows.Length);
+            foreach (var row in rows)
+                row.Write(writer);
+        },
+        static reader =>
+        {
+            var rows = new LeaderboardElement[reader.ReadUShort()];
+            for (var i = 0; i < rows.Length; i++)
+                rows[i] = Read(reader);
+            return rows;
+        });
+
     public override readonly string ToString() =>
         $"netid {NetId}, Description = {Description}, Color  = {Color}, Score = {Score}, sufix = {sufix}, position = {position}";
+
+    private readonly void Write(NetWriter writer)
+    {
+        writer.WritePacked(NetId);
+        writer.Write(Description);
+        writer.Write(Color);
+        writer.WritePacked(Score);
+        writer.Write(sufix);
+        writer.WritePacked(position);
+    }
+
+    private static LeaderboardElement Read(NetReader reader) => new()
+    {
+        NetId = reader.ReadPacked(),
+        Description = reader.ReadText(),
+        Color = reader.ReadColor(),
+        Score = reader.ReadPackedInt(),
+        sufix = reader.ReadText(),
+        position = reader.ReadPackedInt(),
+    };
 }

@@ -1,13 +1,23 @@
+using Ironvale.Combat.Control;
+using Ironvale.Combat.Damage;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Net;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.Match;
 
-/// <summary>Who plays a tank, bots included, and how that player's tank looks.</summary>
+/// <summary>
+/// Who plays a tank, bots included, and how that player's tank looks. Lists the tank in the match on every client.
+/// </summary>
 public sealed partial class PlayerIdentity : KvoNetworkBehaviour
 {
     public readonly Synced<Color> m_Color;
+
+    /// <summary>The player's profile; empty for a bot.</summary>
     public readonly Synced<string> m_UserID;
+
     public readonly Synced<string> m_PlayerName;
 
     /// <summary>From 1 on.</summary>
@@ -29,10 +39,14 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
         m_PlayerName = state.Field(0x4, initial: "");
         m_PlayerNumber = state.Field<byte>(0x8);
         m_LocalID = state.Field<short>(0x10);
-        m_Decal = state.Field(0x20, initial: "");
-        m_Skin = state.Field(0x40, initial: "");
-        m_Durability = state.Field<byte>(0x80);
+        m_Decal = state.Field<string>(0x20, changed: _ => m_applyDecal = true, initial: "");
+        m_Skin = state.Field<string>(0x40, changed: _ => m_applyDecal = true, initial: "");
+        m_Durability = state.Field<byte>(0x80, changed: _ => m_applyDecal = true);
         m_patent = state.Field<byte>(0x100);
+
+        CallCmdSpawnPlayerTank = ToServer<Action<string, string, string, byte, ushort>>(1167546919, CmdSpawnPlayerTank);
+        CallRpcSetLeader = ToClients<Action<bool>>(2625135254, RpcSetLeader);
+        CallTargetAchievement = ToClient<Action<NetConnection, string>>(2745750301, TargetAchievement);
     }
 
     /// <summary>On the server. Clients see it in the leaderboard.</summary>
@@ -41,29 +55,79 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
     /// <summary>The record of this tank; null before the match knows it.</summary>
     public TankManager? tankManager { get; internal set; }
 
-    /// <summary>Ids of the decals, with semicolons between.</summary>
-    public string decal { get => m_Decal; set => m_Decal.Value = value; }
+    protected override float SendInterval => 0.2f;
 
-    public string skin { get => m_Skin; set => m_Skin.Value = value; }
+    protected override void OnCreated()
+    {
+        MyInputManager.OnDeviceInUse += OnDeviceInUse;
+        if (PlayerDataManager.InstanceExists)
+            PlayerDataManager.Instance.onRenameKeyUser += OnRenameKeyUser;
+    }
 
-    /// <summary>From 0 to 100.</summary>
-    public byte durability { get => m_Durability; set => m_Durability.Value = value; }
+    protected override void OnStartClientOrServer()
+    {
+        base.OnStartClientOrServer();
+        m_applyDecal = true;
+        ShowName();
+    }
 
-    /// <summary>The player's rank, from 1 on.</summary>
-    public byte patent { get => m_patent; set => m_patent.Value = value; }
+    protected override void OnClientStart()
+    {
+        base.OnClientStart();
+        ListTank();
+    }
 
-    /// <summary>Whether the badge of the rank is shown on the tank.</summary>
-    public bool showPatentDecal { get; set; } = true;
+    protected override void OnLocalPlayerStart()
+    {
+        if (GameManager.IsMultiPlayerMode && Scenes.ActiveName != LobbyManager.lobbyScene)
+            WindowsManager.Instance?.HidenUI(false);
+        if (!ListTank() && GameManager.Instance is { state: GameState.Playing } && tankManager is { m_LandVehicle.active: true })
+            tankManager.EnableMoviment();
+        CameraControl.addLocalPlayer(tankManager!.m_Health!);
+        tankManager.SetupAudio(enableAudioListen: true, playChargingClip: true);
+        if (m_addListem)
+            return;
+        m_addListem = true;
+        TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
+    }
 
-    /// <summary>The flag that marks a leader; the tank's look sets it.</summary>
-    public SceneObject? leaderFlag { get; set; }
+    public override void resetInstance()
+    {
+        base.resetInstance();
+        LeaveMatch();
+        m_Score = 0;
+    }
 
-    /// <summary>On the server: makes this player a leader, or no longer.</summary>
-    public void SetLeader(bool leader) => throw new NotImplementedException();
+    protected override void OnDestroyed()
+    {
+        MyInputManager.OnDeviceInUse -= OnDeviceInUse;
+        if (PlayerDataManager.InstanceExists)
+            PlayerDataManager.Instance.onRenameKeyUser -= OnRenameKeyUser;
+        AudioManager.Instance?.RemovePlayerListener(Object);
+        LeaveMatch();
+    }
 
-    /// <summary>Shows the flag, if this player leads, and the name.</summary>
-    public void ActivateLeaderFlag(bool active) => throw new NotImplementedException();
+    /// <summary>Makes the tank known to this peer's match. False if it is known already.</summary>
+    private bool ListTank()
+    {
+        if (GameManager.FindTankByInstance(Object) is not null)
+            return false;
+        var match = GameManager.Instance;
+        GameManager.AddTank(
+            Object, m_PlayerNumber, m_PlayerName, m_UserID, m_LocalID, match is { TanksTakePart: true },
+            match is { CurrentOrNextState: GameState.Playing }, m_Color, m_Durability, m_patent, showPatentDecal, m_Decal, m_Skin);
+        return true;
+    }
 
-    /// <summary>On the server: notes a step towards an achievement in the profile on the player's own device.</summary>
-    public void ReportAchievement(string id) => throw new NotImplementedException();
+    private void LeaveMatch()
+    {
+        if (tankManager?.m_Health is { } health)
+            CameraControl.removeLocalPlayer(health);
+        GameManager.RemoveTank(Object);
+        tankManager = null;
+        if (!m_addListem)
+            return;
+        m_addListem = false;
+        TimeEventManager.RemoveListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
+    }
 }

@@ -1,5 +1,6 @@
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
+using Ironvale.Profile;
 
 namespace Ironvale.Match;
 
@@ -26,7 +27,11 @@ public sealed class SceneItemDetail
     /// <summary>The map's own rules, with its objectives; null for maps that are played by the rules of a mode.</summary>
     public Template? rulesProcessor { get; init; }
 
-    public bool enabled => m_enabled;
+    /// <summary>For whoever reaches everything there.</summary>
+    public IReadOnlyList<Reward> reward { get; init; } = [];
+
+    /// <summary>Whether it is offered.</summary>
+    public bool enabled => KvRemoteSettings.GetSceneEnable(sceneName, m_enabled);
 
     public string name => Strings.GetValue($"SceneItemDetail.{itemId}_Name");
 

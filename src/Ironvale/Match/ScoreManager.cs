@@ -1,23 +1,37 @@
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Profile;
 
 namespace Ironvale.Match;
 
-/// <summary>What players earn for what they destroy, and the rank that follows. Kills count only in scenes with one.</summary>
+/// <summary>
+/// What players earn for what they destroy, and the rank that follows. Kills count only in scenes with one of these.
+/// </summary>
 public sealed partial class ScoreManager : Singleton<ScoreManager>
 {
     /// <summary>Called on every peer for everything that dies. The points count on the killer's own device.</summary>
-    public static void ComputerScoreOnDeath(SceneObject dead, SceneObject? byEnemy, Weapon weapon) { }
-
-    /// <summary>The rank for so many points, from 1 on.</summary>
-    public static int CalcLevel(uint points) => throw new NotImplementedException();
+    public static void ComputerScoreOnDeath(SceneObject dead, SceneObject? byEnemy, Weapon weapon)
+    {
+        if (InstanceExists && byEnemy.IsAlive() && byEnemy != dead && byEnemy.Get<PlayerIdentity>() is { IsLocalPlayer: true } killer)
+            PlayerDataManager.Instance?.AddRoundPoints(killer.m_UserID, CalcPoints(dead));
+    }
 
     /// <summary>The points for destroying an object.</summary>
-    public static uint CalcPoints(SceneObject dead) => throw new NotImplementedException();
+    public static uint CalcPoints(SceneObject dead)
+    {
+        if (dead.Get<artefactUnit>() is { artefactType: var kind })
+            return (uint)Math.Max(0, KvRemoteSettings.GetPointsPerAterfact(kind, ArtefactLibrary.Instance?.GetDataForId(kind).poins ?? 0));
+        if (GameManager.FindTankByInstance(dead) is not null)
+            return PointsPer("PLAYER", 400);
+        return dead.Get<LandVehicle>()?.m_VehicleType switch
+        {
+            VehicleType.AttackTank or VehicleType.AttackVehicle => PointsPer("LANDVEHICLE_ATTACK", 200),
+            VehicleType.Transport => PointsPer("LANDVEHICLE_TRASNPORT", 60),
+            _ => 0,
+        };
+    }
 
-    /// <summary>From the first rank on, without the last.</summary>
-    public static LevelItemDetail[] getScoreLevels() => throw new NotImplementedException();
-
-    public static void ToNextLevel(
-        uint points, out float remainingPercent, out int remainingPoints, out int nextThreshold) =>
-        throw new NotImplementedException();
+    // A setting below zero counts as zero.
+    private static uint PointsPer(string kind, int usual) => (uint)Math.Max(0, KvRemoteSettings.GetPointsPerItem(kind, usual));
 }

@@ -1,22 +1,67 @@
 namespace Ironvale.Match;
 
-/// <summary>Hands out the <see cref="SpawnPoint"/>s among its children.</summary>
+/// <summary>Hands out the <see cref="SpawnPoint"/>s among its children, which peers know by their order.</summary>
 public sealed class SpawnManager : Singleton<SpawnManager>
 {
+    private const int k_Draws = 30;
+
     private readonly List<SpawnPoint> m_spawnPoints = [];
+    private readonly List<short> free = [];
+
+    private List<SpawnPoint> SpawnPoints
+    {
+        get
+        {
+            if (m_spawnPoints.Count == 0)
+                Object.GetAllInTree(m_spawnPoints);
+            return m_spawnPoints;
+        }
+    }
 
     /// <summary>A random free one, which then counts as taken; null when none is free.</summary>
     public SceneObject? GetRandomEmptySpawnPoint() => GetSpawnPointTransformByIndex(GetRandomEmptySpawnPointIndex());
 
     /// <summary>The same by its index; -1 when none is free.</summary>
-    public short GetRandomEmptySpawnPointIndex() => throw new NotImplementedException();
+    public short GetRandomEmptySpawnPointIndex()
+    {
+        if (!FindFree())
+            return -1;
+        var chosen = RandomSource.Shared.Pick(free);
+        SpawnPoints[chosen].SetDirty();
+        return chosen;
+    }
 
-    /// <summary>A free one that is at least so many metres away, if luck finds one.</summary>
-    public short GetRandomEmptySpawnPointIndexFar(Vector3 from, float distance) => throw new NotImplementedException();
+    /// <summary>One that is at least so many metres away, if some draws find it; else any free one, which stays free.</summary>
+    public short GetRandomEmptySpawnPointIndexFar(Vector3 from, float distance)
+    {
+        if (!FindFree())
+            return -1;
+        short chosen = -1;
+        for (var draw = 0; draw < k_Draws; draw++)
+        {
+            chosen = RandomSource.Shared.Pick(free);
+            if (Vector3.DistanceSquared(SpawnPoints[chosen].Position, from) < distance * distance)
+                continue;
+            SpawnPoints[chosen].SetDirty();
+            break;
+        }
+        return chosen;
+    }
 
-    public SpawnPoint GetSpawnPointByIndex(int index) => throw new NotImplementedException();
+    public SpawnPoint GetSpawnPointByIndex(int index) => SpawnPoints[index];
 
     /// <summary>Null for -1.</summary>
     public SceneObject? GetSpawnPointTransformByIndex(int index) =>
         index == -1 ? null : GetSpawnPointByIndex(index).SpawnPointTransform;
+
+    private bool FindFree()
+    {
+        free.Clear();
+        for (var i = 0; i < SpawnPoints.Count; i++)
+        {
+            if (SpawnPoints[i].IsEmptyZone)
+                free.Add((short)i);
+        }
+        return free.Count > 0;
+    }
 }

@@ -1,24 +1,52 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Engine.Physics;
 
 namespace Ironvale.Match;
 
 /// <summary>
-/// A place where tanks enter the match: a trigger zone that counts who stands in it. It is free when nobody does and it
-/// wasn't handed out since it was last left.
+/// A place where tanks enter the match: a trigger zone that counts what stands in it and can be damaged. It is free when
+/// nothing does and it wasn't handed out since it was last left.
 /// </summary>
-public sealed class SpawnPoint : Component
+public sealed class SpawnPoint : Component, ITouchBegan, ITouchEnded
 {
-    public int numberOfTanksInZone { get; private set; }
+    private readonly List<(IHealth Entity, Collider Collider)> inside = [];
+    private bool m_isDirty;
+
+    public int numberOfTanksInZone => inside.Count;
 
     public SceneObject SpawnPointTransform => Object;
 
-    public bool IsEmptyZone => !m_isDirty && numberOfTanksInZone == 0;
-
-    private bool m_isDirty;
+    public bool IsEmptyZone => !m_isDirty && inside.Count == 0;
 
     /// <summary>Marks it as handed out.</summary>
     public void SetDirty() => m_isDirty = true;
 
-    /// <summary>Stops counting someone who has left, died or gone.</summary>
-    public void Decrement(IHealth entity) => entity.spawnPoints.Remove(this);
+    /// <summary>Takes back that it was handed out, unless somebody has come.</summary>
+    public void Release() => m_isDirty &= inside.Count > 0;
+
+    /// <summary>Stops counting an entity that has left, died or gone; one that isn't counted changes nothing.</summary>
+    public void Decrement(IHealth entity)
+    {
+        if (!entity.spawnPoints.Remove(this))
+            return;
+        inside.RemoveAll(one => one.Entity == entity);
+        m_isDirty &= inside.Count > 0;
+    }
+
+    void ITouchBegan.OnTouchBegan(Touch touch)
+    {
+        // Of an entity's many colliders the first stands for all.
+        var root = touch.Other.Entity;
+        if (root.Get<IHealth>() is not { } entity || root.GetInTree<Collider>() != touch.Other || entity.spawnPoints.Contains(this))
+            return;
+        inside.Add((entity, touch.Other));
+        entity.spawnPoints.Add(this);
+    }
+
+    void ITouchEnded.OnTouchEnded(Touch touch)
+    {
+        var index = inside.FindIndex(one => one.Collider == touch.Other);
+        if (index >= 0)
+            Decrement(inside[index].Entity);
+    }
 }

@@ -1,29 +1,127 @@
+using Ironvale.Combat.Control;
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.BehaviourTrees;
+
 namespace Ironvale.Match;
 
-/// <summary>What a peer knows of one tank of the match: its parts, who drives it, and how often it died.</summary>
+/// <summary>
+/// What a peer knows of one tank of the match: its parts, who drives it, and how often it died. Deaths don't end a record;
+/// it brings the tank back.
+/// </summary>
 public sealed partial class TankManager
 {
-    public enum LandState { Patrol, Hold }
+    private bool m_markSelfDestroy;
+    private SpawnPoint? m_SpawnPoint;
+
+    public required SceneObject m_Instance { get; init; }
 
     /// <summary>The player's name in the player's colour.</summary>
     public string m_ColoredPlayerText { get; private set; } = "";
 
-    public required SceneObject m_Instance { get; init; }
-
     /// <summary>Whether it drives itself now.</summary>
     public bool m_IsBot { get; private set; }
 
+    public LandVehicle? m_LandVehicle { get; private set; }
+
+    public Shooting? m_Shooting { get; private set; }
+
+    public Health? m_Health { get; private set; }
+
     public PlayerIdentity? m_PlayerIdentity { get; private set; }
+
+    public PlayMove? m_PlayMove { get; private set; }
+
+    public BotMove? m_botMove { get; private set; }
+
+    public AutoFire? autoFire { get; private set; }
+
+    public BehaviourTree? behaviorTree { get; private set; }
+
+    public bool m_enabledMoviment { get; private set; }
 
     /// <summary>Whether it was made for a person, whoever drives it now.</summary>
     public bool isHumanPlayer { get; private set; }
 
     public int deadCount { get; private set; }
 
-    /// <summary>Where a bot may drive, seen from above.</summary>
-    public Rect maxBound { get; set; }
+    public bool IsAlive => m_Health is { } health && !health.IsDeath();
 
-    public LandState landState { get; set; }
+    private bool IsOurs => m_PlayerIdentity is { IsLocalPlayer: true };
 
     public string GetName() => m_PlayerIdentity?.m_PlayerName ?? "";
+
+    public void IncrementScore() => m_PlayerIdentity!.m_Score++;
+
+    public void DecrementScore() => m_PlayerIdentity!.m_Score--;
+
+    public void SetLeader(bool leader) => m_PlayerIdentity?.SetLeader(leader);
+
+    /// <summary>Fills the record from its tank, and the tank with who plays it.</summary>
+    public void Setup(
+        byte playerNumber, string playerName, string userID, short localPlayerID, bool bot, bool enable, bool movimentEnable,
+        Color playerColor, float durability, Template? dustTerrain, byte patent, string decal, string skin, bool showPatentDecal)
+    {
+        (m_IsBot, isHumanPlayer, deadCount) = (bot, !bot, 0);
+        FindParts();
+        if (m_Shooting is not null)
+            m_Shooting.playChargingClip = false;
+        if (!KvSystemInfo.IsGameServer() && m_LandVehicle is { m_refRightDustTrail: null })
+            m_LandVehicle.SetupDustTrail(dustTerrain);
+        behaviorTree?.Stop();
+        m_botMove?.configBotOrPlayer(bot);
+        if (enable && IsAlive)
+            Enable(movimentEnable);
+        else
+            Disable();
+        m_ColoredPlayerText = $"<color=#{playerColor.ToHex()[..6]}>{playerName}</color>";
+        if (m_PlayerIdentity is not { } identity)
+            return;
+        identity.m_Color.Value = playerColor;
+        identity.m_PlayerName.Value = playerName;
+        identity.m_PlayerNumber.Value = playerNumber;
+        identity.m_LocalID.Value = localPlayerID;
+        identity.m_UserID.Value = userID;
+        identity.tankManager = this;
+        identity.showPatentDecal = showPatentDecal;
+        identity.patent = patent;
+        identity.durability = (byte)durability;
+        identity.decal = decal;
+        identity.skin = skin;
+    }
+
+    /// <summary>Remembers the place that was handed out for it, and frees the one before if it never came there.</summary>
+    internal void TakeSpawnPoint(SpawnPoint? point)
+    {
+        if (m_SpawnPoint.IsAlive() && m_SpawnPoint != point)
+            m_SpawnPoint.Release();
+        m_SpawnPoint = point;
+    }
+
+    /// <summary>The record is no longer listed: the tank may be reused with another one.</summary>
+    internal void Forget()
+    {
+        TakeSpawnPoint(null);
+        if (m_Health is not null)
+            m_Health.onDeath -= OnDeath;
+    }
+
+    private void FindParts()
+    {
+        m_LandVehicle = m_Instance.Get<LandVehicle>();
+        m_Shooting = m_Instance.Get<Shooting>();
+        m_Health = m_Instance.Get<Health>();
+        if (m_Health is not null)
+        {
+            // A record is set up again when its tank starts on a client that has listed it before.
+            m_Health.onDeath -= OnDeath;
+            m_Health.onDeath += OnDeath;
+        }
+        autoFire = m_Instance.Get<AutoFire>();
+        m_PlayerIdentity = m_Instance.Get<PlayerIdentity>();
+        m_PlayMove = m_Instance.Get<PlayMove>();
+        behaviorTree = m_Instance.Get<BehaviourTree>();
+        m_botMove = m_Instance.Get<BotMove>();
+    }
 }

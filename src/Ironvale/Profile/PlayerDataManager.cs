@@ -47,7 +47,12 @@ public sealed partial class PlayerDataManager : PersistentSingleton<PlayerDataMa
     public Action<bool>? onBufferChange { get; set; }
 
     /// <summary>Changed only here and in what belongs to this class.</summary>
-    internal DataStore m_Data { get; set; } = new();
+    internal DataStore m_Data
+    {
+        // A new profile needs the catalogue, which is there when this component is created, but not when it is placed.
+        get => field ??= new DataStore();
+        set;
+    }
 
     private DataStoreItem Current => m_Data.playerDataStore;
 

@@ -2,9 +2,12 @@ using Ironvale.Combat.Control;
 using Ironvale.Content.Effects;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
 using Ironvale.Match;
+using Ironvale.Net;
 
 namespace Ironvale.Content.Maps;
 
@@ -32,6 +35,9 @@ public abstract class BattleMap : Scene
     /// <summary>What vehicles stir up here.</summary>
     protected virtual Template Dust => TerrainDust.Grass;
 
+    /// <summary>Whether this device runs the match's server, because nobody else does.</summary>
+    protected virtual bool IsHostedHere => true;
+
     /// <summary>
     /// Builds what one sees, with colliders on the layer "Ground" for what is driven on and on "Environment" for what stands in
     /// the way. Each value ends a frame's share and tells how much is done, from 0 to 1.
@@ -47,7 +53,7 @@ public abstract class BattleMap : Scene
             yield return done * 0.9f;
         new SceneObject("Walkable").Add<WalkableGround>(ground => ground.Area = Bounds);
         PlaceSpawnPoints();
-        PlaceCamera();
+        PlaceMatch(PlaceCamera());
         yield return 1;
     }
 
@@ -64,7 +70,7 @@ public abstract class BattleMap : Scene
         }
     }
 
-    private void PlaceCamera()
+    private CameraControl PlaceCamera()
     {
         var rig = new SceneObject("CameraRig") { Rotation = ViewDirection };
         var eye = new SceneObject("Camera", rig) { LocalPosition = new Vector3(0, 0, -80) };
@@ -76,6 +82,24 @@ public abstract class BattleMap : Scene
         [
             new(Bounds.X, 0, Bounds.Y), new(Bounds.MaxX, 0, Bounds.Y), new(Bounds.MaxX, 0, Bounds.MaxY), new(Bounds.X, 0, Bounds.MaxY),
         ]);
-        rig.Add<CameraControl>();
+        return rig.Add<CameraControl>();
+    }
+
+    private void PlaceMatch(CameraControl camera)
+    {
+        new SceneObject(GameConsts.PoolName).Add<Pool>();
+        new SceneObject(GameConsts.PoolSceneName).Add<Pool>();
+        new SceneObject("Templates").Add<RegisterPoolNetwork>(pool => pool.m_Prefab = [.. GameTemplates.All]);
+        new SceneObject("Quality").Add<PerformaceManager>();
+        new SceneObject("Score").Add<ScoreManager>();
+        new SceneObject("Network").Add<GameNetworkManager>(network =>
+        {
+            network.m_autoStartHost = IsHostedHere;
+            network.IsOpenToOthers = !IsHostedHere;
+        });
+        var match = new SceneObject("Match");
+        match.Add<NetObject>();
+        match.Add<GameManager>(manager => (manager.m_CameraControl, manager.dustTerrain) = (camera, Dust));
+        match.Add<RegisterMsg>();
     }
 }

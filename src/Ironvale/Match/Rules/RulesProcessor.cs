@@ -1,3 +1,10 @@
+using Ironvale.Combat.Control;
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Profile;
+using System.Text;
+
 namespace Ironvale.Match.Rules;
 
 /// <summary>
@@ -6,17 +13,43 @@ namespace Ironvale.Match.Rules;
 /// </summary>
 public class RulesProcessor : Component
 {
+    /// <summary>Seconds between a death and the return, in which players choose a vehicle.</summary>
+    public const float m_RespawnTime = 5;
+
     protected GameManager? m_gameManager { get; private set; }
 
-    /// <summary>The match is decided.</summary>
+    protected TankManager? m_winner { get; set; }
+
+    /// <summary>Whether the match is decided.</summary>
     public bool MatchOver { get; protected set; }
 
-    public virtual TankManager? winner => null;
-
-    public virtual bool hasWinner => winner is not null;
+    /// <summary>What wins the match.</summary>
+    public virtual int ScoreTarget => 0;
 
     /// <summary>Asked every frame before a round.</summary>
     public virtual bool canStartGame => true;
+
+    public virtual TankManager? winner => m_winner;
+
+    public virtual bool hasWinner => m_winner is not null;
+
+    /// <summary>Names who has won; null for nobody.</summary>
+    public virtual string? WinnerId => hasWinner ? m_winner!.m_PlayerIdentity?.Name : null;
+
+    /// <summary>Key of the text that follows scores on the leaderboard.</summary>
+    public virtual string sufiLeaderboard => "Geral.Killed";
+
+    /// <summary>The first manager stays.</summary>
+    public void SetGameManager(GameManager manager) => m_gameManager ??= manager;
+
+    /// <summary>The colour that a new tank gets instead of the one that its player would like.</summary>
+    public virtual Color ChooseColor(Color wanted) => wanted;
+
+    /// <summary>Markup that all players see when a round begins.</summary>
+    public virtual string GetRoundMessage() => "";
+
+    /// <summary>Markup that all players see when the match is over.</summary>
+    public virtual string GetGameEndText() => GameEndText(m_winner?.m_ColoredPlayerText);
 
     /// <summary>Asked every frame of a round.</summary>
     public virtual bool IsEndOfRound() => false;
@@ -24,36 +57,92 @@ public class RulesProcessor : Component
     /// <summary>All players are there.</summary>
     public virtual void MatchStart() { }
 
-    /// <summary>On every peer; on a host twice.</summary>
+    /// <summary>On every peer, on a host twice: so it must do no harm again.</summary>
     public virtual void StartRound() { }
 
     /// <summary>Tanks may move.</summary>
     public virtual void RoundPlaying() { }
 
-    public virtual void HandleRoundEnd() { }
-
     public virtual void MatchEnd() { }
 
-    /// <summary>A lost mission goes on.</summary>
-    public virtual void Continue() { }
-
     /// <summary>On every peer.</summary>
-    public virtual void TankDies(TankManager tank, TankManager? byTank) { }
+    public virtual void TankDies(TankManager tank, TankManager? byTank)
+    {
+        tank.m_Health?.m_LastEnemyAttack?.Get<IHandleKiller>()?.HandleKiller();
+        if (tank is { m_PlayerIdentity: { IsLocalPlayer: true } identity, m_LandVehicle: { } vehicle })
+            PlayerDataManager.Instance?.decDurabilitySelectTank(vehicle.vehicleID, identity.m_UserID, KvRemoteSettings.DarabilityCostPerDies);
+    }
 
-    public virtual void HandleSuicide(TankManager killer) { }
+    /// <param name="killer">Null when nobody's tank did it.</param>
+    /// <param name="killed">Any tank but the killer.</param>
+    /// <param name="weapon">What it died of.</param>
+    public virtual void HandleKillerScore(TankManager? killer, TankManager killed, Weapon weapon) => checkAchievement(killer, killed, weapon);
+
+    public virtual void HandleSuicide(TankManager killer) => killer.DecrementScore();
 
     public virtual void TankConnected(TankManager tank) { }
 
     /// <summary>On every peer, when the tank is no longer listed.</summary>
     public virtual void TankDisconnected(TankManager tank) { }
 
+    /// <summary>Before the match manager asks whether the match is over.</summary>
+    public virtual void HandleRoundEnd() { }
+
+    /// <summary>Markup that all players see when another round follows.</summary>
+    public virtual string GetRoundEndText() => "";
+
+    /// <summary>A lost mission goes on.</summary>
+    public virtual void Continue() { }
+
     /// <summary>On a client that is back in the match, for each tank that is its own again.</summary>
     public virtual void TankReconnected(TankManager tank) { }
 
-    /// <summary>Markup that all players see when a round begins.</summary>
-    public virtual string GetRoundMessage() => "";
+    /// <summary>Sorted, the best first.</summary>
+    public virtual List<LeaderboardElement> GetLeaderboardElements() => Rank(GameManager.s_Tanks.Select(tank => new LeaderboardElement(
+        tank.m_PlayerIdentity!.NetId, tank.GetName(), tank.m_PlayerIdentity.m_Color, 0, tank.m_PlayerIdentity.m_Score, sufiLeaderboard)));
 
-    public virtual string GetRoundEndText() => "";
+    /// <summary>Sends everyone the current leaderboard.</summary>
+    public virtual void RegenerateHUDScoreList() => m_gameManager?.UpdateScore([.. GetLeaderboardElements()]);
 
-    public virtual string GetGameEndText() => "";
+    /// <summary>Gives the camera back to this device's own tanks.</summary>
+    public static void buildCameraControl()
+    {
+        CameraControl.clearLocalPlayer();
+        foreach (var tank in GameManager.s_Tanks)
+        {
+            if (tank is { m_PlayerIdentity.IsLocalPlayer: true, m_Health: { } health })
+                CameraControl.addLocalPlayer(health);
+        }
+    }
+
+    public void WriteLeaderBoradText(StringBuilder message)
+    {
+        foreach (var row in GetLeaderboardElements())
+            message.Append($"<size=10><color=#{row.Color.ToHex()[..6]}>{row.Description}</color> : {row.Score} [@#<null(Geral.Wins)>@#]</size>\n");
+    }
+
+    public static int LeaderboardSort(LeaderboardElement player1, LeaderboardElement player2) => player2.Score.CompareTo(player1.Score);
+
+    protected string GameEndText(string? winnerName)
+    {
+        var text = new StringBuilder($"{winnerName} [@#<null(Global.WinsThenGame)>@#]\n\n");
+        WriteLeaderBoradText(text);
+        return text.ToString();
+    }
+
+    /// <summary>Sorts the rows and numbers them. Equal scores keep their order.</summary>
+    protected static List<LeaderboardElement> Rank(IEnumerable<LeaderboardElement> rows) =>
+        [.. rows.OrderByDescending(static row => row.Score).Select(static (row, index) => row with { position = index + 1 })];
+
+    private static void checkAchievement(TankManager? killer, TankManager killed, Weapon weapon)
+    {
+        if (killer is not { m_IsBot: false, m_PlayerIdentity: { } identity })
+            return;
+        if (killed.m_LandVehicle?.m_VehicleType is VehicleType.AttackTank or VehicleType.AttackVehicle)
+            identity.ReportAchievement(GameConsts.achievement_invincible);
+        if (weapon == Weapon.Fire)
+            identity.ReportAchievement(GameConsts.achievement_fire_master);
+        else if (weapon == Weapon.TankMine)
+            identity.ReportAchievement(GameConsts.achievement_minefield);
+    }
 }

@@ -1,0 +1,40 @@
+using Ironvale.Content.Music;
+using Ironvale.Match;
+using Ironvale.Profile;
+
+namespace Ironvale.Content.Maps;
+
+/// <summary>A map as the files below "Content/Maps" describe it.</summary>
+/// <param name="Id">Names it in profiles, and its texts "SceneItemDetail.ID_Name" and "SceneItemDetail.ID_Description".</param>
+/// <param name="Scene">The class of its scene.</param>
+/// <param name="Enabled">Whether it is offered, unless the remote settings say otherwise.</param>
+/// <param name="UnderDevelopment">Whether it is shown but can't be played yet.</param>
+/// <param name="Music">One of the <see cref="Tunes"/>; without one the usual music plays.</param>
+/// <param name="BossMusic">For as long as a boss is near.</param>
+/// <param name="Rules">The template of the map's own rules; for levels of the campaign.</param>
+/// <param name="Rewards">For whoever reaches everything there.</param>
+public sealed record MapEntry(
+    string Id, string Scene, bool Enabled = true, bool UnderDevelopment = false, string Music = "", string BossMusic = "",
+    string Rules = "", List<Reward>? Rewards = null)
+{
+    /// <summary>Reads a list of maps, and checks that everything it names exists.</summary>
+    public static SceneScripObjectList Read(string file) =>
+        new([.. ContentFile.ReadList<MapEntry>(file).Select(entry => entry.ToMap(file))]);
+
+    private SceneItemDetail ToMap(string file)
+    {
+        if (Scene != GameConsts.K_RANDOM_SCENE && !Engine.Objects.Scenes.Exists(Scene))
+            throw ContentFile.Fail(file, Id, $"there is no scene \"{Scene}\".");
+        return new SceneItemDetail
+        {
+            itemId = Id,
+            sceneName = Scene,
+            m_enabled = Enabled,
+            underDevelopment = UnderDevelopment,
+            levelMusic = Tunes.Require(file, Id, Music),
+            bosMusic = Tunes.Require(file, Id, BossMusic),
+            rulesProcessor = GameTemplates.Require(file, Id, Rules),
+            reward = Rewards ?? [],
+        };
+    }
+}

@@ -1,0 +1,14 @@
+using Ironvale.Match.Rules;
+
+namespace Ironvale.Content.Rules;
+
+/// <summary>The rules that modes of multiplayer matches choose from.</summary>
+public static class ModeRules
+{
+    public static readonly Template FreeForAll = new(nameof(FreeForAll), static rules => rules.Add<FreeForAll>());
+
+    public static readonly Template LastManStanding = new(nameof(LastManStanding), static rules => rules.Add<LastManStanding>());
+
+    public static readonly Template TeamDeathmatch = new(nameof(TeamDeathmatch), static rules =>
+        rules.Add<TeamDeathmatch>().teams = [new Team("Red", Color.FromRgb(0xDE5B44)), new Team("Blue", Color.FromRgb(0x4E8AD0))]);
+}

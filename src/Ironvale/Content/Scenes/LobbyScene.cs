@@ -1,0 +1,19 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.Content.Scenes;
+
+/// <summary>What stands behind the menus. Their panels live on a canvas of their own, which stays during matches too.</summary>
+public sealed class LobbyScene : Scene
+{
+    protected override IEnumerable<float> Build()
+    {
+        var camera = new SceneObject("Camera");
+        camera.Add<Camera>(view => view.Background = Color.FromRgb(0x131824));
+        camera.Add<AudioListener>();
+        camera.Add<ConfigAudioListen>();
+        new SceneObject("Quality").Add<PerformaceManager>();
+        yield return 1;
+    }
+}

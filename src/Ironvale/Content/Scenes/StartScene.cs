@@ -1,0 +1,49 @@
+using Ironvale.Content.Catalogue;
+using Ironvale.Content.Maps;
+using Ironvale.Content.Rules;
+using Ironvale.Engine.Audio;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Content.Scenes;
+
+/// <summary>Where the program starts: what stays for the whole run appears here, and the menus follow.</summary>
+public sealed class StartScene : Scene
+{
+    protected override IEnumerable<float> Build()
+    {
+        // Each finds those before it when it is created.
+        var services = new SceneObject("Services");
+        services.Add<TimeEventManager>();
+        GameCatalogue.Place(services);
+        services.Add<PlayerDataManager>();
+        services.Add<AutoSelectLanguage>();
+        var settings = services.Add<GameSettings>(settings =>
+        {
+            settings.multiPlayerMapList = MapEntry.Read("Maps/multiplayer.json");
+            settings.singlePlayerMapList = MapEntry.Read("Maps/singleplayer.json");
+            settings.modeList = ModeEntry.ReadAll();
+        });
+        services.Add<LobbyManager>();
+        services.Add<KvInit>();
+        services.Add<KvFixedFPS>();
+        PlaceSounds();
+        yield return 0.5f;
+        Screens.Build(settings);
+        var next = new SceneObject("Next").Add<InitNextScene>();
+        next.m_NextScene = LobbyManager.lobbyScene;
+        next.m_OnSceneLoaded.Bind(next.ShowWindows);
+        yield return 1;
+    }
+
+    private static void PlaceSounds()
+    {
+        var music = new SceneObject("Audio");
+        music.Add<AudioSource>(source => (source.Group, source.IsPositional) = (GameMixer.Music, false));
+        var effects = new SceneObject("Effects", music).Add<AudioSource>();
+        (effects.Group, effects.IsPositional) = (GameMixer.Effects, false);
+        music.Add<AudioManager>(manager => manager.m_UIEfectsSource = effects);
+    }
+}

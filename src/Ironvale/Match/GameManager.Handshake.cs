@@ -1,0 +1,88 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Modules.Profiles;
+using Ironvale.Net;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Match;
+
+/// <summary>A match begins when the clients of all its players have told that they are ready.</summary>
+public sealed partial class GameManager
+{
+    private const short k_RoundProfile = 777;
+
+    private static readonly List<int> s_listClientsReady = [];
+
+    /// <summary>On a client: tells the server that this peer is ready for the match, or for its next start.</summary>
+    public static void SendGameManagerReady() => NetClient.ReadyConnection?.Send(KVOMsgType.MsgReadyManager);
+
+    protected override void OnClientStart()
+    {
+        base.OnClientStart();
+        StartRoutine(TellWhenReady());
+        if (isServer)
+            return;
+        if (NetClient.Connection!.Players.Any(static player => player.Object.Object.Get<PlayerIdentity>() is not null))
+            syncronizeNewClientPlayer();
+        else
+            StartRoutine(CatchUpWithProfile());
+    }
+
+    [HandlesMessage(KVOMsgType.MsgReadyManager)]
+    private static void OnGameManagerReadyMessage(NetMessage message)
+    {
+        if (!s_listClientsReady.Contains(message.Connection.Id))
+            s_listClientsReady.Add(message.Connection.Id);
+    }
+
+    private static void ClearManagensReady() => s_listClientsReady.Clear();
+
+    /// <summary>
+    /// Whether the match can begin. One that isn't full gives others some seconds to come, and then needs those it expects.
+    /// </summary>
+    private static bool AllManagensReady()
+    {
+        var players = NetServer.Connections.Where(GameNetworkManager.IsAdmitted).ToList();
+        if (GameSettings.Instance is { isMultiplayer: true, currentMatchGame: var match })
+        {
+            if (Scenes.TimeSinceLoad < GameConsts.k_MinTimeWaitPlayes && players.Count < match.MaxSize)
+                return false;
+            if (players.Count == 0 || players.Count < match.CurrentSize)
+                return false;
+        }
+        return players.TrueForAll(static player => s_listClientsReady.Contains(player.Id));
+    }
+
+    private IEnumerator<Wait?> TellWhenReady()
+    {
+        while (NetClient.ReadyConnection is null || !AllTanksInit())
+            yield return null;
+        SendGameManagerReady();
+    }
+
+    /// <summary>A player who came without a vehicle chooses one now; the round is joined either way.</summary>
+    private IEnumerator<Wait?> CatchUpWithProfile()
+    {
+        var properties = new ObservableDictionary(k_RoundProfile);
+        var start = Clock.GameTime;
+        var isWaiting = true;
+        Svm.Client.Profiles.GetProfileValues([properties], (_, _) =>
+        {
+            isWaiting = false;
+            if (string.IsNullOrEmpty(properties.GetValue(GameConsts.k_VehicleData_vehicleID)))
+                OfferVehicles(m_StartDelay - (Clock.GameTime - start) - 0.4);
+        });
+        while (isWaiting)
+            yield return null;
+        syncronizeNewClientPlayer();
+    }
+
+    private static void OfferVehicles(double inSeconds)
+    {
+        if (inSeconds > 0)
+            KvQueueRunner.ExecuteAfterTime((float)inSeconds, static () => WindowsManager.Instance?.ChangeToNetworkLobbyPlayerPanel(false, false));
+        else
+            WindowsManager.Instance?.ChangeToNetworkLobbyPlayerPanel(false, false);
+    }
+}

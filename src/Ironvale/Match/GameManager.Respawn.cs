@@ -1,0 +1,117 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Match;
+
+/// <summary>The way back of a dead tank: its player first chooses a vehicle, a bot just waits.</summary>
+public sealed partial class GameManager
+{
+    private readonly Action<uint, bool, short, ushort> CallRespawnTank;
+    private readonly Action<NetConnection, uint, bool, ushort, ushort> CallTargetRespawnTank;
+
+    // On the server: the tanks whose respawn is due, each with the shield that it will have.
+    private readonly Dictionary<TankManager, float> m_waitPlayerSpawn = [];
+
+    /// <summary>On the server: brings a tank back at a random free place.</summary>
+    public void RespawnTank(TankManager tank, bool enableTank, float respawnTime) =>
+        RespawnTank(tank, enableTank, respawnTime, shield: 0, randomPoint: true, spawnPointIndex: -1);
+
+    /// <summary>On the server: brings a tank back. Does nothing once the match is decided.</summary>
+    /// <param name="tank">Its record.</param>
+    /// <param name="enableTank">Whether it may move at once, instead of in the next round.</param>
+    /// <param name="respawnTime">Seconds for its player to choose a vehicle, or for a bot to wait; 0 for now.</param>
+    /// <param name="shield">The points of its shield.</param>
+    /// <param name="randomPoint">Whether it gets a random free place.</param>
+    /// <param name="spawnPointIndex">Its place if not; -1 to stay where it is.</param>
+    public void RespawnTank(
+        TankManager tank, bool enableTank, float respawnTime, float shield, bool randomPoint, short spawnPointIndex)
+    {
+        if (!isServer || Rules.MatchOver || !IsHere(tank))
+            return;
+        if (respawnTime <= 0.001f)
+        {
+            RespawnNow(tank, enableTank, shield, randomPoint, spawnPointIndex);
+            return;
+        }
+        if (tank.m_PlayerIdentity!.Net.Owner is { } owner)
+        {
+            m_waitPlayerSpawn[tank] = shield;
+            CallTargetRespawnTank(
+                owner, tank.m_PlayerIdentity.NetId, enableTank, NetworkUtil.Compress(respawnTime), NetworkUtil.Compress(shield));
+            return;
+        }
+        if (!m_waitPlayerSpawn.TryAdd(tank, shield))
+            return;
+        ExecuteAfterTime(respawnTime, () =>
+        {
+            if (m_waitPlayerSpawn.ContainsKey(tank))
+                RespawnTank(tank, enableTank, 0, shield, randomPoint, spawnPointIndex);
+        });
+    }
+
+    /// <summary>On the server: places all tanks for the next round, which enables them.</summary>
+    public void RespawnTankAllTanks()
+    {
+        if (!isServer)
+            return;
+        foreach (var tank in s_Tanks)
+            tank.m_Health?.ClearCurrentSpawnPoint();
+        foreach (var tank in s_Tanks)
+        {
+            var index = IsMultiPlayerMode ? SpawnManager.Instance?.GetRandomEmptySpawnPointIndex() ?? -1 : (short)-1;
+            RespawnTank(tank, enableTank: false, 0, shield: 0, randomPoint: false, index);
+        }
+    }
+
+    /// <summary>On the server: whether the tank waits for its player's choice, and the shield that was offered for it.</summary>
+    internal bool IsWaitingForPlayer(TankManager tank, out float shield) => m_waitPlayerSpawn.TryGetValue(tank, out shield);
+
+    /// <summary>Whether it is still the tank that it was when somebody decided to bring it back later.</summary>
+    private static bool IsHere(TankManager tank) => s_Tanks.Contains(tank) && tank.m_Instance is { ActiveInTree: true };
+
+    private void RespawnNow(TankManager tank, bool enableTank, float shield, bool randomPoint, short index)
+    {
+        m_waitPlayerSpawn.Remove(tank);
+        if (randomPoint)
+            index = SpawnManager.Instance?.GetRandomEmptySpawnPointIndex() ?? -1;
+        if (index >= 0)
+            tank.TakeSpawnPoint(SpawnManager.Instance!.GetSpawnPointByIndex(index));
+        var netId = tank.m_PlayerIdentity!.NetId;
+        CallRespawnTank(netId, enableTank, index, NetworkUtil.Compress(shield));
+        if (!NetServer.HasLocalClient)
+            ClientRespawnTank(netId, enableTank, index, shield);
+    }
+
+    private void RpcRespawnTank(uint netId, bool enableTank, short spawnPointIndex, ushort shield) =>
+        ClientRespawnTank(netId, enableTank, spawnPointIndex, NetworkUtil.DecompressFloat(shield));
+
+    /// <summary>On each peer.</summary>
+    private void ClientRespawnTank(uint netId, bool enableTank, short spawnPointIndex, float shield)
+    {
+        if (rulesProcessor is not { MatchOver: false } rules || FindTankByInstance(NetObject.Find(netId)?.Object) is not { } tank)
+            return;
+        tank.Reset(SpawnManager.Instance?.GetSpawnPointTransformByIndex(spawnPointIndex));
+        if (!enableTank)
+            return;
+        ExecuteAfterTime(0.2f, () =>
+        {
+            if (rules.MatchOver || !IsHere(tank))
+                return;
+            tank.Enable(withMoviments: true);
+            tank.m_Health!.SetShieldLevel(shield);
+        });
+    }
+
+    /// <summary>On the dead player's device.</summary>
+    private void TargetRespawnTank(NetConnection server, uint netId, bool enableTank, ushort respawnTime, ushort shield)
+    {
+        if (FindTankByInstance(NetObject.Find(netId)?.Object) is not { } tank
+            || WindowsManager.Instance is not { inGameScene: true } windows || state != GameState.Playing)
+            return;
+        windows.ShowRespawnPanel(tank, NetworkUtil.DecompressFloat(respawnTime), (vehicleID, decal, skin, durability) =>
+        {
+            if (NetClient.ReadyConnection is not null && IsHere(tank))
+                tank.m_PlayerIdentity!.CallCmdSpawnPlayerTank(vehicleID, decal, skin, durability, shield);
+        });
+    }
+}

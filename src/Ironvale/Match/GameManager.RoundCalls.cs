@@ -1,0 +1,106 @@
+using Ironvale.Combat.Control;
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Match.Rules;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Match;
+
+/// <summary>What every peer with a player does when the server starts, plays and ends a round.</summary>
+public sealed partial class GameManager
+{
+    private readonly Action CallRoundStarting;
+    private readonly Action CallRoundPlaying;
+    private readonly Action CallRoundEnding;
+    private readonly Action<string> CallUpdateMessage;
+
+    /// <summary>The match's camera.</summary>
+    public CameraControl? m_CameraControl { get; set; }
+
+    /// <summary>Shows who leads and how much is left, from now on.</summary>
+    public void JoinPreGame()
+    {
+        m_CameraControl?.SetStartPositionAndSize();
+        RestartMatchTime();
+        HUDPanel.ShowIndicatores();
+    }
+
+    /// <summary>Takes a client that comes late into the running round.</summary>
+    private void syncronizeNewClientPlayer()
+    {
+        if (CurrentOrNextState is GameState.Preround or GameState.Playing)
+            RpcRoundStarting();
+        if (CurrentOrNextState == GameState.Playing)
+            RpcRoundPlaying();
+    }
+
+    private void RpcRoundStarting()
+    {
+        Rules.StartRound();
+        InternalRpcRoundStarting();
+        AudioManager.Instance?.ResumeInGameSounds();
+        HUDPanel.RoundStartingFade(m_StartDelay, m_RoundNumber);
+    }
+
+    /// <summary>On every peer, once.</summary>
+    private void InternalRpcRoundStarting()
+    {
+        RestartMatchTime();
+        if (!KvSystemInfo.IsGameServer())
+            SetupDustTrails();
+        foreach (var tank in s_Tanks)
+        {
+            tank.Reset(null);
+            tank.Enable(withMoviments: false);
+        }
+        m_CameraControl?.SetStartPositionAndSize();
+    }
+
+    private void SetupDustTrails()
+    {
+        foreach (var one in s_Vehicles)
+        {
+            if (one.ActiveInTree && one.Get<LandVehicle>() is { m_refRightDustTrail: null } vehicle)
+                vehicle.SetupDustTrail(dustTerrain);
+        }
+    }
+
+    private void RpcRoundPlaying()
+    {
+        foreach (var tank in s_Tanks)
+        {
+            if (tank.m_PlayerIdentity is { IsLocalPlayer: true })
+                tank.m_PlayMove?.applyUpgrades(true);
+        }
+        EnableMoviments();
+        AudioManager.Instance?.ResumeInGameSounds();
+        HUDPanel.ShowIndicatores();
+        HUDPanel.ShowMessager("");
+        // The server's next update says the same.
+        if (!isServer)
+            m_state.SetQuietly(GameState.Playing);
+    }
+
+    private void RpcRoundEnding()
+    {
+        AudioManager.Instance?.StopInGameSounds();
+        DisableMoviments();
+        WindowsManager.Instance?.CloseAllWindowsToHUD();
+        HUDPanel.HideIndicatores();
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_GAME_ROUND_END, ResultOf(LeadingTank));
+        switch (GameSettings.Instance?.gameType)
+        {
+            case NetworkGameType.Tutorial:
+                HUDPanel.ShowMessager(Rules.GetGameEndText());
+                break;
+            case NetworkGameType.Singleplayer:
+                WindowsManager.Instance?.ShowSinglePlayerLevelEndPanel(m_EndDelay * 0.3f);
+                break;
+        }
+        HUDPanel.RoundEndingFade(m_EndDelay, SendGameManagerReady);
+    }
+
+    private void RpcUpdateMessage(string message) => HUDPanel.ShowMessager(Strings.buildMsg(message));
+}

@@ -1,0 +1,86 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Match.Rules;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Match;
+
+/// <summary>What a death is worth, and who is told.</summary>
+public sealed partial class GameManager
+{
+    private readonly Action<LeaderboardElement[], bool> CallUpdateScore;
+    private LeaderboardElement[] m_lastLeaderboardElements = [];
+
+    /// <summary>Raised after each leaderboard that arrives, with whether the match is decided.</summary>
+    public event Action<LeaderboardElement[], bool>? OnScoreChanged;
+
+    /// <summary>On the server: shows all players a short message, by the key of its text.</summary>
+    public Action<string> CallRpcToast { get; }
+
+    /// <summary>The same with one value for the text.</summary>
+    public Action<string, string> CallRpcToast1 { get; }
+
+    /// <summary>The same with two.</summary>
+    public Action<string, string, string> CallRpcToast2 { get; }
+
+    /// <summary>As the last one arrived; empty before the first.</summary>
+    public IReadOnlyList<LeaderboardElement> lastLeaderboard => m_lastLeaderboardElements;
+
+    private TankManager? LeadingTank =>
+        m_lastLeaderboardElements is [var first, ..] ? s_Tanks.Find(tank => tank.m_PlayerIdentity?.NetId == first.NetId) : null;
+
+    /// <summary>Called on every peer for each tank that dies.</summary>
+    public void HandleKill(TankManager killed, Weapon weapon)
+    {
+        if (rulesProcessor is not { } rules)
+        {
+            if (state != GameState.Inactive)
+                Log.Warning("No Rules Processor assing");
+            return;
+        }
+        var killer = FindTankByInstance(killed.m_Health?.m_LastEnemyAttack);
+        rules.TankDies(killed, killer);
+        if (!isServer)
+            return;
+        if (killer == killed)
+            rules.HandleSuicide(killed);
+        else
+            rules.HandleKillerScore(killer, killed, weapon);
+        rules.RegenerateHUDScoreList();
+    }
+
+    /// <summary>On the server: sends the sorted rows to everyone, and says once that the match is decided.</summary>
+    public void UpdateScore(LeaderboardElement[] rows)
+    {
+        if (!isServer)
+            return;
+        if (Rules.MatchOver && !NetServer.HasLocalClient && stopCountMatchTime())
+            TimeEventManager.PostNotification(GameConsts.k_EVENT_GAME_PRE_ROUND_END, ResultOf(Rules.winner));
+        if (IsMultiPlayerMode)
+            CallUpdateScore(rows, Rules.MatchOver);
+    }
+
+    private void RpcUpdateScore(LeaderboardElement[] rows, bool matchOver)
+    {
+        m_lastLeaderboardElements = rows;
+        if (matchOver && stopCountMatchTime())
+            TimeEventManager.PostNotification(GameConsts.k_EVENT_GAME_PRE_ROUND_END, ResultOf(LeadingTank));
+        OnScoreChanged?.Invoke(rows, matchOver);
+    }
+
+    private ResultGameRound ResultOf(TankManager? winner) => new()
+    {
+        matchTime = MatchSeconds,
+        winner = winner,
+        numPlayes = GameSettings.Instance?.currentMatchGame.CurrentSize ?? 0,
+    };
+
+    private static void RpcToast(string key) => Toast(Strings.GetValue(key));
+
+    private static void RpcToast1(string key, string value) => Toast(Strings.GetValue(key, value));
+
+    private static void RpcToast2(string key, string first, string second) => Toast(Strings.GetValue(key, first, second));
+
+    private static void Toast(string text) => WindowsManager.Toast(text, 4, ignoreRepeat: true);
+}

@@ -1,0 +1,69 @@
+using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Match;
+
+/// <summary>What others see of the player. Changes of one frame are painted together.</summary>
+public sealed partial class PlayerIdentity
+{
+    private const float k_NameScale = 0.6f;
+
+    private NameCanvas? m_displayName;
+    private bool m_applyDecal;
+    private bool m_isLeader;
+
+    /// <summary>Carries the player's name above the tank; null to show none.</summary>
+    public Template? m_PrefabCavasName { get; set; }
+
+    /// <summary>The flag that marks a leader; the tank's look brings it.</summary>
+    public SceneObject? leaderFlag { get; set; }
+
+    /// <summary>Ids of the decals, with semicolons between.</summary>
+    public string decal { get => m_Decal; set => m_Decal.Change(value); }
+
+    /// <summary>Id of the camouflage.</summary>
+    public string skin { get => m_Skin; set => m_Skin.Change(value); }
+
+    /// <summary>From 0, worn out, to 100.</summary>
+    public byte durability { get => m_Durability; set => m_Durability.Change(value); }
+
+    /// <summary>The player's rank, from 1 on.</summary>
+    public byte patent { get => m_patent; set => m_patent.Change(value); }
+
+    /// <summary>Whether the tank bears the badge of the rank.</summary>
+    public bool showPatentDecal
+    {
+        get;
+        set => (field, m_applyDecal) = (value, true);
+    } = true;
+
+    /// <summary>Shows the flag, if this player leads, and the name.</summary>
+    public void ActivateLeaderFlag(bool active)
+    {
+        if (leaderFlag.IsAlive())
+            leaderFlag.Active = active && m_isLeader;
+        if (m_displayName.IsAlive())
+            m_displayName.m_NameText.Object.Active = active;
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!m_applyDecal)
+            return;
+        m_applyDecal = false;
+        var decals = showPatentDecal ? UpgradeLibrary.ConcatPatentDecal(m_Decal, m_patent) : m_Decal;
+        tankManager?.applyDecal(decals, m_Skin, m_Durability);
+    }
+
+    private void ShowName()
+    {
+        if (m_PlayerName.Value.Length == 0 || KvSystemInfo.IsGameServer())
+            return;
+        if (!m_displayName.IsAlive())
+            m_displayName = m_PrefabCavasName?.Original.Copy(Object).Require<NameCanvas>();
+        if (m_displayName is null)
+            return;
+        m_displayName.m_NameText.Text = $"<color=#{m_Color.Value.ToHex()[..6]}>{m_PlayerName}</color>";
+        m_displayName.m_NameText.Object.LocalScale = new Vector3(k_NameScale);
+    }
+}

@@ -1,0 +1,85 @@
+using Ironvale.Combat.Control;
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Profile;
+
+namespace Ironvale.Match.Rules;
+
+/// <summary>Everyone against everyone in one long round: the first with ten kills wins.</summary>
+public sealed class FreeForAll : NetWorkRulesProcessor
+{
+    // Seconds from a death.
+    private const float k_DiesDelayShowSpanerPanel = 1.5f;
+    private const float k_focusOnDiesDelay = 1;
+
+    public int killLimit { get; set; } = 10;
+
+    public override int ScoreTarget => killLimit;
+
+    public override string GetRoundMessage() => GameSettings.Instance?.mode is { } mode
+        ? $"[@#<upper({mode.NameTag})>@#]\n[@#<null(Global.fight)>@#]"
+        : "";
+
+    public override bool IsEndOfRound() => MatchOver;
+
+    public override void StartRound()
+    {
+        base.StartRound();
+        if (NetServer.IsActive)
+            RegenerateHUDScoreList();
+    }
+
+    public override void TankDies(TankManager tank, TankManager? byTank)
+    {
+        base.TankDies(tank, byTank);
+        if (m_gameManager is not { } match)
+            return;
+        if (match.isServer)
+            match.ExecuteAfterTime(k_DiesDelayShowSpanerPanel, () => match.RespawnTank(tank, enableTank: true, m_RespawnTime));
+        if (!NetClient.IsActive)
+            return;
+        match.ExecuteAfterTime(k_focusOnDiesDelay, () => cameraControl(tank, tank.m_Health?.m_LastEnemyAttack.Alive()?.Get<IHealth>()));
+        match.ExecuteAfterTime(m_RespawnTime + k_DiesDelayShowSpanerPanel, buildCameraControl);
+    }
+
+    public override void HandleKillerScore(TankManager? killer, TankManager killed, Weapon weapon)
+    {
+        base.HandleKillerScore(killer, killed, weapon);
+        if (killer is null)
+            return;
+        TellOfKill(killer, killed);
+        killer.IncrementScore();
+        if (killer.m_PlayerIdentity!.m_Score < killLimit)
+            return;
+        m_winner = killer;
+        MatchOver = true;
+    }
+
+    public override void TankDisconnected(TankManager tank)
+    {
+        base.TankDisconnected(tank);
+        ReplaceLeaver(tank);
+    }
+
+    public override void HandleRoundEnd()
+    {
+        base.HandleRoundEnd();
+        if (MatchOver && m_winner is { m_IsBot: false, deadCount: 0 })
+            m_winner.m_PlayerIdentity!.ReportAchievement(GameConsts.achievement_indestructible);
+    }
+
+    public override void TankReconnected(TankManager tank)
+    {
+        if (CameraControl.s_LocalPlayes is [var first, ..] && first.Object != tank.m_Instance)
+            buildCameraControl();
+    }
+
+    /// <summary>Whoever watched the victim now watches its killer.</summary>
+    private static void cameraControl(TankManager tank, IHealth? byEnemy)
+    {
+        if (tank.m_Health is { } victim && CameraControl.removeLocalPlayer(victim)
+            && byEnemy is not null && byEnemy.Object != tank.m_Instance && !byEnemy.IsDeath())
+            CameraControl.addLocalPlayer(byEnemy);
+    }
+}

@@ -1,0 +1,104 @@
+using Ironvale.Combat.Control;
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
+using System.Text;
+
+namespace Ironvale.Match.Rules;
+
+/// <summary>Rounds without return: who is alive at the end wins the round, and with three of them the match.</summary>
+public sealed class LastManStanding : NetWorkRulesProcessor
+{
+    private const float k_focusOnDiesDelay = 1.5f;
+
+    private int m_roundNumber;
+    private TankManager? m_roundWinner;
+
+    public int m_roundsToWin { get; set; } = 3;
+
+    public override int ScoreTarget => m_roundsToWin;
+
+    public override string sufiLeaderboard => "Geral.Victorys";
+
+    public override string GetRoundMessage()
+    {
+        m_roundNumber++;
+        return GameSettings.Instance?.mode is { } mode
+            ? $"[@#<upper({mode.NameTag})>@#]\n[@#<null(Global.round, {m_roundNumber})>@#]"
+            : "";
+    }
+
+    public override bool IsEndOfRound() => m_gameManager!.TanksLeft(includePlayer: true, includeBots: true) < 2;
+
+    public override void StartRound()
+    {
+        base.StartRound();
+        buildCameraControl();
+        if (NetServer.IsActive)
+            RegenerateHUDScoreList();
+    }
+
+    public override void TankDies(TankManager tank, TankManager? byTank)
+    {
+        base.TankDies(tank, byTank);
+        if (NetClient.IsActive)
+            m_gameManager?.ExecuteAfterTime(k_focusOnDiesDelay, () => cameraControl(tank, byTank));
+    }
+
+    public override void HandleKillerScore(TankManager? killer, TankManager killed, Weapon weapon)
+    {
+        base.HandleKillerScore(killer, killed, weapon);
+        TellOfKill(killer, killed);
+    }
+
+    public override void HandleSuicide(TankManager killer) { }
+
+    public override void TankDisconnected(TankManager tank)
+    {
+        base.TankDisconnected(tank);
+        ReplaceLeaver(tank);
+    }
+
+    public override void HandleRoundEnd()
+    {
+        m_roundWinner = GameManager.s_Tanks.Find(static tank => tank.IsAlive);
+        if (m_roundWinner is not null)
+        {
+            m_roundWinner.IncrementScore();
+            if (m_roundWinner.m_PlayerIdentity!.m_Score >= m_roundsToWin)
+                (MatchOver, m_winner) = (true, m_roundWinner);
+        }
+        if (!MatchOver)
+            m_gameManager!.ExecuteAfterTime(m_RespawnTime, m_gameManager.RespawnTankAllTanks);
+    }
+
+    public override string GetRoundEndText()
+    {
+        var text = new StringBuilder(m_roundWinner is null
+            ? "[@#<null(Global.DrawThenRound)>@#]"
+            : $"[@#<null(Global.WinsThenRound,{m_roundWinner.m_ColoredPlayerText})>@#]").Append("\n\n");
+        WriteLeaderBoradText(text);
+        return text.ToString();
+    }
+
+    public override void TankReconnected(TankManager tank)
+    {
+        if (CameraControl.s_LocalPlayes is [var first, ..] && first.IsDeath() && GameManager.FindTankByInstance(first.Object) is { } own)
+            cameraControl(own, null);
+    }
+
+    /// <summary>Whoever watched the victim now watches its killer, or else the nearest one alive.</summary>
+    private static void cameraControl(TankManager tank, TankManager? byTank)
+    {
+        if (tank.m_Health is not { } victim || !CameraControl.removeLocalPlayer(victim))
+            return;
+        if (byTank is not { IsAlive: true } || byTank == tank)
+            byTank = getNearVehicle(tank);
+        if (byTank is not null)
+            CameraControl.addLocalPlayer(byTank.m_Health!);
+    }
+
+    private static TankManager? getNearVehicle(TankManager tank) => GameManager.s_Tanks
+        .Where(other => other != tank && other.IsAlive)
+        .MinBy(other => Vector3.DistanceSquared(other.m_Instance.Position, tank.m_Instance.Position));
+}

@@ -1,0 +1,83 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
+
+namespace Ironvale.Match.Rules;
+
+/// <summary>Two or more sides, told apart by their colours: the first with twenty kills of others wins.</summary>
+public sealed class TeamDeathmatch : NetWorkRulesProcessor
+{
+    private Team? winningTeam;
+
+    public int killLimit { get; set; } = 20;
+
+    /// <summary>With a colour each.</summary>
+    public List<Team> teams { get; set; } = [];
+
+    public override int ScoreTarget => killLimit;
+
+    public override string? WinnerId => winningTeam?.TeamName;
+
+    public override string sufiLeaderboard => "Geral.Victorys";
+
+    /// <summary>New tanks join the smallest side.</summary>
+    public override Color ChooseColor(Color wanted) =>
+        teams.Count == 0 ? wanted : teams.MinBy(static team => SizeOf(team))!.TeamColor;
+
+    public override string GetRoundMessage() => "TEAM DEATHMATCH\n\nFIGHT!!!";
+
+    public override string GetGameEndText() => GameEndText(winningTeam?.TeamName);
+
+    public override bool IsEndOfRound() => MatchOver;
+
+    public override void StartRound()
+    {
+        base.StartRound();
+        if (NetServer.IsActive)
+            RegenerateHUDScoreList();
+    }
+
+    public override void TankDies(TankManager tank, TankManager? byTank)
+    {
+        base.TankDies(tank, byTank);
+        m_gameManager?.RespawnTank(tank, enableTank: true, m_RespawnTime);
+    }
+
+    public override void HandleKillerScore(TankManager? killer, TankManager killed, Weapon weapon)
+    {
+        base.HandleKillerScore(killer, killed, weapon);
+        if (killer is null)
+            return;
+        if (ColorOf(killer) == ColorOf(killed))
+        {
+            killer.DecrementScore();
+            return;
+        }
+        killer.IncrementScore();
+        IncrementTeamScore(ColorOf(killer));
+    }
+
+    public override void TankDisconnected(TankManager tank)
+    {
+        base.TankDisconnected(tank);
+        if (!MatchOver && teams.Count(static team => SizeOf(team) > 0) == 1)
+            m_gameManager?.HandleEveryoneBailed();
+    }
+
+    public override List<LeaderboardElement> GetLeaderboardElements() => Rank(
+        teams.Select(team => new LeaderboardElement(NetObject.None, team.TeamName, team.TeamColor, 0, team.Score, sufiLeaderboard)));
+
+    private static Color ColorOf(TankManager tank) => tank.m_PlayerIdentity!.m_Color;
+
+    private static int SizeOf(Team team) => GameManager.s_Tanks.Count(tank => ColorOf(tank) == team.TeamColor);
+
+    private void IncrementTeamScore(Color killer)
+    {
+        if (teams.Find(team => team.TeamColor == killer) is not { } team)
+            return;
+        team.IncrementScore();
+        if (team.Score < killLimit)
+            return;
+        winningTeam = team;
+        MatchOver = true;
+    }
+}

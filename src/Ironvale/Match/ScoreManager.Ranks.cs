@@ -1,0 +1,115 @@
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+using Ironvale.Services;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Match;
+
+/// <summary>Ranks follow from the points that a player has ever earned, and never sink.</summary>
+public sealed partial class ScoreManager
+{
+    private static readonly string[] s_achievementLevel =
+    [
+        GameConsts.achievement_cadet, GameConsts.achievement_captain, GameConsts.achievement_commandant,
+        GameConsts.achievement_colonel, GameConsts.achievement_general, GameConsts.achievement_marshal,
+    ];
+
+    private static int RankCount => UpgradeLibrary.patents.Count;
+
+    /// <summary>The rank for so many points, from 1 on.</summary>
+    public static int CalcLevel(uint points)
+    {
+        for (var level = RankCount; level > 1; level--)
+        {
+            if (points >= Threshold(level))
+                return level;
+        }
+        return 1;
+    }
+
+    /// <summary>From the first rank on, without the last.</summary>
+    public static LevelItemDetail[] getScoreLevels() =>
+        [.. Enumerable.Range(1, RankCount - 1).Select(static level =>
+            new LevelItemDetail((uint)level, Threshold(level), Threshold(Math.Min(level + 1, RankCount - 1))))];
+
+    /// <summary>How far the next rank is. At the top nothing remains.</summary>
+    /// <param name="points">All that the player has earned.</param>
+    /// <param name="remainingPercent">Of the way from this rank to the next.</param>
+    /// <param name="remainingPoints">Still to earn.</param>
+    /// <param name="totalPointsNextLevel">From which the next rank is reached.</param>
+    public static void ToNextLevel(uint points, out float remainingPercent, out int remainingPoints, out int totalPointsNextLevel)
+    {
+        var level = CalcLevel(points);
+        var (next, span) = (points, 1u);
+        if (level < RankCount)
+            (next, span) = (Threshold(level + 1), Threshold(level + 1) - Threshold(level));
+        (totalPointsNextLevel, remainingPoints) = ((int)next, (int)(next - points));
+        remainingPercent = (float)remainingPoints / span * 100;
+    }
+
+    public static int CalcAwardCoinsChangeLevel(int newLevel) => KvRemoteSettings.GetAwardCoinsPerLevel(newLevel);
+
+    /// <summary>For all players of this device.</summary>
+    /// <param name="endGame">Whether they come from a match.</param>
+    /// <param name="autoSave">Whether to save what has changed.</param>
+    public static void EvaluteNextLevel(bool endGame, bool autoSave)
+    {
+        foreach (var userID in PlayerDataManager.Instance?.GetAllUserId() ?? [])
+            EvaluteNextLevel(userID, endGame, autoSave);
+    }
+
+    public static void EvaluteNextLevel(string userID, bool endGame, bool autoSave)
+    {
+        if (PlayerDataManager.Instance?.GetPlayerData(userID) is { } player)
+            EvaluteNextLevel(player, endGame, autoSave);
+    }
+
+    /// <summary>Promotes a player who has earned it, with coins and achievements for each rank.</summary>
+    public static void EvaluteNextLevel(DataStoreItem player, bool endGame, bool autoSave)
+    {
+        var data = PlayerDataManager.Instance!;
+        if (endGame)
+            data.ReportAchievement(player.UserID, s_achievementLevel[0], pSilent: false);
+        var level = CalcLevel(player.Points);
+        var hasChanged = level > player.Level;
+        if (hasChanged)
+            Promote(data, player, level);
+        for (var reached = 2; reached <= Math.Min(level, s_achievementLevel.Length); reached++)
+        {
+            var id = s_achievementLevel[reached - 1];
+            if (player.gameAchievement.Exists(achievement => achievement.ID == id && achievement.IsUnlocked))
+                continue;
+            data.ReportAchievement(player.UserID, id, pSilent: false);
+            hasChanged = true;
+        }
+        if (!hasChanged)
+            return;
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_USERDATA_MODIFY);
+        if (autoSave)
+            data.SaveDataAsync();
+    }
+
+    /// <summary>Waits for the main menu, where promotions can be shown.</summary>
+    public static IEnumerator<Wait?> CoStartEvaluteNextLevel(bool endGame, bool autoSave)
+    {
+        while (WindowsManager.Instance is not { } windows || windows.currentPanel != windows.mainPainel)
+            yield return null;
+        EvaluteNextLevel(endGame, autoSave);
+    }
+
+    private static uint Threshold(int level) => (uint)KvRemoteSettings.PatentScore(level);
+
+    private static void Promote(PlayerDataManager data, DataStoreItem player, int level)
+    {
+        var sum = 0;
+        for (var reached = player.Level + 1; reached <= level; reached++)
+        {
+            var coins = CalcAwardCoinsChangeLevel(reached);
+            sum += coins;
+            data.AddCurrency(player.UserID, coins, $"{GameConsts.k_souceLevelUP}{reached}", Guid.NewGuid().ToString(), pAutoSave: false);
+            AnalyticsManager.LevelUp(Strings.GetPatent(reached), reached, player.Points);
+        }
+        player.Level = level;
+        WindowsManager.Instance?.ChangeToLevelUpPanel(level, sum, 0, null);
+    }
+}

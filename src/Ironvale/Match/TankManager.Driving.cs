@@ -1,0 +1,107 @@
+using Ironvale.Combat.Control;
+
+namespace Ironvale.Match;
+
+/// <summary>Switches a tank on and off, and hands it from its player to a bot and back.</summary>
+public sealed partial class TankManager
+{
+    public enum LandState { Patrol, Hold }
+
+    /// <summary>Where a bot may drive, seen from above.</summary>
+    public Rect maxBound
+    {
+        get;
+        set
+        {
+            field = value;
+            behaviorTree?.Set("MaxBound", value);
+        }
+    }
+
+    public LandState landState
+    {
+        get;
+        set
+        {
+            field = value;
+            behaviorTree?.Set("State", (int)value);
+        }
+    }
+
+    /// <summary>Lets the tank take part, at first perhaps without moving.</summary>
+    public void Enable(bool withMoviments)
+    {
+        if (withMoviments)
+            EnableMoviment();
+        m_LandVehicle?.Enable();
+        m_botMove?.Enable();
+        ChooseListener();
+    }
+
+    public void Disable()
+    {
+        DisableMoviment();
+        autoFire?.CancelAutoFire();
+        m_LandVehicle?.Disable();
+        m_botMove?.Disable();
+        ChooseListener();
+    }
+
+    public void EnableMoviment()
+    {
+        m_enabledMoviment = true;
+        ChooseDriver();
+        if (!m_IsBot && IsOurs)
+            m_Instance.Get<MyInput>()?.MakeVisibleInvisibleTouchBtns();
+        GameManager.Instance?.ExecuteAfterTime(1, () =>
+        {
+            if (m_enabledMoviment && m_LandVehicle.IsAlive())
+                m_LandVehicle.DustTrail(true);
+        });
+    }
+
+    public void DisableMoviment()
+    {
+        m_enabledMoviment = false;
+        ChooseDriver();
+        if (m_LandVehicle is { } vehicle)
+        {
+            vehicle.m_MovementInputValue = vehicle.m_TurnInputValue = 0;
+            vehicle.m_TurretVInputValue = vehicle.m_TurretHInputValue = 0;
+            vehicle.DustTrail(false);
+        }
+        if (!m_IsBot)
+            m_Instance.Get<MyInput>()?.MakeInvisibleTouchBtns();
+    }
+
+    /// <summary>Its player has lost the connection.</summary>
+    public void ChangeControlToBot() => ChangeControl(toBot: true);
+
+    public void ChangeControlBackToPlayer() => ChangeControl(toBot: false);
+
+    private void ChangeControl(bool toBot)
+    {
+        m_IsBot = toBot;
+        m_botMove?.configBotOrPlayer(toBot);
+        ChooseDriver();
+    }
+
+    /// <summary>Either the player or the tree moves the tank, and only while it may move.</summary>
+    private void ChooseDriver()
+    {
+        if (m_PlayMove is not null)
+            m_PlayMove.enableMoviment = m_enabledMoviment && !m_IsBot;
+        if (behaviorTree is null || m_LandVehicle is not { HasAuthority: true })
+            return;
+        if (m_enabledMoviment && m_IsBot)
+            behaviorTree.Start();
+        else
+            behaviorTree.Stop();
+    }
+
+    private void ChooseListener()
+    {
+        if (!m_IsBot)
+            AudioManager.Instance?.ConfigureAudioListener();
+    }
+}

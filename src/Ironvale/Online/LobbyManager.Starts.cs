@@ -1,0 +1,88 @@
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+using System.Globalization;
+
+namespace Ironvale.Online;
+
+public sealed partial class LobbyManager
+{
+    /// <summary>Describes this device's player to whoever makes the player's tank.</summary>
+    public static Dictionary<string, string> getDefaultPlayerProperts()
+    {
+        var player = PlayerDataManager.Instance ?? throw new InvalidOperationException("No player's data is loaded.");
+        var vehicle = player.GetUnlockedTank(player.SelectedTank);
+        var random = RandomSource.Shared;
+        var color = new Color(random.Fraction(), random.Fraction(), random.Fraction());
+        return new()
+        {
+            [GameConsts.k_VehicleData_skin] = vehicle.selectedSkin ?? "",
+            [GameConsts.k_VehicleData_vehicleID] = vehicle.tankID ?? "",
+            [GameConsts.k_VehicleData_durability] = vehicle.durability.ToString(CultureInfo.InvariantCulture),
+            [GameConsts.k_VehicleData_decal] = vehicle.selectedDecal ?? "",
+            [GameConsts.k_playerName] = player.PlayerName,
+            [GameConsts.k_playerColor] = "#" + color.ToHex(),
+            [GameConsts.k_patent] = player.Level.ToString(CultureInfo.InvariantCulture),
+            [GameConsts.k_userID] = player.CurrentUserID,
+            [GameConsts.k_PlayerControllerId] = "0",
+        };
+    }
+
+    /// <summary>Plays a level of the campaign.</summary>
+    public void CreateSinglePlayerGame(SceneItemDetail map)
+    {
+        if (map.underDevelopment)
+        {
+            WindowsManager.Toast(Strings.GetValue("geral.WaitNewStages"), 4);
+            return;
+        }
+        var settings = GameSettings.Instance!;
+        settings.SetupSinglePlayer(settings.singlePlayerMapList.FindIndexByName(map.itemId), RulesOf(map));
+        Play(map.sceneName);
+    }
+
+    public void StartTutorial()
+    {
+        var settings = GameSettings.Instance!;
+        var map = settings.singlePlayerMapList.FindByName(GameConsts.k_TutorialMap)
+            ?? throw new InvalidOperationException($"The list of levels has no \"{GameConsts.k_TutorialMap}\".");
+        settings.SetupTutorial(map, RulesOf(map));
+        Play(map.sceneName);
+    }
+
+    /// <summary>Plays a multiplayer mode against bots, with the server on this device.</summary>
+    /// <param name="scene">The map's, or that of the list's first entry for any map.</param>
+    /// <param name="modeIndex">Points into the list of modes.</param>
+    public void PlayAgainstBots(string scene, int modeIndex)
+    {
+        const int places = 8;
+        var settings = GameSettings.Instance!;
+        if (scene == GameConsts.K_RANDOM_SCENE)
+            scene = settings.GetRandomMultiplayerScene();
+        settings.SetupMultiPlayer(scene, MatchGame.Create(newMatchId: true) with
+        {
+            Scene = scene,
+            ModeIndex = modeIndex,
+            MaxSize = places,
+            CurrentSize = 1,
+        });
+        Play(scene);
+    }
+
+    private static ModeDetails RulesOf(SceneItemDetail map) => new(map.name, map.description, map.rulesProcessor);
+
+    private void Play(string scene)
+    {
+        m_StartScreen = WindowsManager.Instance?.currentPanel;
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_START_GAME, new ResultStartGame(true, "", ""));
+        Scenes.Load(scene);
+    }
+
+    private static void OnStartGame(object? result)
+    {
+        if (result is not ResultStartGame { success: true, matchmaker: var matchmaker })
+            return;
+        WindowsManager.Instance?.ShowSplashInProgress();
+        ReportStart(matchmaker);
+    }
+}

@@ -1,0 +1,60 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Match;
+
+namespace Ironvale.Tests.Match;
+
+public class SpawnPointTests : GameTest
+{
+    private readonly SpawnManager manager;
+
+    public SpawnPointTests()
+    {
+        var parent = new SceneObject("SpawnPoints");
+        for (var i = 0; i < 3; i++)
+        {
+            var point = new SceneObject("SpawnPoint", parent) { Position = Vector3.UnitX * (i * 20) };
+            point.Add<BoxCollider>(zone => (zone.Size, zone.IsTrigger) = (new Vector3(6), true));
+            point.Add<SpawnPoint>();
+        }
+        manager = parent.Add<SpawnManager>();
+    }
+
+    [Fact]
+    public void Each_place_is_given_once_and_again_when_its_last_guest_has_left()
+    {
+        Assert.Equal([0, 1, 2], Enumerable.Range(0, 3).Select(_ => (int)manager.GetRandomEmptySpawnPointIndex()).Order());
+        Assert.Null(manager.GetRandomEmptySpawnPoint());
+
+        var (first, second) = (AddTank(20), AddTank(20));
+        GameLoop.StepFor(0.1);
+        first.Position = Vector3.UnitX * 100;
+        GameLoop.StepFor(0.1);
+        Assert.Equal(-1, manager.GetRandomEmptySpawnPointIndex());
+
+        second.Require<Health>().ClearCurrentSpawnPoint();
+        Assert.Equal(1, manager.GetRandomEmptySpawnPointIndex());
+    }
+
+    [Fact]
+    public void A_place_far_away_is_found_if_there_is_one()
+    {
+        Assert.Equal(2, manager.GetRandomEmptySpawnPointIndexFar(Vector3.Zero, 30));
+        Assert.InRange(manager.GetRandomEmptySpawnPointIndexFar(Vector3.Zero, 30), 0, 1);
+        Assert.Equal(2, Enumerable.Range(0, 2).Count(i => manager.GetSpawnPointByIndex(i).IsEmptyZone));
+    }
+
+    /// <summary>With a turret, which doesn't count as a second guest.</summary>
+    private static SceneObject AddTank(float x)
+    {
+        var tank = new SceneObject("tank", active: false) { Position = Vector3.UnitX * x };
+        tank.Add<NetObject>();
+        tank.Add<Health>();
+        tank.Add<BoxCollider>();
+        tank.Add<Body>(body => body.IsKinematic = true);
+        new SceneObject("turret", tank) { LocalPosition = Vector3.UnitY }.Add<BoxCollider>();
+        tank.Active = true;
+        return tank;
+    }
+}
