@@ -1,4 +1,3 @@
-using Ironvale.Combat.Items;
 using Ironvale.Combat.Shields;
 using Ironvale.Content.Items;
 using Ironvale.Content.Mines;
@@ -28,7 +27,7 @@ public class Items : Exhibit
         Template[] mines = [MineTemplates.TankMine, MineTemplates.MineMagnetic, MineTemplates.MineSeek, MineTemplates.MineProximity];
         for (var i = 0; i < mines.Length; i++)
             mines[i].Place(new(-7.5f + i * 2.4f, 0, -1.8f));
-        CoinShower.Template.Place(new(4.2f, 0.4f, -1.4f)).Require<CoinParty>().AvaliableCoins = 12;
+        CoinShower.Template.Place(new(4.2f, 0.4f, -1.4f));
         var tank = ToyTank.Place(land, 3, 3.2f, 120, 20, Color.FromRgb(0x4E8AD0));
         ShowShield(ShieldBubble.Template.Place(tank.Position + Vector3.UnitY * 0.6f).Require<shield>());
 

@@ -23,7 +23,7 @@ public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisio
 
     private Hit? m_Groud;
 
-    private static int GroundMask => 1 << GameLayers.Ground | Layers.Mask("Environment");
+    private const int k_Ground = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
 
     /// <summary>Whether this is the server's mine and on its way.</summary>
     private bool IsSeeking => active && !m_magnetismStickOn && isServer;
@@ -91,7 +91,7 @@ public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisio
     {
         if (m_Groud is { } known && Vector3.DistanceSquared(known.Point, Position) <= k_distSql)
             return;
-        m_Groud = Probe.Ray(Position + Vector3.UnitY, -Vector3.UnitY, 10, GroundMask, out var hit) ? hit : null;
+        m_Groud = Probe.Ray(Position + Vector3.UnitY, -Vector3.UnitY, 10, k_Ground, out var hit) ? hit : null;
     }
 
     private void MoveTo(Vector3 destination)

@@ -1,4 +1,6 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Content.Items;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 
@@ -24,5 +26,6 @@ internal static class Rover
         o.Add<RegMaterialEfect>(material => material.material = MaterialEfect.Metal);
         o.Add<NetObject>();
         o.Add<HealthCustom>();
+        o.Add<CoinsOnDead>(dead => dead.m_PrefabEfect = CoinShower.Template);
     }
 }

@@ -1,0 +1,123 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Mines;
+using Ironvale.Content.Items;
+using Ironvale.Content.Mines;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Net;
+using Ironvale.Peers;
+
+namespace Ironvale.Tests.Combat.Items;
+
+/// <summary>A server and its clients over a bad line.</summary>
+public class ItemMatchTests : PeerWorld
+{
+    private static readonly Vector3 Here = new(30, 0, 0);
+
+    private readonly Peer server;
+    private readonly Peer alice;
+    private readonly Peer bob;
+
+    public ItemMatchTests()
+    {
+        (Network.Delay, Network.Jitter, Network.Loss) = (0.06, 0.04, 0.1);
+        (server, alice, bob) = (Add("server"), Add("alice"), Add("bob"));
+        server.Do(static () => Playground.Serve());
+        alice.Do(static () => Playground.Join());
+        bob.Do(static () => Playground.Join());
+        foreach (var peer in new[] { alice, bob })
+            StepUntil(() => peer.Get(static () => NetClient.Connection!.Owned.Count == 1));
+    }
+
+    [Fact]
+    public void Of_two_who_reach_a_pick_up_together_one_gets_it_and_every_peer_agrees_who()
+    {
+        var item = server.Get(static () => Playground.Place(PickupTemplates.Shield, Here));
+        StepUntil(() => alice.Get(() => Playground.Find<PeakupShield>(item) is not null) && bob.Get(() => Playground.Find<PeakupShield>(item) is not null));
+        foreach (var peer in new[] { alice, bob })
+            peer.Do(static () => Playground.Own.Position = Here);
+        StepFor(0.04);
+        // Both see at once what they hope for, and the server knows of neither.
+        foreach (var peer in new[] { alice, bob })
+            Assert.Equal((true, 40), peer.Get(() => (Playground.Find<PeakupShield>(item)!.hasUsed, Playground.Own.Require<HealthCustom>().shieldLevel)));
+        Assert.False(server.Get(() => Playground.Find<PeakupShield>(item)!.hasUsed));
+
+        StepUntil(() => server.Get(() => Playground.Find<PeakupShield>(item)!.hasUsed));
+        var carol = Add("carol");
+        carol.Do(static () => Playground.Join());
+        StepUntil(() => carol.Get(() => Playground.Find<PeakupShield>(item) is not null));
+        Assert.False(carol.Get(() => Playground.Find<PeakupShield>(item)!.Object.Require<Collider>().Enabled));
+        StepUntil(() => new[] { server, alice, bob, carol }.All(peer => peer.Get(() => Playground.Find<PeakupShield>(item) is null)));
+
+        var users = server.Get(static () => Playground.Users.ToArray());
+        Assert.Single(users);
+        Assert.Equal([users, users, []], new[] { alice, bob, carol }.Select(static peer => peer.Get(static () => Playground.Users.ToArray())));
+        Assert.Equal([users[0]], server.Get(static () => Scenes.FindAll<HealthCustom>().Where(static one => one.shieldLevel > 0).Select(static one => one.NetId).ToArray()));
+    }
+
+    [Fact]
+    public void A_mine_rides_on_the_same_spot_of_its_target_on_every_peer_and_late_comers_see_it_lit()
+    {
+        var own = alice.Get(static () => Playground.OwnId);
+        var mine = server.Get(() => Playground.Place(MineTemplates.MineMagnetic, Here, one => one.Require<Explosion>().owner = NetServer.Find(own)!.Object));
+        server.Do(() => Playground.Find<MineActivation>(mine)!.mineActivation = true);
+        var target = server.Get(static () => Playground.Place(Rover.Template, Here + new Vector3(4, 0, 0)));
+        StepUntil(() => alice.Get(() => Playground.Find<KvoNetworkTransform>(mine) is { Enabled: false }));
+        foreach (var peer in new[] { server, alice, bob })
+            peer.Do(() => NetObject.Find(target)!.Object.SetPose(new(40, 0, 40), Rotations.FromEuler(0, 120, 0)));
+        var carol = Add("carol");
+        carol.Do(static () => Playground.Join());
+        StepFor(1.2);
+
+        var place = server.Get(() => NetObject.Find(mine)!.Object.Position);
+        Assert.InRange(Vector3.Distance(place, new(40, 0, 40)), 0.5f, 3);
+        foreach (var peer in new[] { alice, bob, carol })
+            Assert.True(Vector3.Distance(place, peer.Get(() => NetObject.Find(mine)!.Object.Position)) < 0.02f, $"{peer} sees it elsewhere");
+        Assert.True(carol.Get(() => Playground.Find<MineActivation>(mine)!.m_MineLight!.Object.Active));
+    }
+
+    private const string Pose = "0000803F 00000040 00004040 FB000208E0";
+    private const string Nobody = "FBFFFFFFFF";
+
+    /// <summary>Alice's word counts for what is hers, and only if it makes sense.</summary>
+    [Theory]
+    [InlineData("takes a shield", 57, "{shield} {own} 01", true)]
+    [InlineData("lets Bob take it", 57, "{shield} {his} 01", false)]
+    [InlineData("lets nobody take a sentry", 57, "{artefact} " + Nobody + " 01", false)]
+    [InlineData("takes a vehicle", 57, "{his} {own} 01", false)]
+    [InlineData("places a sentry", 61, "{own} 0500 00 00 00 00 00 00 00 01" + Pose + "00", true)]
+    [InlineData("places one for Bob", 61, "{his} 0500 00 00 00 00 00 00 00 01" + Pose + "00", false)]
+    [InlineData("gives it armour that is no number", 61, "{own} 0500 00 F97510 00 00 00 00 00 01" + Pose + "00", false)]
+    [InlineData("lets it see for ever", 61, "{own} 0500 00 00 00 00 00 00 F97310 01" + Pose + "00", false)]
+    [InlineData("places it nowhere", 61, "{own} 0500 00 00 00 00 00 00 00 01 0000C07F 00000040 00004040 FB000208E0 00", false)]
+    [InlineData("claims four billion places", 61, "{own} 0500 00 00 00 00 00 00 00" + Nobody + Pose + "00", false)]
+    [InlineData("places what doesn't exist", 61, "{own} 6300 00 00 00 00 00 00 00 01" + Pose + "00", false)]
+    [InlineData("places what only she would see", 61, "{own} 1000 00 00 00 00 00 00 00 01" + Pose + "00", false)]
+    [InlineData("removes her sentry", 63, "{ownSentry}", true)]
+    [InlineData("removes Bob's", 63, "{hisSentry}", false)]
+    [InlineData("removes a vehicle", 63, "{own}", false)]
+    [InlineData("drops coins while she lives", 62, "{own} 07", false)]
+    [InlineData("drops Bob's coins", 62, "{his} 07", false)]
+    [InlineData("hides a coin without having a tank", 60, "{shower} 0000", false)]
+    public void A_client_achieves_something_with_its_own_things_alone(string what, int message, string body, bool changes)
+    {
+        var (own, his) = (alice.Get(static () => Playground.OwnId), bob.Get(static () => Playground.OwnId));
+        server.Do(() =>
+        {
+            void Put(string name, uint netId) => body = body.Replace("{" + name + "}", netId.ToString("X2"));
+            Put("own", own);
+            Put("his", his);
+            Put("shield", Playground.Place(PickupTemplates.Shield, Here));
+            Put("artefact", Playground.Place(PickupTemplates.Artefact, Here, static item => item.Require<PeakupArtefact>().artefactType = Sentry.Kind));
+            Put("ownSentry", Playground.Place(Sentry.Template, Here, sentry => sentry.Require<Sentry>().SetLeader(NetServer.Find(own)!.Object)));
+            Put("hisSentry", Playground.Place(Sentry.Template, Here, sentry => sentry.Require<Sentry>().SetLeader(NetServer.Find(his)!.Object)));
+            Put("shower", Playground.Place(CoinShower.Template, Here, static shower => shower.Require<CoinParty>().AvaliableCoins = 3));
+        });
+        StepFor(1);
+        var before = server.Get(static () => Playground.Describe());
+        alice.Do(() => Playground.Send(message, body));
+        StepFor(0.5);
+        Assert.True(changes == (before != server.Get(static () => Playground.Describe())), $"{what}: {before}");
+    }
+}

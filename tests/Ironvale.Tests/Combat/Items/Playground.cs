@@ -1,0 +1,89 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Content.Items;
+using Ironvale.Content.Mines;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Pooling;
+using Ironvale.Net;
+
+namespace Ironvale.Tests.Combat.Items;
+
+/// <summary>What the peers of these tests do; it runs on the peers. Each client has a rover of its own.</summary>
+internal static class Playground
+{
+    private static readonly Template[] Templates =
+    [
+        Rover.Template, Sentry.Template, PickupTemplates.Ammunition, PickupTemplates.Shield, PickupTemplates.Artefact,
+        CoinShower.Template, MineTemplates.MineMagnetic, MineTemplates.MineProximity,
+    ];
+
+    /// <summary>Who used items, as this peer was told.</summary>
+    public static List<uint> Users { get; } = [];
+
+    /// <summary>On a client: the rover that it owns.</summary>
+    public static SceneObject Own => NetClient.Connection!.Owned.First().Object;
+
+    public static uint OwnId => Own.Require<NetObject>().NetId;
+
+    public static void Serve()
+    {
+        SetUp();
+        new SceneObject("session").Add<Session>().StartServer();
+    }
+
+    public static void Join()
+    {
+        SetUp();
+        new SceneObject("session").Add<Session>().StartClient();
+    }
+
+    /// <summary>On the server.</summary>
+    public static uint Place(Template template, Vector3 at, Action<SceneObject>? prepare = null)
+    {
+        var placed = Pool.Require(Util.k_Pool).Take(template, at);
+        prepare?.Invoke(placed);
+        NetServer.Spawn(placed);
+        return placed.Require<NetObject>().NetId;
+    }
+
+    /// <summary>A component of an object on this peer; null once the object has left the network.</summary>
+    public static T? Find<T>(uint netId) where T : Component => NetObject.Find(netId)?.Object.Get<T>();
+
+    /// <summary>On a client: sends a message, whatever it says.</summary>
+    public static void Send(int id, string body)
+    {
+        var message = NetWriter.Message((short)id);
+        message.WriteRaw(Convert.FromHexString(body.Replace(" ", "")));
+        NetClient.Connection!.Send(message);
+    }
+
+    /// <summary>On the server: everything that a report could change.</summary>
+    public static string Describe() => string.Join(", ",
+        $"{Scenes.FindAll<Sentry>().Count(static one => !one.Object.Require<HealthCustom>().IsDeath())} sentries",
+        $"{Scenes.FindAll<UsingItemBase>().Count(static item => item.hasUsed)} items used",
+        $"shields {string.Join('+', Scenes.FindAll<HealthCustom>().Select(static one => one.shieldLevel))}",
+        $"{Scenes.FindAll<CoinParty>().Count} showers",
+        $"{Scenes.FindAll<CoinParty>().Sum(static one => one.m_coinSystem.Particles.ToArray().Count(static coin => coin.Position.Y > -100))} coins");
+
+    private static void SetUp()
+    {
+        GameLayers.Define();
+        KvQueueRunner.Initialize();
+        Users.Clear();
+        new SceneObject(Util.k_Pool).Add<Pool>();
+        new SceneObject("events").Add<TimeEventManager>();
+        TimeEventManager.addListener("EVT.USEING_ITEM", static user => Users.Add((uint)user!));
+        Arsenal.Place();
+        Sentry.PlaceLibrary();
+        foreach (var template in Templates)
+            RegisterPoolNetwork.RegisterPrefab(template);
+    }
+
+    private sealed class Session : NetSession
+    {
+        protected override void OnServerStarted() => RegisterMsg.RegisterServeMsg();
+
+        protected override void OnServerReady(NetConnection connection) =>
+            NetServer.SetPlayer(connection, 0, Pool.Require(Util.k_Pool).Take(Rover.Template, new(0, 0, -20 * connection.Id)));
+    }
+}
