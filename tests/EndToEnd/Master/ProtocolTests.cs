@@ -1,8 +1,5 @@
 using System.Net.WebSockets;
-using System.Security.Cryptography;
 using System.Text;
-using System.Text.Json;
-using Ironvale.MasterServer.Core.Security;
 
 namespace Ironvale.EndToEnd.Master;
 
@@ -32,19 +29,7 @@ public sealed class ProtocolTests : IDisposable
     public async Task A_guest_logs_in_with_nothing_but_standard_ciphers()
     {
         using var client = await RawClient.Connect(programs.MasterPort);
-        using var rsa = RSA.Create(512);
-        var key = rsa.ExportParameters(false);
-        var json = JsonSerializer.Serialize(new { Exponent = key.Exponent!.Select(b => (int)b), Modulus = key.Modulus!.Select(b => (int)b) });
-        var secret = await client.Ask(32001, Encoding.UTF8.GetBytes(json));
-        Assert.Equal(64, secret.Length);
-        var text = Encoding.Unicode.GetString(rsa.Decrypt(secret, RSAEncryptionPadding.Pkcs1));
-        Assert.Equal(8, text.Length);
-
-        using var aes = Aes.Create();
-        aes.Key = Rfc2898DeriveBytes.Pbkdf2(text, Encoding.ASCII.GetBytes(SvmSecurity.Salt), 1000, HashAlgorithmName.SHA1, 32);
-        var login = Convert.FromHexString("00000001" + "0005" + Hex("guest") + "0000");
-        byte[] plain = [0, 0, 0, (byte)login.Length, .. login];
-        var account = await client.Ask(32024, [16, 0, 0, 0, .. aes.IV, .. aes.EncryptCbc(plain, aes.IV)]);
+        var account = await client.LogInAsGuest();
         Assert.Equal("0007" + Hex("Guest-0") + "0001" + "00000004" + "00000000", Convert.ToHexString(account));
         Assert.Equal([0, 0, 0, 1], await client.Ask(32029, []));
     }

@@ -1,5 +1,9 @@
 using System.Buffers.Binary;
 using System.Net.WebSockets;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using Ironvale.MasterServer.Core.Security;
 
 namespace Ironvale.EndToEnd.Master;
 
@@ -7,6 +11,7 @@ namespace Ironvale.EndToEnd.Master;
 internal sealed class RawClient : IDisposable
 {
     private readonly ClientWebSocket socket = new();
+    private readonly byte[] buffer = new byte[16 * 1024];
 
     private RawClient() => socket.Options.Proxy = null;
 
@@ -39,7 +44,6 @@ internal sealed class RawClient : IDisposable
     public async Task<byte[]> Receive()
     {
         using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(30));
-        var buffer = new byte[1 << 20];
         for (var count = 0; ;)
         {
             var part = await socket.ReceiveAsync(buffer.AsMemory(count), patience.Token);
@@ -62,6 +66,28 @@ internal sealed class RawClient : IDisposable
         Assert.Equal((id, status), (BinaryPrimitives.ReadInt32BigEndian(frame.AsSpan(7 + length)), frame[^1]));
         return frame[7..(7 + length)];
     }
+
+    /// <summary>The account's data. Everything is done with standard ciphers, as a stranger would do it.</summary>
+    public async Task<byte[]> LogInAsGuest()
+    {
+        using var rsa = RSA.Create(512);
+        var key = rsa.ExportParameters(false);
+        var json = JsonSerializer.Serialize(new { Exponent = key.Exponent!.Select(b => (int)b), Modulus = key.Modulus!.Select(b => (int)b) });
+        var secret = await Ask(32001, Encoding.UTF8.GetBytes(json));
+        Assert.Equal(64, secret.Length);
+        var text = Encoding.Unicode.GetString(rsa.Decrypt(secret, RSAEncryptionPadding.Pkcs1));
+        Assert.Equal(8, text.Length);
+
+        using var aes = Aes.Create();
+        aes.Key = Rfc2898DeriveBytes.Pbkdf2(text, Encoding.ASCII.GetBytes(SvmSecurity.Salt), 1000, HashAlgorithmName.SHA1, 32);
+        // One pair: "guest" and an empty text.
+        byte[] login = [0, 0, 0, 1, 0, 5, .. "guest"u8, 0, 0];
+        byte[] plain = [0, 0, 0, (byte)login.Length, .. login];
+        return await Ask(32024, [16, 0, 0, 0, .. aes.IV, .. aes.EncryptCbc(plain, aes.IV)]);
+    }
+
+    /// <summary>Ends without a goodbye.</summary>
+    public void Abort() => socket.Abort();
 
     public void Dispose() => socket.Dispose();
 }

@@ -38,7 +38,7 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
         _listener = new TcpListener(IPAddress.Any, port);
         try
         {
-            _listener.Start(backlog: 1024);
+            _listener.Start(backlog: 4096);
         }
         catch (SocketException e)
         {

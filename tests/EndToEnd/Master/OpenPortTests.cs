@@ -1,0 +1,135 @@
+using System.Buffers.Binary;
+using System.Diagnostics;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Ironvale.EndToEnd.Master;
+
+/// <summary>What a master on the open internet has to put up with.</summary>
+public sealed class OpenPortTests : IDisposable
+{
+    private const string Upgrade =
+        "GET /w HTTP/1.1\r\nHost: x\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n";
+
+    private readonly Programs programs = new();
+    private readonly ChildProcess master;
+
+    public OpenPortTests() => master = programs.StartMaster();
+
+    public void Dispose() => programs.Dispose();
+
+    [Fact]
+    public async Task Random_and_damaged_frames_neither_stop_it_nor_fill_its_memory()
+    {
+        var before = Memory();
+        await Task.WhenAll(Enumerable.Range(0, 20).Select(seed => Task.Run(() => SendNonsense(new Random(seed), 5000))));
+        await AssertItAnswers();
+        Assert.InRange(Memory() - before, int.MinValue, 150);
+    }
+
+    [Fact]
+    public async Task It_serves_five_hundred_beside_two_thousand_idle_ones_and_forgets_those_who_vanish()
+    {
+        var idle = await Task.WhenAll(Enumerable.Range(0, 2000).Select(_ => Open(Upgrade + "\r\n")));
+        var busy = await Task.WhenAll(Enumerable.Range(0, 500).Select(_ => RawClient.Connect(programs.MasterPort)));
+        await Task.WhenAll(busy.Select(async client =>
+        {
+            for (var i = 0; i < 100; i++)
+                await client.Ask(32003, []);
+        }));
+        foreach (var player in busy[..20])
+            await player.LogInAsGuest();
+        Assert.InRange(Memory(), 0, 400);
+
+        foreach (var client in busy)
+            client.Abort();
+        foreach (var client in idle)
+            client.Dispose();
+        using var visitor = await RawClient.Connect(programs.MasterPort);
+        for (var i = 0; i < 300 && (await visitor.Ask(32029, []))[3] > 0; i++)
+            await Task.Delay(100);
+        Assert.Equal([0, 0, 0, 0], await visitor.Ask(32029, []));
+    }
+
+    [Fact]
+    public async Task Who_never_finishes_his_greeting_or_never_reads_is_cut_off()
+    {
+        var halfOpen = await Task.WhenAll(Enumerable.Range(0, 200).Select(_ => Open(Upgrade)));
+        var before = Memory();
+        var deaf = await Task.WhenAll(Enumerable.Range(0, 50).Select(_ => Open(Upgrade + "\r\n")));
+        await Task.WhenAll(deaf.Select(client => Task.Run(() => AskWithoutListening(client))));
+        Assert.InRange(Memory() - before, int.MinValue, 150);
+        foreach (var client in halfOpen)
+            Assert.Equal(0, await client.GetStream().ReadAsync(new byte[1]).AsTask().WaitAsync(TimeSpan.FromSeconds(30)));
+        await AssertItAnswers();
+    }
+
+    private static byte[] Mutate(Random random, byte[] frame)
+    {
+        for (var i = random.Next(4); i >= 0; i--)
+            frame[random.Next(frame.Length)] = (byte)random.Next(256);
+        return random.Next(3) == 0 ? frame[..random.Next(frame.Length)] : frame;
+    }
+
+    /// <summary>Asks for long answers until nothing more can be sent, and reads none of them.</summary>
+    private static void AskWithoutListening(TcpClient client)
+    {
+        // A final binary frame with 126 as its length means that two bytes with the length follow; the mask is zero.
+        var request = RawClient.Request(7, 1, new byte[2000]);
+        byte[] frame = [0x82, 0xFE, (byte)(request.Length >> 8), (byte)request.Length, 0, 0, 0, 0, .. request];
+        client.SendTimeout = 500;
+        try
+        {
+            for (var i = 0; i < 100_000; i++)
+                client.GetStream().Write(frame);
+        }
+        catch (IOException)
+        {
+            // The master has stopped reading too, which is what keeps its memory small.
+        }
+    }
+
+    private async Task<TcpClient> Open(string greeting)
+    {
+        var client = new TcpClient();
+        await client.ConnectAsync("127.0.0.1", programs.MasterPort);
+        await client.GetStream().WriteAsync(Encoding.ASCII.GetBytes(greeting));
+        return client;
+    }
+
+    private async Task SendNonsense(Random random, int count)
+    {
+        using var client = await RawClient.Connect(programs.MasterPort);
+        var lastAnswer = ReadUntil(client, count);
+        for (var i = 0; i < count; i++)
+        {
+            var data = new byte[random.Next(60)];
+            random.NextBytes(data);
+            var frame = RawClient.Request((short)random.Next(32000, 32073), i, data);
+            await client.Send(i % 4 == 0 ? data : Mutate(random, frame));
+        }
+        await client.Send(RawClient.Request(32003, count, []));
+        await lastAnswer;
+    }
+
+    /// <summary>When this request is answered, all before it have been handled.</summary>
+    private static async Task ReadUntil(RawClient client, int id)
+    {
+        byte[] answer;
+        do
+            answer = await client.Receive();
+        while (answer.Length != 7 + 16 + 5 || BinaryPrimitives.ReadInt32BigEndian(answer.AsSpan(23)) != id);
+    }
+
+    private async Task AssertItAnswers()
+    {
+        using var client = await RawClient.Connect(programs.MasterPort);
+        Assert.Equal(16, (await client.Ask(32003, [])).Length);
+    }
+
+    private long Memory()
+    {
+        using var process = Process.GetProcessById(master.Id);
+        return process.WorkingSet64 >> 20;
+    }
+}
