@@ -18,12 +18,12 @@ public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisio
     /// <summary>Up to so many degrees a stuck mine turns with its target at once.</summary>
     private const float k_StiffAngle = 7;
 
+    private const int k_Ground = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
+
     /// <summary>Squared distance of the target when it was chosen; 0 without one.</summary>
     private float m_minorDistance;
 
     private Hit? m_Groud;
-
-    private const int k_Ground = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
 
     /// <summary>Whether this is the server's mine and on its way.</summary>
     private bool IsSeeking => active && !m_magnetismStickOn && isServer;

@@ -3,6 +3,7 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Items;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.BehaviourTrees;
@@ -42,7 +43,7 @@ public static class BattleTank
             (turret.sendInterval, turret.interpolateRotation) = (0.05f, 0.2f);
         });
         tank.Add<PlayerIdentity>();
-        tank.Add<Health>();
+        tank.Add<Health>(health => health.m_ShieldPrefab = ShieldBubble.Template);
         tank.Add<Shooting>(gun => gun.m_ShootingAudio = AddVoice(tank, "GunSound"));
         tank.Add<SecondaryWeapon>();
         tank.Add<AutoFire>();
@@ -52,7 +53,7 @@ public static class BattleTank
             (vehicle.m_EngineIdling, vehicle.m_EngineDriving) = (EngineSounds.TankIdling, EngineSounds.TankDriving);
             vehicle.enableMoveTurrent = true;
         });
-        tank.Add<CoinsOnDead>();
+        tank.Add<CoinsOnDead>(coins => coins.m_PrefabEfect = CoinShower.Template);
 
         tank.Add<PlayMove>(player => player.audioListener = tank.Add<AudioListener>(ears => ears.Enabled = false));
         tank.Add<MyInput>();
