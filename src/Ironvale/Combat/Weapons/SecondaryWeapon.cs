@@ -1,6 +1,9 @@
 using Ironvale.Combat.Items;
-using Ironvale.Engine.Audio;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Net;
+using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Combat.Weapons;
 
@@ -10,34 +13,132 @@ namespace Ironvale.Combat.Weapons;
 /// </summary>
 public sealed partial class SecondaryWeapon : KvoNetworkBehaviour
 {
+    private readonly LinkedList<ArtefactDefinition> m_ActiveSecondaryWeapon = [];
+    private readonly List<ArtefactCount> m_ListArtefactCount = [];
+    private LinkedListNode<ArtefactDefinition>? m_ActiveSecondaryWeaponIDSlot;
+    private LandVehicle? m_landVehicle;
+
+    public SecondaryWeapon()
+    {
+        CallCmdLaucherArtefact = ToServer(0xE91B5F70, CmdLaucherArtefact, channel: 4);
+        CallCmdLaucherWeapon = ToServer(0x664CFA3E, CmdLaucherWeapon, channel: 4);
+        CallRpcPlaySound = ToClients(0x7CCBC735, RpcPlaySound, channel: 1);
+    }
+
     /// <summary>Another one was selected.</summary>
-    public event Action? onChangeSecondaryWeapon { add => throw new NotImplementedException(); remove => throw new NotImplementedException(); }
+    public event Action? onChangeSecondaryWeapon;
 
-    public AudioSource? m_ShootingAudio { get; set; }
-
-    /// <summary>Places one of the selected kind behind the vehicle. False when it can't.</summary>
-    public bool Laucher() => throw new NotImplementedException();
-
-    public void SelectNextSecondaryWeapon() => throw new NotImplementedException();
-
-    public void SelectPriorSecondaryWeapon() => throw new NotImplementedException();
-
-    public void SelectSecondaryWeapon(ArtefactType pArtefactType) => throw new NotImplementedException();
+    protected override float SendInterval => 0.2f;
 
     /// <summary>How many kinds there are to select.</summary>
-    public int CountSecondaryWeapons() => throw new NotImplementedException();
+    public int CountSecondaryWeapons() => m_ActiveSecondaryWeapon.Count;
 
-    /// <summary>An entry of zeros for a kind that isn't carried.</summary>
-    public ArtefactCount GetByTypeSecondaryWeapons(ArtefactType pArtefactType) => throw new NotImplementedException();
+    public void SelectNextSecondaryWeapon() => Select(m_ActiveSecondaryWeaponIDSlot?.NextOrFirst());
 
-    public void RestoreCountSecondaryWeapons() => throw new NotImplementedException();
+    public void SelectPriorSecondaryWeapon() => Select(m_ActiveSecondaryWeaponIDSlot?.PreviousOrLast());
 
-    public void RestoreCountSecondaryWeapons(params ReadOnlySpan<ArtefactType> pArtefactTypes) => throw new NotImplementedException();
+    /// <summary>A kind that isn't carried changes nothing.</summary>
+    public void SelectSecondaryWeapon(ArtefactType pArtefactType)
+    {
+        if (IndexOf(pArtefactType) < 0)
+            return;
+        var node = m_ActiveSecondaryWeaponIDSlot;
+        for (var left = CountSecondaryWeapons(); left > 0 && node!.Value.artefactType != pArtefactType; left--)
+            node = node.NextOrFirst();
+        Select(node);
+    }
 
-    /// <summary>What is left of the selected kind.</summary>
-    public int GetItensCount() => throw new NotImplementedException();
+    /// <summary>Adds what the vehicle's slots hold. More of a kind that it carries already only raises the count.</summary>
+    public void AddSecondaryWeapon(TankTypeDefinition pVehicle, IReadOnlyList<ArtefactDefinition> pArtefacts)
+    {
+        foreach (var artefact in pArtefacts)
+        {
+            var index = IndexOf(artefact.artefactType);
+            if (index >= 0)
+            {
+                var carried = m_ListArtefactCount[index];
+                m_ListArtefactCount[index] = carried with { Count = (byte)(carried.Count + artefact.addCount) };
+                continue;
+            }
+            AddStock(artefact, FullStock(pVehicle, artefact));
+            m_ActiveSecondaryWeapon.AddLast(artefact);
+        }
+        FinishChange(pArtefacts.Count);
+    }
 
-    public int GetItensCount(Weapon pWeapon, ArtefactType pArtefactType) => throw new NotImplementedException();
+    /// <summary>Replaces what the slots hold. What was used of a kind that stays remains used.</summary>
+    public void ChangeSecondaryWeapon(TankTypeDefinition pVehicle, IReadOnlyList<ArtefactDefinition> pArtefacts)
+    {
+        var selected = m_ActiveSecondaryWeaponIDSlot?.Value.artefactType;
+        ClearSelection();
+        foreach (var artefact in pArtefacts)
+        {
+            var full = FullStock(pVehicle, artefact);
+            var index = IndexOf(artefact.artefactType);
+            if (index < 0)
+                AddStock(artefact, full);
+            else
+            {
+                var carried = m_ListArtefactCount[index];
+                m_ListArtefactCount[index] = carried with { Count = (byte)Math.Max(0, carried.Count + full - carried.MaxNum), MaxNum = (byte)full };
+            }
+            var node = m_ActiveSecondaryWeapon.AddLast(artefact);
+            if (artefact.artefactType == selected)
+                m_ActiveSecondaryWeaponIDSlot = node;
+        }
+        FinishChange(pArtefacts.Count);
+    }
 
-    public void SetItensCount(Weapon pWeapon, ArtefactType pArtefactType, int pCount) => throw new NotImplementedException();
+    public override void resetInstance()
+    {
+        base.resetInstance();
+        m_ListArtefactCount.Clear();
+    }
+
+    protected override void OnCreated() => m_landVehicle = Object.Get<LandVehicle>();
+
+    protected override void OnStartClientOrServer()
+    {
+        base.OnStartClientOrServer();
+        ClearSelection();
+    }
+
+    private static int FullStock(TankTypeDefinition pVehicle, ArtefactDefinition pArtefact)
+    {
+        var full = pArtefact.addCount + 1;
+        foreach (var room in pVehicle.addOnWeapons)
+            full += room.familyItem == pArtefact.familyType ? room.addOnCount : 0;
+        return full;
+    }
+
+    private void Select(LinkedListNode<ArtefactDefinition>? pNode)
+    {
+        if (pNode is null)
+            return;
+        m_ActiveSecondaryWeaponIDSlot = pNode;
+        NotifiHUDChangeMines();
+        onChangeSecondaryWeapon?.Invoke();
+    }
+
+    private void ClearSelection()
+    {
+        m_ActiveSecondaryWeaponIDSlot = null;
+        m_ActiveSecondaryWeapon.Clear();
+    }
+
+    private void FinishChange(int pChanges)
+    {
+        m_ActiveSecondaryWeaponIDSlot ??= m_ActiveSecondaryWeapon.First;
+        if (pChanges > 0 || m_ActiveSecondaryWeaponIDSlot is null)
+            NotifiHUDChangeMines();
+    }
+
+    private void NotifiHUDChangeMines()
+    {
+        if (IsLocalPlayer && HUDPanel.InstanceExists)
+        {
+            HUDPanel.Instance.UpdateMines(
+                Net.LocalPlayerId, m_ActiveSecondaryWeaponIDSlot?.Value ?? ArtefactLibrary.s_BlankArtefactDefinition, GetItensCount());
+        }
+    }
 }

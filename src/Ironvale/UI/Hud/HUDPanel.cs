@@ -6,7 +6,7 @@ namespace Ironvale.UI.Hud;
 /// What players see over the match. The match speaks to it through static operations, which do nothing where there is
 /// none, as on a dedicated server.
 /// </summary>
-public sealed class HUDPanel : Singleton<HUDPanel>
+public sealed partial class HUDPanel : Singleton<HUDPanel>
 {
     // Fades end a little before what they cover changes.
     private const float k_FadeReserve = 0.5f;

@@ -1,0 +1,69 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Pooling;
+using Ironvale.Net;
+
+namespace Ironvale.Combat.Weapons;
+
+/// <summary>From the driver's button to the thing behind the vehicle.</summary>
+public sealed partial class SecondaryWeapon
+{
+    /// <summary>Length and id stand before a message's body.</summary>
+    private const int k_HeaderSize = 4;
+
+    private readonly Action<byte[]> CallCmdLaucherArtefact;
+    private readonly Action<ArtefactType, ushort, ushort, Vector3, Quaternion> CallCmdLaucherWeapon;
+    private readonly Action<Weapon> CallRpcPlaySound;
+
+    public AudioSource? m_ShootingAudio { get; set; }
+
+    /// <summary>Places one of the selected kind behind the vehicle. False when it can't.</summary>
+    public bool Laucher()
+    {
+        if (m_ActiveSecondaryWeaponIDSlot?.Value is not { } selected || m_landVehicle is null)
+            return false;
+        var kind = selected.artefactType;
+        var weapon = ArtefactLibrary.DefinitionOf(kind).weapon;
+        var left = GetItensCount(weapon, kind);
+        if (left <= 0 || !LandVehicle.ReturnLaunchPosition(m_landVehicle, out var at, out var turned))
+            return false;
+        SetItensCount(weapon, kind, left - 1);
+        if (selected.GameObjectPrefab is not null)
+            CallCmdLaucherArtefact(ArtefactLibrary.PrepareInstanceOwnerItenArtefact(selected, this, at, turned).ToArray());
+        else
+            CallCmdLaucherWeapon(kind, NetworkUtil.Compress(selected.addOnRangeInpact), NetworkUtil.Compress(selected.addOnExplosionForce), at, turned);
+        return true;
+    }
+
+    private void CmdLaucherArtefact(byte[] pMessage)
+    {
+        // A bot of the server's own needs nobody's permission.
+        var sender = Net.Owner is null ? null : Caller;
+        if (pMessage.Length > k_HeaderSize)
+            ArtefactLibrary.RemoteInstantiateOwnerItenArtefact(new NetReader(pMessage[k_HeaderSize..]), pOneCount: true, sender);
+    }
+
+    private void CmdLaucherWeapon(ArtefactType pKind, ushort pAddOnRange, ushort pAddOnExplosion, Vector3 pPosition, Quaternion pRotation)
+    {
+        var definition = InventoryManager.Instance?.GetItem(ArtefactLibrary.DefinitionOf(pKind).weapon);
+        var (range, force) = (NetworkUtil.DecompressFloat(pAddOnRange), NetworkUtil.DecompressFloat(pAddOnExplosion));
+        if (definition?.m_PrefabBullet is not { } template || !float.IsFinite(range + force) || Pool.Find(Util.k_Pool) is not { } pool)
+            return;
+        var owner = Object.Root;
+        var placed = pool.Take(template, pPosition, pRotation);
+        var explosion = placed.Require<Explosion>();
+        explosion.weaponType = definition.m_WeaponType;
+        explosion.owner = explosion.computerKills = owner;
+        (explosion.addOnRange, explosion.addOnExplosion) = (range, force);
+        placed.Get<IOwner>()?.SetLeader(owner);
+        explosion.ActivateWeapon();
+        NetServer.Spawn(placed);
+        if (definition.m_FireClip is not null)
+            CallRpcPlaySound(definition.m_WeaponType);
+    }
+
+    private void RpcPlaySound(Weapon pWeapon) => m_ShootingAudio?.PlayOnce(InventoryManager.Instance?.GetItem(pWeapon).m_FireClip);
+}

@@ -1,0 +1,51 @@
+using Ironvale.Combat.Items;
+using Ironvale.Net;
+
+namespace Ironvale.Combat.Weapons;
+
+/// <summary>How much of everything is left.</summary>
+public sealed partial class SecondaryWeapon
+{
+    /// <summary>An entry of zeros for a kind that isn't carried.</summary>
+    public ArtefactCount GetByTypeSecondaryWeapons(ArtefactType pArtefactType) =>
+        IndexOf(pArtefactType) is >= 0 and var index ? m_ListArtefactCount[index] : default;
+
+    /// <summary>What is left of the selected kind.</summary>
+    public int GetItensCount() =>
+        m_ActiveSecondaryWeaponIDSlot?.Value is { } selected ? GetItensCount(selected.weapon, selected.artefactType) : 0;
+
+    public int GetItensCount(Weapon pWeapon, ArtefactType pArtefactType) =>
+        Only.OnClient() && IndexOf(pArtefactType) is >= 0 and var index && m_ListArtefactCount[index].weapon == pWeapon
+            ? m_ListArtefactCount[index].Count
+            : 0;
+
+    public void SetItensCount(Weapon pWeapon, ArtefactType pArtefactType, int pCount)
+    {
+        if (!Only.OnClient() || IndexOf(pArtefactType) is not (>= 0 and var index) || m_ListArtefactCount[index].weapon != pWeapon)
+            return;
+        m_ListArtefactCount[index] = m_ListArtefactCount[index] with { Count = (byte)pCount };
+        NotifiHUDChangeMines();
+    }
+
+    /// <summary>Fills up everything.</summary>
+    public void RestoreCountSecondaryWeapons() => Restore(static _ => true);
+
+    public void RestoreCountSecondaryWeapons(params ArtefactType[] pArtefactTypes) => Restore(pArtefactTypes.Contains);
+
+    private void Restore(Predicate<ArtefactType> pIsMeant)
+    {
+        for (var i = 0; i < m_ListArtefactCount.Count; i++)
+        {
+            var carried = m_ListArtefactCount[i];
+            if (carried.Count >= carried.MaxNum || !pIsMeant(carried.artefactType))
+                continue;
+            m_ListArtefactCount[i] = carried with { Count = carried.MaxNum };
+            NotifiHUDChangeMines();
+        }
+    }
+
+    private void AddStock(ArtefactDefinition pArtefact, int pCount) =>
+        m_ListArtefactCount.Add(new ArtefactCount(pArtefact.artefactType, pArtefact.weapon, (byte)pCount, (byte)pCount));
+
+    private int IndexOf(ArtefactType pArtefactType) => m_ListArtefactCount.FindIndex(carried => carried.artefactType == pArtefactType);
+}
