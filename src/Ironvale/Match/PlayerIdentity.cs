@@ -110,7 +110,7 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
     /// <summary>Makes the tank known to this peer's match. False if it is known already.</summary>
     private bool ListTank()
     {
-        if (GameManager.FindTankByInstance(Object) is not null)
+        if (tankManager is not null)
             return false;
         var match = GameManager.Instance;
         GameManager.AddTank(
@@ -124,6 +124,8 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
         if (tankManager?.m_Health is { } health)
             CameraControl.removeLocalPlayer(health);
         GameManager.RemoveTank(Object);
+        // Vehicles that the map brings have a record that was never listed.
+        tankManager?.Forget();
         tankManager = null;
         if (!m_addListem)
             return;

@@ -4,7 +4,7 @@ namespace Ironvale.Net;
 public interface INetworkSpawn
 {
     /// <summary>Raised with each object that it has placed.</summary>
-    Signal<SceneObject> onSpawn { get; set; }
+    Signal<SceneObject> onSpawn { get; }
 
     void Spawn();
 

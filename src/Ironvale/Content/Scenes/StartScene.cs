@@ -5,6 +5,7 @@ using Ironvale.Engine.Audio;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.Services;
 using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Scenes;
@@ -16,6 +17,7 @@ public sealed class StartScene : Scene
     {
         // Each finds those before it when it is created.
         var services = new SceneObject("Services");
+        services.Add<LogExceptionHandle>();
         services.Add<TimeEventManager>();
         GameCatalogue.Place(services);
         services.Add<PlayerDataManager>();

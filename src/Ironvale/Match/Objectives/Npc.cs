@@ -1,0 +1,28 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
+
+namespace Ironvale.Match.Objectives;
+
+/// <summary>Makes something a target of the mission: the objectives hear of its death if this device's player killed it.</summary>
+public class Npc : Component
+{
+    private HealthCustom? m_Health;
+
+    /// <param name="pNetIDByEnemy">Net id of who killed it.</param>
+    protected virtual bool Counts(uint pNetIDByEnemy) => NetObject.Find(pNetIDByEnemy) is { IsLocalPlayer: true };
+
+    protected override void OnCreated()
+    {
+        m_Health = Object.Require<HealthCustom>();
+        m_Health.onDeath += OnDied;
+    }
+
+    protected override void OnDestroyed() => m_Health?.onDeath -= OnDied;
+
+    private void OnDied(uint pNetIDByEnemy, Weapon pWeapn)
+    {
+        if (Counts(pNetIDByEnemy))
+            TimeEventManager.PostNotification(GameConsts.k_EVENT_DESTROY_NPC, this);
+    }
+}

@@ -1,0 +1,21 @@
+using Ironvale.Engine.Multiplayer;
+
+namespace Ironvale.Net.Spawning;
+
+/// <summary>Places one thing where it stands itself.</summary>
+public class NetworkSpawnPrefabAtPoint : NetworkSpawner
+{
+    public Template? m_PreFab { get; set; }
+
+    public override void Spawn() => SpawnAt(Object);
+
+    protected void SpawnAt(SceneObject point)
+    {
+        var what = Take(m_PreFab ?? throw new InvalidOperationException($"{this} has nothing to place: set {nameof(m_PreFab)}."), point);
+        InternalOnSpawn(what);
+        NetServer.Spawn(what);
+    }
+
+    /// <summary>Sets the thing up before the clients see it.</summary>
+    protected virtual void InternalOnSpawn(SceneObject what) => onSpawn.Raise(what);
+}

@@ -1,0 +1,21 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
+
+namespace Ironvale.Net.Spawning;
+
+/// <summary>Places rocket launchers.</summary>
+public sealed class NetworkSpawnRLaucher : NetworkSpawnPrefabInChield
+{
+    public float m_StartingHealth { get; set; } = 100;
+
+    /// <summary>The layers at which they fire.</summary>
+    public int m_objectLayerMask { get; set; } = 1 << GameLayers.Vehicles | 1 << GameLayers.Players | 1 << GameLayers.Terrorist;
+
+    protected override void InternalOnSpawn(SceneObject what)
+    {
+        Enemies.Set(what.Require<TurretRenderBase>().behaviorTree, m_objectLayerMask);
+        var health = what.Require<HealthCustom>();
+        health.startingHealth = health.currentHealth = m_StartingHealth;
+        base.InternalOnSpawn(what);
+    }
+}

@@ -1,0 +1,75 @@
+using Ironvale.Combat.Vehicles;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Match;
+using Ironvale.Match.Objectives;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Net.Spawning;
+
+/// <summary>Places vehicles of the catalogue that drive and fight by themselves, at the points below it.</summary>
+public sealed class NetworkSpawnVehicle : NetworkSpawner, IAreaBound
+{
+    /// <summary>Empty for any vehicle, chosen anew for each point.</summary>
+    public string m_VehicleID { get; set; } = "";
+
+    /// <summary>At how many of the points, chosen by chance; 0 for all.</summary>
+    public int m_MaxSpawn { get; set; }
+
+    /// <summary>Whether they count as targets of the mission.</summary>
+    public bool m_AddTargetNPC { get; set; } = true;
+
+    /// <summary>Whether the mission can't be won without them.</summary>
+    public bool m_isPrimaryObjective { get; set; }
+
+    /// <summary>Whether they count as bosses.</summary>
+    public bool m_AddTargetBos { get; set; }
+
+    public int m_Layer { get; set; } = GameLayers.Vehicles;
+
+    /// <summary>The layers of their enemies.</summary>
+    public int m_objectLayerMask { get; set; } = Enemies.All;
+
+    public Rect maxBound { get; set; }
+
+    public TankManager.LandState m_LandState { get; set; }
+
+    public override void Spawn()
+    {
+        foreach (var point in ChoosePoints(m_MaxSpawn))
+            SpawnVehicle(point);
+    }
+
+    private void SpawnVehicle(SceneObject point)
+    {
+        var definition = m_VehicleID.Length > 0 ? TankLibrary.GetTankDataForId(m_VehicleID) : TankLibrary.GetRandomVehicle();
+        if (definition.GameObjectPrefab is not { } template)
+            return;
+        var tank = Take(template, point);
+        tank.Layer = m_Layer;
+        tank.Require<LandVehicle>().vehicleID = definition.id;
+        tank.Require<NetObject>().OwnerHasAuthority = false;
+        Mark<TargetNpc>(tank, m_AddTargetNPC);
+        Mark<TargetBos>(tank, m_AddTargetBos);
+        tank.Get<TargetNpc>()?.isPrimaryObjective = m_isPrimaryObjective;
+
+        var record = new TankManager { m_Instance = tank };
+        record.Setup(
+            playerNumber: 1, playerName: "", userID: "", localPlayerID: -1, bot: true, enable: true, movimentEnable: true,
+            playerColor: default, durability: 100, GameManager.Instance?.dustTerrain, patent: 1, decal: "", skin: "", showPatentDecal: false);
+        record.maxBound = maxBound;
+        record.landState = m_LandState;
+        Enemies.Set(record.behaviorTree, m_objectLayerMask);
+        onSpawn.Raise(tank);
+        NetServer.Spawn(tank);
+        record.EnableMoviment();
+    }
+
+    /// <summary>A vehicle from the pool may still bear the marks of its last use.</summary>
+    private static void Mark<T>(SceneObject tank, bool marked) where T : Component, new()
+    {
+        if (!marked)
+            tank.Get<T>()?.Destroy();
+        else if (tank.Get<T>() is null)
+            tank.Add<T>();
+    }
+}

@@ -1,0 +1,84 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Pooling;
+using Ironvale.Match;
+using Ironvale.Net;
+using Ironvale.Net.Spawning;
+
+namespace Ironvale.Tests.Net;
+
+/// <summary>Five points in a row, and a host that shows what is placed there.</summary>
+public class SpawnerTests : GameTest
+{
+    private static readonly Template Barrel = new("barrel", o => o.Add<NetObject>());
+
+    private readonly Pool pool;
+
+    public SpawnerTests()
+    {
+        pool = new SceneObject("pool").Add<Pool>();
+        new SceneObject("session").Add<NetSession>(session => session.IsOpenToOthers = false).StartHost();
+    }
+
+    [Theory]
+    [InlineData(0, 5, true)]
+    [InlineData(2, 2, false)]
+    [InlineData(9, 5, false)]
+    public void Things_are_placed_at_some_or_all_points(int most, int placed, bool inOrder)
+    {
+        var spawner = Place<NetworkSpawnPrefabInChield>(5);
+        spawner.m_MaxSpawn = most;
+        var raised = new List<SceneObject>();
+        spawner.onSpawn.Add(raised.Add);
+        GameManager.s_NetworkSpawnInChield.Single().Spawn();
+
+        var points = raised.Select(one => one.Position.X).ToList();
+        Assert.Equal(placed, points.Distinct().Count());
+        Assert.All(points, x => Assert.InRange(x, 1, 5));
+        Assert.True(!inOrder || points.SequenceEqual([1, 2, 3, 4, 5]));
+        Assert.Equal(raised, NetServer.Objects.Select(one => one.Object));
+    }
+
+    [Fact]
+    public void Only_what_is_still_in_use_is_taken_back()
+    {
+        var spawner = Place<NetworkSpawnPrefabInChield>(3);
+        spawner.Spawn();
+        var placed = NetServer.Objects.Select(one => one.Object).ToList();
+        Util.RemoveNetworkInstance(placed[0]);
+        placed[1].Destroy();
+        spawner.unSpawn();
+        Assert.Empty(NetServer.Objects);
+        Assert.False(pool.IsTaken(placed[2]));
+        Assert.Empty(Complaints);
+
+        spawner.Spawn();
+        Assert.Equal(3, NetServer.Objects.Count);
+    }
+
+    [Fact]
+    public void Something_is_there_as_long_as_its_place_is_enabled()
+    {
+        var place = new SceneObject("place") { Position = Vector3.UnitX }.Add<SpawnPrefabAtPoint>(
+            one => (one.m_PreFab, one.m_Parent, one.m_SetLayerPrefb) = (Barrel, true, 1 << GameLayers.Ground | 1 << GameLayers.Players));
+        var barrel = place.m_gameObject!;
+        Assert.Equal((Vector3.UnitX, GameLayers.Ground, place.Object), (barrel.Position, barrel.Layer, barrel.Parent));
+        place.Enabled = false;
+        Assert.Equal((false, null), (pool.IsTaken(barrel), place.m_gameObject));
+        place.Enabled = true;
+        Assert.Same(barrel, place.m_gameObject);
+
+        var copy = new SceneObject("copy").Add<SpawnPrefabAtPoint>(one => (one.m_PreFab, one.m_UsingPool) = (Barrel, false));
+        var stays = copy.m_gameObject;
+        copy.Enabled = false;
+        copy.Enabled = true;
+        Assert.True(stays.IsAlive() && stays == copy.m_gameObject);
+    }
+
+    private static T Place<T>(int points) where T : NetworkSpawnPrefabAtPoint, new()
+    {
+        var spawner = new SceneObject("spawner").Add<T>(one => one.m_PreFab = Barrel);
+        for (var i = 1; i <= points; i++)
+            new SceneObject($"point {i}", spawner.Object) { Position = new Vector3(i, 0, 0) };
+        return spawner;
+    }
+}

@@ -1,0 +1,57 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Catalogue;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Pooling;
+using Ironvale.Match;
+using Ironvale.Match.Objectives;
+using Ironvale.Net.Spawning;
+
+namespace Ironvale.Tests.Net;
+
+public class VehicleSpawnerTests : GameTest
+{
+    private readonly List<object?> deaths = [];
+
+    public VehicleSpawnerTests()
+    {
+        var services = new SceneObject("services");
+        services.Add<TimeEventManager>();
+        GameCatalogue.Place(services);
+        new SceneObject("pool").Add<Pool>();
+        new SceneObject("session").Add<NetSession>(session => session.IsOpenToOthers = false).StartHost();
+        TimeEventManager.addListener(GameConsts.k_EVENT_DESTROY_NPC, deaths.Add);
+    }
+
+    [Fact]
+    public void Vehicles_of_the_catalogue_drive_themselves_and_bear_the_marks_of_their_mission_only()
+    {
+        var boss = Place(one => (one.m_AddTargetNPC, one.m_AddTargetBos, one.m_VehicleID) = (false, true, "unknown"));
+        boss.Spawn();
+        Assert.Empty(NetServer.Objects);
+
+        boss.m_VehicleID = "armorcar";
+        boss.Spawn();
+        var tank = Assert.Single(NetServer.Objects).Object;
+        Assert.Equal((GameLayers.Vehicles, true, false), (tank.Layer, tank.Get<TargetBos>().IsAlive(), tank.Get<TargetNpc>().IsAlive()));
+        Assert.True(tank.Require<PlayerIdentity>().tankManager!.m_IsBot);
+        Assert.Empty(GameManager.s_Tanks);
+
+        tank.Require<Health>().TakeDamage(float.MaxValue, null, Weapon.none);
+        GameLoop.StepFor(0.1);
+        Assert.Equal([tank.Get<TargetBos>()], deaths);
+
+        boss.unSpawn();
+        Place(one => one.m_VehicleID = "armorcar").Spawn();
+        Assert.Same(tank, NetServer.Objects[^1].Object);
+        Assert.Equal((false, true), (tank.Get<TargetBos>().IsAlive(), tank.Get<TargetNpc>().IsAlive()));
+        Assert.Empty(Complaints);
+    }
+
+    private static NetworkSpawnVehicle Place(Action<NetworkSpawnVehicle> setUp)
+    {
+        var spawner = new SceneObject("spawner").Add(setUp);
+        _ = new SceneObject("point", spawner.Object);
+        return spawner;
+    }
+}
