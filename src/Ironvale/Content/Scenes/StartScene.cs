@@ -1,3 +1,4 @@
+using Ironvale.Combat.Control;
 using Ironvale.Content.Catalogue;
 using Ironvale.Content.Maps;
 using Ironvale.Content.Rules;
@@ -28,6 +29,7 @@ public sealed class StartScene : Scene
             settings.singlePlayerMapList = MapEntry.Read("Maps/singleplayer.json");
             settings.modeList = ModeEntry.ReadAll();
         });
+        services.Add<MyInputManager>();
         services.Add<LobbyManager>();
         services.Add<KvInit>();
         services.Add<KvFixedFPS>();
