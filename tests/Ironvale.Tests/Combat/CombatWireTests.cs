@@ -1,0 +1,110 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Peers;
+using Ironvale.Tests.Net;
+
+namespace Ironvale.Tests.Combat;
+
+/// <summary>
+/// What travels, byte for byte. Half floats are packed: 80 is 5500, so F94C10. Of the engine's own messages, 2 is a call to
+/// clients, 3 shows an object, 5 is a call to the server and 6 an update, which begins with the net id and the component's number.
+/// </summary>
+public class CombatWireTests : PeerWorld
+{
+    private const string Nobody = "FBFFFFFFFF";
+
+    private readonly Peer server;
+    private readonly Peer alice;
+
+    public CombatWireTests()
+    {
+        (server, alice) = (Add("server"), Add("alice"));
+        server.Do(() => Skirmish.Serve());
+        alice.Do(() =>
+        {
+            Wiretap.Install();
+            Skirmish.Join();
+        });
+        StepFor(0.2);
+    }
+
+    [Fact]
+    public void Health_with_its_calls()
+    {
+        server.Do(() => Skirmish.Spawn(Skirmish.Pedestrian, prepare: one =>
+        {
+            var health = one.Require<HealthCustom>();
+            (health.startingHealth, health.defaultShieldLevel, health.lives) = (80, 10, 3);
+        }));
+        StepFor(0.3);
+        Assert.EndsWith(Bytes("0800 F94C10 00 F94010 03"), Sent(0, 3).Single());
+
+        server.Do(() => Skirmish.Get<HealthCustom>(1).TakeDamage(30, null, Weapon.TankShell));
+        StepFor(0.3);
+        Assert.Equal(Bytes("01 00 05 F94A90 00"), Sent(0, 6).Single());
+        Assert.Equal(Bytes("FBD8DEDBFF 01 0000A041 00 05000000"), Sent(0, 2).Single());
+
+        // The death is told before the damage.
+        server.Do(() => Skirmish.Get<HealthCustom>(1).TakeDamage(100, Skirmish.Get<HealthCustom>(1).Object, Weapon.TankMine));
+        StepFor(0.3);
+        Assert.Equal([Bytes("FB9EE09B7B 01 01 06000000"), Bytes("FBD8DEDBFF 01 0000C842 01 06000000")], Sent(0, 2).Skip(1));
+        Assert.Equal(Bytes("01 00 03 F9C810 01"), Sent(0, 6).Last());
+    }
+
+    [Fact]
+    public void Explosives_and_their_flight()
+    {
+        server.Do(() =>
+        {
+            var owner = Skirmish.Spawn(Skirmish.Pedestrian);
+            var shell = Skirmish.Spawn(Arsenal.Shell, new Vector3(1, 50, 0), prepare: one =>
+            {
+                var explosion = one.Require<Explosion>();
+                explosion.owner = owner;
+                (explosion.canHit, explosion.addOnRange, explosion.addOnExplosion) = (true, 0.5f, 2);
+            });
+            shell.Require<Trajectory>().Laucher(new Vector3(0, 8, 4), true, 0, 1, true, false, false, default, NetObject.Invalid, 1);
+        });
+        StepFor(0.05);
+        const string atRest = "1F00 00 00000000 00000000 00000000 00000000 00000000 00000000 00" + Nobody;
+        Assert.EndsWith(Bytes("0900 01 01 05 F92F10 F93710" + atRest), Sent(0, 3).Last());
+        // Flies, follows its path, trails; from there, that fast, at full speed, by object 1.
+        Assert.Equal(Bytes("02 01 00 F10B 0B 0000803F 00004842 00000000 00000000 00000041 00008040 F93310 01"), Sent(0, 6).Single());
+
+        server.Do(() => Skirmish.Get<Explosion>(2).DelayExplosion(0));
+        StepFor(0.1);
+        Assert.Equal([Bytes("FB2AB7240B 02"), Bytes("FB66F39169 02")], Sent(0, 2));
+    }
+
+    [Fact]
+    public void A_shot_from_the_trigger_to_the_server()
+    {
+        server.Do(() => Skirmish.Spawn(Skirmish.Fighter, owner: 0, prepare: one =>
+        {
+            var gun = one.Require<Shooting>();
+            gun.Networkm_CurrentCountAmmo = -1;
+            gun.recoilItem = gun.turret;
+            gun.fireTransform!.LocalRotation = Quaternion.Identity;
+        }));
+        StepFor(0.2);
+        Assert.Contains(Bytes("0700" + Nobody + "0000"), Sent(0, 3).Single());
+        alice.Do(() =>
+        {
+            var gun = Skirmish.Get<Shooting>(1);
+            gun.fireTransform!.LocalRotation = Quaternion.Identity;
+            gun.PrepareHoldFire();
+            gun.Fire(true, new Vector3(0, 0, 8), 1);
+        });
+        StepFor(0.2);
+        // Force, direction, place, that there is a target, where, and who.
+        Assert.Equal(
+            Bytes("FB126A8F89 01 F94010 00000000 00000000 0000803F 00000000 0000803F 0000803F 01 00000000 00000000 00000041 01"),
+            Sent(4, 5).Single());
+        Assert.Equal(Bytes("FB913B20C6 01 00000000 00000000 0000803F"), Sent(0, 2).Single());
+    }
+
+    private string[] Sent(int channel, int id) => alice.Get(() => Wiretap.Bodies(channel, id));
+
+    private static string Bytes(string spaced) => spaced.Replace(" ", "");
+}

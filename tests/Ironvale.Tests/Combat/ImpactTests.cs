@@ -1,0 +1,81 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
+
+namespace Ironvale.Tests.Combat;
+
+/// <summary>Things that are run over: a thousandth of the momentum hurts, and nothing counts as heavier than 900 kilograms.</summary>
+public class ImpactTests : BattleTest
+{
+    public ImpactTests() => Serve();
+
+    [Theory]
+    [InlineData(1500, 10, "vehicles", 9)]
+    [InlineData(500, 10, "vehicles", 5)]
+    [InlineData(1500, 0, "vehicles", 0)]
+    [InlineData(1500, 10, "Enemy", 0)]
+    public void Momentum_hurts(float mass, float speed, string layer, float damage)
+    {
+        var target = Pedestrian(Vector3.Zero);
+        var momentum = Vector3.Zero;
+        target.Object.Require<ImpactDamage>().OnTakenDamage += (by, _, _) => momentum = by;
+        Car(new Vector3(0, 0, speed == 0 ? -1.4f : -3), mass, speed, layer);
+        GameLoop.StepFor(0.3);
+        Assert.Equal(100 - damage, target.currentHealth, 0.01f);
+        Assert.Equal(damage * 1000, momentum.Z, 10f);
+    }
+
+    [Fact]
+    public void An_impact_spares_the_other_parts_for_a_while()
+    {
+        var (leg, arm) = (Pedestrian(Vector3.Zero), Pedestrian(new Vector3(0, 0, 8)));
+        var impact = leg.Object.Require<ImpactDamage>();
+        (impact.m_DelayImpactObjects, impact.M_DalayImpact) = ([arm.Object.Require<ImpactDamage>()], 1);
+        Car(new Vector3(0, 0, -3), 900, 10, "vehicles");
+        GameLoop.StepFor(1.5);
+        Assert.Equal((91, 100), (leg.currentHealth, arm.currentHealth));
+        Car(new Vector3(0, 0, 5), 900, 10, "vehicles");
+        GameLoop.StepFor(0.3);
+        Assert.Equal(91, arm.currentHealth);
+    }
+
+    [Fact]
+    public void A_fence_breaks_once_and_then_lies_still()
+    {
+        new SceneObject("poolScene").Add<Pool>();
+        new SceneObject("ground") { Position = new Vector3(0, -0.5f, 0) }.Add<BoxCollider>(box => box.Size = new Vector3(200, 1, 200));
+        var fence = new SceneObject("fence") { Position = new Vector3(0, 1, 0) };
+        fence.Add<BoxCollider>(box => box.Size = new Vector3(3, 2, 0.2f));
+        var feeler = new SceneObject("feeler", fence).Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector3(3, 2, 1), true));
+        var body = fence.Add<Body>(body => (body.Mass, body.IsKinematic) = (20, true));
+        var breaks = 0;
+        fence.Add<RegMaterialEfect>().onPlayerEfect += () => breaks++;
+        var prop = fence.Add<ImpactedEfect>();
+        GameLoop.StepFor(1.1);
+        Car(new Vector3(0, 0.6f, -4), 900, 6, "vehicles");
+        GameLoop.StepFor(0.5);
+        Assert.False(body.IsKinematic);
+        Assert.True(feeler.IsRunning);
+        GameLoop.StepFor(8);
+        Assert.Equal((1, true, false), (breaks, body.IsKinematic, prop.Enabled));
+    }
+
+    private static HealthCustom Pedestrian(Vector3 at) => Spawn(
+        o =>
+        {
+            o.Add<HealthCustom>();
+            o.Add<BoxCollider>(box => box.IsTrigger = true);
+            o.Add<ImpactDamage>(impact => (impact.ApplyOnTrigger, impact.m_LayerCollider) = (true, 1 << GameLayers.Vehicles));
+        },
+        at).Require<HealthCustom>();
+
+    private static void Car(Vector3 at, float mass, float speed, string layer) => Spawn(
+        o =>
+        {
+            o.Layer = Layers.Number(layer);
+            o.Add<BoxCollider>(box => box.Size = new Vector3(1, 1, 2));
+            o.Add<Body>(body => (body.Mass, body.UsesGravity) = (mass, false));
+        },
+        at).Require<Body>().Velocity = Vector3.UnitZ * speed;
+}

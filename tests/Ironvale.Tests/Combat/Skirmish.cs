@@ -1,0 +1,109 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
+using Ironvale.Net;
+
+namespace Ironvale.Tests.Combat;
+
+/// <summary>A fight between guns that stand still, each of them owned by a client or by the server; it runs on the peers.</summary>
+internal static class Skirmish
+{
+    public static readonly Template Fighter = new("fighter", o =>
+    {
+        o.Layer = GameLayers.Players;
+        Gunnery.Build(o);
+        o.Require<Body>().IsKinematic = true;
+        o.Add<BoxCollider>(box => (box.Centre, box.Size) = (Vector3.UnitY * 0.5f, new Vector3(2, 1, 2)));
+        o.Add<HealthCustom>();
+        o.Add<AutoFire>();
+    });
+
+    /// <summary>Can be run over.</summary>
+    public static readonly Template Pedestrian = new("pedestrian", static o =>
+    {
+        o.Add<NetObject>();
+        o.Add<HealthCustom>();
+        o.Add<ImpactDamage>();
+    });
+
+    private static readonly List<string> deaths = [];
+
+    /// <summary>Who died here by whom, and of what.</summary>
+    public static string Deaths => string.Join(", ", deaths);
+
+    public static void Serve(bool withClient = false)
+    {
+        SetUp();
+        var session = new SceneObject("session").Add<Session>();
+        if (withClient)
+            session.StartHost();
+        else
+            session.StartServer();
+    }
+
+    public static void Join()
+    {
+        SetUp();
+        new SceneObject("session").Add<Session>().StartClient();
+    }
+
+    /// <summary>Puts something on the network, for the client that came first, second and so on, or else for the server itself.</summary>
+    public static SceneObject Spawn(Template template, Vector3 at = default, int? owner = null, Action<SceneObject>? prepare = null)
+    {
+        var made = Pool.Require(Util.k_Pool).Take(template, at, prepare: prepare);
+        NetServer.Spawn(made, owner is { } number ? NetServer.Connections[number] : null);
+        return made;
+    }
+
+    public static T Get<T>(uint netId) where T : class => NetObject.Find(netId)!.Object.Require<T>();
+
+    /// <summary>Notes the deaths of all fighters that are known here.</summary>
+    public static void WatchDeaths()
+    {
+        deaths.Clear();
+        foreach (var health in Scenes.FindAll<HealthCustom>())
+            health.onDeath += (by, weapon) => deaths.Add($"{health.NetId} by {by} with {weapon}");
+    }
+
+    /// <summary>Lets the fighters that this peer decides over aim at one enemy after the other, and the server's dead rise again.</summary>
+    public static void Fight()
+    {
+        foreach (var aim in Scenes.FindAll<AutoFire>())
+        {
+            if (!aim.Object.Require<NetObject>().HasAuthority || aim.seekTarget)
+                continue;
+            var enemies = Scenes.FindAll<AutoFire>().FindAll(other => other != aim && !other.Object.Require<HealthCustom>().IsDeath());
+            if (enemies.Count > 0)
+                aim.Fire(RandomSource.Shared.Pick(enemies).Object);
+        }
+        if (!NetServer.IsActive)
+            return;
+        foreach (var dead in Scenes.FindAll<HealthCustom>().FindAll(health => health.IsDeath()))
+            dead.SetDefaults();
+    }
+
+    /// <summary>Sends a message as a client, whatever it says.</summary>
+    public static void Send(short id, string body, int channel = 0)
+    {
+        var message = NetWriter.Message(id);
+        message.WriteRaw(Convert.FromHexString(body.Replace(" ", "")));
+        NetClient.Connection!.Send(message, channel);
+    }
+
+    private static void SetUp()
+    {
+        GameLayers.Define();
+        KvQueueRunner.Initialize();
+        new SceneObject(Util.k_Pool).Add<Pool>();
+        Arsenal.Place();
+        foreach (var template in (Template[])[Fighter, Pedestrian, Arsenal.Shell, Arsenal.Missile])
+            RegisterPoolNetwork.RegisterPrefab(template);
+    }
+
+    private sealed class Session : NetSession
+    {
+        protected override void OnServerStarted() => RegisterMsg.RegisterServeMsg();
+    }
+}

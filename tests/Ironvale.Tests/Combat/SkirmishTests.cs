@@ -1,0 +1,122 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Peers;
+
+namespace Ironvale.Tests.Combat;
+
+/// <summary>What players see of a fight on a bad line, and what cheats achieve.</summary>
+public class SkirmishTests : PeerWorld
+{
+    private readonly Peer server;
+    private readonly Peer alice;
+    private readonly Peer bob;
+
+    public SkirmishTests()
+    {
+        (server, alice, bob) = (Add("server"), Add("alice"), Add("bob"));
+        server.Do(() => Skirmish.Serve());
+        alice.Do(() => Skirmish.Join());
+        StepFor(0.2);
+        bob.Do(() => Skirmish.Join());
+        StepFor(0.2);
+        // Alice's has the net id 1, Bob's 2, and the server's own are 3 and 4.
+        server.Do(() =>
+        {
+            for (var i = 0; i < 4; i++)
+                Skirmish.Spawn(Skirmish.Fighter, new Vector3(i % 2 * 14, 0, i / 2 * 14), i < 2 ? i : null);
+        });
+        StepFor(0.3);
+    }
+
+    private Peer[] Everybody => [server, alice, bob];
+
+    [Fact]
+    public void All_agree_on_every_death()
+    {
+        (Network.Delay, Network.Jitter, Network.Loss) = (0.08, 0.04, 0.1);
+        foreach (var peer in Everybody)
+            peer.Do(() => Skirmish.WatchDeaths());
+        for (var i = 0; i < 100; i++)
+        {
+            foreach (var peer in Everybody)
+                peer.Do(() => Skirmish.Fight());
+            StepFor(0.3);
+        }
+        StepFor(3);
+        var deaths = server.Get(() => Skirmish.Deaths);
+        Assert.All(Everybody, peer => Assert.Equal(deaths, peer.Get(() => Skirmish.Deaths)));
+        foreach (var victim in (int[])[1, 2, 3, 4])
+            Assert.Contains($"{victim} by ", deaths);
+        foreach (var killer in (int[])[1, 2, 3, 4])
+            Assert.Contains($" by {killer} with TankShell", deaths);
+    }
+
+    /// <summary>The bomb lies beside Alice's and has the net id 5.</summary>
+    [Theory]
+    [InlineData("alice says that hers was hit", "05 01", true)]
+    [InlineData("alice says that Bob's was hit", "05 02", false)]
+    [InlineData("alice says that the server's was hit", "05 03", false)]
+    [InlineData("alice names what isn't there", "63 01", false)]
+    [InlineData("alice names what isn't explosive", "02 01", false)]
+    [InlineData("alice is cut short", "05", false)]
+    public void Only_the_owner_can_say_that_a_vehicle_was_hit(string what, string message, bool goesOff)
+    {
+        server.Do(() => Skirmish.Spawn(Arsenal.Shell, new Vector3(0, 3, 0)).Require<Explosion>().ActivateWeapon());
+        alice.Do(() => Skirmish.Send(58, message));
+        StepFor(0.2);
+        Assert.True(goesOff == server.Get(() => Skirmish.Get<Explosion>(5).exploded), what);
+        Assert.Equal(goesOff ? 40 : 100, server.Get(() => Skirmish.Get<HealthCustom>(1).currentHealth));
+        Assert.Equal(100, server.Get(() => Skirmish.Get<HealthCustom>(2).currentHealth));
+    }
+
+    /// <summary>The one who is run over has the net id 5. Momentum and damage are half floats: 4900 is 10.</summary>
+    [Theory]
+    [InlineData("alice ran him over", "05 01 0000 0000 0070 0049", 90)]
+    [InlineData("alice says that Bob did", "05 02 0000 0000 0070 0049", 100)]
+    [InlineData("alice healed him", "05 01 0000 0000 0070 00C9", 100)]
+    [InlineData("alice sends no number", "05 01 0000 0000 0070 007E", 100)]
+    [InlineData("alice sends an endless one", "05 01 0000 0000 0070 007C", 100)]
+    [InlineData("alice ran over a tank", "02 01 0000 0000 0070 0049", 100)]
+    public void Only_the_driver_can_say_that_he_ran_somebody_over(string what, string message, float left)
+    {
+        server.Do(() => Skirmish.Spawn(Skirmish.Pedestrian));
+        alice.Do(() => Skirmish.Send(56, message, channel: 4));
+        StepFor(0.2);
+        Assert.True(left == server.Get(() => Skirmish.Get<HealthCustom>(5).currentHealth), what);
+        Assert.Equal(100, server.Get(() => Skirmish.Get<HealthCustom>(2).currentHealth));
+    }
+
+    /// <summary>A call: its id, the gun's net id, then force, direction, place, whether there is a target, its place and its net id.</summary>
+    [Theory]
+    [InlineData("alice fires", "01 F94010 00000000 00000000 0000803F 00000000 00004040 00000000 00 00000000 00000000 00000000 FBFFFFFFFF", 1)]
+    [InlineData("alice fires Bob's gun", "02 F94010 00000000 00000000 0000803F 00000000 00004040 00000000 00 00000000 00000000 00000000 FBFFFFFFFF", 0)]
+    [InlineData("alice fires with endless force", "01 F97310 00000000 00000000 0000803F 00000000 00004040 00000000 00 00000000 00000000 00000000 FBFFFFFFFF", 0)]
+    [InlineData("alice fires nowhere", "01 F94010 0000C07F 00000000 0000803F 00000000 00004040 00000000 00 00000000 00000000 00000000 FBFFFFFFFF", 0)]
+    public void Only_the_owner_can_fire_a_gun_and_only_with_real_numbers(string what, string arguments, int shots)
+    {
+        alice.Do(() => Skirmish.Send(5, "FB 126A8F89" + arguments, channel: 4));
+        StepFor(0.2);
+        Assert.True(shots == server.Get(() => Scenes.FindAll<Trajectory>().Count), what);
+    }
+
+    [Fact]
+    public void Upgrades_reach_the_server_from_their_owner_alone()
+    {
+        alice.Do(() =>
+        {
+            var (own, other) = (Skirmish.Get<HealthCustom>(1), Skirmish.Get<HealthCustom>(2));
+            (own.armor, own.addOnArmor, other.armor) = (20, 0.5f, 99);
+            own.SendAddOnToServer();
+            other.SendAddOnToServer();
+            own.CallCmdSetShieldLevel(NetworkUtil.Compress(30));
+            own.CallCmdSetShieldLevel(NetworkUtil.Compress(float.NaN));
+            Skirmish.Get<Shooting>(1).addFiresPerSecond = 0.25f;
+            Skirmish.Get<Shooting>(1).SendAddOnToServer();
+        });
+        StepFor(0.5);
+        Assert.Equal((20, 0.5f, 30, 0), server.Get(() =>
+            (Skirmish.Get<HealthCustom>(1).armor, Skirmish.Get<HealthCustom>(1).addOnArmor, Skirmish.Get<HealthCustom>(1).shieldLevel, Skirmish.Get<HealthCustom>(2).armor)));
+        Assert.Equal(0.25f, server.Get(() => Skirmish.Get<Shooting>(1).addFiresPerSecond));
+        Assert.Equal(30, bob.Get(() => Skirmish.Get<HealthCustom>(1).shieldLevel));
+    }
+}
