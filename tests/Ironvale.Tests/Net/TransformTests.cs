@@ -70,6 +70,25 @@ public class TransformTests : PeerWorld
     }
 
     [Theory]
+    [InlineData(TransformSyncMode.SyncTransform)]
+    [InlineData(TransformSyncMode.SyncRigidbody2D)]
+    [InlineData(TransformSyncMode.SyncRigidbody3D)]
+    [InlineData(TransformSyncMode.SyncCharacterController)]
+    public void Copies_end_where_they_should_be_in_every_mode(TransformSyncMode mode)
+    {
+        Start(owner: 0);
+        foreach (var peer in new[] { alice, server, bob })
+            peer.Do(() => Convoy.Sync.transformSyncMode = mode);
+        alice.Do(() => Convoy.Truck.SetPose(new Vector3(2, 1, 0), Rotations.FromEuler(0, 0, 40)));
+        StepFor(2);
+        foreach (var peer in new[] { server, bob })
+        {
+            Assert.Equal(0, peer.Get(() => Vector3.Distance(Convoy.Truck.Position, new Vector3(2, 1, 0))), 0.02);
+            Assert.Equal(0, peer.Get(() => Rotations.Angle(Convoy.Truck.Rotation, Rotations.FromEuler(0, 0, 40))), 0.5);
+        }
+    }
+
+    [Theory]
     [InlineData(4, 1, 3.9f)]
     [InlineData(6, 6, 6)]
     public void Copies_glide_to_what_is_near_and_jump_to_what_is_far(float away, float leastAtOnce, float mostAtOnce)
