@@ -11,6 +11,7 @@ namespace Ironvale.Combat.Weapons;
 public sealed partial class Trajectory
 {
     private double? m_flown;
+    private float m_maxLifeTime;
     private Vector3 m_LastPosition;
     private Vector3? m_TargetPosition;
     private SceneObject? m_TargetTransform;
@@ -57,6 +58,9 @@ public sealed partial class Trajectory
             Position = Ballistic();
         if (m_RotationInTrajectory && m_LastPosition != m_StartPosition && Position != m_LastPosition)
             Rotation = Rotations.Look(Position - m_LastPosition);
+        // It has hit nothing.
+        if (m_maxLifeTime > 0 && m_flown > m_maxLifeTime)
+            Util.RemoveNetworkInstance(Object, pDestroy: false);
     }
 
     private void Begin()

@@ -51,8 +51,7 @@ public sealed partial class Trajectory : KvoNetworkBehaviour, ITrajectory
         m_LookRotation.Value = pLookRotation;
         m_TargetPosition = pTargetPos ? pTargetPosition : null;
         m_TargetTransform = NetServer.Find(pTargetNetId)?.Object;
-        if (pMaxLifeTime > 0)
-            ExecuteAfterTime(pMaxLifeTime, EndLife);
+        m_maxLifeTime = pMaxLifeTime;
     }
 
     public void Stop()
@@ -84,12 +83,5 @@ public sealed partial class Trajectory : KvoNetworkBehaviour, ITrajectory
     {
         m_flown = null;
         m_Laucher.Value = false;
-    }
-
-    /// <summary>It has hit nothing.</summary>
-    private void EndLife()
-    {
-        if (m_Laucher)
-            Util.RemoveNetworkInstance(Object, pDestroy: false);
     }
 }

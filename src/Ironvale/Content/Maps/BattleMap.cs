@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Combat.Damage;
 using Ironvale.Content.Effects;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
@@ -35,6 +36,9 @@ public abstract class BattleMap : Scene
     /// <summary>What vehicles stir up here.</summary>
     protected virtual Template Dust => TerrainDust.Grass;
 
+    /// <summary>What explosions leave on the ground here.</summary>
+    protected virtual Template Crater => Craters.Earth;
+
     /// <summary>Whether this device runs the match's server, because nobody else does.</summary>
     protected virtual bool IsHostedHere => true;
 
@@ -51,10 +55,19 @@ public abstract class BattleMap : Scene
     {
         foreach (var done in BuildScenery())
             yield return done * 0.9f;
+        foreach (var collider in Engine.Objects.Scenes.FindAll<Collider>(includeInactive: true))
+            Surface(collider.Object);
         new SceneObject("Walkable").Add<WalkableGround>(ground => ground.Area = Bounds);
         PlaceSpawnPoints();
         PlaceMatch(PlaceCamera());
         yield return 1;
+    }
+
+    /// <summary>Lets shots know the ground, unless it says already what it is made of, as water does.</summary>
+    private void Surface(SceneObject part)
+    {
+        if (part.Layer == GameLayers.Ground && part.GetInAncestors<RegMaterialEfect>() is null)
+            part.Add<RegMaterialEfect>(surface => (surface.material, surface.craterPrefab) = (MaterialEfect.Ground, Crater));
     }
 
     private void PlaceSpawnPoints()

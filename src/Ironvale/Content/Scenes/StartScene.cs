@@ -1,7 +1,9 @@
 using Ironvale.Combat.Control;
+using Ironvale.Combat.Weapons;
 using Ironvale.Content.Catalogue;
 using Ironvale.Content.Maps;
 using Ironvale.Content.Rules;
+using Ironvale.Content.Weapons;
 using Ironvale.Engine.Audio;
 using Ironvale.Match;
 using Ironvale.Online;
@@ -21,6 +23,7 @@ public sealed class StartScene : Scene
         services.Add<LogExceptionHandle>();
         services.Add<TimeEventManager>();
         GameCatalogue.Place(services);
+        services.Add<InventoryManager>(weapons => weapons.m_DefaultInventory = WeaponEntry.ReadAll());
         services.Add<PlayerDataManager>();
         services.Add<AutoSelectLanguage>();
         var settings = services.Add<GameSettings>(settings =>

@@ -32,6 +32,12 @@ public static class BlastSounds
 
     public static readonly AudioClip BulletInCloth = new("bullet in cloth", 0.2f, static () => Wave.Noise(0.2f, 32).LowPass(520).Decay(0.02f).Fade().Peak(0.4f));
 
+    // What the crew hears when its vehicle is hurt.
+    public static readonly AudioClip HullStruck = new("hull struck", 0.7f, static () => Hull(150, 34));
+    public static readonly AudioClip HullShaken = new("hull shaken", 0.7f, static () => Hull(118, 35));
+    public static readonly AudioClip HullTorn = new("hull torn", 0.8f, static () => Hull(182, 36)
+        .Add(Wave.Noise(0.4f, 37).BandPass(Glide.Slide(2100, 700, 0.3f), 6).Decay(0.09f), 0.05f, 0.7f).Peak(0.55f));
+
     /// <summary>A blow that presses on the ears, a long rumble, and what falls down again.</summary>
     private static Wave Blast(float seconds, float pitch, float rubble, int seed)
     {
@@ -46,6 +52,9 @@ public static class BlastSounds
         }
         return blast.Room(seconds * 0.6f, 0.18f).Drive(1.7f).Fade().Peak(0.9f);
     }
+
+    private static Wave Hull(float pitch, int seed) => Wave.Tone(Shape.Sine, Glide.Slide(pitch, pitch * 0.7f, 0.2f), 0.7f).Decay(0.06f)
+        .Add(Clang(pitch * 2.3f, seed), gain: 0.5f).Add(Wave.Noise(0.1f, seed).LowPass(900).Decay(0.02f)).Extend(0.7f).Fade().Peak(0.55f);
 
     /// <summary>Struck steel: its overtones fit together as badly as a bell's.</summary>
     private static Wave Clang(float pitch, int seed)

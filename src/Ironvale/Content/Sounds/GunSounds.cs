@@ -9,6 +9,11 @@ public static class GunSounds
     /// <summary>A tank's gun: a crack, a thump in the belly, and the land's answer.</summary>
     public static readonly AudioClip Cannon = new("cannon", 1.8f, static () => Shot(0.5f, 120, 38, 1).Room(1.2f, 0.22f).Drive(1.5f).Fade().Peak(0.95f));
 
+    /// <summary>The breech fills with pressure for as long as a full charge takes.</summary>
+    public static readonly AudioClip Charging = new("gun charging", 0.8f, static () => Wave.Tone(Shape.Saw, Glide.Slide(70, 290, 0.75f), 0.8f)
+        .LowPass(Glide.Slide(240, 1500, 0.75f), 2).Envelope(0.05f, 0.1f, 0.8f, 0.06f)
+        .Add(Wave.Noise(0.75f, 12).BandPass(Glide.Slide(700, 3600, 0.75f), 5).Envelope(0.3f, 0.1f, 0.8f, 0.06f), gain: 0.4f).Fade().Peak(0.28f));
+
     /// <summary>One round of a heavy machine gun.</summary>
     public static readonly AudioClip MachineGun = new("machine gun", 0.35f, static () => Shot(0.16f, 210, 90, 2).Add(Wave.Noise(0.02f, 8).HighPass(3000).Decay(0.004f), gain: 0.5f).Drive(2).Fade().Peak(0.6f));
 

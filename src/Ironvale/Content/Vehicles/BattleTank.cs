@@ -4,6 +4,7 @@ using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Items;
+using Ironvale.Content.Effects;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.BehaviourTrees;
@@ -43,9 +44,13 @@ public static class BattleTank
             (turret.sendInterval, turret.interpolateRotation) = (0.05f, 0.2f);
         });
         tank.Add<PlayerIdentity>();
-        tank.Add<Health>(health => health.m_ShieldPrefab = ShieldBubble.Template);
-        tank.Add<Shooting>(gun => gun.m_ShootingAudio = AddVoice(tank, "GunSound"));
-        tank.Add<SecondaryWeapon>();
+        tank.Add<Health>(health =>
+        {
+            (health.m_ShieldPrefab, health.m_ExplosionPrefab) = (ShieldBubble.Template, Blasts.VehicleDeath);
+            (health.m_AudiorSourcer, health.takeDamageAudio) = (AddVoice(tank, "HullSound"), [BlastSounds.HullStruck, BlastSounds.HullShaken, BlastSounds.HullTorn]);
+        });
+        tank.Add<Shooting>(gun => (gun.m_ShootingAudio, gun.m_ChargingClip) = (AddVoice(tank, "GunSound"), GunSounds.Charging));
+        tank.Add<SecondaryWeapon>(secondary => secondary.m_ShootingAudio = tank.Require<Shooting>().m_ShootingAudio);
         tank.Add<AutoFire>();
         tank.Add<LandVehicle>(vehicle =>
         {
