@@ -20,7 +20,7 @@ public abstract class BaseWsService
 
     internal void SendData(FrameBatch frames) => _sender.Send(frames);
 
-    public void Disconnect() => _sender.Close();
+    public void Disconnect(string? reason = null) => _sender.Close(WebSocketCloseStatus.NormalClosure, reason);
 
     internal async Task Run(WebSocket socket, BatchingStream stream, bool isLocal)
     {

@@ -13,7 +13,7 @@ public class ServerSocketWsWisp : IServerSocket, IUpdatable
     private readonly ConcurrentQueue<Action> _executeOnUpdate = new();
     private readonly ConcurrentQueue<WsService> _withMessages = new();
     private WebSocketServerWisp? _server;
-    private int _openConnections;
+    private readonly HashSet<WsService> _openConnections = [];
 
     public event PeerActionHandler? Connected;
 
@@ -40,7 +40,7 @@ public class ServerSocketWsWisp : IServerSocket, IUpdatable
         SvUpdateRunner.Add(this);
     }
 
-    public void Stop()
+    public virtual void Stop()
     {
         if (_server is null)
             return;
@@ -66,8 +66,14 @@ public class ServerSocketWsWisp : IServerSocket, IUpdatable
         }
         while (_executeOnUpdate.TryDequeue(out var action))
             Guard.Call(action);
-        if (!IsListening && _openConnections == 0)
+        if (!IsListening && _openConnections.Count == 0)
             SvUpdateRunner.Remove(this);
+    }
+
+    protected void CloseAll(string reason)
+    {
+        foreach (var service in _openConnections)
+            service.Close(reason);
     }
 
     internal void ReportMessages(WsService service)
@@ -78,7 +84,7 @@ public class ServerSocketWsWisp : IServerSocket, IUpdatable
 
     internal void Announce(WsService service) => ExecuteOnUpdate(() =>
     {
-        _openConnections++;
+        _openConnections.Add(service);
         SvTimer.Instance.StartRoutine(service.Peer.SendDelayedMessages());
         Guard.Call((this, service.Peer), static call => call.Item1.Connected?.Invoke(call.Peer));
         service.OpenGate();
@@ -86,7 +92,7 @@ public class ServerSocketWsWisp : IServerSocket, IUpdatable
 
     internal void Remove(WsService service) => ExecuteOnUpdate(() =>
     {
-        _openConnections--;
+        _openConnections.Remove(service);
         while (!service.HandOn())
         {
         }

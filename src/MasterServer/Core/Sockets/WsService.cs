@@ -68,10 +68,10 @@ public sealed class WsService : BaseWsService
     }
 
     /// <summary>For the main thread. What was sent before still goes out.</summary>
-    internal void Close()
+    internal void Close(string? reason = null)
     {
         SendAnswers();
-        Disconnect();
+        Disconnect(reason);
     }
 
     private void SendAnswers()

@@ -1,0 +1,105 @@
+using Ironvale.Engine.Multiplayer;
+
+namespace Ironvale.MasterServer.Core.Sockets;
+
+/// <summary>Connects to a master over the match network's transport instead of a websocket.</summary>
+public sealed class ClientSocketLanvex : BaseClientSocket, IUpdatable
+{
+    private const int DefaultTimeoutMillis = 10_000;
+
+    private ITransport? _transport;
+    private PeerLanvex? _serverPeer;
+    private int? _connectionId;
+    private long _stopConnectingTick;
+    private bool _isConnecting;
+
+    public override bool IsConnected => _serverPeer?.IsConnected == true;
+
+    public override bool IsConnecting => _isConnecting;
+
+    public override IClientSocket Connect(string ip, int port) => Connect(ip, port, DefaultTimeoutMillis);
+
+    public override IClientSocket Connect(string ip, int port, int timeoutMillis)
+    {
+        Disconnect();
+        (ConnectionIp, ConnectionPort) = (ip, port);
+        _stopConnectingTick = Clock.Milliseconds + timeoutMillis;
+        _isConnecting = true;
+        _transport = NetSession.MakeTransport();
+        SvUpdateRunner.Add(this);
+        return this;
+    }
+
+    public override void Disconnect()
+    {
+        if (_connectionId is { } connection)
+            _transport?.Disconnect(connection);
+        var wasConnected = IsConnected;
+        Close();
+        if (wasConnected)
+            TellDisconnected();
+    }
+
+    void IUpdatable.Update()
+    {
+        if (_isConnecting)
+            KeepConnecting();
+        while (_transport is { } transport && transport.TryReceive(out var happened))
+        {
+            if (happened.Link != _connectionId)
+                continue;
+            switch (happened.Kind)
+            {
+                case TransportEventKind.Opened:
+                    BecomeConnected(transport);
+                    break;
+                case TransportEventKind.Received:
+                    _serverPeer?.HandlePacket(happened.Packet);
+                    break;
+                case TransportEventKind.Closed:
+                    var wasConnected = IsConnected;
+                    Close();
+                    if (wasConnected)
+                        TellDisconnected();
+                    break;
+            }
+        }
+    }
+
+    private void KeepConnecting()
+    {
+        if (Clock.Milliseconds > _stopConnectingTick)
+        {
+            Close();
+            return;
+        }
+        Status = ConnectionStatus.Connecting;
+        _connectionId ??= _transport!.Connect(ConnectionIp, ConnectionPort);
+    }
+
+    private void BecomeConnected(ITransport transport)
+    {
+        _isConnecting = false;
+        _serverPeer = new PeerLanvex(transport, _connectionId!.Value);
+        _serverPeer.SetIsConnected(true);
+        ReplacePeer(_serverPeer);
+        Status = ConnectionStatus.Connected;
+        RaiseConnected();
+    }
+
+    /// <summary>An attempt that failed ends here, without an event.</summary>
+    private void Close()
+    {
+        SvUpdateRunner.Remove(this);
+        _transport?.Dispose();
+        (_transport, _connectionId, _isConnecting) = (null, null, false);
+        _serverPeer?.SetIsConnected(false);
+        Status = ConnectionStatus.Disconnected;
+    }
+
+    private void TellDisconnected()
+    {
+        _serverPeer?.End();
+        RaiseDisconnected();
+    }
+}

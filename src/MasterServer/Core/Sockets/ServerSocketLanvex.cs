@@ -1,0 +1,76 @@
+using Ironvale.Engine.Multiplayer;
+
+namespace Ironvale.MasterServer.Core.Sockets;
+
+/// <summary>Listens for clients over the match network's transport instead of websockets.</summary>
+public sealed class ServerSocketLanvex : IServerSocket, IUpdatable
+{
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(ServerSocketLanvex));
+
+    private readonly Dictionary<int, PeerLanvex> _connectedPeers = [];
+    private ITransport? _transport;
+
+    public event PeerActionHandler? Connected;
+
+    public event PeerActionHandler? Disconnected;
+
+    public bool IsListening => _transport is not null;
+
+    public void Listen(int port)
+    {
+        Stop();
+        var transport = NetSession.MakeTransport();
+        if (!transport.Listen(port, SorvaneTopology.MaxConnections))
+        {
+            transport.Dispose();
+            Logger.Error($"Error listening on port {port}. Another application may be using it.");
+            return;
+        }
+        _transport = transport;
+        SvUpdateRunner.Add(this);
+    }
+
+    /// <summary>Also ends all connections, since they share the port.</summary>
+    public void Stop()
+    {
+        SvUpdateRunner.Remove(this);
+        _transport?.Dispose();
+        _transport = null;
+        foreach (var connection in _connectedPeers.Keys.ToArray())
+            Remove(connection);
+    }
+
+    void IUpdatable.Update()
+    {
+        while (_transport is { } transport && transport.TryReceive(out var happened))
+        {
+            switch (happened.Kind)
+            {
+                case TransportEventKind.Opened:
+                    Add(new PeerLanvex(transport, happened.Link), happened.Link);
+                    break;
+                case TransportEventKind.Received:
+                    _connectedPeers.GetValueOrDefault(happened.Link)?.HandlePacket(happened.Packet);
+                    break;
+                case TransportEventKind.Closed:
+                    Remove(happened.Link);
+                    break;
+            }
+        }
+    }
+
+    private void Add(PeerLanvex peer, int connection)
+    {
+        peer.SetIsConnected(true);
+        _connectedPeers[connection] = peer;
+        Guard.Call((this, peer), static call => call.Item1.Connected?.Invoke(call.peer));
+    }
+
+    private void Remove(int connection)
+    {
+        if (!_connectedPeers.Remove(connection, out var peer))
+            return;
+        Guard.Call(peer, static lost => lost.End());
+        Guard.Call((this, peer), static call => call.Item1.Disconnected?.Invoke(call.peer));
+    }
+}

@@ -1,0 +1,106 @@
+using Ironvale.Engine.Input;
+
+namespace Ironvale.MasterServer.Core.Utilities;
+
+/// <summary>Shows the program's log on the screen. A key hides it and brings it back.</summary>
+public sealed partial class GUIConsole : Component
+{
+    // Messages come from any thread.
+    private readonly Lock _gate = new();
+    private readonly Queue<LogEntry> _entries = [];
+    private bool _hasChanged;
+
+    public string Title { get; set; } = "Console";
+
+    public bool Show { get; set; } = true;
+
+    public bool ShowDateTime { get; set; } = true;
+
+    /// <summary>Whether the newest entry stays in view.</summary>
+    public bool ShowLatest { get; set; } = true;
+
+    /// <summary>Whether entries that follow one another with the same message are shown as one.</summary>
+    public bool CollapseDuplicates { get; set; }
+
+    public Key ToggleKey { get; set; } = Key.Escape;
+
+    /// <summary>The oldest ones make room.</summary>
+    public int MaxLogEntries { get; set; } = 1000;
+
+    /// <summary>Between the window and the edges of the screen.</summary>
+    public float LeftMargin { get; set; } = 20;
+
+    public float TopMargin { get; set; } = 20;
+
+    public float RightMargin { get; set; } = 20;
+
+    public float BottomMargin { get; set; } = 20;
+
+    public void Clear()
+    {
+        lock (_gate)
+        {
+            _entries.Clear();
+            _hasChanged = true;
+        }
+    }
+
+    /// <summary>What is shown, line by line. The text of an error holds its stack trace.</summary>
+    internal List<(string Text, LogKind Type)> Lines()
+    {
+        LogEntry[] entries;
+        lock (_gate)
+        {
+            entries = [.. _entries];
+            _hasChanged = false;
+        }
+        var lines = new List<(string, LogKind)>();
+        for (var i = 0; i < entries.Length; i++)
+        {
+            var first = i;
+            while (CollapseDuplicates && i + 1 < entries.Length && entries[i + 1].Message == entries[first].Message)
+                i++;
+            foreach (var line in Describe(entries[first], i - first).Split('\n'))
+                lines.Add((line, entries[first].Type));
+        }
+        return lines;
+    }
+
+    protected override void OnEnabled() => Log.Written += Add;
+
+    protected override void OnDisabled()
+    {
+        Log.Written -= Add;
+        CloseWindow();
+    }
+
+    protected override void OnFrame()
+    {
+        if (Keyboard.WasPressed(ToggleKey))
+            Show = !Show;
+        if (Show)
+            UpdateWindow();
+        else
+            CloseWindow();
+    }
+
+    private void Add(string text, string stackTrace, LogKind kind)
+    {
+        lock (_gate)
+        {
+            _entries.Enqueue(new LogEntry(DateTime.Now, text, stackTrace, kind));
+            while (_entries.Count > MaxLogEntries)
+                _entries.Dequeue();
+            _hasChanged = true;
+        }
+    }
+
+    private string Describe(LogEntry entry, int duplicates)
+    {
+        var head = ShowDateTime ? $"{entry.DateTime:HH:mm:ss.fff}" : "";
+        if (duplicates > 0)
+            head += $"{(head.Length > 0 ? " " : "")}({duplicates + 1})";
+        var trace = entry.Type == LogKind.Error ? $" {entry.StackTrace}" : "";
+        return $"{head}{(head.Length > 0 ? ": " : "")}{entry.Message}{trace}";
+    }
+}

@@ -1,0 +1,44 @@
+namespace Ironvale.MasterServer.Core.Utilities;
+
+/// <summary>Fills a layout with one copy of a template for each entry of some data, and uses the copies again.</summary>
+/// <typeparam name="TItem">The template's component that shows an entry, or the scene object itself.</typeparam>
+public sealed class GenericUIList<TItem> where TItem : class
+{
+    private readonly SceneObject _layoutGroup;
+    private readonly List<SceneObject> _items;
+
+    /// <summary>The template is the first item.</summary>
+    public GenericUIList(SceneObject template, SceneObject layoutGroup)
+    {
+        (_layoutGroup, _items) = (layoutGroup, [template]);
+        template.Active = false;
+    }
+
+    public void Generate<TData>(IEnumerable<TData> data, Action<TData, TItem> fill)
+    {
+        var count = 0;
+        foreach (var entry in data)
+        {
+            if (count == _items.Count)
+                _items.Add(_items[0].Copy(_layoutGroup, activate: false));
+            var item = _items[count++];
+            fill(entry, ComponentOf(item));
+            item.Active = true;
+        }
+        foreach (var unused in _items.Skip(count))
+            unused.Active = false;
+    }
+
+    /// <summary>Also for those that are not shown.</summary>
+    public void Iterate(Action<TItem> action)
+    {
+        foreach (var item in _items)
+            action(ComponentOf(item));
+    }
+
+    public TItem? FindObject(Func<TItem, bool> condition) => _items.Select(ComponentOf).FirstOrDefault(condition);
+
+    public SceneObject? GetObjectAt(int index) => _items.ElementAtOrDefault(index);
+
+    private static TItem ComponentOf(SceneObject item) => item as TItem ?? item.Require<TItem>();
+}

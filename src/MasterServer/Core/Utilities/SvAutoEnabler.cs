@@ -1,0 +1,13 @@
+namespace Ironvale.MasterServer.Core.Utilities;
+
+/// <summary>Switches objects on that were left off while somebody worked on the scene.</summary>
+public sealed class SvAutoEnabler : Component
+{
+    public List<SceneObject> Objects { get; } = [];
+
+    protected override void OnCreated()
+    {
+        foreach (var listed in Objects)
+            listed.Active = true;
+    }
+}

@@ -1,0 +1,95 @@
+using System.Diagnostics;
+using System.Net.WebSockets;
+using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Core.Peers;
+using Ironvale.MasterServer.Core.Sockets;
+
+namespace Ironvale.EndToEnd.Master;
+
+/// <summary>The listening end within this process, with true connections.</summary>
+public sealed class SocketTests : IDisposable
+{
+    private readonly int port = Programs.FindFreePort();
+    private readonly List<IPeer> peers = [];
+    private readonly Stopwatch watch = Stopwatch.StartNew();
+    private double last;
+
+    public SocketTests() => GameLoop.Begin();
+
+    public void Dispose() => GameLoop.Begin();
+
+    [Fact]
+    public async Task What_is_sent_at_first_is_held_back_and_stays_in_order()
+    {
+        Listen(new ServerSocketWsWisp());
+        using var client = await Connect();
+        for (short i = 0; i < 3; i++)
+            peers[0].SendMessage(i);
+        var first = client.Receive();
+        GameLoop.Step(0.1);
+        Assert.NotSame(first, await Task.WhenAny(first, Task.Delay(50)));
+        StepWhile(() => !first.IsCompleted);
+        peers[0].SendMessage(3);
+        Assert.Equal([0, 1, 2, 3], new[] { (await first)[2], (await client.Receive())[2], (await client.Receive())[2], (await client.Receive())[2] });
+    }
+
+    [Fact]
+    public async Task A_stopped_server_serves_those_it_has_or_sends_them_away()
+    {
+        var stays = new ServerSocketWsWisp();
+        Listen(stays);
+        using var client = await Connect();
+        stays.Stop();
+        await Assert.ThrowsAsync<WebSocketException>(() => RawClient.Connect(port));
+        peers[0].MessageReceived += message => message.Respond(ResponseStatus.Success);
+        var answer = client.Ask(5, []);
+        StepWhile(() => !answer.IsCompleted);
+        await answer;
+
+        var leaves = new ServerSocketWs();
+        Listen(leaves);
+        using var guest = await Connect();
+        leaves.Stop();
+        Assert.Empty(await guest.Receive());
+        Assert.Equal((WebSocketCloseStatus.NormalClosure, "Stopping"), (guest.CloseStatus, guest.CloseDescription));
+    }
+
+    [Fact]
+    public async Task What_a_client_says_last_is_heard_before_it_is_gone()
+    {
+        var calls = new List<string>();
+        var server = new ServerSocketWsWisp();
+        server.Connected += peer => peer.MessageReceived += message => calls.Add($"message {message.OpCode}");
+        server.Disconnected += _ => calls.Add("gone");
+        Listen(server);
+        var client = await Connect();
+        await client.Send(RawClient.Request(1, 1, []));
+        await client.Send(RawClient.Request(2, 1, []));
+        client.Abort();
+        StepWhile(() => !calls.Contains("gone"));
+        Assert.Equal(["message 1", "message 2", "gone"], calls);
+    }
+
+    private void Listen(IServerSocket server)
+    {
+        server.Connected += peers.Add;
+        server.Listen(port);
+        Assert.True(server.IsListening);
+    }
+
+    private async Task<RawClient> Connect()
+    {
+        var known = peers.Count;
+        var client = await RawClient.Connect(port);
+        StepWhile(() => peers.Count == known);
+        return client;
+    }
+
+    private void StepWhile(Func<bool> condition) => Programs.WaitFor("the sockets are done", () =>
+    {
+        var now = watch.Elapsed.TotalSeconds;
+        GameLoop.Step(now - last);
+        last = now;
+        return !condition();
+    });
+}

@@ -1,0 +1,102 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.MasterServer.Tests.Network;
+
+namespace Ironvale.MasterServer.Tests.Core;
+
+public class ClientSocketTests : MasterWorld
+{
+    private readonly Func<ITransport> makeTransport = NetSession.MakeTransport;
+    private readonly List<string> calls = [];
+
+    public ClientSocketTests()
+    {
+        MemoryTransport.Forget();
+        NetSession.MakeTransport = () => new MemoryTransport();
+    }
+
+    public override void Dispose()
+    {
+        NetSession.MakeTransport = makeTransport;
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData("::1", "ws://[::1]:5000/w")]
+    [InlineData("10.0.0.2", "ws://10.0.0.2:5000/w")]
+    public void An_address_becomes_a_url(string ip, string url) => Assert.Equal(url, ClientSocketWsWisp.UrlOf(ip, 5000).ToString());
+
+    [Fact]
+    public void Only_websocket_addresses_are_taken() =>
+        Assert.Equal("Unsupported protocol: http", Assert.Throws<ArgumentException>(() => new WebSocketWisp(new Uri("http://a"))).Message);
+
+    [Fact]
+    public void Who_waits_for_a_connection_is_told_once_whether_it_came_or_not()
+    {
+        var socket = new MemoryClientSocket();
+        socket.WaitConnection(s => calls.Add($"late {s.IsConnected}"), 1);
+        GameLoop.StepFor(1.1);
+        socket.WaitConnection(s => calls.Add($"in time {s.IsConnected}"));
+        Master.StartServer();
+        socket.Connect("", 5000);
+        GameLoop.StepFor(11);
+        socket.WaitConnection(s => calls.Add($"at once {s.IsConnected}"));
+        Assert.Equal(["late False", "in time True", "at once True"], calls);
+    }
+
+    [Fact]
+    public void Messages_without_handler_are_refused_and_only_the_current_handler_can_be_removed()
+    {
+        Master.StartServer();
+        var socket = Connect();
+        var server = Master.ConnectedPeers.Values.Single();
+        var old = socket.SetHandler(1, _ => calls.Add("old"));
+        var current = socket.SetHandler(1, message => message.Respond("new", ResponseStatus.Success));
+        socket.RemoveHandler(old);
+        Assert.Equal("Success: new", Ask(server, 1).ToString());
+        socket.RemoveHandler(current);
+        Assert.Equal("Error: ", Ask(server, 1).ToString());
+        socket.SetHandler(1, _ => throw new InvalidOperationException());
+        Assert.Equal("Error: ", Ask(server, 1).ToString());
+        Assert.Contains(Complaints, text => text.Contains("Connection is missing a handler. OpCode: 1"));
+    }
+
+    [Fact]
+    public void The_framework_also_works_over_the_match_networks_transport()
+    {
+        var server = new ServerSocketLanvex();
+        server.Connected += peer => peer.MessageReceived += message => message.Respond(message.AsString() + "!", ResponseStatus.Success);
+        server.Connected += peer => peer.Disconnected += _ => calls.Add("server's peer left");
+        server.Disconnected += _ => calls.Add("server told");
+        server.Listen(5000);
+        var client = new ClientSocketLanvex();
+        client.StatusChanged += status => calls.Add(status.ToString());
+        client.Connected += () => calls.Add("connected");
+        client.Disconnected += () => calls.Add("disconnected");
+        client.Connect("", 5000);
+        GameLoop.Step();
+        Assert.Equal("Success: hello!", Ask(client, 7, "hello").ToString());
+        client.SendMessage(7, "", DeliveryMethod.Unreliable);
+        client.SendMessage(7, "", DeliveryMethod.ReliableSequenced);
+        Assert.Equal([0, 0, 1, 2], MemoryTransport.Sent.Select(packet => packet[0]));
+
+        client.Peer.Disconnected += _ => calls.Add("client's peer left");
+        client.Disconnect();
+        GameLoop.Step();
+        Assert.Equal(
+            ["Connecting", "connected", "Disconnected", "client's peer left", "disconnected", "server's peer left", "server told"],
+            calls.Where(call => call != "Connected"));
+    }
+
+    [Fact]
+    public void An_attempt_over_the_match_networks_transport_gives_up_after_its_time()
+    {
+        var client = new ClientSocketLanvex();
+        client.Disconnected += () => calls.Add("disconnected");
+        client.Connect("", 5000, 2000);
+        GameLoop.StepFor(1.9);
+        Assert.Equal((ConnectionStatus.Connecting, true), (client.Status, client.IsConnecting));
+        GameLoop.StepFor(0.2);
+        Assert.Equal((ConnectionStatus.Disconnected, false), (client.Status, client.IsConnecting));
+        Assert.Empty(calls);
+    }
+}
