@@ -23,6 +23,10 @@ public sealed partial class Body
     private Vector3 driveSpin;
     private Vector3 ownVelocity;
     private Vector3 ownSpin;
+    private Vector3 totalVelocity;
+
+    /// <summary>Metres per second as it really went in the last step, with what <see cref="MoveTo"/> added.</summary>
+    public Vector3 TotalVelocity => isDriven ? totalVelocity : Velocity;
 
     /// <summary>Whether <see cref="MoveTo"/> or <see cref="TurnTo"/> moves it in this step.</summary>
     internal bool IsDriven => isDriven;
@@ -71,7 +75,8 @@ public sealed partial class Body
 
     private void FinishDrive()
     {
-        var own = Limit(WithoutDrive(ownVelocity, driveVelocity, rigid!.Velocity), ownVelocity.Length());
+        totalVelocity = rigid!.Velocity;
+        var own = Limit(WithoutDrive(ownVelocity, driveVelocity, totalVelocity), ownVelocity.Length());
         var turning = Limit(WithoutDrive(ownSpin, driveSpin, rigid.AngularVelocity), ownSpin.Length());
         if (walls.Exists(static normal => Vector3.Dot(normal, Simulation.Gravity) < -1))
         {

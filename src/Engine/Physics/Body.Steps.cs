@@ -116,15 +116,18 @@ public sealed partial class Body
         var com = position + Vector3.Transform(centre, from);
         position = moveTarget ?? position + velocity * Clock.PhysicsStep;
         rotation = turnTarget ?? Quaternion.Normalize(Turned(spin * Clock.PhysicsStep) * from);
+        totalVelocity = (position + Vector3.Transform(centre, rotation) - com) / Clock.PhysicsStep;
+        var jumps = totalVelocity.Length() > FastestMove;
+        if (jumps)
+            totalVelocity = Vector3.Zero;
         if (rigid is null)
             return;
-        var way = position + Vector3.Transform(centre, rotation) - com;
-        if (way.Length() > FastestMove * Clock.PhysicsStep)
+        if (jumps)
         {
             Place();
             return;
         }
-        rigid.Velocity = way / Clock.PhysicsStep;
+        rigid.Velocity = totalVelocity;
         rigid.AngularVelocity = TurnBetween(from, rotation) / Clock.PhysicsStep;
     }
 

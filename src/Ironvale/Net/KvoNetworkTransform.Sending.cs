@@ -18,7 +18,7 @@ public sealed partial class KvoNetworkTransform
 
     /// <summary>How the object moves on this peer.</summary>
     private Motion Own => body.IsAlive()
-        ? new Motion(Position, Rotation, body.Velocity, body.Spin)
+        ? new Motion(Position, Rotation, body.TotalVelocity, body.Spin)
         : new Motion(Position, Rotation, Vector3.Zero, Vector3.Zero);
 
     /// <summary>

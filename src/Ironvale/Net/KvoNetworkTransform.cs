@@ -81,7 +81,13 @@ public sealed partial class KvoNetworkTransform : NetComponent
 
     protected override void OnClientStart() => ResetCounters();
 
-    protected override void OnAuthorityGained() => lastSyncTime = 0;
+    protected override void OnAuthorityGained()
+    {
+        // The velocity that steered the copy is not its driver's.
+        if (lastSyncTime != 0 && body.IsAlive())
+            body.Velocity = Vector3.Zero;
+        lastSyncTime = 0;
+    }
 
     protected override void OnAuthorityLost()
     {

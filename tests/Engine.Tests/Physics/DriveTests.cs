@@ -82,6 +82,22 @@ public class DriveTests : PhysicsTest
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_driven_body_tells_how_fast_it_really_goes(bool kinematic)
+    {
+        Floor();
+        var tank = Tank(Vector3.Zero);
+        tank.IsKinematic = kinematic;
+        Steps(50, () => tank.MoveTo(tank.Position + Vector3.UnitZ * 0.2f));
+        AssertNear(Vector3.UnitZ * 10, tank.TotalVelocity, 0.1f);
+        AssertNear(Vector3.Zero, tank.Velocity, 0.3f);
+        tank.Position = Vector3.Zero;
+        Steps(2);
+        AssertNear(Vector3.Zero, tank.TotalVelocity, 0.3f);
+    }
+
     [Fact]
     public void Tanks_that_bump_about_a_rocky_valley_at_full_speed_stay_on_their_tracks()
     {

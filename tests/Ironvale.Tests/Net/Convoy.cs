@@ -88,11 +88,11 @@ internal static class Convoy
 
         protected override void OnPhysicsStep()
         {
-            if (!Object.Require<NetObject>().HasAuthority)
+            if (!Object.Require<NetObject>().HasAuthority || (Speed == 0 && Turn == 0))
                 return;
             var body = Object.Require<Body>();
-            body.Velocity = Object.Forward * Speed;
-            body.Spin = new Vector3(0, Turn, 0);
+            body.MoveTo(Position + Object.Forward * (Speed * Clock.PhysicsStep));
+            body.TurnTo(Rotation * Rotations.FromEuler(0, Turn * Clock.PhysicsStep, 0));
         }
     }
 

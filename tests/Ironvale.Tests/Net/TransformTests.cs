@@ -31,17 +31,19 @@ public class TransformTests : PeerWorld
         Network.Delay = 0.1;
         alice.Do(() => Convoy.Drive(speed: 10));
         StepFor(1);
-        var lags = new List<float>();
+        var lags = new List<(float Bob, float Server)>();
         for (var last = SeenByBob(); lags.Count < 120;)
         {
             Step();
             var now = SeenByBob();
             Assert.InRange(now - last, 0, 0.4f);
             last = now;
-            lags.Add(alice.Get(() => Convoy.Truck.Position.Z) - now);
+            var truth = alice.Get(() => Convoy.Truck.Position.Z);
+            lags.Add((truth - now, truth - server.Get(() => Convoy.Truck.Position.Z)));
         }
-        Assert.InRange(lags.Average(), 2, 4.2f);
-        Assert.InRange(lags.Max() - lags.Min(), 0, 0.5f);
+        Assert.InRange(lags.Average(lag => lag.Bob), 2, 4.2f);
+        Assert.InRange(lags.Max(lag => lag.Bob) - lags.Min(lag => lag.Bob), 0, 0.5f);
+        Assert.InRange(lags.Max(lag => lag.Server) - lags.Min(lag => lag.Server), 0, 0.5f);
     }
 
     [Fact]
