@@ -87,7 +87,7 @@ public sealed partial class ArtefactLibrary
         }
         if (entity.Get<HealthCustom>() is { } health)
             return health.IsDeath() ? null : new Owned(unit.artefactType, entity.Get<IOrderReplace>()?.orderRemove ?? 0, health, null);
-        return entity.Get<Explosion>() is { } explosion ? new Owned(unit.artefactType, 0, null, explosion) : null;
+        return entity.Get<Explosion>() is { exploded: false } explosion ? new Owned(unit.artefactType, 0, null, explosion) : null;
     }
 
     private sealed record Owned(ArtefactType Kind, float Order, HealthCustom? Health, Explosion? Explosion)

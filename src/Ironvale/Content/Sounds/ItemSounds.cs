@@ -8,7 +8,7 @@ public static class ItemSounds
 {
     /// <summary>Shells slide into their rack: two clacks and a satisfied ring.</summary>
     public static readonly AudioClip Ammo = new("ammunition taken", 0.7f, static () =>
-        Clack(7, 1900).Extend(0.7f).Add(Clack(8, 2500), 0.11f).Add(Bell(523, 0.4f), 0.16f, 0.35f).Add(Bell(784, 0.4f), 0.24f, 0.35f).Peak(0.8f));
+        Clack(7, 1900).Extend(0.7f).Add(Clack(8, 2500), 0.11f).Add(Bell(523, 0.4f), 0.16f, 0.6f).Add(Bell(784, 0.4f), 0.24f, 0.6f).Peak(0.8f));
 
     /// <summary>A field builds up.</summary>
     public static readonly AudioClip Shield = new("shield taken", 0.9f, static () =>
