@@ -4,7 +4,9 @@ using Ironvale.Content.Items;
 using Ironvale.Content.Mines;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
+using Ironvale.Match;
 using Ironvale.Net;
+using Ironvale.Profile;
 
 namespace Ironvale.Tests.Combat.Items;
 
@@ -19,6 +21,9 @@ internal static class Playground
 
     /// <summary>Who used items, as this peer was told.</summary>
     public static List<uint> Users { get; } = [];
+
+    /// <summary>On a client: what its player has.</summary>
+    public static int Coins { get; private set; }
 
     /// <summary>On a client: the rover that it owns.</summary>
     public static SceneObject Own => NetClient.Connection!.Owned.First().Object;
@@ -48,6 +53,26 @@ internal static class Playground
 
     /// <summary>A component of an object on this peer; null once the object has left the network.</summary>
     public static T? Find<T>(uint netId) where T : Component => NetObject.Find(netId)?.Object.Get<T>();
+
+    /// <summary>On the server: makes the rovers tanks of the match.</summary>
+    public static void ListTanks()
+    {
+        foreach (var one in NetServer.Connections)
+            GameManager.AddTank(one.Owned.First().Object, 1, "", "", 0, false, false, Color.White, 100, 1, false, "", "");
+    }
+
+    /// <summary>On a client: lets its player have collected that many coins in this round.</summary>
+    public static void Earn(int coins)
+    {
+        new SceneObject("players").Add<PlayerDataManager>();
+        PlayerDataManager.Instance!.OnCurrencyChanged += static (_, now) => Coins = now;
+        PlayerDataManager.Instance.AddRoundCurrency("", coins);
+    }
+
+    /// <summary>The coins of a shower that lie there, by their slots, and how each flies over the ground.</summary>
+    public static (int Slot, Vector2 Speed)[] Lying(uint shower) => [.. Find<CoinParty>(shower)!.m_coinSystem.Particles.ToArray()
+        .Select(static (coin, slot) => (coin, slot)).Where(static one => one.coin.Position.Y > -100)
+        .Select(static one => (one.slot, new Vector2(one.coin.Velocity.X, one.coin.Velocity.Z)))];
 
     /// <summary>On a client: sends a message, whatever it says.</summary>
     public static void Send(int id, string body)

@@ -3,6 +3,7 @@ using Ironvale.Combat.Items;
 using Ironvale.Content.Items;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
+using Ironvale.Match;
 
 namespace Ironvale.Tests.Combat.Items;
 
@@ -25,7 +26,8 @@ internal static class Rover
         o.Add<BoxCollider>(hull => (hull.Centre, hull.Size) = (new(0, 0.75f, 0), new(2, 1.5f, 4)));
         o.Add<RegMaterialEfect>(material => material.material = MaterialEfect.Metal);
         o.Add<NetObject>();
-        o.Add<HealthCustom>();
+        o.Add<Health>();
+        o.Add<PlayerIdentity>();
         o.Add<CoinsOnDead>(dead => dead.m_PrefabEfect = CoinShower.Template);
     }
 }

@@ -1,0 +1,88 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Content.Items;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Peers;
+
+namespace Ironvale.Tests.Combat.Items;
+
+/// <summary>Alice dies far from Bob, and has some coins to lose.</summary>
+public class CoinTests : PeerWorld
+{
+    private readonly Peer server;
+    private readonly Peer alice;
+    private readonly Peer bob;
+
+    public CoinTests()
+    {
+        Network.Delay = 0.05;
+        (server, alice, bob) = (Add("server"), Add("alice"), Add("bob"));
+        server.Do(static () => Playground.Serve());
+        foreach (var peer in new[] { alice, bob })
+        {
+            peer.Do(static () => Playground.Join());
+            StepUntil(() => peer.Get(static () => NetClient.Connection!.Players.Count == 1));
+            peer.Do(static () => Playground.Earn(20));
+        }
+        server.Do(static () => Playground.ListTanks());
+    }
+
+    [Fact]
+    public void A_tank_bursts_into_its_players_coins_which_fly_alike_everywhere_and_go_to_who_drives_over_them()
+    {
+        var own = alice.Get(static () => Playground.OwnId);
+        server.Do(() => Playground.Find<HealthCustom>(own)!.StartSelfDestory(0));
+        StepUntil(() => bob.Get(static () => Scenes.FindFirst<CoinParty>() is not null));
+        var lost = 20 - alice.Get(static () => Playground.Coins);
+        Assert.InRange(lost, 5, 10);
+        var shower = bob.Get(static () => Scenes.FindFirst<CoinParty>()!.NetId);
+        StepFor(1.2);
+
+        var lying = server.Get(() => Playground.Lying(shower));
+        Assert.Equal(lost, lying.Length);
+        Assert.Equal(lying, alice.Get(() => Playground.Lying(shower)));
+        Assert.Equal(lying, bob.Get(() => Playground.Lying(shower)));
+
+        var taken = lying[2].Slot;
+        bob.Do(() => Playground.Own.Position = Playground.Find<CoinParty>(shower)!.m_coinSystem.Particles[taken].Position);
+        StepFor(0.1);
+        bob.Do(static () => Playground.Own.Position = new(500, 0, 0));
+        StepFor(0.2);
+        var left = server.Get(() => Playground.Lying(shower).Select(static one => one.Slot).ToArray());
+        Assert.DoesNotContain(taken, left);
+        Assert.Equal(20 + lost - left.Length, bob.Get(static () => Playground.Coins));
+        Assert.Equal(left, alice.Get(() => Playground.Lying(shower).Select(static one => one.Slot).ToArray()));
+
+        // Alice is dead and can't take any; then time is up.
+        Assert.Equal(20 - lost, alice.Get(static () => Playground.Coins));
+        StepFor(9.5);
+        Assert.True(bob.Get(() => NetObject.Find(shower) is null));
+    }
+
+    [Fact]
+    public void Each_death_is_paid_once()
+    {
+        var own = alice.Get(static () => Playground.OwnId);
+        server.Do(() => Playground.Find<HealthCustom>(own)!.StartSelfDestory(0));
+        StepFor(0.3);
+        alice.Do(() => Playground.Send(62, own.ToString("X2") + "0A"));
+        StepFor(0.3);
+        Assert.Equal(1, server.Get(static () => Scenes.FindAll<CoinParty>().Count));
+    }
+
+    [Theory]
+    [InlineData(7, 10, 7, 10)]
+    [InlineData(30, 10, 11, 30)]
+    [InlineData(0, 10, 11, 10)]
+    public void Ten_coins_come_out_each_second_until_none_is_left(byte coins, int seconds, int afterOneSecond, float lifetime)
+    {
+        var shower = server.Get(() => Playground.Place(CoinShower.Template, Vector3.Zero, one => one.Require<CoinParty>().AvaliableCoins = coins));
+        // As it is when the shower has come from the pool.
+        StepFor(seconds);
+        server.Do(() => Playground.Find<CoinParty>(shower)!.StartEmiter());
+        StepFor(1.04);
+        Assert.Equal(
+            (afterOneSecond, lifetime),
+            server.Get(() => (Playground.Lying(shower).Length, Playground.Find<CoinParty>(shower)!.maxLifeTime)));
+    }
+}
