@@ -2,6 +2,7 @@ using System.Buffers.Binary;
 using System.Diagnostics;
 using System.Net.Sockets;
 using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Core.Packets;
 
 namespace Ironvale.Bench;
 
@@ -40,6 +41,10 @@ internal sealed class WebsocketLoad
         private const int RequestLength = 11;
         private const int Size = FrameHead + Mask + RequestLength;
 
+        private static readonly byte[] Greeting = (
+            "GET /w HTTP/1.1\r\nHost: bench\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+            + "Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n\r\n").ToBytes();
+
         private Socket socket = null!;
         private readonly byte[] requests = new byte[Size * underWay];
         private readonly byte[] answers = new byte[64 * 1024];
@@ -50,7 +55,7 @@ internal sealed class WebsocketLoad
         public async Task Connect(int port)
         {
             socket = await ConnectWhenReady(port);
-            await socket.SendAsync("GET /w HTTP/1.1\r\nHost: bench\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n\r\n"u8.ToArray());
+            await socket.SendAsync(Greeting);
             for (var count = 0; !answers.AsSpan(0, count).EndsWith("\r\n\r\n"u8);)
                 count += await socket.ReceiveAsync(answers.AsMemory(count));
             for (var i = 0; i < underWay; i++)

@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using System.Net.WebSockets;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Peers;
@@ -68,6 +70,24 @@ public sealed class SocketTests : IDisposable
         client.Abort();
         StepWhile(() => !calls.Contains("gone"));
         Assert.Equal(["message 1", "message 2", "gone"], calls);
+    }
+
+    [Fact]
+    public async Task A_new_attempt_to_connect_ends_the_one_before()
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, port);
+        listener.Start();
+        var client = new ClientSocketWsWisp();
+        client.Connect("127.0.0.1", port);
+        using var first = await listener.AcceptTcpClientAsync();
+        client.Connect("127.0.0.1", port);
+        using var second = await listener.AcceptTcpClientAsync();
+        var greeting = new byte[4096];
+        while (await first.GetStream().ReadAsync(greeting).AsTask().WaitAsync(TimeSpan.FromSeconds(30)) > 0)
+        {
+        }
+        client.Disconnect();
+        Assert.Equal(ConnectionStatus.Disconnected, client.Status);
     }
 
     private void Listen(IServerSocket server)

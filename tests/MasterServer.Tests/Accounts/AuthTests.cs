@@ -197,6 +197,11 @@ public class AuthTests : MasterWorld
         client.LogInAsGuest(Record);
         client.Register([], Record);
         Assert.Equal(["You're not logged in", "Log in is already in progress"], results);
+        socket.Reconnect();
+        client.Register(new() { ["username"] = "Bob", ["email"] = "bob@b.c", ["password"] = "secret" }, Record);
+        GameLoop.StepFor(0.2);
+        Assert.Equal("ok", results[2]);
+        results.RemoveAt(2);
         socket.Disconnect();
         client.LogInAsGuest(Record);
         client.RequestPasswordReset("x", Record);

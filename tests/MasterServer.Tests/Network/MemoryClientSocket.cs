@@ -20,8 +20,13 @@ internal sealed class MemoryClientSocket : BaseClientSocket
         Status = ConnectionStatus.Connecting;
         if (MemoryServerSocket.Find(port) is not { } server)
             return this;
-        ReplacePeer(peer = server.Accept());
-        peer.WhenLost = BecomeDisconnected;
+        var accepted = server.Accept();
+        accepted.WhenLost = () =>
+        {
+            if (peer == accepted)
+                BecomeDisconnected();
+        };
+        ReplacePeer(peer = accepted);
         Status = ConnectionStatus.Connected;
         RaiseConnected();
         return this;

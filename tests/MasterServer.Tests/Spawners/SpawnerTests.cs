@@ -77,6 +77,37 @@ public class SpawnerTests : MasterWorld
         Assert.Equal(ResponseStatus.Success, Ask(spawner, SvmOpCodes.KillSpawnedProcess, new KillSpawnedProcessPacket { SpawnId = 9 }).Status);
     }
 
+    [Fact]
+    public void The_log_does_not_give_the_spawn_code_away()
+    {
+        var lines = new List<string>();
+        Log.Written += Record;
+        AddModule<SpawnersModule>();
+        Master.StartServer();
+        Start();
+        Svm.Create.Logger(nameof(SpawnerController), LogLevel.All);
+        var packet = new SpawnRequestPacket { SpawnCode = "ab12cd", OverrideExePath = "/nowhere/game" };
+        Answer? answer = null;
+        Master.ConnectedPeers.Values.Single().SendMessage(
+            SvmOpCodes.SpawnRequest, packet, (status, response) => answer = new Answer(status, response.AsBytes()));
+        // The start fails on another thread.
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            GameLoop.Step();
+            return answer is not null;
+        }, 10_000));
+        Log.Written -= Record;
+        Assert.Equal(ResponseStatus.Failed, answer!.Status);
+        Assert.Contains(lines, line => line.Contains("Starting process with args") && line.Contains("-svmSpawnCode ******"));
+        Assert.DoesNotContain(lines, line => line.Contains("ab12cd"));
+
+        void Record(string text, string stackTrace, LogKind kind)
+        {
+            lock (lines)
+                lines.Add(text);
+        }
+    }
+
     private static SpawnerBehaviour Start(params string[] arguments)
     {
         Svm.Args = new SvmArgs(["test", "-svmStartSpawner", .. arguments]);

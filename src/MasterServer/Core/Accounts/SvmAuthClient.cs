@@ -6,7 +6,7 @@ public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(conn
     private const string NotConnected = "Not connected to server";
     private const string UnknownError = "Unknown error";
 
-    private IClientSocket? _loggingInOn;
+    private IPeer? _loggingInOn;
 
     /// <summary>One of the two is null.</summary>
     public delegate void LoginCallback(AccountInfoPacket? info, string? error);
@@ -44,7 +44,7 @@ public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(conn
             callback(null, NotConnected);
             return;
         }
-        _loggingInOn = socket;
+        _loggingInOn = socket.Peer;
         SendEncrypted(socket, SvmOpCodes.LogIn, data, (status, response) =>
         {
             _loggingInOn = null;

@@ -141,7 +141,9 @@ public partial class ChatModule
             : sender.CurrentChannels.FirstOrDefault(channel => channel.Name.Equals(packet.Receiver, StringComparison.OrdinalIgnoreCase));
         if (channel is null)
         {
-            Refuse(request, packet.Receiver.Length == 0 ? "No channel is set to be your local channel" : $"You're not in the '{packet.Receiver}' channel");
+            Refuse(request, packet.Receiver.Length == 0
+                ? "No channel is set to be your local channel"
+                : $"You're not in the '{packet.Receiver}' channel");
             return;
         }
         channel.BroadcastMessage(packet);

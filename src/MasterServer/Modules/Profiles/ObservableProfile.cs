@@ -93,7 +93,8 @@ public class ObservableProfile : IEnumerable<IObservableProperty>
         PropertyUpdated?.Invoke(property.Key, property);
     }
 
-    private static void Write(EndianBinaryWriter writer, IReadOnlyCollection<IObservableProperty> properties, Func<IObservableProperty, byte[]> toBytes)
+    private static void Write(
+        EndianBinaryWriter writer, IReadOnlyCollection<IObservableProperty> properties, Func<IObservableProperty, byte[]> toBytes)
     {
         writer.Write(properties.Count);
         foreach (var property in properties)

@@ -37,5 +37,6 @@ public class RoomAccessPacket : SerializablePacket
     }
 
     /// <summary>For logs, so without the token.</summary>
-    public override string ToString() => $"[RoomAccess: PublicAddress: {RoomIp}:{RoomPort}, RoomId: {RoomId}, Properties: {Properties.ToReadableString()}]";
+    public override string ToString() =>
+        $"[RoomAccess: PublicAddress: {RoomIp}:{RoomPort}, RoomId: {RoomId}, Properties: {Properties.ToReadableString()}]";
 }
