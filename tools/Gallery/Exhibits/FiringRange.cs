@@ -63,6 +63,8 @@ public class FiringRange : Exhibit
             tank.Add<Gunner>(gunner => gunner.Side = side);
         });
         NetServer.Spawn(tank);
+        // There is no match here that would let it take part.
+        tank.Require<LandVehicle>().Enable();
         foreach (var renderer in tank.GetAllInTree<MeshRenderer>())
             renderer.Paint = Color.FromRgb(Paints[side]);
     }
