@@ -46,10 +46,13 @@ public static class GameLayers
 
     public static void Define() => Layers.Define(Numbers);
 
-    /// <summary>For each new world: shots fly through zones and pick-ups, which only want to know who stands in them.</summary>
+    /// <summary>
+    /// For each new world: shots fly through zones and pick-ups, which only want to know who stands in them, through the dead, and
+    /// past each other, as missiles must that sit side by side on a launcher.
+    /// </summary>
     public static void LetShotsPass()
     {
-        foreach (var airy in (int[])[IgnoreRaycast, Numbers["Powerups"]])
+        foreach (var airy in (int[])[IgnoreRaycast, Numbers["Powerups"], Numbers["dead"], Numbers["weapon"]])
             CollisionLayers.Set(Numbers["weapon"], airy, meet: false);
     }
 }

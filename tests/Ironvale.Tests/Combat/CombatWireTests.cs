@@ -1,6 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
 using Ironvale.Peers;
 using Ironvale.Tests.Net;
 
@@ -102,6 +103,27 @@ public class CombatWireTests : PeerWorld
             Bytes("FB126A8F89 01 F94010 00000000 00000000 0000803F 00000000 0000803F 0000803F 01 00000000 00000000 00000041 01"),
             Sent(4, 5).Single());
         Assert.Equal(Bytes("FB913B20C6 01 00000000 00000000 0000803F"), Sent(0, 2).Single());
+    }
+
+    [Fact]
+    public void What_a_client_sees_before_the_server_does()
+    {
+        server.Do(() =>
+        {
+            Skirmish.Spawn(Skirmish.Fighter, owner: 0);
+            var shell = Skirmish.Spawn(Arsenal.Shell, prepare: one => one.Require<Explosion>().canHit = true);
+            shell.Require<Explosion>().IgnoreTrigger = true;
+        });
+        StepFor(0.2);
+        Assert.Equal("0201", Sent(0, 58).Single());
+        Assert.True(server.Get(() => Skirmish.Get<Explosion>(2).exploded));
+
+        // Ten metres a second, with no more than 900 kilograms.
+        alice.Do(() => Skirmish.Get<Shooting>(1).Object.Require<Body>().Velocity = Vector3.UnitZ * 10);
+        server.Do(() => Skirmish.Spawn(Skirmish.Pedestrian));
+        StepFor(0.2);
+        Assert.Equal(Bytes("03 01 0000 0000 6570 8048"), Sent(4, 56).Single());
+        Assert.Equal(91, server.Get(() => Skirmish.Get<HealthCustom>(3).currentHealth));
     }
 
     private string[] Sent(int channel, int id) => alice.Get(() => Wiretap.Bodies(channel, id));

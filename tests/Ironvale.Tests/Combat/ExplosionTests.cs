@@ -79,6 +79,8 @@ public class ExplosionTests : BattleTest
     [Theory]
     [InlineData(Weapon.TankShell, "Ground", true)]
     [InlineData(Weapon.TankShell, "vehicles", true)]
+    [InlineData(Weapon.TankShell, "weapon", false)]
+    [InlineData(Weapon.TankShell, "dead", false)]
     [InlineData(Weapon.MineSeek, "Ground", false)]
     [InlineData(Weapon.MineSeek, "Environment", false)]
     [InlineData(Weapon.MineSeek, "vehicles", true)]

@@ -20,12 +20,22 @@ internal static class Skirmish
         o.Add<AutoFire>();
     });
 
+    /// <summary>Shows its three missiles before it fires them, and gets new ones a second after the last.</summary>
+    public static readonly Template Launcher = new("launcher", static o =>
+    {
+        Gunnery.Build(o);
+        var gun = o.Require<Shooting>();
+        (gun.fireTransform, gun.m_ReloadTime, gun.maxCountAmmo) = (null, 0.5f, 5);
+        gun.shellPosicion = [.. Enumerable.Range(0, 3).Select(i => new SceneObject("post", o) { LocalPosition = new Vector3(i, 2, 0) })];
+    });
+
     /// <summary>Can be run over.</summary>
     public static readonly Template Pedestrian = new("pedestrian", static o =>
     {
         o.Add<NetObject>();
         o.Add<HealthCustom>();
-        o.Add<ImpactDamage>();
+        o.Add<BoxCollider>(box => box.IsTrigger = true);
+        o.Add<ImpactDamage>(impact => (impact.ApplyOnTrigger, impact.m_LayerCollider) = (true, 1 << GameLayers.Players));
     });
 
     private static readonly List<string> deaths = [];
@@ -58,6 +68,10 @@ internal static class Skirmish
     }
 
     public static T Get<T>(uint netId) where T : class => NetObject.Find(netId)!.Object.Require<T>();
+
+    /// <summary>The heights of the missiles on a launcher's posts, to the centimetre: 2 for each that is where it belongs.</summary>
+    public static string Mounted(uint netId) => string.Join(' ', Get<Shooting>(netId).shellPosicion
+        .SelectMany(post => post.Get<glue>()?.rumTimeLinkedobjects ?? []).Select(one => $"{one.m_Transform.Position.Y:0.00}"));
 
     /// <summary>Notes the deaths of all fighters that are known here.</summary>
     public static void WatchDeaths()
@@ -98,7 +112,7 @@ internal static class Skirmish
         KvQueueRunner.Initialize();
         new SceneObject(Util.k_Pool).Add<Pool>();
         Arsenal.Place();
-        foreach (var template in (Template[])[Fighter, Pedestrian, Arsenal.Shell, Arsenal.Missile])
+        foreach (var template in (Template[])[Fighter, Launcher, Pedestrian, Arsenal.Shell, Arsenal.Missile])
             RegisterPoolNetwork.RegisterPrefab(template);
     }
 

@@ -51,6 +51,32 @@ public class SkirmishTests : PeerWorld
             Assert.Contains($" by {killer} with TankShell", deaths);
     }
 
+    [Fact]
+    public void Everybody_sees_the_missiles_on_a_launcher_and_late_ones_too()
+    {
+        Network.Delay = 0.05;
+        server.Do(() => Skirmish.Spawn(Skirmish.Launcher, new Vector3(50, 0, 50), owner: 0));
+        StepFor(1);
+        var carol = Add("carol");
+        carol.Do(() => Skirmish.Join());
+        StepFor(0.5);
+        var all = Everybody.Append(carol).ToList();
+        Assert.All(all, peer => Assert.Equal("2.00 2.00 2.00", peer.Get(() => Skirmish.Mounted(5))));
+        alice.Do(() => Skirmish.Get<Shooting>(5).ImediateFire());
+        StepFor(0.6);
+        Assert.All(all, peer => Assert.Equal("2.00 2.00", peer.Get(() => Skirmish.Mounted(5))));
+        Assert.All(all, peer => Assert.Equal(1, peer.Get(() => Scenes.FindAll<Trajectory>().Count(one => one.laucherDeltaTime > 0))));
+
+        // Of five she has fired three, so two are left.
+        for (var i = 0; i < 2; i++)
+        {
+            alice.Do(() => Skirmish.Get<Shooting>(5).ImediateFire());
+            StepFor(0.6);
+        }
+        StepFor(1.5);
+        Assert.All(all, peer => Assert.Equal("2.00 2.00", peer.Get(() => Skirmish.Mounted(5))));
+    }
+
     /// <summary>The bomb lies beside Alice's and has the net id 5.</summary>
     [Theory]
     [InlineData("alice says that hers was hit", "05 01", true)]

@@ -20,20 +20,27 @@ public class FiringRange : Exhibit
 {
     private static readonly int[] Paints = [0x4E8AD0, 0xDE5B44];
 
+    // For the three on each side: what it fires, how often a second, and how fast.
+    private static readonly (Weapon Kind, float Rate, float Slowest, float Fastest)[] Guns =
+        [(Weapon.TankShell, 0.6f, 12, 30), (Weapon.MidleTrackMissile, 0.35f, 34, 34), (Weapon.MachineGun, 8, 45, 45)];
+
     public override string About => "tanks that aim, fire, burn and burst";
 
-    public override float SecondsBeforePicture => 3.4f;
+    public override float SecondsBeforePicture => 7;
 
     public override void Show()
     {
         GameLayers.Define();
+        GameLayers.LetShotsPass();
         new SceneObject(Util.k_Pool).Add<Pool>();
         new SceneObject(DecalPool.k_Pool).Add<Pool>();
         new SceneObject("Inventory").Add<InventoryManager>(inventory => inventory.m_DefaultInventory = WeaponEntry.ReadAll());
         new SceneObject("Session").Add<NetSession>(session => session.IsOpenToOthers = false).StartHost();
         AddGround();
         for (var i = 0; i < 6; i++)
-            AddTank(i % 2, new Vector3(i % 2 == 0 ? -11 : 11, 0, (i / 2 - 1) * 8.5f));
+            AddTank(i % 2, new Vector3(i % 2 == 0 ? -11 : 11, 0, (i / 2 - 1) * 8.5f), Guns[i / 2]);
+        for (var i = 0; i < 5; i++)
+            NetServer.Spawn(Explosives.Barrel.Place(new Vector3(i % 2 * 0.9f + 7, 0, i * 0.8f + 1.2f)));
         var rotation = Rotations.FromEuler(42, 34, 0);
         var camera = new SceneObject("Camera").Add<Camera>();
         (camera.HalfHeight, camera.Background, camera.ShowsGroundMarks) = (10.5f, Color.FromRgb(0xECE2D0), true);
@@ -50,21 +57,24 @@ public class FiringRange : Exhibit
         new SceneObject("Grass").Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (mesh.Build("grass"), Material.Ground));
     }
 
-    private static void AddTank(int side, Vector3 at)
+    private static void AddTank(int side, Vector3 at, (Weapon Kind, float Rate, float Slowest, float Fastest) weapon)
     {
         var tank = BattleTank.Template.Place(at, Rotations.FromEuler(0, side == 0 ? 90 : -90, 0), prepare: tank =>
         {
             tank.Require<LandVehicle>().m_PrefabRender = Badger.Model;
             tank.Require<Health>().m_ExplosionPrefab = Blasts.VehicleDeath;
             var gun = tank.Require<Shooting>();
-            (gun.weapon, gun.firesPerSecond, gun.retreat) = (Weapon.TankShell, 0.6f, 20);
-            (gun.minLaunchForce, gun.maxLaunchForce) = (12, 30);
+            (gun.weapon, gun.firesPerSecond, gun.minLaunchForce, gun.maxLaunchForce) = weapon;
+            gun.retreat = weapon.Rate > 1 ? 0 : 20;
             (gun.fireRecoilMagnitude, gun.fireRecoilSpeed, gun.fireRecoilCurve) = (0.35f, 2.5f, new Curve(new CurveKey(0, 0), new CurveKey(0.12f, 1), new CurveKey(1, 0)));
             tank.Add<Gunner>(gunner => gunner.Side = side);
         });
         NetServer.Spawn(tank);
-        // There is no match here that would let it take part.
+        // No match is there to let it take part.
         tank.Require<LandVehicle>().Enable();
+        // Bullets fly straight, so their guns lie flat.
+        if (weapon.Kind == Weapon.MachineGun)
+            tank.Require<Shooting>().fireTransform!.LocalRotation = Quaternion.Identity;
         foreach (var renderer in tank.GetAllInTree<MeshRenderer>())
             renderer.Paint = Color.FromRgb(Paints[side]);
     }

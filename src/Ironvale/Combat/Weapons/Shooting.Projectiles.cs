@@ -22,8 +22,12 @@ public sealed partial class Shooting
         ushort pForce, Vector3 pForward, Vector3 pFirePosition, bool pTargetPos, Vector3 pTarget, uint pTargetNetId)
     {
         var force = NetworkUtil.DecompressFloat(pForce);
-        if (float.IsFinite(force))
-            CreateBullets(force, pForward, pFirePosition, pTargetPos, pTarget, pTargetNetId);
+        if (!float.IsFinite(force))
+            return;
+        // The owner's client has counted this shot for itself; the server must know how many missiles to mount next.
+        if (!HasAuthority && m_CurrentCountAmmo > 0)
+            m_CurrentCountAmmo.SetQuietly((short)(m_CurrentCountAmmo - 1));
+        CreateBullets(force, pForward, pFirePosition, pTargetPos, pTarget, pTargetNetId);
     }
 
     private void CreateBullets(

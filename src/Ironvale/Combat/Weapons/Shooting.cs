@@ -144,6 +144,8 @@ public sealed partial class Shooting : KvoNetworkBehaviour
         m_currentWeaponDefItem = InventoryManager.Instance?.GetItem(weapon) ?? WeaponDefItem.Empty;
         if (HasAuthority)
             ResetPositionShell();
+        else if (NetServer.IsActive)
+            Networkm_CurrentCountAmmo = maxCountAmmo;
     }
 
     private void CmdSendAddOnToServer(ushort pAddOnExplosion, ushort pAddMaxLaunchForce, ushort pAddFiresPerSecond)

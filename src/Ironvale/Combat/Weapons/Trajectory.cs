@@ -57,6 +57,7 @@ public sealed partial class Trajectory : KvoNetworkBehaviour, ITrajectory
     public void Stop()
     {
         m_Laucher.Value = false;
+        m_ParticleSystem?.Stop();
         // What it sounds like when it hits may play on the same source.
         if (m_Audio?.Clip == m_explosion.weaponDefItem.m_TrajectoryClip)
             m_Audio?.Pause();

@@ -19,7 +19,10 @@ namespace Ironvale.Content.Weapons;
 /// <param name="FireSound">Heard when a shot leaves.</param>
 /// <param name="FlightSound">Repeated while it flies.</param>
 /// <param name="Lifetime">Seconds that a projectile flies at most; 0 for as long as it takes.</param>
-/// <param name="Speed">How fast the projectile runs through its path: 2 takes half the time.</param>
+/// <param name="Speed">
+/// How fast the projectile runs through its path: 2 takes half the time. Guns judge their reach by the launch force alone, so a
+/// missile that is to fly far but slowly has less than 1.
+/// </param>
 /// <param name="NoseFollowsPath">Whether it turns as it flies.</param>
 /// <param name="Crater">Whether it leaves one.</param>
 /// <param name="Trail">When it leaves a wake.</param>
