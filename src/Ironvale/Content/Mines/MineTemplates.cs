@@ -36,10 +36,10 @@ public static class MineTemplates
         Build(mine, Weapon.MineMagnetic, MineMeshes.Magnetic, height: 0.24f, range: 2.4f);
     });
 
-    /// <summary>Chases what comes near and goes off when it has caught it.</summary>
+    /// <summary>Chases what comes near and goes off when it has caught it. Whoever lays it can outrun it.</summary>
     public static readonly Template MineSeek = new(nameof(MineSeek), static mine =>
     {
-        AddMagnet(mine, speed: 9, range: 11);
+        AddMagnet(mine, speed: 6, range: 8);
         Build(mine, Weapon.MineSeek, MineMeshes.Seeker, height: 0.76f, range: 2.4f).m_stickOnDelayExplosion = 0.1f;
     });
 

@@ -1,0 +1,45 @@
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Mines;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Catalogue;
+using Ironvale.Content.Models;
+using Ironvale.Content.Vehicles;
+using Ironvale.Content.Weapons;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Tests.Combat.Items;
+
+/// <summary>The game's own tank with the game's own mines.</summary>
+public class MineLayingTests : BattleTest
+{
+    [Theory]
+    [InlineData(ArtefactType.TankMine)]
+    [InlineData(ArtefactType.MineMagnetic)]
+    [InlineData(ArtefactType.MineSeek)]
+    [InlineData(ArtefactType.MineProximity)]
+    public void A_tank_leaves_an_armed_mine_behind(ArtefactType kind)
+    {
+        new SceneObject("artefacts").Add<ArtefactLibrary>(static library => library.m_artefactDefinitions = ArtefactEntry.ReadAll());
+        new SceneObject("inventory").Add<InventoryManager>(static inventory => inventory.m_DefaultInventory = WeaponEntry.ReadAll());
+        new SceneObject("ground") { Layer = GameLayers.Ground, Position = new(0, -0.5f, 0) }.Add<BoxCollider>(box => box.Size = new(200, 1, 200));
+        Serve(withClient: true);
+        var tank = BattleTank.Template.Place(prepare: static one => one.Require<LandVehicle>().m_PrefabRender = Badger.Model);
+        NetServer.Spawn(tank);
+        var vehicle = tank.Require<LandVehicle>();
+        vehicle.Enable();
+        GameLoop.StepFor(0.5);
+
+        var weapons = tank.Require<SecondaryWeapon>();
+        weapons.AddSecondaryWeapon(new TankTypeDefinition(), [ArtefactLibrary.Instance!.GetDataForId(kind)]);
+        Assert.True(weapons.Laucher());
+        GameLoop.StepFor(0.5);
+        var mine = Scenes.FindFirst<MineActivation>()!;
+        Assert.False(mine.mineActivation);
+        vehicle.m_MovementInputValue = 1;
+        GameLoop.StepFor(0.6);
+        Assert.Equal((true, false), (mine.mineActivation, mine.m_Explosion.exploded));
+    }
+}
