@@ -162,7 +162,8 @@ public sealed partial class Body
             rigid!.SetMassInertia(JSymmetricMatrix.CreateScale(mass * 0.1f, mass * 0.1f, mass * 0.1f), mass);
             return;
         }
-        centre += middle / volume;
+        // The parts lie where they are seen from the old centre.
+        centre = CentreOfMass ?? centre + middle / volume;
         var inertia = JSymmetricMatrix.Zero;
         foreach (var part in parts)
         {

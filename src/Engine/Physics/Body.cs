@@ -7,6 +7,7 @@ namespace Ironvale.Engine.Physics;
 public sealed partial class Body : Component
 {
     [Authored] private float mass = 1;
+    [Authored] private Vector3? centreOfMass;
     [Authored] private bool isKinematic;
     [Authored] private bool usesGravity = true;
     [Authored] private Freeze frozen;
@@ -25,6 +26,13 @@ public sealed partial class Body : Component
             mass = MathF.Max(value, 0.001f);
             isWeighed = false;
         }
+    }
+
+    /// <summary>In the object's space; null for the middle of its colliders. A low one keeps a vehicle on its wheels.</summary>
+    public Vector3? CentreOfMass
+    {
+        get => centreOfMass;
+        set => (centreOfMass, isWeighed) = (value, false);
     }
 
     /// <summary>Moved by code alone, and pushing others without being pushed. A change stops the body.</summary>

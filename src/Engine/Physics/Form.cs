@@ -5,8 +5,8 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// The one shape behind boxes, balls and capsules: a turned box, made larger by a radius all around.
-/// To the library it presents itself unturned around its own centre.
+/// The one shape behind boxes, balls and capsules: a turned box, made larger by a radius all around, or with some of its edges
+/// cut off. To the library it presents itself unturned around its own centre.
 /// </summary>
 internal readonly record struct Form(Vector3 Centre, Quaternion Turn, Vector3 Half, float Radius) : ISupportMappable
 {
@@ -22,6 +22,12 @@ internal readonly record struct Form(Vector3 Centre, Quaternion Turn, Vector3 Ha
         radius = MathF.Max(MathF.Abs(radius), Thinnest);
         return new(centre, Rotations.FromTo(Vector3.UnitY, axis), new Vector3(0, MathF.Max(length / 2 - radius, 0), 0), radius);
     }
+
+    /// <summary>Metres that are cut off the upright edges, to each side.</summary>
+    public float Corners { get; init; }
+
+    /// <summary>Metres that are cut off the lower edges in front and behind, to each side.</summary>
+    public float Ramps { get; init; }
 
     public float SmallestReach => Radius + MathF.Min(Half.X, MathF.Min(Half.Y, Half.Z));
 
@@ -76,7 +82,23 @@ internal readonly record struct Form(Vector3 Centre, Quaternion Turn, Vector3 Ha
         result.Z = MathF.CopySign(Half.Z, direction.Z);
         if (Radius > 0)
             result += direction * (Radius / direction.Length());
+        else if (Corners + Ramps > 0)
+            CutEdges(direction, ref result);
     }
 
     public void GetCenter(out JVector point) => point = JVector.Zero;
+
+    /// <summary>Where an edge was, the farther of the two new ones counts.</summary>
+    private void CutEdges(in JVector direction, ref JVector corner)
+    {
+        var (x, y, z) = (MathF.Abs(direction.X), -direction.Y, MathF.Abs(direction.Z));
+        if (x > z)
+            corner.Z -= MathF.CopySign(Corners, direction.Z);
+        else
+            corner.X -= MathF.CopySign(Corners, direction.X);
+        if (y > z)
+            corner.Z -= MathF.CopySign(Ramps, direction.Z);
+        else if (y > 0)
+            corner.Y += Ramps;
+    }
 }

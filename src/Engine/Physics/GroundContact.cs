@@ -36,6 +36,13 @@ internal sealed class GroundContact : IBroadPhaseFilter
         var y = new Vector3(turn.M21, turn.M22, turn.M23);
         var z = new Vector3(turn.M31, turn.M32, turn.M33);
         var lean = new Vector3(Vector3.Dot(normal, x), Vector3.Dot(normal, y), Vector3.Dot(normal, z));
+        if (form.Ramps > 0)
+        {
+            // Ramps touch ground that rises before them only where it is steep, which is the library's business.
+            if (lean.Y < MathF.Max(MathF.Abs(lean.X), MathF.Abs(lean.Z)))
+                return false;
+            half.Z -= form.Ramps;
+        }
         var depth = Vector3.Dot(Vector3.Abs(lean), half) - height;
         if (depth <= 0)
             return true;

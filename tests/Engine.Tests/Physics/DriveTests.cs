@@ -57,6 +57,35 @@ public class DriveTests : PhysicsTest
     }
 
     [Theory]
+    [InlineData(0.2f, true)]
+    [InlineData(0.4f, true)]
+    [InlineData(0.7f, false)]
+    public void A_tank_with_ramps_drives_over_steps_up_to_their_height(float height, bool passes)
+    {
+        Floor();
+        Block("step", new Vector3(0, height / 2 - 0.01f, 18), new Vector3(20, height, 20));
+        Block("kerb", new Vector3(0, 0, 4), new Vector3(20, height, 0.5f)).Active = passes;
+        var tank = Tank(Vector3.Zero);
+        tank.Object.Require<BoxCollider>().Ramps = 0.5f;
+        Steps(150, () => tank.MoveTo(tank.Position + tank.Object.Forward * (8 * Clock.PhysicsStep)));
+        Assert.Equal(passes, tank.Position.Z > 12);
+        Assert.True(tank.Object.Up.Y > 0.9f, $"It leans: {tank.Object.Up}.");
+    }
+
+    [Theory]
+    [InlineData(0.8f)]
+    [InlineData(1.1f)]
+    public void A_tank_with_cut_corners_slides_past_a_post_that_it_grazes(float aside)
+    {
+        Floor();
+        Block("post", new Vector3(aside, 1, 8), new Vector3(0.3f, 2, 0.3f));
+        var tank = Tank(Vector3.Zero);
+        tank.Object.Require<BoxCollider>().Corners = 0.7f;
+        Steps(150, () => tank.MoveTo(tank.Position + tank.Object.Forward * (8 * Clock.PhysicsStep)));
+        Assert.True(tank.Position.Z > 12, $"It hangs at {tank.Position}.");
+    }
+
+    [Theory]
     [InlineData(true, 0)]
     [InlineData(true, 40)]
     [InlineData(false, 0)]

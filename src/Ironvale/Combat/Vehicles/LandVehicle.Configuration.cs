@@ -3,7 +3,7 @@ namespace Ironvale.Combat.Vehicles;
 /// <summary>What kind of vehicle it is. Upgrades are kept apart from the catalogue's values, as shares of them.</summary>
 public partial class LandVehicle
 {
-    private bool m_EnableMoveTurrent;
+    [Authored] private bool m_EnableMoveTurrent;
 
     /// <summary>Whether the turret turns on its own, rather than with the vehicle.</summary>
     public bool enableMoveTurrent

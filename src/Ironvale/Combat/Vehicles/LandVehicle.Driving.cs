@@ -18,7 +18,11 @@ public partial class LandVehicle
     /// <summary>The square of the speed below which a tipped vehicle is stuck.</summary>
     private const float k_StuckSpeed = 0.01f;
 
+    /// <summary>Seconds after which nobody waits any more for a vehicle that rolls down a hill.</summary>
+    private const double k_LongestTumble = 1;
+
     private Body? m_Rigidbody;
+    private double m_UprightAt;
     private Vector3 m_LastPosition;
 
     private bool IsSteered => !Numbers.AreClose(m_MovementInputValue, 0) || !Numbers.AreClose(m_TurnInputValue, 0);
@@ -34,13 +38,19 @@ public partial class LandVehicle
 
     private void Drive()
     {
-        // On its side or roof it is put back on its wheels as soon as its driver wants to go on.
-        if (Object.Up.Y < k_TippedOver && currentSpeed.LengthSquared() < k_StuckSpeed)
+        if (Object.Up.Y >= k_TippedOver)
+        {
+            m_UprightAt = Clock.GameTime;
+            if (!m_IsGrounded)
+                return;
+            Move();
+            Turn();
+        }
+        else if (currentSpeed.LengthSquared() < k_StuckSpeed || Clock.HasPassed(m_UprightAt, k_LongestTumble))
+        {
+            // On its side or roof it can't drive: it is put back on its wheels.
             Rotation = Rotations.FromTo(Object.Up, Vector3.UnitY) * Rotation;
-        if (!m_IsGrounded)
-            return;
-        Move();
-        Turn();
+        }
     }
 
     private void Move()

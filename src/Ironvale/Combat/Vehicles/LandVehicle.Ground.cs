@@ -46,10 +46,10 @@ public partial class LandVehicle
             return true;
         if (currentSpeed.LengthSquared() > k_RestingSpeed)
             return false;
-        // On a rock or against a wall its wheels may hang in the air.
+        // What rests is carried by something, though its wheels may hang in the air: on a rock or against a wall.
         var half = bounds.Size / 2;
         (m_LongReach, m_LongReachSince) = (MathF.Max(half.X, MathF.Max(half.Y, half.Z)), Clock.GameTime);
-        return IsGrounded(m_LongReach);
+        return true;
     }
 
     /// <summary>Whether there is something below the vehicle within so many metres.</summary>

@@ -91,6 +91,12 @@ public partial class LandVehicle
 
     protected override void OnAuthorityGained() => KeepOnGround();
 
+    protected override void OnAuthorityLost()
+    {
+        m_ContinuousGroundCheck?.Stop();
+        m_ContinuousGroundCheck = null;
+    }
+
     protected override void OnInitRender(BaseRender pRenderType)
     {
         base.OnInitRender(pRenderType);

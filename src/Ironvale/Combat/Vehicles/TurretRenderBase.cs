@@ -1,6 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Weapons;
+using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Net;
 
@@ -31,9 +32,10 @@ public abstract partial class TurretRenderBase : RenderBase, IOwner
 
     protected override void OnCreated()
     {
-        base.OnCreated();
+        // A model that comes with the template is shown inside the base's hook, and needs them.
         m_AutoFire = Object.Get<AutoFire>();
-        behaviorTree = Object.Get<Engine.BehaviourTrees.BehaviourTree>();
+        behaviorTree = Object.Get<BehaviourTree>();
+        base.OnCreated();
     }
 
     protected override void OnDestroyed()

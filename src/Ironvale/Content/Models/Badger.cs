@@ -12,8 +12,8 @@ public static class Badger
     private const int Soot = 0x2E2F31;
 
     public static readonly Template Model = VehicleParts.Template("Badger", static parts => parts
-        .Body(Hull(), new Vector3(2.9f, 1.8f, 4.1f))
-        .Turret(new(0, 1.3f, -0.15f), Tower())
+        .Body(Hull(), new(2.9f, 1.3f, 4.1f))
+        .Turret(new(0, 1.3f, -0.15f), Tower(), new(1.5f, 0.65f, 1.8f))
         .Muzzle(new(0, 0.78f, 3.1f), Elevation)
         .Dust(new(1.2f, 0.05f, -1.7f))
         .Smoke(new(0.3f, 1.4f, -1.3f))

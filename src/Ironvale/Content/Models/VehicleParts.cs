@@ -8,13 +8,16 @@ namespace Ironvale.Content.Models;
 /// Puts the look of a land vehicle together. Each vehicle is a class of its own that keeps its template:
 /// <code>
 /// public static readonly Template Model = VehicleParts.Template("Badger", parts => parts
-///     .Body(Hull(), new Vector3(2.9f, 1.8f, 4.1f)).Turret(new(0, 1.3f, -0.2f), Tower()).Muzzle(new(0, 0.8f, 3), 9));
+///     .Body(Hull(), new(2.9f, 1.3f, 4.1f)).Turret(new(0, 1.3f, 0), Tower(), new(1.5f, 0.6f, 1.8f)).Muzzle(new(0, 0.8f, 3), 9));
 /// </code>
 /// That is all it takes: the catalogue names it, and the gallery's picture "vehicles" shows it. The vehicle stands on y = 0,
 /// looks along z and is about 4 metres long. Places are metres in the vehicle's space, or in the turret's where that is said.
 /// </summary>
 public sealed class VehicleParts
 {
+    /// <summary>Metres, a little more than the navigation mesh expects of its walkers.</summary>
+    private const float ClimbedSteps = 0.45f;
+
     private readonly LandVehicleRender look;
     private readonly SceneObject model;
 
@@ -27,20 +30,25 @@ public sealed class VehicleParts
         build(new VehicleParts(look));
     });
 
-    /// <summary>The chassis and the box that others bump into, which stands on the ground and should hold the turret too.</summary>
+    /// <summary>The chassis, and the box that others bump into. It stands on the ground, climbs steps and slides past posts.</summary>
     public VehicleParts Body(Mesh mesh, Vector3 size)
     {
         var body = Part("Body", model, default, mesh);
-        body.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, size.Y / 2, 0), size));
+        body.Add<BoxCollider>(box =>
+        {
+            (box.Centre, box.Size) = (new Vector3(0, size.Y / 2, 0), size);
+            (box.Corners, box.Ramps) = (size.X / 4, ClimbedSteps);
+        });
         body.Add<BlobShadow>(shadow => shadow.Size = new Vector2(size.X, size.Z) * 1.15f);
         look.shadow.Add(body.Require<BlobShadow>());
         return this;
     }
 
-    /// <summary>What turns to aim, about its own upright axis. A shot throws it back.</summary>
-    public VehicleParts Turret(Vector3 at, Mesh mesh)
+    /// <summary>What turns to aim, about its own upright axis, and its box, which stands still. A shot throws it back.</summary>
+    public VehicleParts Turret(Vector3 at, Mesh mesh, Vector3 size)
     {
         look.recoilItem = look.m_Turrent = Part("Turret", model, at, mesh);
+        Part("TurretBox", model, at).Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, size.Y / 2, 0), size));
         return this;
     }
 
@@ -62,6 +70,8 @@ public sealed class VehicleParts
     {
         look.rightDustTrail = Part("RightDust", model, at);
         look.leftDustTrail = Part("LeftDust", model, at with { X = -at.X });
+        // Thrown up and backwards.
+        look.rightDustTrail.LocalRotation = look.leftDustTrail.LocalRotation = Rotations.FromEuler(-30, 180, 0);
         return this;
     }
 

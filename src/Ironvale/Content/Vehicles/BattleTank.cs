@@ -25,7 +25,7 @@ public static class BattleTank
     public static readonly Template Template = new("BattleTank", static tank =>
     {
         tank.Layer = GameLayers.Players;
-        tank.Add<Body>(body => (body.Mass, body.SpinDamping) = (1500, 1));
+        tank.Add<Body>(body => (body.Mass, body.SpinDamping, body.CentreOfMass) = (1500, 5, new Vector3(0, 0.3f, 0)));
         tank.Add<AudioSource>(source => (source.Clip, source.Loop, source.Volume, source.Group) =
             (EngineSounds.TankIdling, true, 0.35f, GameMixer.InGameSounds));
         tank.Add<RegMaterialEfect>(material => material.material = MaterialEfect.Metal);

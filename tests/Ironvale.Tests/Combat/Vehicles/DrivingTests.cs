@@ -1,0 +1,76 @@
+using Ironvale.Combat.Vehicles;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Tests.Combat.Vehicles;
+
+public class DrivingTests : DrivingWorld
+{
+    [Fact]
+    public void A_tank_answers_at_once_and_stops_as_quickly()
+    {
+        Land();
+        var tank = Place(new Vector3(0, 0.1f, 0));
+        GameLoop.StepFor(1);
+        var start = tank.Position;
+        tank.m_MovementInputValue = 1;
+        GameLoop.Step(Clock.PhysicsStep);
+        Assert.Equal(tank.speed * Clock.PhysicsStep, tank.Position.Z - start.Z, 0.02f);
+        GameLoop.StepFor(1);
+        tank.m_MovementInputValue = 0;
+        var stop = tank.Position;
+        GameLoop.StepFor(0.5);
+        Assert.Equal(0, Vector3.Distance(stop, tank.Position), 0.1f);
+        Assert.Equal(tank.speed, (stop.Z - start.Z) / 1.02f, 0.5f);
+    }
+
+    [Fact]
+    public void Nobody_gets_stuck_or_stays_tipped_on_hills_with_rocks()
+    {
+        var land = Land(static (x, z) => 4 * MathF.Sin(x / 11) * MathF.Cos(z / 13) + MathF.Sin(x / 3.1f + z / 4.7f) * 0.5f);
+        var random = new RandomSource(5);
+        for (var i = 0; i < 150; i++)
+        {
+            var rock = new SceneObject("rock") { Layer = GameLayers.Environment, Position = land.On(random.Between(-75, 75), random.Between(-75, 75)) };
+            rock.Rotation = Rotations.FromEuler(random.Between(-20, 20), random.Between(0, 90), 0);
+            rock.Add<BoxCollider>(box => box.Size = new Vector3(random.Between(0.6f, 3), random.Between(0.5f, 3), random.Between(0.6f, 3)));
+        }
+        var drivers = Enumerable.Range(0, 12).Select(i => new CarelessDriver(Place(land.On(i * 9 - 50, i % 3 * 12) + Vector3.UnitY), random)).ToList();
+        for (var i = 0; i < 60 * 60; i++)
+        {
+            drivers.ForEach(driver => driver.Drive());
+            GameLoop.Step();
+        }
+        Assert.All(drivers, driver => Assert.True(driver.LongestHold < 5, $"One was held for {driver.LongestHold:0.0} seconds."));
+        Assert.All(drivers, driver => Assert.True(driver.LongestTip < 2.5, $"One lay tipped for {driver.LongestTip:0.0} seconds."));
+    }
+
+    /// <summary>Drives about without looking, and elsewhere when he gets nowhere.</summary>
+    private sealed class CarelessDriver(LandVehicle tank, RandomSource random)
+    {
+        private Vector3 last = tank.Position;
+        private double movedAt;
+        private double uprightAt;
+        private double decideAt;
+
+        public double LongestHold { get; private set; }
+
+        public double LongestTip { get; private set; }
+
+        public void Drive()
+        {
+            if (Vector3.Distance(last, tank.Position) > 1)
+                (last, movedAt) = (tank.Position, Clock.GameTime);
+            if (tank.Object.Up.Y > 0.3f)
+                uprightAt = Clock.GameTime;
+            LongestHold = Math.Max(LongestHold, Clock.GameTime - movedAt);
+            LongestTip = Math.Max(LongestTip, Clock.GameTime - uprightAt);
+            if (Clock.GameTime < decideAt)
+                return;
+            decideAt = Clock.GameTime + random.Between(0.5f, 2);
+            var isFar = tank.Position.Length() > 70 && Clock.GameTime - movedAt < 1;
+            var way = Vector3.Normalize((isFar ? -tank.Position : random.InSphere()) with { Y = 0 });
+            (tank.m_MoveRelative, tank.m_MovementInputValue, tank.m_TurnInputValue) = (true, way.Z, way.X);
+        }
+    }
+}
