@@ -1,5 +1,6 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
+using Ironvale.Profile;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Combat.Control;
@@ -10,6 +11,9 @@ namespace Ironvale.Combat.Control;
 /// </summary>
 public sealed partial class InputModuleActionAdapter : PersistentSingleton<InputModuleActionAdapter>
 {
+    /// <summary>Stands before a device's name where its bindings for the menus are saved.</summary>
+    public const string k_SavePrefix = "UI_";
+
     private bool m_isKnown;
 
     /// <summary>Can be switched off for a while.</summary>
@@ -24,10 +28,12 @@ public sealed partial class InputModuleActionAdapter : PersistentSingleton<Input
     public void CreateActions()
     {
         DestroyActions();
-        m_isKnown = false;
-        foreach (var device in InputDevices.All)
-            m_isKnown |= device.IsKnown && device != InputDevices.Touch;
+        var known = InputDevices.All.FirstOrDefault(static device => device.IsKnown && device != InputDevices.Touch);
+        m_isKnown = known is not null;
         actions = new InputModuleActions();
+        var deadZone = 0f;
+        if (known is not null)
+            PlayerDataManager.Instance?.LoadPlayActtions(k_SavePrefix + known.Name, actions, ref deadZone);
         (inputModule.Submit, inputModule.Cancel, inputModule.Move) = (actions.Submit, actions.Cancel, actions.Move);
         if (WindowsManager.Instance is { inGameScene: true })
             WindowsManager.DisableJoystickBackButton();

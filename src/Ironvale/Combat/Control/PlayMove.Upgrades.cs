@@ -1,6 +1,89 @@
+using Ironvale.Combat.Ai;
+using Ironvale.Combat.Items;
+using Ironvale.Engine.Navigation;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+
 namespace Ironvale.Combat.Control;
 
+/// <summary>Gives the vehicle what its player has bought for it.</summary>
 public sealed partial class PlayMove
 {
-    public void applyUpgrades(bool pForce) { }
+    private const float k_DroneDelay = 0.7f;
+    private const float k_DroneDistance = 5;
+
+    private readonly NavigationPath m_nvm = new();
+    private bool m_applyUpgrade;
+
+    /// <summary>Once per vehicle, or again with force.</summary>
+    public void applyUpgrades(bool pForce)
+    {
+        if ((m_applyUpgrade && !pForce) || PlayerDataManager.Instance is not { } player || m_LandVehicle is not { } vehicle)
+            return;
+        m_applyUpgrade = true;
+        var items = player.GetSlotsInUse();
+        var owned = player.GetUnlockedTank(vehicle.vehicleID);
+        var definition = new TankTypeDefinition();
+        if (owned.tankID.Length == 0)
+        {
+            vehicle.enableMoveTurrent = enableAutoFire = false;
+            if (GameSettings.Instance?.gameType != NetworkGameType.Tutorial)
+                Log.Error($"Tank {vehicle.vehicleID} not Unlocked, bat in use");
+        }
+        else
+        {
+            enableAutoFire = player.HaveUpgradeItemInTank(owned.tankID, GameConsts.k_INC_AutoFireN4);
+            vehicle.enableMoveTurrent = player.HaveUpgradeItemInTank(owned.tankID, GameConsts.k_INC_TurretTurnN2);
+            definition = owned.ApplyAddOn(TankLibrary.GetTankDataForId(owned.tankID), applyDebuffer: true);
+            vehicle.ConfigTank(definition);
+            items.AddRange(player.GetItensInBuffers());
+        }
+        if (ArtefactLibrary.Instance is { } library)
+            secondaryWeapon?.AddSecondaryWeapon(definition, library.GetArtefactInSlot(items));
+        ReplaceInstanceItensInSlot(items);
+    }
+
+    /// <summary>Makes what appears by itself for the equipped items, and removes what was made for others.</summary>
+    public void ReplaceInstanceItensInSlot(IReadOnlyList<IItemUpgrade> pItems)
+    {
+        var wanted = pItems.OfType<ItemUpgradeArtefact>().ToList();
+        var made = ArtefactLibrary.GetAutoCreateInstancesSlot(NetId, pAutoCreate: false);
+        for (var i = (made?.Count ?? 0) - 1; i >= 0; i--)
+        {
+            var old = made![i];
+            if (wanted.Exists(item => item.artefactType == old.artefactType))
+                continue;
+            ArtefactLibrary.RemoveRemoteGameObjcet(old.instance);
+            made.RemoveAt(i);
+        }
+        foreach (var item in wanted)
+        {
+            if (item.autoCreateFrefab && made?.Exists(one => one.artefactType == item.artefactType) != true)
+                Make(item);
+        }
+    }
+
+    private void Make(ItemUpgradeArtefact item)
+    {
+        if (item.artefactType == ArtefactType.none)
+            return;
+        if (item.artefactType is ArtefactType.Drone or ArtefactType.droneFast or ArtefactType.DroneMissile or ArtefactType.droneInitial)
+            ExecuteAfterTime(k_DroneDelay, () => MakeNear(item, 1 + ((item as NonConsumableItem)?.addCount ?? 0)));
+        else
+            ArtefactLibrary.InstantiateOwnerItenArtefact(item, this, [Position], [AnyHeading()], true);
+    }
+
+    private void MakeNear(ItemUpgradeArtefact item, int count)
+    {
+        var places = new Vector3[count];
+        foreach (ref var place in places.AsSpan())
+        {
+            place = Position;
+            KVONavMeshUtil.GetRandomPosition(k_DroneDistance, k_DroneDistance, Position, ref place, m_nvm);
+        }
+        ArtefactLibrary.InstantiateOwnerItenArtefact(item, this, places, [.. places.Select(static _ => AnyHeading())], true);
+    }
+
+    private static Quaternion AnyHeading() => Rotations.FromEuler(0, RandomSource.Shared.Between(0, 360), 0);
 }

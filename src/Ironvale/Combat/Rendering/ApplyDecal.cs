@@ -1,14 +1,105 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Profile.Catalogue;
+
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>Shows on a vehicle's model what its player has chosen: stickers, camouflage; and how worn it is.</summary>
+/// <summary>Shows on a vehicle's model what its player has chosen: stickers and camouflage; and how worn it is.</summary>
 public sealed partial class ApplyDecal : Component
 {
-    /// <param name="pDecalID">Names with semicolons between.</param>
-    public void applyDecal(string? pDecalID) => throw new NotImplementedException();
+    private string? m_DecalIDStr;
+    private List<Decal>? m_DecalInstantes;
 
-    /// <param name="pDurability">From 0 to 100, which is as new.</param>
-    public void durability(float pDurability) => throw new NotImplementedException();
+    /// <summary>An object with a <see cref="Decal"/> that knows the atlas of all stickers.</summary>
+    public Template? m_PrefabDecal { get; set; }
 
-    /// <param name="pSkinComoID">An empty name gives the model its own paint.</param>
-    public void applySkinComo(string? pSkinComoID) => throw new NotImplementedException();
+    /// <summary>Where stickers can be.</summary>
+    public List<DecalPosition> m_DecalPosition { get; set; } = [];
+
+    /// <summary>What is shown now; null for nothing.</summary>
+    public DecalItem?[]? decalId { get; private set; }
+
+    /// <param name="pDecalID">Names with semicolons between. The badge of a rank may be among them.</param>
+    public void applyDecal(string? pDecalID)
+    {
+        pDecalID = pDecalID?.Trim(';', ' ');
+        if (decalId is not null && pDecalID == m_DecalIDStr)
+            return;
+        m_DecalIDStr = pDecalID;
+        applyDecal(string.IsNullOrEmpty(pDecalID) ? null : [.. pDecalID.Split(';').Select(FindItem)]);
+    }
+
+    public void applyDecal(DecalItem?[]? pItems)
+    {
+        if (pItems == decalId)
+            return;
+        decalId = pItems;
+        ClearDecalInst();
+        if (pItems is not null && m_DecalPosition.Count > 0)
+            m_DecalInstantes = AlocInstances(pItems);
+    }
+
+    protected override void OnEnabled()
+    {
+        foreach (var decal in m_DecalInstantes ?? [])
+        {
+            if (!decal.IsBaked)
+                decal.BakeLate();
+        }
+    }
+
+    protected override void OnDestroyed() => ClearDecalInst();
+
+    private static DecalItem? FindItem(string name) => UpgradeLibrary.isPatentDecal(name)
+        ? new DecalItem { itemName = name, decalType = DecalType.Patent }
+        : UpgradeLibrary.DecalList.familyList.FirstOrDefault()?.m_itemList.FirstOrDefault(item => item.itemName == name);
+
+    private void ClearDecalInst()
+    {
+        foreach (var decal in m_DecalInstantes ?? [])
+            decal.Object.Destroy();
+        m_DecalInstantes = null;
+    }
+
+    /// <summary>Each place gets the first sticker that fits there; wear goes everywhere.</summary>
+    private List<Decal> AlocInstances(DecalItem?[] items)
+    {
+        var made = new List<Decal>();
+        var isWorn = false;
+        foreach (var place in m_DecalPosition)
+        {
+            foreach (var item in items)
+            {
+                if (item is null)
+                    continue;
+                if (item.decalType == DecalType.Durability)
+                {
+                    if (!isWorn)
+                        Wear(item, made);
+                    isWorn = true;
+                }
+                else if ((item.decalType & place.m_maskDecal) == item.decalType && IsFree(place.m_decalPosition))
+                {
+                    var node = place.m_decalPosition;
+                    Project(item, node, node.Position, node.Rotation, Vector3.One, made);
+                }
+            }
+        }
+        return made;
+    }
+
+    private static bool IsFree(SceneObject place) =>
+        place.ActiveInTree && !place.Children.Any(static child => child.Get<Decal>() is not null);
+
+    private void Project(DecalItem item, SceneObject parent, Vector3 at, Quaternion turned, Vector3 scale, List<Decal> made)
+    {
+        if (m_PrefabDecal?.Place(at, turned, parent) is not { } placed)
+            return;
+        placed.LocalScale = scale;
+        var decal = placed.Require<Decal>();
+        decal.Onto = Object;
+        decal.Select(item.itemName);
+        decal.BakeLate();
+        item.instanceDecal.Add(decal);
+        made.Add(decal);
+    }
 }

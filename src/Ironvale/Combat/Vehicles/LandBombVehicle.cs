@@ -1,8 +1,16 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Rendering;
+
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>A car full of explosives that drives itself to its target.</summary>
 public sealed class LandBombVehicle : LandVehicle, IRangeView
 {
+    /// <summary>Seconds until its tree starts, when everything else of it has.</summary>
+    private const float k_TreeDelay = 0.1f;
+
+    private Explosion? m_Explsion;
+
     public float addOnRangeView { get; set; }
 
     /// <summary>How far its tree looks, in metres.</summary>
@@ -11,5 +19,47 @@ public sealed class LandBombVehicle : LandVehicle, IRangeView
     {
         get => behaviorTree?.Get<float>("ViewDistance") ?? 0;
         set => behaviorTree?.Set("ViewDistance", value);
+    }
+
+    public override void Enable()
+    {
+        base.Enable();
+        behaviorTree?.Start();
+    }
+
+    public override void Disable()
+    {
+        base.Disable();
+        behaviorTree?.Stop();
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        m_Explsion = Object.Get<Explosion>();
+        if (m_Explsion is not null)
+            m_Explsion.onExplosion += () => behaviorTree?.Stop();
+        behaviorTree?.Listen<float>("DelayExplosion", seconds => m_Explsion?.DelayExplosion(seconds));
+    }
+
+    protected override void OnServerStart()
+    {
+        base.OnServerStart();
+        ExecuteAfterTime(k_TreeDelay, () => behaviorTree?.Start());
+    }
+
+    protected override void OnInitRender(BaseRender pRenderType)
+    {
+        base.OnInitRender(pRenderType);
+        m_LeaderFlag = render!.leaderFlag;
+        m_LeaderFlag?.Active = false;
+    }
+
+    protected override void StartBehaviorTreeLeader(SceneObject? leader) => behaviorTree?.Set("Owner", leader);
+
+    protected override void SetColorLeader(Color pColor)
+    {
+        base.SetColorLeader(pColor);
+        PaintFlag(pColor);
     }
 }

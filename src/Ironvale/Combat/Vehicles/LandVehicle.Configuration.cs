@@ -1,3 +1,8 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>What kind of vehicle it is. Upgrades are kept apart from the catalogue's values, as shares of them.</summary>
@@ -19,13 +24,68 @@ public partial class LandVehicle
     /// <summary>How much better an upgraded value is, as a share of the plain one; 0 without a plain one.</summary>
     public static float CalcIncUpgrade(float myItem, float itemRef) => Numbers.AreClose(itemRef, 0) ? 0 : myItem / itemRef - 1;
 
+    /// <summary>Takes over a definition, perhaps with what its player has bought. Its owner's client tells the server.</summary>
+    public void ConfigTank(TankTypeDefinition pDefinition)
+    {
+        var plain = TankLibrary.GetTankDataForId(pDefinition.id);
+        speed = plain.speed;
+        addOnSpeed = CalcIncUpgrade(pDefinition.speed, plain.speed);
+        (turnSpeed, turretSpeed) = (plain.turnSpeed, plain.turretSpeed);
+        ConfigHealth(pDefinition, plain);
+        m_Rigidbody!.Mass = pDefinition.mass;
+        treadmills = pDefinition.treadmills;
+        if (m_Shooting is not null)
+            ConfigGun(m_Shooting, pDefinition.primaryWeapon, plain.primaryWeapon);
+    }
+
+    private void ConfigHealth(TankTypeDefinition definition, TankTypeDefinition plain)
+    {
+        if (m_health is null)
+            return;
+        m_health.armor = plain.armor;
+        if (plain.shieldLevel > 0)
+            m_health.SetShieldLevel(plain.shieldLevel);
+        m_health.startingHealth = plain.health;
+        m_health.addOnArmor = CalcIncUpgrade(definition.armor, plain.armor);
+        m_health.SendAddOnToServer();
+    }
+
+    private void ConfigGun(Shooting gun, TankTypeWeaponDefinition weapon, TankTypeWeaponDefinition plain)
+    {
+        gun.weapon = weapon.weapon;
+        gun.firesPerSecond = plain.firesPerSecond;
+        (gun.minLaunchForce, gun.maxLaunchForce) = (weapon.minLaunchForce, plain.maxLaunchForce);
+        (gun.maxChargeTime, gun.maxCountAmmo, gun.retreat) = (weapon.chargeTime, weapon.countAmmo, weapon.retreat);
+        gun.fireRecoilMagnitude = weapon.fireRecoilMagnitude;
+        gun.fireRecoilSpeed = weapon.fireRecoilSpeed;
+        gun.fireRecoilCurve = weapon.fireRecoilCurve;
+        gun.recoilItem = render?.recoilItem;
+        gun.addOnExplosion = weapon.addOnExplosion;
+        gun.addMaxLaunchForce = CalcIncUpgrade(weapon.maxLaunchForce, plain.maxLaunchForce);
+        gun.addFiresPerSecond = CalcIncUpgrade(weapon.firesPerSecond, plain.firesPerSecond);
+        gun.SendAddOnToServer();
+    }
+
     private void SetVehicleID(string pValue)
     {
         m_vehicleID.Value = pValue;
         ChangeVehicleID();
     }
 
-    private void ChangeVehicleID() { }
+    /// <summary>Looks its id up in the catalogue. With an unknown one it stays as it is.</summary>
+    private void ChangeVehicleID()
+    {
+        var definition = TankLibrary.GetTankDataForId(m_vehicleID);
+        if (definition.id.Length == 0)
+            return;
+        prefabRender = definition.displayPrefab;
+        if (IsLocalPlayer && PlayerDataManager.Instance is { } player)
+        {
+            definition = player.GetUnlockedTank(definition.id).ApplyAddOn(definition, applyDebuffer: true);
+            enableMoveTurrent = player.HaveUpgradeItemInTank(definition.id, GameConsts.k_INC_TurretTurnN2);
+        }
+        ConfigTank(definition);
+    }
 
     private void ConfigureMoveTurrent()
     {

@@ -1,9 +1,12 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Match;
+using Ironvale.Net;
+using Ironvale.Profile;
 
 namespace Ironvale.Combat.Vehicles;
 
@@ -119,6 +122,27 @@ public partial class LandVehicle
         m_Colliders.Clear();
         Object.GetAllInTree(m_Colliders, includeInactive: true);
         StartRoutine(MeasureBounds());
+    }
+
+    protected override void OnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
+    {
+        base.OnDeath(pNetIDByEnemy, pWeaponType);
+        ReportKill(pNetIDByEnemy, pWeaponType);
+        // The record of a tank brings it back, or removes it itself.
+        if (HasAuthority && GameManager.FindTankByInstance(Object) is null)
+            Util.RemoveNetworkInstance(Object, pDestroy: false);
+    }
+
+    /// <summary>On the killer's own device.</summary>
+    private void ReportKill(uint killer, Weapon weapon)
+    {
+        if (m_health?.IsDeath() != true || PlayerDataManager.Instance is not { } data
+            || NetClient.Find(killer)?.Object.Get<PlayerIdentity>() is not { IsLocalPlayer: true } player)
+            return;
+        if (m_VehicleType == VehicleType.Transport)
+            data.ReportAchievement(player.m_UserID, GameConsts.achievement_without_transport, pSilent: false);
+        if (weapon == Weapon.Barrel)
+            data.ReportAchievement(player.m_UserID, GameConsts.achievement_big_explosion, pSilent: false);
     }
 
     private void TakePart(bool active)

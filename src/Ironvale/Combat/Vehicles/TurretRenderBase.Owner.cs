@@ -2,6 +2,7 @@ using Ironvale.Combat.Ai;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
 
@@ -84,6 +85,12 @@ public abstract partial class TurretRenderBase
     {
         m_ChangedMaterialColor = true;
         m_LeaderFlag?.Active = true;
+    }
+
+    protected void PaintFlag(Color pColor)
+    {
+        foreach (var part in m_LeaderFlag?.GetAllInTree<MeshRenderer>(includeInactive: true) ?? [])
+            part.Paint = pColor;
     }
 
     /// <summary>Undoes <see cref="SetColorLeader"/> for good.</summary>
