@@ -26,17 +26,19 @@ public class AssetTests : TreeWorld
         Layers.Define(new Dictionary<string, int> { ["Ground"] = 8, ["Enemy"] = 9 });
         var tree = Plant("""
             { "variables": { "Friend": "object", "Colour": { "SharedColor": { "r": 1 } } },  // comments are fine
-              "run": { "Looker": { "mask": ["Ground", "Enemy"], "ignore": ["$Friend"], "tint": "$Colour" } } }
+              "run": { "Looker": { "mask": ["Ground", "Enemy"], "masks": [["Ground", "Enemy"], "Enemy"], "ignore": ["$Friend"], "tint": "$Colour" } } }
             """);
         var friend = new SceneObject("friend");
         tree.Set("Friend", friend);
         var task = tree.FindTask<Looker>()!;
         Assert.Equal((0x300, friend, 1), (task.Mask, task.Ignore[0].Value, task.Tint.Value.R));
+        Assert.Equal([0x300, 0x200], task.Masks);
     }
 
     public sealed class Looker : TreeTask
     {
         public int Mask;
+        public int[] Masks = [];
         public Shared<SceneObject>[] Ignore = [];
         public Shared<Color> Tint = Color.White;
     }

@@ -27,6 +27,8 @@ internal static class TreeValues
     {
         if (type == typeof(int) && value.ValueKind is JsonValueKind.String or JsonValueKind.Array)
             return ReadLayers(value);
+        if (type == typeof(int[]) && value.ValueKind == JsonValueKind.Array)
+            return value.EnumerateArray().Select(static mask => (int)Read(mask, typeof(int))!).ToArray();
         try
         {
             return value.Deserialize(type, Options);

@@ -1,3 +1,4 @@
+using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.BehaviourTrees;
 
@@ -11,14 +12,32 @@ public sealed class Attack : TreeTask
 {
     public Shared<SceneObject>? Enemy;
 
+    /// <summary>How far ahead of a moving enemy it aims: 0 at where he is, 1 at where he will be if he goes on like that.</summary>
+    public Shared<float> Lead = 0;
+
     private AutoFire? m_autoFire;
 
     protected override void OnWake() => m_autoFire = Object.Get<AutoFire>();
 
     protected override TaskResult OnTick()
     {
-        if (Enemy?.Value.Alive() is not { } enemy || m_autoFire is null || !m_autoFire.Fire(enemy))
+        if (Enemy?.Value.Alive() is not { } enemy || m_autoFire is null || !Fire(m_autoFire, enemy))
             return TaskResult.Failure;
         return weaponsConst.MachineGuns.Contains(m_autoFire.Weapon) ? TaskResult.Running : TaskResult.Success;
+    }
+
+    private bool Fire(AutoFire aim, SceneObject enemy)
+    {
+        if (Lead.Value <= 0 || enemy.Get<ISpeed>() is not { } mover || aim.shooting?.GetFireTransform() is not { } muzzle)
+            return aim.Fire(enemy);
+        return aim.Fire(enemy.Position + mover.currentSpeed * (Lead.Value * FlightTime(muzzle, enemy.Position)));
+    }
+
+    private static float FlightTime(SceneObject muzzle, Vector3 to)
+    {
+        var distance = Vector3.Distance(muzzle.Position, to);
+        var speed = PhysicsUtil.LaunchOblique_StartForce(distance, muzzle.Forward, muzzle.Position.Y, to.Y);
+        var time = distance / (speed * new Vector2(muzzle.Forward.X, muzzle.Forward.Z).Length());
+        return float.IsFinite(time) ? time : 0;
     }
 }

@@ -6,6 +6,7 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Content.Items;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Sounds;
+using Ironvale.Content.Trees;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
@@ -65,7 +66,7 @@ public static class BattleTank
         tank.Add<BotMove>();
         tank.Add<NavigationAgent>(agent => agent.Speed = 12);
         tank.Add<NavigationObstacle>();
-        tank.Add<BehaviourTree>();
+        tank.Add<BehaviourTree>(tree => tree.Asset = GameTrees.TankBot);
     });
 
     private static AudioSource AddVoice(SceneObject tank, string name) =>

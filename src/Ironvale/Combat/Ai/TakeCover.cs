@@ -1,0 +1,50 @@
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.BehaviourTrees.Movement;
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Combat.Ai;
+
+/// <summary>Goes where scenery stands between the unit and an enemy. Fails when there is no such place near enough.</summary>
+public sealed class TakeCover : NavigationTask
+{
+    private const int k_Attempts = 12;
+    private const int k_Cover = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
+    private static readonly Vector3 k_HullHeight = new(0, 1, 0);
+
+    public Shared<SceneObject>? Enemy;
+
+    /// <summary>Metres to the farthest place that is tried.</summary>
+    public Shared<float> MaxDistance = 25;
+
+    private readonly NavigationPath m_path = new();
+    private bool m_found;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        m_found = false;
+        if (!CanMove || Enemy?.Value.Alive() is not { } enemy)
+            return;
+        var best = float.PositiveInfinity;
+        for (var i = 0; i < k_Attempts; i++)
+        {
+            var place = Vector3.Zero;
+            if (!KVONavMeshUtil.GetRandomPosition(3, MaxDistance.Value, Object.Position, ref place, m_path)
+                || !IsHidden(place, enemy) || Vector3.Distance(place, Object.Position) >= best)
+                continue;
+            best = Vector3.Distance(place, Object.Position);
+            m_found = true;
+            GoTo(place);
+        }
+    }
+
+    protected override TaskResult OnTick() =>
+        !m_found || !CanMove ? TaskResult.Failure : HasArrived() ? TaskResult.Success : TaskResult.Running;
+
+    private static bool IsHidden(Vector3 place, SceneObject enemy)
+    {
+        var (from, to) = (enemy.Position + k_HullHeight, place + k_HullHeight);
+        return Probe.Ray(from, to - from, Vector3.Distance(from, to), k_Cover, out _, triggers: false);
+    }
+}

@@ -1,0 +1,74 @@
+using Ironvale.Combat.Control;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Catalogue;
+using Ironvale.Content.Vehicles;
+using Ironvale.Content.Weapons;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Tests.Combat.Vehicles;
+
+public class BotTests : BattleTest
+{
+    public BotTests()
+    {
+        new SceneObject("inventory").Add<InventoryManager>(inventory => inventory.m_DefaultInventory = WeaponEntry.ReadAll());
+        var services = new SceneObject("services");
+        services.Add<TimeEventManager>();
+        GameCatalogue.Place(services);
+        Serve();
+        Block("ground", new Vector3(0, -1, 0), new Vector3(90, 2, 90), GameLayers.Ground);
+        for (var side = 0; side < 4; side++)
+        {
+            var turned = Rotations.FromEuler(0, side * 90, 0);
+            Block("border", Vector3.Transform(new Vector3(0, 1, 45), turned), new Vector3(90, 6, 1), GameLayers.Environment, turned);
+            Block("wall", Vector3.Transform(new Vector3(12, 1, 14), turned), new Vector3(14, 5, 2), GameLayers.Environment, turned);
+        }
+    }
+
+    [Fact]
+    public void Bots_find_each_other_and_fight_it_out()
+    {
+        new SceneObject("walkable").Add<WalkableGround>();
+        GameLoop.Step();
+        var bots = Enumerable.Range(0, 4).Select(i => Bot(Vector3.Transform(new Vector3(30, 0.1f, 30), Rotations.FromEuler(0, i * 90, 0)))).ToList();
+        var way = new float[4];
+        var last = bots.Select(bot => bot.Position).ToArray();
+        var died = double.PositiveInfinity;
+        for (var time = 0; time < 90 && double.IsInfinity(died); time++)
+        {
+            GameLoop.StepFor(1);
+            for (var i = 0; i < 4; i++)
+            {
+                way[i] += Vector3.Distance(last[i], bots[i].Position);
+                last[i] = bots[i].Position;
+            }
+            // The dead leave the network.
+            if (bots.Exists(bot => !bot.Active))
+                died = Clock.GameTime;
+        }
+        Assert.True(died < 90, $"Nobody died. They drove {string.Join(", ", way)} metres.");
+        Assert.All(way, metres => Assert.True(metres > died * 1.5, $"{metres} metres in {died} seconds"));
+        Assert.Empty(Complaints);
+    }
+
+    private static void Block(string name, Vector3 at, Vector3 size, int layer, Quaternion? turned = null)
+    {
+        var block = new SceneObject(name) { Layer = layer };
+        block.SetPose(at, turned ?? Quaternion.Identity);
+        block.Add<BoxCollider>(box => box.Size = size);
+    }
+
+    private static SceneObject Bot(Vector3 at)
+    {
+        var bot = BattleTank.Template.Place(at);
+        bot.Require<LandVehicle>().vehicleID = "armorcar";
+        NetServer.Spawn(bot);
+        bot.Require<BotMove>().configBotOrPlayer(true);
+        bot.Require<BehaviourTree>().Start();
+        return bot;
+    }
+}
