@@ -72,12 +72,16 @@ public class SpawnTaskTests : MasterWorld
     [Fact]
     public void A_start_that_failed_frees_its_place_and_no_other()
     {
-        var spawner = new Spawner(Connect(), new SpawnerOptions { MaxProcesses = 1 }) { Answer = ResponseStatus.Failed };
+        var spawner = new Spawner(Connect(), new SpawnerOptions { MaxProcesses = 2 });
+        spawners.Spawn(Properties);
+        GameLoop.StepFor(0.2);
+        spawner.Report(SvmOpCodes.ProcessStarted, 0);
+        spawner.Answer = ResponseStatus.Failed;
         var task = spawners.Spawn(Properties)!;
         GameLoop.StepFor(0.3);
         Assert.Equal(SpawnStatus.Aborted, task.Status);
-        spawner.Report(SvmOpCodes.ProcessKilled, 0);
-        Assert.Equal((0, 1), (task.Spawner.ProcessesRunning, task.Spawner.FreeSlots));
+        spawner.Report(SvmOpCodes.ProcessKilled, 1);
+        Assert.Equal((1, 1), (task.Spawner.ProcessesRunning, task.Spawner.FreeSlots));
         task.KillSpawnedProcess();
         GameLoop.StepFor(0.1);
         Assert.Equal(SpawnStatus.Killed, task.Status);
@@ -214,7 +218,7 @@ public class SpawnTaskTests : MasterWorld
 
         public MemoryClientSocket Socket { get; }
 
-        public ResponseStatus Answer { get; init; } = ResponseStatus.Success;
+        public ResponseStatus Answer { get; set; } = ResponseStatus.Success;
 
         public List<SpawnRequestPacket> Requests { get; } = [];
 
