@@ -172,7 +172,8 @@ public class ExplosionTests : BattleTest
     [Fact]
     public void It_pushes_what_the_server_decides_over_and_returns_to_its_pool()
     {
-        var (loose, foreign) = (Target(new Vector3(2.5f, 0, 0)), Target(new Vector3(-2.5f, 0, 0)));
+        // The one that it must leave alone comes first.
+        var (foreign, loose) = (Target(new Vector3(-2.5f, 0, 0)), Target(new Vector3(2.5f, 0, 0)));
         foreach (var one in new[] { loose, foreign })
             one.Object.Add<Body>(body => (body.Mass, body.UsesGravity) = (10, false));
         NetServer.Remove(foreign.Object);

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Physics;
 using Ironvale.Peers;
 
 namespace Ironvale.Tests.Combat;
@@ -110,6 +111,19 @@ public class SkirmishTests : PeerWorld
         StepFor(0.2);
         Assert.True(left == server.Get(() => Skirmish.Get<HealthCustom>(5).currentHealth), what);
         Assert.Equal(100, server.Get(() => Skirmish.Get<HealthCustom>(2).currentHealth));
+    }
+
+    [Fact]
+    public void The_servers_own_vehicles_run_over_what_belongs_to_a_client()
+    {
+        server.Do(() =>
+        {
+            var car = Skirmish.Get<Shooting>(3).Object;
+            car.Require<Body>().Velocity = Vector3.UnitX * 10;
+            Skirmish.Spawn(Skirmish.Pedestrian, car.Position, owner: 0);
+        });
+        StepFor(0.3);
+        Assert.Equal((91, 91), (server.Get(() => Skirmish.Get<HealthCustom>(5).currentHealth), alice.Get(() => Skirmish.Get<HealthCustom>(5).currentHealth)));
     }
 
     /// <summary>A call: its id, the gun's net id, then force, direction, place, whether there is a target, its place and its net id.</summary>
