@@ -33,7 +33,8 @@ public sealed class VehicleParts
     /// <summary>The chassis, and the box that others bump into. It stands on the ground, climbs steps and slides past posts.</summary>
     public VehicleParts Body(Mesh mesh, Vector3 size)
     {
-        var body = Part("Body", model, default, mesh);
+        Part("Hull", model, default, mesh).Add<HullSway>();
+        var body = Part("Body", model, default);
         body.Add<BoxCollider>(box =>
         {
             (box.Centre, box.Size) = (new Vector3(0, size.Y / 2, 0), size);

@@ -33,6 +33,7 @@ public sealed class StartScene : Scene
             settings.modeList = ModeEntry.ReadAll();
         });
         services.Add<MyInputManager>();
+        TouchControls.Place();
         services.Add<LobbyManager>();
         services.Add<KvInit>();
         services.Add<KvFixedFPS>();

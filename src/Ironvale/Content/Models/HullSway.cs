@@ -1,0 +1,44 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Models;
+
+/// <summary>
+/// Lets a hull nod when its vehicle speeds up, brakes or fires, and lean in curves, so that it looks as heavy as it is. Only the
+/// picture moves.
+/// </summary>
+public sealed class HullSway : Component
+{
+    private const float MostDegrees = 3.5f;
+    private const float DegreesPerAcceleration = 0.12f;
+    private const float Stiffness = 130;
+    private const float Damping = 9;
+
+    private Vector3 lastPosition;
+    private Vector3 velocity;
+
+    // Nodding and leaning, in degrees, and how fast they change.
+    private Vector2 lean;
+    private Vector2 leaning;
+
+    protected override void OnEnabled()
+    {
+        lastPosition = Position;
+        velocity = Vector3.Zero;
+        lean = leaning = Vector2.Zero;
+        Object.LocalRotation = Quaternion.Identity;
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!Window.IsOpen || Clock.FrameTime <= 0)
+            return;
+        var now = Vector3.Lerp(velocity, (Position - lastPosition) / Clock.FrameTime, 0.5f);
+        var push = Object.Parent!.DirectionToLocal(now - velocity) / Clock.FrameTime * DegreesPerAcceleration;
+        (lastPosition, velocity) = (Position, now);
+        var wanted = Vector2.Clamp(new Vector2(-push.Z, push.X), new Vector2(-MostDegrees), new Vector2(MostDegrees));
+        var step = MathF.Min(Clock.FrameTime, 0.02f);
+        leaning += ((wanted - lean) * Stiffness - leaning * Damping) * step;
+        lean += leaning * step;
+        Object.LocalRotation = Rotations.FromEuler(lean.X, 0, lean.Y);
+    }
+}

@@ -1,0 +1,31 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.Content.Scenes;
+
+/// <summary>The sticks and buttons with which one drives on a touch screen. They lie below everything else on the screen.</summary>
+public static class TouchControls
+{
+    private static readonly Vector2 LeftCorner = new(0, 0);
+    private static readonly Vector2 RightCorner = new(1, 0);
+
+    /// <summary>Hidden until a player drives by touch.</summary>
+    public static void Place()
+    {
+        var canvas = Ui.MakeCanvas();
+        canvas.Object.Name = "TouchControls";
+        canvas.Object.Require<Canvas>().Order = -1;
+        canvas.Object.Add<TouchJoystick>(controls =>
+        {
+            controls.m_LStick = canvas.AddTouchStick("LeftStick", PadStick.Left, LeftCorner);
+            controls.m_RStick = canvas.AddTouchStick("RightStick", PadStick.Right, RightCorner);
+            controls.m_ButtonA = canvas.AddTouchButton("ButtonA", PadControl.Action1, Icons.Crosshairs, RightCorner);
+            controls.m_ButtonB = canvas.AddTouchButton("ButtonB", PadControl.Action2, Icons.Bomb, RightCorner);
+            controls.m_ButtonY = canvas.AddTouchButton("ButtonY", PadControl.Action4, Icons.Repeat, RightCorner);
+        });
+        foreach (var control in canvas.Object.GetAllInTree<TouchControl>())
+            control.Object.Add<MyInputModifySize>();
+        canvas.Object.SurviveSceneLoads();
+    }
+}
