@@ -1,4 +1,5 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
@@ -18,6 +19,7 @@ internal static class Skirmish
         o.Add<BoxCollider>(box => (box.Centre, box.Size) = (Vector3.UnitY * 0.5f, new Vector3(2, 1, 2)));
         o.Add<HealthCustom>();
         o.Add<AutoFire>();
+        o.Add<SecondaryWeapon>();
     });
 
     /// <summary>Shows its three missiles before it fires them, and gets new ones a second after the last.</summary>
@@ -98,6 +100,14 @@ internal static class Skirmish
             dead.SetDefaults();
     }
 
+    /// <summary>As a client: has its own first fighter launch a drone for some fighter.</summary>
+    public static void LaunchDrone(uint owner)
+    {
+        var drone = ArtefactLibrary.Instance!.GetDataForId(ArtefactType.Drone);
+        var request = ArtefactLibrary.PrepareInstanceOwnerItenArtefact(drone, Get<Shooting>(owner), Vector3.Zero, Quaternion.Identity).ToArray();
+        Send(5, $"FB705F1BE9 01 {request.Length:X2}00 {Convert.ToHexString(request)}", channel: 4);
+    }
+
     /// <summary>Sends a message as a client, whatever it says.</summary>
     public static void Send(short id, string body, int channel = 0)
     {
@@ -112,6 +122,11 @@ internal static class Skirmish
         KvQueueRunner.Initialize();
         new SceneObject(Util.k_Pool).Add<Pool>();
         Arsenal.Place();
+        new SceneObject("artefacts").Add<ArtefactLibrary>(library => library.m_artefactDefinitions = new(
+        [
+            new ArtefactDefinition { artefactType = ArtefactType.TankMine, weapon = Weapon.TankShell },
+            new ArtefactDefinition { artefactType = ArtefactType.Drone, GameObjectPrefab = Pedestrian },
+        ]));
         foreach (var template in (Template[])[Fighter, Launcher, Pedestrian, Arsenal.Shell, Arsenal.Missile])
             RegisterPoolNetwork.RegisterPrefab(template);
     }

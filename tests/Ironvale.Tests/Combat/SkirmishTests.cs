@@ -139,6 +139,30 @@ public class SkirmishTests : PeerWorld
         Assert.True(shots == server.Get(() => Scenes.FindAll<Trajectory>().Count), what);
     }
 
+    /// <summary>A call: its id, the vehicle's net id, then what is laid, how much better than others it is, its place and its turn.</summary>
+    [Theory]
+    [InlineData("a mine", "01000000 F92F10 00", 1)]
+    [InlineData("a mine without end", "01000000 F97310 00", 0)]
+    [InlineData("something unheard of", "63000000 00 00", 0)]
+    [InlineData("something that isn't laid", "08000000 00 00", 0)]
+    public void Only_what_exists_can_be_laid(string what, string arguments, int laid)
+    {
+        alice.Do(() => Skirmish.Send(5, "FB3EFA4C66 01" + arguments + "00004842 00000000 00000000 00000000 00000000 00000000 0000803F", channel: 4));
+        StepFor(0.2);
+        Assert.True(laid == server.Get(() => Scenes.FindAll<Explosion>().Count), what);
+    }
+
+    [Fact]
+    public void Nobody_launches_drones_for_others()
+    {
+        alice.Do(() => Skirmish.LaunchDrone(owner: 2));
+        StepFor(0.2);
+        Assert.Equal(0, server.Get(() => Scenes.FindAll<ImpactDamage>().Count));
+        alice.Do(() => Skirmish.LaunchDrone(owner: 1));
+        StepFor(0.2);
+        Assert.Equal(1, server.Get(() => Scenes.FindAll<ImpactDamage>().Count));
+    }
+
     [Fact]
     public void Upgrades_reach_the_server_from_their_owner_alone()
     {

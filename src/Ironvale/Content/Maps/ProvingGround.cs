@@ -35,6 +35,10 @@ public class ProvingGround : BattleMap
         var block = new SceneObject(name) { Layer = layer };
         block.SetPose(at, turned ?? Quaternion.Identity);
         block.Add<BoxCollider>(box => box.Size = size);
-        block.Add<MeshRenderer>(renderer => renderer.Mesh = new MeshBuilder().Plain(colour).Box(Vector3.Zero, size).Build(name));
+        block.Add<MeshRenderer>(renderer =>
+        {
+            renderer.Mesh = new MeshBuilder().Plain(colour).Box(Vector3.Zero, size).Build(name);
+            renderer.Material = layer == GameLayers.Ground ? Material.Ground : Material.Plain;
+        });
     }
 }
