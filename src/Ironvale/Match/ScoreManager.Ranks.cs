@@ -14,7 +14,7 @@ public sealed partial class ScoreManager
         GameConsts.achievement_colonel, GameConsts.achievement_general, GameConsts.achievement_marshal,
     ];
 
-    private static int RankCount => UpgradeLibrary.patents.Count;
+    private static int RankCount => Math.Max(1, UpgradeLibrary.patents.Count);
 
     /// <summary>The rank for so many points, from 1 on.</summary>
     public static int CalcLevel(uint points)

@@ -54,7 +54,7 @@ public static class Screens
         var panel = canvas.Add("Hud");
         panel.Object.Active = false;
         var message = panel.AddLabel("Message", "", Theme.Title, Align.Centre);
-        message.Rect.At(Align.Top, 0, -120, 900, 160);
+        message.Rect.At(Align.Top, 0, 120, 900, 160);
         panel.Object.Add<HUDPanel>().m_Message = message;
         return panel;
     }

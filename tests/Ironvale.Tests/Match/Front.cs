@@ -1,0 +1,105 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Maps;
+using Ironvale.Content.Scenes;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Garage;
+using Ironvale.Match;
+using Ironvale.Online;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>What the peers of a match do; it runs on them.</summary>
+internal static class Front
+{
+    /// <summary>Who has won, as the event bus told this peer.</summary>
+    public static string Winner { get; private set; } = "";
+
+    public static GameManager Match => GameManager.Instance!;
+
+    public static bool IsInMenu => Scenes.ActiveName == LobbyManager.lobbyScene;
+
+    public static bool IsOnMap => Scenes.ActiveName == nameof(JoinedGround);
+
+    /// <param name="peer">Keeps its files apart from others'.</param>
+    public static void Start(string peer)
+    {
+        UseOwnFiles(peer);
+        GameLayers.Define();
+        KvQueueRunner.Initialize();
+        GameScenes.Register();
+        Scenes.Register(nameof(JoinedGround), static () => new JoinedGround());
+        Scenes.Load(nameof(StartScene));
+    }
+
+    /// <summary>Begins without a profile, and with settings that make nobody ask time servers.</summary>
+    public static void UseOwnFiles(string name)
+    {
+        DataFolder.Use(Path.Combine(Path.GetTempPath(), $"ironvale-tests-{Environment.ProcessId}", $"{name}-{Guid.NewGuid()}"));
+        DataFolder.Write(DataFolder.File("remote-settings.json"), """{ "CONFIG.NTPSERVER": "127.0.0.1" }""");
+        StartOptions.Read(["-remoteSettings", DataFolder.File("remote-settings.json")]);
+    }
+
+    private static void Listen() => TimeEventManager.addListener(
+        GameConsts.k_EVENT_GAME_PRE_ROUND_END, static result => Winner += ((ResultGameRound)result!).winner?.GetName());
+
+    public static void GoToMap(string mode, int players, int places)
+    {
+        Listen();
+        var settings = GameSettings.Instance!;
+        settings.SetupMultiPlayer(nameof(JoinedGround), MatchGame.Create() with
+        {
+            ModeIndex = settings.modeList.GetIndexModesByID(mode), CurrentSize = players, MaxSize = places,
+        });
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_START_GAME, new ResultStartGame(true, "", ""));
+        Scenes.Load(nameof(JoinedGround));
+    }
+
+    public static void Serve() => Scenes.FindFirst<GameNetworkManager>()!.StartServer();
+
+    public static void Join() => Scenes.FindFirst<GameNetworkManager>()!.StartClient();
+
+    /// <summary>On the server: gives the client that came first, second and so on its tank.</summary>
+    public static void GiveTank(int client, string name)
+    {
+        var isPlaying = Match.state == GameState.Playing;
+        Match.CreatePlayerTank(
+            0, NetServer.Connections[client], Color.White, name, name + "'s id", 1, new VehicleData("armorcar"),
+            isPlaying, isPlaying);
+    }
+
+    public static void Kill(string victim, string killer) =>
+        Tank(victim).m_Health!.TakeDamage(1e6f, Tank(killer).m_Instance, Weapon.TankMine);
+
+    /// <summary>On a client: asks to come back, as after the choice of a vehicle.</summary>
+    public static void ComeBack(float shield) => GameManager.s_Tanks.First(static tank => tank.m_PlayerIdentity!.IsLocalPlayer)
+        .m_PlayerIdentity!.CallCmdSpawnPlayerTank("", "", "", 100, NetworkUtil.Compress(shield));
+
+    /// <summary>On the server: keeps the tank of a player who is lost.</summary>
+    public static void Keep(string name, string secret) =>
+        Match.ChangePlayerToBot(Tank(name).m_Instance, new LanvexSvmPlayer(Tank(name).m_PlayerIdentity!.Net.Owner!, name, secret, 1));
+
+    public static void GiveBack(int client, string secret) =>
+        Match.ChangeControlBackToPlayer(0, new LanvexSvmPlayer(NetServer.Connections[client], "", secret, 1));
+
+    public static (int X, int Z) Place(string name) => ((int)Tank(name).m_Instance.Position.X, (int)Tank(name).m_Instance.Position.Z);
+
+    public static float Shield(string name) => Tank(name).m_Health!.shieldLevel;
+
+    public static TankManager Tank(string name) => GameManager.s_Tanks.First(tank => tank.GetName() == name);
+
+    /// <summary>All that peers must agree on, in words.</summary>
+    public static string Describe() =>
+        $"{Match.state}->{Match.nextState}: " + string.Join(", ", GameManager.s_Tanks.Select(Describe).Order());
+
+    public static string Leaderboard() => string.Join(", ", Match.lastLeaderboard.Select(static row => $"{row.position}. {row.Description} {row.Score}"));
+
+    public static List<string> Scores() => [.. GameManager.s_Tanks.Select(static tank => $"{tank.GetName()} {tank.m_PlayerIdentity!.m_Score}")];
+
+    private static string Describe(TankManager tank) =>
+        $"{tank.GetName()}{(tank.m_IsBot ? " (bot)" : "")}{(tank.IsAlive ? "" : " dead")}{(tank.m_enabledMoviment ? " moves" : "")} {tank.m_PlayerIdentity!.m_PlayerNumber.Value}";
+
+    private sealed class JoinedGround : ProvingGround
+    {
+        protected override bool IsHostedHere => false;
+    }
+}

@@ -1,0 +1,135 @@
+using Ironvale.Match;
+using Ironvale.Peers;
+
+namespace Ironvale.Tests.Match;
+
+public class PeerMatchTests : PeerWorld
+{
+    private readonly Peer server;
+    private readonly Peer alice;
+    private readonly Peer bob;
+
+    public PeerMatchTests()
+    {
+        (server, alice, bob) = (Add("server"), Add("alice"), Add("bob"));
+        foreach (var peer in All)
+        {
+            var name = peer.Name;
+            peer.Do(() => Front.Start(name));
+        }
+        StepUntil(() => server.Get(() => Front.IsInMenu));
+    }
+
+    private Peer[] All => [server, alice, bob];
+
+    [Fact]
+    public void All_peers_agree_on_a_match_from_its_start_to_its_winner()
+    {
+        Meet("FreeForAll");
+        Join(alice, "Alice", 0);
+        StepFor(6);
+        Assert.Equal(GameState.StartUp, server.Get(() => Front.Match.state));
+
+        Join(bob, "Bob", 1);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        for (var kills = 0; kills < 10; kills++)
+        {
+            var victim = kills % 2 == 0 ? "Bob" : "Player 3";
+            StepUntil(() => server.Get(() => Front.Tank(victim).IsAlive && Front.Tank(victim).m_enabledMoviment));
+            server.Do(() => Front.Kill(victim, "Alice"));
+            StepFor(0.5);
+            AssertAgreement();
+        }
+        Assert.Equal("1. Alice 10", bob.Get(() => Front.Leaderboard())[..11]);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.PostGame), 20);
+        Assert.Equal("Alice", bob.Get(() => Front.Winner));
+    }
+
+    [Fact]
+    public void Who_joins_in_the_middle_takes_a_bots_place_and_knows_all_the_others_know()
+    {
+        Meet("FreeForAll", players: 1);
+        Join(alice, "Alice", 0);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        server.Do(() => Front.Kill("Player 3", "Alice"));
+        StepFor(1);
+
+        Join(bob, "Bob", 1);
+        StepFor(1);
+        AssertAgreement();
+        Assert.Equal("Alice 1, Bob 0, Player 3 0, Player 4 0", string.Join(", ", server.Get(() => Front.Scores()).Order()));
+        Assert.True(bob.Get(() => Front.Tank("Bob").m_PlayerIdentity!.IsLocalPlayer));
+    }
+
+    [Fact]
+    public void A_player_comes_back_only_when_the_server_offers_it_and_with_the_shield_it_offers()
+    {
+        Meet("FreeForAll", players: 1);
+        Join(alice, "Alice", 0);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        var place = server.Get(() => Front.Place("Alice"));
+        alice.Do(() => Front.ComeBack(shield: 50));
+        StepFor(0.5);
+        Assert.Equal((place, 0), server.Get(() => (Front.Place("Alice"), Front.Shield("Alice"))));
+
+        server.Do(() => Front.Kill("Alice", "Player 2"));
+        StepFor(1);
+        alice.Do(() => Front.ComeBack(shield: 50));
+        StepFor(0.4);
+        Assert.False(server.Get(() => Front.Tank("Alice").IsAlive));
+        StepFor(0.3);
+        alice.Do(() => Front.ComeBack(shield: 50));
+        StepFor(0.5);
+        Assert.Equal((true, 0), server.Get(() => (Front.Tank("Alice").IsAlive, Front.Shield("Alice"))));
+    }
+
+    [Fact]
+    public void A_lost_player_finds_tank_and_score_again()
+    {
+        Meet("FreeForAll", players: 2);
+        Join(alice, "Alice", 0);
+        Join(bob, "Bob", 1);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        server.Do(() => Front.Kill("Bob", "Alice"));
+        StepFor(1);
+
+        server.Do(() => Front.Keep("Alice", "secret"));
+        Assert.True(server.Get(() => Front.Tank("Alice") is { m_IsBot: true, isHumanPlayer: true } && Front.Match.playerInWaintReconnection("secret")));
+        StepFor(1);
+        Assert.False(alice.Get(() => Front.Tank("Alice").m_PlayerIdentity!.IsLocalPlayer));
+
+        server.Do(() => Front.GiveBack(0, "secret"));
+        StepFor(1);
+        Assert.True(alice.Get(() => Front.Tank("Alice").m_PlayerIdentity!.IsLocalPlayer));
+        Assert.Contains("Alice 1", server.Get(() => Front.Scores()));
+
+        server.Do(() => Front.Keep("Alice", "secret"));
+        Assert.True(server.Get(() => Front.Match.removePlayerWaintReconnection("secret")));
+        StepFor(1);
+        Assert.DoesNotContain("Alice", bob.Get(() => Front.Describe()));
+    }
+
+    private void Meet(string mode, int players = 2)
+    {
+        foreach (var peer in All)
+            peer.Do(() => Front.GoToMap(mode, players, 4));
+        StepUntil(() => bob.Get(() => Front.IsOnMap));
+        server.Do(() => Front.Serve());
+    }
+
+    private void Join(Peer peer, string name, int client)
+    {
+        peer.Do(() => Front.Join());
+        StepFor(0.2);
+        server.Do(() => Front.GiveTank(client, name));
+    }
+
+    private void AssertAgreement()
+    {
+        var truth = server.Get(() => Front.Describe());
+        var rows = alice.Get(() => Front.Leaderboard());
+        Assert.Equal(truth, alice.Get(() => Front.Describe()));
+        Assert.Equal(truth, bob.Get(() => Front.Describe()));
+        Assert.Equal(rows, bob.Get(() => Front.Leaderboard()));
+    }
+}

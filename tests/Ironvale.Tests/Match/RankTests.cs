@@ -1,0 +1,62 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>Ranks are reached with 0, 4000, 9849, 16684 … points.</summary>
+public class RankTests : GameTest
+{
+    private readonly DataStoreItem player;
+
+    public RankTests()
+    {
+        Front.UseOwnFiles(nameof(RankTests));
+        var services = new SceneObject("services");
+        services.Add<TimeEventManager>();
+        services.Add<TankLibrary>();
+        services.Add<UpgradeLibrary>(library => library.m_patents = [.. Enumerable.Repeat(Texture.White, 8)]);
+        player = services.Add<PlayerDataManager>().GetPlayerData("")!;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        StartOptions.Read([]);
+    }
+
+    [Theory]
+    [InlineData(0, 1, 4000, 100)]
+    [InlineData(5000, 2, 9849, 82.9)]
+    [InlineData(9848, 2, 9849, 0)]
+    [InlineData(9849, 3, 16684, 100)]
+    [InlineData(1000000, 8, 1000000, 0)]
+    public void Points_decide_the_rank_and_the_way_to_the_next(uint points, int rank, int next, double percent)
+    {
+        Assert.Equal(rank, ScoreManager.CalcLevel(points));
+        ScoreManager.ToNextLevel(points, out var remainingPercent, out var remaining, out var threshold);
+        Assert.Equal((next, next - (int)points), (threshold, remaining));
+        Assert.Equal(percent, remainingPercent, 0.1);
+    }
+
+    [Fact]
+    public void Each_new_rank_pays_once()
+    {
+        player.Points = 17000;
+        for (var i = 0; i < 2; i++)
+            ScoreManager.EvaluteNextLevel(endGame: false, autoSave: false);
+
+        Assert.Equal((4, 100 + 149 + 189), (player.Level, player.currency));
+        Assert.Equal(["Level UP 2", "Level UP 3", "Level UP 4"], player.coinsTransactions.Select(static entry => entry.source));
+    }
+
+    [Fact]
+    public void The_table_of_ranks_ends_before_the_last()
+    {
+        var ranks = ScoreManager.getScoreLevels();
+        Assert.Equal(7, ranks.Length);
+        Assert.Equal(new LevelItemDetail(2, 4000, 9849), ranks[1]);
+        Assert.Equal(ranks[^1].minScore, ranks[^1].maxScore);
+    }
+}

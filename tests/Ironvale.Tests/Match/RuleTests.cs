@@ -1,0 +1,80 @@
+using Ironvale.Match;
+using Ironvale.Match.Rules;
+
+namespace Ironvale.Tests.Match;
+
+public class RuleTests : MatchTest
+{
+    [Theory]
+    [InlineData("FreeForAll", "another", 1)]
+    [InlineData("FreeForAll", "itself", -1)]
+    [InlineData("TeamDeathmatch", "an enemy", 1)]
+    [InlineData("TeamDeathmatch", "a friend", -1)]
+    [InlineData("TeamDeathmatch", "itself", -1)]
+    [InlineData("LastManStanding", "another", 0)]
+    [InlineData("LastManStanding", "itself", 0)]
+    public void A_tank_scores_by_whom_it_destroys(string mode, string victim, int score)
+    {
+        var match = StartMatch(mode);
+        Kill(victim switch
+        {
+            "itself" => Own,
+            "a friend" => Bots.First(static bot => ColorOf(bot) == ColorOf(Own)),
+            "an enemy" => Bots.First(static bot => ColorOf(bot) != ColorOf(Own)),
+            _ => Bots.First(),
+        }, Own);
+
+        Assert.Equal(score, Own.m_PlayerIdentity!.m_Score);
+        Assert.Equal(mode == "TeamDeathmatch" ? Math.Max(score, 0) : score, match.lastLeaderboard.Single(RowOfOwn).Score);
+    }
+
+    [Fact]
+    public void A_team_that_wins_is_named_to_all()
+    {
+        var match = StartMatch("TeamDeathmatch");
+        var rules = (TeamDeathmatch)match.rulesProcessor!;
+        Assert.Equal([4, 4], rules.teams.Select(static team => GameManager.s_Tanks.Count(tank => ColorOf(tank) == team.TeamColor)));
+
+        rules.killLimit = 1;
+        Kill(Bots.First(static bot => ColorOf(bot) != ColorOf(Own)), Own);
+        StepUntil(() => match.nextState == GameState.EndGame);
+
+        Assert.StartsWith($"{rules.WinnerId} Victory!", Message);
+    }
+
+    [Fact]
+    public void The_last_one_alive_wins_the_round_and_three_rounds_win_the_match()
+    {
+        var match = StartMatch("LastManStanding");
+        for (var round = 1; round <= 3; round++)
+        {
+            Assert.All(GameManager.s_Tanks, static tank => Assert.True(tank is { IsAlive: true, m_enabledMoviment: true }));
+            foreach (var bot in Bots.ToArray())
+                Kill(bot, null);
+            StepUntil(() => Own.m_PlayerIdentity!.m_Score == round);
+            if (round < 3)
+                StepUntil(() => match.state == GameState.Playing);
+        }
+        Assert.Same(Own, match.rulesProcessor!.winner);
+        Assert.Equal(GameState.EndGame, match.nextState);
+    }
+
+    [Fact]
+    public void A_round_that_nobody_survives_is_a_draw()
+    {
+        var match = StartMatch("LastManStanding");
+        foreach (var tank in GameManager.s_Tanks.ToArray())
+            Kill(tank, null);
+        StepUntil(() => match.nextState == GameState.Preplay);
+
+        Assert.StartsWith("The round is a draw", Message);
+        Assert.All(match.lastLeaderboard, static row => Assert.Equal(0, row.Score));
+        StepUntil(() => match.state == GameState.Playing);
+        Assert.Equal(8, match.TanksLeft(includePlayer: true, includeBots: true));
+    }
+
+    private static bool RowOfOwn(LeaderboardElement row) =>
+        row.NetId == Own.m_PlayerIdentity!.NetId || (row.NetId == 0 && row.Color == ColorOf(Own));
+
+    private static Color ColorOf(TankManager tank) => tank.m_PlayerIdentity!.m_Color;
+}

@@ -1,0 +1,44 @@
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Tests.Match;
+
+public class StartTests : MatchTest
+{
+    [Fact]
+    public void The_loading_panel_shows_how_far_the_way_to_the_next_scene_is()
+    {
+        var windows = WindowsManager.Instance!;
+        Assert.Same(windows.mainPainel, windows.currentPanel);
+
+        var bar = windows.loadPanel!.Object.Require<UIPanelLoading>().sliderProgress;
+        (bar.Value, bar.Maximum) = (0, 2);
+        var next = new SceneObject("Next").Add<InitNextScene>();
+        var shown = new List<float>();
+        (next.m_NextScene, next.m_SliderPading) = (Map, 0.5f);
+        StepUntil(() =>
+        {
+            shown.Add(bar.Value);
+            return Scenes.ActiveName == Map;
+        });
+        GameLoop.Step();
+
+        Assert.Equal(shown.Order(), shown);
+        Assert.True(shown.Distinct().Count() > 2);
+        Assert.Equal(1.5f, bar.Value);
+        Assert.False(next.IsAlive());
+    }
+
+    [Fact]
+    public void The_round_is_booked_when_the_player_gives_up()
+    {
+        StartMatch("FreeForAll");
+        Kill(Bots.First(), Own);
+        LobbyManager.Instance!.StopClbk();
+        StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
+        Assert.Null(GameManager.Instance);
+        Assert.False(WindowsManager.Instance!.inGameScene);
+    }
+}

@@ -1,0 +1,74 @@
+using Ironvale.Match;
+
+namespace Ironvale.Tests.Match;
+
+public class TankTests : MatchTest
+{
+    [Fact]
+    public void A_tank_from_the_pool_begins_anew()
+    {
+        var match = StartMatch("FreeForAll");
+        var former = Bots.First();
+        Kill(Bots.Last(), former);
+        match.RemoveBot(former);
+        match.SpawnNPCTank();
+
+        var bot = Bots.Last();
+        Assert.Same(former.m_Instance, bot.m_Instance);
+        Assert.Equal(0, bot.m_PlayerIdentity!.m_Score);
+        Kill(bot, Own);
+        Assert.Equal((1, 0, 1), (bot.deadCount, former.deadCount, Own.m_PlayerIdentity!.m_Score));
+    }
+
+    [Fact]
+    public void The_return_of_a_tank_that_has_left_brings_back_no_other()
+    {
+        var match = StartMatch("FreeForAll");
+        var former = Bots.First();
+        Kill(former, Own);
+        GameLoop.StepFor(2);
+        match.RemoveBot(former);
+        match.SpawnNPCTank();
+        var bot = Bots.Last();
+        var place = bot.m_Instance.Position;
+        GameLoop.StepFor(5);
+
+        Assert.Same(former.m_Instance, bot.m_Instance);
+        Assert.Equal(place.X, bot.m_Instance.Position.X, 0.1);
+    }
+
+    [Fact]
+    public void Marked_tanks_go_once_and_for_good()
+    {
+        StartMatch("FreeForAll");
+        var bot = Bots.First();
+        Assert.True(bot.MarkSelfDestroy(1));
+        Assert.False(bot.MarkSelfDestroy(0));
+        Assert.Equal(8, GameManager.s_Tanks.Count);
+
+        GameLoop.StepFor(1.1);
+        Assert.DoesNotContain(bot, GameManager.s_Tanks);
+        Assert.Equal(0, bot.deadCount);
+    }
+
+    [Fact]
+    public void Players_get_the_smallest_number_that_nobody_has()
+    {
+        var match = StartMatch("FreeForAll");
+        Assert.Equal(9, match.GetNextAvaliblePlayerNumber());
+        match.RemoveBot(3);
+        Assert.Equal(3, match.GetNextAvaliblePlayerNumber());
+    }
+
+    [Fact]
+    public void Places_that_tanks_never_reached_are_free_again()
+    {
+        var match = StartMatch("FreeForAll");
+        var tank = Own;
+        for (var i = 0; i < 100; i++)
+            match.RespawnTank(tank, enableTank: true, respawnTime: 0);
+        GameLoop.StepFor(1);
+        Assert.Empty(Complaints);
+        Assert.Equal(16 - 8, Scenes.FindAll<SpawnPoint>().Count(static point => point.IsEmptyZone));
+    }
+}

@@ -1,0 +1,66 @@
+using Ironvale.Match;
+using Ironvale.Match.Rules;
+using Ironvale.Online;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>Times on the game's own clock, to the frame.</summary>
+public class TimingTests : MatchTest
+{
+    [Fact]
+    public void A_match_takes_its_time_to_begin_and_to_end()
+    {
+        LobbyManager.Instance!.PlayAgainstBots(Map, 0);
+        StepUntil(() => Scenes.ActiveName == Map);
+        // With free places it waits for more players, then counts down.
+        AssertTakes(5, () => GameManager.Instance is { state: not (GameState.StartUp or GameState.Inactive) });
+        AssertTakes(3, () => GameManager.Instance!.state == GameState.Playing);
+
+        ((FreeForAll)GameManager.Instance!.rulesProcessor!).killLimit = 1;
+        Kill(Bots.First(), Own);
+        AssertTakes(15, () => GameManager.Instance!.state == GameState.PostGame);
+    }
+
+    [Fact]
+    public void The_dead_of_a_free_for_all_come_back()
+    {
+        StartMatch("FreeForAll");
+        var bot = Bots.First();
+        Kill(bot, Own);
+        Kill(Own, bot);
+        // A pause of 1.5 seconds, then 5 to choose a vehicle.
+        AssertTakes(6.5, () => bot.IsAlive);
+        AssertTakes(0.2, () => bot.m_enabledMoviment);
+        Assert.True(Own is { IsAlive: true, m_enabledMoviment: true });
+    }
+
+    [Fact]
+    public void Nothing_goes_on_in_a_pause()
+    {
+        LobbyManager.Instance!.PlayAgainstBots(Map, 0);
+        StepUntil(() => GameManager.Instance is { nextState: GameState.Preround });
+        GameManager.Pause();
+        GameLoop.StepFor(10);
+        Assert.Equal(GameState.TimedTransition, GameManager.Instance!.state);
+        GameManager.Resume();
+        AssertTakes(3, () => GameManager.Instance!.state == GameState.Playing);
+    }
+
+    [Fact]
+    public void Whoever_is_away_is_warned_and_then_leaves_the_match()
+    {
+        StartMatch("FreeForAll");
+        AssertTakes(15, static () => Message.Length > 0);
+        Assert.Equal("Are you still there? You leave the match in 15 s.", Message);
+        AssertTakes(15, static () => GameManager.Instance is null);
+        Assert.Equal(LobbyManager.lobbyScene, Scenes.ActiveName);
+    }
+
+    private void AssertTakes(double seconds, Func<bool> until)
+    {
+        const double someFrames = 0.1;
+        var start = Clock.GameTime;
+        StepUntil(until, seconds + 1);
+        Assert.InRange(Clock.GameTime - start, seconds - someFrames, seconds + someFrames);
+    }
+}
