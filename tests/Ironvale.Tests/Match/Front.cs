@@ -31,12 +31,23 @@ internal static class Front
         Scenes.Load(nameof(StartScene));
     }
 
+    private static string CommonFolder => Path.Combine(Path.GetTempPath(), $"ironvale-tests-{Environment.ProcessId}");
+
     /// <summary>Begins without a profile, and with settings that make nobody ask time servers.</summary>
     public static void UseOwnFiles(string name)
     {
-        DataFolder.Use(Path.Combine(Path.GetTempPath(), $"ironvale-tests-{Environment.ProcessId}", $"{name}-{Guid.NewGuid()}"));
+        DataFolder.Use(Path.Combine(CommonFolder, $"{name}-{Guid.NewGuid()}"));
         DataFolder.Write(DataFolder.File("remote-settings.json"), """{ "CONFIG.NTPSERVER": "127.0.0.1" }""");
         StartOptions.Read(["-remoteSettings", DataFolder.File("remote-settings.json")]);
+    }
+
+    /// <summary>Leaves the next test what it expects.</summary>
+    public static void ReturnFiles()
+    {
+        // Waits until the profile is saved.
+        GameLoop.Begin();
+        StartOptions.Read([]);
+        DataFolder.Use(CommonFolder);
     }
 
     private static void Listen() => TimeEventManager.addListener(

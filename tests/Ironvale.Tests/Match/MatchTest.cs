@@ -1,15 +1,21 @@
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Scenes;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Input;
 using Ironvale.Match;
+using Ironvale.Match.Rules;
 using Ironvale.Online;
+using Ironvale.Profile;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Starts the program as players do, without a window.</summary>
+/// <summary>Starts the program as players do, without a window, and leads to the menu.</summary>
 public abstract class MatchTest : GameTest
 {
     protected const string Map = "ProvingGround";
+
+    private static readonly Key[] Steering = [Key.W, Key.A, Key.S, Key.D];
 
     protected MatchTest()
     {
@@ -17,6 +23,9 @@ public abstract class MatchTest : GameTest
         GameScenes.Register();
         Scenes.Load(nameof(StartScene));
         StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
+        var player = PlayerDataManager.Instance!;
+        player.SetTankUnlocked("armorcar", true, "test", "", false, false);
+        player.SelectedTank = "armorcar";
     }
 
     protected static TankManager Own => GameManager.s_Tanks.Single(static tank => tank.isHumanPlayer);
@@ -29,15 +38,43 @@ public abstract class MatchTest : GameTest
     public override void Dispose()
     {
         base.Dispose();
-        StartOptions.Read([]);
+        Front.ReturnFiles();
     }
 
-    /// <summary>Starts a match from the menu and waits until tanks may move.</summary>
+    /// <summary>Starts a match from the menu and waits until tanks may move. The bots do nothing.</summary>
     protected GameManager StartMatch(string mode)
+    {
+        new SceneObject("Peace").Add<Peace>();
+        return StartBattle(mode);
+    }
+
+    private GameManager StartBattle(string mode)
     {
         LobbyManager.Instance!.PlayAgainstBots(Map, GameSettings.Instance!.modeList.GetIndexModesByID(mode));
         StepUntil(() => GameManager.Instance is { state: GameState.Playing }, 20);
         return GameManager.Instance!;
+    }
+
+    /// <summary>Plays a match to its end and back to the menu: bots fight as they do, the player drives about.</summary>
+    /// <param name="mode">Its id.</param>
+    /// <param name="seed">Decides all that happens.</param>
+    /// <param name="target">Kills or rounds that win it.</param>
+    protected void PlayToTheEnd(string mode, int seed, int target)
+    {
+        RandomSource.Shared.Seed(seed);
+        var match = StartBattle(mode);
+        Limit(match.rulesProcessor!, target);
+        var held = Key.W;
+        var driver = new RandomSource(seed);
+        for (var second = 0; !match.gameIsFinished; second++)
+        {
+            Assert.True(second < 600, $"{mode} with seed {seed} has no winner after ten minutes.");
+            InputFeed.Release(held);
+            InputFeed.Press(held = driver.Pick(Steering));
+            GameLoop.StepFor(1);
+        }
+        InputFeed.Release(held);
+        StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
     }
 
     protected static void Kill(TankManager victim, TankManager? killer) =>
@@ -49,6 +86,28 @@ public abstract class MatchTest : GameTest
         {
             Assert.True(left > 0, $"Nothing came of it within {within} seconds. {string.Join("\n", Complaints.Distinct().Take(5))}");
             GameLoop.Step();
+        }
+    }
+
+    private static void Limit(RulesProcessor rules, int target)
+    {
+        switch (rules)
+        {
+            case FreeForAll all: all.killLimit = target; break;
+            case TeamDeathmatch teams: teams.killLimit = target; break;
+            case LastManStanding last: last.m_roundsToWin = target; break;
+        }
+    }
+
+    /// <summary>Keeps the minds of all bots at rest.</summary>
+    private sealed class Peace : Component
+    {
+        protected override void OnCreated() => Object.SurviveSceneLoads();
+
+        protected override void OnFrame()
+        {
+            for (var i = TreeManager.Trees.Count - 1; i >= 0; i--)
+                TreeManager.Trees[i].Stop();
         }
     }
 }

@@ -23,7 +23,7 @@ public class RankTests : GameTest
     public override void Dispose()
     {
         base.Dispose();
-        StartOptions.Read([]);
+        Front.ReturnFiles();
     }
 
     [Theory]

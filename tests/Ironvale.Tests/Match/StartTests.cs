@@ -1,5 +1,6 @@
 using Ironvale.Match;
 using Ironvale.Online;
+using Ironvale.Profile;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;
 
@@ -38,6 +39,7 @@ public class StartTests : MatchTest
         Kill(Bots.First(), Own);
         LobbyManager.Instance!.StopClbk();
         StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
+        Assert.Equal(400u, PlayerDataManager.Instance!.GetPlayerData("")!.Points);
         Assert.Null(GameManager.Instance);
         Assert.False(WindowsManager.Instance!.inGameScene);
     }

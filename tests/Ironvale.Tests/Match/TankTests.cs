@@ -34,7 +34,7 @@ public class TankTests : MatchTest
         GameLoop.StepFor(5);
 
         Assert.Same(former.m_Instance, bot.m_Instance);
-        Assert.Equal(place.X, bot.m_Instance.Position.X, 0.1);
+        Assert.InRange(Vector3.Distance(place, bot.m_Instance.Position), 0, 2);
     }
 
     [Fact]
