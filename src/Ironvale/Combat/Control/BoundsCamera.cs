@@ -7,6 +7,7 @@ namespace Ironvale.Combat.Control;
 public sealed class BoundsCamera : Component
 {
     private const float k_Thickness = 0.01f;
+    private const float k_Margin = 1;
 
     [Authored] private Vector3[] m_Bounds = new Vector3[4];
 
@@ -25,6 +26,25 @@ public sealed class BoundsCamera : Component
             if (isListed)
                 s_BoundsCamera.Add(value);
         }
+    }
+
+    /// <summary>
+    /// Holds an area with a little margin and lies straight in the picture, whatever the direction of the view: so whoever drives
+    /// into a corner of the area stays in the picture.
+    /// </summary>
+    public static Vector3[] Around(Rect area, Quaternion view)
+    {
+        var turned = Rotations.FromEuler(0, Rotations.ToEuler(view).Y, 0);
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(area.X, area.Y), (area.MaxX, area.Y), (area.MaxX, area.MaxY), (area.X, area.MaxY)])
+        {
+            var seen = Vector3.Transform(new Vector3(x, 0, z), Quaternion.Conjugate(turned));
+            (min, max) = (Vector2.Min(min, new(seen.X, seen.Z)), Vector2.Max(max, new(seen.X, seen.Z)));
+        }
+        (min, max) = (min - new Vector2(k_Margin), max + new Vector2(k_Margin));
+        return [Corner(min.X, min.Y), Corner(max.X, min.Y), Corner(max.X, max.Y), Corner(min.X, max.Y)];
+
+        Vector3 Corner(float x, float z) => Vector3.Transform(new Vector3(x, 0, z), turned);
     }
 
     /// <summary>Points on an edge count.</summary>

@@ -5,18 +5,22 @@ namespace Ironvale.Combat.Control;
 /// <summary>Keeps the view off what lies beyond the map.</summary>
 public partial class CameraControl
 {
-    private const int k_MaxCorrections = 4;
-    private const float k_SmallCorrection = 0.000001f;
-    private const float k_Clearance = 0.001f;
+    private const int k_MaxCorrections = 12;
+    private const float k_SmallCorrection = 0.001f;
+
+    /// <summary>Going half the way each time, a picture that crosses two opposite edges comes to rest in the middle.</summary>
+    private const float k_CorrectedShare = 0.5f;
 
     private readonly Vector3[] m_cornersIntersection = new Vector3[4];
     private readonly Vector3[] m_cornersFrustum = new Vector3[8];
     private readonly Plane[] m_FrustumPlanes = new Plane[Frustum.PlaneCount];
     private readonly List<Vector3[]> m_ResultBounds = [];
-    private readonly List<Vector3> m_PointsOunt = new(4);
 
-    /// <summary>Moves a place so that the view from there stays within the bounds around where the camera wants to be.</summary>
-    private Vector3 CheckBounds(Vector3 desired, Vector3 place, int depth)
+    /// <summary>
+    /// The nearest place from which the view stays within the bounds around where the camera wants to be. It changes as steadily
+    /// as what the camera follows.
+    /// </summary>
+    private Vector3 CheckBounds(Vector3 desired)
     {
         m_ResultBounds.Clear();
         foreach (var bounds in BoundsCamera.s_BoundsCamera)
@@ -24,18 +28,18 @@ public partial class CameraControl
             if (BoundsCamera.pointInBounds(bounds, desired))
                 m_ResultBounds.Add(bounds);
         }
-        if (m_ResultBounds.Count == 0 || !FindFootprint(place))
-            return place;
-        FindCornersOutside();
-        // With all of them outside, the picture is larger than the map.
-        if (m_PointsOunt.Count is 0 or 4)
-            return place;
-        var correction = FindCorrection(m_PointsOunt[0], place);
-        if (correction.LengthSquared() <= k_SmallCorrection)
-            return place;
-        return depth == k_MaxCorrections
-            ? desired
-            : CheckBounds(desired, place + correction + Vector3.Normalize(correction) * k_Clearance, depth + 1);
+        // With all corners outside, the picture is larger than the map.
+        if (m_ResultBounds.Count == 0 || !FindFootprint(desired) || CountCornersOutside() == 4)
+            return desired;
+        var moved = Vector3.Zero;
+        for (var i = 0; i < k_MaxCorrections; i++)
+        {
+            var correction = k_CorrectedShare * FindWayBack(moved);
+            if (correction.LengthSquared() < k_SmallCorrection * k_SmallCorrection)
+                break;
+            moved += correction;
+        }
+        return desired + moved;
     }
 
     /// <summary>Where the corners of the picture would lie on the ground. False for a camera that looks along it.</summary>
@@ -55,46 +59,41 @@ public partial class CameraControl
         return true;
     }
 
-    private void FindCornersOutside()
+    private int CountCornersOutside()
     {
-        m_PointsOunt.Clear();
-        foreach (var bounds in m_ResultBounds)
+        var count = 0;
+        foreach (var corner in m_cornersIntersection)
         {
-            foreach (var corner in m_cornersIntersection)
+            foreach (var bounds in m_ResultBounds)
             {
-                if (!m_PointsOunt.Contains(corner) && !BoundsCamera.pointInBounds(bounds, corner with { Y = bounds[0].Y }))
-                    m_PointsOunt.Add(corner);
+                if (BoundsCamera.pointInBounds(bounds, corner with { Y = bounds[0].Y }))
+                    continue;
+                count++;
+                break;
             }
         }
+        return count;
     }
 
-    /// <summary>From a corner outside towards the middle of the picture, as far as the last edge on the way.</summary>
-    private Vector3 FindCorrection(Vector3 corner, Vector3 place)
+    /// <summary>Straight back over every edge that the moved picture crosses.</summary>
+    private Vector3 FindWayBack(Vector3 moved)
     {
-        var (from, to) = (Flat(corner), Flat(place));
-        var (best, nearest) = (from, float.MaxValue);
+        var sum = Vector3.Zero;
         foreach (var bounds in m_ResultBounds)
         {
+            var middle = (bounds[0] + bounds[1] + bounds[2] + bounds[3]) / 4;
             for (var i = 0; i < 4; i++)
             {
-                var (a, b) = (Flat(bounds[i]), Flat(bounds[(i + 1) % 4]));
-                if (!Math2d.AreLinesIntersecting(from, to, a, b, includeEnds: true))
-                    continue;
-                var meeting = Meeting(from, to - from, a, b - a);
-                var distance = Vector2.DistanceSquared(to, meeting);
-                if (distance < nearest)
-                    (best, nearest) = (meeting, distance);
+                var edge = bounds[(i + 1) % 4] - bounds[i];
+                var inwards = Vector3.Normalize(new Vector3(edge.Z, 0, -edge.X));
+                if (Vector3.Dot(middle - bounds[i], inwards) < 0)
+                    inwards = -inwards;
+                var depth = 0f;
+                foreach (var corner in m_cornersIntersection)
+                    depth = MathF.Min(depth, Vector3.Dot(corner + moved - bounds[i], inwards));
+                sum -= inwards * depth;
             }
         }
-        return new Vector3(best.X - from.X, 0, best.Y - from.Y);
+        return sum;
     }
-
-    private static Vector2 Meeting(Vector2 from, Vector2 way, Vector2 otherFrom, Vector2 otherWay)
-    {
-        var across = way.X * otherWay.Y - way.Y * otherWay.X;
-        var toOther = otherFrom - from;
-        return from + way * ((toOther.X * otherWay.Y - toOther.Y * otherWay.X) / across);
-    }
-
-    private static Vector2 Flat(Vector3 point) => new(point.X, point.Z);
 }

@@ -64,7 +64,7 @@ public partial class CameraControl : Component
             return;
         FindFramed();
         m_DesiredPosition = FindPosition();
-        var target = CheckBounds(m_DesiredPosition, m_DesiredPosition, 0);
+        var target = CheckBounds(m_DesiredPosition);
         Position = Vectors.SmoothDamp(Position, target, ref m_MoveVelocity, m_DampTime, Clock.PhysicsStep);
         mainCamera.HalfHeight = Numbers.SmoothDamp(mainCamera.HalfHeight, RequiredSize(), ref m_ZoomSpeed, m_DampTime, Clock.PhysicsStep);
     }

@@ -21,6 +21,9 @@ public abstract class BattleMap : Scene
     // A tank fits into it, and its neighbour's zone doesn't reach it.
     private static readonly Vector3 SpawnZone = new(6, 4, 6);
 
+    // Metres from the middle of the picture to its top: what a lonely tank sees.
+    private const float SmallestView = 12;
+
     // As one looks down at a table.
     private static readonly Quaternion ViewDirection = Rotations.FromEuler(42, 34, 0);
 
@@ -91,11 +94,8 @@ public abstract class BattleMap : Scene
         Light(camera);
         new SceneObject("Ears", rig).Add<AudioListener>();
         rig.Add<ConfigAudioListen>();
-        rig.Add<BoundsCamera>(edge => edge.bounds =
-        [
-            new(Bounds.X, 0, Bounds.Y), new(Bounds.MaxX, 0, Bounds.Y), new(Bounds.MaxX, 0, Bounds.MaxY), new(Bounds.X, 0, Bounds.MaxY),
-        ]);
-        return rig.Add<CameraControl>();
+        rig.Add<BoundsCamera>(edge => edge.bounds = BoundsCamera.Around(Bounds, ViewDirection));
+        return rig.Add<CameraControl>(control => control.m_MinSize = SmallestView);
     }
 
     private void PlaceMatch(CameraControl camera)

@@ -1,0 +1,149 @@
+using Ironvale.Combat.Control;
+using Ironvale.Combat.Damage;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
+
+namespace Ironvale.Tests.Combat.Control;
+
+public class MatchCameraTests : BattleTest
+{
+    private static readonly Quaternion Downwards = Rotations.FromEuler(90, 0, 0);
+
+    private readonly HealthCustom player;
+    private readonly HealthCustom enemy;
+
+    public MatchCameraTests()
+    {
+        Window.Resize(1600, 900);
+        Serve(withClient: true);
+        (player, enemy) = (Fighter(Vector3.Zero), Fighter(new Vector3(60, 0, 0)));
+        CameraControl.addLocalPlayer(player);
+    }
+
+    [Fact]
+    public void Enemies_count_only_near_a_living_player()
+    {
+        var rig = Rig();
+        GameLoop.StepFor(3);
+        Assert.Equal((0f, rig.m_MinSize), Seen(rig));
+
+        enemy.Position = new Vector3(40, 0, 0);
+        GameLoop.StepFor(3);
+        Assert.Equal((20f, MathF.Round(20 / rig.mainCamera!.Aspect + rig.m_ScreenEdgeBuffer, 1)), Seen(rig));
+
+        // With nobody left to follow it stays where it is.
+        player.TakeDamage(1000, null, Ironvale.Combat.Weapons.Weapon.TankShell);
+        GameLoop.StepFor(3);
+        Assert.Equal((20f, rig.m_MinSize), Seen(rig));
+    }
+
+    [Theory]
+    [InlineData(1920, 1080, false, 70 / 3f)]
+    [InlineData(2048, 1536, false, 35)]
+    [InlineData(500, 1200, false, 200)]
+    [InlineData(2400, 1080, true, 70 / 4f)]
+    public void The_picture_grows_as_wide_as_the_screen_may_show(int width, int height, bool isTouched, float expected)
+    {
+        StartOptions.Read(isTouched ? ["-touch"] : []);
+        // Sizes follow the window even after the rig was made.
+        var rig = Rig();
+        rig.m_MaxDistanceTargets = 1000;
+        Window.Resize(width, height);
+        enemy.Position = new Vector3(0, 0, 392);
+        rig.SetStartPositionAndSize();
+        Assert.Equal(expected, rig.mainCamera!.HalfHeight, 0.01f);
+    }
+
+    [Fact]
+    public void On_a_screen_in_the_hand_vehicles_stay_large_enough_but_on_a_desktop_the_picture_still_zooms()
+    {
+        Window.Resize(2400, 1080);
+        Window.DotsPerInch = 400;
+        var rig = Rig();
+        rig.SetStartPositionAndSize();
+        Assert.Equal(6.5f, rig.mainCamera!.HalfHeight);
+        StartOptions.Read(["-touch"]);
+        Window.Resize(2400, 1081);
+        rig.SetStartPositionAndSize();
+        // 0.85 inches are 340 pixels, which show 5.5 metres.
+        Assert.Equal(540 / (340 / 5.5f), rig.mainCamera!.HalfHeight, 0.01f);
+        Assert.Equal(2 * 540 / (180 / 5.5f), rig.maxDistanceTargets, 0.01f);
+    }
+
+    [Fact]
+    public void The_view_stays_on_the_map_and_its_players_in_the_view()
+    {
+        var map = new Rect(-50, -40, 100, 80);
+        var view = Rotations.FromEuler(42, 34, 0);
+        new SceneObject("bounds").Add<BoundsCamera>(one => one.bounds = BoundsCamera.Around(map, view));
+        var rig = Rig(view, static rig => (rig.m_FocusOnlyLocalPlayer, rig.m_MinSize, rig.m_DampTime) = (true, 12, 0.01f));
+        player.Position = new Vector3(-50, 0, -40);
+        rig.SetStartPositionAndSize();
+        GameLoop.StepFor(1);
+        var last = rig.Position;
+        foreach (var corner in (ReadOnlySpan<Vector3>)[new(50, 0, -40), new(50, 0, 40), new(-50, 0, 40)])
+        {
+            while (player.Position != corner)
+            {
+                player.Position = Vectors.MoveTowards(player.Position, corner, 0.25f);
+                GameLoop.Step(Clock.PhysicsStep);
+                Assert.True(Vector3.Distance(last, rig.Position) < 1, $"{player.Position}: {last} {rig.Position} {rig.mainCamera!.HalfHeight}");
+                last = rig.Position;
+                Assert.True(rig.mainCamera!.IsVisibleFrom(Bounds.Around(player.Position, new Vector3(0.1f))), $"{player.Position}");
+            }
+            GameLoop.StepFor(0.5);
+            Assert.True(Vector3.Distance(rig.Position, corner) > 5);
+        }
+        // Whoever gets beyond is followed.
+        player.Position = new Vector3(200, 0, 0);
+        GameLoop.StepFor(1);
+        Assert.Equal(200, rig.Position.X, 0.1f);
+    }
+
+    [Theory]
+    [InlineData(0, 1, TestPlanesResults.Inside)]
+    [InlineData(0, 12, TestPlanesResults.Intersect)]
+    [InlineData(18, 1, TestPlanesResults.Inside)]
+    [InlineData(20, 1, TestPlanesResults.Intersect)]
+    [InlineData(22, 1, TestPlanesResults.Outside)]
+    public void Boxes_are_inside_outside_or_between(float x, float halfSize, TestPlanesResults expected)
+    {
+        Window.Resize(1600, 800);
+        var camera = Rig().mainCamera!;
+        camera.HalfHeight = 10;
+        var planes = new Plane[6];
+        var box = Bounds.Around(new Vector3(x, 0, 0), new Vector3(halfSize * 2));
+        CameraExtensions.CalculateFrustumPlanes(camera, planes);
+        Assert.Equal(expected, CameraExtensions.TestPlanesAABBInternalFast(planes, box.Min, box.Max, testIntersection: true));
+        // The same volume, made from the camera's measures.
+        camera.calculateFrustumOrthographic(camera.Position, planes);
+        Assert.Equal(expected, CameraExtensions.TestPlanesAABBInternalFast(planes, box.Min, box.Max, testIntersection: true));
+        Assert.Equal(expected == TestPlanesResults.Inside, camera.IsVisibleFrom(box));
+    }
+
+    public override void Dispose()
+    {
+        Window.DotsPerInch = 96;
+        StartOptions.Read([]);
+        base.Dispose();
+    }
+
+    private static CameraControl Rig(Quaternion? view = null, Action<CameraControl>? setUp = null)
+    {
+        var rig = new SceneObject("rig") { Rotation = view ?? Downwards };
+        new SceneObject("camera", rig) { LocalPosition = new Vector3(0, 0, -50) }.Add<Camera>(camera => (camera.HalfHeight, camera.Far) = (20, 200));
+        var control = rig.Add(setUp);
+        GameLoop.Step();
+        return control;
+    }
+
+    private static (float X, float Size) Seen(CameraControl rig) =>
+        (MathF.Round(rig.Position.X, 1), MathF.Round(rig.mainCamera!.HalfHeight, 1));
+
+    private static HealthCustom Fighter(Vector3 at)
+    {
+        var fighter = Spawn(static o => o.Add<HealthCustom>(health => health.startingHealth = 100), at).Require<HealthCustom>();
+        fighter.addCameraControlTargets();
+        return fighter;
+    }
+}

@@ -1,0 +1,130 @@
+using Ironvale.Combat.Control;
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Catalogue;
+using Ironvale.Content.Scenes;
+using Ironvale.Content.Vehicles;
+using Ironvale.Content.Weapons;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.UI;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Tests.Combat.Control;
+
+public class PlayerControlTests : BattleTest
+{
+    private const float Fast = 6;
+
+    private readonly SceneObject tank;
+
+    public PlayerControlTests()
+    {
+        Window.Resize(1280, 720);
+        var services = new SceneObject("services");
+        services.Add<TimeEventManager>();
+        services.Add<InventoryManager>(inventory => inventory.m_DefaultInventory = WeaponEntry.ReadAll());
+        GameCatalogue.Place(services);
+        services.Add<PlayerDataManager>().SetTankUnlocked("armorcar", true, "test", "", pRestore: true, pAutoSave: false);
+        services.Add<MyInputManager>();
+        Serve(withClient: true);
+        new SceneObject("ground") { Layer = GameLayers.Ground, Position = new Vector3(0, -1, 0) }
+            .Add<BoxCollider>(box => box.Size = new Vector3(200, 2, 200));
+        var rig = new SceneObject("rig") { Rotation = Rotations.FromEuler(45, 90, 0) };
+        new SceneObject("camera", rig) { LocalPosition = new Vector3(0, 0, -60) }.Add<Camera>(camera => camera.HalfHeight = 15);
+
+        tank = BattleTank.Template.Place(Vector3.UnitY * 0.1f);
+        NetServer.SetPlayer(NetServer.LocalConnection!, 0, tank);
+        tank.Require<LandVehicle>().vehicleID = "armorcar";
+        tank.Require<BotMove>().configBotOrPlayer(false);
+        tank.Require<PlayMove>().enableMoviment = true;
+        GameLoop.StepFor(0.5);
+    }
+
+    [Fact]
+    public void The_tank_turns_at_once_and_drives_where_the_arrow_points_on_the_screen()
+    {
+        var start = tank.Rotation;
+        InputFeed.Press(Key.Up);
+        GameLoop.Step(Clock.PhysicsStep);
+        GameLoop.Step(Clock.PhysicsStep);
+        Assert.True(Rotations.Angle(start, tank.Rotation) > 2);
+        GameLoop.StepFor(2);
+        Assert.True(tank.Position.X > Fast, $"{tank.Position}");
+        Assert.Equal(0, tank.Position.Z, 2f);
+        InputFeed.Release(Key.Up);
+        InputFeed.Press(Key.Right);
+        GameLoop.StepFor(2);
+        Assert.True(tank.Position.Z < -Fast, $"{tank.Position}");
+    }
+
+    [Fact]
+    public void A_short_press_launches_and_a_long_one_changes_the_weapon()
+    {
+        var carried = tank.Require<SecondaryWeapon>();
+        carried.ChangeSecondaryWeapon(new TankTypeDefinition(),
+        [
+            new ArtefactDefinition { id = "one", artefactType = ArtefactType.TankMine, weapon = Weapon.TankMine, addCount = 3 },
+            new ArtefactDefinition { id = "two", artefactType = ArtefactType.MineSeek, weapon = Weapon.MineSeek, addCount = 5 },
+        ]);
+        Assert.Equal(3 + 1, carried.GetItensCount());
+        var changes = 0;
+        carried.onChangeSecondaryWeapon += () => changes++;
+
+        InputFeed.Press(Key.B);
+        GameLoop.StepFor(0.5);
+        InputFeed.Release(Key.B);
+        GameLoop.Step();
+        Assert.Equal(3, carried.GetItensCount());
+
+        changes = 0;
+        InputFeed.Press(Key.B);
+        GameLoop.StepFor(2);
+        InputFeed.Release(Key.B);
+        GameLoop.StepFor(0.1);
+        Assert.Equal(1, changes);
+        Assert.Equal(5 + 1, carried.GetItensCount());
+    }
+
+    [Fact]
+    public void Taps_on_the_ground_aim_but_not_those_on_the_controls()
+    {
+        StartOptions.Read(["-touch"]);
+        TouchControls.Place();
+        TouchControl.AreEnabled = true;
+        var aim = tank.Require<AutoFire>();
+        var player = tank.Require<PlayMove>();
+        player.enableAutoFire = true;
+        GameLoop.StepFor(0.2);
+
+        var button = TouchJoystick.Instance!.m_ButtonA!;
+        var onControl = Enumerable.Range(0, 1280 * 720).Select(i => new Vector2(i % 1280, i / 1280)).First(button.Contains);
+        InputFeed.Touch(7, TouchPhase.Began, onControl);
+        GameLoop.Step();
+        InputFeed.Touch(7, TouchPhase.Moved, new Vector2(640, 200));
+        GameLoop.Step();
+        Assert.False(aim.seekTarget);
+        InputFeed.Touch(7, TouchPhase.Cancelled, new Vector2(640, 200));
+        GameLoop.StepFor(0.1);
+
+        InputFeed.Tap(new Vector2(640, 200), 7);
+        GameLoop.StepFor(0.05);
+        Assert.True(aim.seekTarget);
+        Assert.Equal(0, aim.target.Y, 0.01f);
+
+        // Whoever aims himself again is no longer helped, but a stick that only trembles doesn't count.
+        InputFeed.Press(Key.A);
+        GameLoop.StepFor(0.05);
+        Assert.False(aim.seekTarget);
+    }
+
+    public override void Dispose()
+    {
+        StartOptions.Read([]);
+        base.Dispose();
+    }
+}
