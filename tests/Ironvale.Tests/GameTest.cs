@@ -1,7 +1,16 @@
+using Ironvale.Profile.Saving;
+
 namespace Ironvale.Tests;
 
-/// <summary>An empty, repeatable world with what the game always has.</summary>
+/// <summary>An empty, repeatable world with what the game always has, on a device where nobody has played.</summary>
 public abstract class GameTest : World
 {
-    protected GameTest() => GameWorld.Begin(seed: 1, date: new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc));
+    protected GameTest()
+    {
+        GameWorld.Begin(seed: 1, date: new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc));
+        if (!Directory.Exists(DataFolder.Path))
+            return;
+        foreach (var file in Directory.GetFiles(DataFolder.Path, JsonSaver.s_Filename + "*"))
+            File.Delete(file);
+    }
 }

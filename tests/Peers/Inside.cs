@@ -15,11 +15,12 @@ internal static class Inside
             report(text, stackTrace, kind == LogKind.Exception);
     };
 
-    /// <summary>Begins an empty world on the simulated network. Returns what steps it.</summary>
+    /// <summary>Begins an empty world on the simulated network, with a data folder of its own. Returns what steps it.</summary>
     public static Action<double> Begin(
         int seed, Func<(Mailbox ToNetwork, Mailbox FromNetwork)> openPort, Action<string, string, bool> to)
     {
         Log.ToConsole = false;
+        DataFolder.Use(Directory.CreateTempSubdirectory("ironvale-peer-").FullName);
         GameLoop.Begin(seed, new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc));
         report = to;
         NetSession.MakeTransport = () =>
@@ -30,10 +31,11 @@ internal static class Inside
         return GameLoop.Step;
     }
 
-    /// <summary>Stops whatever runs, its sockets among them.</summary>
+    /// <summary>Stops whatever runs, its sockets among them, and removes its files.</summary>
     public static void End()
     {
         report = static (_, _, _) => { };
         GameLoop.Begin();
+        Directory.Delete(DataFolder.Path, recursive: true);
     }
 }

@@ -31,6 +31,13 @@ public sealed partial class Achievements
             m_UnlockedAchievements[achievement.ID] = achievement;
     }
 
+    /// <summary>Adds what the player has begun elsewhere. What was begun here stays as it is.</summary>
+    public void Include(List<GameAchievement> achievements)
+    {
+        foreach (var achievement in achievements)
+            m_UnlockedAchievements.TryAdd(achievement.ID, achievement);
+    }
+
     /// <summary>All that the player has begun, in a new list.</summary>
     public List<GameAchievement> GetUnlockAchievements() => [.. m_UnlockedAchievements.Values];
 

@@ -55,7 +55,7 @@ public sealed partial class DataStore
     }
 
     /// <summary>What is earned again and again, such as a level's box, has the same id each time; so the times are counted.</summary>
-    private static (string Id, int Time)[] Keys(List<Transactions> ledger)
+    internal static (string Id, int Time)[] Keys(List<Transactions> ledger)
     {
         var times = new Dictionary<string, int>();
         return [.. ledger.Select(entry => (entry.transactionID, times[entry.transactionID] = times.GetValueOrDefault(entry.transactionID) + 1))];

@@ -100,6 +100,17 @@ public sealed partial class DataStoreItem
 
     internal IEnumerable<ItemUpgradeBase> AllItems => [.. consumableItem, .. nonConsumableItem, .. decalItem, .. skinItem];
 
+    /// <summary>Names all that this player has and can only gain, so that two profiles can be compared.</summary>
+    internal IEnumerable<string> Holdings =>
+    [
+        .. unlockedTanks2.Select(static tank => $"vehicle {tank.tankID}"),
+        .. unlockedTanks2.SelectMany(static tank => tank.UpgradeItem ?? [], static (tank, item) => $"vehicle {tank.tankID} {item.itemName}"),
+        .. AllItems.Select(static item => $"{item.family} {item.itemName}"),
+        .. unlockedMultiplayerMaps.Select(static map => $"map {map}"),
+        .. gameAchievement.Select(static achievement => $"achievement {achievement.ID}"),
+        .. m_LevelsDictionary.Values.SelectMany(static level => level.objectivesAchieved.Index(), static (level, goal) => $"level {level.id} {goal}"),
+    ];
+
     /// <summary>Fills in what no profile can do without.</summary>
     public void DefaultValues()
     {

@@ -7,12 +7,12 @@ namespace Ironvale.Profile;
 
 public sealed partial class PlayerDataManager
 {
-    private readonly IDataSaver m_Saver = new EncryptedJsonSaver();
+    private readonly IDataSaver m_Saver = new FireBaseSaver();
 
-    // The end of the last save that was asked for: the next one waits for it, or an older state could replace a newer one.
-    private static Task s_saving = Task.CompletedTask;
+    static PlayerDataManager() => GameLoop.Resetting += static () => Saving.Wait();
 
-    static PlayerDataManager() => GameLoop.Resetting += static () => s_saving.Wait();
+    /// <summary>The end of the last save that was asked for. The next one waits for it, or an older state could replace a newer one.</summary>
+    internal static Task Saving { get; private set; } = Task.CompletedTask;
 
     /// <summary>Game time of the last save.</summary>
     public float lastSave { get; private set; }
@@ -35,18 +35,22 @@ public sealed partial class PlayerDataManager
         foreach (var userId in achievements.Keys)
             KeepAchievements(userId);
         var copy = m_Data.Copy();
-        return s_saving = s_saving
+        return Saving = Saving
             .ContinueWith(_ => m_Saver.Save(copy), TaskScheduler.Default)
             .ContinueWith(static saved => Util.LogCompletion(saved, "Save"), TaskScheduler.Default);
     }
 
-    protected override void OnQuit() => s_saving.Wait();
+    protected override void OnQuit() => Saving.Wait();
 
     /// <summary>Called after every load and merge: tells everybody to look again.</summary>
     private void InternalOnLoadData(DataStore store, bool merged)
     {
         ReportPlayer();
-        achievements[CurrentUserID] = new Achievements(Current.gameAchievement);
+        // After a merge, the steps since the last save are still to be kept.
+        if (merged && achievements.TryGetValue(CurrentUserID, out var mine))
+            mine.Include(Current.gameAchievement);
+        else
+            achievements[CurrentUserID] = new Achievements(Current.gameAchievement);
         if (!IsAnyTankUnlocked)
             ShowInitialTutorial = true;
         else if (HaveNonConsumableItem(GameConsts.k_INC_Mine) && HaveNonConsumableItem(GameConsts.k_INC_SeekEnemy))

@@ -10,6 +10,10 @@ public abstract class JsonSaver : IDataSaver
 {
     public const string s_Filename = "tanks.sav";
 
+    private static readonly TimeSpan k_Moment = TimeSpan.FromSeconds(1);
+
+    private long last;
+
     // The main file couldn't be read, so it must not take the place of the backup.
     private bool isDamaged;
 
@@ -38,7 +42,7 @@ public abstract class JsonSaver : IDataSaver
     public virtual void Save(DataStore store)
     {
         store.removeImages();
-        store.timestamp = GetTimeStamp();
+        store.timestamp = last = Distinguish(GetTimeStamp());
         Write(ProfileFormat.Write(store));
         if (store.onSaveData is { } saved)
             KvQueueRunner.RunOnGameThread(() => saved(store));
@@ -54,6 +58,9 @@ public abstract class JsonSaver : IDataSaver
     protected abstract TextWriter GetWriteStream(Stream file);
 
     protected abstract TextReader GetReadStream(Stream file);
+
+    /// <summary>Several saves of one frame are several versions.</summary>
+    private long Distinguish(long now) => now <= last && now > last - k_Moment.Ticks ? last + 1 : now;
 
     private void Write(string text)
     {

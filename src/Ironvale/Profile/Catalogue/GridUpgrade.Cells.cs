@@ -1,0 +1,89 @@
+namespace Ironvale.Profile.Catalogue;
+
+public sealed partial class GridUpgrade
+{
+    /// <summary>The first row with room below the rank's last column, which moves on when there is none.</summary>
+    private int GetFreeLineGrid(Head head)
+    {
+        var row = m_Grid.FindIndex(cells => cells[head.GetLastIndexCol()].item is null);
+        if (row >= 0)
+            return row;
+        InsertCol(head);
+        return 0;
+    }
+
+    /// <summary>The first row from that of the highest needed item on, in which nothing stands between.</summary>
+    private int GetFreeLineTree(IItemUpgrade item, Head head)
+    {
+        for (var row = GetFirstLine(item); row < m_Grid.Count; row++)
+        {
+            var column = head.GetLastIndexCol();
+            var taken = m_Grid[row][column].item;
+            if (taken is null && PathIsFreeForPrereqs(row, column, item))
+                return row;
+            if (taken is null || !item.preReq!.Contains(taken))
+                continue;
+            InsertCol(head);
+            return row;
+        }
+        AppendLine();
+        return m_Grid.Count - 1;
+    }
+
+    private int GetFirstLine(IItemUpgrade item)
+    {
+        var first = int.MaxValue;
+        foreach (var needed in item.preReq!)
+        {
+            var (row, column) = (0, 0);
+            GetPosition(needed, ref row, ref column);
+            first = Math.Min(first, row);
+        }
+        return first;
+    }
+
+    private bool PathIsFreeForPrereqs(int row, int column, IItemUpgrade item)
+    {
+        var (neededRow, neededColumn) = (0, 0);
+        foreach (var needed in item.preReq!)
+        {
+            // One that isn't shown counts as being where the one before it is.
+            GetPosition(needed, ref neededRow, ref neededColumn);
+            if (neededRow < row)
+                continue;
+            for (var between = neededColumn + 1; between < column; between++)
+            {
+                if (m_Grid[neededRow][between].item is { } other && other != needed)
+                    return false;
+            }
+        }
+        return true;
+    }
+
+    /// <summary>Gives a rank one more column, to the right of those it has.</summary>
+    private void InsertCol(Head head)
+    {
+        var place = head.startIndexCol + head.CountColuns;
+        head.CountColuns++;
+        foreach (var other in m_HeadGrid)
+        {
+            if (other.startIndexCol > head.startIndexCol)
+                other.startIndexCol++;
+        }
+        for (var row = 0; row < m_Grid.Count; row++)
+        {
+            foreach (var cell in m_Grid[row][place..])
+                cell.col++;
+            m_Grid[row].Insert(place, new ItemCelUpgrade { col = place + 1, row = row + 1 });
+        }
+    }
+
+    private void AppendLine()
+    {
+        var columns = m_HeadGrid.Sum(static head => head.CountColuns);
+        var row = m_Grid.Count + 1;
+        m_Grid.Add([.. Enumerable.Range(1, columns).Select(column => new ItemCelUpgrade { col = column, row = row })]);
+    }
+
+    private bool RowInUse(int row) => m_Grid[row].Exists(static cell => cell.item is not null);
+}

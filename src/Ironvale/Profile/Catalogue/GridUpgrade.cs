@@ -1,0 +1,111 @@
+namespace Ironvale.Profile.Catalogue;
+
+/// <summary>
+/// Says where the garage shows the items of a family: each stands below the head of its rank. A tree puts an item into the row
+/// of what it needs, to the right of it; a grid fills three rows. All rows have the same number of cells.
+/// </summary>
+public sealed partial class GridUpgrade
+{
+    private const int k_Ranks = 6;
+    private const int k_MaxGridLine = 3;
+
+    private readonly List<List<ItemCelUpgrade>> m_Grid = [];
+    private readonly List<Head> m_HeadGrid = [];
+
+    /// <param name="pRefList">The items, in the order in which they look for a place.</param>
+    /// <param name="pTree">Whether they form a tree.</param>
+    /// <param name="pForceEnableItens">Names of items that are shown though they are not offered.</param>
+    public GridUpgrade(IReadOnlyList<IItemUpgrade> pRefList, bool pTree, IReadOnlyCollection<string>? pForceEnableItens = null) =>
+        Fill(pRefList, pTree, pForceEnableItens);
+
+    /// <summary>One for each rank, from left to right.</summary>
+    public IReadOnlyList<Head> headGrid => m_HeadGrid;
+
+    /// <summary>The rows from the top, their cells from the left.</summary>
+    public IReadOnlyList<IReadOnlyList<ItemCelUpgrade>> grid => m_Grid;
+
+    /// <summary>Lays the items out anew.</summary>
+    public void Fill(IReadOnlyList<IItemUpgrade> pRefList, bool pTree, IReadOnlyCollection<string>? pForceEnableItens = null)
+    {
+        m_Grid.Clear();
+        m_HeadGrid.Clear();
+        for (var rank = 1; rank <= k_Ranks; rank++)
+            m_HeadGrid.Add(new Head(rank));
+        var shown = pRefList.Where(item => item.Enabled || pForceEnableItens?.Contains(item.itemName) == true);
+        if (pTree)
+            BuildTree(shown);
+        else
+            BuildGrid(shown);
+    }
+
+    /// <summary>Where that very item is, from 0 on. One that isn't there changes neither.</summary>
+    public bool GetPosition(IItemUpgrade pPreReq, ref int pR, ref int pC)
+    {
+        for (var row = 0; row < m_Grid.Count; row++)
+        {
+            var column = m_Grid[row].FindIndex(cell => cell.item == pPreReq);
+            if (column < 0)
+                continue;
+            (pR, pC) = (row, column);
+            return true;
+        }
+        return false;
+    }
+
+    private void BuildGrid(IEnumerable<IItemUpgrade> items)
+    {
+        for (var i = 0; i < k_MaxGridLine; i++)
+            AppendLine();
+        foreach (var item in items)
+        {
+            if (FindHead(item) is not { } head)
+                return;
+            var row = GetFreeLineGrid(head);
+            m_Grid[row][head.GetLastIndexCol()].item = item;
+        }
+        if (!RowInUse(k_MaxGridLine - 1))
+            m_Grid.RemoveAt(k_MaxGridLine - 1);
+    }
+
+    private void BuildTree(IEnumerable<IItemUpgrade> items)
+    {
+        foreach (var item in items)
+        {
+            if (FindHead(item) is not { } head)
+                return;
+            if (item.preReq is not { Count: > 0 })
+            {
+                AppendLine();
+                m_Grid[^1][head.GetLastIndexCol()].item = item;
+                continue;
+            }
+            var row = m_Grid[GetFreeLineTree(item, head)];
+            var column = head.GetLastIndexCol();
+            row[column].item = item;
+            foreach (var cell in row[..column])
+                cell.item ??= BlackItemUpgrade.BlackItem;
+        }
+    }
+
+    private Head? FindHead(IItemUpgrade item)
+    {
+        if (item.minLevel is >= 1 and <= k_Ranks)
+            return m_HeadGrid[item.minLevel - 1];
+        Log.Error($"minLevel invalid in {item.itemName}");
+        return null;
+    }
+
+    /// <summary>What a rank covers of the grid.</summary>
+    public sealed class Head(int patent)
+    {
+        /// <summary>The rank, from 1 on.</summary>
+        public int Patent => patent;
+
+        public int CountColuns { get; internal set; } = 1;
+
+        /// <summary>From 0 on.</summary>
+        public int startIndexCol { get; internal set; } = patent - 1;
+
+        public int GetLastIndexCol() => startIndexCol + CountColuns - 1;
+    }
+}

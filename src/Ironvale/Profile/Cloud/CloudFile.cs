@@ -1,0 +1,67 @@
+using Microsoft.Data.Sqlite;
+
+namespace Ironvale.Profile.Cloud;
+
+/// <summary>
+/// An SQLite file that other processes use too. All work on it is done on worker threads in the order of the calls, and each
+/// piece is done as a whole or not at all.
+/// </summary>
+internal sealed class CloudFile : IDisposable
+{
+    private const int SecondsToWaitForOthers = 5;
+
+    private readonly SqliteConnection connection;
+    private readonly Lock gate = new();
+    private Task last = Task.CompletedTask;
+
+    public CloudFile(string path)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        var settings = new SqliteConnectionStringBuilder { DataSource = path, DefaultTimeout = SecondsToWaitForOthers, Pooling = false };
+        connection = new SqliteConnection(settings.ToString());
+        connection.Open();
+        connection.Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
+        connection.Run("""
+            CREATE TABLE IF NOT EXISTS nodes (path TEXT PRIMARY KEY, json TEXT NOT NULL) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS users (id TEXT PRIMARY KEY, name TEXT NOT NULL) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS credentials
+                (provider TEXT, subject TEXT, secret TEXT NOT NULL, user TEXT NOT NULL, PRIMARY KEY (provider, subject)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS devices (id TEXT PRIMARY KEY, user TEXT NOT NULL) WITHOUT ROWID;
+            """);
+    }
+
+    /// <param name="work">Gets the connection.</param>
+    /// <param name="isReading">Whether it changes nothing, so that it needs to wait for nobody.</param>
+    public Task<T> Do<T>(Func<SqliteConnection, T> work, bool isReading = false)
+    {
+        lock (gate)
+        {
+            var mine = last.ContinueWith(_ => InTransaction(work, isReading), TaskScheduler.Default);
+            last = mine;
+            return mine;
+        }
+    }
+
+    public void Wait()
+    {
+        Task all;
+        lock (gate)
+            all = last;
+        // Whoever asked for it has been told if it failed.
+        all.ContinueWith(static _ => { }, TaskScheduler.Default).Wait();
+    }
+
+    public void Dispose()
+    {
+        Wait();
+        connection.Dispose();
+    }
+
+    private T InTransaction<T>(Func<SqliteConnection, T> work, bool isReading)
+    {
+        using var transaction = connection.BeginTransaction(deferred: isReading);
+        var result = work(connection);
+        transaction.Commit();
+        return result;
+    }
+}

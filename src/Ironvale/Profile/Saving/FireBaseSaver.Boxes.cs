@@ -1,0 +1,40 @@
+using System.Text.Json.Nodes;
+using Ironvale.Match;
+using Ironvale.Profile.Cloud;
+
+namespace Ironvale.Profile.Saving;
+
+public sealed partial class FireBaseSaver
+{
+    /// <summary>
+    /// Takes boxes out of the cloud and then out of the profile, so that none is opened on two devices. False when there are too
+    /// few, or no cloud. The caller saves.
+    /// </summary>
+    public Task<bool> DecBoxAsync(MaterialEnum type, int count)
+    {
+        if (!databaseReady)
+            return Task.FromResult(false);
+        var name = type switch { MaterialEnum.wood => "WoodBox", MaterialEnum.iron => "IronBox", _ => "SteelBox" };
+        var isTaken = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
+        var change = CloudStore.Database!.Change($"{referenceUsers}/DataStoreItem/{name}", held => (int?)held >= count
+            ? JsonValue.Create((int)held! - count)
+            : throw new OperationCanceledException($"{count} boxes are asked for, and there are {held ?? 0}."));
+        Then(change, "RunTransaction Dec Box", left => isTaken.SetResult(TakeBoxes(type, count, (int)left!)), () => isTaken.SetResult(false));
+        return isTaken.Task;
+    }
+
+    private bool TakeBoxes(MaterialEnum type, int count, int left)
+    {
+        var player = m_data!.playerDataStore;
+        player.SetCountBox(type, left);
+        player.coinsTransactions.Add(Transactions.OfBoxes(type, -count) with
+        {
+            transactionID = Guid.NewGuid().ToString(),
+            dateTime = Transactions.GenerateDateTime(),
+            source = GameConsts.k_souceDailyReward,
+            isNew = true,
+        });
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_REWARD_CHANGE);
+        return true;
+    }
+}

@@ -1,0 +1,38 @@
+using Ironvale.Profile.Cloud;
+
+namespace Ironvale.Profile.Saving;
+
+public sealed partial class FireBaseSaver
+{
+    /// <summary>Whether a task of the cloud succeeded; if not, the log says why.</summary>
+    public static bool LogTaskCompletion(Task task, string operation) => LogTaskCompletion(task, operation, out _);
+
+    /// <param name="task">One that has ended.</param>
+    /// <param name="operation">What the log calls it.</param>
+    /// <param name="error">Why the cloud refused it, if it did.</param>
+    public static bool LogTaskCompletion(Task task, string operation, out CloudError error)
+    {
+        error = CloudError.None;
+        if (task.IsCanceled)
+            Log.Info($"{operation} canceled.");
+        foreach (var failure in task.Exception?.Flatten().InnerExceptions ?? [])
+        {
+            if (failure is CloudException refusal)
+                error = refusal.Error;
+            Log.Error($"{operation} encounted an error. {(failure is CloudException ? $"AuthError.{error}: " : "")}{failure.Message}");
+        }
+        return task.IsCompletedSuccessfully;
+    }
+
+    private static Task<bool> Report(Task task, string operation) =>
+        task.ContinueWith(ended => LogTaskCompletion(ended, operation), TaskScheduler.Default);
+
+    /// <summary>Goes on with the result on the main thread, or with the failure if there is something to do about it.</summary>
+    private static void Then<T>(Task<T> task, string operation, Action<T> succeeded, Action? failed = null) => task.ContinueWith(ended =>
+    {
+        if (LogTaskCompletion(ended, operation))
+            KvQueueRunner.RunOnGameThread(() => succeeded(ended.Result));
+        else if (failed is not null)
+            KvQueueRunner.RunOnGameThread(failed);
+    }, TaskScheduler.Default);
+}

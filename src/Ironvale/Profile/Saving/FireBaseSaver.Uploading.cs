@@ -1,0 +1,91 @@
+using System.Text.Json.Nodes;
+using Ironvale.Engine.Services;
+using Ironvale.Profile.Cloud;
+
+namespace Ironvale.Profile.Saving;
+
+public sealed partial class FireBaseSaver
+{
+    // Of all saves in the cloud that this device wrote or merged. Others are news.
+    private readonly HashSet<long> known = [];
+
+    /// <summary>
+    /// Sends the current profile, with what is new in its ledger, to the account that is signed in. The time comes last and only
+    /// when all else has arrived, so whoever sees it finds the rest in place.
+    /// </summary>
+    private void SaveDataFireBase(DataStore store)
+    {
+        var player = store.playerDataStore;
+        if (!databaseReady || player.ShowInitialTutorial)
+            return;
+        var (database, id) = (CloudStore.Database!, CloudBackend.User!.Id);
+        if (m_getRemoteData || id != m_userID || !Belongs(player, id))
+        {
+            KvQueueRunner.RunOnGameThread(HoldSave);
+            return;
+        }
+        Log.Info($"UserId :{id}");
+        var device = new FireBaseDataDevice { timestamp = store.timestamp, LastUserId = store.lastUserId, settingsData = player.settingsData };
+        MarkKnown(store.timestamp);
+        Report(database.Write(ReferenceDevice, ProfileFormat.Write(device)), "Device SetRawJsonValueAsync");
+        var profile = ProfileFormat.Write(FireBaseDataStoreItem.Of(player));
+        var writes = SendLedger(database, id, player);
+        writes.Add(Report(database.Write($"/users/{id}/DataStoreItem", profile), "user DataStoreItem SetRawJsonValueAsync"));
+        if (!Task.WhenAll(writes).Result.Contains(false))
+            SendTimestamp(database, id, store.timestamp);
+    }
+
+    /// <summary>The save follows when the cloud's copy was looked at, which may have happened meanwhile.</summary>
+    private void HoldSave()
+    {
+        hasHeldSave = true;
+        if (!m_getRemoteData && Belongs(m_data!.playerDataStore, m_userID))
+            EndCheck(mustSave: true);
+    }
+
+    /// <summary>Whether a profile may be kept in an account: its own, or one that nobody has signed in to yet.</summary>
+    private static bool Belongs(DataStoreItem player, string id) => player.UserID.Length == 0 || player.UserID == id;
+
+    private static List<Task<bool>> SendLedger(CloudDatabase database, string id, DataStoreItem player)
+    {
+        var writes = new List<Task<bool>>();
+        var keys = DataStore.Keys(player.coinsTransactions);
+        for (var i = 0; i < keys.Length; i++)
+        {
+            var entry = player.coinsTransactions[i];
+            if (!entry.isNew)
+                continue;
+            entry.isNew = false;
+            // The same entry has the same key on all devices, so it never counts twice, however often it is sent.
+            var path = $"/users/{id}/coinsTransactions/{Uri.EscapeDataString(keys[i].Id)}_{keys[i].Time}";
+            writes.Add(Report(database.Write(path, ProfileFormat.Write(entry)), "user coinsTransactions SetRawJsonValueAsync")
+                .ContinueWith(sent => sent.Result || !(entry.isNew = true), TaskScheduler.Default));
+        }
+        return writes;
+    }
+
+    private void SendTimestamp(CloudDatabase database, string id, long timestamp)
+    {
+        var isOverwritten = false;
+        var write = database.Change($"/users/{id}/timestamp", before =>
+        {
+            isOverwritten = before is not null && !IsKnown((long)before);
+            return JsonValue.Create(timestamp);
+        });
+        // Another device saved at the same moment, and nobody else will tell what it wrote.
+        if (Report(write, "user timestamp SetValueAsync").Result && isOverwritten)
+            KvQueueRunner.RunOnGameThread(FetchUser);
+    }
+
+    private void MarkKnown(long timestamp)
+    {
+        lock (known)
+            known.Add(timestamp);
+    }
+
+    private bool IsKnown(long timestamp)
+    {
+        lock (known)
+            return known.Contains(timestamp);
+    }
+}

@@ -1,0 +1,52 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using Ironvale.Foundation;
+using Ironvale.Profile;
+using Ironvale.Profile.Saving;
+
+namespace Ironvale.EndToEnd.Profile;
+
+public sealed class CrashTests : IDisposable
+{
+    private const int Crashes = 100;
+
+    private static readonly string Program =
+        Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Ironvale.EndToEnd.exe" : "Ironvale.EndToEnd");
+
+    private readonly string folder = Path.Combine(Path.GetTempPath(), $"ironvale-crashes-{Environment.ProcessId}");
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void A_program_killed_while_it_saves_loses_no_more_than_that_save()
+    {
+        GameWorld.Begin();
+        var saved = new ConcurrentDictionary<string, int>();
+        Parallel.For(0, Crashes, crash =>
+        {
+            var player = Path.Combine(folder, $"{crash}");
+            saved[player] = SaveUntilKilled(player, TimeSpan.FromMilliseconds(crash * 0.31));
+        });
+        foreach (var (player, last) in saved)
+        {
+            DataFolder.Use(player);
+            var store = new DataStore();
+            Assert.True(new EncryptedJsonSaver().Load(store), $"Nothing can be read in {player}.");
+            Assert.InRange(int.Parse(store.playerDataStore.playerName), last, last + 1);
+        }
+    }
+
+    /// <summary>Returns the last number that was surely saved.</summary>
+    private static int SaveUntilKilled(string player, TimeSpan delay)
+    {
+        using var process = Process.Start(new ProcessStartInfo(Program, [RestlessPlayer.Role, player]) { RedirectStandardOutput = true })!;
+        var last = process.StandardOutput.ReadLine()!;
+        for (var watch = Stopwatch.StartNew(); watch.Elapsed < delay;)
+            Thread.SpinWait(20);
+        process.Kill();
+        while (process.StandardOutput.ReadLine() is { } line)
+            last = line;
+        process.WaitForExit();
+        return int.Parse(last);
+    }
+}

@@ -1,0 +1,185 @@
+using System.Text.Json;
+using Ironvale.Peers;
+using Ironvale.Profile;
+using Microsoft.Data.Sqlite;
+
+namespace Ironvale.Tests.Profile;
+
+/// <summary>Several devices with one cloud between them.</summary>
+public sealed class CloudTests : PeerWorld
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("ironvale-cloud-").FullName;
+    private int devices;
+
+    private string Cloud => Path.Combine(folder, "cloud.db");
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void Two_devices_of_a_player_end_with_the_same_profile_whatever_the_order_of_their_saves(int seed)
+    {
+        var random = new Random(seed);
+        Peer[] both = [AddDevice("anna"), AddDevice("anna")];
+        for (var i = 0; i < 60; i++)
+        {
+            var (device, number, chance) = (both[random.Next(2)], random.Next(1000), random.Next(10));
+            device.Do(() => Gadget.Play(number));
+            if (chance < 4)
+                device.Do(() => Gadget.Save());
+            if (chance == 9)
+                device.Do(() => Gadget.Listen());
+        }
+        random.Shuffle(both);
+        foreach (var device in both)
+            device.Do(() => Gadget.Save());
+        AssertSame(both);
+    }
+
+    [Fact]
+    public void The_first_sign_in_sends_the_whole_profile_to_its_account()
+    {
+        var device = AddDevice();
+        device.Do(() => Gadget.Play(8));
+        device.Do(() => Gadget.Save());
+        Assert.Empty(ReadCloud());
+        var user = device.Get(() => Gadget.SignIn("anna"));
+        device.Do(() => Gadget.Listen());
+        device.Do(() => Gadget.Save());
+        device.Do(() => Gadget.Listen());
+
+        var cloud = ReadCloud();
+        var id = device.Get(() => Device.Id);
+        var entry = cloud.Keys.Single(static path => path.Contains("coinsTransactions"));
+        Assert.Equal(new[] { $"/devices/{id}", $"/users/{user}/DataStoreItem", $"/users/{user}/timestamp", entry }.Order(), cloud.Keys.Order());
+        Assert.StartsWith($"/users/{user}/coinsTransactions/", entry);
+        Assert.Equal("transactionID coins score woodBox steelBox ironBox dateTime source", KeysOf(cloud[entry]));
+        Assert.Equal("timestamp LastUserId settingsData", KeysOf(cloud[$"/devices/{id}"]));
+        Assert.Equal(
+            "UserID Level playerName Score selectedTank currency unlockedTanks2 unlockedMultiplayerMaps gameAchievement slots buffers "
+            + "nonConsumableItem consumableItem decalItem skinItem levels SteelBox WoodBox IronBox reward scoreKilled",
+            KeysOf(cloud[$"/users/{user}/DataStoreItem"]));
+        Assert.Equal(108, cloud[$"/users/{user}/DataStoreItem"].GetProperty("currency").GetInt32());
+        Assert.Equal(cloud[$"/devices/{id}"].GetProperty("timestamp").GetInt64(), cloud[$"/users/{user}/timestamp"].GetInt64());
+        Assert.Equal(device.Get(() => Gadget.Data.m_Data.timestamp), cloud[$"/users/{user}/timestamp"].GetInt64());
+    }
+
+    [Fact]
+    public void What_the_cloud_refused_is_sent_again()
+    {
+        var (device, other) = (AddDevice("anna"), AddDevice("anna"));
+        device.Do(() => Gadget.Listen());
+        device.Do(() => Gadget.Play(8));
+        RunInCloud("ALTER TABLE nodes RENAME TO lost");
+        device.Do(() => Gadget.Save());
+        Assert.Contains(device.Complaints, static text => text.StartsWith("user coinsTransactions"));
+        RunInCloud("ALTER TABLE lost RENAME TO nodes");
+        Assert.Equal(0, other.Get(() => Gadget.Data.Currency));
+        device.Do(() => Gadget.Save());
+        AssertSame(device, other);
+        Assert.Equal(108, other.Get(() => Gadget.Data.Currency));
+    }
+
+    [Fact]
+    public void A_box_is_opened_on_one_device_only()
+    {
+        var (device, other) = (AddDevice("anna"), AddDevice("anna"));
+        Assert.False(device.Get(() => Gadget.OpenBox()));
+        device.Do(() => Gadget.Play(2));
+        device.Do(() => Gadget.Save());
+        AssertSame(device, other);
+        Assert.True(other.Get(() => Gadget.OpenBox()));
+        Assert.False(device.Get(() => Gadget.OpenBox()));
+        other.Do(() => Gadget.Save());
+        AssertSame(device, other);
+        Assert.Equal(0, device.Get(() => Gadget.Data.GetCountBox(MaterialEnum.all)));
+    }
+
+    [Fact]
+    public void One_players_profile_never_lands_in_anothers_account()
+    {
+        var bobs = AddDevice("bob");
+        bobs.Do(() => Gadget.Play(8));
+        bobs.Do(() => Gadget.Save());
+        bobs.Do(() => Gadget.Listen());
+
+        var device = AddDevice("anna");
+        device.Do(() => Gadget.Play(0));
+        device.Do(() => Gadget.Save());
+        // The cloud knows of the new player before the game does.
+        device.Do(() => Gadget.EnterCloud("bob"));
+        device.Do(() => Gadget.Save());
+        AssertSame(bobs);
+        Assert.Equal(108, bobs.Get(() => Gadget.Data.Currency));
+        device.Do(() => Gadget.SignIn("bob"));
+        AssertSame(bobs, device);
+        device.Do(() => Gadget.SignIn("anna"));
+        Assert.Equal(100, device.Get(() => Gadget.Data.Currency));
+    }
+
+    /// <summary>The devices hear of each other until they agree; and what they hear afterwards changes nothing.</summary>
+    private static void AssertSame(params Peer[] devices)
+    {
+        string[] profiles;
+        var limit = DateTime.UtcNow.AddSeconds(10);
+        do
+            profiles = Listen(devices);
+        while (profiles.Distinct().Count() > 1 && DateTime.UtcNow < limit);
+        Assert.All(profiles, profile => Assert.Equal(profiles[0], profile));
+        Assert.Equal(profiles, Listen(devices));
+    }
+
+    private static string[] Listen(Peer[] devices)
+    {
+        foreach (var device in devices)
+            device.Do(() => Gadget.Listen());
+        return [.. devices.Select(static device => device.Get(() => Gadget.Describe()))];
+    }
+
+    private Peer AddDevice(string? player = null)
+    {
+        var (cloud, clock) = (Cloud, ++devices * 7);
+        var device = Add($"device {clock}");
+        device.Do(() => Gadget.Start(cloud, clock));
+        device.Do(() => Gadget.EndTutorial());
+        if (player is not null)
+            device.Do(() => Gadget.SignIn(player));
+        return device;
+    }
+
+    private Dictionary<string, JsonElement> ReadCloud()
+    {
+        using var connection = OpenCloud();
+        using var command = connection.CreateCommand();
+        command.CommandText = "SELECT path, json FROM nodes";
+        using var rows = command.ExecuteReader();
+        var read = new Dictionary<string, JsonElement>();
+        while (rows.Read())
+            read.Add(rows.GetString(0), JsonElement.Parse(rows.GetString(1)));
+        return read;
+    }
+
+    private void RunInCloud(string statement)
+    {
+        using var connection = OpenCloud();
+        using var command = connection.CreateCommand();
+        command.CommandText = statement;
+        command.ExecuteNonQuery();
+    }
+
+    private SqliteConnection OpenCloud()
+    {
+        var connection = new SqliteConnection($"Data Source={Cloud};Pooling=False");
+        connection.Open();
+        return connection;
+    }
+
+    private static string KeysOf(JsonElement record) => string.Join(' ', record.EnumerateObject().Select(static key => key.Name));
+}

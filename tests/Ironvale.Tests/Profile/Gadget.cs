@@ -1,0 +1,131 @@
+using Ironvale.Content.Catalogue;
+using Ironvale.Engine.Services;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+using Ironvale.Profile.Cloud;
+using Ironvale.Profile.Saving;
+
+namespace Ironvale.Tests.Profile;
+
+/// <summary>One of a player's devices; it runs on a peer.</summary>
+internal static class Gadget
+{
+    public static PlayerDataManager Data => PlayerDataManager.Instance!;
+
+    private static DataStoreItem Player => Data.GetPlayerData(Data.CurrentUserID)!;
+
+    /// <summary>Starts the game with a cloud that others share.</summary>
+    /// <param name="cloud">Its file.</param>
+    /// <param name="clock">Microseconds by which the device's clock is ahead: no two of them agree.</param>
+    public static void Start(string cloud, int clock)
+    {
+        GameWorld.Begin(seed: clock, date: new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc).AddMicroseconds(clock));
+        StartOptions.Read(["-cloud", cloud]);
+        var services = new SceneObject("services");
+        services.Add<TimeEventManager>();
+        GameCatalogue.Place(services);
+        services.Add<PlayerDataManager>();
+        CloudBackend.Start(CloudStore.Opener);
+        WaitUntil(static () => CloudBackend.State == CloudState.Ready);
+    }
+
+    /// <summary>Past the first steps, from where on the profile goes into the cloud.</summary>
+    public static void EndTutorial()
+    {
+        Data.SetTankUnlocked(GameConsts.k_DefaultVehicleTutorial, pUnlock: true, "Tutorial", "", pRestore: true, pAutoSave: false);
+        Data.ShowInitialTutorial = false;
+    }
+
+    public static string SignIn(string name)
+    {
+        var id = EnterCloud(name);
+        Data.selectCurrentPlayer(id, "");
+        return id;
+    }
+
+    public static string EnterCloud(string name)
+    {
+        var entered = CloudStore.Accounts!.SignIn(CloudCredential.OfGamesService(name));
+        WaitUntil(() => entered.IsCompleted);
+        return entered.Result.Id;
+    }
+
+    public static void Save()
+    {
+        var saved = Data.SaveDataAsync();
+        WaitUntil(() => saved.IsCompleted);
+    }
+
+    /// <summary>Hears of what others have saved, and lets all that follows from it happen.</summary>
+    public static void Listen()
+    {
+        for (var i = 0; i < 8; i++)
+        {
+            CloudStore.Database!.LookForChanges();
+            CloudStore.Flush();
+            GameLoop.Step();
+            GameLoop.Step();
+        }
+        WaitUntil(static () => !Data.inGetRemoteData && PlayerDataManager.Saving.IsCompleted);
+    }
+
+    public static bool OpenBox()
+    {
+        var opened = FireBaseSaver.s_instance!.DecBoxAsync(MaterialEnum.wood, 1);
+        WaitUntil(() => opened.IsCompleted);
+        return opened.Result;
+    }
+
+    /// <summary>What two devices of a player must agree on.</summary>
+    public static string Describe() => string.Join('\n', [
+        $"{Data.Currency} coins, {Data.Score} points, {Player.WoodBox}/{Player.IronBox}/{Player.SteelBox} boxes",
+        .. Player.coinsTransactions.Select(static entry => $"{entry.transactionID} {entry.coins} {entry.score} {entry.woodBox} {entry.source}").Order(),
+        .. Player.Holdings.Where(static thing => !thing.StartsWith("achievement")).Distinct().Order(),
+    ]);
+
+    /// <summary>Plays a little: what happens depends on the number alone.</summary>
+    public static void Play(int number)
+    {
+        var id = Guid.NewGuid().ToString();
+        switch (number % 8)
+        {
+            case 0:
+                Data.AddCurrency(100 + number, "Round_M", id, pAutoSave: false);
+                break;
+            case 1 when Data.Currency > number:
+                Data.RemoveCurrency(number, "Bay", id, pAutoSave: false);
+                break;
+            case 2:
+                Data.addWoodBox(1, "BonusLevel", "BonusLevel_harbour", pAutoSave: false);
+                break;
+            case 3:
+                Data.SetTankUnlocked($"vehicle{number % 5}", pUnlock: true, "Bay", id, pRestore: true, pAutoSave: false);
+                break;
+            case 4:
+                Data.AddDecalItems(new DecalItem { itemName = $"decal{number % 7}", family = itemFamily.Decal }, "Bay", pAutoSave: false);
+                break;
+            case 5:
+                Data.AddScore(Player, (uint)number, GameConsts.k_souceRound_S, id, autoSave: false);
+                break;
+            case 6 when Data.GetUnlockedTanks().Count > 0:
+                IItemUpgrade[] mine = [];
+                var upgrade = new NonConsumableItem { itemName = $"upgrade{number % 3}", addOnSpeed = 0.1f };
+                Data.AddNonConsumableItems(Data.GetUnlockedTanks()[^1].tankID, upgrade, ref mine, "Bay", pAutoSave: false);
+                break;
+            default:
+                Data.GetLevelData("harbour").objectivesAchieved = [true, .. Data.GetLevelData("harbour").objectivesAchieved];
+                break;
+        }
+    }
+
+    /// <summary>The cloud answers from other threads, in its own time.</summary>
+    private static void WaitUntil(Func<bool> holds)
+    {
+        for (var limit = DateTime.UtcNow.AddSeconds(30); !holds(); Thread.Yield())
+        {
+            Assert.True(DateTime.UtcNow < limit, "The cloud doesn't answer.");
+            GameLoop.Step();
+        }
+    }
+}
