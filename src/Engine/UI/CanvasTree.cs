@@ -53,7 +53,11 @@ internal sealed class CanvasTree
             if (!component.IsRunning)
                 continue;
             if (component is UiGroup group)
+            {
+                if (hits is not null && !group.TakesPointer)
+                    return;
                 alpha *= group.Alpha;
+            }
             else if (component is Widget widget)
                 alpha *= widget.Opacity;
             else if (component is Canvas && component != canvas)

@@ -87,6 +87,8 @@ public class PointerTests : UiWorld
         land.HitAlpha = 0.5f;
         Assert.Null(HitTest.Topmost(new Vector2(425, 50)));
         Assert.Same(land.Object, HitTest.Topmost(new Vector2(475, 50)));
+        Canvas.Object.Add<UiGroup>().TakesPointer = false;
+        Assert.Null(HitTest.Topmost(new Vector2(475, 50)));
     }
 
     [Fact]

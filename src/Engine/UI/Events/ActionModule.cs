@@ -17,7 +17,12 @@ public sealed class ActionModule : UiInputModule
     internal override void Update()
     {
         if (Focus.Current is not { ActiveInTree: true } focused)
+        {
+            // Whoever keeps the screen's focus can tell by this that something must have it.
+            if (ReadDirection() != Direction.None || Submit is { WasPressed: true })
+                NoticeDevice();
             return;
+        }
         // While text is typed, keys that move and submit are letters.
         var isTyping = focused.Get<InputField>() is { IsEditing: true };
         if (Cancel is { WasPressed: true } cancel)

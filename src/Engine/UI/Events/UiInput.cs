@@ -10,7 +10,7 @@ public static class UiInput
     public static ActionModule Actions { get; private set; } = new();
 
     /// <summary>Whether keys or a pad were used last, so that the focused object must show.</summary>
-    internal static bool ShowsFocus { get; set; }
+    public static bool ShowsFocus { get; internal set; }
 
     internal static void Update()
     {

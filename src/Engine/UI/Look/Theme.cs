@@ -48,6 +48,14 @@ public static class Theme
     public static readonly PanelStyle Well = new(
         Color.Black.WithAlpha(0.42f), Color.Black.WithAlpha(0.30f), Radius, Border: Color.Black.WithAlpha(0.25f), BorderWidth: 1);
 
+    /// <summary>Carries text over a battlefield and lets it shine through.</summary>
+    public static readonly PanelStyle Glass = new(
+        Color.FromRgb(0x232E45).WithAlpha(0.78f), Color.FromRgb(0x141B2B).WithAlpha(0.84f), Radius,
+        Border: Color.White.WithAlpha(0.1f), BorderWidth: 1, Shadow: Color.Black.WithAlpha(0.35f), ShadowSize: 14);
+
+    /// <summary>Lies over everything that can't be used while a dialog is open.</summary>
+    public static readonly Color Dim = Color.FromRgb(0x0A0E17).WithAlpha(0.66f);
+
     public static readonly PanelStyle AccentButton = new(
         Color.FromRgb(0xFFC25A), Color.FromRgb(0xF0842B), Radius,
         Border: Color.FromRgb(0xFFDB96).WithAlpha(0.7f), BorderWidth: 1.5f, Shadow: Color.Black.WithAlpha(0.45f), ShadowSize: 14, Shine: 0.16f);
