@@ -1,8 +1,10 @@
+using Ironvale.Engine.Localisation;
+
 namespace Ironvale.Gallery;
 
 /// <summary>
 /// Without arguments it lists all exhibits and opens them in a window. With a name it shows that one, and with a file
-/// besides it saves a picture of it.
+/// besides it saves a picture of it, in a size and a language of one's choice.
 /// </summary>
 internal static class Program
 {
@@ -27,6 +29,8 @@ internal static class Program
         BeginWorld();
         if (!Window.Open($"Gallery: {chosen.Name}", Window.Width, Window.Height))
             return 1;
+        if (arguments.Length >= 5 && Texts.Find(arguments[4]) is { } language)
+            Texts.Choose(language);
         chosen.Show();
         if (arguments.Length == 1)
             return GameLoop.Run();
@@ -37,8 +41,8 @@ internal static class Program
     private static int Browse(List<Exhibit> exhibits)
     {
         Console.WriteLine("""
-            dotnet run --project tools/Gallery -- NAME                            shows it in a window
-            dotnet run --project tools/Gallery -- NAME FILE.png [WIDTH HEIGHT]    saves its picture
+            dotnet run --project tools/Gallery -- NAME                                     shows it in a window
+            dotnet run --project tools/Gallery -- NAME FILE.png [WIDTH HEIGHT [LANGUAGE]]  saves its picture
 
             """);
         foreach (var exhibit in exhibits)

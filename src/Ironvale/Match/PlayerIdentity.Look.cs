@@ -63,7 +63,7 @@ public sealed partial class PlayerIdentity
             m_displayName = m_PrefabCavasName?.Original.Copy(Object).Require<NameCanvas>();
         if (m_displayName is null)
             return;
-        m_displayName.m_NameText.Text = $"<color=#{m_Color.Value.ToHex()[..6]}>{m_PlayerName}</color>";
+        m_displayName.Show(m_PlayerName, m_Color);
         m_displayName.m_NameText.Object.LocalScale = new Vector3(k_NameScale);
     }
 }

@@ -33,7 +33,7 @@ public abstract class MatchTest : GameTest
     protected static IEnumerable<TankManager> Bots => GameManager.s_Tanks.Where(static tank => tank.m_IsBot);
 
     /// <summary>What the player reads in the middle of the screen.</summary>
-    protected static string Message => HUDPanel.Instance?.m_Message?.Text ?? "";
+    protected static string Message => HUDPanel.Instance?.m_MessageText.Text ?? "";
 
     public override void Dispose()
     {

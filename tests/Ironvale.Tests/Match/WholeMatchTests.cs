@@ -11,13 +11,17 @@ public class WholeMatchTests : MatchTest
     public void A_battle_against_bots_has_a_winner_and_leaves_nothing_behind(string mode, int target)
     {
         PlayToTheEnd(mode, seed: 1, target);
-        var left = Scenes.FindAll<Component>(includeInactive: true).Count;
+        var left = CountComponents();
         PlayToTheEnd(mode, seed: 2, target);
 
-        Assert.Equal(left, Scenes.FindAll<Component>(includeInactive: true).Count);
+        Assert.Equal(left, CountComponents());
         Assert.Empty(GameManager.s_Tanks);
         Assert.Empty(GameManager.s_Vehicles);
         Assert.Empty(GameManager.s_EntityGame);
         Assert.Empty(Complaints);
     }
+
+    // The screens keep the rows of short messages for the next ones.
+    private static int CountComponents() =>
+        Scenes.FindAll<Component>(includeInactive: true).Count(static component => component.Object.Root.Name != "Screens");
 }

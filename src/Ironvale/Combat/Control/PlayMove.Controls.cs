@@ -1,5 +1,6 @@
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Input;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Combat.Control;
@@ -7,9 +8,10 @@ namespace Ironvale.Combat.Control;
 /// <summary>What the player's controls do, once per frame.</summary>
 public sealed partial class PlayMove
 {
-    /// <summary>Whether this player has opened the pause panel and uses his controls there.</summary>
-    private static bool IsAskedToLeave(PlayerActions actions) =>
-        WindowsManager.Instance?.abandonGamePanel?.playerInputDevice is { } device && device == actions.Device;
+    /// <summary>Whether this player has opened the pause panel and uses his controls there. The keyboard is the first player's.</summary>
+    private bool IsAskedToLeave(PlayerActions actions) =>
+        WindowsManager.Instance?.abandonGamePanel?.playerInputDevice is { } device
+        && (device == actions.ActiveDevice || (device == InputDevice.None && playerInput!.NumPlayer == 1));
 
     private void Control(LandVehicle vehicle)
     {

@@ -11,6 +11,6 @@ public static class GameCatalogue
     {
         services.Add<TankLibrary>(static library => library.tankDefinitions = VehicleEntry.ReadAll());
         services.Add<ArtefactLibrary>(static library => library.m_artefactDefinitions = ArtefactEntry.ReadAll());
-        services.Add<UpgradeLibrary>();
+        services.Add<UpgradeLibrary>(static library => library.m_patents = RankBadges.All);
     }
 }

@@ -2,6 +2,7 @@ using Ironvale.Combat.Control;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Catalogue;
 using Ironvale.Content.Maps;
+using Ironvale.Content.Panels;
 using Ironvale.Content.Rules;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Audio;
@@ -9,7 +10,6 @@ using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.Services;
-using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Scenes;
 
@@ -26,20 +26,20 @@ public sealed class StartScene : Scene
         services.Add<InventoryManager>(weapons => weapons.m_DefaultInventory = WeaponEntry.ReadAll());
         services.Add<PlayerDataManager>();
         services.Add<AutoSelectLanguage>();
-        var settings = services.Add<GameSettings>(settings =>
+        services.Add<GameSettings>(settings =>
         {
             settings.multiPlayerMapList = MapEntry.Read("Maps/multiplayer.json");
             settings.singlePlayerMapList = MapEntry.Read("Maps/singleplayer.json");
             settings.modeList = ModeEntry.ReadAll();
         });
         services.Add<MyInputManager>();
-        TouchControls.Place();
         services.Add<LobbyManager>();
         services.Add<KvInit>();
         services.Add<KvFixedFPS>();
         PlaceSounds();
         yield return 0.5f;
-        Screens.Build(settings);
+        TouchControls.Place();
+        Screens.Place();
         var next = new SceneObject("Next").Add<InitNextScene>();
         next.m_NextScene = LobbyManager.lobbyScene;
         next.m_OnSceneLoaded.Bind(next.ShowWindows);

@@ -5,6 +5,7 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Items;
 using Ironvale.Content.Effects;
+using Ironvale.Content.Panels;
 using Ironvale.Content.Sounds;
 using Ironvale.Content.Trees;
 using Ironvale.Engine.Audio;
@@ -44,10 +45,10 @@ public static class BattleTank
             turret.syncRotationAxis = AxisSyncMode.AxisY;
             (turret.sendInterval, turret.interpolateRotation) = (0.05f, 0.2f);
         });
-        tank.Add<PlayerIdentity>();
+        tank.Add<PlayerIdentity>(player => player.m_PrefabCavasName = VehicleSigns.Name);
         tank.Add<Health>(health =>
         {
-            (health.m_ShieldPrefab, health.m_ExplosionPrefab) = (ShieldBubble.Template, Blasts.VehicleDeath);
+            (health.m_ShieldPrefab, health.m_ExplosionPrefab, health.m_PrefabHealthBar) = (ShieldBubble.Template, Blasts.VehicleDeath, VehicleSigns.Health);
             (health.m_AudiorSourcer, health.takeDamageAudio) = (AddVoice(tank, "HullSound"), [BlastSounds.HullStruck, BlastSounds.HullShaken, BlastSounds.HullTorn]);
         });
         tank.Add<Shooting>(gun => (gun.m_ShootingAudio, gun.m_ChargingClip) = (AddVoice(tank, "GunSound"), GunSounds.Charging));

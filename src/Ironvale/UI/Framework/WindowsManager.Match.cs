@@ -1,22 +1,50 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
+using Ironvale.Services;
+using Ironvale.UI.Hud;
+using Ironvale.UI.Menus;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>Leads from the menus into a match and back.</summary>
+/// <summary>
+/// Leads from the menus into a match and back. Meanwhile the history keeps the menu from which the match was started, below
+/// the match's display.
+/// </summary>
 public sealed partial class WindowsManager
 {
-    /// <summary>The pause panel.</summary>
-    public Hud.UIAbandonGamePanel? abandonGamePanel { get; private set; }
+    private const float k_fadeMenuIn = 1.5f;
 
-    /// <summary>The program has loaded: shows the main menu.</summary>
-    public void StartWindowsManager() => ChangeTo(mainPainel);
+    /// <summary>During a match only the Escape key of the menus' actions leads back: each player's own device does the rest.</summary>
+    public static void DisableJoystickBackButton()
+    {
+        MyInputManager.Instance?.changeJoystickDefaultMapper(true);
+        if (InputModuleActionAdapter.Instance?.actions?.Cancel is not { } cancel)
+            return;
+        cancel.ClearBindings();
+        cancel.Add(Key.Escape);
+    }
 
-    /// <summary>A match is about to load.</summary>
+    public static void EnableJoystickBackButton()
+    {
+        MyInputManager.Instance?.changeJoystickDefaultMapper(false);
+        InputModuleActionAdapter.Instance?.actions?.Cancel.ResetBindings();
+    }
+
+    /// <summary>The program has loaded: the main menu appears.</summary>
+    public void StartWindowsManager() => ChangeTo(m_MainPanel, fade: k_fadeMenuIn);
+
+    /// <summary>A match is about to load. Whoever loads it moves the panel's bar.</summary>
     public void ShowSplashInProgress()
     {
         inGameScene = true;
-        ChangeTo(loadPanel);
+        DisableJoystickBackButton();
+        m_LoadPanel!.Object.Require<UIPanelLoading>().Begin();
+        CloseModalActive(pressBack: false);
+        while (IsMenssageOnTop(currentPanel))
+            GoBackWindow();
+        ChangeTo(m_LoadPanel, saveHistory: true);
     }
 
     /// <summary>The match's scene stands.</summary>
@@ -27,16 +55,12 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>Leaves only what belongs to the match.</summary>
-    public void HidenUI(bool savesHistory) => ChangeTo(hudPanel);
-
-    /// <summary>Closes all that lies over the match.</summary>
-    public void CloseAllWindowsToHUD() => ChangeTo(hudPanel);
-
-    /// <summary>Back from a match to the menu where it was started; null for the main menu.</summary>
-    public void ExitGameScene(UiRect? startScreen)
+    /// <param name="savesHistory">When the match begins: the menu below is where the player returns to.</param>
+    public void HidenUI(bool savesHistory)
     {
-        inGameScene = false;
-        ChangeTo(startScreen ?? mainPainel);
+        CloseModalActive(pressBack: false);
+        ForceCloseWindow(m_LoadPanel);
+        ChangeTo(m_HUDPanel, savesHistory);
     }
 
     /// <summary>Keeps the screen awake.</summary>
@@ -44,19 +68,31 @@ public sealed partial class WindowsManager
 
     public void EnableDimming() { }
 
-    /// <summary>During a match only the Escape key of the menus' actions leads back: each player's own device does the rest.</summary>
-    public static void DisableJoystickBackButton() { }
+    /// <summary>Closes all that lies over the match.</summary>
+    public void CloseAllWindowsToHUD() => CloseAllWindowsTo(m_HUDPanel);
 
-    public static void EnableJoystickBackButton() { }
+    /// <summary>Goes back to a panel, and one step further.</summary>
+    public void ForceCloseWindow(UiRect? panel)
+    {
+        CloseAllWindowsTo(panel);
+        // A match that was started without menus has nothing below.
+        if (currentPanel == panel && m_History.Count > 0)
+            GoBackWindow();
+    }
 
-    /// <summary>Lets a player who came without a vehicle choose one.</summary>
-    public void ChangeToNetworkLobbyPlayerPanel(bool savesInHistory, bool isGoingBack) { }
-
-    /// <summary>Shows how a level went, after so many seconds.</summary>
-    public void ShowSinglePlayerLevelEndPanel(float delay) { }
-
-    /// <summary>Celebrates a new rank.</summary>
-    public void ChangeToLevelUpPanel(int level, int coins, int itemCount, Sprite? item) { }
+    /// <summary>Back from a match to the menu where it was started; null for the main menu.</summary>
+    public void ExitGameScene(UiRect? startScreen)
+    {
+        var screen = startScreen ?? m_MainPanel!;
+        inGameScene = false;
+        CloseAllWindowsToHUD();
+        EnableJoystickBackButton();
+        CloseAllWindowsTo(screen);
+        if (currentPanel != screen && !m_History.Contains(screen))
+            AddToHistory(screen);
+        ChangeToPanel(screen, saveInHistory: false, isGoBack: true);
+        HUDPanel.Instance?.Hide();
+    }
 
     /// <summary>Lets a player choose a vehicle for the next life. Without a panel the old one comes back when the time is over.</summary>
     /// <param name="tank">The player's.</param>
@@ -64,4 +100,6 @@ public sealed partial class WindowsManager
     /// <param name="respawn">Gets vehicle, decal, skin and durability; an empty vehicle means the same again.</param>
     public void ShowRespawnPanel(TankManager tank, float seconds, Action<string, string, string, byte> respawn) =>
         KvQueueRunner.ExecuteAfterTime(seconds, () => respawn("", "", "", 100));
+
+    private static void NoteScene(string scene) => AnalyticsManager.AnalyticsLog("SceneLoaded", scene);
 }

@@ -1,44 +1,100 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
+using Ironvale.UI.Hud;
+using Ironvale.UI.Menus;
 
 namespace Ironvale.UI.Framework;
 
 /// <summary>
 /// Shows the panels of menus and matches, one at a time, and knows the way back. It stands in the first scene, above the
-/// canvas with all panels, and stays for the whole run.
+/// canvas with all panels, and stays for the whole run. Screens are opened through it alone; they learn that the player left
+/// them by the actions that they queue here.
 /// </summary>
 public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
 {
+    // Background and messages come first on the canvas and are not switched like panels.
+    private const int k_firstPanel = 2;
+
+    /// <summary>Behind the menus; its object carries a <see cref="UIBackground"/>.</summary>
+    public UiRect? m_BackGround { get; set; }
+
+    /// <summary>Lies over most menus; null for none.</summary>
+    public UiRect? m_topPanel { get; set; }
+
+    public UiRect? m_MainPanel { get; set; }
+
+    /// <summary>With a <see cref="UIPanelLoading"/> and a group, since it fades.</summary>
+    public UiRect? m_LoadPanel { get; set; }
+
+    /// <summary>What is shown during a match.</summary>
+    public UiRect? m_HUDPanel { get; set; }
+
+    /// <summary>The pause panel of a match.</summary>
+    public UiRect? m_AbandonGamePanel { get; set; }
+
+    public UiRect? m_ReadmePanel { get; set; }
+
+    public AudioClip? m_BackClip { get; set; }
+
     /// <summary>True from the loading of a match to the return to the menus.</summary>
     [NotAuthored] public bool inGameScene { get; set; }
 
     public UiRect? currentPanel { get; private set; }
 
-    /// <summary>The main menu.</summary>
-    public UiRect? mainPainel { get; set; }
+    public UiRect? mainPainel => m_MainPanel;
 
-    /// <summary>Shown while a scene loads; its object carries a <see cref="Menus.UIPanelLoading"/>.</summary>
-    public UiRect? loadPanel { get; set; }
+    public UiRect? loadPanel => m_LoadPanel;
 
-    /// <summary>What is shown during a match.</summary>
-    public UiRect? hudPanel { get; set; }
+    public UIAbandonGamePanel? abandonGamePanel => m_AbandonGamePanel?.Object.Get<UIAbandonGamePanel>();
 
-    /// <summary>Makes another panel the current one.</summary>
-    public void ChangeTo(UiRect? newPanel)
+    private UIBackground? Background => m_BackGround?.Object.Get<UIBackground>();
+
+    public bool abandonGamePanelActive() => m_AbandonGamePanel is { Object.Active: true };
+
+    public bool AnyWindowsVisible() => AnyModalActive() || currentPanel is not null;
+
+    /// <summary>Whether a panel lies over others like a message.</summary>
+    public bool IsMenssageOnTop(UiRect? panel) => Has(panel, PanelTraits.IsMessage);
+
+    public bool ShowBackground(UiRect? panel) => !Has(panel, PanelTraits.HidesBackground);
+
+    public bool ShowTopPanel(UiRect? panel) => !Has(panel, PanelTraits.HidesTopBar);
+
+    /// <summary>Ends the program.</summary>
+    public void Quit() => GameLoop.Quit("the player left the menus");
+
+    protected override void OnCreated()
     {
-        if (newPanel == currentPanel)
+        base.OnCreated();
+        if (!IsRegistered)
             return;
-        if (currentPanel is not null)
-            currentPanel.Object.Active = false;
-        currentPanel = newPanel;
-        if (newPanel is not null)
-            newPanel.Object.Active = true;
+        Scenes.Changed += NoteScene;
+        if (m_AbandonGamePanel is null)
+            Log.Error("m_AbandonGamePanel is null");
     }
 
-    /// <summary>Whether the interface lies over a point of the screen, so that a touch there is not meant for the game.</summary>
-    public static bool IsPointerOverUIObject(Vector2 position)
+    protected override void OnEnabled()
     {
-        var found = new List<SceneObject>();
-        HitTest.All(position, found);
-        return found.Exists(static o => o.Layer != GameLayers.IgnoreRaycast);
+        var canvas = Object.Children[0];
+        for (var i = k_firstPanel; i < canvas.Children.Count; i++)
+            canvas.Children[i].Active = false;
+        ChangeTo(m_LoadPanel);
     }
+
+    protected override void OnFrame()
+    {
+        ReadBackInput();
+        ShowToasts();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (IsRegistered)
+            Scenes.Changed -= NoteScene;
+        base.OnDestroyed();
+    }
+
+    private static bool Has(UiRect? panel, PanelTraits trait) =>
+        panel?.Object.Get<UIPanelTraits>() is { } own && own.Traits.HasFlag(trait);
 }

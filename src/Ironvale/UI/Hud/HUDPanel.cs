@@ -1,15 +1,17 @@
 using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// What players see over the match. The match speaks to it through static operations, which do nothing where there is
-/// none, as on a dedicated server.
+/// What players see over the match. It stays for the whole run and turns to each new match as that begins. The match speaks to
+/// it through static operations, which do nothing where there is none, as on a dedicated server.
 /// </summary>
 public sealed partial class HUDPanel : Singleton<HUDPanel>
 {
-    // Fades end a little before what they cover changes.
-    private const float k_FadeReserve = 0.5f;
+    private GameManager? m_match;
 
     /// <summary>The match is left.</summary>
     public event Action? OnHide;
@@ -20,35 +22,85 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     public event Action? OnShowIndicator;
 
     /// <summary>The line in the middle.</summary>
-    public Label? m_Message { get; set; }
+    public Label m_MessageText { get; set; } = null!;
+
+    /// <summary>The frame rate, for players who want to see it.</summary>
+    public SceneObject m_FPS { get; set; } = null!;
+
+    /// <summary>The way to the server and back, likewise.</summary>
+    public SceneObject m_RTT { get; set; } = null!;
 
     /// <summary>An empty text clears the line.</summary>
     public static void ShowMessager(string text)
     {
-        if (Instance?.m_Message is { } message)
-            message.Text = text;
+        if (InstanceExists)
+            Instance.m_MessageText.Text = text;
     }
 
     public static void ShowIndicatores() => Instance?.OnShowIndicator?.Invoke();
 
     public static void HideIndicatores() => Instance?.OnHideIndicator?.Invoke();
 
-    /// <summary>Uncovers the battlefield until shortly before the round begins.</summary>
-    public static void RoundStartingFade(float startDelay, int round) { }
-
-    /// <summary>Covers the battlefield, then runs the action.</summary>
-    public static void RoundEndingFade(float endDelay, Action covered)
-    {
-        if (InstanceExists)
-            KvQueueRunner.ExecuteAfterTime(endDelay - k_FadeReserve, covered);
-    }
-
-    public static void HideEndRoundScreen() { }
-
-    /// <summary>The match is left: hides the display.</summary>
+    /// <summary>The match is left, and nothing of it is kept.</summary>
     public void Hide()
     {
         Object.Active = false;
+        ClearLeaderBoard();
         OnHide?.Invoke();
     }
+
+    /// <summary>Bound to the button that leads back, which pauses.</summary>
+    public void OnClickBackButton() => WindowsManager.Instance!.GoBackWindow(playSound: true);
+
+    protected override void OnFirstFrame()
+    {
+        TimeEventManager.addListener("EVT.CFG_CHANGE", ConfigFPS);
+        TimeEventManager.addListener("EVT.LIVES_CHANGE", LivesChange);
+        TimeEventManager.addListener("EVT.GAME_RECONNECT", gameReconnect);
+        ConfigFPS(null);
+        if (PlayerDataManager.Instance is not { } player)
+            return;
+        player.OnCurrencyChanged += UpdateMedal;
+        player.OnScoreChanged += UpdateScore;
+    }
+
+    protected override void OnFrame()
+    {
+        if (GameManager.Instance is { } match && match != m_match)
+            BeginMatch(match);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        TimeEventManager.RemoveListener("EVT.CFG_CHANGE", ConfigFPS);
+        TimeEventManager.RemoveListener("EVT.LIVES_CHANGE", LivesChange);
+        TimeEventManager.RemoveListener("EVT.GAME_RECONNECT", gameReconnect);
+        if (PlayerDataManager.Instance is not { } player)
+            return;
+        player.OnCurrencyChanged -= UpdateMedal;
+        player.OnScoreChanged -= UpdateScore;
+    }
+
+    // The display of the last match must not show in this one.
+    private void BeginMatch(GameManager match)
+    {
+        m_match = match;
+        match.OnScoreChanged += UpdateLeaderBoard;
+        m_MessageText.Text = "";
+        ClearLeaderBoard();
+        ShowPlayer();
+        CoverLoading();
+    }
+
+    private void gameReconnect(object? payload)
+    {
+        if (payload is not ReconnectGame reconnect)
+            return;
+        if (reconnect.start)
+            WindowsManager.Instance?.CloseAllWindowsToHUD();
+        m_MessageText.Text = reconnect.start ? $"{Strings.ConnectionFailure}\n\n{Strings.Connecting}" : "";
+    }
+
+    private void ConfigFPS(object? change) => m_FPS.Active = m_RTT.Active = PlayerDataManager.Instance is { showFPS: true };
 }

@@ -1,10 +1,46 @@
 using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Asks a player in a match whether to leave it.</summary>
+/// <summary>Pauses a game that this device plays alone, and asks whether to leave it. Matches with others go on behind it.</summary>
 public sealed class UIAbandonGamePanel : Component
 {
+    public Label m_AbandonText { get; set; } = null!;
+
     /// <summary>Who opened the panel; that player's tank stands still meanwhile. Null while it is closed.</summary>
     [NotAuthored] public InputDevice? playerInputDevice { get; set; }
+
+    /// <summary>Leaves the game. The menus come back when it is over.</summary>
+    public void Exit()
+    {
+        var windows = WindowsManager.Instance!;
+        windows.GoBackWindow(playSound: true);
+        windows.CloseAllWindowsToHUD();
+        windows.ShowWait();
+        LobbyManager.Instance?.StopClbk();
+        AudioManager.Instance?.StopMusic();
+    }
+
+    public void ButtonBack() => WindowsManager.Instance!.GoBackWindow(playSound: true);
+
+    protected override void OnEnabled()
+    {
+        if (!GameManager.IsMultiPlayerMode)
+            GameManager.Pause();
+        var isTutorial = GameSettings.Instance is { gameType: NetworkGameType.Tutorial };
+        m_AbandonText.Phrase = Phrase.Of(isTutorial ? "AbandonGamePanel.tx_msg_tutorial" : "AbandonGamePanel.tx_msg");
+    }
+
+    protected override void OnDisabled()
+    {
+        // The press that closed the panel is not meant for the tank.
+        playerInputDevice?.ClearState();
+        playerInputDevice = null;
+        if (GameManager.GameInPause())
+            GameManager.Resume();
+    }
 }

@@ -1,21 +1,93 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+
 namespace Ironvale.UI.Hud;
 
 /// <summary>Shows over its object how much is left of something, such as a turret's time.</summary>
 public sealed class UIBarCanvas : Component
 {
-    /// <summary>From 0 to 1.</summary>
-    [NotAuthored] public float value { get; set; }
+    private const double k_countInterval = 1;
+
+    private SceneObject? m_Bar;
+    private Slider? m_Slider;
+    private Graphic? m_FillImage;
+
+    /// <summary>A canvas with a bar from 0 to 1.</summary>
+    public Template? m_PrefabBar { get; set; }
+
+    /// <summary>Where the bar is made, and whose size it takes; by default its own object.</summary>
+    public SceneObject? m_ParentBar { get; set; }
+
+    /// <summary>Makes the bar as large as the model.</summary>
+    public bool m_autoSize { get; set; } = true;
+
+    /// <summary>The bar's size then, as a multiple of the model's.</summary>
+    public float m_SizeBar { get; set; } = 1.2f;
 
     public Color fullColor { get; set; } = new(0, 1, 0);
 
     /// <summary>The colour blends from this to the full one.</summary>
     public Color zeroColor { get; set; } = new(1, 0, 0);
 
-    /// <summary>Shows the bar, which is made at the first call.</summary>
-    public void Initialize() { }
+    /// <summary>From 0 to 1. Initialize the bar first.</summary>
+    [NotAuthored]
+    public float value
+    {
+        get => m_Slider!.Value;
+        set
+        {
+            m_Slider!.Value = value;
+            SetColor();
+        }
+    }
 
-    public void Hide() { }
+    /// <summary>Shows the bar, which is made at the first call.</summary>
+    public void Initialize()
+    {
+        if (m_PrefabBar is null)
+            return;
+        if (m_Bar.IsAlive())
+        {
+            m_Bar.Active = true;
+            return;
+        }
+        var parent = m_ParentBar ?? Object;
+        m_Bar = m_PrefabBar.Original.Copy(parent);
+        m_Slider = m_Bar.GetInTree<Slider>(includeInactive: true)!;
+        m_FillImage = m_Slider.Fill!.Object.Require<Graphic>();
+        if (m_autoSize)
+            m_Bar.Require<UiRect>().FitModel(parent.GetInTree<MeshRenderer>(), m_SizeBar);
+        SetColor();
+    }
+
+    public void Hide()
+    {
+        if (m_Bar.IsAlive())
+            m_Bar.Active = false;
+    }
 
     /// <summary>Lets the bar run out over so many seconds.</summary>
-    public void CountDownBar(float seconds) { }
+    public void CountDownBar(float seconds)
+    {
+        StopAllRoutines();
+        StartRoutine(CountDown(seconds));
+    }
+
+    protected override void OnDestroyed() => m_Bar.Alive()?.Destroy();
+
+    private IEnumerator<Wait?> CountDown(float seconds)
+    {
+        var (begun, interval) = (Clock.GameTime, Wait.Seconds(k_countInterval));
+        while (Clock.GameTime < begun + seconds)
+        {
+            value = (m_Slider!.Maximum - m_Slider.Minimum) * (float)(1 - (Clock.GameTime - begun) / seconds);
+            yield return interval;
+        }
+    }
+
+    private void SetColor()
+    {
+        var share = m_Slider!.Value / (m_Slider.Maximum - m_Slider.Minimum);
+        m_FillImage!.Color = Color.Lerp(zeroColor, fullColor, Math.Clamp(share, 0, 1));
+    }
 }

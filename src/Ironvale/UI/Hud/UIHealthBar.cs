@@ -1,10 +1,47 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
 /// <summary>Shows over a vehicle how much health it has left.</summary>
 public sealed class UIHealthBar : Component
 {
+    private IHealth? m_Health;
+    private Slider? m_Slider;
+
+    public Graphic m_FillImage { get; set; } = null!;
+
+    public Color m_FullHealthColor { get; set; } = new(0, 1, 0);
+
+    public Color m_ZeroHealthColor { get; set; } = new(1, 0, 0);
+
+    /// <summary>Makes the bar as large as the vehicle's model.</summary>
+    public bool m_AdjustSizeXZ { get; set; }
+
     /// <summary>Whose health it shows, for its whole life.</summary>
-    public void ConfigureUIHealt(IHealth health) { }
+    public void ConfigureUIHealt(IHealth health)
+    {
+        m_Slider = Object.GetInTree<Slider>(includeInactive: true);
+        m_Health = health;
+        health.onChangeHealth += SetHealthUI;
+        SetHealthUI();
+    }
+
+    public void SetHealthUI()
+    {
+        if (!m_Health.IsAlive() || m_Slider is not { } slider)
+            return;
+        var (current, full) = (m_Health.currentHealth, m_Health.GetStartingHealth());
+        (slider.Maximum, slider.Value) = (full, current);
+        m_FillImage.Color = Color.Lerp(m_ZeroHealthColor, m_FullHealthColor, Math.Clamp(current / full, 0, 1));
+    }
+
+    protected override void OnEnabled() => SetHealthUI();
+
+    protected override void OnFirstFrame()
+    {
+        if (m_AdjustSizeXZ)
+            Object.Require<UiRect>().FitModel(Object.Parent?.GetInTree<MeshRenderer>(includeInactive: true), 1.2f);
+    }
 }

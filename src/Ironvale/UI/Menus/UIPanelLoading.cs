@@ -1,3 +1,4 @@
+using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Menus;
@@ -7,4 +8,13 @@ public sealed class UIPanelLoading : Component
 {
     /// <summary>From 0 to 1, moved by whoever loads.</summary>
     public Slider sliderProgress { get; set; } = null!;
+
+    /// <summary>Makes the panel, which may have faded or be fading, ready for another load.</summary>
+    public void Begin()
+    {
+        var group = Object.Require<UiGroup>();
+        Tween.StopAll(group);
+        (group.Alpha, group.TakesPointer) = (1, true);
+        sliderProgress.Value = 0;
+    }
 }

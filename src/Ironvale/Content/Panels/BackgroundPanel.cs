@@ -1,0 +1,59 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Hud;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Content.Panels;
+
+/// <summary>Behind the menus: lets the battlefield show, but not so much that texts suffer.</summary>
+internal static class BackgroundPanel
+{
+    // Dark on the left, where the main menu stands, and a little at the bottom.
+    private static readonly Texture Vignette = new("menu vignette", 128, 72, static painter => painter.Fill(static at =>
+    {
+        var left = 0.86f * (1 - Smooth(at.X / 0.62f));
+        var bottom = 0.5f * Smooth((at.Y - 0.62f) / 0.5f);
+        return Color.FromRgb(0x0D1220).WithAlpha(1 - (1 - left) * (1 - bottom));
+    }));
+
+    public static UiRect Build(UiRect canvas)
+    {
+        var panel = canvas.Add("Background");
+        panel.AddImage("Vignette", Vignette).TakesPointer = false;
+        var shade = panel.AddPanel("Shade", new PanelStyle(Color.FromRgb(0x1B2435).WithAlpha(0.9f), Color.FromRgb(0x0D111C).WithAlpha(0.95f)));
+        shade.TakesPointer = false;
+        var buttons = panel.Add("Buttons").Object.Add<UiGroup>();
+        var rect = buttons.Object.Require<UiRect>();
+        rect.At(Align.BottomLeft, 56, 40, 200, 44);
+        var background = panel.Object.Add<UIBackground>();
+        (background.m_canvasGroup, background.m_shade) = (buttons, shade);
+        background.m_back = AddBackButton(rect, "Back", "Geral.Back", Icons.Back, background);
+        background.m_quit = AddBackButton(rect, "Quit", "MainPanel.bb_quit", Icons.Power, background);
+        background.m_FPS = AddFrameRate(panel).Object;
+        return panel;
+    }
+
+    /// <summary>In the upper right corner, for players who want to see it.</summary>
+    public static Label AddFrameRate(UiRect panel)
+    {
+        var label = panel.AddLabel("FrameRate", "", Theme.Note, Align.Right);
+        label.Rect.At(Align.TopRight, 20, 14, 100, 18);
+        label.Object.Add<HUDFPS>();
+        return label;
+    }
+
+    private static SceneObject AddBackButton(UiRect parent, string name, string text, string icon, UIBackground background)
+    {
+        var button = parent.AddMenuButton(name, Phrase.Of(text), Theme.Glass, icon);
+        button.Object.Require<RowLayout>().FitsWidth = true;
+        button.Rect.At(Align.BottomLeft, 0, 0, 120, 44);
+        button.Clicked.Bind(background.BackButonPress);
+        return button.Object;
+    }
+
+    private static float Smooth(float x)
+    {
+        x = Math.Clamp(x, 0, 1);
+        return x * x * (3 - 2 * x);
+    }
+}

@@ -1,0 +1,76 @@
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Content.Panels;
+
+/// <summary>The boxes that lie over every panel.</summary>
+internal static class Boxes
+{
+    public static UIInfoPanel BuildMessage(UiRect canvas)
+    {
+        var box = canvas.Add("Message");
+        box.AddDim();
+        var card = box.AddDialog("Card", 560);
+        var title = card.Rect.AddLabel("Title", "", Theme.Title, Align.Centre);
+        var text = card.Rect.AddLabel("Text", "", Theme.Body with { Size = 18, Colour = Theme.Text }, Align.Centre);
+        title.Wrap = text.Wrap = true;
+        var row = card.Rect.AddButtonRow();
+        Button[] buttons =
+        [
+            AddButton(row.Rect, "First", Theme.AccentButton), AddButton(row.Rect, "Second", Theme.SteelButton), AddButton(row.Rect, "Third", Theme.SteelButton),
+        ];
+        box.FocusesFirst(buttons[0]);
+        return box.Object.Add<UIInfoPanel>(info => (info.m_Title, info.infoText, info.m_buttons) = (title, text, buttons));
+    }
+
+    public static WaitPanel BuildWait(UiRect canvas)
+    {
+        var box = canvas.Add("Wait");
+        box.AddDim();
+        var plate = box.AddPanel("Plate", Theme.Card).Rect.At(Align.Centre, 0, 0, 280, 190);
+        plate.Object.Add<Entrance>().Scale = 0.94f;
+        var spinner = AddSpinner(plate);
+        plate.AddLabel("Text", Phrase.Of("PlayNetworkLobbyPlayersPanel.row.bb_waiting"), Theme.Heading, Align.Centre).Rect.At(Align.Bottom, 0, 30, 280, 28);
+        return box.Object.Add<WaitPanel>(wait => wait.m_WaintImg = spinner);
+    }
+
+    public static LobbyCountdownPanel BuildCountdown(UiRect canvas)
+    {
+        var box = canvas.Add("Countdown");
+        box.AddDim();
+        var card = box.AddDialog("Card", 460);
+        card.Spacing = 0;
+        var time = card.Rect.AddLabel("Time", "", new TextLook(FontFace.Bold, 96, Theme.Accent), Align.Centre);
+        var text = card.Rect.AddLabel("Text", "", Theme.Heading, Align.Centre);
+        text.Wrap = true;
+        return box.Object.Add<LobbyCountdownPanel>(countdown => (countdown.UIText, countdown.UITime) = (text, time));
+    }
+
+    private static Button AddButton(UiRect row, string name, PanelStyle style)
+    {
+        // The text comes with each message.
+        var button = row.AddMenuButton(name, " ", style);
+        button.Rect.AtLeast(140, 48);
+        return button;
+    }
+
+    /// <summary>Dots in a circle, each fainter than the one before, as the wheel turns.</summary>
+    private static Graphic AddSpinner(UiRect box)
+    {
+        const int dots = 12;
+        const float radius = 30;
+        const float size = 9;
+        var wheel = box.AddImage("Spinner");
+        (wheel.Color, wheel.TakesPointer) = (Color.Clear, false);
+        wheel.Rect.At(Align.Centre, 0, 22, 80, 80);
+        for (var i = 0; i < dots; i++)
+        {
+            var (sine, cosine) = MathF.SinCos(i * MathF.Tau / dots);
+            var dot = wheel.Rect.AddPanel($"Dot {i}", new PanelStyle(Theme.Accent.WithAlpha(0.1f + 0.9f * (i + 1) / dots), size / 2));
+            dot.TakesPointer = false;
+            dot.Rect.At(Align.Centre, sine * radius, cosine * radius, size, size);
+        }
+        return wheel;
+    }
+}

@@ -1,0 +1,129 @@
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Content.Panels;
+
+/// <summary>The match's display: the player's own numbers on the left, who leads in the middle, the way to pause on the right.</summary>
+internal static class HudPanel
+{
+    private const float Edge = 20;
+    private const float RowHeight = 34;
+
+    /// <summary>A place in the leaderboard.</summary>
+    public static readonly Template Row = new("LeaderboardRow", static row =>
+    {
+        row.Add<UiRect>().Size = new Vector2(360, RowHeight);
+        row.Add<Panel>(panel => (panel.Style, panel.TakesPointer) = (new PanelStyle(Color.FromRgb(0x10182A).WithAlpha(0.7f), Theme.SmallRadius), false));
+        var light = row.Require<UiRect>().AddPanel(HUDPanel.k_light, new PanelStyle(Color.FromRgb(0x4C6490), Theme.SmallRadius));
+        (light.Color, light.TakesPointer) = (Color.White.WithAlpha(HUDPanel.k_blinkAlpha), false);
+        var text = row.Require<UiRect>().AddLabel("Text", "", Theme.Strong);
+        // Players choose their names themselves.
+        (text.Truncate, text.Tags) = (true, false);
+        text.Rect.Fill(new Edges(14, 0));
+        row.Add<InGameNotification>().m_NotificationText = text;
+    });
+
+    public static UiRect Build(UiRect canvas)
+    {
+        var panel = canvas.AddScreen("Hud", PanelTraits.HidesBackground | PanelTraits.HidesTopBar | PanelTraits.BackPauses);
+        var pointers = panel.Add("Pointers");
+        var hud = panel.Object.Add<HUDPanel>();
+        pointers.Object.Add<UIInfoGame>(info => (info.m_CanvasObject, info.m_PrefabOffScreendIndicator) = (pointers, Pointer.Template));
+        AddPlayer(panel, hud);
+        AddLeaderboard(panel, hud);
+        AddWeapon(panel, hud);
+        AddMessage(panel, hud);
+        hud.m_EndRoundScreen = AddCover(panel, "RoundCover", new PanelStyle(Color.FromRgb(0x0A0E17)));
+        hud.m_FadingScreen = AddCover(panel, "LoadingCover", Theme.Backdrop);
+        AddCorner(panel, hud);
+        (hud.m_SoundOnScoreUP, hud.m_SoundOnScoreDown) = (InterfaceSounds.LeadTaken, InterfaceSounds.LeadLost);
+        return panel;
+    }
+
+    private static void AddPlayer(UiRect panel, HUDPanel hud)
+    {
+        var plate = panel.AddRow("Player", 14, new Edges(14, 10, 20, 10));
+        (plate.FitsWidth, plate.Stretches) = (true, false);
+        plate.Rect.At(Align.TopLeft, Edge, Edge, 200, 72);
+        plate.Object.Add<Panel>(glass => (glass.Style, glass.TakesPointer) = (Theme.Glass, false));
+        hud.m_im_patent = plate.Rect.AddImage("Rank");
+        (hud.m_im_patent.KeepsAspect, hud.m_im_patent.TakesPointer) = (true, false);
+        hud.m_im_patent.Rect.AtLeast(48, 48);
+        var lines = plate.Rect.AddColumn("Numbers", 2);
+        hud.m_tx_Score = AddNumber(lines.Rect, "Score", Icons.Star, Theme.Accent, Theme.Heading);
+        hud.m_tx_Medal = AddNumber(lines.Rect, "Coins", Icons.Coins, Theme.Accent, Theme.Strong);
+        var lives = panel.AddRow("Lives", 10);
+        lives.Rect.At(Align.TopLeft, Edge + 16, 104, 200, 30);
+        hud.m_im_Lives = lives.Rect.AddIcon("Icon", Icons.Heart, 24, Theme.Bad);
+        hud.m_tx_Lives = lives.Rect.AddLabel("Count", "", Theme.Title);
+        hud.m_im_Lives.Object.Active = hud.m_tx_Lives.Object.Active = false;
+    }
+
+    private static Label AddNumber(UiRect column, string name, string icon, Color colour, TextLook look)
+    {
+        var row = column.AddRow(name, 8);
+        row.Rect.AddIcon("Icon", icon, look.Size * 0.8f, colour).Rect.AtLeast(20, 0);
+        return row.Rect.AddLabel("Number", "", look);
+    }
+
+    private static void AddLeaderboard(UiRect panel, HUDPanel hud)
+    {
+        hud.m_PanelScore = panel.Add("Leaderboard").At(Align.Top, 0, Edge, 360, RowHeight * 2 + 6);
+        hud.m_PanelScore.AddColumn("Places", 6);
+        hud.m_notificationPrefab = Row;
+    }
+
+    private static void AddWeapon(UiRect panel, HUDPanel hud)
+    {
+        // Where the touch screen has its buttons there is no room at the bottom.
+        var plate = panel.Add("Weapon");
+        plate.At(KvSystemInfo.IsTouchSuported() ? Align.Right : Align.BottomRight, Edge, Edge, 84, 84);
+        hud.m_im_SecondaryWeapon = plate.AddImage("Icon");
+        (hud.m_im_SecondaryWeapon.KeepsAspect, hud.m_im_SecondaryWeapon.TakesPointer) = (true, false);
+        hud.m_tx_Mines = plate.AddLabel("Count", "", Theme.Title, Align.BottomRight);
+        AddEdge(hud.m_tx_Mines);
+        hud.m_im_SecondaryWeapon.Object.Active = hud.m_tx_Mines.Object.Active = false;
+    }
+
+    private static void AddMessage(UiRect panel, HUDPanel hud)
+    {
+        hud.m_MessageText = panel.AddLabel("Message", "", new TextLook(FontFace.Bold, 32, Theme.Text), Align.Top);
+        hud.m_MessageText.Wrap = true;
+        hud.m_MessageText.Rect.At(Align.Top, 0, 128, 900, 200);
+        AddEdge(hud.m_MessageText);
+    }
+
+    private static void AddCorner(UiRect panel, HUDPanel hud)
+    {
+        var pause = panel.AddMenuButton("Pause", "", Theme.Glass, Icons.Pause);
+        pause.Rect.At(Align.TopRight, Edge, Edge, 48, 48);
+        pause.Navigation = new Navigation(NavigationMode.None);
+        pause.Clicked.Bind(hud.OnClickBackButton);
+        hud.m_FPS = AddReading<HUDFPS>(panel, "FrameRate", 22);
+        hud.m_RTT = AddReading<HUDRTT>(panel, "RoundTrip", 44);
+    }
+
+    private static SceneObject AddReading<T>(UiRect panel, string name, float down) where T : Component, new()
+    {
+        var label = panel.AddLabel(name, "", Theme.Note with { Colour = Theme.Text }, Align.Right);
+        label.Rect.At(Align.TopRight, 80, down, 100, 18);
+        label.Object.Add<T>();
+        AddEdge(label);
+        return label.Object;
+    }
+
+    private static UiGroup AddCover(UiRect panel, string name, PanelStyle style)
+    {
+        var cover = panel.AddPanel(name, style);
+        cover.TakesPointer = false;
+        var group = cover.Object.Add<UiGroup>();
+        group.Object.Active = false;
+        return group;
+    }
+
+    // Texts on the battlefield have no ground of their own.
+    private static void AddEdge(Label label) =>
+        label.Object.Add<Outline>(edge => (edge.Color, edge.Distance) = (Color.FromRgb(0x10151F).WithAlpha(0.85f), new Vector2(1.5f)));
+}

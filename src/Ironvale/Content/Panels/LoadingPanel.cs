@@ -1,0 +1,36 @@
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Content.Panels;
+
+internal static class LoadingPanel
+{
+    public static UiRect Build(UiRect canvas)
+    {
+        var panel = canvas.AddScreen("Loading", PanelTraits.HidesTopBar | PanelTraits.BlocksBack);
+        panel.Object.Add<UiGroup>();
+        panel.AddPanel("Backdrop", Theme.Backdrop);
+        AddEmblem(panel);
+        panel.AddLabel("Name", "IRONVALE", new TextLook(FontFace.Bold, 84, Theme.Text), Align.Centre).Rect.At(Align.Centre, 0, 40, 800, 100);
+
+        var tip = panel.AddRow("Tip", 12);
+        (tip.Align, tip.Stretches) = (Align.Centre, false);
+        tip.Rect.At(Align.Bottom, 0, 92, 1100, 30);
+        tip.Rect.AddIcon("Icon", Icons.Info, 18, Theme.Accent);
+        var text = tip.Rect.AddLabel("Text", "", Theme.Body with { Size = 18 });
+        tip.Object.Add<TextTip>().m_tx_LoadMessage = text;
+
+        var bar = panel.AddBar("Progress");
+        bar.Rect.At(Align.Bottom, 0, 56, 640, 8);
+        panel.Object.Add<UIPanelLoading>().sliderProgress = bar;
+        return panel;
+    }
+
+    // A gun sight, hardly brighter than what it lies on.
+    private static void AddEmblem(UiRect panel)
+    {
+        var sight = panel.AddIcon("Emblem", Icons.Crosshairs, 460, Color.White.WithAlpha(0.025f));
+        sight.Rect.At(Align.Centre, 0, 40, 600, 600);
+    }
+}

@@ -1,0 +1,40 @@
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Content.Panels;
+
+/// <summary>The short messages that rise from the bottom of every screen.</summary>
+internal static class Messages
+{
+    // Where rows begin, there must be room for the next one.
+    private const float Lift = 64;
+    private const float MostWidth = 620;
+
+    public static readonly Template Row = new("MessageRow", static row =>
+    {
+        var line = row.Add<UiRect>();
+        line.Size = new Vector2(MostWidth, 40);
+        var middle = row.Add<RowLayout>();
+        middle.Align = Align.Centre;
+        var plate = line.AddRow("Plate", 10, new Edges(18, 3));
+        (plate.Align, plate.Stretches) = (Align.Centre, false);
+        plate.Object.Add<Panel>(panel => (panel.Style, panel.TakesPointer) = (Theme.Glass, false));
+        var picture = plate.Rect.AddImage("Icon");
+        (picture.KeepsAspect, picture.TakesPointer) = (true, false);
+        picture.Object.Active = false;
+        var text = plate.Rect.AddLabel("Text", "", Theme.Strong);
+        row.Add<InGameNotification>(notification =>
+            (notification.m_NotificationText, notification.m_Notification) = (text, row.Add<bbIcon>(icon => icon.rawImage = picture)));
+    });
+
+    /// <summary>A point at the bottom of the screen, with the column in which the messages stand above it.</summary>
+    public static UiRect BuildColumn(UiRect canvas)
+    {
+        var start = canvas.Add("Messages").At(Align.Bottom, 0, 0, MostWidth, 0);
+        var column = start.AddColumn("Column", Theme.SmallGap);
+        column.Align = Align.Bottom;
+        column.Rect.At(Align.Bottom, 0, Lift, MostWidth, 400);
+        return start;
+    }
+}

@@ -1,0 +1,87 @@
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Content.Panels;
+
+/// <summary>What the game's panels are made of, so that all of them look, sound and move alike.</summary>
+internal static class PanelParts
+{
+    private const float PressDepth = 2;
+
+    extension(UiRect parent)
+    {
+        /// <summary>A panel as large as the screen.</summary>
+        public UiRect AddScreen(string name, PanelTraits traits = PanelTraits.None)
+        {
+            var screen = parent.Add(name);
+            if (traits != PanelTraits.None)
+                screen.Object.Add<UIPanelTraits>().Traits = traits;
+            return screen;
+        }
+
+        /// <summary>A button that clicks and gives way. With a shortcut it shows the pad's control for it.</summary>
+        public Button AddMenuButton(string name, Phrase text, PanelStyle style, string icon = "", PadControl shortcut = PadControl.None)
+        {
+            var button = parent.AddButton(name, text, style, icon);
+            button.Object.Add<KvExButton>(extra =>
+            {
+                (extra.pressClip, extra.m_MoveOnClickBy, extra.joyButtonAction) = (InterfaceSounds.Press, PressDepth, shortcut);
+                if (shortcut != PadControl.None)
+                    extra.joyButton = button.Rect.AddPadHint(shortcut).Object;
+            });
+            return button;
+        }
+
+        /// <summary>Shows which of the four face buttons is meant, whatever is printed on them.</summary>
+        public UiRect AddPadHint(PadControl control)
+        {
+            const float dot = 7;
+            const float reach = 7.5f;
+            var hint = parent.Add("PadHint").AtLeast(24, 24);
+            hint.Object.Active = false;
+            foreach (var (face, x, y) in ((PadControl, int, int)[])
+                [(PadControl.Action1, 0, -1), (PadControl.Action2, 1, 0), (PadControl.Action3, -1, 0), (PadControl.Action4, 0, 1)])
+            {
+                var colour = face == control ? Theme.Accent : Theme.Text.WithAlpha(0.35f);
+                var button = hint.AddPanel(face.ToString(), new PanelStyle(colour, dot / 2));
+                button.TakesPointer = false;
+                button.Rect.At(Align.Centre, x * reach, y * reach, dot, dot);
+            }
+            return hint;
+        }
+
+        /// <summary>Darkens everything below it and keeps the pointer from it.</summary>
+        public UiRect AddDim()
+        {
+            var dim = parent.AddImage("Dim");
+            dim.Color = Theme.Dim;
+            return dim.Rect;
+        }
+
+        /// <summary>A card in the middle, as high as its content, which stands in a column.</summary>
+        public ColumnLayout AddDialog(string name, float width)
+        {
+            var column = parent.AddColumn(name, Theme.Margin, new Edges(32, 28));
+            (column.FitsHeight, column.Align) = (true, Align.Top);
+            column.Rect.At(Align.Centre, 0, 0, width, 100);
+            column.Object.Add<Panel>().Style = Theme.Card;
+            column.Object.Add<Entrance>().Scale = 0.94f;
+            return column;
+        }
+
+        /// <summary>A row of buttons side by side, each as wide as the others.</summary>
+        public RowLayout AddButtonRow()
+        {
+            var row = parent.AddRow("Buttons", Theme.Gap);
+            row.Align = Align.Centre;
+            return row;
+        }
+    }
+
+    /// <summary>The focus of keys and pads begins here when the panel opens.</summary>
+    public static void FocusesFirst(this UiRect panel, Widget first) =>
+        panel.Object.Add<UISelectOnInput>().selectedObject = first.Object;
+}

@@ -1,0 +1,29 @@
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Content.Panels;
+
+internal static class PausePanel
+{
+    public static UiRect Build(UiRect canvas)
+    {
+        var panel = canvas.AddScreen("Pause", PanelTraits.HidesBackground | PanelTraits.HidesTopBar);
+        panel.AddDim();
+        var card = panel.AddDialog("Card", 520);
+        card.Rect.AddLabel("Title", Phrase.Of("AbandonGamePanel.tx_title"), Theme.Title, Align.Centre);
+        var text = card.Rect.AddLabel("Text", "", Theme.Body with { Size = 18 }, Align.Centre);
+        text.Wrap = true;
+        var pause = panel.Object.Add<UIAbandonGamePanel>();
+        pause.m_AbandonText = text;
+        var buttons = card.Rect.AddButtonRow();
+        var resume = buttons.Rect.AddMenuButton("Resume", Phrase.Of("AbandonGamePanel.bb_back"), Theme.AccentButton, Icons.Play);
+        resume.Clicked.Bind(pause.ButtonBack);
+        var leave = buttons.Rect.AddMenuButton("Leave", Phrase.Of("AbandonGamePanel.bb_exit"), Theme.SteelButton, Icons.Power);
+        leave.Clicked.Bind(pause.Exit);
+        foreach (var button in (Button[])[resume, leave])
+            button.Rect.AtLeast(190, 52).Growing();
+        panel.FocusesFirst(resume);
+        return panel;
+    }
+}

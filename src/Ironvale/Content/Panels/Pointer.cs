@@ -1,0 +1,35 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Content.Panels;
+
+/// <summary>A drop whose tip points at a tank beyond the screen's edge, with a tank in it that stays upright.</summary>
+internal static class Pointer
+{
+    private static readonly Texture Drop = new("pointer", 96, 124, static painter => painter
+        .Polygon(Color.FromRgb(0x141B2B).WithAlpha(0.85f), new(0.5f, 0), new(0.16f, 0.44f), new(0.84f, 0.44f))
+        .Disc(new(0.5f, 0.61f), 0.38f, Color.FromRgb(0x141B2B).WithAlpha(0.85f))
+        .Polygon(Theme.Bad, new(0.5f, 0.04f), new(0.28f, 0.3f), new(0.72f, 0.3f)));
+
+    /// <summary>From above, as in the battle.</summary>
+    private static readonly Texture Tank = new("pointed tank", 64, 64, static painter => painter
+        .Box(new Rect(0.16f, 0.28f, 0.16f, 0.66f), Theme.Text, 0.05f).Box(new Rect(0.68f, 0.28f, 0.16f, 0.66f), Theme.Text, 0.05f)
+        .Box(new Rect(0.34f, 0.34f, 0.32f, 0.56f), Theme.Text.WithAlpha(0.75f), 0.04f)
+        .Box(new Rect(0.46f, 0.04f, 0.08f, 0.5f), Theme.Text, 0.02f).Disc(new(0.5f, 0.6f), 0.13f, Theme.Text));
+
+    public static readonly Template Template = new("Pointer", static pointer =>
+    {
+        var rect = pointer.Add<UiRect>();
+        // The tip stays at the edge, and the rest within the screen.
+        (rect.Pivot, rect.Size) = (new Vector2(0.5f, 1), new Vector2(44, 57));
+        rect.AnchoredPosition = default;
+        var drop = pointer.Add<Image>();
+        (drop.Sprite, drop.TakesPointer) = (Drop, false);
+        var tank = rect.AddImage("Tank", Tank);
+        tank.TakesPointer = false;
+        tank.Rect.At(Align.Centre, 0, -6, 22, 22);
+        tank.Rect.Pivot = new Vector2(0.5f);
+        pointer.Add<OffScreendIndicator>().miniTankIndicator = tank.Object;
+    });
+}

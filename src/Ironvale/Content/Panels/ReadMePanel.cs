@@ -1,0 +1,29 @@
+using Ironvale.Engine.UI;
+using Ironvale.UI.Menus;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Content.Panels;
+
+/// <summary>Long texts, over whatever asked for them.</summary>
+internal static class ReadMePanel
+{
+    public static UiRect Build(UiRect canvas)
+    {
+        var panel = canvas.AddScreen("ReadMe");
+        var dim = panel.AddDim();
+        var card = panel.AddPanel("Card", Theme.Card);
+        card.Rect.At(Align.Centre, 0, 20, 880, 560);
+        card.Object.Add<Entrance>().Scale = 0.94f;
+        dim.Object.Add<UICloseWindowsOnClick>().m_IgnoreArea = card.Rect;
+
+        var scroll = card.Rect.AddScrollView("Text");
+        scroll.Object.Require<UiRect>().Fill(new Edges(Theme.Margin, Theme.Margin, 72, Theme.Margin));
+        var text = scroll.Content!.AddLabel("Text", "", Theme.Body, Align.TopLeft);
+        (text.Wrap, scroll.Content!.Object.Require<ColumnLayout>().Padding) = (true, Theme.Gap);
+        var close = card.Rect.AddMenuButton("Close", "", Theme.SteelButton, Icons.Close);
+        close.Rect.At(Align.TopRight, 14, 14, 44, 44);
+        var readme = panel.Object.Add<UIReadMePanel>(readme => (readme.m_Text, readme.m_ScrollRect) = (text, scroll));
+        close.Clicked.Bind(readme.Close);
+        return panel;
+    }
+}

@@ -1,0 +1,33 @@
+using Ironvale.Combat.Control;
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Content.Panels;
+
+/// <summary>All panels that players see, on one canvas that stays for the whole run.</summary>
+public static class Screens
+{
+    /// <summary>Called by the first scene, after the event bus and the players' data.</summary>
+    public static WindowsManager Place()
+    {
+        var root = new SceneObject("Screens", active: false);
+        var canvas = Ui.MakeCanvas(parent: root);
+        var windows = root.Add<WindowsManager>();
+        windows.m_BackGround = BackgroundPanel.Build(canvas);
+        windows.m_NotificationPanel = Messages.BuildColumn(canvas);
+        windows.m_MainPanel = MainPanel.Build(canvas, AboutPanel.Build(canvas));
+        windows.m_ReadmePanel = ReadMePanel.Build(canvas);
+        windows.m_HUDPanel = HudPanel.Build(canvas);
+        windows.m_AbandonGamePanel = PausePanel.Build(canvas);
+        windows.m_countdownPanel = Boxes.BuildCountdown(canvas);
+        windows.m_WaitPanel = Boxes.BuildWait(canvas);
+        windows.m_infoPanel = Boxes.BuildMessage(canvas);
+        windows.m_LoadPanel = LoadingPanel.Build(canvas);
+        windows.m_notificationPrefab = Messages.Row;
+        (windows.m_BackClip, windows.m_AchievementClip) = (InterfaceSounds.Back, InterfaceSounds.Achievement);
+        root.Add<InputModuleActionAdapter>();
+        root.Active = true;
+        return windows;
+    }
+}

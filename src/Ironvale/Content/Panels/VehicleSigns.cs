@@ -1,0 +1,59 @@
+using Ironvale.Engine.UI;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Content.Panels;
+
+/// <summary>What floats over vehicles and turrets in a match. Bars are measured in metres, names in units of the screen.</summary>
+public static class VehicleSigns
+{
+    private const float BarHeight = 0.42f;
+
+    public static readonly Template Name = new("PlayerName", static sign =>
+    {
+        AddCanvas(sign, rise: 3.4f, keepsSize: true);
+        var text = sign.Require<UiRect>().AddLabel("Name", "", new TextLook(FontFace.Bold, 26, Theme.Text), Align.Bottom);
+        text.Rect.At(Align.Bottom, 0, 0, 500, 34);
+        text.Object.Add<Outline>(edge => (edge.Color, edge.Distance) = (Color.FromRgb(0x10151F).WithAlpha(0.8f), new Vector2(2)));
+        sign.Add<NameCanvas>().m_NameText = text;
+    });
+
+    public static readonly Template Health = new("HealthBar", static sign =>
+    {
+        AddCanvas(sign, rise: 0, keepsSize: false);
+        var slider = AddBar(sign.Require<UiRect>());
+        sign.Add<UIHealthBar>(bar =>
+        {
+            (bar.m_FillImage, bar.m_AdjustSizeXZ) = (slider.Fill!.Object.Require<Graphic>(), true);
+            (bar.m_FullHealthColor, bar.m_ZeroHealthColor) = (Theme.Good, Theme.Bad);
+        });
+    });
+
+    /// <summary>The time that a turret has left.</summary>
+    public static readonly Template Time = new("TimeBar", static sign =>
+    {
+        AddCanvas(sign, rise: 0, keepsSize: false);
+        AddBar(sign.Require<UiRect>());
+    });
+
+    private static void AddCanvas(SceneObject sign, float rise, bool keepsSize)
+    {
+        sign.Add<UiRect>().Size = keepsSize ? default : new Vector2(5);
+        sign.Add<Canvas>(canvas => canvas.Mode = CanvasMode.World);
+        sign.Add<FacesCamera>(faces => (faces.Rise, faces.KeepsSize) = (rise, keepsSize));
+    }
+
+    // Along the upper edge of a square around the vehicle.
+    private static Slider AddBar(UiRect square)
+    {
+        var line = square.AddPanel("Bar", new PanelStyle(Color.FromRgb(0x10151F).WithAlpha(0.8f), BarHeight / 2));
+        line.TakesPointer = false;
+        (line.Rect.AnchorMin, line.Rect.AnchorMax) = (new Vector2(0.2f, 1), new Vector2(0.8f, 1));
+        (line.Rect.OffsetMin, line.Rect.OffsetMax) = (new Vector2(0, -BarHeight), default);
+        var way = line.Rect.Add("Way").Fill(new Edges(0.09f));
+        var fill = way.AddPanel("Fill", new PanelStyle(Color.White, BarHeight / 2 - 0.09f));
+        fill.TakesPointer = false;
+        var slider = line.Object.Add<Slider>();
+        (slider.IsReadOnly, slider.Navigation, slider.Fill) = (true, new Navigation(NavigationMode.None), fill.Rect);
+        return slider;
+    }
+}

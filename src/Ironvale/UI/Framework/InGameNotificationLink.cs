@@ -1,0 +1,75 @@
+using Ironvale.Engine.UI;
+
+namespace Ironvale.UI.Framework;
+
+/// <summary>
+/// The place of a row in a column. The row itself lies outside the column and glides to its place whenever that moves. It is
+/// shown while its place is.
+/// </summary>
+public sealed class InGameNotificationLink : Component
+{
+    private float m_delayAnimation;
+    private double m_startTimeDelay;
+
+    /// <summary>How fast the row moves, in canvas units per second.</summary>
+    public float moveTowardsFactor { get; set; } = 8;
+
+    /// <summary>Multiplies it for a while.</summary>
+    public float moveTowardsFactor2 { get; set; } = 1;
+
+    [NotAuthored] public InGameNotification? notification { get; private set; }
+
+    /// <summary>The row's rectangle.</summary>
+    [NotAuthored] public UiRect? seekTransform { get; private set; }
+
+    public UiRect myRectTransform => Object.Require<UiRect>();
+
+    /// <summary>For so many seconds from now on the row keeps to its place instead of gliding.</summary>
+    [NotAuthored]
+    public float DelayAnimation
+    {
+        get => m_delayAnimation;
+        set
+        {
+            m_delayAnimation = value;
+            if (value > 0)
+                m_startTimeDelay = Clock.GameTime;
+        }
+    }
+
+    public void Link(InGameNotification row)
+    {
+        (notification, seekTransform) = (row, row.Object.Require<UiRect>());
+        row.Object.Active = Object.ActiveInTree;
+        PlaceAtStart();
+    }
+
+    public void SetHeight(float height) => myRectTransform.Height = height;
+
+    public void SetNotificationText(string message) => notification?.SetNotificationText(message);
+
+    public void SetNotificationText(string message, Color color) => notification?.SetNotificationText(message, color);
+
+    public string GetNotificationText() => notification?.GetNotificationText() ?? "";
+
+    /// <summary>Puts the row where its own parent stands; from there it glides to its place.</summary>
+    internal void PlaceAtStart() => seekTransform!.LocalPosition = new Vector3(0.5f, 0.5f, seekTransform.LocalPosition.Z);
+
+    protected override void OnEnabled() => notification.Alive()?.Object.Active = true;
+
+    protected override void OnDisabled() => notification.Alive()?.Object.Active = false;
+
+    protected override void OnDestroyed() => notification.Alive()?.Object.Destroy();
+
+    protected override void OnFrame()
+    {
+        if (!seekTransform.IsAlive())
+            return;
+        var place = myRectTransform;
+        var goal = place.Position;
+        var isDelayed = Clock.GameTime - m_startTimeDelay < m_delayAnimation;
+        var reach = moveTowardsFactor * moveTowardsFactor2 * Clock.FrameTime * Object.Scale.Y;
+        seekTransform.Position = isDelayed ? goal : Vectors.MoveTowards(seekTransform.Position, goal, reach);
+        seekTransform.Size = place.Size;
+    }
+}

@@ -1,0 +1,139 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.UI.Framework;
+
+/// <summary>
+/// Gives the button on its object a sound, content that sinks under a press, and a shortcut on the pad: a control that clicks it
+/// from anywhere on its panel, with a hint that shows while a pad is used.
+/// </summary>
+public sealed class KvExButton : Component, IUiListener
+{
+    private const float k_clickDelay = 0.2f;
+    private const float k_submitSeconds = 0.1f;
+
+    private readonly List<(UiRect Rect, float Y)> m_moved = [];
+    private Button? m_button;
+    private Sprite? m_OrigeSprite;
+    private bool m_press;
+
+    /// <summary>Asked before the shortcut clicks; false from the last one forbids it.</summary>
+    public event Func<bool>? handleJoyClick;
+
+    /// <summary>The shortcut, or none.</summary>
+    public PadControl joyButtonAction { get; set; }
+
+    /// <summary>Shows which control the shortcut is.</summary>
+    public SceneObject? joyButton { get; set; }
+
+    public AudioClip? pressClip { get; set; }
+
+    /// <summary>Replaces the button's picture while it is pressed, if it has one.</summary>
+    public Sprite? m_PressSprite { get; set; }
+
+    /// <summary>How far the content sinks, in canvas units.</summary>
+    public float m_MoveOnClickBy { get; set; } = 20;
+
+    private Button Button => m_button ??= Object.Require<Button>();
+
+    /// <summary>Switches the button on or off completely: the row that it stands in then shows nothing of it.</summary>
+    public void EnabledAll(bool enabled)
+    {
+        Enabled = Button.Enabled = enabled;
+        if (Button.TargetGraphic is { } graphic)
+            graphic.Enabled = enabled;
+        if (Object.Children.Count > 0)
+            Object.Children[0].Active = enabled;
+    }
+
+    public void Hear(UiEvent happened)
+    {
+        switch (happened.Kind)
+        {
+            case UiEventKind.Press:
+                ButtonDown();
+                break;
+            case UiEventKind.Submit:
+                ButtonDown();
+                if (Object.ActiveInTree)
+                    StartRoutine(CoroutineUtil.CoExecuteAction(Wait.RealSeconds(k_submitSeconds), ButtonUp));
+                break;
+            case UiEventKind.Release:
+                ButtonUp();
+                break;
+            case UiEventKind.Enter when m_press:
+                ButtonDown();
+                break;
+            case UiEventKind.Exit:
+                ShowAtRest();
+                break;
+        }
+    }
+
+    public void ButtonDown()
+    {
+        if (!Button.IsInteractable)
+            return;
+        AudioManager.PlaySoundUI(pressClip);
+        m_press = true;
+        if (m_PressSprite is not null && Button.TargetGraphic is Image image && m_OrigeSprite is null)
+            (m_OrigeSprite, image.Sprite) = (image.Sprite, m_PressSprite);
+        if (m_moved.Count > 0)
+            return;
+        foreach (var child in Object.Children)
+        {
+            if (child.Active && child.Get<UiRect>() is { } rect)
+                m_moved.Add((rect, rect.AnchoredPosition.Y - m_MoveOnClickBy));
+        }
+        foreach (var (rect, y) in m_moved)
+            rect.AnchoredPosition = rect.AnchoredPosition with { Y = y };
+    }
+
+    public void ButtonUp()
+    {
+        ShowAtRest();
+        m_press = false;
+    }
+
+    protected override void OnEnabled() => ButtonUp();
+
+    protected override void OnFrame()
+    {
+        if (joyButtonAction == PadControl.None || !Button.IsInteractable)
+            return;
+        var usesPad = MyInputManager.s_InputMod;
+        joyButton?.Active = usesPad;
+        if (usesPad && IsShortcutPressed() && (handleJoyClick?.Invoke() ?? true))
+            StartRoutine(ClickSoon(joyButtonAction));
+    }
+
+    private bool IsShortcutPressed()
+    {
+        var device = InputDevices.Active;
+        return device[joyButtonAction].WasPressed || (joyButtonAction == PadControl.Action1 && device[PadControl.Button0].WasPressed);
+    }
+
+    private IEnumerator<Wait?> ClickSoon(PadControl shortcut)
+    {
+        yield return Wait.RealSeconds(k_clickDelay);
+        // A panel that was covered meanwhile has lost its shortcuts.
+        if (joyButtonAction == shortcut)
+            Button.Submit();
+    }
+
+    private void ShowAtRest()
+    {
+        foreach (var (rect, y) in m_moved)
+        {
+            // Otherwise a layout has placed it anew.
+            if (rect.IsAlive() && rect.AnchoredPosition.Y == y)
+                rect.AnchoredPosition += new Vector2(0, m_MoveOnClickBy);
+        }
+        m_moved.Clear();
+        if (m_OrigeSprite is not null && Button.TargetGraphic is Image image)
+            image.Sprite = m_OrigeSprite;
+        m_OrigeSprite = null;
+    }
+}

@@ -1,0 +1,74 @@
+using Ironvale.Engine.UI;
+
+namespace Ironvale.UI.Framework;
+
+/// <summary>The message box: a text with up to three buttons, over everything else.</summary>
+public sealed class UIInfoPanel : Component
+{
+    private Action? m_CancelAction;
+    private int m_displays;
+
+    public Label m_Title { get; set; } = null!;
+
+    public Label infoText { get; set; } = null!;
+
+    /// <summary>In the order in which choices fill them.</summary>
+    public Button[] m_buttons { get; set; } = [];
+
+    /// <summary>
+    /// Shows the box with other content. A click runs the choice's action and closes the box, unless that action has displayed
+    /// it anew.
+    /// </summary>
+    /// <param name="title">Empty for none.</param>
+    /// <param name="info">What it says, in the player's language.</param>
+    /// <param name="cancelAction">Runs when the player goes back instead of choosing.</param>
+    /// <param name="choices">Those without a text are left out.</param>
+    public void Display(string title, string info, Action? cancelAction, params ReadOnlySpan<Choice> choices)
+    {
+        m_displays++;
+        (m_Title.Text, infoText.Text, m_CancelAction) = (title, info, cancelAction);
+        m_Title.Object.Active = title.Length > 0;
+        for (var i = 0; i < m_buttons.Length; i++)
+            ConfigButton(m_buttons[i], i < choices.Length ? choices[i] : default);
+        if (Object.Get<UISelectOnInput>() is { } keeper)
+        {
+            keeper.selectedObject = Array.Find(m_buttons, static button => button.Object.Active)?.Object;
+            keeper.objectSelected = false;
+        }
+        WindowsManager.Instance!.ShowModal(Object);
+    }
+
+    /// <summary>Hides the box.</summary>
+    /// <param name="pressBack">Whether the player went back, so that the cancel action runs.</param>
+    public void Close(bool pressBack)
+    {
+        if (!Object.Active)
+            return;
+        WindowsManager.Instance!.HideModal(Object);
+        if (pressBack)
+            m_CancelAction?.Invoke();
+    }
+
+    private void ConfigButton(Button button, Choice choice)
+    {
+        button.Object.Active = !string.IsNullOrEmpty(choice.Text);
+        button.Clicked.Clear();
+        if (!button.Object.Active)
+            return;
+        button.Object.GetInTree<Label>(includeInactive: true)!.Text = choice.Text;
+        button.Clicked.Add(() => Choose(choice.Action));
+    }
+
+    private void Choose(Action? action)
+    {
+        var displayed = m_displays;
+        action?.Invoke();
+        if (displayed == m_displays)
+            Close(pressBack: false);
+    }
+
+    /// <summary>One of the box's buttons.</summary>
+    /// <param name="Text">In the player's language.</param>
+    /// <param name="Action">Besides closing the box.</param>
+    public readonly record struct Choice(string Text, Action? Action = null);
+}

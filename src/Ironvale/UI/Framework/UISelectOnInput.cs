@@ -1,0 +1,82 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.UI.Framework;
+
+/// <summary>
+/// Keeps the focus on a panel for whoever uses keys or a pad: soon after it appears, and again whenever the focus got lost.
+/// </summary>
+public sealed class UISelectOnInput : Component
+{
+    private const float k_waitSeconds = 0.2f;
+    private const float k_lostSeconds = 0.25f;
+
+    [Authored] private SceneObject? m_default;
+    private SceneObject? m_lastSelected;
+    private SceneObject? m_chosen;
+    private bool m_objectSelected;
+    private double m_since;
+
+    /// <summary>What gets the focus when the panel remembers nothing else.</summary>
+    public SceneObject? selectedObject
+    {
+        get => m_default;
+        set
+        {
+            m_default = value;
+            EvaluteSelected();
+        }
+    }
+
+    /// <summary>Whether the panel remembers what had the focus when it was hidden.</summary>
+    public bool saveLastSelectedObject { get; set; } = true;
+
+    /// <summary>Whether it has given the focus since the panel appeared. Clear it to have the focus chosen anew.</summary>
+    [NotAuthored]
+    public bool objectSelected { get => m_objectSelected; set => (m_objectSelected, m_since) = (value, Clock.RealTime); }
+
+    /// <summary>Set while the panel is covered.</summary>
+    [NotAuthored] public bool stopAutoSelection { get; set; }
+
+    // Keys reach nothing without a focus either, so they count like a pad.
+    private static bool NeedsFocus => MyInputManager.s_InputMod || UiInput.ShowsFocus;
+
+    private static bool HasFocus => Focus.Current is { ActiveInTree: true };
+
+    /// <summary>Chooses what gets the focus next: what is remembered, else the default.</summary>
+    public void EvaluteSelected() => m_chosen = m_lastSelected.Alive() ?? m_default;
+
+    public void ForgetLastSelected()
+    {
+        m_lastSelected = null;
+        EvaluteSelected();
+    }
+
+    public void SelectItem() => Focus.Set(m_chosen);
+
+    protected override void OnEnabled()
+    {
+        objectSelected = false;
+        EvaluteSelected();
+    }
+
+    protected override void OnFrame()
+    {
+        if (stopAutoSelection || !NeedsFocus || (objectSelected && HasFocus))
+            return;
+        // A panel that has just appeared may still be filling, and a focus on its way may still arrive.
+        if (Clock.RealTime - m_since < (objectSelected ? k_lostSeconds : k_waitSeconds))
+            return;
+        // Giving the same object the focus again is to tell its listeners again.
+        if (Focus.Current == m_chosen)
+            Focus.Set(null);
+        objectSelected = true;
+        SelectItem();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (saveLastSelectedObject && NeedsFocus)
+            m_lastSelected = Focus.Current;
+    }
+}

@@ -1,0 +1,43 @@
+namespace Ironvale.UI.Framework;
+
+/// <summary>While its part of a panel is shown, the panel's focus goes to an object of that part.</summary>
+public sealed class UISelectOnInputProxy : Component
+{
+    [Authored] private SceneObject? m_default;
+    private SceneObject? m_previous;
+    private bool m_isDriving;
+
+    /// <summary>The panel's.</summary>
+    public UISelectOnInput m_UISelectOnInputRef { get; set; } = null!;
+
+    public SceneObject? selectedObject
+    {
+        get => m_default;
+        set
+        {
+            m_default = value;
+            if (IsRunning)
+                EvaluteSelected();
+        }
+    }
+
+    public bool m_SaveLastSelectedObject { get; set; } = true;
+
+    public void EvaluteSelected()
+    {
+        var keeper = m_UISelectOnInputRef;
+        if (!m_isDriving)
+            (m_previous, m_isDriving) = (keeper.selectedObject, true);
+        keeper.saveLastSelectedObject = m_SaveLastSelectedObject;
+        keeper.selectedObject = m_default;
+        keeper.objectSelected = false;
+    }
+
+    protected override void OnEnabled() => EvaluteSelected();
+
+    protected override void OnDisabled()
+    {
+        m_UISelectOnInputRef.selectedObject = m_previous;
+        (m_previous, m_isDriving) = (null, false);
+    }
+}

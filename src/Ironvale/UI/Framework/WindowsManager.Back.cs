@@ -1,0 +1,89 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Profile;
+
+namespace Ironvale.UI.Framework;
+
+/// <summary>The player's way back: closes an open list, else the topmost message box, else leaves the panel; in a match it pauses.</summary>
+public sealed partial class WindowsManager
+{
+    private static readonly List<Dropdown> s_Dropdown = [];
+
+    /// <summary>The player wants to go back, by key, pad or the button on the screen.</summary>
+    public void PressBackButton()
+    {
+        if (CloseDropdown())
+            return;
+        IsPressBackButton = true;
+        GoBackWindow(playSound: true);
+        IsPressBackButton = false;
+    }
+
+    /// <summary>Opens or closes the pause panel.</summary>
+    public void ShowHideAbandonPanel()
+    {
+        if (abandonGamePanelActive())
+        {
+            GoBackWindow(playSound: true);
+            return;
+        }
+        abandonGamePanel!.playerInputDevice = InputModuleActionAdapter.Instance?.actions?.ActiveDevice;
+        ChangeTo(m_AbandonGamePanel, saveHistory: true, hideCurrentPanel: false);
+    }
+
+    /// <summary>Whether nothing leads back now.</summary>
+    public bool IsBlockPanel()
+    {
+        if (m_WaitPanel is { Object.Active: true } || m_BlockMes is { Object.Active: true })
+            return true;
+        return Has(currentPanel, PanelTraits.BlocksBack);
+    }
+
+    /// <summary>
+    /// Whether a player of this device presses back on the device of his tank, while the tank isn't driven. During a match the
+    /// menus' own actions leave that to each player.
+    /// </summary>
+    public bool InGameAndInSubWindows()
+    {
+        if (currentPanel == m_HUDPanel && !abandonGamePanelActive())
+            return false;
+        foreach (var tank in GameManager.s_Tanks)
+        {
+            if (tank.m_PlayerIdentity is not { IsLocalPlayer: true } || tank.m_PlayMove is not { } driver
+                || (driver.enableMoviment && !abandonGamePanelActive()) || driver.playerInput?.PlayerActions is not { } actions)
+                continue;
+            var device = actions.ActiveDevice;
+            if (device[device.IsKnown ? PadControl.Action2 : PadControl.Button1].WasReleased)
+                return true;
+        }
+        return false;
+    }
+
+    private void ReadBackInput()
+    {
+        var actions = InputModuleActionAdapter.Instance?.actions;
+        if ((actions is { Cancel.WasReleased: true } || InGameAndInSubWindows()) && !IsBlockPanel())
+            PressBackButton();
+        if (!inGameScene || actions is not { Menu.WasReleased: true })
+            return;
+        m_AbandonGamePanel?.Object.Get<UISelectOnInput>()?.ForgetLastSelected();
+        ShowHideAbandonPanel();
+    }
+
+    // An open list lies over everything, so only the current panel can have one.
+    private bool CloseDropdown()
+    {
+        s_Dropdown.Clear();
+        currentPanel?.Object.GetAllInTree(s_Dropdown);
+        foreach (var dropdown in s_Dropdown)
+        {
+            if (!dropdown.IsOpen)
+                continue;
+            dropdown.Close();
+            return true;
+        }
+        return false;
+    }
+}

@@ -1,0 +1,27 @@
+using Ironvale.Engine.UI;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.UI.Framework;
+
+/// <summary>Opens the panels that other code asks for by name, with what they are to show.</summary>
+public sealed partial class WindowsManager
+{
+    /// <summary>Shows a long text, which appears a moment after the panel.</summary>
+    public void ShowReadme(string text)
+    {
+        var readme = m_ReadmePanel!.Object.Require<UIReadMePanel>();
+        readme.textReadme = "";
+        KvQueueRunner.ExecuteAfterTime(0.1f, () => readme.textReadme = text);
+        ChangeTo(m_ReadmePanel, saveHistory: true, hideCurrentPanel: false);
+    }
+
+    /// <summary>Tells of a new rank and the coins that come with it.</summary>
+    public void ChangeToLevelUpPanel(int level, int coins, int itemCount, Sprite? item) =>
+        Toast($"{Strings.GetValue("LevelUp.tx_Title", Strings.GetPatent(level))}  +{Strings.FormatWithCulture(Strings.Coin, coins)}", 6);
+
+    /// <summary>Lets a player who came without a vehicle choose one.</summary>
+    public void ChangeToNetworkLobbyPlayerPanel(bool savesInHistory, bool isGoingBack) { }
+
+    /// <summary>Shows how a level went, after so many seconds.</summary>
+    public void ShowSinglePlayerLevelEndPanel(float delay) { }
+}

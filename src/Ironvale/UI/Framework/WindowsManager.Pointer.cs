@@ -1,0 +1,27 @@
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.UI.Framework;
+
+/// <summary>Tells whether a press is meant for the interface or for the game behind it.</summary>
+public sealed partial class WindowsManager
+{
+    private static readonly List<SceneObject> s_hits = [];
+
+    /// <summary>Whether anything of the interface lies at a point of the screen. What is on layer 2 doesn't count.</summary>
+    public static bool IsPointerOverUIObject(Vector2 position)
+    {
+        s_hits.Clear();
+        HitTest.All(position, s_hits);
+        foreach (var hit in s_hits)
+        {
+            if (hit.Layer != GameLayers.IgnoreRaycast)
+                return true;
+        }
+        return false;
+    }
+
+    public static bool IsPointerOverUIObject(Canvas canvas, Vector2 position) => HitTest.Meets(canvas, position);
+
+    public static bool IsMousePointerOverUIObject() => IsPointerOverUIObject(Mouse.Position);
+}

@@ -1,0 +1,57 @@
+using Ironvale.Engine.Tweening;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>Two covers over the whole battlefield: one until the first round begins, one between rounds.</summary>
+public sealed partial class HUDPanel
+{
+    // Covers are gone a little before the round begins, and shut before it is reset.
+    private const float k_reserve = 0.5f;
+
+    /// <summary>Shown until the first round fades it out.</summary>
+    public UiGroup m_FadingScreen { get; set; } = null!;
+
+    /// <summary>Shown between rounds.</summary>
+    public UiGroup m_EndRoundScreen { get; set; } = null!;
+
+    public UiGroup endRoundScreen => m_EndRoundScreen;
+
+    /// <summary>Uncovers the battlefield until shortly before the round begins.</summary>
+    /// <param name="startDelay">Seconds until then.</param>
+    /// <param name="round">From 1 on.</param>
+    public static void RoundStartingFade(float startDelay, int round)
+    {
+        if (!InstanceExists)
+            return;
+        var (loading, ending) = (Instance.m_FadingScreen, Instance.m_EndRoundScreen);
+        Fade(round == 1 ? loading : ending, 0, startDelay - k_reserve, () => loading.Object.Active = ending.Object.Active = false);
+    }
+
+    /// <summary>Covers the battlefield until shortly before the delay is over, then runs the action.</summary>
+    public static void RoundEndingFade(float endDelay, Action covered)
+    {
+        if (!InstanceExists)
+            return;
+        Instance.m_EndRoundScreen.Object.Active = true;
+        Fade(Instance.m_EndRoundScreen, 1, endDelay - k_reserve, covered);
+    }
+
+    public static void HideEndRoundScreen() => Instance?.m_EndRoundScreen.Object.Active = false;
+
+    public static void HideLoadScreen() => Instance?.m_FadingScreen.Object.Active = false;
+
+    private void CoverLoading()
+    {
+        Tween.StopAll(m_FadingScreen);
+        Tween.StopAll(m_EndRoundScreen);
+        (m_FadingScreen.Alpha, m_EndRoundScreen.Alpha) = (1, 0);
+        (m_FadingScreen.Object.Active, m_EndRoundScreen.Object.Active) = (true, false);
+    }
+
+    private static void Fade(UiGroup cover, float to, float seconds, Action then)
+    {
+        Tween.StopAll(cover);
+        Tween.Of(cover).To(() => cover.Alpha, alpha => cover.Alpha = alpha, to, MathF.Max(0, seconds)).Call(then).Play();
+    }
+}

@@ -1,0 +1,128 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Tweening;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Services;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>Who leads, and where this device's player stands: two rows that trade places as the match goes.</summary>
+public sealed partial class HUDPanel
+{
+    /// <summary>The part of a row that lights up when the row changes.</summary>
+    public const string k_light = "Light";
+
+    private const float k_rowSpeed = 40;
+    private const float k_rowDelay = 2;
+
+    private readonly Dictionary<uint, InGameNotificationLink> m_ScoreList = [];
+    private readonly List<LeaderboardElement> m_shownRows = [];
+    private LeaderboardElement[] m_lastLeaderBoard = [];
+
+    /// <summary>Its first child is the column in which the rows stand.</summary>
+    public UiRect m_PanelScore { get; set; } = null!;
+
+    public Template m_notificationPrefab { get; set; } = null!;
+
+    /// <summary>This device's player has lost the lead.</summary>
+    public AudioClip? m_SoundOnScoreDown { get; set; }
+
+    /// <summary>A tie at the top is broken.</summary>
+    public AudioClip? m_SoundOnScoreUP { get; set; }
+
+    /// <summary>Shows the leaderboard that the server has sent.</summary>
+    /// <param name="rows">Sorted, the leader first.</param>
+    /// <param name="matchOver">Hides it for good.</param>
+    public void UpdateLeaderBoard(LeaderboardElement[] rows, bool matchOver)
+    {
+        m_PanelScore.Object.Active = !matchOver;
+        if (matchOver)
+            return;
+        PlaySounds(rows);
+        m_lastLeaderBoard = [.. rows];
+        FilterLeaderBoard(rows);
+        for (var i = 0; i < m_shownRows.Count; i++)
+            ShowRow(m_shownRows[i], i);
+        var places = m_PanelScore.Object.Children[0].Children;
+        for (var i = 0; i < places.Count; i++)
+            places[i].Active = i < m_shownRows.Count;
+    }
+
+    private void ClearLeaderBoard()
+    {
+        foreach (var row in m_ScoreList.Values)
+            row.Object.Destroy();
+        m_ScoreList.Clear();
+        m_lastLeaderBoard = [];
+        m_PanelScore.Object.Active = true;
+    }
+
+    // The leader always, and besides this device's player, or whoever comes next when that is the leader.
+    private void FilterLeaderBoard(LeaderboardElement[] rows)
+    {
+        m_shownRows.Clear();
+        if (rows.Length > 0)
+            m_shownRows.Add(rows[0]);
+        var second = rows.Length < 2 ? -1 : BoardIsLocalPlayer(rows[0]) ? 1 : Array.FindIndex(rows, 1, BoardIsLocalPlayer);
+        if (second > 0)
+            m_shownRows.Add(rows[second]);
+    }
+
+    private void ShowRow(LeaderboardElement row, int index)
+    {
+        if (row.sufix.Length == 0)
+        {
+            AnalyticsManager.AnalyticsLog("UpdateLeaderBoard", $"sufix null i = {index} => {row}");
+            return;
+        }
+        var text = Strings.FormatWithCulture(
+            "{3}º {0} - {1:0;(-0)} {2}", row.Description, row.Score, Strings.GetValue(row.sufix), row.position);
+        if (!m_ScoreList.TryGetValue(row.NetId, out var link))
+        {
+            m_ScoreList[row.NetId] = link = CreateInGameNotification();
+            link.DelayAnimation = k_rowDelay;
+            link.SetNotificationText(text, row.Color.ForText());
+        }
+        else if (link.GetNotificationText() != text)
+        {
+            link.SetNotificationText(text);
+            Flash(link.notification!.Object.Find(k_light)!.Require<Panel>());
+        }
+        link.Object.SiblingIndex = index;
+    }
+
+    private InGameNotificationLink CreateInGameNotification()
+    {
+        var place = new SceneObject("notification", m_PanelScore.Object.Children[0]);
+        place.Add<UiRect>().Height = m_notificationPrefab.Original.Require<UiRect>().Height;
+        var link = place.Add<InGameNotificationLink>(link => link.moveTowardsFactor = k_rowSpeed);
+        link.Link(m_notificationPrefab.Original.Copy(m_PanelScore.Object).Require<InGameNotification>());
+        return link;
+    }
+
+    private void Flash(Panel light) => Animate(light, static (tween, light) => tween
+        .To(() => light.Color.A, alpha => light.Color = light.Color.WithAlpha(alpha), 1, 1)
+        .To(() => light.Color.A, alpha => light.Color = light.Color.WithAlpha(alpha), k_blinkAlpha, 1));
+
+    private void PlaySounds(LeaderboardElement[] rows)
+    {
+        if (rows.Length < 2 || m_lastLeaderBoard.Length < 2)
+            return;
+        var (first, second) = (m_lastLeaderBoard[0], m_lastLeaderBoard[1]);
+        if (first.Score == second.Score && rows[0].Score > rows[1].Score)
+            AudioManager.PlaySoundUI(m_SoundOnScoreUP);
+        else if (first.Score > second.Score && rows[0].Score == rows[1].Score && BoardIsLocalPlayer(first))
+            AudioManager.PlaySoundUI(m_SoundOnScoreDown);
+    }
+
+    private static bool BoardIsLocalPlayer(LeaderboardElement row)
+    {
+        foreach (var tank in GameManager.s_Tanks)
+        {
+            if (tank.m_PlayerIdentity is { IsLocalPlayer: true } player && player.NetId == row.NetId)
+                return true;
+        }
+        return false;
+    }
+}

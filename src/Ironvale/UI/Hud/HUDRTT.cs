@@ -1,0 +1,22 @@
+using Ironvale.Engine.UI;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>Shows in the label on its object how long the way to the match's server and back takes.</summary>
+public sealed class HUDRTT : Component
+{
+    private const double k_interval = 1;
+
+    private readonly ValueProviderRTT m_way = new();
+    private double m_lastUpdate;
+    private Label? m_text;
+
+    protected override void OnFrame()
+    {
+        if (!Clock.HasPassed(m_lastUpdate, k_interval))
+            return;
+        m_lastUpdate = Clock.GameTime;
+        m_text ??= Object.Require<Label>();
+        m_text.Text = m_way.Value > 0 ? Strings.FormatWithCulture("{0:0} ms", m_way.Value) : "";
+    }
+}

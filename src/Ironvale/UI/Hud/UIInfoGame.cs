@@ -1,0 +1,127 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>Points at every living tank that is beyond the screen's edge, while the match wants it.</summary>
+public sealed class UIInfoGame : Singleton<UIInfoGame>
+{
+    private const float k_margem = 15;
+
+    // Pixels from an edge within which a point is drawn to it.
+    private const float k_band = 60;
+    private const double k_interval = 0.04;
+
+    private Rect m_rectBounds;
+    private double m_lastRefresh;
+
+    /// <summary>Where the arrows are made.</summary>
+    public UiRect m_CanvasObject { get; set; } = null!;
+
+    public Template m_PrefabOffScreendIndicator { get; set; } = null!;
+
+    /// <summary>By the tanks' places in the match's list; null where none was needed yet.</summary>
+    public List<OffScreendIndicator?> listOffScreendIndicator { get; } = [];
+
+    public bool ActiveOffScreenIndicator { get; private set; }
+
+    public void ShowOffScreenIndicator() => ActiveOffScreenIndicator = true;
+
+    public void HideOffScreenIndicator()
+    {
+        ActiveOffScreenIndicator = false;
+        HideFrom(0);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        Object.Require<UiRect>().SizeChanged.Add(UpdateSize);
+        UpdateSize();
+        if (HUDPanel.Instance is not { } hud)
+            return;
+        hud.OnHide += Clear;
+        hud.OnHideIndicator += HideOffScreenIndicator;
+        hud.OnShowIndicator += ShowOffScreenIndicator;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!ActiveOffScreenIndicator || !Clock.HasPassed(m_lastRefresh, k_interval) || Camera.Main is not { } camera)
+            return;
+        m_lastRefresh = Clock.GameTime;
+        HideFrom(GameManager.s_Tanks.Count);
+        for (var i = 0; i < GameManager.s_Tanks.Count; i++)
+            PointAt(GameManager.s_Tanks[i], i, camera);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (HUDPanel.Instance is not { } hud)
+            return;
+        hud.OnHide -= Clear;
+        hud.OnHideIndicator -= HideOffScreenIndicator;
+        hud.OnShowIndicator -= ShowOffScreenIndicator;
+    }
+
+    private void Clear()
+    {
+        ActiveOffScreenIndicator = false;
+        foreach (var indicator in listOffScreendIndicator)
+            indicator.Alive()?.Object.Destroy();
+        listOffScreendIndicator.Clear();
+    }
+
+    private void UpdateSize() => m_rectBounds = Object.Require<UiRect>().GetScreenRect();
+
+    private void HideFrom(int index)
+    {
+        for (var i = listOffScreendIndicator.Count - 1; i >= index; i--)
+            listOffScreendIndicator[i].Alive()?.Object.Active = false;
+    }
+
+    private void PointAt(TankManager tank, int index, Camera camera)
+    {
+        var isMeant = tank.m_Health is { } health && !health.IsDeath() && tank.m_PlayerIdentity is not { IsLocalPlayer: true };
+        var at = isMeant ? camera.WorldToScreen(tank.m_Instance.Position) : default;
+        var edge = new Vector2(at.X, at.Y);
+        if (!isMeant || !AdjustPointOffScreen(ref edge))
+        {
+            if (index < listOffScreendIndicator.Count)
+                listOffScreendIndicator[index].Alive()?.Object.Active = false;
+            return;
+        }
+        var indicator = GetOffScreenIndicator(index);
+        indicator.Object.Active = true;
+        var rect = indicator.Object.Require<UiRect>();
+        rect.AnchorMin = rect.AnchorMax = edge / new Vector2(Window.Width, Window.Height);
+        rect.Angle = MathF.Atan2(at.Y - Window.Height / 2f, at.X - Window.Width / 2f) * 180 / MathF.PI - 90;
+        indicator.miniTankIndicator?.Rotation = Quaternion.Identity;
+    }
+
+    private OffScreendIndicator GetOffScreenIndicator(int index)
+    {
+        while (listOffScreendIndicator.Count <= index)
+            listOffScreendIndicator.Add(null);
+        return listOffScreendIndicator[index].Alive()
+            ?? (listOffScreendIndicator[index] = m_PrefabOffScreendIndicator.Original.Copy(m_CanvasObject.Object).Require<OffScreendIndicator>());
+    }
+
+    /// <summary>Draws a point to the screen's edge; false for one that lies on the screen.</summary>
+    private bool AdjustPointOffScreen(ref Vector2 point)
+    {
+        var (width, height) = (Window.Width, Window.Height);
+        if (point.X >= k_margem && point.X <= width - k_margem && point.Y >= k_margem && point.Y <= height - k_margem)
+            return false;
+        if (point.X > width - k_band)
+            point.X = width - m_rectBounds.X - k_margem;
+        if (point.X < k_band)
+            point.X = width - m_rectBounds.Width - m_rectBounds.X + k_margem;
+        if (point.Y > height - k_band)
+            point.Y = height - m_rectBounds.Y - k_margem;
+        if (point.Y < k_band)
+            point.Y = height - m_rectBounds.Height - m_rectBounds.Y + k_margem;
+        return true;
+    }
+}

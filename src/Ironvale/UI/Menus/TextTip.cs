@@ -1,0 +1,24 @@
+using Ironvale.Engine.UI;
+
+namespace Ironvale.UI.Menus;
+
+/// <summary>Gives advice while a scene loads. A tip stays for a while, so that short loads don't leave it half read.</summary>
+public sealed class TextTip : Component
+{
+    private const int k_tips = 12;
+    private const double k_secondsPerTip = 30;
+
+    private static int s_tip;
+    private static double s_TimeTip;
+
+    static TextTip() => GameLoop.Resetting += static () => s_tip = 0;
+
+    public Label m_tx_LoadMessage { get; set; } = null!;
+
+    protected override void OnEnabled()
+    {
+        if (s_tip == 0 || Clock.HasPassed(s_TimeTip, k_secondsPerTip))
+            (s_tip, s_TimeTip) = (RandomSource.Shared.Whole(1, k_tips + 1), Clock.GameTime);
+        m_tx_LoadMessage.Phrase = Phrase.Of($"Geral.Tip{s_tip}");
+    }
+}

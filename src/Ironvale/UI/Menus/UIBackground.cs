@@ -1,0 +1,53 @@
+using Ironvale.Engine.UI;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.UI.Menus;
+
+/// <summary>Lies between the menus and the battlefield behind them, and has the button that leads back.</summary>
+public sealed class UIBackground : Singleton<UIBackground>
+{
+    private const float k_shadeSeconds = 0.3f;
+
+    /// <summary>The frame rate, for players who want to see it.</summary>
+    public SceneObject? m_FPS { get; set; }
+
+    /// <summary>The background's buttons.</summary>
+    public UiGroup m_canvasGroup { get; set; } = null!;
+
+    /// <summary>Dims the battlefield behind every menu but the main one.</summary>
+    public Graphic m_shade { get; set; } = null!;
+
+    /// <summary>Shown where going back leads to another menu, and where it leads out of the program.</summary>
+    public SceneObject m_back { get; set; } = null!;
+
+    public SceneObject m_quit { get; set; } = null!;
+
+    public void DisableButtons() => m_canvasGroup.Interactable = false;
+
+    public void EnableButtons() => m_canvasGroup.Interactable = true;
+
+    public void BackButonPress() => WindowsManager.Instance!.PressBackButton();
+
+    protected override void OnFirstFrame()
+    {
+        ConfigFPS(null);
+        TimeEventManager.addListener("EVT.CFG_CHANGE", ConfigFPS);
+    }
+
+    protected override void OnFrame()
+    {
+        var isMain = WindowsManager.Instance is { } windows && windows.currentPanel == windows.mainPainel;
+        (m_quit.Active, m_back.Active) = (isMain, !isMain);
+        var alpha = Numbers.MoveTowards(m_shade.Color.A, isMain ? 0 : 1, Clock.RealFrameTime / k_shadeSeconds);
+        m_shade.Color = m_shade.Color.WithAlpha(alpha);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        TimeEventManager.RemoveListener("EVT.CFG_CHANGE", ConfigFPS);
+    }
+
+    private void ConfigFPS(object? change) => m_FPS?.Active = PlayerDataManager.Instance is { showFPS: true };
+}

@@ -1,0 +1,28 @@
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.UI.Menus;
+
+/// <summary>Makes the button on its object open a panel.</summary>
+public sealed class UIGoToPanel : Component
+{
+    public UiRect? m_ShowPanel { get; set; }
+
+    public bool m_HideCurrentPanel { get; set; } = true;
+
+    /// <summary>Whether a step back leads here again.</summary>
+    public bool m_SaveHistory { get; set; } = true;
+
+    protected override void OnFirstFrame()
+    {
+        if (m_ShowPanel is not null)
+            Object.Require<Button>().Clicked.Add(Open);
+    }
+
+    /// <summary>What a click does.</summary>
+    public void Open()
+    {
+        m_ShowPanel!.Object.Get<UISelectOnInput>()?.ForgetLastSelected();
+        WindowsManager.Instance!.ChangeTo(m_ShowPanel, m_SaveHistory, m_HideCurrentPanel);
+    }
+}

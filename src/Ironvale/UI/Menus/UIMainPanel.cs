@@ -1,0 +1,15 @@
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.Services;
+
+namespace Ironvale.UI.Menus;
+
+/// <summary>The first menu.</summary>
+public sealed class UIMainPanel : Component
+{
+    /// <summary>Starts a battle of everyone against everyone, on any map.</summary>
+    public void Play() =>
+        LobbyManager.Instance!.PlayAgainstBots(GameConsts.K_RANDOM_SCENE, GameSettings.Instance!.modeList.GetIndexModesByID("FreeForAll"));
+
+    protected override void OnEnabled() => AnalyticsManager.ScreenVisit("main_menu");
+}

@@ -1,0 +1,47 @@
+using Ironvale.Engine.Tweening;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.UI.Widgets;
+
+/// <summary>
+/// Lets its object appear: it fades in while it slides or grows into its place. Not for what a layout places. Runs in real time,
+/// so that it also works over a paused game.
+/// </summary>
+public sealed class Entrance : Component
+{
+    private const float Seconds = 0.22f;
+
+    private Vector2 place;
+    private bool isMoving;
+
+    /// <summary>Where it comes from, in canvas units.</summary>
+    public Vector2 From { get; set; }
+
+    /// <summary>How large it is at first.</summary>
+    public float Scale { get; set; } = 1;
+
+    protected override void OnEnabled()
+    {
+        var (rect, group) = (Object.Require<UiRect>(), Object.Get<UiGroup>() ?? Object.Add<UiGroup>());
+        (place, isMoving) = (rect.AnchoredPosition, true);
+        Show(rect, group, 0);
+        Tween.Of(this)
+            .To(static () => 0, done => Show(rect, group, done), 1, Seconds).Call(() => isMoving = false)
+            .OnRealTime().Play();
+    }
+
+    protected override void OnDisabled()
+    {
+        Tween.StopAll(this);
+        if (isMoving)
+            Show(Object.Require<UiRect>(), Object.Require<UiGroup>(), 1);
+        isMoving = false;
+    }
+
+    private void Show(UiRect rect, UiGroup group, float done)
+    {
+        group.Alpha = done;
+        rect.AnchoredPosition = place + From * (1 - done);
+        Object.LocalScale = new Vector3(Scale + (1 - Scale) * done);
+    }
+}

@@ -1,0 +1,41 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.UI.Widgets;
+
+/// <summary>Lets the toggle on its object swap two pictures, with a click.</summary>
+public sealed class ToggleHide : Component
+{
+    private Toggle? m_Toggle;
+    private bool m_DisableSound;
+
+    /// <summary>Shown while the toggle is off, in place of its own mark.</summary>
+    public Graphic? graphic { get; set; }
+
+    public AudioClip? m_pressClip { get; set; }
+
+    /// <summary>Switch it off while code sets the toggle.</summary>
+    public void SoundEnabled(bool enabled) => m_DisableSound = !enabled;
+
+    public void ShowState(bool value)
+    {
+        if (graphic is null || m_Toggle is not { Mark: { } mark } toggle)
+            return;
+        (graphic.Object.Active, mark.Object.Active) = (!value, value);
+        toggle.TargetGraphic = value ? mark : graphic;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        m_Toggle = Object.Require<Toggle>();
+        m_Toggle.Changed.Add(OnChanged);
+        ShowState(m_Toggle.IsOn);
+    }
+
+    private void OnChanged(bool value)
+    {
+        if (!m_DisableSound)
+            AudioManager.PlaySoundUI(m_pressClip);
+        ShowState(value);
+    }
+}

@@ -1,0 +1,56 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.UI.Widgets;
+
+/// <summary>Makes an element stand out while it has the focus of a pad.</summary>
+public sealed class UIHighlighted : Component, IUiListener
+{
+    private Outline? m_outline;
+    private Color m_OldColor;
+    private bool m_applyColor;
+
+    public Graphic m_ImageToHighlight { get; set; } = null!;
+
+    /// <summary>Parts above 1 brighten.</summary>
+    public Color m_HighlightedColor { get; set; } = new(1.6f, 1.6f, 1.6f, 2.55f);
+
+    /// <summary>Draws an edge instead of changing the colour.</summary>
+    public bool m_useOutLineToHighlighte { get; set; }
+
+    public void ApplyHighLight()
+    {
+        if (m_applyColor)
+            return;
+        m_applyColor = true;
+        if (m_useOutLineToHighlighte)
+        {
+            m_outline ??= m_ImageToHighlight.Object.Add<Outline>(edge => (edge.Color, edge.Distance) = (m_HighlightedColor, new Vector2(2, -2)));
+            m_outline.Enabled = true;
+            return;
+        }
+        m_OldColor = m_ImageToHighlight.Color;
+        m_ImageToHighlight.Color = m_HighlightedColor;
+    }
+
+    public void RestoreColor()
+    {
+        if (!m_applyColor)
+            return;
+        m_applyColor = false;
+        if (m_outline is not null)
+            m_outline.Enabled = false;
+        else
+            m_ImageToHighlight.Color = m_OldColor;
+    }
+
+    public void Hear(UiEvent happened)
+    {
+        if (happened.Kind == UiEventKind.Select && MyInputManager.s_InputMod)
+            ApplyHighLight();
+        else if (happened.Kind == UiEventKind.Deselect)
+            RestoreColor();
+    }
+
+    protected override void OnDisabled() => RestoreColor();
+}

@@ -1,0 +1,45 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.UI.Widgets;
+
+/// <summary>Keeps its rectangle over another one of the screen, wherever that one lies in the tree.</summary>
+public sealed class UiLink : Component
+{
+    private const double k_interval = 0.2;
+
+    private UiRect? m_rect;
+    private Canvas? m_canvas;
+
+    public UiRect rectTransformLink { get; set; } = null!;
+
+    /// <param name="rect">What to place.</param>
+    /// <param name="canvas">The one that shows it.</param>
+    /// <param name="screenRect">In pixels from the top left corner.</param>
+    public static void SetPosition(UiRect rect, Canvas canvas, Rect screenRect)
+    {
+        rect.AnchorMin = rect.AnchorMax = rect.Pivot = Vector2.UnitY;
+        rect.Position = new Vector3(screenRect.X, Window.Height - screenRect.Y, 0);
+        rect.Size = screenRect.Size / canvas.ScaleFactor;
+    }
+
+    protected override void OnFirstFrame() => StartRoutine(Follow());
+
+    private IEnumerator<Wait?> Follow()
+    {
+        var interval = Wait.Seconds(k_interval);
+        var place = rectTransformLink.AnchoredPosition;
+        while (true)
+        {
+            yield return interval;
+            if (!rectTransformLink.IsAlive())
+                yield break;
+            if (rectTransformLink.AnchoredPosition == place)
+                continue;
+            place = rectTransformLink.AnchoredPosition;
+            m_rect ??= Object.Require<UiRect>();
+            m_canvas ??= Canvas.Of(rectTransformLink.Object);
+            SetPosition(m_rect, m_canvas!, rectTransformLink.GetScreenRect());
+        }
+    }
+}

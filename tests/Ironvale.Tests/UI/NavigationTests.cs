@@ -1,0 +1,151 @@
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Tests.UI;
+
+public class NavigationTests : ScreenTest
+{
+    [Fact]
+    public void A_player_finds_the_way_to_a_text_and_back_with_the_mouse()
+    {
+        Click("About");
+        Assert.Equal("About", CurrentPanel);
+        Click("Licence");
+        GameLoop.StepFor(0.2);
+        Assert.Equal("ReadMe", CurrentPanel);
+        Assert.StartsWith("<size=24>Ironvale", FindShown("Text").Object.GetInTree<Label>()!.Text);
+        Click(new Vector2(20, 400)); // beside the text
+        Assert.Equal("About", CurrentPanel);
+        Click("Back");
+        Assert.Equal("Main", CurrentPanel);
+        Assert.False(GameLoop.IsQuitting);
+        Click("Quit");
+        Assert.True(GameLoop.IsQuitting);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Keys_and_pads_lead_the_same_way(bool withPad)
+    {
+        if (withPad)
+            InputFeed.Attach(Pad);
+        var (down, submit, back) = withPad
+            ? ((Action)(() => Tap(PadControl.DPadDown)), (Action)(() => Tap(PadControl.Action1)), (Action)(() => Tap(PadControl.Action2)))
+            : (() => Tap(Key.Down), () => Tap(Key.Enter), () => Tap(Key.Escape));
+        down(); // The first push brings the focus.
+        GameLoop.StepFor(0.3);
+        Assert.Equal("Play", Focus.Current?.Name);
+        down();
+        submit();
+        Assert.Equal("About", CurrentPanel);
+        GameLoop.StepFor(0.3);
+        Assert.Equal("Privacy", Focus.Current?.Name);
+        submit();
+        Assert.Equal("ReadMe", CurrentPanel);
+        back();
+        Assert.Equal(("About", "Privacy"), (CurrentPanel, Focus.Current?.Name));
+        back();
+        Assert.Equal(("Main", "About"), (CurrentPanel, Focus.Current?.Name));
+    }
+
+    [Fact]
+    public void Those_who_opened_a_panel_hear_once_how_it_was_left()
+    {
+        var told = "";
+        var panel = AddPanel("panel");
+        Windows.ChangeTo(panel, saveHistory: true, backAction: () => throw new InvalidOperationException("broken"));
+        Windows.OnBackAction!.Enqueue(() => told += $"back {Windows.IsPressBackButton} ");
+        Windows.OnContinueAction!.Enqueue(() => told += "on ");
+        Windows.ChangeTo(panel, backAction: () => told += "never ");
+        Tap(Key.Escape);
+        Windows.ChangeTo(panel, saveHistory: true);
+        Windows.OnContinueAction!.Enqueue(() => told += "on ");
+        Windows.ChangeTo(AddPanel("next"), saveHistory: true);
+        Assert.Equal("back True on ", told);
+        Assert.Contains(Complaints, text => text.Contains("broken"));
+    }
+
+    [Fact]
+    public void Going_back_to_a_panel_shows_none_of_those_between()
+    {
+        var (a, b, c) = (AddPanel("a"), AddPanel("b"), AddPanel("c"));
+        var shown = 0;
+        var told = "";
+        foreach (var panel in (UiRect[])[a, b, c])
+            Windows.ChangeTo(panel, saveHistory: true, backAction: () => told += panel.Object.Name);
+        b.Object.Add<Witness>().Shown = () => shown++;
+        Windows.CloseAllWindowsTo(AddPanel("stranger"));
+        Assert.Equal("c", CurrentPanel);
+        Windows.CloseAllWindowsTo(a);
+        Assert.Equal(("a", 0, "c"), (CurrentPanel, shown, told));
+        Tap(Key.Escape);
+        Assert.Equal("Main", CurrentPanel);
+    }
+
+    [Fact]
+    public void A_jump_forgets_the_way_from_there_on()
+    {
+        var (a, b) = (AddPanel("a"), AddPanel("b"));
+        Windows.ChangeTo(a, saveHistory: true);
+        Windows.ChangeTo(b, saveHistory: true);
+        Windows.ChangeToPanel(AddPanel("stranger"), saveInHistory: false, isGoBack: true);
+        Assert.Equal("b", CurrentPanel);
+        Windows.ChangeToPanel(a, saveInHistory: false, isGoBack: true);
+        Assert.Equal(("a", "Main"), (CurrentPanel, Windows.LastPanelInHistory().Object.Name));
+    }
+
+    [Fact]
+    public void An_open_list_closes_before_its_panel()
+    {
+        var panel = AddPanel("panel");
+        var list = panel.AddDropdown("list", new DropdownOption("one"), new DropdownOption("two"));
+        list.Rect.At(Align.Centre, 0, 100, 200, 40);
+        Windows.ChangeTo(panel, saveHistory: true);
+        foreach (var back in (Action[])[() => Tap(Key.Escape), Windows.PressBackButton])
+        {
+            Click("list");
+            Assert.True(list.IsOpen);
+            back();
+            Assert.Equal((false, "panel"), (list.IsOpen, CurrentPanel));
+        }
+        Tap(Key.Escape);
+        Assert.Equal("Main", CurrentPanel);
+    }
+
+    [Fact]
+    public void A_message_keeps_the_panel_below_it_in_view_but_out_of_reach_of_the_pad()
+    {
+        InputFeed.Attach(Pad);
+        var (panel, message) = (AddPanel("panel"), AddPanel("message", PanelTraits.IsMessage));
+        var clicks = 0;
+        var button = panel.Object.Find("panel left")!;
+        button.Require<Button>().Clicked.Add(() => clicks++);
+        button.Add<KvExButton>().joyButtonAction = PadControl.Action4;
+        Windows.ChangeTo(panel, saveHistory: true);
+        Tap(PadControl.Action4);
+        GameLoop.StepFor(0.3);
+        Assert.Equal(1, clicks);
+
+        Windows.ChangeTo(message, saveHistory: true, hideCurrentPanel: false);
+        Assert.True(panel.Object.ActiveInTree);
+        Tap(PadControl.Action4);
+        GameLoop.StepFor(0.3);
+        Focus.Set(message.Object.Find("message right"));
+        Tap(PadControl.DPadUp);
+        Assert.Equal((1, "message right"), (clicks, Focus.Current?.Name));
+
+        Tap(PadControl.Action2);
+        Tap(PadControl.Action4);
+        GameLoop.StepFor(0.3);
+        Assert.Equal(2, clicks);
+    }
+
+    private sealed class Witness : Component
+    {
+        public Action Shown = null!;
+
+        protected override void OnEnabled() => Shown();
+    }
+}

@@ -1,0 +1,80 @@
+using Ironvale.Combat.Control;
+using Ironvale.Content.Catalogue;
+using Ironvale.Content.Panels;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Tests.UI;
+
+/// <summary>The game's panels with the main menu open, and a player who uses them through the input layer.</summary>
+public abstract class ScreenTest : GameTest
+{
+    protected ScreenTest()
+    {
+        Window.Resize(1280, 720);
+        var services = new SceneObject("Services");
+        services.Add<TimeEventManager>();
+        GameCatalogue.Place(services);
+        services.Add<PlayerDataManager>();
+        services.Add<MyInputManager>();
+        Strings.Init();
+        Windows = Screens.Place();
+        Windows.StartWindowsManager();
+        GameLoop.StepFor(1.6);
+    }
+
+    protected WindowsManager Windows { get; }
+
+    protected InputDevice Pad { get; } = new("Pad");
+
+    protected string CurrentPanel => Windows.currentPanel?.Object.Name ?? "none";
+
+    public override void Dispose()
+    {
+        Window.Resize(1280, 720);
+        base.Dispose();
+    }
+
+    /// <summary>An empty panel of the test's own, with two buttons side by side.</summary>
+    protected UiRect AddPanel(string name, PanelTraits traits = PanelTraits.None)
+    {
+        var panel = Windows.Object.Children[0].Require<UiRect>().Add(name);
+        panel.Object.Add<UIPanelTraits>().Traits = traits;
+        foreach (var (button, x) in (ReadOnlySpan<(string, int)>)[("left", 0), ("right", 200)])
+            panel.AddButton($"{name} {button}", "", Theme.SteelButton).Rect.At(Align.Centre, x, 0, 100, 50);
+        panel.Object.Active = false;
+        return panel;
+    }
+
+    /// <summary>Clicks the button of that name where it lies on the screen, whatever lies over it.</summary>
+    protected void Click(string button)
+    {
+        GameLoop.Step();
+        Click(FindShown(button).ScreenArea.Centre);
+    }
+
+    protected static void Click(Vector2 at)
+    {
+        InputFeed.Click(at);
+        GameLoop.StepFor(0.1);
+    }
+
+    protected static void Tap(Key key)
+    {
+        InputFeed.Tap(key);
+        GameLoop.StepFor(0.1);
+    }
+
+    protected void Tap(PadControl control)
+    {
+        InputFeed.Tap(Pad, control);
+        GameLoop.StepFor(0.1);
+    }
+
+    protected UiRect FindShown(string name) =>
+        Windows.Object.GetAllInTree<UiRect>().LastOrDefault(rect => rect.Object.Name == name)
+            ?? throw new InvalidOperationException($"No \"{name}\" is shown on panel {CurrentPanel}.");
+}

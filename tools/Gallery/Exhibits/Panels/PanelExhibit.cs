@@ -1,0 +1,40 @@
+using Ironvale.Content.Catalogue;
+using Ironvale.Content.Panels;
+using Ironvale.Engine.Platform;
+using Ironvale.Foundation;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Gallery.Exhibits.Panels;
+
+/// <summary>One of the game's panels, opened as in the game and with a battle behind it.</summary>
+public abstract class PanelExhibit : Exhibit
+{
+    public override float SecondsBeforePicture => 3;
+
+    public sealed override void Show()
+    {
+        // The player's own files are none of the gallery's business.
+        DataFolder.Use(Path.Combine(Path.GetTempPath(), "ironvale-gallery"));
+        KvQueueRunner.Initialize();
+        new LitScene().Show();
+        var services = new SceneObject("Services");
+        services.Add<TimeEventManager>();
+        GameCatalogue.Place(services);
+        services.Add<PlayerDataManager>();
+        Strings.Init();
+        var windows = Screens.Place();
+        windows.StartWindowsManager();
+        new SceneObject("Opener").Add<Opener>().Open = () => Open(windows);
+    }
+
+    /// <summary>Called when the main menu stands.</summary>
+    protected abstract void Open(WindowsManager windows);
+
+    private sealed class Opener : Component
+    {
+        public Action Open { get; set; } = null!;
+
+        protected override void OnFirstFrame() => StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(1.6), Open));
+    }
+}
