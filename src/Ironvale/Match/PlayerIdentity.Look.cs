@@ -1,3 +1,5 @@
+using Ironvale.Combat.Rendering;
+using Ironvale.Engine.Graphics;
 using Ironvale.Profile.Catalogue;
 using Ironvale.UI.Hud;
 
@@ -8,7 +10,12 @@ public sealed partial class PlayerIdentity
 {
     private const float k_NameScale = 0.6f;
 
+    // Vehicles have their player's colour, but none so bright that it hurts or so dark that its edges are lost.
+    private const float k_Dullness = 0.3f;
+    private static readonly Color Steel = Color.FromRgb(0x8A8F94);
+
     private NameCanvas? m_displayName;
+    private LandVehicleRender? m_paintedModel;
     private bool m_applyDecal;
     private bool m_isLeader;
 
@@ -48,11 +55,15 @@ public sealed partial class PlayerIdentity
 
     protected override void OnLateFrame()
     {
-        if (!m_applyDecal)
+        // The vehicle may have got another model, which looks as it was made.
+        if (tankManager?.m_LandVehicle?.render is not { } model || (!m_applyDecal && m_paintedModel == model))
             return;
-        m_applyDecal = false;
+        (m_applyDecal, m_paintedModel) = (false, model);
         var decals = showPatentDecal ? UpgradeLibrary.ConcatPatentDecal(m_Decal, m_patent) : m_Decal;
-        tankManager?.applyDecal(decals, m_Skin, m_Durability);
+        tankManager.applyDecal(decals, m_Skin, m_Durability);
+        var paint = Color.Lerp(m_Color, Steel, k_Dullness);
+        foreach (var part in model.Object.GetAllInTree<MeshRenderer>(includeInactive: true))
+            part.Paint = paint;
     }
 
     private void ShowName()

@@ -34,7 +34,7 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
     public PlayerIdentity()
     {
         var state = NewState();
-        m_Color = state.Field<Color>(0x1);
+        m_Color = state.Field<Color>(0x1, changed: _ => m_applyDecal = true);
         m_UserID = state.Field(0x2, initial: "");
         m_PlayerName = state.Field(0x4, initial: "");
         m_PlayerNumber = state.Field<byte>(0x8);
