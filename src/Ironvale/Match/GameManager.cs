@@ -1,3 +1,4 @@
+using Ironvale.Combat.Items;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match.Rules;
@@ -83,6 +84,7 @@ public sealed partial class GameManager : KvoNetworkBehaviour
     protected override void OnCreated()
     {
         Instance = this;
+        ArtefactLibrary.ClearListArtefactByOnwer();
         WindowsManager.Instance?.GameInProgress(true);
     }
 

@@ -1,7 +1,7 @@
-using System.Text.Json.Serialization;
 using Ironvale.Combat.Items;
 using Ironvale.Match;
 using Ironvale.Profile.Catalogue;
+using System.Text.Json.Serialization;
 
 namespace Ironvale.Profile;
 
