@@ -1,5 +1,6 @@
 using Ironvale.Engine.Services;
 using Ironvale.Profile;
+using Ironvale.Profile.Cloud;
 using Ironvale.Profile.Saving;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
@@ -24,8 +25,7 @@ public sealed class KvInit : Singleton<KvInit>
         KvSystemInfo.init();
         JsonSaver.Init();
         AnalyticsManager.appStart();
-        // There is no backend to open: whoever asks for it does without.
-        CloudBackend.Start(null);
+        CloudBackend.Start(CloudStore.Opener);
     }
 
     protected override void OnFirstFrame()

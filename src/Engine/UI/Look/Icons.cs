@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Ironvale.Engine.UI;
 
 /// <summary>Characters that show an icon in any text.</summary>
@@ -12,4 +14,15 @@ public static class Icons
     public const string Wrench = "\uf0ad", Brush = "\uf55d", Map = "\uf279", Flag = "\uf024", Robot = "\uf544", Radar = "\uf7c0";
     public const string User = "\uf007", Users = "\uf0c0", Globe = "\uf0ac", Network = "\uf6ff", Signal = "\uf012", News = "\uf1ea", Bell = "\uf0f3", Link = "\uf0c1";
     public const string Volume = "\uf028", Mute = "\uf6a9", Music = "\uf001", Gamepad = "\uf11b", Keyboard = "\uf11c", Mouse = "\uf8cc", Hand = "\uf25a", Screen = "\uf108";
+    public const string Rocket = "\uf135", Satellite = "\uf7bf", Magnet = "\uf076", Helicopter = "\uf533", Jet = "\uf0fb", Explosion = "\ue4e9", Burst = "\ue4dc";
+    public const string Gears = "\uf085", SpeedGauge = "\uf625", Truck = "\uf0d1", Tower = "\ue586", Mine = "\ue51b", Gun = "\ue19b", Soldier = "\ue54b", OilCan = "\uf613";
+    public const string Crown = "\uf521", Award = "\uf559", Handshake = "\uf2b5", Hammer = "\uf6e3", Ghost = "\uf6e2", Route = "\uf4d7", Grow = "\uf31e", Bullseye = "\uf140";
+
+    private static readonly Dictionary<string, string> ByName = typeof(Icons).GetFields(BindingFlags.Public | BindingFlags.Static)
+        .ToDictionary(static field => field.Name, static field => (string)field.GetRawConstantValue()!);
+
+    public static IReadOnlyCollection<string> Names => ByName.Keys;
+
+    /// <summary>The icon that a file names, or null.</summary>
+    public static string? Find(string name) => ByName.GetValueOrDefault(name);
 }

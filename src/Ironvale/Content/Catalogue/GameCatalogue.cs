@@ -11,6 +11,11 @@ public static class GameCatalogue
     {
         services.Add<TankLibrary>(static library => library.tankDefinitions = VehicleEntry.ReadAll());
         services.Add<ArtefactLibrary>(static library => library.m_artefactDefinitions = ArtefactEntry.ReadAll());
-        services.Add<UpgradeLibrary>(static library => library.m_patents = RankBadges.All);
+        services.Add<UpgradeLibrary>(static library =>
+        {
+            library.m_nonConsumableList = FamilyEntry.ReadAll();
+            library.m_ConsumableList = BoosterEntry.ReadAll();
+            library.m_patents = RankBadges.All;
+        });
     }
 }

@@ -60,7 +60,7 @@ public sealed record VehicleEntry(
             shieldLevel = Shield,
             mass = Mass,
             treadmills = !Wheels,
-            primaryWeapon = Gun.ToDefinition(),
+            primaryWeapon = Gun.ToDefinition(Mass),
             addOnWeapons = [.. (Extra ?? []).Select(extra => new TankTypeAddOnWeapon($"{Id}.{extra.Key}", extra.Key, extra.Value))],
             displayPrefab = model,
             GameObjectPrefab = BattleTank.Template,

@@ -31,6 +31,8 @@ public sealed class StartScene : Scene
             settings.multiPlayerMapList = MapEntry.Read("Maps/multiplayer.json");
             settings.singlePlayerMapList = MapEntry.Read("Maps/singleplayer.json");
             settings.modeList = ModeEntry.ReadAll();
+            settings.bonusList = Bonuses.All;
+            settings.dailyRewards = BoxTables.Read();
         });
         services.Add<MyInputManager>();
         services.Add<LobbyManager>();

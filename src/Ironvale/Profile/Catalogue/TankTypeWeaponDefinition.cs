@@ -21,17 +21,18 @@ public sealed record TankTypeWeaponDefinition
     /// <summary>Negative for a gun that never runs dry.</summary>
     public short countAmmo { get; init; }
 
-    /// <summary>How far the barrel slides back, in metres.</summary>
+    /// <summary>How hard a shot pushes the whole vehicle back.</summary>
     public float retreat { get; init; }
 
-    /// <summary>How hard a shot rocks the vehicle.</summary>
+    /// <summary>How far a shot throws the barrel back, in metres.</summary>
     public float fireRecoilMagnitude { get; init; }
 
+    /// <summary>How many recoils would fit into a second.</summary>
     public float fireRecoilSpeed { get; init; }
 
-    /// <summary>The rocking over its time, from 0 to 1.</summary>
+    /// <summary>Where the barrel is, from 0 to 1, over the time of a recoil.</summary>
     public Curve fireRecoilCurve { get; init; } = new();
 
-    /// <summary>A share of the weapon's damage, 0.2 being a fifth more.</summary>
+    /// <summary>A share of the force of its blasts, 0.2 being a fifth more.</summary>
     public float addOnExplosion { get; init; }
 }

@@ -1,0 +1,36 @@
+using System.ComponentModel.DataAnnotations;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Content.Catalogue;
+
+/// <summary>A family of upgrades as "Catalogue/upgrades.json" describes it.</summary>
+/// <param name="Id">Names its title, "upgrade.ID".</param>
+/// <param name="Kind">What its items are for.</param>
+/// <param name="Colour">Of their pictures.</param>
+/// <param name="Items">In the order in which the garage looks for their places: what an item needs stands before it.</param>
+public sealed record FamilyEntry([MinLength(1)] string Id, itemFamily Kind, Color Colour, [MinLength(1)] List<UpgradeEntry> Items)
+{
+    private const string File = "Catalogue/upgrades.json";
+
+    public static NonConsumableList ReadAll()
+    {
+        var names = new HashSet<string>();
+        return new([.. ContentFile.ReadList<FamilyEntry>(File).Select(entry => entry.ToFamily(names))]);
+    }
+
+    private NonConsumableFamily ToFamily(HashSet<string> names)
+    {
+        for (var i = 0; i < Items.Count; i++)
+        {
+            if (!names.Add(Items[i].Id))
+                throw ContentFile.Fail(File, Id, $"there are two items {Items[i].Id}.");
+            if (Items[i].Needs?.Find(needed => !Items.Take(i).Any(before => before.Id == needed)) is { } missing)
+                throw ContentFile.Fail(File, Id, $"{Items[i].Id} needs {missing}, which doesn't stand before it.");
+        }
+        var items = Items.ConvertAll(entry => entry.ToItem(this));
+        FamilyUpgradeBase.FillRef(items, Kind);
+        foreach (var item in items)
+            item.m_enable = UpgradeEntry.CanBeUsed(item);
+        return new NonConsumableFamily { name = Id, FamilyType = Kind, tree = true, m_itemList = items };
+    }
+}

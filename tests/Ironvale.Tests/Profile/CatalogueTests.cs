@@ -1,0 +1,116 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Catalogue;
+using Ironvale.Content.Weapons;
+using Ironvale.Engine.Localisation;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Tests.Profile;
+
+/// <summary>The catalogue as players get it.</summary>
+public class CatalogueTests : ProfileTest
+{
+    private static readonly TankTypeDefinition[] Vehicles =
+        [.. Enumerable.Range(0, TankLibrary.GetNumberOfDefinitions()).Select(TankLibrary.GetTankDataForIndex)];
+
+    private static IEnumerable<IFamilyUpgrade> Families =>
+    [
+        .. UpgradeLibrary.nonConsumableList.familyList, .. UpgradeLibrary.ConsumableList.familyList,
+        .. UpgradeLibrary.DecalList.familyList, .. UpgradeLibrary.skinList.familyList,
+    ];
+
+    [Fact]
+    public void A_new_player_can_afford_the_first_vehicle_and_the_first_mine()
+    {
+        var mines = UpgradeLibrary.nonConsumableList.GetFamily(itemFamily.Mine)!.m_itemList;
+        Assert.Equal((Car, GameConsts.k_INC_Mine), (Vehicles[0].id, mines[0].itemName));
+        Assert.InRange(Vehicles[0].cost + mines[0].cost, 1, KvRemoteSettings.InitialCoins);
+        Assert.True(Vehicles[0].minLevel == 1 && mines[0] is { minLevel: 1, isSelect: true } && mines.Count > 1);
+    }
+
+    [Fact]
+    public void The_items_that_the_game_asks_for_by_name_exist()
+    {
+        Assert.All(
+            [
+                GameConsts.k_selectTank, GameConsts.k_INC_SeekEnemy, GameConsts.k_INC_radar, GameConsts.k_INC_radarDubleN3, GameConsts.k_INC_radarFastN3,
+                GameConsts.k_INC_SatPowerUpN5, GameConsts.k_INC_Mine, GameConsts.K_INC_mgStand, GameConsts.k_INC_TurretTurnN2, GameConsts.k_INC_AutoFireN4,
+            ],
+            static name => Assert.NotNull(Upgrade(name)));
+        Assert.All(
+            typeof(GameConsts).GetFields().Where(static field => field.Name.StartsWith("achievement_")),
+            static field => Assert.NotNull(new Achievements().ReturnUnlokedAchievement((string)field.GetValue(null)!)));
+        Assert.True(UpgradeLibrary.nonConsumableList.familyList.Exists(static family => family.m_itemList.Count(static item => item.itemName != GameConsts.k_selectTank) >= 7));
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("pt")]
+    public void Everything_has_a_name_in_every_language(string language)
+    {
+        Texts.Choose(Texts.Find(language)!);
+        string[] keys =
+        [
+            .. Vehicles.SelectMany(static vehicle => new[] { vehicle.name, vehicle.description }),
+            .. Families.Select(static family => $"upgrade.{family.name}"),
+            .. Families.SelectMany(static family => family.itemList).Select(static item => $"upgrade.{item.itemName}"),
+            .. Achievements.GetListAchievements().Select(static achievement => $"achievement.{achievement.ID}"),
+        ];
+        Assert.DoesNotContain(keys, static key => Strings.GetValue(key).Length == 0);
+    }
+
+    /// <summary>Whoever pays more, or waits longer, gets something for it: no vehicle beats a dearer one in everything.</summary>
+    [Fact]
+    public void Each_vehicle_has_a_reason_to_be_bought()
+    {
+        Assert.True(Vehicles.Length >= 12);
+        Assert.Equal([1, 2, 3, 4, 5, 6], Vehicles.Select(static vehicle => vehicle.minLevel).Distinct().Order());
+        var weapons = WeaponEntry.ReadAll();
+        foreach (var vehicle in Vehicles)
+        {
+            var virtues = VirtuesOf(vehicle);
+            Assert.DoesNotContain(Vehicles, other => other != vehicle && other.cost <= vehicle.cost && other.minLevel <= vehicle.minLevel
+                && VirtuesOf(other).Zip(virtues).All(static pair => pair.First >= pair.Second));
+        }
+
+        float[] VirtuesOf(TankTypeDefinition vehicle)
+        {
+            var gun = vehicle.primaryWeapon;
+            var kind = weapons.itemList.Find(weapon => weapon.m_WeaponType == gun.weapon)!;
+            return
+            [
+                vehicle.speed, vehicle.turretSpeed, vehicle.maxSlots, vehicle.health / (1 - vehicle.armor / 100) + vehicle.shieldLevel,
+                kind.m_MaxDamage * gun.firesPerSecond, kind.m_ExplosionRadius, gun.maxLaunchForce,
+            ];
+        }
+    }
+
+    [Fact]
+    public void The_garage_has_a_place_for_every_item()
+    {
+        foreach (var family in Families)
+        {
+            string[] names = [.. family.itemList.Select(static item => item.itemName)];
+            var shown = new GridUpgrade(family.itemList, family.tree, names).grid.SelectMany(static row => row).Select(static cell => cell.item);
+            Assert.Equal(names.Order(), shown.Where(static item => item is not null && item != BlackItemUpgrade.BlackItem).Select(static item => item!.itemName).Order());
+        }
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Boxes_always_hold_what_players_can_use()
+    {
+        var boxes = BoxTables.Read();
+        for (var rank = 1; rank <= 18; rank++)
+        {
+            var material = boxes.getTypeReward(rank);
+            Assert.All(boxes.getRewards(material, 200, rank), static reward =>
+            {
+                Assert.NotEmpty(reward.Id);
+                DailyRewards.SaveReward(reward, "test", autoSave: false);
+            });
+        }
+        Assert.DoesNotContain(Complaints, static text => text.Contains("doesn't exist"));
+    }
+}
