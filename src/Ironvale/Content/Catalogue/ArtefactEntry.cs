@@ -64,6 +64,7 @@ public sealed record ArtefactEntry(
         maxLaunchForce = Gun?.MaxForce ?? 0,
         chargeTime = Gun?.ChargeTime ?? 0,
         countAmmo = Gun?.Ammunition ?? 0,
+        texture = ArtefactIcons.Of(Kind),
         displayPrefab = GameTemplates.Require(File, Id, Model),
         GameObjectPrefab = GameTemplates.Require(File, Id, Template),
         addCount = Extra,

@@ -33,8 +33,7 @@ internal static class BackgroundPanel
         return panel;
     }
 
-    /// <summary>In the upper right corner, for players who want to see it.</summary>
-    public static Label AddFrameRate(UiRect panel)
+    private static Label AddFrameRate(UiRect panel)
     {
         var label = panel.AddLabel("FrameRate", "", Theme.Note, Align.Right);
         label.Rect.At(Align.TopRight, 20, 14, 100, 18);

@@ -15,7 +15,7 @@ internal static class HudPanel
     public static readonly Template Row = new("LeaderboardRow", static row =>
     {
         row.Add<UiRect>().Size = new Vector2(360, RowHeight);
-        row.Add<Panel>(panel => (panel.Style, panel.TakesPointer) = (new PanelStyle(Color.FromRgb(0x10182A).WithAlpha(0.7f), Theme.SmallRadius), false));
+        row.Add<Panel>(panel => (panel.Style, panel.TakesPointer) = (new PanelStyle(Color.FromRgb(0x10182A).WithAlpha(0.78f), Theme.SmallRadius), false));
         var light = row.Require<UiRect>().AddPanel(HUDPanel.k_light, new PanelStyle(Color.FromRgb(0x4C6490), Theme.SmallRadius));
         (light.Color, light.TakesPointer) = (Color.White.WithAlpha(HUDPanel.k_blinkAlpha), false);
         var text = row.Require<UiRect>().AddLabel("Text", "", Theme.Strong);
@@ -58,6 +58,7 @@ internal static class HudPanel
         lives.Rect.At(Align.TopLeft, Edge + 16, 104, 200, 30);
         hud.m_im_Lives = lives.Rect.AddIcon("Icon", Icons.Heart, 24, Theme.Bad);
         hud.m_tx_Lives = lives.Rect.AddLabel("Count", "", Theme.Title);
+        AddEdge(hud.m_tx_Lives);
         hud.m_im_Lives.Object.Active = hud.m_tx_Lives.Object.Active = false;
     }
 
@@ -101,17 +102,17 @@ internal static class HudPanel
         pause.Rect.At(Align.TopRight, Edge, Edge, 48, 48);
         pause.Navigation = new Navigation(NavigationMode.None);
         pause.Clicked.Bind(hud.OnClickBackButton);
-        hud.m_FPS = AddReading<HUDFPS>(panel, "FrameRate", 22);
-        hud.m_RTT = AddReading<HUDRTT>(panel, "RoundTrip", 44);
+        hud.m_FPS = AddReading<HUDFPS>(panel, "FrameRate", Edge);
+        hud.m_RTT = AddReading<HUDRTT>(panel, "RoundTrip", Edge + 26);
     }
 
     private static SceneObject AddReading<T>(UiRect panel, string name, float down) where T : Component, new()
     {
-        var label = panel.AddLabel(name, "", Theme.Note with { Colour = Theme.Text }, Align.Right);
-        label.Rect.At(Align.TopRight, 80, down, 100, 18);
-        label.Object.Add<T>();
-        AddEdge(label);
-        return label.Object;
+        var plate = panel.AddRow(name, 0, new Edges(8, 2));
+        (plate.FitsWidth, plate.Rect.At(Align.TopRight, 78, down, 60, 22).Pivot) = (true, Vector2.One);
+        plate.Object.Add<Panel>(glass => (glass.Style, glass.TakesPointer) = (Theme.Glass with { Radius = 6, ShadowSize = 0 }, false));
+        plate.Rect.AddLabel("Value", "", Theme.Note with { Colour = Theme.Text }).Object.Add<T>();
+        return plate.Object;
     }
 
     private static UiGroup AddCover(UiRect panel, string name, PanelStyle style)

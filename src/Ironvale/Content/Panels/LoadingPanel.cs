@@ -12,7 +12,7 @@ internal static class LoadingPanel
         panel.Object.Add<UiGroup>();
         panel.AddPanel("Backdrop", Theme.Backdrop);
         AddEmblem(panel);
-        panel.AddLabel("Name", "IRONVALE", new TextLook(FontFace.Bold, 84, Theme.Text), Align.Centre).Rect.At(Align.Centre, 0, 40, 800, 100);
+        panel.AddLabel("Name", "IRONVALE", new TextLook(FontFace.Bold, 84, Theme.Text), Align.Centre).Rect.At(Align.Centre, 0, 30, 800, 104);
 
         var tip = panel.AddRow("Tip", 12);
         (tip.Align, tip.Stretches) = (Align.Centre, false);
@@ -30,7 +30,7 @@ internal static class LoadingPanel
     // A gun sight, hardly brighter than what it lies on.
     private static void AddEmblem(UiRect panel)
     {
-        var sight = panel.AddIcon("Emblem", Icons.Crosshairs, 460, Color.White.WithAlpha(0.025f));
-        sight.Rect.At(Align.Centre, 0, 40, 600, 600);
+        var sight = panel.AddIcon("Emblem", Icons.Crosshairs, 440, Color.White.WithAlpha(0.025f));
+        sight.Rect.At(Align.Centre, 0, 30, 540, 540);
     }
 }

@@ -37,9 +37,9 @@ internal static class MainPanel
     private static void AddLogo(UiRect column)
     {
         var logo = column.Add("Logo").AtLeast(520, 150);
-        logo.AddLabel("Name", "IRONVALE", Logo).Rect.At(Align.TopLeft, -4, 0, 520, 96);
+        logo.AddLabel("Name", "IRONVALE", Logo).Rect.At(Align.TopLeft, -4, 0, 520, 102);
         var line = logo.AddPanel("Line", Theme.AccentFill with { Radius = 3 });
         line.TakesPointer = false;
-        line.Rect.At(Align.TopLeft, 0, 102, 84, 6);
+        line.Rect.At(Align.TopLeft, 0, 104, 84, 6);
     }
 }

@@ -7,10 +7,11 @@ namespace Ironvale.Content.Panels;
 /// <summary>A drop whose tip points at a tank beyond the screen's edge, with a tank in it that stays upright.</summary>
 internal static class Pointer
 {
-    private static readonly Texture Drop = new("pointer", 96, 124, static painter => painter
-        .Polygon(Color.FromRgb(0x141B2B).WithAlpha(0.85f), new(0.5f, 0), new(0.16f, 0.44f), new(0.84f, 0.44f))
-        .Disc(new(0.5f, 0.61f), 0.38f, Color.FromRgb(0x141B2B).WithAlpha(0.85f))
-        .Polygon(Theme.Bad, new(0.5f, 0.04f), new(0.28f, 0.3f), new(0.72f, 0.3f)));
+    private static readonly Color Ground = Color.FromRgb(0x141B2B).WithAlpha(0.85f);
+
+    private static readonly Texture Drop = new("pointer", 128, 128, static painter => painter
+        .Polygon(Ground, new(0.5f, 0), new(0.24f, 0.44f), new(0.76f, 0.44f)).Disc(new(0.5f, 0.62f), 0.36f, Ground)
+        .Polygon(Theme.Bad, new(0.5f, 0.03f), new(0.34f, 0.27f), new(0.66f, 0.27f)));
 
     /// <summary>From above, as in the battle.</summary>
     private static readonly Texture Tank = new("pointed tank", 64, 64, static painter => painter
@@ -22,13 +23,13 @@ internal static class Pointer
     {
         var rect = pointer.Add<UiRect>();
         // The tip stays at the edge, and the rest within the screen.
-        (rect.Pivot, rect.Size) = (new Vector2(0.5f, 1), new Vector2(44, 57));
+        (rect.Pivot, rect.Size) = (new Vector2(0.5f, 1), new Vector2(58));
         rect.AnchoredPosition = default;
         var drop = pointer.Add<Image>();
         (drop.Sprite, drop.TakesPointer) = (Drop, false);
         var tank = rect.AddImage("Tank", Tank);
         tank.TakesPointer = false;
-        tank.Rect.At(Align.Centre, 0, -6, 22, 22);
+        tank.Rect.At(Align.Centre, 0, -7, 24, 24);
         tank.Rect.Pivot = new Vector2(0.5f);
         pointer.Add<OffScreendIndicator>().miniTankIndicator = tank.Object;
     });

@@ -1,12 +1,13 @@
+using Ironvale.Combat.Items;
 using Ironvale.Content.Catalogue;
 using Ironvale.Engine.UI;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>The badges of all ranks, as large as in the match's display and larger.</summary>
-public sealed class Ranks : Exhibit
+/// <summary>The badges of all ranks and the icons of equipment, as large as in the match's display and larger.</summary>
+public sealed class Badges : Exhibit
 {
-    public override string About => "the badges of all ranks";
+    public override string About => "the badges of all ranks, and equipment";
 
     public override void Show()
     {
@@ -18,7 +19,8 @@ public sealed class Ranks : Exhibit
         {
             var grid = column.Rect.AddGrid($"Size {size}", new Vector2(size));
             (grid.Align, grid.Columns, grid.FitsHeight) = (Align.Centre, 9, true);
-            foreach (var badge in RankBadges.All)
+            Texture[] all = [.. RankBadges.All, .. Enum.GetValues<ArtefactType>().Select(ArtefactIcons.Of).OfType<Texture>()];
+            foreach (var badge in all)
                 grid.Rect.AddImage(badge.Name, badge);
         }
     }
