@@ -1,8 +1,8 @@
 using Ironvale.Combat.Control;
-using Ironvale.Engine.Audio;
+using Ironvale.Content.Panels;
 using Ironvale.Engine.Audio.Synthesis;
+using Ironvale.Engine.Audio;
 using Ironvale.Match;
-using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.Foundation;
 
@@ -62,7 +62,7 @@ public class AudioManagerTests : GameTest
 
         new SceneObject("boss").Add<PlayBosMusic>();
         Assert.Same(BossMusic, music.Clip);
-        new SceneObject("windows").Add<WindowsManager>().inGameScene = true;
+        Screens.Place().inGameScene = true;
         settings.map = new SceneItemDetail();
         Assert.Same(LevelMusic, music.Clip);
         Load("LobbyScene");

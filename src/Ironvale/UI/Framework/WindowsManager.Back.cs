@@ -66,7 +66,8 @@ public sealed partial class WindowsManager
         var actions = InputModuleActionAdapter.Instance?.actions;
         if ((actions is { Cancel.WasReleased: true } || InGameAndInSubWindows()) && !IsBlockPanel())
             PressBackButton();
-        if (!inGameScene || actions is not { Menu.WasReleased: true })
+        // There is nothing to pause while a match loads or when it is over.
+        if (!inGameScene || actions is not { Menu.WasReleased: true } || Has(currentPanel, PanelTraits.BlocksBack))
             return;
         m_AbandonGamePanel?.Object.Get<UISelectOnInput>()?.ForgetLastSelected();
         ShowHideAbandonPanel();

@@ -63,10 +63,10 @@ public sealed partial class WindowsManager
         ChangeTo(m_HUDPanel, savesHistory);
     }
 
-    /// <summary>Keeps the screen awake.</summary>
-    public void DisableDimming() { }
+    /// <summary>Keeps the display awake.</summary>
+    public void DisableDimming() => ScreenSleep.IsPrevented = !KvSystemInfo.IsHeadless();
 
-    public void EnableDimming() { }
+    public void EnableDimming() => ScreenSleep.IsPrevented = false;
 
     /// <summary>Closes all that lies over the match.</summary>
     public void CloseAllWindowsToHUD() => CloseAllWindowsTo(m_HUDPanel);

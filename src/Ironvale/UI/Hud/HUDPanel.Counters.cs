@@ -42,7 +42,8 @@ public sealed partial class HUDPanel
     public void UpdateMines(int controllerId, ArtefactDefinition definition, int count)
     {
         var isArmed = definition.artefactType != 0;
-        m_im_SecondaryWeapon.Object.Active = m_tx_Mines.Object.Active = isArmed;
+        m_tx_Mines.Object.Active = isArmed;
+        m_im_SecondaryWeapon.Object.Active = isArmed && definition.texture is not null;
         if (!isArmed)
             return;
         m_im_SecondaryWeapon.Texture = definition.texture;

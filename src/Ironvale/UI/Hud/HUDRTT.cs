@@ -17,6 +17,6 @@ public sealed class HUDRTT : Component
             return;
         m_lastUpdate = Clock.GameTime;
         m_text ??= Object.Require<Label>();
-        m_text.Text = m_way.Value > 0 ? Strings.FormatWithCulture("{0:0} ms", m_way.Value) : "";
+        m_text.Text = Strings.FormatWithCulture("{0:0} ms", m_way.Value);
     }
 }

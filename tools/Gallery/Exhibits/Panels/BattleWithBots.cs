@@ -23,9 +23,14 @@ public class BattleWithBots : Exhibit
         Scenes.Changed += Play;
     }
 
-    private static void Play(string scene)
+    /// <summary>Called when the tanks have fought for a while.</summary>
+    protected virtual void Continue() { }
+
+    private void Play(string scene)
     {
         if (scene == nameof(LobbyScene))
             KvQueueRunner.ExecuteAfterTime(0.5f, static () => WindowsManager.Instance!.mainPainel!.Object.Require<UIMainPanel>().Play());
+        else if (scene != nameof(StartScene))
+            KvQueueRunner.ExecuteAfterTime(9, Continue);
     }
 }

@@ -1,0 +1,105 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>What players see of a match, from the main menu on and back.</summary>
+public class DisplayTests : MatchTest
+{
+    private static WindowsManager Windows => WindowsManager.Instance!;
+
+    private static List<string> Leaders =>
+        [.. HUDPanel.Instance!.m_PanelScore.Object.GetAllInTree<InGameNotification>().OrderByDescending(static row => row.Position.Y).Select(static row => row.GetNotificationText())];
+
+    [Fact]
+    public void The_second_match_is_shown_as_the_first_and_left_the_same_way()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            var hud = HUDPanel.Instance!;
+            StartMatch("FreeForAll");
+            GameLoop.Step();
+            Assert.Same(Windows.m_HUDPanel, Windows.currentPanel);
+            Assert.False(hud.m_FadingScreen.Object.Active);
+            Assert.Equal("", Message);
+            Kill(Bots.First(), Own);
+            GameLoop.StepFor(3);
+            Assert.Equal(["1º Player - 1 kills", "2º Player 2 - 0 kills"], Leaders);
+            Assert.NotEqual("0", hud.m_tx_Score.Text);
+
+            InputFeed.Tap(Key.Escape);
+            GameLoop.StepFor(0.3);
+            Assert.True(Windows.abandonGamePanelActive());
+            Assert.Equal(1, Clock.TimeScale); // The others go on.
+            Click("Leave");
+            StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
+            Assert.Same(Windows.mainPainel, Windows.currentPanel);
+            Assert.False(Windows.AnyModalActive());
+        }
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Play_starts_a_free_for_all_against_seven_bots()
+    {
+        GameLoop.StepFor(1.6);
+        Click("Play");
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
+        Assert.Equal(("FreeForAll", 7), (GameSettings.Instance!.mode!.Id, Bots.Count()));
+    }
+
+    [Fact]
+    public void Arrows_at_the_edge_point_at_living_tanks_beyond_it()
+    {
+        StartMatch("FreeForAll");
+        var view = Scenes.FindFirst<CameraControl>()!;
+        view.Enabled = false;
+        var camera = view.mainCamera!;
+        foreach (var bot in Bots)
+            PutAt(bot, 640, 360);
+        var tanks = Bots.ToList();
+        (float X, float Y, float ShownX, float ShownY, float Angle)[] cases =
+        [
+            (1600, 360, 1265, 360, -90), (640, 900, 640, 705, 0), (1275, 360, 1265, 360, -90), (30, 1400, 15, 705, 30.4f),
+        ];
+        for (var i = 0; i < cases.Length; i++)
+            PutAt(tanks[i], cases[i].X, cases[i].Y);
+        PutAt(tanks[4], -900, 360);
+        Kill(tanks[4], null);
+        PutAt(Own, 3000, 360);
+        GameLoop.StepFor(0.1);
+
+        var arrows = UIInfoGame.Instance!.listOffScreendIndicator;
+        for (var i = 0; i < GameManager.s_Tanks.Count; i++)
+        {
+            var index = tanks.IndexOf(GameManager.s_Tanks[i]);
+            var arrow = i < arrows.Count ? arrows[i] : null;
+            Assert.Equal(index is >= 0 and < 4, arrow is { Object.ActiveInTree: true });
+            if (index is < 0 or >= 4)
+                continue;
+            var rect = arrow!.Object.Require<UiRect>();
+            Assert.Equal(cases[index].ShownX, rect.Position.X, 1f);
+            Assert.Equal(cases[index].ShownY, rect.Position.Y, 1f);
+            Assert.Equal(0, Numbers.AngleBetween(cases[index].Angle, rect.Angle), 1f);
+            Assert.Equal(0, Rotations.ToEuler(arrow.miniTankIndicator!.Rotation).Z, 1f);
+        }
+
+        HUDPanel.HideIndicatores();
+        Assert.DoesNotContain(arrows, static arrow => arrow is { Object.Active: true });
+
+        void PutAt(TankManager tank, float x, float y) =>
+            tank.m_Instance.Position = camera.ScreenToWorld(new Vector3(x, y, camera.WorldToScreen(tank.m_Instance.Position).Z));
+    }
+
+    private static void Click(string button)
+    {
+        InputFeed.Click(Windows.Object.GetAllInTree<Button>().Single(shown => shown.Name == button).Rect.ScreenArea.Centre);
+        GameLoop.StepFor(0.1);
+    }
+}

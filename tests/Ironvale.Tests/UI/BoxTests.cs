@@ -1,0 +1,103 @@
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.Tests.UI;
+
+public class BoxTests : ScreenTest
+{
+    private string told = "";
+
+    public BoxTests() => Windows.ChangeTo(AddPanel("panel"), saveHistory: true);
+
+    [Fact]
+    public void A_step_back_closes_the_most_important_box_first_and_the_panel_last()
+    {
+        Windows.ShowCount(5, "", autoClose: false);
+        Windows.ShowMessage("text", "button", () => told += "click ", () => told += "cancel ");
+        Tap(Key.Escape);
+        Assert.Equal(("cancel ", "Countdown", "panel"), (told, Windows.GetModalActive()?.Name, CurrentPanel));
+        // A countdown that is left leads out of the lobby too.
+        Tap(Key.Escape);
+        Assert.Equal((null, "Main"), (Windows.GetModalActive(), CurrentPanel));
+    }
+
+    [Fact]
+    public void A_question_runs_the_chosen_answer_and_closes()
+    {
+        Windows.ShowGenericQuestion("Leave?", "Yes", () => told += "yes ", "No", () => told += "no ");
+        Click("Second");
+        Assert.Equal(("no ", false), (told, Windows.AnyModalActive()));
+        Windows.ShowGenericQuestion("title", "Leave?", "Yes", () => told += "yes ", "", null, "Later", () => told += "later ");
+        Assert.Throws<InvalidOperationException>(() => FindShown("Second"));
+        Click("Third");
+        Assert.Equal("no later ", told);
+    }
+
+    [Fact]
+    public void A_box_that_its_own_answer_displays_anew_stays_open()
+    {
+        Windows.ShowGenericQuestion("No internet. Go on?", "Yes", () => Windows.DisplayErroMessage("The server can't be reached."), "No", null);
+        Click("First");
+        Assert.Equal("The server can't be reached.", Windows.m_infoPanel!.infoText.Text);
+        Assert.True(Windows.AnyModalActive());
+        Click("First");
+        Assert.False(Windows.AnyModalActive());
+    }
+
+    [Fact]
+    public void Cancelling_a_connection_tells_everyone_involved()
+    {
+        foreach (var cancel in (Action[])[() => Click("First"), () => Tap(Key.Escape)])
+        {
+            Windows.DisplayIsConnecting(() => told += "a", null, () => told += "b");
+            cancel();
+        }
+        Assert.Equal("abab", told);
+    }
+
+    [Fact]
+    public void While_the_player_must_wait_nothing_leads_back()
+    {
+        foreach (var (show, close) in ((Action, Action)[])[(Windows.ShowWait, Windows.CloseWait), (() => Windows.ShowBlockMessage("Making a room"), Windows.CloseBlockMessage)])
+        {
+            show();
+            Tap(Key.Escape);
+            Click("panel left");
+            Assert.Equal(("panel", true), (CurrentPanel, Windows.IsBlockPanel()));
+            close();
+            Assert.False(Windows.IsBlockPanel());
+        }
+        Tap(Key.Escape);
+        Assert.Equal("Main", CurrentPanel);
+    }
+
+    [Fact]
+    public void After_two_boxes_the_pad_finds_its_way_on_the_panel_again()
+    {
+        InputFeed.Attach(Pad);
+        Tap(PadControl.DPadLeft);
+        Focus.Set(Windows.currentPanel!.Object.Find("panel left"));
+        Windows.ShowWait();
+        Windows.ShowMessage("first");
+        Windows.ShowMessage("second");
+        Windows.CloseWait();
+        GameLoop.StepFor(0.3);
+        Assert.Equal("First", Focus.Current?.Name);
+        Tap(PadControl.DPadLeft);
+        Assert.Equal("First", Focus.Current?.Name);
+        Tap(PadControl.Action1);
+        Assert.Equal("panel left", Focus.Current?.Name);
+        Tap(PadControl.DPadRight);
+        Assert.Equal("panel right", Focus.Current?.Name);
+    }
+
+    [Fact]
+    public void The_countdown_hides_by_itself_at_zero_if_asked()
+    {
+        Windows.ShowCount(1, "Free for all", autoClose: true);
+        Assert.Equal(("1", "Countdown"), (Windows.m_countdownPanel!.UITime.Text, Windows.GetModalActive()?.Name));
+        Assert.StartsWith("Free for all", Windows.m_countdownPanel.UIText.Text);
+        Windows.ShowCount(0, "Free for all", autoClose: true);
+        Assert.Equal((null, "panel"), (Windows.GetModalActive(), CurrentPanel));
+    }
+}

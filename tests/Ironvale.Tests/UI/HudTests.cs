@@ -1,0 +1,102 @@
+using Ironvale.Combat.Items;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Tests.UI;
+
+public class HudTests : ScreenTest
+{
+    private readonly HUDPanel hud;
+
+    public HudTests()
+    {
+        hud = HUDPanel.Instance!;
+        Windows.HidenUI(savesHistory: true);
+        GameLoop.Step();
+    }
+
+    [Fact]
+    public void Spectators_see_the_leader_and_scores_below_zero_stand_in_brackets()
+    {
+        hud.UpdateLeaderBoard([Row(1, "Ana", 1, -3), Row(2, "<size=99>Bo", 2, -4)], matchOver: false);
+        GameLoop.Step();
+        var row = Assert.Single(hud.m_PanelScore.Object.GetAllInTree<InGameNotification>());
+        Assert.Equal("1º Ana - (-3) kills", row.GetNotificationText());
+        hud.UpdateLeaderBoard([Row(2, "<size=99>Bo", 1, 0), Row(1, "Ana", 2, -3)], matchOver: false);
+        GameLoop.Step();
+        row = Assert.Single(hud.m_PanelScore.Object.GetAllInTree<InGameNotification>());
+        Assert.Equal(("1º <size=99>Bo - 0 kills", false), (row.GetNotificationText(), row.m_NotificationText.Tags));
+
+        hud.UpdateLeaderBoard([Row(2, "Bo", 1, 5) with { sufix = "" }], matchOver: false);
+        Assert.Equal("1º <size=99>Bo - 0 kills", row.GetNotificationText());
+        hud.UpdateLeaderBoard([], matchOver: true);
+        Assert.False(hud.m_PanelScore.Object.Active);
+    }
+
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void A_cover_is_gone_just_before_its_round_begins(int round, bool isLoadingCover)
+    {
+        var (cover, other) = isLoadingCover ? (hud.m_FadingScreen, hud.m_EndRoundScreen) : (hud.m_EndRoundScreen, hud.m_FadingScreen);
+        cover.Object.Active = true;
+        (cover.Alpha, other.Alpha) = (1, 1);
+        HUDPanel.RoundStartingFade(3, round);
+        GameLoop.StepFor(2.3);
+        Assert.True(cover.Object.Active);
+        Assert.Equal(1, other.Alpha);
+        GameLoop.StepFor(0.4);
+        Assert.False(cover.Object.Active);
+    }
+
+    [Fact]
+    public void The_next_round_waits_until_the_battlefield_is_covered()
+    {
+        var covered = false;
+        HUDPanel.RoundEndingFade(3, () => covered = true);
+        GameLoop.StepFor(2.4);
+        Assert.Equal((true, false), (hud.m_EndRoundScreen.Object.Active, covered));
+        GameLoop.StepFor(0.2);
+        Assert.Equal((1f, true), (hud.m_EndRoundScreen.Alpha, covered));
+    }
+
+    [Fact]
+    public void Numbers_are_those_of_the_player_and_the_weapon_is_the_selected_one()
+    {
+        PlayerDataManager.Instance!.AddCurrency(1250, "test", "", false);
+        Assert.Equal("1,250 coins", hud.m_tx_Medal.Text);
+        hud.UpdateMines(0, ArtefactLibrary.Instance!.GetDataForId(ArtefactType.TankMine), 4);
+        Assert.Equal((true, "4"), (hud.m_im_SecondaryWeapon.Object.Active, hud.m_tx_Mines.Text));
+        GameLoop.StepFor(0.2);
+        Assert.Equal(1.5f, hud.m_im_SecondaryWeapon.Object.LocalScale.X, 1);
+        GameLoop.StepFor(0.5);
+        Assert.Equal((1f, 1f), (hud.m_im_SecondaryWeapon.Object.LocalScale.X, hud.m_tx_Mines.Color.A));
+        hud.UpdateMines(0, new ArtefactDefinition(), 0);
+        Assert.Equal((false, false), (hud.m_im_SecondaryWeapon.Object.Active, hud.m_tx_Mines.Object.Active));
+    }
+
+    [Fact]
+    public void A_lost_connection_closes_what_lies_over_the_match_and_says_so()
+    {
+        Windows.ChangeTo(AddPanel("panel"), saveHistory: true);
+        TimeEventManager.PostNotification("EVT.GAME_RECONNECT", new ReconnectGame { start = true });
+        Assert.Equal(("Hud", $"{Strings.ConnectionFailure}\n\n{Strings.Connecting}"), (CurrentPanel, hud.m_MessageText.Text));
+        TimeEventManager.PostNotification("EVT.GAME_RECONNECT", new ReconnectGame());
+        Assert.Equal("", hud.m_MessageText.Text);
+    }
+
+    [Fact]
+    public void Only_players_who_want_it_see_the_frame_rate()
+    {
+        Assert.Equal((false, false), (hud.m_FPS.Active, hud.m_RTT.Active));
+        PlayerDataManager.Instance!.showFPS = true;
+        TimeEventManager.PostNotification("EVT.CFG_CHANGE");
+        Assert.Equal((true, true), (hud.m_FPS.Active, hud.m_RTT.Active));
+    }
+
+    private static LeaderboardElement Row(uint id, string name, int position, int score) =>
+        new(id, name, Color.White, position, score, "Geral.Killed");
+}

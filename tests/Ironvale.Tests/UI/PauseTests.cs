@@ -1,0 +1,84 @@
+using Ironvale.Engine.Input;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Tests.UI;
+
+public class PauseTests : ScreenTest
+{
+    private readonly GameSettings settings;
+
+    public PauseTests() => settings = new SceneObject("Settings").Add<GameSettings>(settings => settings.modeList = new([new ModeDetails()]));
+
+    [Fact]
+    public void A_game_alone_stands_still_behind_the_pause_panel_and_a_match_with_others_goes_on()
+    {
+        InputFeed.Attach(Pad);
+        foreach (var (setUp, scale, text) in ((Action, float, string)[])
+        [
+            (() => settings.SetupSinglePlayer(new SceneItemDetail(), new ModeDetails()), 0, "AbandonGamePanel.tx_msg"),
+            (() => settings.SetupTutorial(new SceneItemDetail(), new ModeDetails()), 0, "AbandonGamePanel.tx_msg_tutorial"),
+            (() => settings.SetupMultiPlayer("", MatchGame.Create()), 1, "AbandonGamePanel.tx_msg"),
+        ])
+        {
+            setUp();
+            Windows.ShowSplashInProgress();
+            Windows.GameInProgress(hidesUI: true);
+            Tap(PadControl.Start);
+            Assert.Equal(("Pause", scale), (CurrentPanel, Clock.TimeScale));
+            Assert.Equal(Strings.GetValue(text), Windows.m_AbandonGamePanel!.Object.Require<UIAbandonGamePanel>().m_AbandonText.Text);
+            Assert.Same(Pad, Windows.abandonGamePanel!.playerInputDevice);
+            GameLoop.StepFor(0.3);
+            Tap(PadControl.Action1);
+            Assert.Equal(("Hud", 1f, (InputDevice?)null), (CurrentPanel, Clock.TimeScale, Windows.abandonGamePanel.playerInputDevice));
+            Windows.ExitGameScene(null);
+        }
+    }
+
+    [Fact]
+    public void In_a_match_only_the_keyboard_goes_back_by_the_menus_own_actions()
+    {
+        InputFeed.Attach(Pad);
+        Windows.ShowSplashInProgress();
+        Tap(Key.Escape);
+        Tap(PadControl.Start);
+        Assert.Equal("Loading", CurrentPanel);
+        Windows.GameInProgress(hidesUI: true);
+        Tap(PadControl.Action2);
+        Assert.Equal("Hud", CurrentPanel);
+        Tap(Key.Escape);
+        Assert.Equal("Pause", CurrentPanel);
+        Tap(Key.Escape);
+        Assert.Equal("Hud", CurrentPanel);
+
+        Windows.ExitGameScene(null);
+        Windows.ChangeTo(AddPanel("panel"), saveHistory: true);
+        Tap(PadControl.Action2);
+        Assert.Equal("Main", CurrentPanel);
+    }
+
+    [Fact]
+    public void A_match_leads_back_to_the_menu_from_which_it_was_started()
+    {
+        var (lobby, message) = (AddPanel("lobby"), AddPanel("message", Ironvale.UI.Framework.PanelTraits.IsMessage));
+        Windows.ChangeTo(lobby, saveHistory: true);
+        Windows.ChangeTo(message, saveHistory: true, hideCurrentPanel: false);
+        Windows.ShowWait();
+        Windows.ShowSplashInProgress();
+        Assert.Equal(("Loading", false), (CurrentPanel, Windows.AnyModalActive()));
+        Windows.GameInProgress(hidesUI: true);
+        Windows.ChangeTo(AddPanel("garage"), saveHistory: true);
+        Windows.ShowMessage("text");
+        Windows.ExitGameScene(lobby);
+        Assert.Equal(("lobby", false), (CurrentPanel, Windows.AnyModalActive()));
+        Tap(Key.Escape);
+        Assert.Equal("Main", CurrentPanel);
+
+        // One that the player has left meanwhile is shown all the same.
+        Windows.ShowSplashInProgress();
+        Windows.GameInProgress(hidesUI: true);
+        Windows.ExitGameScene(lobby);
+        Assert.Equal("lobby", CurrentPanel);
+    }
+}

@@ -1,0 +1,118 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Content.Panels;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Tests.UI;
+
+public class SignTests : GameTest
+{
+    private readonly SceneObject vehicle;
+    private readonly Camera camera;
+
+    public SignTests()
+    {
+        Window.Resize(1280, 720);
+        vehicle = new SceneObject("vehicle");
+        vehicle.Add<MeshRenderer>(model => model.Mesh = new MeshBuilder().Box(default, new(3, 1, 4)).Build("box"));
+        camera = new SceneObject("camera").Add<Camera>();
+        camera.Object.SetPose(new Vector3(0, 40, -40), Rotations.FromEuler(45, 0, 0));
+    }
+
+    [Fact]
+    public void A_turrets_bar_runs_out_once_a_second_in_its_owners_colour()
+    {
+        var bar = vehicle.Add<UIBarCanvas>(bar => bar.m_PrefabBar = VehicleSigns.Time);
+        bar.fullColor = bar.zeroColor = new Color(0, 0, 1);
+        bar.Initialize();
+        var shown = vehicle.Children[0];
+        Assert.Equal(new Vector2(4.8f), shown.Require<UiRect>().Size);
+        bar.value = 1;
+        // A new colour starts the time anew, and only one clock goes on.
+        bar.CountDownBar(60);
+        bar.CountDownBar(2.5f);
+        var values = new List<float>();
+        for (var i = 0; i < 240; i++)
+        {
+            if (values.Count == 0 || values[^1] != bar.value)
+                values.Add(bar.value);
+            GameLoop.Step();
+        }
+        Assert.Equal([1, 0.6f, 0.2f], values.Select(static value => MathF.Round(value, 1)));
+        Assert.Equal(new Color(0, 0, 1), shown.GetInTree<Slider>()!.Fill!.Object.Require<Panel>().Color);
+        bar.Hide();
+        Assert.False(shown.Active);
+        bar.Initialize();
+        Assert.True(shown.Active);
+        bar.Destroy();
+        Assert.False(shown.IsAlive());
+    }
+
+    [Fact]
+    public void A_health_bar_follows_the_health_whatever_is_full()
+    {
+        var health = new Patient { Full = 250, currentHealth = 250 };
+        var sign = VehicleSigns.Health.Original.Copy(vehicle);
+        var bar = sign.Require<UIHealthBar>();
+        (bar.m_FullHealthColor, bar.m_ZeroHealthColor) = (new(0, 1, 0), new(1, 0, 0));
+        bar.ConfigureUIHealt(health);
+        health.Hurt(125);
+        var slider = sign.GetInTree<Slider>()!;
+        Assert.Equal((0.5f, new Color(0.5f, 0.5f, 0)), (slider.Value / slider.Maximum, bar.m_FillImage.Color));
+        GameLoop.Step();
+        Assert.Equal(new Vector2(4.8f), sign.Require<UiRect>().Size);
+    }
+
+    [Fact]
+    public void A_name_stays_upright_above_a_turning_tank_and_as_large_as_before()
+    {
+        var sign = VehicleSigns.Name.Original.Copy(vehicle);
+        sign.Require<NameCanvas>().Show("<size=90>Bo", Color.Black);
+        var text = sign.Require<NameCanvas>().m_NameText;
+        Assert.True(text.Color.G > 0.5f);
+        Assert.False(text.Tags);
+        var places = new List<Rect>();
+        foreach (var (turn, zoom) in (ReadOnlySpan<(float, float)>)[(0, 10), (130, 10), (0, 20)])
+        {
+            vehicle.Rotation = Rotations.FromEuler(0, turn, 0);
+            camera.HalfHeight = zoom;
+            GameLoop.Step();
+            places.Add(text.Rect.ScreenArea);
+        }
+        var tank = camera.WorldToScreen(vehicle.Position);
+        Assert.All(places, place =>
+        {
+            Assert.Equal(tank.X, place.Centre.X, 0.5f);
+            Assert.True(place.Y > tank.Y);
+            Assert.Equal(places[0].Height, place.Height, 0.5f);
+        });
+    }
+
+    private sealed class Patient : IHealth
+    {
+        public float Full;
+
+        public event Action? onChangeHealth;
+        public event dlgOnDeath? onDeath { add { } remove { } }
+
+        public SceneObject Object => null!;
+        public float addOnArmor { get; set; }
+        public float armor { get; set; }
+        public float currentHealth { get; set; }
+        public List<Ironvale.Match.SpawnPoint> spawnPoints { get; set; } = [];
+
+        public void Hurt(float by)
+        {
+            currentHealth -= by;
+            onChangeHealth?.Invoke();
+        }
+
+        public float GetStartingHealth() => Full;
+        public bool IsDeath() => false;
+        public void TakeDamage(float pAmount, SceneObject? pByEnemy, Ironvale.Combat.Weapons.Weapon pWeaponType) { }
+        public void RestoreHealth(float pAmount) { }
+        public void SetShieldLevel(float pLevel) { }
+        public void SendAddOnToServer() { }
+    }
+}

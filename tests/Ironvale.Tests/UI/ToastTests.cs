@@ -1,0 +1,60 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Tests.UI;
+
+public class ToastTests : ScreenTest
+{
+    private List<string> Shown =>
+        [.. Windows.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>().Select(static row => row.GetNotificationText())];
+
+    [Fact]
+    public void Messages_come_one_after_another_without_lying_over_each_other()
+    {
+        for (var i = 1; i <= 4; i++)
+            WindowsManager.Toast($"message {i}", 4);
+        GameLoop.Step();
+        Assert.Equal(["message 1"], Shown);
+        GameLoop.StepFor(3);
+        Assert.Equal(["message 1", "message 2", "message 3", "message 4"], Shown);
+        var rows = Windows.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>().Select(static row => row.Object.Require<UiRect>().ScreenArea).ToList();
+        Assert.All(rows.Zip(rows.Skip(1)), static pair => Assert.True(pair.First.Y >= pair.Second.MaxY));
+        Assert.All(rows, static row => Assert.True(row.Y >= 0));
+    }
+
+    [Fact]
+    public void A_message_is_not_repeated_while_it_can_be_read()
+    {
+        for (var i = 0; i < 2; i++)
+            WindowsManager.Toast("again", 2);
+        WindowsManager.Toast("again", 2, ignoreRepeat: true);
+        GameLoop.StepFor(2);
+        Assert.Equal(["again", "again"], Shown);
+        GameLoop.StepFor(2);
+        Assert.Empty(Shown);
+        Assert.False(WindowsManager.ExistToast("again"));
+    }
+
+    [Fact]
+    public void Messages_wait_while_the_game_is_paused()
+    {
+        WindowsManager.Toast("wait", 1);
+        GameLoop.StepFor(0.5);
+        Clock.TimeScale = 0;
+        GameLoop.StepFor(5);
+        Assert.Equal(["wait"], Shown);
+        Clock.TimeScale = 1;
+        GameLoop.StepFor(2);
+        Assert.Empty(Shown);
+    }
+
+    [Fact]
+    public void A_lost_gamepad_is_named_with_its_player()
+    {
+        WindowsManager.InitListener();
+        TimeEventManager.PostNotification("EVT.PLAYER_JOYSTICK_LOST", new PlayerJoystickLost("Old Pad", 2));
+        GameLoop.Step();
+        Assert.Equal(["Old Pad of player 2 was disconnected."], Shown);
+    }
+}

@@ -1,0 +1,249 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Hud;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Tests.UI;
+
+public class WidgetTests : GameTest
+{
+    private readonly UiRect canvas;
+
+    public WidgetTests()
+    {
+        Window.Resize(1280, 720);
+        canvas = Ui.MakeCanvas();
+    }
+
+    [Fact]
+    public void A_number_is_counted_in_steps_and_its_end_is_told_once()
+    {
+        var text = canvas.AddLabel("text", "", Theme.Body);
+        var number = text.Object.Add<NumberDisplay>();
+        var (shown, ends) = (new List<float>(), 0);
+        number.SetTargetValue(0, 100, "{0:n2}", 2, () => ends++, (value, _) => shown.Add(value));
+        Assert.Equal("0.00", text.Text);
+        GameLoop.StepFor(2.5);
+        Assert.Equal((16, 6.25f, "100.00", 1), (shown.Count, shown[0], text.Text, ends));
+        // Also when the time is no multiple of a step.
+        number.SetTargetValue(0, 10, "{0}", 0.3f, () => ends++);
+        GameLoop.StepFor(1);
+        Assert.Equal(("10", 2), (text.Text, ends));
+        number.SetTargetValue(10, 10, "{0}", 1, () => ends++);
+        GameLoop.StepFor(1.5);
+        Assert.Equal(2, ends);
+    }
+
+    [Fact]
+    public void A_held_button_repeats_in_real_time_and_still_clicks_when_released()
+    {
+        var button = canvas.AddButton("button", "more", Theme.SteelButton);
+        button.Rect.At(Align.Centre, 0, 0, 200, 60);
+        button.Object.Add<ButtonRepeat>();
+        var clicks = 0;
+        button.Clicked.Add(() => clicks++);
+        GameLoop.Step();
+        Clock.TimeScale = 0;
+        InputFeed.MoveMouse(button.Rect.ScreenArea.Centre);
+        InputFeed.Press(MouseButton.Left);
+        GameLoop.StepFor(1.37);
+        Assert.Equal(4, clicks);
+        InputFeed.Release(MouseButton.Left);
+        GameLoop.StepFor(1);
+        Assert.Equal(5, clicks);
+    }
+
+    [Fact]
+    public void A_badge_hides_what_it_doesnt_have_and_shakes_only_now_and_then()
+    {
+        var picture = canvas.AddImage("picture");
+        var ground = canvas.Add("ground");
+        var icon = canvas.Object.Add<bbIcon>(icon => (icon.rawImage, icon.m_Text) = (picture, ground.AddLabel("text", "", Theme.Note)));
+        (icon.texture, icon.text) = (Texture.White, "3");
+        Assert.Equal((true, true), (picture.Object.Active, ground.Object.Active));
+        (icon.texture, icon.text) = (null, "");
+        Assert.Equal((false, false), (picture.Object.Active, ground.Object.Active));
+
+        icon.texture = Texture.White;
+        icon.shakeImage = true;
+        GameLoop.StepFor(6.9);
+        Assert.Equal(Vector3.One, picture.Object.LocalScale);
+        GameLoop.StepFor(0.17);
+        Assert.NotEqual(Vector3.One, picture.Object.LocalScale);
+        icon.shakeImage = false;
+        Assert.Equal(Vector3.One, picture.Object.LocalScale);
+    }
+
+    [Fact]
+    public void Only_pads_highlight_what_they_focus()
+    {
+        var button = canvas.AddButton("button", "text", Theme.SteelButton);
+        var graphic = button.TargetGraphic!;
+        var light = button.Object.Add<UIHighlighted>(light => light.m_ImageToHighlight = graphic);
+        Focus.Set(button.Object);
+        Assert.Equal(Color.White, graphic.Color);
+        Focus.Set(null);
+        MyInputManager.s_InputMod = true;
+        Focus.Set(button.Object);
+        light.ApplyHighLight();
+        Assert.Equal(light.m_HighlightedColor, graphic.Color);
+        light.Object.Active = false;
+        Assert.Equal(Color.White, graphic.Color);
+    }
+
+    [Fact]
+    public void An_arrow_hops_and_turns_and_stands_as_before_when_it_is_hidden()
+    {
+        var arrow = canvas.AddImage("arrow");
+        arrow.Rect.At(Align.Centre, 0, 0, 50, 50);
+        GameLoop.Step();
+        var (place, turn) = (arrow.Object.LocalPosition, arrow.Object.LocalRotation);
+        arrow.Object.Add<UIAnimeArrow>();
+        GameLoop.StepFor(2.1);
+        Assert.NotEqual(place, arrow.Object.LocalPosition);
+        Assert.NotEqual(turn, arrow.Object.LocalRotation);
+        arrow.Object.Active = false;
+        Assert.Equal((place, turn), (arrow.Object.LocalPosition, arrow.Object.LocalRotation));
+    }
+
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(3, 3)]
+    [InlineData(-1, 9)]
+    public void A_text_blinks_as_often_as_asked(int repeat, int blinks)
+    {
+        var text = canvas.AddLabel("text", "text", Theme.Body);
+        text.Object.Add<textblink>(blink => blink.m_repeat = repeat);
+        var (seen, wasFaint) = (0, false);
+        for (var i = 0; i < 500; i++)
+        {
+            GameLoop.Step();
+            var isFaint = text.Color.A < 0.3f;
+            seen += isFaint && !wasFaint ? 1 : 0;
+            wasFaint = isFaint;
+        }
+        Assert.InRange(seen, blinks, repeat < 0 ? 10 : blinks);
+        text.Object.Require<textblink>().stop();
+        Assert.Equal(1, text.Color.A);
+    }
+
+    [Fact]
+    public void A_toggle_swaps_its_pictures()
+    {
+        var toggle = canvas.AddToggle("toggle", "text");
+        var off = canvas.AddImage("off");
+        toggle.Object.Add<ToggleHide>().graphic = off;
+        GameLoop.Step();
+        Assert.Equal((true, false), (off.Object.Active, toggle.Mark!.Object.Active));
+        toggle.IsOn = true;
+        Assert.Equal((false, true), (off.Object.Active, toggle.Mark.Object.Active));
+        Assert.Same(toggle.Mark, toggle.TargetGraphic);
+    }
+
+    [Fact]
+    public void Bars_are_coloured_by_how_full_they_are()
+    {
+        var (health, progress) = (canvas.AddBar("health", 100), canvas.AddBar("progress"));
+        health.Object.Add<UIMixColorBar>();
+        (progress.Maximum, progress.Minimum) = (100, 50);
+        progress.Object.Add<SliderProgressColor>(colour => colour.m_Slider = progress);
+        health.Value = 30;
+        Assert.Equal(new Color(0.7f, 0.3f, 0), health.Fill!.Object.Require<Panel>().Color);
+        progress.Value = 75;
+        Assert.Equal(new Color(0, 1, 0), progress.Fill!.Object.Require<Panel>().Color);
+    }
+
+    [Fact]
+    public void A_list_is_as_long_as_the_entries_it_shows()
+    {
+        var view = MakeView(out var content);
+        var column = content.Object.Add<ColumnLayout>();
+        (column.Spacing, column.Padding) = (5, new Edges(0, 10));
+        for (var i = 0; i < 4; i++)
+            content.AddImage($"entry {i}").Rect.Size = new Vector2(100, 40);
+        content.Object.Children[3].Active = false;
+        var size = view.Object.Add<UIAjusteContentSize>();
+        Assert.Equal(150, content.Height);
+
+        column.Destroy();
+        var grid = content.Object.Add<GridLayout>();
+        (grid.CellSize, grid.Spacing, view.ScrollsSideways) = (new Vector2(100, 50), new Vector2(10), true);
+        for (var i = 0; i < 3; i++)
+            content.Add($"cell {i}");
+        size.AdjusteContentSize();
+        Assert.Equal(new Vector2(320, 170), content.Size);
+
+        GameLoop.Step();
+        view.HorizontalPosition = 0.9f;
+        size.moveScrollRight(1);
+        GameLoop.StepFor(0.2);
+        Assert.Equal(1, view.HorizontalPosition);
+    }
+
+    [Fact]
+    public void Arrows_appear_only_where_there_is_more_to_see()
+    {
+        var view = MakeView(out var content);
+        var arrows = view.Object.Add<UIEnableDisableArows>(arrows =>
+            (arrows.m_scrollRect, arrows.m_LeftArow, arrows.m_RightArow) = (view, new SceneObject("left"), new SceneObject("right")));
+        content.Width = 200;
+        arrows.EnableDisableArows();
+        Assert.False(arrows.m_LeftArow.Active);
+        content.Width = 201;
+        arrows.EnableDisableArows();
+        Assert.True(arrows.m_RightArow.Active);
+    }
+
+    [Fact]
+    public void The_head_of_a_table_keeps_to_its_first_row()
+    {
+        var (head, rows) = (canvas.Add("head"), canvas.Add("rows"));
+        var row = rows.Add("row");
+        foreach (var (x, width) in (ReadOnlySpan<(float, float)>)[(0, 80), (90, 200)])
+        {
+            row.Add("cell").At(Align.TopLeft, x, 0, width, 30);
+            head.Add("title").At(Align.TopLeft, 0, 0, 10, 20);
+        }
+        head.Add("more").At(Align.TopLeft, 7, 0, 10, 20);
+        head.Object.Add<UIAjustHeadSize>().ContentRef = rows;
+        GameLoop.Step();
+        Assert.Equal([(0, 80, 20), (90, 200, 20), (7, 10, 20)], head.Object.Children.Select(static title => title.Require<UiRect>())
+            .Select(static title => (title.OffsetMin.X, title.Width, title.Height)));
+
+        rows.At(Align.TopLeft, -35, 0, 600, 300);
+        canvas.Object.Add<UILinkScrollHorizonalPosition>(link => (link.m_scrollRect, link.m_scrollRectLink) = (head, rows)).OnChangeValue(default);
+        Assert.Equal(-35, head.OffsetMin.X);
+    }
+
+    [Fact]
+    public void A_linked_rectangle_follows_another_one_across_the_screen()
+    {
+        var goal = canvas.Add("goal").At(Align.TopLeft, 100, 100, 80, 40);
+        var follower = canvas.Add("holder").At(Align.Centre, 0, 0, 10, 10).Add("follower").At(Align.Centre, 0, 0, 10, 10);
+        follower.Object.Add<UiLink>().rectTransformLink = goal;
+        GameLoop.StepFor(0.5);
+        Assert.Equal(10, follower.Width);
+        goal.AnchoredPosition += new Vector2(50, -20);
+        GameLoop.StepFor(0.25);
+        Assert.Equal(goal.ScreenArea, follower.ScreenArea);
+    }
+
+    [Fact]
+    public void Developers_can_see_how_long_frames_take()
+    {
+        var display = canvas.Object.Add<FPSDisplay>();
+        GameLoop.StepFor(3);
+        Assert.Equal("16.7 ms (60 fps)", Scenes.Find("/FrameTime")!.GetInTree<Label>()!.Text);
+        display.Enabled = false;
+        Assert.Null(Scenes.Find("/FrameTime"));
+    }
+
+    private ScrollView MakeView(out UiRect content)
+    {
+        var viewport = canvas.Add("view").At(Align.TopLeft, 0, 0, 200, 100);
+        var inside = content = viewport.Add("content").At(Align.TopLeft, 0, 0, 200, 100);
+        return viewport.Object.Add<ScrollView>(view => (view.Viewport, view.Content) = (viewport, inside));
+    }
+}

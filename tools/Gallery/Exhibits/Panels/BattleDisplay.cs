@@ -1,0 +1,28 @@
+using Ironvale.Combat.Control;
+using Ironvale.Combat.Items;
+using Ironvale.Foundation;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Gallery.Exhibits.Panels;
+
+/// <summary>As much on the screen as there can be at once.</summary>
+public sealed class BattleDisplay : BattleWithBots
+{
+    public override string About => "everything that a match's display can show";
+
+    protected override void Continue()
+    {
+        // So close that some tanks are beyond the edge.
+        var view = Scenes.FindFirst<CameraControl>()!;
+        (view.Enabled, view.mainCamera!.HalfHeight) = (false, 15);
+        var hud = HUDPanel.Instance!;
+        hud.UpdateMines(0, ArtefactLibrary.Instance!.GetDataForId(ArtefactType.TankMine), 12);
+        hud.m_im_Lives.Object.Active = hud.m_tx_Lives.Object.Active = true;
+        hud.m_tx_Lives.Text = "3";
+        hud.m_FPS.Active = hud.m_RTT.Active = true;
+        HUDPanel.ShowMessager(Strings.GetValue("Geral.InativePlayes", 12f));
+        WindowsManager.Toast(Strings.GetValue("Geral.PlayerKillerKilled", "Otto", "Valentina"), 4);
+        WindowsManager.Toast(Strings.DecresseLevelMsg, 4);
+    }
+}

@@ -1,0 +1,22 @@
+using Ironvale.Content.Scenes;
+using Ironvale.Engine.Platform;
+using Ironvale.Foundation;
+
+namespace Ironvale.Gallery.Exhibits.Panels;
+
+/// <summary>What a player sees first.</summary>
+public sealed class GameStart : Exhibit
+{
+    public override string About => "the game as it starts, with what stands behind its menus";
+
+    public override float SecondsBeforePicture => 3;
+
+    public override void Show()
+    {
+        DataFolder.Use(Path.Combine(Path.GetTempPath(), "ironvale-gallery"));
+        GameLayers.Define();
+        KvQueueRunner.Initialize();
+        GameScenes.Register();
+        Scenes.Load(nameof(StartScene));
+    }
+}
