@@ -1,0 +1,68 @@
+using Ironvale.Engine.Services;
+using Ironvale.Match;
+using Ironvale.Profile;
+
+namespace Ironvale.Tests.Profile;
+
+public class AchievementTests : ProfileTest
+{
+    private const string InFiveSteps = GameConsts.achievement_first;
+    private const string AtOnce = GameConsts.achievement_joystick;
+
+    private readonly Achievements achievements = new();
+
+    [Fact]
+    public void Steps_add_up_and_nothing_follows_the_last()
+    {
+        for (var i = 0; i < 3; i++)
+            achievements.ReportAchievement(InFiveSteps, pSilent: true);
+        achievements.ReportAchievement(AtOnce, pSilent: true);
+        achievements.ReportAchievement(AtOnce, pSilent: true);
+        achievements.ReportAchievement("no such thing", pSilent: true);
+        Assert.Equal((3, false), StateOf(InFiveSteps));
+        Assert.Equal((1, true), StateOf(AtOnce));
+        Assert.Equal(["There is no achievement \"no such thing\"."], Complaints);
+    }
+
+    [Fact]
+    public void What_was_reached_without_the_service_is_reported_later_and_the_further_record_counts()
+    {
+        achievements.ReportAchievement(InFiveSteps, pSilent: true);
+        Assert.False(achievements.ReturnUnlokedAchievement(InFiveSteps)!.Reported);
+        StartOptions.Read(["-account", $"player {Guid.NewGuid()}"]);
+        GamesService.Authenticate(static _ => { });
+        GameLoop.Step();
+        GamesService.ReportAchievement(InFiveSteps, 0, static _ => { });
+        GamesService.ReportAchievement(GameConsts.achievement_mechanic, 100, static _ => { });
+        GameLoop.Step();
+        achievements.SyncSocialAchievement();
+        GameLoop.StepFor(0.1);
+        Assert.Equal((10, true), StateOf(GameConsts.achievement_mechanic));
+        Assert.True(achievements.ReturnUnlokedAchievement(InFiveSteps)!.Reported);
+        var percent = 0.0;
+        GamesService.LoadAchievements(all => percent = all.Single(static one => one.Id == InFiveSteps).Percent);
+        GameLoop.Step();
+        Assert.Equal(20, percent);
+    }
+
+    [Fact]
+    public void A_report_that_fails_is_not_taken_for_sent()
+    {
+        StartOptions.Read(["-account", $"player {Guid.NewGuid()}"]);
+        GamesService.Authenticate(static _ => { });
+        GameLoop.Step();
+        achievements.ReportAchievement(AtOnce, pSilent: true);
+        GamesService.SignOut();
+        GameLoop.Step();
+        Assert.False(achievements.ReturnUnlokedAchievement(AtOnce)!.Reported);
+    }
+
+    public override void Dispose()
+    {
+        StartOptions.Read([]);
+        base.Dispose();
+    }
+
+    private (int Steps, bool IsUnlocked) StateOf(string id) =>
+        achievements.ReturnUnlokedAchievement(id) is { } mine ? (mine.CurrentSteps, mine.IsUnlocked) : default;
+}

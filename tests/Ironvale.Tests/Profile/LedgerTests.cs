@@ -1,0 +1,98 @@
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Tests.Profile;
+
+public class LedgerTests : ProfileTest
+{
+    private readonly List<string> heard = [];
+
+    public LedgerTests()
+    {
+        Data.OnCurrencyChanged += (user, coins) => heard.Add($"{user}: {coins} coins");
+        Data.OnScoreChanged += (user, score) => heard.Add($"{user}: {score} points");
+    }
+
+    /// <summary>Halves are rounded to the even neighbour.</summary>
+    [Theory]
+    [InlineData(2, 2, 0.25f)]
+    [InlineData(10, 12, 0.25f)]
+    [InlineData(10, 18, 0.5f, 0.25f)]
+    [InlineData(10, 10)]
+    public void Boosters_multiply_the_balance_but_not_the_ledger(int coins, int balance, params float[] boosters)
+    {
+        for (var i = 0; i < boosters.Length; i++)
+            Activate(new ConsumableItem { itemName = $"booster {i}", addOnCoins = boosters[i], addOnLevel = boosters[i] });
+        Data.AddCurrencyAndScore(Player, coins, (uint)coins, "Round_M", "a", autoSave: false);
+        Assert.Equal((balance, (uint)balance), (Data.Currency, Data.Score));
+        Assert.Equal((coins, (uint)coins), (Player.coinsTransactions[^1].coins, Player.coinsTransactions[^1].score));
+    }
+
+    [Fact]
+    public void A_balance_never_sinks_below_nothing()
+    {
+        Data.AddCurrency(50, "Round_M", "a", pAutoSave: false);
+        Data.AddRoundCurrency("", 7);
+        Data.RemoveCurrency(80, "Bay", "b", pAutoSave: false);
+        Assert.Equal([": 50 coins", ": 57 coins", ": 7 coins"], heard);
+        Assert.Equal([50, -80], Player.coinsTransactions.Select(static entry => entry.coins));
+        Assert.Matches(@"^2030-01-01 12:00:\d\dZ$", Player.coinsTransactions[0].dateTime);
+
+        Data.AddCurrency("", -5, "Round_M", "c", pAutoSave: false);
+        Data.AddCurrency("nobody", 5, "Round_M", "c", pAutoSave: false);
+        Data.RemoveCurrency(-5, "Round_M", "c", pAutoSave: false);
+        Assert.Equal((0, 2, 3), (Data.Currency, Player.coinsTransactions.Count, heard.Count));
+    }
+
+    [Fact]
+    public void A_listener_that_fails_costs_nobody_anything()
+    {
+        Data.OnScoreChanged += static (_, _) => throw new InvalidOperationException("a broken display");
+        Data.AddCurrencyAndScore(Player, 5, 6, "Round_M", "a", autoSave: false);
+        Assert.Equal([": 6 points", ": 5 coins"], heard);
+        Assert.Contains(Complaints, static text => text.Contains("a broken display"));
+    }
+
+    [Theory]
+    [InlineData(NetworkGameType.Matchmaking, "Round_M")]
+    [InlineData(NetworkGameType.Singleplayer, "Round_S")]
+    public void What_a_round_brought_is_credited_when_it_ends(NetworkGameType type, string source)
+    {
+        var settings = new SceneObject("settings").Add<GameSettings>();
+        if (type == NetworkGameType.Singleplayer)
+            settings.SetupSinglePlayer(new SceneItemDetail(), new ModeDetails());
+        Data.AddRoundCurrency("", 130);
+        Data.RemoveRoundCurrency("", 10);
+        Data.AddRoundPoints("", 300);
+        Assert.Equal((0, 0u), (Data.Currency, Data.Score));
+
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_GAME_ROUND_END);
+        Assert.Equal((120, 300u, 0u), (Data.Currency, Data.Score, Data.roundScore));
+        Assert.Equal((120, 300u), (Data.lastRoundCurrency, Data.lastRoundScore));
+        Assert.Equal((source, true), (Player.coinsTransactions[^1].source, Player.coinsTransactions[^1].isNew));
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_GAME_ROUND_END);
+        Assert.Equal((0, 0u, 1), (Data.lastRoundCurrency, Data.lastRoundScore, Player.coinsTransactions.Count));
+    }
+
+    [Fact]
+    public void Every_free_box_has_the_next_number()
+    {
+        Assert.False(Data.incDailyRewardBy(99.5f));
+        Assert.False(Data.getDailyReward());
+        Player.coinsTransactions.Add(new Transactions { transactionID = "DailyReward_3" });
+        Player.coinsTransactions.Add(new Transactions { transactionID = "DailyReward_x" });
+        Assert.True(Data.incDailyRewardBy(0.5f));
+        Assert.True(Data.getDailyReward());
+        Assert.Equal((1, 0f, 1), (Data.GetCountBox(MaterialEnum.wood), Data.DailyRewardPercent, Data.GetCountBox(MaterialEnum.all)));
+        Assert.Equal("DailyReward_4", Player.coinsTransactions[^1].transactionID);
+        Data.addWoodBox(-3, "BoxReward", "a", pAutoSave: false);
+        Assert.Equal((0, -3), (Player.WoodBox, Player.coinsTransactions[^1].woodBox));
+    }
+
+    private static void Activate(ConsumableItem booster)
+    {
+        Data.AddConsumableItems(booster, "test", pAutoSave: false);
+        Data.addInBuffer(booster);
+    }
+}

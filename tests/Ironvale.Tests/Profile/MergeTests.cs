@@ -1,0 +1,91 @@
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Tests.Profile;
+
+public class MergeTests : ProfileTest
+{
+    private readonly DataStore here = new();
+    private readonly DataStore there = new();
+
+    private DataStoreItem Mine => here.playerDataStore;
+
+    private DataStoreItem Theirs => there.playerDataStore;
+
+    /// <summary>Entries are "id coins", with a "!" for what the cloud is still to receive.</summary>
+    [Theory]
+    [InlineData("a10", "a10", "a10", 10)]
+    [InlineData("a50 b-80", "", "a50! b-80!", -30)]
+    [InlineData("a10 b5", "b7 c1", "a10! b7 c1", 18)]
+    // A level's box is earned again and again under one id.
+    [InlineData("x1 x1", "x1 x1 x1", "x1 x1 x1", 3)]
+    [InlineData("x1 x1", "x1", "x1 x1!", 2)]
+    public void Ledgers_are_joined_and_balances_follow(string mine, string theirs, string expected, int balance)
+    {
+        Mine.coinsTransactions = Read(mine);
+        Mine.currency = 12345;
+        Theirs.coinsTransactions = Read(theirs);
+        here.Marge(there, replace: false, join: false, sameDataUser: true);
+        Assert.Equal(expected, string.Join(' ', Mine.coinsTransactions.Select(static entry => $"{entry.transactionID}{entry.coins}{(entry.isNew ? "!" : "")}")));
+        Assert.Equal(balance, Mine.currency);
+    }
+
+    [Fact]
+    public void The_ledger_of_another_account_goes_into_this_ones_cloud()
+    {
+        Theirs.coinsTransactions = Read("a10");
+        here.Marge(there, replace: false, join: true, sameDataUser: false);
+        Assert.True(Mine.coinsTransactions[0].isNew);
+    }
+
+    [Theory]
+    [InlineData(false, 40, "mine", "my booster")]
+    [InlineData(true, 70, "theirs", "their booster")]
+    public void Choices_and_wear_come_from_the_newer_profile_and_upgrades_from_both(bool replace, float durability, string skin, string booster)
+    {
+        var (speed, armour) = (new NonConsumableItem { itemName = "speed", addOnSpeed = 0.1f }, new NonConsumableItem { itemName = "armour", addOnArmor = 0.2f });
+        Mine.unlockedTanks2 = [speed.ApplyAddOn(new UnlockTank { tankID = Car, durability = 40, selectedSkin = "mine" }, pSimulate: false)];
+        Theirs.unlockedTanks2 =
+        [
+            armour.ApplyAddOn(speed.ApplyAddOn(new UnlockTank { tankID = Car, durability = 70, selectedSkin = "theirs" }, pSimulate: false), pSimulate: false),
+            new UnlockTank { tankID = "hornet", durability = 3 },
+        ];
+        (Mine.buffers, Theirs.buffers) = ([new() { ID = "my booster" }], [new() { ID = "their booster" }]);
+        here.Marge(there, replace, join: false, sameDataUser: true);
+        var merged = Mine.unlockedTanks2[0];
+        Assert.Equal((durability, skin, 0.1f, 0.2f), (merged.durability, merged.selectedSkin, merged.addOnSpeed, merged.addOnArmor));
+        Assert.Equal(["speed", "armour"], merged.UpgradeItem!.Select(static item => item.itemName));
+        Assert.Equal(3, Mine.unlockedTanks2[1].durability);
+        Assert.Equal(booster, Mine.buffers[0].ID);
+    }
+
+    [Fact]
+    public void Goals_reached_on_either_device_are_reached()
+    {
+        Mine.GetLevelData("harbour").objectivesAchieved = [true, false, false];
+        Theirs.GetLevelData("harbour").objectivesAchieved = [false, true, false, true];
+        Theirs.GetLevelData("valley").objectivesAchieved = [true];
+        (Mine.Level, Theirs.Level, Mine.playerName, Theirs.playerName) = (2, 3, "", "Anna");
+        here.Marge(there, replace: false, join: false, sameDataUser: true);
+        Assert.Equal([true, true, false, true], Mine.GetLevelData("harbour").objectivesAchieved);
+        Assert.Equal([true], Mine.GetLevelData("valley").objectivesAchieved);
+        Assert.Equal((3, "Anna"), (Mine.Level, Mine.playerName));
+    }
+
+    [Fact]
+    public void Merging_a_profile_with_itself_changes_nothing_but_the_balance()
+    {
+        Mine.coinsTransactions = Read("a10 b5");
+        Mine.unlockedTanks2.Add(Car);
+        var told = new List<bool>();
+        here.onLoadData = (_, merged) => told.Add(merged);
+        here.Marge(here, replace: true, join: false, sameDataUser: true);
+        Assert.Equal((15, 2, 1, 2), (Mine.currency, Mine.coinsTransactions.Count, Mine.unlockedTanks2.Count, Mine.nonConsumableItem.Count));
+        Assert.Empty(told);
+        GameLoop.Step();
+        Assert.Equal([true], told);
+    }
+
+    private static List<Transactions> Read(string ledger) => [.. ledger.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+        .Select(static text => new Transactions { transactionID = text[..1], coins = int.Parse(text[1..]) })];
+}

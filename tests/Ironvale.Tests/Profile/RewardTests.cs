@@ -1,0 +1,45 @@
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Tests.Profile;
+
+public class RewardTests : ProfileTest
+{
+    private const string Booster = "BOOST_Coins1";
+
+    public RewardTests() => new SceneObject("settings").Add<GameSettings>();
+
+    /// <summary>What is there already is paid at half its price.</summary>
+    [Theory]
+    [InlineData(RewardType.Bonus, "GOLD", 250, 250, 500)]
+    [InlineData(RewardType.Bonus, "BRONZE_BOX", 2, 0, 0)]
+    [InlineData(RewardType.Consumable, Booster, 0, 0, 0)]
+    [InlineData(RewardType.NonConsumable, "INC_Mine", 0, 0, 200)]
+    [InlineData(RewardType.Vehicle, "hornet", 0, 0, 350)]
+    [InlineData(RewardType.Vehicle, "gone", 0, 100, 200)]
+    [InlineData(RewardType.None, "", 0, 0, 0)]
+    public void A_reward_is_granted_once_and_then_paid(RewardType type, string id, ushort count, int coins, int coinsAfterSecond)
+    {
+        var reward = new Reward(type, id, count);
+        DailyRewards.SaveReward(reward, "Box", autoSave: false);
+        Assert.Equal((coins, $"Box - {id}", coins), (Data.Currency, Player.coinsTransactions[^1].source, Player.coinsTransactions[^1].coins));
+        DailyRewards.SaveReward(reward, "Box", autoSave: false);
+        Assert.Equal(coinsAfterSecond, Data.Currency);
+        Assert.Equal(type == RewardType.Vehicle && id == "hornet", Data.IsTankUnlocked("hornet"));
+        Assert.Equal(type == RewardType.Consumable ? 2 : 0, Data.GetMyConsumableItem(Booster)?.count ?? 0);
+        Assert.Equal(count == 2 ? 4 : 0, Data.GetCountBox(MaterialEnum.steel));
+    }
+
+    [Fact]
+    public void Ranks_earn_harder_boxes_and_an_empty_offer_is_paid_in_coins()
+    {
+        DailyReward[] vehicles = [new(new Reward(RewardType.Vehicle), 1), new(new Reward(RewardType.Bonus, "GOLD", 1), 0)];
+        var boxes = new DailyRewards(new(5, vehicles), new(10, vehicles), new(99, vehicles));
+        Assert.Equal(
+            [MaterialEnum.wood, MaterialEnum.iron, MaterialEnum.iron, MaterialEnum.steel],
+            new[] { 5, 6, 10, 11 }.Select(boxes.getTypeReward));
+        Assert.All(boxes.getRewards(MaterialEnum.wood, 20, 1), static drawn => Assert.Equal(1, TankLibrary.GetTankDataForId(drawn.Id).minLevel));
+        Assert.Equal(RewardType.Bonus, boxes.getRewards(MaterialEnum.wood, 1, playerLevel: 0)[0].type);
+    }
+}

@@ -1,0 +1,68 @@
+using Ironvale.Engine.Services;
+using Ironvale.Match;
+using Ironvale.Profile;
+
+namespace Ironvale.Tests.Profile;
+
+public class TimedEconomyTests : ProfileTest
+{
+    public TimedEconomyTests()
+    {
+        Durability.Init();
+        ConsumableCalc.Init();
+        RewardByTime.Init();
+        Durability.ScheduleEvent();
+        ConsumableCalc.ScheduleEvent();
+        RewardByTime.ScheduleEvent();
+    }
+
+    [Fact]
+    public void Worn_vehicles_recover_within_an_hour()
+    {
+        Own(Car);
+        Data.decDurabilitySelectTank(Car, "", 50);
+        Assert.Equal(TimeSpan.FromMinutes(30), Durability.GetTimeRemaining(Car));
+        Post(GameConsts.k_EVENT_CALC_DURABILIT, 30_000);
+        Assert.Equal(50.833f, Data.SelectedDurabilit(Car), 0.001f);
+        Post(GameConsts.k_EVENT_CALC_DURABILIT, 3_600_000);
+        Assert.Equal(100, Data.SelectedDurabilit(Car));
+        Assert.True(TimeEventManager.ExistsScheduleEvent(GameConsts.k_EVENT_CALC_DURABILIT));
+    }
+
+    [Fact]
+    public void Boosters_run_out_together()
+    {
+        Player.buffers = [new() { ID = "a", timeLeft = 0.3f }, new() { ID = "b", timeLeft = 0.6f }];
+        var told = 0;
+        Data.onBufferChange += byTimer => told += byTimer ? 1 : 100;
+        Post(GameConsts.k_EVENT_CONSUMABLE_ITEM, 30_000);
+        Assert.Equal(("b", 1), (Player.buffers.Single().ID, told));
+        Assert.Equal(0.1f, Player.buffers[0].timeLeft, 0.001f);
+        Assert.True(TimeEventManager.ExistsScheduleEvent(GameConsts.k_EVENT_CONSUMABLE_ITEM));
+    }
+
+    [Fact]
+    public void The_free_box_fills_up_while_the_game_is_closed_and_waits_for_its_player()
+    {
+        var left = TimeSpan.Zero;
+        RewardByTime.OnRewardByTime += time => left = time;
+        Post(GameConsts.k_EVENT_CALC_REWARD_TIME, 10_800_000);
+        Assert.Equal(TimeSpan.FromHours(3), left);
+        Assert.True(TimeEventManager.ExistsScheduleEvent(GameConsts.k_EVENT_CALC_REWARD_TIME));
+
+        TimeEventManager.RemoveScheduleEvent(GameConsts.k_EVENT_CALC_REWARD_TIME);
+        var told = 0;
+        TimeEventManager.addListener(GameConsts.k_EVENT_REWARD_CHANGE, _ => told++);
+        Post(GameConsts.k_EVENT_CALC_REWARD_TIME, 36_000_000);
+        RewardByTime.ScheduleEvent();
+        Assert.Equal((1, 100f, true), (told, Data.DailyRewardPercent, RewardByTime.RewardInPause));
+        Assert.False(TimeEventManager.ExistsScheduleEvent(GameConsts.k_EVENT_CALC_REWARD_TIME));
+
+        RewardByTime.OfferBoxGifit("ads", AdResult.Skipped, "");
+        Assert.Equal(0, Data.GetCountBox(MaterialEnum.all));
+        RewardByTime.OfferBoxGifit("ads", AdResult.Finished, "");
+        Assert.Equal((1, 0f, true), (Data.GetCountBox(MaterialEnum.all), Data.DailyRewardPercent, RewardByTime.RewardInPause));
+    }
+
+    private static void Post(string name, double milliseconds) => TimeEventManager.PostNotification(name, milliseconds);
+}

@@ -1,0 +1,75 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Tests.Profile;
+
+public class UpgradeTests : ProfileTest
+{
+    [Fact]
+    public void A_gun_without_a_turret_can_t_be_taught_to_turn()
+    {
+        UpgradeLibrary.GetFamilyUpgrade("boar", itemFamily.Vehicle, out var family, out _, out var title);
+        var autoFire = family!.itemList.Single(static item => item.itemName == "INC_AutoFireN4");
+        Assert.DoesNotContain(family.itemList, static item => item.itemName == "INC_TurretTurnN2");
+        Assert.Equal("SelectTank", autoFire.preReq!.Single().itemName);
+        Assert.Same(family.itemList[0], autoFire.preReq![0]);
+        Assert.Equal("Boar", title);
+
+        UpgradeLibrary.GetFamilyUpgrade(Car, itemFamily.Vehicle, out family, out _, out _);
+        Assert.Equal("INC_TurretTurnN2", family!.itemList.Single(static item => item.itemName == "INC_AutoFireN4").preReq!.Single().itemName);
+    }
+
+    [Fact]
+    public void The_garage_can_show_a_few_items_of_a_family()
+    {
+        IItemUpgrade[] mine = [];
+        foreach (var name in (string[])["INC_Mine", "INC_MineMore2", "INC_MineMagnetic3"])
+            Data.AddNonConsumableItems("", Upgrade(name), ref mine, "test", pAutoSave: false);
+        UpgradeLibrary.GetFamilyUpgrade("", itemFamily.Mine, out var family, out var owned, out var title, "INC_Mine", "INC_MineMagnetic3", "INC_MineSeek5");
+        Assert.Equal(["INC_MineMagnetic3", "INC_Mine"], owned!.Select(static item => item.itemName));
+        Assert.Equal(["INC_MineSeek5", "INC_MineMagnetic3", "INC_Mine"], family!.itemList.Select(static item => item.itemName));
+        Assert.Equal("Mines", title);
+        UpgradeLibrary.GetFamilyUpgrade("", (itemFamily)99, out family, out owned, out _);
+        Assert.True(family is null && owned is null);
+    }
+
+    /// <summary>A list of items, each a rank with what it needs: "A1 B2A" has B at rank 2, after A.</summary>
+    [Theory]
+    [InlineData("A1 B1A C2", 1, "", "A")]
+    [InlineData("A1 B1A C2", 2, "A", "ABC")]
+    [InlineData("A1 B3A C2B", 3, "B", "AC")]
+    public void Chance_offers_what_could_be_bought_next(string items, int rank, string owned, string expected)
+    {
+        var list = items.Split(' ').Select(static text => new NonConsumableItem
+        {
+            itemName = text[..1], minLevel = text[1] - '0', preReqStr = text.Length > 2 ? [text[2..]] : null,
+        }).ToList();
+        FamilyUpgradeBase.FillRef(list, itemFamily.Mine);
+        var catalogue = new NonConsumableList([new NonConsumableFamily { FamilyType = itemFamily.Mine, m_itemList = list }]);
+        var drawn = Enumerable.Range(0, 100).Select(_ => catalogue.GetRandom(rank, list.FindAll(item => owned.Contains(item.itemName)), itemFamily.Mine).itemName);
+        Assert.Equal(expected, string.Concat(drawn.Distinct().Order()));
+        Assert.Throws<ArgumentOutOfRangeException>(() => catalogue.GetRandom(rank, [], itemFamily.Drone));
+    }
+
+    [Fact]
+    public void A_copy_shares_nothing_with_its_item()
+    {
+        var original = Upgrade("INC_MineMore2");
+        var copy = (NonConsumableItem)original.Clone()!;
+        copy.preReqStr!.Clear();
+        ((NonConsumableItem)copy.preReq![0]).addCount = 9;
+        Assert.Equal(("INC_Mine", 0), (original.preReqStr!.Single(), Upgrade("INC_Mine").addCount));
+    }
+
+    [Fact]
+    public void Paint_schemes_are_seen_before_they_are_bought()
+    {
+        var patterns = new TextureAtlas("patterns", 32, ("plain", static painter => painter.Fill(Color.Black)), ("halves", static painter =>
+            painter.Fill(static at => at.X < 0.5f ? new Color(1, 0, 0) : new Color(0, 0, 1))));
+        var list = new SkinList([]) { m_CamoNames = ["plain", "halves"], m_CamoAtlas = patterns };
+        var (sand, sea) = (Color.FromRgb(0xE0C080), Color.FromRgb(0x204060));
+        var scheme = new SkinItem { m_SkinComo = new SkinComo { camoIndex = 2, camoRedTint = sand, camoBlueTint = sea } };
+        var picture = scheme.CreatePreview(list, pZoomIn: 1.3f).Picture;
+        Assert.Equal((128, (Rgba)sand, (Rgba)sea), (picture.Width, picture[5, 60], picture[120, 60]));
+    }
+}

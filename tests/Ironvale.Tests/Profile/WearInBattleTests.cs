@@ -1,0 +1,21 @@
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Tests.Match;
+
+namespace Ironvale.Tests.Profile;
+
+public class WearInBattleTests : MatchTest
+{
+    [Fact]
+    public void The_vehicle_that_fights_wears_while_the_others_recover()
+    {
+        var data = PlayerDataManager.Instance!;
+        data.SetTankUnlocked("hornet", pUnlock: true, "test", "", pRestore: true, pAutoSave: false);
+        data.decDurabilitySelectTank("hornet", data.CurrentUserID, 50);
+        StartMatch("FreeForAll");
+        var before = data.SelectedDurabilit("armorcar");
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_CALC_DURABILIT, 30_000.0);
+        Assert.Equal(0.5f, before - data.SelectedDurabilit("armorcar"), 0.001f);
+        Assert.Equal(50.833f, data.SelectedDurabilit("hornet"), 0.01f);
+    }
+}
