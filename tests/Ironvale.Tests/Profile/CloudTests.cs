@@ -1,6 +1,8 @@
 using System.Text.Json;
+using Ironvale.Engine.Services;
 using Ironvale.Peers;
 using Ironvale.Profile;
+using Ironvale.Profile.Cloud;
 using Microsoft.Data.Sqlite;
 
 namespace Ironvale.Tests.Profile;
@@ -122,6 +124,27 @@ public sealed class CloudTests : PeerWorld
         AssertSame(bobs, device);
         device.Do(() => Gadget.SignIn("anna"));
         Assert.Equal(100, device.Get(() => Gadget.Data.Currency));
+    }
+
+    [Fact]
+    public void An_account_belongs_to_whoever_can_prove_it()
+    {
+        var (device, other) = (AddDevice(), AddDevice());
+        var anna = device.Get(() => Gadget.Enter(static accounts => accounts.SignInAnonymously()));
+        Assert.Equal(anna, device.Get(() => Gadget.Enter(static accounts => accounts.Link(CloudCredential.OfGamesService("anna")))));
+        Assert.Equal(anna, other.Get(() => Gadget.EnterCloud("anna")));
+        Assert.NotEqual(anna, other.Get(() => Gadget.EnterCloud("bob")));
+        Assert.Equal("CredentialAlreadyInUse", other.Get(() => Gadget.Enter(static accounts => accounts.Link(CloudCredential.OfGamesService("anna")))));
+        Assert.Equal("UserNotFound", other.Get(() => Gadget.Enter(static accounts => accounts.SignIn(CloudCredential.OfEmail("a@example.org", "secret")))));
+        var carl = other.Get(() => Gadget.Enter(static accounts => accounts.Create("a@example.org", "secret")));
+        Assert.Equal("EmailAlreadyInUse", device.Get(() => Gadget.Enter(static accounts => accounts.Create("A@example.org", "other"))));
+        Assert.Equal("WrongPassword", device.Get(() => Gadget.Enter(static accounts => accounts.SignIn(CloudCredential.OfEmail("a@example.org", "other")))));
+        Assert.Equal(carl, device.Get(() => Gadget.Enter(static accounts => accounts.SignIn(CloudCredential.OfEmail("a@example.org", "secret")))));
+
+        Assert.True(device.Get(() => CloudStore.Database!.Write("/users/" + anna + "/timestamp", "1").IsFaulted));
+        var cloud = Cloud;
+        device.Do(() => Gadget.Start(cloud, 99));
+        Assert.Equal(carl, device.Get(() => CloudBackend.User!.Id));
     }
 
     /// <summary>The devices hear of each other until they agree; and what they hear afterwards changes nothing.</summary>

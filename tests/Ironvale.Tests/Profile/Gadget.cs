@@ -44,11 +44,14 @@ internal static class Gadget
         return id;
     }
 
-    public static string EnterCloud(string name)
+    public static string EnterCloud(string name) => Enter(accounts => accounts.SignIn(CloudCredential.OfGamesService(name)));
+
+    /// <summary>Returns the account's id, or why the cloud refused.</summary>
+    public static string Enter(Func<CloudAccounts, Task<CloudUser>> way)
     {
-        var entered = CloudStore.Accounts!.SignIn(CloudCredential.OfGamesService(name));
+        var entered = way(CloudStore.Accounts!);
         WaitUntil(() => entered.IsCompleted);
-        return entered.Result.Id;
+        return FireBaseSaver.LogTaskCompletion(entered, "sign-in", out var error) ? entered.Result.Id : $"{error}";
     }
 
     public static void Save()

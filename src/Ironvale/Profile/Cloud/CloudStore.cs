@@ -22,7 +22,7 @@ public static class CloudStore
     public static Func<CloudUser?>? Opener => StartOptions.ValueOf("-cloud") is { } path ? () => Open(path) : null;
 
     /// <summary>Waits until everything that was written is in the file.</summary>
-    public static void Flush() => file?.Wait();
+    internal static void Flush() => file?.Wait();
 
     private static CloudUser? Open(string path)
     {

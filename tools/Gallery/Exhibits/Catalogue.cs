@@ -1,0 +1,55 @@
+using Ironvale.Content.Catalogue;
+using Ironvale.Engine.UI;
+using Ironvale.Foundation;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Gallery.Exhibits;
+
+/// <summary>What is sold, placed as the garage does: a column for each rank, and what needs something to the right of it.</summary>
+public sealed class Catalogue : Exhibit
+{
+    private const float CellSize = 44;
+
+    public override string About => "all upgrades and boosters with their prices";
+
+    public override void Show()
+    {
+        KvQueueRunner.Initialize();
+        var services = new SceneObject("Services");
+        services.Add<TimeEventManager>();
+        GameCatalogue.Place(services);
+        var canvas = Ui.MakeCanvas();
+        canvas.AddPanel("Backdrop", Theme.Backdrop);
+        var page = canvas.AddRow("Page", Theme.Gap, Theme.Gap);
+        List<IFamilyUpgrade> families = [.. UpgradeLibrary.nonConsumableList.familyList, .. UpgradeLibrary.ConsumableList.familyList];
+        foreach (var share in families.Chunk((families.Count + 2) / 3))
+        {
+            var column = page.Rect.AddColumn("Column", Theme.Gap);
+            column.Rect.Growing();
+            foreach (var family in share)
+                Show(column.Rect, family);
+        }
+    }
+
+    private static void Show(UiRect column, IFamilyUpgrade family)
+    {
+        column.AddLabel(family.name, Strings.GetUpgradeText(family.name), Theme.Heading);
+        var layout = new GridUpgrade(family.itemList, family.tree, [.. family.itemList.Select(static item => item.itemName)]);
+        foreach (var cells in layout.grid)
+        {
+            var row = column.AddRow("Row", 4);
+            (row.Stretches, row.Align) = (false, Align.Left);
+            foreach (var cell in cells)
+            {
+                var place = row.Rect.AddColumn("Cell", 0);
+                place.Rect.AtLeast(CellSize, CellSize + 18);
+                if (cell.item?.img is not { } picture)
+                    continue;
+                var image = place.Rect.AddImage(cell.item.itemName, picture);
+                image.Rect.AtLeast(CellSize, CellSize);
+                image.Color = Color.White.WithAlpha(cell.item.Enabled ? 1 : 0.4f);
+                place.Rect.AddLabel("Price", $"{cell.item.cost}", Theme.Note, Align.Centre);
+            }
+        }
+    }
+}
