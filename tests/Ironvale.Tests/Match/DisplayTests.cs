@@ -46,6 +46,17 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
+    public void A_destroyed_player_returns_by_himself()
+    {
+        StartMatch("FreeForAll");
+        Kill(Own, Bots.First());
+        GameLoop.StepFor(0.5);
+        Assert.True(Own.m_Health!.IsDeath());
+        StepUntil(static () => !Own.m_Health!.IsDeath(), 20);
+        Assert.Same(Windows.m_HUDPanel, Windows.currentPanel);
+    }
+
+    [Fact]
     public void Play_starts_a_free_for_all_against_seven_bots()
     {
         GameLoop.StepFor(1.6);

@@ -92,6 +92,21 @@ public class BoxTests : ScreenTest
     }
 
     [Fact]
+    public void A_box_stays_above_a_panel_that_opens_after_it()
+    {
+        var next = AddPanel("next");
+        var clicks = 0;
+        next.Object.Find("next left")!.Require<Button>().Clicked.Add(() => clicks++);
+        Windows.ShowWait();
+        Windows.ChangeTo(next, saveHistory: true);
+        Click("next left");
+        Assert.Equal(0, clicks);
+        Windows.CloseWait();
+        Click("next left");
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
     public void The_countdown_hides_by_itself_at_zero_if_asked()
     {
         Windows.ShowCount(1, "Free for all", autoClose: true);

@@ -1,3 +1,4 @@
+using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;
@@ -27,7 +28,7 @@ internal static class MainPanel
         foreach (var label in play.Object.GetAllInTree<Label>(includeInactive: true))
             (label.Size, label.Face, label.Color) = (28, label.Name == "Icon" ? FontFace.Regular : FontFace.Bold, Theme.DarkText);
         play.Clicked.Bind(main.Play);
-        var aboutButton = column.Rect.AddMenuButton("About", Phrase.Of("AboutPanel.title"), Theme.SteelButton, Icons.Info);
+        var aboutButton = column.Rect.AddMenuButton("About", Phrase.Of("AboutPanel.title"), Theme.SteelButton, Icons.Info, PadControl.Action4);
         aboutButton.Rect.AtLeast(300, 52);
         aboutButton.Object.Add<UIGoToPanel>().m_ShowPanel = about;
         panel.FocusesFirst(play);

@@ -47,7 +47,8 @@ public sealed partial class WindowsManager
             FitSurroundings();
         if (backAction is not null)
             OnBackAction?.Enqueue(backAction);
-        RestoreNavigation();
+        if (!KeepModalsOnTop())
+            RestoreNavigation();
     }
 
     /// <summary>Jumps to a panel and forgets the way from there on.</summary>

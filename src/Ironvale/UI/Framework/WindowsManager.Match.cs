@@ -94,7 +94,7 @@ public sealed partial class WindowsManager
         HUDPanel.Instance?.Hide();
     }
 
-    /// <summary>Lets a player choose a vehicle for the next life. Without a panel the old one comes back when the time is over.</summary>
+    /// <summary>For a player whose tank was destroyed: it comes back as it was when the time is over.</summary>
     /// <param name="tank">The player's.</param>
     /// <param name="seconds">Until it can come back.</param>
     /// <param name="respawn">Gets vehicle, decal, skin and durability; an empty vehicle means the same again.</param>

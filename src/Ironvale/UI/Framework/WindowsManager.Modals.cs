@@ -82,9 +82,11 @@ public sealed partial class WindowsManager
         var panel = m_countdownPanel!;
         panel.UIText.Text = Strings.FormatWithCulture(Strings.MatchStartingIn, state);
         panel.UITime.Text = countdown.ToString(CultureInfo.InvariantCulture);
-        if (!autoClose)
-            panel.Object.SiblingIndex = int.MaxValue;
-        panel.Object.Active = !autoClose || countdown != 0;
+        var isShown = !autoClose || countdown != 0;
+        if (isShown && !panel.Object.Active)
+            ShowModal(panel.Object);
+        else if (!isShown)
+            CloseCountdown(pressBack: false);
     }
 
     public void CloseCountdown(bool pressBack)
@@ -92,7 +94,7 @@ public sealed partial class WindowsManager
         if (m_countdownPanel is not { Object.Active: true } panel)
             return;
         panel.pressBack = pressBack;
-        panel.Object.Active = false;
+        HideModal(panel.Object);
     }
 
     /// <summary>The most important box that is open, or null.</summary>
@@ -120,16 +122,33 @@ public sealed partial class WindowsManager
     internal void ShowModal(SceneObject modal)
     {
         Background?.DisableButtons();
+        // Before the box takes the focus.
         SaveNavigationAndRemove(null);
-        modal.SiblingIndex = int.MaxValue;
         modal.Active = true;
+        KeepModalsOnTop();
     }
 
     /// <summary>Hides a box. What lies below can be used again when it was the last one.</summary>
     internal void HideModal(SceneObject modal)
     {
         modal.Active = false;
-        if (!AnyModalActive() && m_BlockMes is not { Object.Active: true })
+        if (!KeepModalsOnTop())
             RestoreNavigation();
+    }
+
+    /// <summary>Open boxes lie over a panel that has just been shown, too. False when there are none.</summary>
+    private bool KeepModalsOnTop()
+    {
+        var any = false;
+        foreach (var modal in (ReadOnlySpan<Component?>)[m_WaitPanel, m_countdownPanel, m_infoPanel, m_BlockMes])
+        {
+            if (modal is not { Object.Active: true })
+                continue;
+            modal.Object.SiblingIndex = int.MaxValue;
+            any = true;
+        }
+        if (any)
+            SaveNavigationAndRemove(null);
+        return any;
     }
 }

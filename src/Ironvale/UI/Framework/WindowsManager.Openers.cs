@@ -19,9 +19,9 @@ public sealed partial class WindowsManager
     public void ChangeToLevelUpPanel(int level, int coins, int itemCount, Sprite? item) =>
         Toast($"{Strings.GetValue("LevelUp.tx_Title", Strings.GetPatent(level))}  +{Strings.FormatWithCulture(Strings.Coin, coins)}", 6);
 
-    /// <summary>Lets a player who came without a vehicle choose one.</summary>
+    /// <summary>For a player who came without a vehicle. There is no panel to choose one yet, so nothing opens.</summary>
     public void ChangeToNetworkLobbyPlayerPanel(bool savesInHistory, bool isGoingBack) { }
 
-    /// <summary>Shows how a level went, after so many seconds.</summary>
+    /// <summary>For the end of a level, after so many seconds. There is no panel for it yet, so nothing opens.</summary>
     public void ShowSinglePlayerLevelEndPanel(float delay) { }
 }

@@ -118,7 +118,7 @@ public sealed partial class WindowsManager
         link.notification!.SetNotificationIcon(toast.texture, toast.size - 6, toast.size - 6);
         var group = link.notification.Object.Require<UiGroup>();
         group.Alpha = 0;
-        Fade(group, 1, 0.5f, static () => { });
+        Fade(group, 1, 0.5f);
         // Panels that open now are not to cover it.
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(0.2), () => m_NotificationPanel!.Object.SiblingIndex = int.MaxValue));
         AudioManager.PlaySoundUI(toast.audioClip);
@@ -136,10 +136,10 @@ public sealed partial class WindowsManager
         return link;
     }
 
-    private static void Fade(UiGroup group, float to, float seconds, Action then)
+    private static void Fade(UiGroup group, float to, float seconds, Action? then = null)
     {
         Tween.StopAll(group);
-        Tween.Of(group).To(() => group.Alpha, alpha => group.Alpha = alpha, to, seconds).Call(then).Play();
+        Tween.Of(group).To(() => group.Alpha, alpha => group.Alpha = alpha, to, seconds).Call(() => then?.Invoke()).Play();
     }
 
     private readonly record struct ToastHolder(Texture? texture, AudioClip? audioClip, string message, float lifeTime, float size);

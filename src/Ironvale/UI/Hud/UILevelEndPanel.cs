@@ -1,6 +1,6 @@
 namespace Ironvale.UI.Hud;
 
-/// <summary>Shows how a level of the campaign went.</summary>
+/// <summary>The place of the panel that will show how a level of the campaign went. So far nothing is shown.</summary>
 public sealed class UILevelEndPanel : Component
 {
     /// <summary>Called when the program starts.</summary>

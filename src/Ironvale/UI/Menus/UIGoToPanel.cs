@@ -16,11 +16,11 @@ public sealed class UIGoToPanel : Component
     protected override void OnFirstFrame()
     {
         if (m_ShowPanel is not null)
-            Object.Require<Button>().Clicked.Add(Open);
+            Object.Require<Button>().Clicked.Add(action);
     }
 
     /// <summary>What a click does.</summary>
-    public void Open()
+    public void action()
     {
         m_ShowPanel!.Object.Get<UISelectOnInput>()?.ForgetLastSelected();
         WindowsManager.Instance!.ChangeTo(m_ShowPanel, m_SaveHistory, m_HideCurrentPanel);

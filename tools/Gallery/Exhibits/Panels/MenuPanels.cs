@@ -1,3 +1,5 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.Localisation;
 using Ironvale.Foundation;
 using Ironvale.UI.Framework;
@@ -12,11 +14,24 @@ public sealed class PanelMain : PanelExhibit
     protected override void Open(WindowsManager windows) { }
 }
 
+public sealed class PanelMainWithPad : PanelExhibit
+{
+    public override string About => "the main menu as players with a gamepad see it";
+
+    protected override void Open(WindowsManager windows)
+    {
+        new SceneObject("Devices").Add<MyInputManager>();
+        var pad = new InputDevice("Pad");
+        InputFeed.Attach(pad);
+        InputFeed.Tap(pad, PadControl.DPadUp);
+    }
+}
+
 public sealed class PanelAbout : PanelExhibit
 {
     public override string About => "version, licences and thanks";
 
-    protected override void Open(WindowsManager windows) => windows.mainPainel!.Object.GetInTree<UIGoToPanel>()!.Open();
+    protected override void Open(WindowsManager windows) => windows.mainPainel!.Object.GetInTree<UIGoToPanel>()!.action();
 }
 
 public sealed class PanelReadMe : PanelExhibit
