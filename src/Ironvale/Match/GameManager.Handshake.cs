@@ -17,6 +17,10 @@ public sealed partial class GameManager
     /// <summary>On a client: tells the server that this peer is ready for the match, or for its next start.</summary>
     public static void SendGameManagerReady() => NetClient.ReadyConnection?.Send(KVOMsgType.MsgReadyManager);
 
+    /// <summary>On a client: asks for a tank for another player at this device.</summary>
+    /// <param name="playerControllerId">The player's number here, from 0.</param>
+    public void addLocalPlayerLanvex(short playerControllerId) => NetClient.WantPlayer(playerControllerId);
+
     protected override void OnClientStart()
     {
         base.OnClientStart();

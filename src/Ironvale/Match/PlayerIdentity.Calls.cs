@@ -65,7 +65,8 @@ public sealed partial class PlayerIdentity
 
     private void OnDeviceInUse(int player, InputDevice? device)
     {
-        if (player == Net.LocalPlayerId + 1 && device is not null && device != InputDevices.Touch)
+        var isPad = device is not null && device != InputDevice.None && device != InputDevices.Touch;
+        if (isPad && player == Net.LocalPlayerId + 1)
             PlayerDataManager.Instance?.ReportAchievement(m_UserID, GameConsts.achievement_joystick, pSilent: false);
     }
 

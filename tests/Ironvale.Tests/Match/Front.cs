@@ -3,7 +3,9 @@ using Ironvale.Content.Maps;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Garage;
+using Ironvale.MasterServer.Core.Packets;
 using Ironvale.Match;
+using Ironvale.Net;
 using Ironvale.Online;
 
 namespace Ironvale.Tests.Match;
@@ -69,6 +71,19 @@ internal static class Front
 
     public static void Join() => Scenes.FindFirst<GameNetworkManager>()!.StartClient();
 
+    public static void Leave() => Scenes.FindFirst<GameNetworkManager>()!.StopClient();
+
+    /// <summary>On a client: asks for a tank as the host's own player does.</summary>
+    public static void AskForTank()
+    {
+        var player = LobbyManager.getDefaultPlayerProperts();
+        player[GameConsts.k_VehicleData_vehicleID] = "armorcar";
+        NetClient.WantPlayer(0, new MessageBytes(player.ToBytes()));
+    }
+
+    /// <summary>Connects, and says nothing more.</summary>
+    public static void JoinSilently() => new SceneObject("Silent").Add<SilentSession>().StartClient();
+
     /// <summary>On the server: gives the client that came first, second and so on its tank.</summary>
     public static void GiveTank(int client, string name)
     {
@@ -108,6 +123,11 @@ internal static class Front
 
     private static string Describe(TankManager tank) =>
         $"{tank.GetName()}{(tank.m_IsBot ? " (bot)" : "")}{(tank.IsAlive ? "" : " dead")}{(tank.m_enabledMoviment ? " moves" : "")} {tank.m_PlayerIdentity!.m_PlayerNumber.Value}";
+
+    private sealed class SilentSession : NetSession
+    {
+        protected override void OnClientConnected(NetConnection connection) { }
+    }
 
     private sealed class JoinedGround : ProvingGround
     {

@@ -62,6 +62,30 @@ public class PeerMatchTests : PeerWorld
     }
 
     [Fact]
+    public void Strangers_get_no_tank_by_asking_and_hold_up_no_match()
+    {
+        Meet("FreeForAll", players: 1);
+        Join(alice, "Alice", 0);
+        bob.Do(() => Front.JoinSilently());
+        StepFor(0.2);
+        bob.Do(() => Front.AskForTank());
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        Assert.Equal("Alice 0, Player 2 0, Player 3 0, Player 4 0", string.Join(", ", server.Get(() => Front.Scores()).Order()));
+    }
+
+    [Fact]
+    public void A_bot_takes_the_place_of_whoever_leaves()
+    {
+        Meet("FreeForAll");
+        Join(alice, "Alice", 0);
+        Join(bob, "Bob", 1);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        bob.Do(() => Front.Leave());
+        StepFor(1);
+        Assert.Equal("Alice 0, Player 2 0, Player 3 0, Player 4 0", string.Join(", ", alice.Get(() => Front.Scores()).Order()));
+    }
+
+    [Fact]
     public void A_player_comes_back_only_when_the_server_offers_it_and_with_the_shield_it_offers()
     {
         Meet("FreeForAll", players: 1);

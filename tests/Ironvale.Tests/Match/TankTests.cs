@@ -1,3 +1,5 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Garage;
 using Ironvale.Match;
 
 namespace Ironvale.Tests.Match;
@@ -18,6 +20,36 @@ public class TankTests : MatchTest
         Assert.Equal(0, bot.m_PlayerIdentity!.m_Score);
         Kill(bot, Own);
         Assert.Equal((1, 0, 1), (bot.deadCount, former.deadCount, Own.m_PlayerIdentity!.m_Score));
+    }
+
+    [Fact]
+    public void A_tank_that_is_listed_again_dies_once()
+    {
+        StartMatch("FreeForAll");
+        var (bot, identity) = (Bots.First(), Bots.First().m_PlayerIdentity!);
+        GameManager.AddTank(
+            bot.m_Instance, identity.m_PlayerNumber, "again", "", localID: -1, enable: true, enableControls: true, Color.White,
+            durability: 100, patent: 1, showPatentDecal: true, decal: "", skin: "");
+        Kill(bot, Own);
+        Assert.Equal((8, 1, 1), (GameManager.s_Tanks.Count, bot.deadCount, Own.m_PlayerIdentity!.m_Score));
+    }
+
+    [Fact]
+    public void A_name_is_a_name_whatever_it_holds()
+    {
+        var match = StartMatch("LastManStanding");
+        match.CreatePlayerTank(
+            1, NetServer.LocalConnection!, Color.White, "<size=99>)>@#], {0}", "", patent: 1, new VehicleData("armorcar"),
+            enableControls: true, fireTankConnected: true);
+        var winner = GameManager.s_Tanks.Last();
+        foreach (var tank in GameManager.s_Tanks.ToArray())
+        {
+            if (tank != winner)
+                Kill(tank, winner);
+        }
+        StepUntil(() => match.nextState == GameState.Preplay);
+        Assert.StartsWith($"<color=#FFFFFF>{winner.GetName()}</color> wins the round", Message);
+        Assert.DoesNotContain('<', winner.GetName());
     }
 
     [Fact]

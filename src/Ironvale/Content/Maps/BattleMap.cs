@@ -112,7 +112,8 @@ public abstract class BattleMap : Scene
         });
         var match = new SceneObject("Match");
         match.Add<NetObject>();
-        match.Add<GameManager>(manager => (manager.m_CameraControl, manager.dustTerrain) = (camera, Dust));
+        match.Add<GameManager>(manager =>
+            (manager.m_CameraControl, manager.dustTerrain, manager.prefabCross) = (camera, Dust, AimMark.Template));
         match.Add<RegisterMsg>();
     }
 }

@@ -1,0 +1,15 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Effects;
+
+/// <summary>Lies on the ground where a player has tapped to fire: four bars that point to the middle.</summary>
+public static class AimMark
+{
+    public static readonly Template Template = new(nameof(AimMark), static mark => mark.Add<MeshRenderer>(renderer =>
+    {
+        var builder = new MeshBuilder().Vary(0).Plain(0xFFF3D0);
+        for (var side = 0; side < 4; side++)
+            builder.At(Vector3.Zero, side * 90).Box(new Vector3(0, 0, 0.85f), new Vector3(0.2f, 0.05f, 0.7f), 0.02f);
+        (renderer.Mesh, renderer.CastsShadow) = (builder.Build("aim mark"), false);
+    }));
+}
