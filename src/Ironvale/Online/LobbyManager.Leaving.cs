@@ -1,3 +1,4 @@
+using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Profile;
@@ -26,8 +27,15 @@ public sealed partial class LobbyManager
     /// <param name="endGame">Whether the match has come to its end, so that a promotion may be due.</param>
     public void ExitGameScene(UiRect? screen, bool callAbandon, bool endGame)
     {
-        if (WindowsManager.Instance is not { inGameScene: true } windows)
+        if (WindowsManager.Instance is not { } windows)
             return;
+        if (!windows.inGameScene)
+        {
+            windows.CloseAllWindowsTo(screen);
+            return;
+        }
+        TouchControl.AreEnabled = false;
+        InputFeed.ClearState();
         windows.ExitGameScene(screen);
         BookRound(endGame);
         if (callAbandon)

@@ -33,7 +33,7 @@ public sealed partial class LobbyManager
     {
         if (map.underDevelopment)
         {
-            WindowsManager.Toast(Strings.GetValue("geral.WaitNewStages"), 4);
+            WindowsManager.Instance?.DisplayErroMessage(Strings.GetValue("geral.WaitNewStages"));
             return;
         }
         var settings = GameSettings.Instance!;

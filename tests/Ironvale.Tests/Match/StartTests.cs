@@ -1,3 +1,4 @@
+using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
@@ -37,10 +38,12 @@ public class StartTests : MatchTest
     {
         StartMatch("FreeForAll");
         Kill(Bots.First(), Own);
+        TouchControl.AreEnabled = true;
         LobbyManager.Instance!.StopClbk();
         StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
         Assert.Equal(400u, PlayerDataManager.Instance!.GetPlayerData("")!.Points);
         Assert.Null(GameManager.Instance);
         Assert.False(WindowsManager.Instance!.inGameScene);
+        Assert.False(TouchControl.AreEnabled);
     }
 }
