@@ -10,7 +10,7 @@ public sealed class Catalogue : Exhibit
 {
     private const float CellSize = 44;
 
-    public override string About => "all upgrades and boosters with their prices";
+    public override string About => "all vehicles, upgrades and boosters with their prices";
 
     public override void Show()
     {
@@ -21,6 +21,7 @@ public sealed class Catalogue : Exhibit
         var canvas = Ui.MakeCanvas();
         canvas.AddPanel("Backdrop", Theme.Backdrop);
         var page = canvas.AddRow("Page", Theme.Gap, Theme.Gap);
+        ShowVehicles(page.Rect.AddColumn("Vehicles", 0).Rect);
         List<IFamilyUpgrade> families = [.. UpgradeLibrary.nonConsumableList.familyList, .. UpgradeLibrary.ConsumableList.familyList];
         foreach (var share in families.Chunk((families.Count + 2) / 3))
         {
@@ -28,6 +29,18 @@ public sealed class Catalogue : Exhibit
             column.Rect.Growing();
             foreach (var family in share)
                 Show(column.Rect, family);
+        }
+    }
+
+    private static void ShowVehicles(UiRect column)
+    {
+        for (var i = 0; i < TankLibrary.GetNumberOfDefinitions(); i++)
+        {
+            var vehicle = TankLibrary.GetTankDataForIndex(i);
+            if (vehicle.previewTexture is not { } picture)
+                continue;
+            column.AddImage(vehicle.id, picture).Rect.AtLeast(CellSize * 2, CellSize * 2);
+            column.AddLabel("Price", $"{Strings.GetValue(vehicle.name)} {vehicle.cost}", Theme.Note, Align.Centre);
         }
     }
 

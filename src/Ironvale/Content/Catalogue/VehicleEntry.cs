@@ -1,5 +1,6 @@
 using System.ComponentModel.DataAnnotations;
 using Ironvale.Content.Vehicles;
+using Ironvale.Engine.Graphics;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Catalogue;
@@ -41,6 +42,8 @@ public sealed record VehicleEntry(
 {
     private const string File = "Catalogue/vehicles.json";
 
+    private static readonly Color Paint = Color.FromRgb(0x7E9A5B);
+
     public static TankLibraryList ReadAll() => new([.. ContentFile.ReadList<VehicleEntry>(File).Select(static entry => entry.ToDefinition())]);
 
     private TankTypeDefinition ToDefinition()
@@ -63,6 +66,7 @@ public sealed record VehicleEntry(
             primaryWeapon = Gun.ToDefinition(Mass),
             addOnWeapons = [.. (Extra ?? []).Select(extra => new TankTypeAddOnWeapon($"{Id}.{extra.Key}", extra.Key, extra.Value))],
             displayPrefab = model,
+            previewTexture = model is null ? null : ModelPicture.Make(model, Paint),
             GameObjectPrefab = BattleTank.Template,
             cost = Cost,
             minLevel = Level,

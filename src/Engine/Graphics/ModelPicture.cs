@@ -1,0 +1,105 @@
+namespace Ironvale.Engine.Graphics;
+
+/// <summary>
+/// Draws a small picture of a model on the processor, for lists and rewards: seen from ahead and above, in the light of a battle,
+/// on nothing. It needs no camera and no place in the world, and costs nothing before somebody looks at it.
+/// </summary>
+public static class ModelPicture
+{
+    // Each pixel is the mean of four.
+    private const int Fineness = 2;
+    private const float Margin = 0.04f;
+
+    private static readonly Quaternion View = Rotations.FromEuler(-28, 0, 0) * Rotations.FromEuler(0, 215, 0);
+    private static readonly Lighting Light = new();
+
+    /// <param name="model">Its active meshes are drawn.</param>
+    /// <param name="paint">Colours the parts that take paint.</param>
+    /// <param name="side">The picture's width and height.</param>
+    public static Texture Make(Template model, Color paint, int side = 192) =>
+        new($"picture of {model.Name}", side, side, (Picture picture) => Draw(model, paint, side).Pixels.CopyTo(picture.Pixels, 0));
+
+    private static Picture Draw(Template model, Color paint, int side)
+    {
+        var triangles = new List<Triangle>();
+        var box = Bounds.Empty;
+        foreach (var renderer in model.Original.GetAllInTree<MeshRenderer>(includeInactive: true))
+        {
+            if (IsShown(renderer.Object, model.Original) && renderer.Mesh is { } mesh)
+                Add(mesh, renderer.Object, paint, triangles, ref box);
+        }
+        var large = new Picture(side * Fineness, side * Fineness);
+        var depth = new float[large.Pixels.Length];
+        Array.Fill(depth, float.MaxValue);
+        var scale = large.Width * (1 - 2 * Margin) / MathF.Max(box.Size.X, box.Size.Y);
+        foreach (var triangle in triangles)
+            Fill(large, depth, triangle.Placed(box.Centre, scale, large.Width / 2f));
+        return large.Halved();
+    }
+
+    private static bool IsShown(SceneObject part, SceneObject model)
+    {
+        for (var above = part; above is not null && above != model; above = above.Parent)
+        {
+            if (!above.Active)
+                return false;
+        }
+        return true;
+    }
+
+    private static void Add(Mesh mesh, SceneObject place, Color paint, List<Triangle> triangles, ref Bounds box)
+    {
+        for (var i = 0; i < mesh.Positions.Length; i += 3)
+        {
+            var (a, b, c) = (Turned(mesh.Positions[i]), Turned(mesh.Positions[i + 1]), Turned(mesh.Positions[i + 2]));
+            box = box.Including(a).Including(b).Including(c);
+            triangles.Add(new Triangle(a, b, c, Shade(mesh.Colours[i], paint, place.DirectionToWorld(mesh.Normals[i]))));
+        }
+
+        Vector3 Turned(Vector3 point) => Vector3.Transform(place.ToWorld(point), View);
+    }
+
+    private static Rgba Shade(Color colour, Color paint, Vector3 normal)
+    {
+        var own = Color.Lerp(colour, colour * paint, colour.A);
+        var sky = Color.Lerp(Light.Earth, Light.Sky, (normal.Y + 1) / 2);
+        var sun = MathF.Max(0, Vector3.Dot(normal, -Light.SunDirection));
+        return new Color(own.R * (sky.R + Light.Sun.R * sun), own.G * (sky.G + Light.Sun.G * sun), own.B * (sky.B + Light.Sun.B * sun));
+    }
+
+    /// <summary>Corners in pixels, the nearest surface wins.</summary>
+    private static void Fill(Picture picture, float[] depth, in Triangle t)
+    {
+        var area = Cross(t.A, t.B, t.C);
+        if (area == 0)
+            return;
+        var (low, high) = (Vector3.Min(t.A, Vector3.Min(t.B, t.C)), Vector3.Max(t.A, Vector3.Max(t.B, t.C)));
+        for (var y = Math.Max(0, (int)low.Y); y <= Math.Min(picture.Height - 1, (int)high.Y); y++)
+        {
+            for (var x = Math.Max(0, (int)low.X); x <= Math.Min(picture.Width - 1, (int)high.X); x++)
+            {
+                var point = new Vector3(x + 0.5f, y + 0.5f, 0);
+                var (a, b) = (Cross(point, t.B, t.C) / area, Cross(t.A, point, t.C) / area);
+                var distance = a * t.A.Z + b * t.B.Z + (1 - a - b) * t.C.Z;
+                ref var nearest = ref depth[y * picture.Width + x];
+                if (a < 0 || b < 0 || a + b > 1 || distance >= nearest)
+                    continue;
+                nearest = distance;
+                picture[x, y] = t.Colour;
+            }
+        }
+    }
+
+    private static float Cross(Vector3 a, Vector3 b, Vector3 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
+
+    private readonly record struct Triangle(Vector3 A, Vector3 B, Vector3 C, Rgba Colour)
+    {
+        /// <summary>From metres, y up, to pixels, y down.</summary>
+        public Triangle Placed(Vector3 centre, float scale, float middle)
+        {
+            return new Triangle(Place(A), Place(B), Place(C), Colour);
+
+            Vector3 Place(Vector3 corner) => new(middle + (corner.X - centre.X) * scale, middle - (corner.Y - centre.Y) * scale, corner.Z);
+        }
+    }
+}
