@@ -98,6 +98,29 @@ public partial class CameraControl : Component
         var sum = Vector3.Zero;
         foreach (var one in m_Framed)
             sum += one.Object.Position;
-        return (sum / m_Framed.Count) with { Y = Position.Y };
+        return WithPlayers((sum / m_Framed.Count) with { Y = Position.Y });
+    }
+
+    /// <summary>Where the largest picture can't hold everyone, it holds the players of this device.</summary>
+    private Vector3 WithPlayers(Vector3 middle)
+    {
+        var (right, up) = (Object.Right, Object.Up);
+        var (min, max) = (Vector2.Zero, Vector2.Zero);
+        foreach (var player in s_LocalPlayes)
+        {
+            if (!IsShown(player))
+                continue;
+            var away = player.Object.Position - middle;
+            var seen = new Vector2(Vector3.Dot(away, right), Vector3.Dot(away, up));
+            (min, max) = (Vector2.Min(min, seen), Vector2.Max(max, seen));
+        }
+        var room = new Vector2(mainCamera!.Aspect, 1) * MathF.Max(0, m_Largest - m_ScreenEdgeBuffer);
+        var missing = new Vector2(Shift(min.X, max.X, room.X), Shift(min.Y, max.Y, room.Y));
+        // Up in the picture is away from it on the ground.
+        var ahead = up with { Y = 0 };
+        return middle + right * missing.X + ahead * (missing.Y / MathF.Max(ahead.LengthSquared(), 0.01f));
+
+        static float Shift(float min, float max, float room) =>
+            max - min > 2 * room ? (min + max) / 2 : Math.Clamp(0, max - room, min + room);
     }
 }

@@ -55,6 +55,18 @@ public class MatchCameraTests : BattleTest
     }
 
     [Fact]
+    public void The_player_stays_in_the_picture_even_when_most_others_are_far_away()
+    {
+        var rig = Rig(Rotations.FromEuler(42, 34, 0));
+        for (var i = 0; i < 10; i++)
+            Fighter(new Vector3(i, 0, 48));
+        enemy.Position = new Vector3(0, 0, 45);
+        rig.SetStartPositionAndSize();
+        Assert.True(rig.mainCamera!.IsVisibleFrom(Bounds.Around(player.Position, new Vector3(4))));
+        Assert.True(rig.Position.Z > 15);
+    }
+
+    [Fact]
     public void On_a_screen_in_the_hand_vehicles_stay_large_enough_but_on_a_desktop_the_picture_still_zooms()
     {
         Window.Resize(2400, 1080);
@@ -131,7 +143,7 @@ public class MatchCameraTests : BattleTest
     private static CameraControl Rig(Quaternion? view = null, Action<CameraControl>? setUp = null)
     {
         var rig = new SceneObject("rig") { Rotation = view ?? Downwards };
-        new SceneObject("camera", rig) { LocalPosition = new Vector3(0, 0, -50) }.Add<Camera>(camera => (camera.HalfHeight, camera.Far) = (20, 200));
+        new SceneObject("camera", rig) { LocalPosition = new Vector3(0, 0, -90) }.Add<Camera>(camera => (camera.HalfHeight, camera.Far) = (20, 300));
         var control = rig.Add(setUp);
         GameLoop.Step();
         return control;
