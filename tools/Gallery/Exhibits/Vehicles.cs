@@ -1,5 +1,8 @@
 using Ironvale.Combat.Rendering;
 using Ironvale.Content;
+using Ironvale.Content.Catalogue;
+using Ironvale.Foundation;
+using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Gallery.Exhibits;
 
@@ -8,12 +11,16 @@ public class Vehicles : Exhibit
 {
     private static readonly int[] Paints = [0x4E8AD0, 0xDE5B44, 0xE8B23A, 0x6F9A4E];
 
-    public override string About => "every vehicle model of the game";
+    public override string About => "every vehicle model of the game, new ones and painted ones that have seen some fights";
 
     public override void Show()
     {
         var ground = new MeshBuilder().Vary(0.02f).Ground(new HeightField(400, 400, 4, (_, _) => 0), (_, _) => Color.FromRgb(0x9DB07A));
         new SceneObject("Ground").Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (ground.Build("ground"), Material.Ground));
+        GameLayers.Define();
+        var services = new SceneObject("Services");
+        services.Add<TimeEventManager>();
+        GameCatalogue.Place(services);
         var models = GameTemplates.All.Where(static template => template.Original.Get<LandVehicleRender>() is not null).ToList();
         var rows = (models.Count + 2) / 3;
         for (var i = 0; i < models.Count; i++)
@@ -36,5 +43,11 @@ public class Vehicles : Exhibit
         look.leaderFlag?.Active = paint % 2 == 0;
         foreach (var renderer in vehicle.GetAllInTree<MeshRenderer>())
             renderer.Paint = Color.FromRgb(Paints[paint % Paints.Length]);
+        var surface = vehicle.Require<ApplyDecal>();
+        surface.applyDecal($"Patent-{1 + paint * 5 % 18};{(paint % 2 == 0 ? "Brazil;Lightning" : "France;Star")}");
+        if (turn > 0)
+            return;
+        surface.applySkinComo(UpgradeLibrary.skinList.familyList[0].m_itemList[paint % 8].itemName);
+        surface.durability(60);
     }
 }

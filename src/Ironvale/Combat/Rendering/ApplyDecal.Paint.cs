@@ -19,6 +19,7 @@ public sealed partial class ApplyDecal
     private float m_Durability = 100;
     private Rect m_MapperUVDestruct;
     private SkinComo m_skinComo = new();
+    private Color[] m_Paints = [];
 
     /// <summary>The parts that are painted.</summary>
     public List<SkinComoVehicle> skinComoVehicle { get; set; } = [];
@@ -50,6 +51,7 @@ public sealed partial class ApplyDecal
     protected override void OnCreated()
     {
         skinComo = m_DefSkinComo;
+        m_Paints = [.. skinComoVehicle.Select(static part => part.render.Paint)];
         m_MapperUVDestruct = UpgradeLibrary.skinList.GetMaper(k_WearName) ?? default;
     }
 

@@ -18,6 +18,16 @@ public sealed partial class ApplyDecal : Component
     /// <summary>What is shown now; null for nothing.</summary>
     public DecalItem?[]? decalId { get; private set; }
 
+    /// <summary>As good as new and with the model's own paint, for its next owner.</summary>
+    public void SetDefaults()
+    {
+        applyDecal((string?)null);
+        applySkinComo(null);
+        durability(100);
+        for (var i = 0; i < m_Paints.Length; i++)
+            skinComoVehicle[i].render.Paint = m_Paints[i];
+    }
+
     /// <param name="pDecalID">Names with semicolons between. The badge of a rank may be among them.</param>
     public void applyDecal(string? pDecalID)
     {

@@ -15,6 +15,8 @@ public static class GameCatalogue
         {
             library.m_nonConsumableList = FamilyEntry.ReadAll();
             library.m_ConsumableList = BoosterEntry.ReadAll();
+            library.m_SkinList = PaintEntry.ReadAll();
+            library.m_DecalList = StickerEntry.ReadAll();
             library.m_patents = RankBadges.All;
         });
     }

@@ -1,4 +1,5 @@
 using Ironvale.Engine.Graphics;
+using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Models;
 
@@ -17,7 +18,11 @@ public static class Badger
         .Muzzle(new(0, 0.78f, 3.1f), Elevation)
         .Dust(new(1.2f, 0.05f, -1.7f))
         .Smoke(new(0.3f, 1.4f, -1.3f))
-        .Flag(new(-0.9f, 1.3f, -1.5f)));
+        .Flag(new(-0.9f, 1.3f, -1.5f))
+        .TurretSticker(new(-0.3f, 0.65f, 0.12f), Vector3.UnitY, 0.5f, DecalType.Patent)
+        .TurretSticker(new(0.66f, 0.34f, -0.15f), Vector3.UnitX, 0.5f, DecalType.Grafit | DecalType.ColorGrafit)
+        .TurretSticker(new(-0.66f, 0.34f, -0.15f), -Vector3.UnitX, 0.5f, DecalType.Grafit | DecalType.ColorGrafit)
+        .HullSticker(new(-0.45f, 1.1f, 1.35f), new(0, 0.93f, 0.37f), 0.7f, DecalType.Flag));
 
     private static Mesh Hull()
     {

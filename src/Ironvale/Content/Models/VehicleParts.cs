@@ -1,6 +1,8 @@
 using Ironvale.Combat.Rendering;
+using Ironvale.Content.Looks;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
+using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Models;
 
@@ -15,13 +17,23 @@ namespace Ironvale.Content.Models;
 /// </summary>
 public sealed class VehicleParts
 {
+    private static readonly Color Olive = Color.FromRgb(0x84905C);
+
+    private const float PatternSize = 1.7f;
+
     /// <summary>Metres, a little more than the navigation mesh expects of its walkers.</summary>
     private const float ClimbedSteps = 0.45f;
 
     private readonly LandVehicleRender look;
+    private readonly ApplyDecal surface;
     private readonly SceneObject model;
+    private SceneObject? hull;
 
-    private VehicleParts(LandVehicleRender look) => (this.look, model) = (look, look.Object);
+    private VehicleParts(LandVehicleRender look)
+    {
+        (this.look, model) = (look, look.Object);
+        surface = model.Add<ApplyDecal>(static surface => surface.m_PrefabDecal = Stickers.Template);
+    }
 
     public static Template Template(string name, Action<VehicleParts> build) => new(name, model =>
     {
@@ -33,7 +45,8 @@ public sealed class VehicleParts
     /// <summary>The chassis, and the box that others bump into. It stands on the ground, climbs steps and slides past posts.</summary>
     public VehicleParts Body(Mesh mesh, Vector3 size)
     {
-        Part("Hull", model, default, mesh).Add<HullSway>();
+        hull = Part("Hull", model, default, mesh);
+        hull.Add<HullSway>();
         var body = Part("Body", model, default);
         body.Add<BoxCollider>(box =>
         {
@@ -94,16 +107,39 @@ public sealed class VehicleParts
     /// <summary>The flag over a leader, on a pole that begins here.</summary>
     public VehicleParts Flag(Vector3 at)
     {
-        look.leaderFlag = Part("LeaderFlag", model, at, LeaderFlag.Mesh);
+        look.leaderFlag = Part("LeaderFlag", model, at);
+        look.leaderFlag.Add<MeshRenderer>(static renderer => renderer.Mesh = LeaderFlag.Mesh);
         look.leaderFlag.Active = false;
         return this;
     }
 
-    private static SceneObject Part(string name, SceneObject parent, Vector3 at, Mesh? mesh = null)
+    /// <summary>A place for stickers on the hull, as large as they are.</summary>
+    /// <param name="at">On the armour.</param>
+    /// <param name="facing">Away from it.</param>
+    /// <param name="size">In metres.</param>
+    /// <param name="kinds">The stickers that may be there.</param>
+    public VehicleParts HullSticker(Vector3 at, Vector3 facing, float size, DecalType kinds) => Sticker(hull ?? model, at, facing, size, kinds);
+
+    /// <summary>The same on the turret and in its space.</summary>
+    public VehicleParts TurretSticker(Vector3 at, Vector3 facing, float size, DecalType kinds) => Sticker(look.m_Turrent ?? model, at, facing, size, kinds);
+
+    private VehicleParts Sticker(SceneObject parent, Vector3 at, Vector3 facing, float size, DecalType kinds)
+    {
+        var place = Part("Sticker", parent, at);
+        // On a roof, the picture's top points to the front.
+        place.LocalRotation = Rotations.Look(-facing, MathF.Abs(facing.Y) > 0.9f ? Vector3.UnitZ : Vector3.UnitY);
+        place.LocalScale = new Vector3(size);
+        surface.m_DecalPosition.Add(new DecalPosition(place, kinds));
+        return this;
+    }
+
+    private SceneObject Part(string name, SceneObject parent, Vector3 at, Mesh? mesh = null)
     {
         var part = new SceneObject(name, parent) { LocalPosition = at };
-        if (mesh is not null)
-            part.Add<MeshRenderer>(renderer => renderer.Mesh = mesh);
+        if (mesh is null)
+            return part;
+        var armour = part.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material, renderer.Paint) = (mesh, Camouflage.Armour, Olive));
+        surface.skinComoVehicle.Add(new SkinComoVehicle(armour, Color.White, PatternSize));
         return part;
     }
 }

@@ -1,0 +1,21 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Combat.Rendering;
+
+/// <summary>Lets the blob shadow on its object use a combined texture instead of one of its own.</summary>
+public sealed class ApplyMBMaterial : Component
+{
+    public AtlasBake? bake { get; set; }
+
+    protected override void OnCreated()
+    {
+        if (bake is null || Object.Get<BlobShadow>() is not { } shadow)
+            return;
+        if (bake.Parts.FirstOrDefault(part => part.Source == shadow.Material) is not { } found)
+        {
+            Log.Warning($"{nameof(ApplyMBMaterial)}: Not found Material {shadow.Material} in {bake.Name}");
+            return;
+        }
+        (shadow.Material, shadow.Region) = (bake.Combined[0], found.Region);
+    }
+}

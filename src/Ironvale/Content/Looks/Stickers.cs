@@ -1,0 +1,26 @@
+using Ironvale.Content.Catalogue;
+using Ironvale.Engine.Graphics;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Content.Looks;
+
+/// <summary>Puts pictures on armour. "Catalogue/stickers.json" says which of them players can have.</summary>
+public static class Stickers
+{
+    private static readonly (string Name, Action<Painter> Paint) Wear = ("DecalDuarability", static painter => painter.Fill(Scratch));
+
+    /// <summary>A cell holds a badge as it is, with the atlas's margin around it.</summary>
+    public static readonly TextureAtlas Atlas = new("stickers", 100, [.. RankBadges.All.Select(BadgeOf), .. Motifs.All, Wear]);
+
+    /// <summary>Sticks one onto the model below which it stands.</summary>
+    public static readonly Template Template = new("Sticker", static sticker => sticker.Add<Decal>(static decal => decal.Atlas = Atlas));
+
+    private static (string Name, Action<Painter> Paint) BadgeOf(Texture badge, int index) =>
+        (UpgradeLibrary.GetPatentDecalName(index + 1), painter => painter.Fill(at => badge.Picture[(int)(at.X * badge.Width), (int)(at.Y * badge.Height)]));
+
+    private static Color Scratch(Vector2 at)
+    {
+        var rough = MathF.Sin(at.X * 31 + 3 * MathF.Sin(at.Y * 17)) * MathF.Sin(at.Y * 27 + 2 * MathF.Sin(at.X * 23));
+        return Color.FromRgb(0x5A4030).WithAlpha(Math.Clamp(rough * 2 - 0.6f, 0, 1));
+    }
+}

@@ -1,0 +1,62 @@
+using Ironvale.Combat.Rendering;
+using Ironvale.Content.Catalogue;
+using Ironvale.Content.Models;
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Tests.Combat.Rendering;
+
+public class VehicleLookTests : GameTest
+{
+    private readonly ApplyDecal surface;
+
+    public VehicleLookTests()
+    {
+        var services = new SceneObject("services");
+        services.Add<TimeEventManager>();
+        GameCatalogue.Place(services);
+        surface = Badger.Model.Place(Vector3.Zero).Require<ApplyDecal>();
+    }
+
+    private string Shown => string.Join(' ', surface.Object.GetAllInTree<Decal>().Select(static decal => decal.Atlas!.Names[decal.Region]));
+
+    [Theory]
+    [InlineData("Patent-3", "Patent-3")]
+    [InlineData(" ;Star;Brazil; ", "Brazil Star Star")] // one on each side
+    [InlineData("Stolen;Star;Patent-18", "Patent-18 Star Star")]
+    [InlineData("France;Brazil", "France")]
+    [InlineData("", "")]
+    public void Each_place_shows_the_first_sticker_that_belongs_there(string chosen, string shown)
+    {
+        surface.applyDecal("Roundel;Patent-1;Italy");
+        surface.applyDecal(chosen);
+        GameLoop.Step();
+        Assert.Equal(shown.Split(' ').Order(), Shown.Split(' ').Order());
+        Assert.All(surface.Object.GetAllInTree<Decal>(), static decal => Assert.NotEmpty(decal.Mesh!.Positions));
+    }
+
+    [Fact]
+    public void Paint_and_wear_reach_every_painted_part_and_the_next_owner_gets_neither()
+    {
+        surface.applySkinComo("Tiger");
+        surface.durability(25);
+        Assert.Equal((1, 0.75f), Look());
+        surface.applySkinComo("Invisible");
+        Assert.Equal((0, 0.75f), Look());
+
+        surface.applySkinComo("Tiger");
+        surface.applyDecal("Star");
+        surface.skinComoVehicle[0].render.Paint = Color.Black;
+        surface.Object.Require<LandVehicleRender>().SetDefaults();
+        Assert.Equal((0, 0), Look());
+        Assert.Equal("", Shown);
+        Assert.NotEqual(Color.Black, surface.skinComoVehicle[0].render.Paint);
+    }
+
+    /// <summary>How much there is of camouflage and of wear.</summary>
+    private (float Camouflage, float Wear) Look()
+    {
+        GameLoop.Step();
+        return surface.Object.GetAllInTree<MeshRenderer>().Where(static part => part.Material.Patterns is not null)
+            .Select(static part => (part.Properties.Get(PropertySet.Id("_CamoScale")).X, part.Properties.Get(PropertySet.Id("_DestructScale")).X)).Distinct().Single();
+    }
+}
