@@ -5,7 +5,7 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Content.Catalogue;
 
 /// <summary>A camouflage as "Catalogue/paints.json" describes it.</summary>
-/// <param name="Id">Names it in profiles.</param>
+/// <param name="Id">Names it in profiles and in the text "upgrade.ID".</param>
 /// <param name="Pattern">A region of <see cref="Camouflage.Patterns"/>.</param>
 /// <param name="Black">What the pattern's black parts are painted with, and so on.</param>
 /// <param name="Cost">Coins.</param>
@@ -18,7 +18,7 @@ public sealed record PaintEntry(
     Color Green,
     Color Blue,
     [Range(0, 100_000)] int Cost,
-    [Range(1, 18)] int Level)
+    [Range(1, 6)] int Level)
 {
     private const string File = "Catalogue/paints.json";
 

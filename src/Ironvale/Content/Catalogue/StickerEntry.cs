@@ -5,11 +5,11 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Content.Catalogue;
 
 /// <summary>A sticker as "Catalogue/stickers.json" describes it.</summary>
-/// <param name="Id">Names it in profiles, and its picture among the <see cref="Motifs"/>.</param>
+/// <param name="Id">Names it in profiles and in the text "upgrade.ID", and its picture among the <see cref="Motifs"/>.</param>
 /// <param name="Kind">Says where on a vehicle it can be.</param>
 /// <param name="Cost">Coins.</param>
 /// <param name="Level">The rank from which it is sold.</param>
-public sealed record StickerEntry([MinLength(1)] string Id, DecalType Kind, [Range(0, 100_000)] int Cost, [Range(1, 18)] int Level)
+public sealed record StickerEntry([MinLength(1)] string Id, DecalType Kind, [Range(0, 100_000)] int Cost, [Range(1, 6)] int Level)
 {
     private const string File = "Catalogue/stickers.json";
 
