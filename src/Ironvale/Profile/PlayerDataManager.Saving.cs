@@ -55,17 +55,18 @@ public sealed partial class PlayerDataManager
             ShowInitialTutorial = true;
         else if (HaveNonConsumableItem(GameConsts.k_INC_Mine) && HaveNonConsumableItem(GameConsts.k_INC_SeekEnemy))
             ShowInitialTutorial = false;
+        List<UnlockTank> changed = merged ? [.. GetUnlockedTanks()] : [];
         onSlotsChange?.Invoke();
         onAddNoConsumable?.Invoke();
         onAddConsumable?.Invoke();
         onAddDecal?.Invoke();
-        foreach (var tank in merged ? [.. GetUnlockedTanks()] : new List<UnlockTank>())
+        foreach (var tank in changed)
         {
             onDecalChange?.Invoke(tank.tankID, tank.selectedDecal);
             onSkinChange?.Invoke(tank.tankID, tank.selectedSkin);
         }
         onAddSkin?.Invoke();
-        foreach (var tank in merged ? [.. GetUnlockedTanks()] : new List<UnlockTank>())
+        foreach (var tank in changed)
             onUnlockVehicle?.Invoke(tank.tankID);
         OnCurrencyChanged?.Invoke(CurrentUserID, Currency);
         OnScoreChanged?.Invoke(CurrentUserID, Score);

@@ -90,6 +90,23 @@ public sealed class CloudTests : PeerWorld
     }
 
     [Fact]
+    public void A_cloud_that_can_t_be_read_yet_is_not_written_either()
+    {
+        var (device, other) = (AddDevice("anna"), AddDevice());
+        device.Do(() => Gadget.Play(3));
+        device.Do(() => Gadget.Save());
+        device.Do(() => Gadget.Listen());
+        RunInCloud("ALTER TABLE nodes RENAME TO lost");
+        other.Do(() => Gadget.SignIn("anna"));
+        other.Do(() => Gadget.Listen());
+        RunInCloud("ALTER TABLE lost RENAME TO nodes");
+        other.Do(() => Gadget.Save());
+        Assert.Contains("vehicle3", ReadCloud().Single(static node => node.Key.EndsWith("DataStoreItem")).Value.ToString());
+        AssertSame(device, other);
+        Assert.True(other.Get(() => Gadget.Data.IsTankUnlocked("vehicle3")));
+    }
+
+    [Fact]
     public void A_box_is_opened_on_one_device_only()
     {
         var (device, other) = (AddDevice("anna"), AddDevice("anna"));

@@ -6,6 +6,8 @@ namespace Ironvale.Profile.Saving;
 
 public sealed partial class FireBaseSaver
 {
+    private const float k_retry = 5;
+
     /// <summary>A player's node as a store of its own, with the ledger in the order of its dates.</summary>
     public static DataStore DataSnapshotUserToDataStore(JsonNode node)
     {
@@ -50,7 +52,7 @@ public sealed partial class FireBaseSaver
 
     private void FetchUser()
     {
-        m_getRemoteData = true;
+        (m_getRemoteData, isChecked) = (true, false);
         KvQueueRunner.RunCoroutine(FetchWhenCurrent(m_userID));
     }
 
@@ -60,7 +62,17 @@ public sealed partial class FireBaseSaver
         while (id == m_userID && !Belongs(m_data!.playerDataStore, id))
             yield return null;
         if (id == m_userID && id.Length > 0)
-            Then(CloudStore.Database!.Read(referenceUsers), "users GetValueAsync", getDataSnapshotUser, () => EndCheck(mustSave: false));
+            Then(CloudStore.Database!.Read(referenceUsers), "users GetValueAsync", getDataSnapshotUser, RetryLater);
+    }
+
+    private void RetryLater()
+    {
+        m_getRemoteData = false;
+        KvQueueRunner.ExecuteAfterTime(k_retry, () =>
+        {
+            if (!isChecked)
+                FetchUser();
+        });
     }
 
     private void getDataSnapshotUser(JsonNode? node)
@@ -106,7 +118,7 @@ public sealed partial class FireBaseSaver
 
     private void EndCheck(bool mustSave)
     {
-        m_getRemoteData = false;
+        (m_getRemoteData, isChecked) = (false, true);
         if (!mustSave && !hasHeldSave)
             return;
         hasHeldSave = false;

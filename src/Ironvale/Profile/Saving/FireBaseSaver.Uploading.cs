@@ -19,7 +19,7 @@ public sealed partial class FireBaseSaver
         if (!databaseReady || player.ShowInitialTutorial)
             return;
         var (database, id) = (CloudStore.Database!, CloudBackend.User!.Id);
-        if (m_getRemoteData || id != m_userID || !Belongs(player, id))
+        if (!isChecked || id != m_userID || !Belongs(player, id))
         {
             KvQueueRunner.RunOnGameThread(HoldSave);
             return;
@@ -39,7 +39,7 @@ public sealed partial class FireBaseSaver
     private void HoldSave()
     {
         hasHeldSave = true;
-        if (!m_getRemoteData && Belongs(m_data!.playerDataStore, m_userID))
+        if (isChecked && Belongs(m_data!.playerDataStore, m_userID))
             EndCheck(mustSave: true);
     }
 

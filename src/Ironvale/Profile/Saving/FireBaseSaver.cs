@@ -17,8 +17,10 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
     // Whose data is watched; empty for nobody's.
     private volatile string m_userID = "";
 
-    // Until the cloud's copy was looked at, nothing may replace it.
-    private volatile bool m_getRemoteData;
+    private bool m_getRemoteData;
+
+    // Whether all that the cloud has is also here. Until then nothing may replace it, and saves to it are held back.
+    private volatile bool isChecked;
     private bool hasHeldSave;
 
     public FireBaseSaver() => s_instance = this;
@@ -87,8 +89,7 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
         RemoveEventValueChanged();
         if (id.Length == 0)
             Log.Info($"Auth_StateChanged Signed out {m_userID}");
-        m_getRemoteData = id.Length > 0;
-        m_userID = id;
+        (m_userID, m_getRemoteData, isChecked) = (id, id.Length > 0, false);
         if (id.Length == 0)
             return;
         Log.Info($"Auth_StateChanged Signed in {id}");
