@@ -55,13 +55,11 @@ internal static class Hooks
             list.Clear();
     }
 
-    private static Hook[] HooksOf(Type type)
-    {
-        if (Overridden.TryGetValue(type, out var known))
-            return known;
-        var hooks = Enum.GetValues<Hook>().Where(hook => Overrides(type, MethodNames[(int)hook])).ToArray();
-        return Overridden[type] = hooks;
-    }
+    private static Hook[] HooksOf(Type type) =>
+        Overridden.TryGetValue(type, out var known) ? known : Overridden[type] = FindHooks(type);
+
+    private static Hook[] FindHooks(Type type) =>
+        [.. Enum.GetValues<Hook>().Where(hook => Overrides(type, MethodNames[(int)hook]))];
 
     private static bool Overrides(Type type, string method) =>
         type.GetMethods(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public)

@@ -94,11 +94,16 @@ public sealed partial class WindowsManager
             if (shown.endTime >= Clock.GameTime)
                 continue;
             s_toastShow.RemoveAt(i);
-            s_toasts.Remove(shown.toastHolder.message);
-            Fade(shown.canvasGroup, 0, k_timeTransitionFadeToasts, () => s_poolNotification!.PutObject(shown.notificationLink));
+            EndToast(shown);
         }
         if (hasRoom && s_toastQueue.TryDequeue(out var next))
             s_toastShow.Add(showToast(next));
+    }
+
+    private void EndToast(ToastHolderInProgess shown)
+    {
+        s_toasts.Remove(shown.toastHolder.message);
+        Fade(shown.canvasGroup, 0, k_timeTransitionFadeToasts, () => s_poolNotification!.PutObject(shown.notificationLink));
     }
 
     // The newest row must have risen out of the next one's way.
