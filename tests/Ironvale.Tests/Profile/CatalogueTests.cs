@@ -111,6 +111,6 @@ public class CatalogueTests : ProfileTest
                 DailyRewards.SaveReward(reward, "test", autoSave: false);
             });
         }
-        Assert.DoesNotContain(Complaints, static text => text.Contains("doesn't exist"));
+        Assert.Empty(Complaints);
     }
 }

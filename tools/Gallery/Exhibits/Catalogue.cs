@@ -22,7 +22,11 @@ public sealed class Catalogue : Exhibit
         canvas.AddPanel("Backdrop", Theme.Backdrop);
         var page = canvas.AddRow("Page", Theme.Gap, Theme.Gap);
         ShowVehicles(page.Rect.AddColumn("Vehicles", 0).Rect);
-        List<IFamilyUpgrade> families = [.. UpgradeLibrary.nonConsumableList.familyList, .. UpgradeLibrary.ConsumableList.familyList];
+        List<IFamilyUpgrade> families =
+        [
+            .. UpgradeLibrary.nonConsumableList.familyList, .. UpgradeLibrary.ConsumableList.familyList,
+            .. UpgradeLibrary.skinList.familyList, .. UpgradeLibrary.DecalList.familyList,
+        ];
         foreach (var share in families.Chunk((families.Count + 2) / 3))
         {
             var column = page.Rect.AddColumn("Column", Theme.Gap);

@@ -17,7 +17,7 @@ public sealed record PaintEntry(
     Color Red,
     Color Green,
     Color Blue,
-    [Range(0, 100_000)] int Cost,
+    [Range(0, 1600)] int Cost,
     [Range(1, 6)] int Level)
 {
     private const string File = "Catalogue/paints.json";
@@ -25,12 +25,15 @@ public sealed record PaintEntry(
     public static SkinList ReadAll()
     {
         var items = ContentFile.ReadList<PaintEntry>(File).ConvertAll(static entry => entry.ToItem());
-        return new SkinList([new SkinFamily { name = nameof(itemFamily.Skin), FamilyType = itemFamily.Skin, m_itemList = items }])
+        var list = new SkinList([new SkinFamily { name = nameof(itemFamily.Skin), FamilyType = itemFamily.Skin, m_itemList = items }])
         {
             m_CamoAtlas = Camouflage.Patterns,
             m_CamoNames = [.. Camouflage.Patterns.Names],
             materialAtlas = Camouflage.Armour,
         };
+        foreach (var item in items)
+            item.img = item.CreatePreview(list, list.m_Zoom);
+        return list;
     }
 
     private SkinItem ToItem()

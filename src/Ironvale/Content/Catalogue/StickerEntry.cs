@@ -9,7 +9,7 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Kind">Says where on a vehicle it can be.</param>
 /// <param name="Cost">Coins.</param>
 /// <param name="Level">The rank from which it is sold.</param>
-public sealed record StickerEntry([MinLength(1)] string Id, DecalType Kind, [Range(0, 100_000)] int Cost, [Range(1, 6)] int Level)
+public sealed record StickerEntry([MinLength(1)] string Id, DecalType Kind, [Range(0, 1600)] int Cost, [Range(1, 6)] int Level)
 {
     private const string File = "Catalogue/stickers.json";
 
