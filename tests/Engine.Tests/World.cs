@@ -4,7 +4,11 @@ namespace Ironvale.Engine.Tests;
 public abstract class World : IDisposable
 {
     // Tests leave the files of whoever runs them alone.
-    static World() => DataFolder.Use(Path.Combine(Path.GetTempPath(), $"ironvale-tests-{Environment.ProcessId}"));
+    static World()
+    {
+        DataFolder.Use(Path.Combine(Path.GetTempPath(), $"ironvale-tests-{Environment.ProcessId}"));
+        Directory.CreateDirectory(DataFolder.Path);
+    }
 
     protected World()
     {
