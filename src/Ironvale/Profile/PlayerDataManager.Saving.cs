@@ -32,6 +32,9 @@ public sealed partial class PlayerDataManager
     public Task SaveDataAsync()
     {
         lastSave = (float)Clock.GameTime;
+        // It has no players of its own, but perhaps the folder of somebody who plays on the same machine.
+        if (KvSystemInfo.IsGameServer())
+            return Task.CompletedTask;
         foreach (var userId in achievements.Keys)
             KeepAchievements(userId);
         var copy = m_Data.Copy();

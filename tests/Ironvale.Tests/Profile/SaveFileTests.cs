@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
+using Ironvale.MasterServer.Core;
 using Ironvale.Profile;
 using Ironvale.Profile.Saving;
 
@@ -92,6 +93,17 @@ public class SaveFileTests : ProfileTest
         Assert.Equal("4", Data.PlayerName);
         Assert.NotEqual(first[..16], File.ReadAllBytes(Backup)[..16]);
         Assert.DoesNotContain(Directory.GetFiles(DataFolder.Path), file => Guid.TryParse(Path.GetFileName(file), out _));
+    }
+
+    [Fact]
+    public void A_game_server_leaves_the_profile_of_its_machine_s_player_alone()
+    {
+        SaveAs("player");
+        Svm.Args = new SvmArgs(["ironvale", "-svmSpawnCode", "k7"]);
+        SaveAs("server");
+        Svm.Args = new SvmArgs();
+        Restart();
+        Assert.Equal("player", Data.PlayerName);
     }
 
     public static TheoryData<string, Func<byte[], byte[]>> Damages => new()
