@@ -51,6 +51,15 @@ public class NavigationTests : ScreenTest
     }
 
     [Fact]
+    public void The_first_press_of_Enter_takes_what_a_panel_offers_first()
+    {
+        Click("About");
+        GameLoop.StepFor(0.5);
+        Tap(Key.Enter);
+        Assert.Equal("ReadMe", CurrentPanel);
+    }
+
+    [Fact]
     public void Those_who_opened_a_panel_hear_once_how_it_was_left()
     {
         var told = "";

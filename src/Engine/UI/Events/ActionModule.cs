@@ -40,7 +40,7 @@ public sealed class ActionModule : UiInputModule
         else if (!isTyping && Submit is { WasPressed: true })
         {
             NoticeDevice();
-            TellOnly(focused, new UiEvent(UiEventKind.Submit, this));
+            Focus.Submit(this);
         }
     }
 

@@ -36,4 +36,11 @@ public static class Focus
         if (Current is { ActiveInTree: true } focused)
             UiInputModule.TellOnly(focused, new UiEvent(UiEventKind.Move, module) { Direction = direction });
     }
+
+    /// <summary>Presses the focused object, as Enter or a pad's main button does.</summary>
+    public static void Submit(UiInputModule? module = null)
+    {
+        if (Current is { ActiveInTree: true } focused)
+            UiInputModule.TellOnly(focused, new UiEvent(UiEventKind.Submit, module));
+    }
 }

@@ -37,6 +37,7 @@ internal static class HudPanel
         AddMessage(panel, hud);
         hud.m_EndRoundScreen = AddCover(panel, "RoundCover", new PanelStyle(Color.FromRgb(0x0A0E17)));
         hud.m_FadingScreen = AddCover(panel, "LoadingCover", Theme.Backdrop);
+        LoadingPanel.AddPicture(hud.m_FadingScreen.Object.Require<UiRect>());
         AddCorner(panel, hud);
         (hud.m_SoundOnScoreUP, hud.m_SoundOnScoreDown) = (InterfaceSounds.LeadTaken, InterfaceSounds.LeadLost);
         return panel;

@@ -11,8 +11,7 @@ internal static class LoadingPanel
         var panel = canvas.AddScreen("Loading", PanelTraits.HidesTopBar | PanelTraits.BlocksBack);
         panel.Object.Add<UiGroup>();
         panel.AddPanel("Backdrop", Theme.Backdrop);
-        AddEmblem(panel);
-        panel.AddLabel("Name", "IRONVALE", new TextLook(FontFace.Bold, 84, Theme.Text), Align.Centre).Rect.At(Align.Centre, 0, 30, 800, 104);
+        AddPicture(panel);
 
         var tip = panel.AddRow("Tip", 12);
         (tip.Align, tip.Stretches) = (Align.Centre, false);
@@ -27,10 +26,11 @@ internal static class LoadingPanel
         return panel;
     }
 
-    // A gun sight, hardly brighter than what it lies on.
-    private static void AddEmblem(UiRect panel)
+    /// <summary>The game's name before a gun sight, which is hardly brighter than what it lies on.</summary>
+    public static void AddPicture(UiRect panel)
     {
         var sight = panel.AddIcon("Emblem", Icons.Crosshairs, 440, Color.White.WithAlpha(0.025f));
         sight.Rect.At(Align.Centre, 0, 30, 540, 540);
+        panel.AddLabel("Name", "IRONVALE", new TextLook(FontFace.Bold, 84, Theme.Text), Align.Centre).Rect.At(Align.Centre, 0, 30, 800, 104);
     }
 }

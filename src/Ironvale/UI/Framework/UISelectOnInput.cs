@@ -64,6 +64,8 @@ public sealed class UISelectOnInput : Component
     {
         if (stopAutoSelection || !NeedsFocus || (objectSelected && HasFocus))
             return;
+        // Who presses Enter first of all wants what the panel offers first.
+        var isSubmitting = !HasFocus && UiInput.Actions.Submit is { WasPressed: true };
         // A panel that has just appeared may still be filling, and a focus on its way may still arrive.
         if (Clock.RealTime - m_since < (objectSelected ? k_lostSeconds : k_waitSeconds))
             return;
@@ -72,6 +74,8 @@ public sealed class UISelectOnInput : Component
             Focus.Set(null);
         objectSelected = true;
         SelectItem();
+        if (isSubmitting)
+            Focus.Submit(UiInput.Actions);
     }
 
     protected override void OnDisabled()
