@@ -1,4 +1,3 @@
-using Ironvale.Content.Music;
 using Ironvale.Match;
 using Ironvale.Profile;
 
@@ -9,7 +8,7 @@ namespace Ironvale.Content.Maps;
 /// <param name="Scene">The class of its scene.</param>
 /// <param name="Enabled">Whether it is offered, unless the remote settings say otherwise.</param>
 /// <param name="UnderDevelopment">Whether it is shown but can't be played yet.</param>
-/// <param name="Music">One of the <see cref="Tunes"/>; without one the usual music plays.</param>
+/// <param name="Music">The name of a clip; without one the usual music plays.</param>
 /// <param name="BossMusic">For as long as a boss is near.</param>
 /// <param name="Rules">The template of the map's own rules; for levels of the campaign.</param>
 /// <param name="Rewards">For whoever reaches everything there.</param>
@@ -31,8 +30,8 @@ public sealed record MapEntry(
             sceneName = Scene,
             m_enabled = Enabled,
             underDevelopment = UnderDevelopment,
-            levelMusic = Tunes.Require(file, Id, Music),
-            bosMusic = Tunes.Require(file, Id, BossMusic),
+            levelMusic = GameSounds.Require(file, Id, Music),
+            bosMusic = GameSounds.Require(file, Id, BossMusic),
             rulesProcessor = GameTemplates.Require(file, Id, Rules),
             reward = Rewards ?? [],
         };

@@ -2,6 +2,7 @@ using Ironvale.Combat.Control;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Catalogue;
 using Ironvale.Content.Maps;
+using Ironvale.Content.Music;
 using Ironvale.Content.Panels;
 using Ironvale.Content.Rules;
 using Ironvale.Content.Weapons;
@@ -54,6 +55,10 @@ public sealed class StartScene : Scene
         music.Add<AudioSource>(source => (source.Group, source.IsPositional) = (GameMixer.Music, false));
         var effects = new SceneObject("Effects", music).Add<AudioSource>();
         (effects.Group, effects.IsPositional) = (GameMixer.Effects, false);
-        music.Add<AudioManager>(manager => manager.m_UIEfectsSource = effects);
+        music.Add<AudioManager>(manager =>
+        {
+            manager.m_UIEfectsSource = effects;
+            (manager.m_menuMusic, manager.m_LevelMusic) = (MenuMusic.Theme, BattleMusic.March);
+        });
     }
 }
