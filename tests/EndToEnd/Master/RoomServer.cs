@@ -31,7 +31,11 @@ internal static class RoomServer
 
     private static void RegisterRoom(SpawnTaskController task)
     {
-        var options = new RoomOptions { RoomIp = Svm.Args.MachineIp!, RoomPort = Svm.Args.AssignedPort, AllowUsersRequestAccess = false };
+        // Not at the assigned port, which is the same in every run of the tests on this machine.
+        var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        var port = ((IPEndPoint)listener.LocalEndpoint).Port;
+        var options = new RoomOptions { RoomIp = Svm.Args.MachineIp!, RoomPort = port, AllowUsersRequestAccess = false };
         Svm.Server.Rooms.RegisterRoom(options, (room, error) =>
         {
             if (room is null)
@@ -39,7 +43,7 @@ internal static class RoomServer
                 GameLoop.Quit(error!, 1);
                 return;
             }
-            new Thread(() => Welcome(room)) { IsBackground = true }.Start();
+            new Thread(() => Welcome(listener, room)) { IsBackground = true }.Start();
             task.FinalizeTask(new Dictionary<string, string>
             {
                 [SvmDictKeys.RoomId] = $"{room.RoomId}",
@@ -49,10 +53,8 @@ internal static class RoomServer
         });
     }
 
-    private static void Welcome(RoomController room)
+    private static void Welcome(TcpListener listener, RoomController room)
     {
-        var listener = new TcpListener(IPAddress.Loopback, Svm.Args.AssignedPort);
-        listener.Start();
         while (true)
         {
             var client = listener.AcceptTcpClient();

@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using System.Net;
-using System.Net.Sockets;
 using System.Net.WebSockets;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Peers;
@@ -73,21 +71,24 @@ public sealed class SocketTests : IDisposable
     }
 
     [Fact]
-    public async Task A_new_attempt_to_connect_ends_the_one_before()
+    public void A_new_attempt_to_connect_ends_the_one_before()
     {
-        using var listener = new TcpListener(IPAddress.Loopback, port);
-        listener.Start();
+        var connected = 0;
+        var server = new ServerSocketWsWisp();
+        server.Connected += _ => connected++;
+        server.Disconnected += _ => connected--;
+        Listen(server);
         var client = new ClientSocketWsWisp();
-        client.Connect("127.0.0.1", port);
-        using var first = await listener.AcceptTcpClientAsync();
-        client.Connect("127.0.0.1", port);
-        using var second = await listener.AcceptTcpClientAsync();
-        var greeting = new byte[4096];
-        while (await first.GetStream().ReadAsync(greeting).AsTask().WaitAsync(TimeSpan.FromSeconds(30)) > 0)
+        for (var i = 0; i < 300; i++)
         {
+            client.Connect("127.0.0.1", port);
+            // Some are still on their way when the next one starts, others have just arrived.
+            for (var started = watch.Elapsed.TotalMilliseconds; watch.Elapsed.TotalMilliseconds - started < i * 0.01;)
+                Thread.SpinWait(20);
         }
+        StepWhile(() => !client.IsConnected || connected != 1);
         client.Disconnect();
-        Assert.Equal(ConnectionStatus.Disconnected, client.Status);
+        StepWhile(() => connected != 0);
     }
 
     private void Listen(IServerSocket server)

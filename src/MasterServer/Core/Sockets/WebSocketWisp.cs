@@ -13,7 +13,7 @@ public sealed class WebSocketWisp
     private readonly Uri _url;
     private readonly ClientWebSocket _socket = new();
     private readonly FrameSender _sender;
-    private readonly CancellationTokenSource _attempt = new();
+    private readonly CancellationTokenSource _end = new();
     private readonly ConcurrentQueue<byte[]> _messages = new();
     private volatile bool _isConnected;
     private volatile string? _error;
@@ -57,19 +57,15 @@ public sealed class WebSocketWisp
     public string? RecvString() => Recv() is { } message ? Encoding.UTF8.GetString(message) : null;
 
     /// <summary>Ends the connection, or the attempt at one. What was sent before still goes out.</summary>
-    public void Close()
-    {
-        if (_isConnected)
-            _sender.Close();
-        else
-            _attempt.Cancel();
-    }
+    public void Close() => _end.Cancel();
 
     private async Task Run()
     {
         try
         {
-            await _socket.ConnectAsync(_url, _attempt.Token);
+            await _socket.ConnectAsync(_url, _end.Token);
+            // Also says goodbye when the end was asked for just as the connection came to stand.
+            using var goodbye = _end.Token.Register(() => _sender.Close());
             _isConnected = true;
             GameLoop.WakeUp();
             var receiver = new FrameReceiver(_socket);
@@ -97,7 +93,7 @@ public sealed class WebSocketWisp
         };
         _error = isUnreachable ? $"Sorvane Websocket: Could not contact \"{_url.Host}\" with Ping." : e.Message;
         // Whoever tries to connect knows best whether an absent master is worth a line.
-        if (!isUnreachable && !_attempt.IsCancellationRequested)
+        if (!isUnreachable && !_end.IsCancellationRequested)
             Logger.Error(_error);
     }
 }
