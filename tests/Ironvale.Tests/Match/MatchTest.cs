@@ -5,7 +5,6 @@ using Ironvale.Engine.Input;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.Online;
-using Ironvale.Profile;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
@@ -23,9 +22,6 @@ public abstract class MatchTest : GameTest
         GameScenes.Register();
         Scenes.Load(nameof(StartScene));
         StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
-        var player = PlayerDataManager.Instance!;
-        player.SetTankUnlocked("armorcar", true, "test", "", false, false);
-        player.SelectedTank = "armorcar";
     }
 
     protected static TankManager Own => GameManager.s_Tanks.Single(static tank => tank.isHumanPlayer);

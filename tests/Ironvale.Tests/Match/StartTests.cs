@@ -1,3 +1,5 @@
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Online;
@@ -31,6 +33,18 @@ public class StartTests : MatchTest
         Assert.True(shown.Distinct().Count() > 2);
         Assert.Equal(1.5f, bar.Value);
         Assert.False(next.IsAlive());
+    }
+
+    [Fact]
+    public void New_players_drive_into_their_first_battle_with_a_vehicle_of_their_own_and_mines()
+    {
+        StartMatch("FreeForAll");
+        GameLoop.StepFor(1);
+        var tank = Own.m_Instance;
+        Assert.Equal(("armorcar", 100), (tank.Require<LandVehicle>().vehicleID, PlayerDataManager.Instance!.SelectedDurabilit("armorcar")));
+        Assert.True(tank.Require<SecondaryWeapon>().Laucher());
+        Assert.False(PlayerDataManager.Instance.ShowInitialTutorial);
+        Assert.Empty(Complaints);
     }
 
     [Fact]

@@ -2,7 +2,9 @@ using Ironvale.Combat.Control;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
+using Ironvale.Profile;
 using Ironvale.Services;
+using Ironvale.Tutorial;
 using Ironvale.UI.Hud;
 using Ironvale.UI.Menus;
 
@@ -32,8 +34,13 @@ public sealed partial class WindowsManager
         InputModuleActionAdapter.Instance?.actions?.Cancel.ResetBindings();
     }
 
-    /// <summary>The program has loaded: the main menu appears.</summary>
-    public void StartWindowsManager() => ChangeTo(m_MainPanel, fade: k_fadeMenuIn);
+    /// <summary>The program has loaded: the main menu appears, and new players can go straight into battle.</summary>
+    public void StartWindowsManager()
+    {
+        ChangeTo(m_MainPanel, fade: k_fadeMenuIn);
+        if (PlayerDataManager.Instance is { } player)
+            FirstEquipment.Give(player);
+    }
 
     /// <summary>A match is about to load. Whoever loads it moves the panel's bar.</summary>
     public void ShowSplashInProgress()
