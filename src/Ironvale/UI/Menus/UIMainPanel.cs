@@ -1,5 +1,6 @@
 using Ironvale.Match;
 using Ironvale.Online;
+using Ironvale.Profile;
 using Ironvale.Services;
 
 namespace Ironvale.UI.Menus;
@@ -8,8 +9,11 @@ namespace Ironvale.UI.Menus;
 public sealed class UIMainPanel : Component
 {
     /// <summary>Starts a battle of everyone against everyone, on any map.</summary>
-    public void Play() =>
+    public void Play()
+    {
+        StarterKit.GiveTo(PlayerDataManager.Instance!);
         LobbyManager.Instance!.PlayAgainstBots(GameConsts.K_RANDOM_SCENE, GameSettings.Instance!.modeList.GetIndexModesByID("FreeForAll"));
+    }
 
     protected override void OnEnabled() => AnalyticsManager.ScreenVisit("main_menu");
 }

@@ -1,0 +1,39 @@
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.UI.Menus;
+
+/// <summary>
+/// What a player needs for the first battle, given to whoever has no vehicle. As long as there is no garage nobody can buy the
+/// upgrades that let a turret turn and a tap aim, so they belong to it.
+/// </summary>
+public static class StarterKit
+{
+    private const string k_Source = "StarterKit";
+    private const string k_Mine = "INC_Mine";
+
+    /// <summary>Does nothing for players who own a vehicle.</summary>
+    public static void GiveTo(PlayerDataManager player)
+    {
+        if (player.IsAnyTankUnlocked || TankLibrary.GetNumberOfDefinitions() == 0)
+            return;
+        var vehicle = TankLibrary.GetTankDataForIndex(0);
+        player.SetTankUnlocked(vehicle.id, pUnlock: true, k_Source, "", pRestore: true, pAutoSave: false);
+        player.SelectedTank = vehicle.id;
+        Add(player, vehicle.id, GameConsts.k_INC_TurretTurnN2);
+        Add(player, vehicle.id, GameConsts.k_INC_AutoFireN4);
+        if (Add(player, vehicle.id, k_Mine) is { } mine)
+            player.addInSlot(mine, vehicle.maxSlots);
+        player.ShowInitialTutorial = false;
+        player.SaveDataAsync();
+    }
+
+    private static NonConsumableItem? Add(PlayerDataManager player, string vehicle, string name)
+    {
+        var item = UpgradeLibrary.nonConsumableList.FindByName(name);
+        IItemUpgrade[] owned = [];
+        player.AddNonConsumableItems(vehicle, item, ref owned, k_Source, pAutoSave: false);
+        return item;
+    }
+}

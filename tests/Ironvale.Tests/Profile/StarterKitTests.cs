@@ -1,0 +1,28 @@
+using Ironvale.Match;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Tests.Profile;
+
+public class StarterKitTests : ProfileTest
+{
+    [Fact]
+    public void A_new_player_gets_a_tank_that_aims_and_a_mine()
+    {
+        StarterKit.GiveTo(Data);
+        Assert.Equal([Car], Data.GetUnlockedTanks().Select(static tank => tank.tankID));
+        Assert.Equal(Car, Data.SelectedTank);
+        Assert.True(Data.HaveUpgradeItemInTank(Car, GameConsts.k_INC_TurretTurnN2));
+        Assert.True(Data.HaveUpgradeItemInTank(Car, GameConsts.k_INC_AutoFireN4));
+        Assert.Equal(["INC_Mine"], Data.GetSlotsInUse().Select(static item => item.itemName));
+        Assert.False(Data.ShowInitialTutorial);
+    }
+
+    [Fact]
+    public void Who_has_a_vehicle_gets_nothing()
+    {
+        Own("hornet");
+        StarterKit.GiveTo(Data);
+        Assert.Equal(["hornet"], Data.GetUnlockedTanks().Select(static tank => tank.tankID));
+        Assert.Empty(Data.GetSlotsInUse());
+    }
+}
