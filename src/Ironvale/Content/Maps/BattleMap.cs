@@ -9,6 +9,7 @@ using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Match;
 using Ironvale.Net;
+using Ironvale.Net.Spawning;
 
 namespace Ironvale.Content.Maps;
 
@@ -36,6 +37,12 @@ public abstract class BattleMap : Scene
     /// </summary>
     protected abstract IReadOnlyList<(Vector3 At, float Heading)> SpawnPlaces { get; }
 
+    /// <summary>
+    /// What the match's server puts there for everybody, on the ground: pick-ups, and cover that breaks. The heading is in degrees
+    /// from north.
+    /// </summary>
+    protected virtual IEnumerable<(Template What, Vector3 At, float Heading)> Things => [];
+
     /// <summary>What vehicles stir up here.</summary>
     protected virtual Template Dust => TerrainDust.Grass;
 
@@ -62,6 +69,7 @@ public abstract class BattleMap : Scene
             Surface(collider.Object);
         new SceneObject("Walkable").Add<WalkableGround>(ground => ground.Area = Bounds);
         PlaceSpawnPoints();
+        PlaceThings();
         PlaceMatch(PlaceCamera());
         yield return 1;
     }
@@ -83,6 +91,17 @@ public abstract class BattleMap : Scene
             place.SetPose(at, Rotations.FromEuler(0, heading, 0));
             place.Add<BoxCollider>(zone => (zone.Centre, zone.Size, zone.IsTrigger) = (Vector3.UnitY * (SpawnZone.Y / 2), SpawnZone, true));
             place.Add<SpawnPoint>();
+        }
+    }
+
+    private void PlaceThings()
+    {
+        foreach (var kind in Things.GroupBy(static thing => thing.What))
+        {
+            var spawner = new SceneObject(kind.Key.Name + "s");
+            spawner.Add<NetworkSpawnPrefabInChield>(one => one.m_PreFab = kind.Key);
+            foreach (var (_, at, heading) in kind)
+                new SceneObject("Place", spawner).SetPose(at, Rotations.FromEuler(0, heading, 0));
         }
     }
 

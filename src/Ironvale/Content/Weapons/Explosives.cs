@@ -3,6 +3,7 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Weapons;
@@ -16,6 +17,7 @@ public static class Explosives
         barrel.Layer = Layers.Number("Destructible");
         barrel.Add<MeshRenderer>(static renderer => renderer.Mesh = Drum());
         barrel.Add<BoxCollider>(static box => (box.Centre, box.Size) = (new(0, 0.6f, 0), new(0.8f, 1.2f, 0.8f)));
+        barrel.Add<NavigationObstacle>(static box => (box.Centre, box.Size) = (new(0, 0.6f, 0), new(0.8f, 1.2f, 0.8f)));
         barrel.Add<AudioSource>(static source => source.Group = GameMixer.InGameSounds);
         barrel.Add<NetObject>();
         barrel.Add<RegMaterialEfect>(static surface => surface.material = MaterialEfect.Metal);

@@ -1,5 +1,5 @@
 // Made in variants, since software drawing would also pay for what a condition leaves out:
-// GROUND, GLOW, FLAT for such surfaces; SHADOWS 0 none, 1 hard, 2 soft; PICTURE with a texture; LOOKS with named properties.
+// GROUND, WATER, GLOW, FLAT for such surfaces; SHADOWS 0 none, 1 hard, 2 soft; PICTURE with a texture; LOOKS with named properties.
 in vec3 albedo;
 in float opacity;
 in vec3 ambient;
@@ -99,6 +99,15 @@ void main()
     // Light adds up in squares of what the screen shows.
     base *= base;
     vec3 lit = base * mix(ambient + sunlight * sunReaches(), vec3(1.6), material[1].x);
+#ifdef WATER
+    // The facet as the waves have tilted it; where it throws the sun at the viewer it flashes.
+    vec3 facing = normalize(cross(dFdx(place.xyz), dFdy(place.xyz)));
+    facing *= sign(facing.y);
+    float tilt = dot(facing.xz, vec2(0.8, 0.6));
+    float glint = smoothstep(0.06, 0.1, tilt + 0.02 * sin(TIME * 2.1 + place.x * 3.1 + place.z * 2.3));
+    lit = lit * (1.0 + 2.2 * tilt) + SUN * sunReaches() * (0.22 * glint);
+    alpha = min(1.0, alpha + 0.25 * glint);
+#endif
     float clear = clamp((place.y - HAZE_HEIGHTS.x) / (HAZE_HEIGHTS.y - HAZE_HEIGHTS.x), 0.0, 1.0);
     lit = mix(lit, HAZE.rgb * HAZE.rgb, HAZE.a * (1.0 - clear));
     result = vec4(sqrt(clamp(lit, 0.0, 1.0)) * alpha, alpha);

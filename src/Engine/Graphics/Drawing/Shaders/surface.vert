@@ -40,6 +40,9 @@ void main()
 {
     vec4 local = vec4(position, 1);
     vec3 world = vec3(dot(worldX, local), dot(worldY, local), dot(worldZ, local));
+#ifdef WATER
+    world.y += 0.07 * sin(world.x * 0.83 + TIME * 1.3) + 0.06 * sin(world.z * 1.07 - world.x * 0.41 + TIME * 0.9);
+#endif
     gl_Position = TO_PICTURE * vec4(world, 1);
 
     // Columns of the turn and scale; dividing by the squared scale keeps normals upright on squeezed things.

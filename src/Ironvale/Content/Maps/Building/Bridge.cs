@@ -1,0 +1,63 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Content.Maps.Building;
+
+/// <summary>A bridge of planks on beams, with rails that hold vehicles on it.</summary>
+/// <param name="Width">Between the rails.</param>
+/// <param name="Planks">The colour of its deck.</param>
+/// <param name="Beams">The colour of what carries it.</param>
+/// <param name="HasTracks">Whether trains use it.</param>
+public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks = false)
+{
+    private const float Thickness = 0.5f;
+    private const float RailHeight = 0.9f;
+
+    /// <summary>Lays it from one bank to the other, at the height of its first end.</summary>
+    public void Place(Site site, Vector3 from, Vector3 to)
+    {
+        var (middle, along) = ((from + to) / 2, to - from);
+        var length = new Vector2(along.X, along.Z).Length();
+        var bridge = new SceneObject("Bridge") { Layer = GameLayers.Ground };
+        bridge.SetPose(middle with { Y = from.Y }, Rotations.FromEuler(0, MathF.Atan2(along.X, along.Z) * Rotations.ToDegrees, 0));
+        bridge.Add<RegMaterialEfect>();
+        bridge.Add<BoxCollider>(deck => (deck.Centre, deck.Size) = (new Vector3(0, -Thickness / 2, 0), new Vector3(Width + 0.6f, Thickness, length)));
+        foreach (var side in (float[])[-1, 1])
+        {
+            var rail = new SceneObject("Rail", bridge) { Layer = GameLayers.Environment };
+            rail.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(side * (Width / 2 + 0.15f), RailHeight / 2, 0), new Vector3(0.25f, RailHeight, length)));
+        }
+        if (Window.IsOpen)
+            bridge.Add<MeshRenderer>(renderer => renderer.Mesh = Build(length));
+        for (var share = 0f; share <= 1; share += 0.1f)
+            site.Keep(from.X + along.X * share, from.Z + along.Z * share, Width / 2 + 1);
+    }
+
+    private Mesh Build(float length)
+    {
+        var (b, random) = (new MeshBuilder().Vary(0.08f), new RandomSource(3));
+        for (var z = -length / 2 + 0.3f; z < length / 2; z += 0.56f)
+            b.Plain(Planks).Box(new(random.Between(-0.08f, 0.08f), -0.08f, z), new(Width + 0.5f, 0.18f, 0.5f), 0.03f);
+        b.Vary(0.03f).BothSides(side =>
+        {
+            side.Plain(Beams).Box(new(Width / 2 - 0.5f, -0.42f, 0), new(0.4f, 0.5f, length), 0.04f);
+            side.Box(new(Width / 2 + 0.15f, RailHeight, 0), new(0.22f, 0.16f, length), 0.04f).Box(new(Width / 2 + 0.15f, RailHeight * 0.5f, 0), new(0.12f, 0.12f, length), 0.02f);
+            var posts = Math.Max(2, (int)(length / 2.6f));
+            for (var i = 0; i <= posts; i++)
+                side.Box(new(Width / 2 + 0.15f, 0.4f, length * (i / (float)posts - 0.5f) * 0.98f), new(0.26f, 1.5f, 0.26f), 0.05f);
+            // Struts that lean on the rock below both ends.
+            foreach (var end in (float[])[-1, 1])
+                side.Cylinder(new(Width / 2 - 0.5f, -0.5f, end * (length / 2 - 7.5f)), new(Width / 2 - 0.5f, -3.2f, end * (length / 2 - 3.6f)), 0.17f, sides: 6);
+        });
+        return (HasTracks ? Rails(b, length) : b).Build("bridge");
+    }
+
+    /// <summary>Two rails on sleepers, along z.</summary>
+    public static MeshBuilder Rails(MeshBuilder b, float length)
+    {
+        for (var z = -length / 2 + 0.4f; z < length / 2; z += 1.1f)
+            b.Plain(0x7A5A3E).Box(new(0, 0.06f, z), new(2.6f, 0.12f, 0.36f), 0.03f);
+        return b.Plain(0x8D8781).BothSides(side => side.Box(new(0.75f, 0.19f, 0), new(0.12f, 0.16f, length), 0.03f));
+    }
+}

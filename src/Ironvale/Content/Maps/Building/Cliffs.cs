@@ -1,0 +1,157 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Content.Maps.Building;
+
+/// <summary>
+/// Blocks of rock along steep land. Their walls can't be climbed, and from above one can drive over them and down. Where the land
+/// is gentle, such as at ramps, there are none.
+/// </summary>
+/// <param name="site">Where they stand.</param>
+/// <param name="colourAt">The colour of the land above them.</param>
+/// <param name="colours">Of the layers of rock, from below.</param>
+public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, params int[] colours)
+{
+    private const float Length = 3.4f;
+    private const float Depth = 3.8f;
+
+    // A step that vehicles can't take.
+    private const float LeastHeight = 1.1f;
+
+    private readonly Tiles rock = new("Cliffs", Material.Plain);
+    private readonly Tiles turf = new("CliffTops", Material.Ground);
+
+    // Its own random numbers: servers without a window must place the same things as everybody.
+    private readonly RandomSource random = new(2);
+
+    /// <summary>Lines both sides of a way that is cut into the land.</summary>
+    public Cliffs Line(Way way)
+    {
+        foreach (var side in (float[])[-1, 1])
+        {
+            var edge = new List<Vector2>();
+            for (var i = 0; i + 1 < way.Points.Count; i++)
+            {
+                var (at, along) = (way.Points[i], way.Points[i + 1] - way.Points[i]);
+                var aside = Vector2.Normalize(new Vector2(along.Z, -along.X)) * (side * way.Width / 2);
+                edge.Add(new Vector2(at.X, at.Z) + aside);
+            }
+            Line(edge, highIsLeft: side < 0);
+        }
+        return this;
+    }
+
+    /// <summary>Lines a pit whose outline runs clockwise seen from above.</summary>
+    public Cliffs AroundPit(params Vector2[] outline) => Line([.. outline, outline[0]], highIsLeft: true);
+
+    /// <summary>Lines high land whose outline runs clockwise seen from above.</summary>
+    public Cliffs AroundPlateau(float slope, params Vector2[] outline) => Line([.. outline, outline[0]], highIsLeft: false, slope);
+
+    /// <summary>Puts on the map what one sees of them.</summary>
+    public void Place()
+    {
+        rock.Place();
+        turf.Place();
+    }
+
+    private Cliffs Line(List<Vector2> edge, bool highIsLeft, float slope = 0)
+    {
+        var left = 0f;
+        for (var i = 0; i + 1 < edge.Count; i++)
+        {
+            var piece = edge[i + 1] - edge[i];
+            var (length, along) = (piece.Length(), Vector2.Normalize(piece));
+            var up = new Vector2(-along.Y, along.X) * (highIsLeft ? 1 : -1);
+            for (; left < length; left += Length * 0.92f)
+                TryPlace(edge[i] + along * left - up * slope, up);
+            left -= length;
+        }
+        return this;
+    }
+
+    /// <param name="foot">Where the wall begins.</param>
+    /// <param name="up">Towards the high land.</param>
+    private void TryPlace(Vector2 foot, Vector2 up)
+    {
+        var (above, below) = (foot + up * (Depth + 0.6f), foot - up);
+        // No higher than the land at any of its corners, or it would stick out of a slope.
+        var aside = new Vector2(up.Y, -up.X) * (Length / 2);
+        var high = ((Vector2[])[above, above + aside, above - aside]).Min(at => site.Land.HeightAt(at.X, at.Y));
+        var low = site.Land.HeightAt(below.X, below.Y);
+        if (high - low < LeastHeight || MathF.Abs(foot.X) > site.Land.Width / 2 - 2 || MathF.Abs(foot.Y) > site.Land.Depth / 2 - 2)
+            return;
+        var centre = foot + up * (Depth / 2);
+        var chance = site.Chance;
+        var size = new Vector3(Length * chance.Between(1, 1.15f), high - low + 0.8f, Depth * chance.Between(0.95f, 1.1f));
+        var block = new SceneObject("Cliff") { Layer = GameLayers.Environment };
+        // Its front looks down the slope.
+        block.SetPose(new Vector3(centre.X, high + 0.03f - size.Y, centre.Y), Rotations.FromEuler(0, MathF.Atan2(-up.X, -up.Y) * Rotations.ToDegrees + chance.Between(-6, 6), 0));
+        block.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, size.Y / 2, 0), size));
+        site.Keep(centre.X, centre.Y, Depth / 2);
+        if (!Window.IsOpen)
+            return;
+        AddRock(rock.At(centre.X, centre.Y).Placed(block.WorldMatrix), size);
+        AddTurf(turf.At(centre.X, centre.Y), block.WorldMatrix, size);
+    }
+
+    private void AddRock(MeshBuilder b, Vector3 size)
+    {
+        var (layers, first) = (Math.Max(2, (int)(size.Y / 1.1f)), random.Whole(0, colours.Length));
+        var height = (size.Y - 0.22f) / layers;
+        for (var i = 0; i < layers; i++)
+        {
+            // Softer layers have worn back.
+            var worn = random.Between(0.05f, 0.55f);
+            b.Plain(colours[(first + i) % colours.Length]).Block(
+                new(random.Between(-0.1f, 0.1f), i * height, -worn / 2), new(size.X, size.Z - worn), new(size.X - 0.15f, size.Z - worn - 0.1f), height, 0.12f);
+        }
+        // What has broken off lies below.
+        for (var i = random.Whole(0, 3); i > 0; i--)
+            b.Plain(colours[random.Whole(0, colours.Length)]).Rock(new(random.Between(-1.5f, 1.5f), 0.8f, size.Z / 2 + random.Between(0, 0.5f)), random.Between(0.25f, 0.6f));
+    }
+
+    /// <summary>The land goes on to the edge of the block, which is uneven.</summary>
+    private void AddTurf(MeshBuilder b, in Matrix4x4 world, Vector3 size)
+    {
+        const int steps = 2;
+        var corners = new Vector3[steps + 1, steps + 1];
+        for (var i = 0; i <= steps; i++)
+        {
+            for (var j = 0; j <= steps; j++)
+            {
+                var isFront = j == steps;
+                var at = new Vector3((i / (float)steps - 0.5f) * (size.X + 0.5f), size.Y + 0.02f, (j / (float)steps - 0.5f) * size.Z);
+                at.Z += isFront ? random.Between(-0.1f, 0.5f) : j == 0 ? -0.7f : random.Between(-0.3f, 0.3f);
+                corners[i, j] = Vector3.Transform(at, world);
+                if (j == 0)
+                    corners[i, j].Y = site.Land.HeightAt(corners[i, j].X, corners[i, j].Z) + 0.02f;
+            }
+        }
+        for (var i = 0; i < steps; i++)
+        {
+            for (var j = 0; j < steps; j++)
+            {
+                Facet(corners[i, j], corners[i, j + 1], corners[i + 1, j + 1], j == steps - 1);
+                Facet(corners[i, j], corners[i + 1, j + 1], corners[i + 1, j], false);
+            }
+            // It hangs over the rock a little, and closes its sides.
+            b.Plain(colours[^1]);
+            Skirt(corners[i + 1, steps], corners[i, steps]);
+            Skirt(corners[0, i], corners[0, i + 1]);
+            Skirt(corners[steps, i + 1], corners[steps, i]);
+        }
+
+        // The bare edge shows the colour of the rock.
+        void Facet(Vector3 a, Vector3 c, Vector3 d, bool isEdge)
+        {
+            var land = colourAt((a + c + d) / 3, Vector3.UnitY);
+            b.In(isEdge ? Color.Lerp(land, Color.FromRgb(colours[2]), 0.7f) : land, false).Facet(a, c, d);
+        }
+
+        void Skirt(Vector3 right, Vector3 left)
+        {
+            var down = new Vector3(0, 0.5f, 0);
+            b.Facet(right, left, left - down, right - down);
+        }
+    }
+}

@@ -1,0 +1,51 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Content.Maps.Building;
+
+/// <summary>The land itself, sawn out and set on a wooden stand on a table.</summary>
+public static class Diorama
+{
+    // The lowest point of the land, and what lies below it.
+    private const float Bottom = -6;
+
+    private const float TableSize = 420;
+
+    /// <summary>Puts up the land as it looks and as one drives on it.</summary>
+    /// <param name="land">Its shape.</param>
+    /// <param name="colourAt">From a facet's middle and normal.</param>
+    /// <param name="layers">The colours of the cut earth, from the top down.</param>
+    /// <param name="table">The colour of what the stand stands on; that of the camera's background.</param>
+    public static void Place(HeightField land, Func<Vector3, Vector3, Color> colourAt, int[] layers, int table)
+    {
+        var ground = new SceneObject("Ground") { Layer = GameLayers.Ground };
+        ground.Add<MeshCollider>(mesh => (mesh.Vertices, mesh.Indices) = land.ToTriangles());
+        if (!Window.IsOpen)
+            return;
+        Show(ground, new MeshBuilder().Vary(0.04f).Ground(land, colourAt), Material.Ground);
+        Show(new SceneObject("Cut"), new MeshBuilder().Vary(0.03f).Cut(land, Bottom, layers), Material.Plain);
+        var (width, depth) = (land.Width, land.Depth);
+        Show(new SceneObject("Stand"), new MeshBuilder()
+            .Plain(0x6A4630).Box(new(0, Bottom - 0.6f, 0), new(width + 3, 1.2f, depth + 3), 0.3f)
+            .Plain(0x54361F).Box(new(0, Bottom - 1.7f, 0), new(width + 5, 1.2f, depth + 5), 0.3f), Material.Plain);
+        Show(new SceneObject("Table"), new MeshBuilder().Vary(0).Plain(table).Box(new(0, Bottom - 3.3f, 0), new(TableSize, 2, TableSize), 0), Material.Plain);
+    }
+
+    /// <summary>Walls around an area that nobody sees: they hold vehicles back and let shots through.</summary>
+    public static void Fence(Rect area)
+    {
+        const float thickness = 6, height = 24;
+        var centre = new Vector3(area.Centre.X, height / 2 + Bottom, area.Centre.Y);
+        for (var side = 0; side < 4; side++)
+        {
+            var turned = Rotations.FromEuler(0, side * 90, 0);
+            var (length, away) = side % 2 == 0 ? (area.Width, area.Height / 2) : (area.Height, area.Width / 2);
+            var wall = new SceneObject("Edge") { Layer = GameLayers.IgnoreRaycast };
+            wall.SetPose(centre + Vector3.Transform(new Vector3(0, 0, away + thickness / 2), turned), turned);
+            wall.Add<BoxCollider>(box => box.Size = new Vector3(length + 2 * thickness, height, thickness));
+        }
+    }
+
+    private static void Show(SceneObject part, MeshBuilder shape, Material material) =>
+        part.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (shape.Build(part.Name), material));
+}

@@ -1,0 +1,37 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Content.Effects;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Content.Maps.Building;
+
+/// <summary>Something light that vehicles run over: it falls, splinters fly, and it stays where it comes to rest.</summary>
+/// <param name="Looks">One of them is chosen by chance for each place.</param>
+/// <param name="Size">Of its box.</param>
+/// <param name="Mass">In kilograms.</param>
+/// <param name="Splinters">What flies when it breaks off.</param>
+public sealed record LooseProp(Mesh[] Looks, Vector3 Size, float Mass, Template Splinters)
+{
+    // How near a vehicle comes before the thing gives way.
+    private const float Reach = 0.25f;
+
+    public static readonly Template WoodSplinters = MakeSplinters("WoodSplinters", 0xA9825A);
+    public static readonly Template LeafSplinters = MakeSplinters("LeafSplinters", 0x6E9B57);
+
+    public SceneObject Place(Vector3 at, Quaternion turned, Mesh look, float scale)
+    {
+        var made = new SceneObject("Loose") { Layer = Layers.Number("Destructible"), LocalScale = new Vector3(scale) };
+        made.SetPose(at, turned);
+        made.Add<MeshRenderer>(renderer => renderer.Mesh = look);
+        made.Add<Body>(body => (body.Mass, body.IsKinematic, body.SpinDamping) = (Mass, true, 0.6f));
+        made.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, Size.Y / 2, 0), Size));
+        made.Add<BoxCollider>(zone => (zone.Centre, zone.Size, zone.IsTrigger) =
+            (new Vector3(0, Size.Y / 2, 0), new Vector3(Size.X + 2 * Reach, Size.Y, Size.Z + 2 * Reach), true));
+        made.Add<RegMaterialEfect>(surface => surface.prefabEfect = Splinters);
+        made.Add<ImpactedEfect>();
+        return made;
+    }
+
+    private static Template MakeSplinters(string name, int colour) => EffectParts.UprightTemplate(name, parts => parts.AddAt(
+        new(0, 0, 0.3f), ParticleKinds.Debris with { Burst = 10, Speed = new(1.5f, 4), Size = new(0.08f, 0.25f), Lifetime = new(0.8f, 1.6f), ColourOverLife = new((0, Color.FromRgb(colour))) }));
+}

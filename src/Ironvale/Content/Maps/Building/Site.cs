@@ -1,0 +1,67 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Content.Maps.Building;
+
+/// <summary>Where a map is being built: its ground, and which places are taken.</summary>
+public sealed class Site(HeightField land, int seed)
+{
+    private readonly List<(Vector2 At, float Radius)> taken = [];
+    private readonly List<(Way Way, float Beside)> ways = [];
+
+    public HeightField Land => land;
+
+    public RandomSource Chance { get; } = new(seed);
+
+    /// <summary>Nothing grows there any more.</summary>
+    public void Keep(float x, float z, float radius) => taken.Add((new Vector2(x, z), radius));
+
+    /// <summary>Nothing grows on the way and so many metres beside it.</summary>
+    public void Keep(Way way, float beside) => ways.Add((way, beside));
+
+    public bool IsFree(Vector2 at, float radius) =>
+        !taken.Exists(spot => Vector2.Distance(spot.At, at) < spot.Radius + radius)
+        && !ways.Exists(one => one.Way.Nearest(at.X, at.Y, one.Beside + radius).Away < one.Beside + radius);
+
+    /// <summary>Puts one up on the ground.</summary>
+    public SceneObject Put(Prop prop, float x, float z, float turn = 0, float scale = 1) =>
+        Put(prop, land.On(x, z), Rotations.FromEuler(0, turn, 0), scale);
+
+    public SceneObject Put(Prop prop, Vector3 at, Quaternion turned, float scale = 1)
+    {
+        var made = new SceneObject("Prop") { Layer = GameLayers.Environment, LocalScale = new Vector3(scale) };
+        made.SetPose(at, turned);
+        made.Add<MeshRenderer>(renderer => renderer.Mesh = Chance.Pick(prop.Looks));
+        if (prop.Size == default)
+            return made;
+        Keep(at.X, at.Z, new Vector2(prop.Size.X, prop.Size.Z).Length() / 2 * scale);
+        if (prop.IsRound)
+            made.Add<CapsuleCollider>(column => (column.Centre, column.Radius, column.Length) =
+                (new Vector3(0, prop.Size.Y / 2, 0), prop.Size.X / 2, prop.Size.Y + prop.Size.X));
+        else
+            made.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, prop.Size.Y / 2, 0), prop.Size));
+        return made;
+    }
+
+    /// <summary>Puts up something that can be run over.</summary>
+    public SceneObject Put(LooseProp prop, float x, float z, float turn = 0, float scale = 1) =>
+        prop.Place(land.On(x, z), Rotations.FromEuler(0, turn, 0), Chance.Pick(prop.Looks), scale);
+
+    /// <summary>Puts up to so many things where there is room, in any direction and slightly different sizes.</summary>
+    /// <param name="count">How often it tries.</param>
+    /// <param name="radius">The room that each needs.</param>
+    /// <param name="draw">Draws a place.</param>
+    /// <param name="put">Gets the place, the direction and the scale.</param>
+    /// <param name="suits">Whether the place is right for it.</param>
+    public void Scatter(int count, float radius, Func<Vector2> draw, Action<Vector2, float, float> put, Func<Vector3, bool>? suits = null)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var at = draw();
+            if (!IsFree(at, radius) || suits?.Invoke(land.On(at.X, at.Y)) == false)
+                continue;
+            Keep(at.X, at.Y, radius);
+            put(at, Chance.Between(0, 360), Chance.Between(0.85f, 1.2f));
+        }
+    }
+}

@@ -1,0 +1,30 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Maps.Building;
+
+/// <summary>
+/// Meshes that belong to no single thing, such as grass: one for each part of the map, so that a camera draws only those that it
+/// sees. Shapes are added in world space.
+/// </summary>
+public sealed class Tiles(string name, Material material)
+{
+    private const float Size = 24;
+
+    private readonly Dictionary<(int, int), MeshBuilder> parts = [];
+
+    /// <summary>The mesh of the part around a place.</summary>
+    public MeshBuilder At(float x, float z)
+    {
+        var key = ((int)MathF.Floor(x / Size), (int)MathF.Floor(z / Size));
+        if (!parts.TryGetValue(key, out var mesh))
+            parts.Add(key, mesh = new MeshBuilder().Vary(0.05f));
+        return mesh.Home();
+    }
+
+    /// <summary>Puts all of them on the map.</summary>
+    public void Place()
+    {
+        foreach (var mesh in parts.Values)
+            new SceneObject(name).Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (mesh.Build(name), material));
+    }
+}

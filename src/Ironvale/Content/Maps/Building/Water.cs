@@ -1,0 +1,54 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Content.Maps.Building;
+
+/// <summary>Shallow water over all land that lies below one height. One drives through it; shots splash into it.</summary>
+public static class Water
+{
+    private static readonly Material Surface = new("water", Engine.Graphics.Surface.Water) { Colour = new Color(1, 1, 1, 0.82f) };
+
+    /// <param name="land">The land with its river beds and bays.</param>
+    /// <param name="area">The part of it that has water at this height.</param>
+    /// <param name="level">The water's height.</param>
+    /// <param name="shallow">Its colour at the shore.</param>
+    /// <param name="deep">Its colour where it is a metre deep.</param>
+    public static void Place(HeightField land, Rect area, float level, int shallow, int deep)
+    {
+        var water = new SceneObject("Water") { Layer = GameLayers.Environment };
+        water.Add<RegMaterialEfect>(surface => surface.material = MaterialEfect.Water);
+        water.Add<BoxCollider>(box =>
+            (box.Centre, box.Size, box.IsTrigger) = (new Vector3(area.Centre.X, level - 0.1f, area.Centre.Y), new Vector3(area.Width, 0.2f, area.Height), true));
+        if (Window.IsOpen)
+            water.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material, renderer.CastsShadow) = (Cover(land, area, level, shallow, deep), Surface, false));
+    }
+
+    private static Mesh Cover(HeightField land, Rect area, float level, int shallow, int deep)
+    {
+        var b = new MeshBuilder().Vary(0.04f);
+        for (var column = 0; column < land.Columns; column++)
+        {
+            for (var row = 0; row < land.Rows; row++)
+            {
+                Vector3[] corners = [land[column, row], land[column, row + 1], land[column + 1, row + 1], land[column + 1, row]];
+                if (!area.Contains(new Vector2(corners[0].X, corners[0].Z)) || corners.All(corner => corner.Y > level))
+                    continue;
+                var (a, c, d, e) = (corners[0] with { Y = level }, corners[1] with { Y = level }, corners[2] with { Y = level }, corners[3] with { Y = level });
+                var depth = level - corners.Average(static corner => corner.Y);
+                b.In(ColourAt(depth, shallow, deep), false);
+                // Cut another way than the ground, so that facets don't lie above facets.
+                if ((column + row) % 2 == 0)
+                    b.Facet(a, c, e).Facet(c, d, e);
+                else
+                    b.Facet(a, c, d).Facet(a, d, e);
+            }
+        }
+        return b.Build("water");
+    }
+
+    // Foam where it runs up the shore.
+    private static Color ColourAt(float depth, int shallow, int deep) => depth < 0.02f
+        ? Color.Lerp(Color.FromRgb(shallow), Color.White, 0.45f)
+        : Color.Lerp(Color.FromRgb(shallow), Color.FromRgb(deep), Math.Clamp(depth, 0, 1));
+}

@@ -1,0 +1,68 @@
+namespace Ironvale.Content.Maps.Building;
+
+/// <summary>A line that winds smoothly through some points, each with its height: a road, a river, a wall.</summary>
+public sealed class Way
+{
+    private const float Piece = 2;
+
+    private readonly List<Vector3> points = [];
+    private readonly Rect around;
+
+    /// <param name="width">In metres.</param>
+    /// <param name="through">From one end to the other.</param>
+    public Way(float width, params ReadOnlySpan<Vector3> through)
+    {
+        Width = width;
+        for (var i = 0; i + 1 < through.Length; i++)
+        {
+            var (a, b) = (through[i], through[i + 1]);
+            var (before, after) = (i > 0 ? through[i - 1] : a * 2 - b, i + 2 < through.Length ? through[i + 2] : b * 2 - a);
+            var pieces = Math.Max(1, (int)(Vector3.Distance(a, b) / Piece));
+            for (var step = 0; step < pieces; step++)
+                points.Add(Between(before, a, b, after, (float)step / pieces));
+        }
+        points.Add(through[^1]);
+        var (min, max) = (points.Aggregate(Vector3.Min), points.Aggregate(Vector3.Max));
+        around = new Rect(min.X, min.Z, max.X - min.X, max.Z - min.Z);
+    }
+
+    public float Width { get; }
+
+    /// <summary>Close enough together to draw the line with straight pieces.</summary>
+    public IReadOnlyList<Vector3> Points => points;
+
+    /// <summary>Metres from a place on the ground to the way's edge, below 0 on it; and the way's height there.</summary>
+    /// <param name="x">Of the place.</param>
+    /// <param name="z">Of the place.</param>
+    /// <param name="reach">Farther away than this, the answer is infinity.</param>
+    public (float Away, float Height) Nearest(float x, float z, float reach = 12)
+    {
+        reach += Width / 2;
+        if (x < around.X - reach || x > around.MaxX + reach || z < around.Y - reach || z > around.MaxY + reach)
+            return (float.PositiveInfinity, 0);
+        var (nearest, height, at) = (reach * reach, 0f, new Vector2(x, z));
+        for (var i = 0; i + 1 < points.Count; i++)
+        {
+            var (from, along) = (points[i], points[i + 1] - points[i]);
+            var (start, flat) = (new Vector2(from.X, from.Z), new Vector2(along.X, along.Z));
+            var share = Math.Clamp(Vector2.Dot(at - start, flat) / flat.LengthSquared(), 0, 1);
+            var distance = Vector2.DistanceSquared(at, start + flat * share);
+            if (distance < nearest)
+                (nearest, height) = (distance, from.Y + along.Y * share);
+        }
+        return (nearest < reach * reach ? MathF.Sqrt(nearest) - Width / 2 : float.PositiveInfinity, height);
+    }
+
+    /// <summary>The place at a share of the length, from 0 to 1, and the direction there in degrees from north.</summary>
+    public (Vector3 At, float Heading) Along(float share)
+    {
+        var place = Math.Clamp(share, 0, 1) * (points.Count - 1);
+        var piece = Math.Min((int)place, points.Count - 2);
+        var along = points[piece + 1] - points[piece];
+        return (points[piece] + along * (place - piece), MathF.Atan2(along.X, along.Z) * Rotations.ToDegrees);
+    }
+
+    // A curve that passes through each point in the direction of its neighbours.
+    private static Vector3 Between(Vector3 before, Vector3 a, Vector3 b, Vector3 after, float t) =>
+        0.5f * (2 * a + (b - before) * t + (2 * before - 5 * a + 4 * b - after) * (t * t) + (3 * a - before - 3 * b + after) * (t * t * t));
+}

@@ -1,0 +1,86 @@
+using Ironvale.Content.Maps.Building;
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Maps.CopperGulch;
+
+/// <summary>The ground of the gulch: a river in its gorge, the town to the west of it, the mine's table mountain to the east.</summary>
+internal static class GulchLand
+{
+    public const float RiverLevel = -2.5f;
+
+    private const float Floor = -2.3f;
+    private const float Town = 0.9f;
+    private const float Mine = 4;
+    private const float Pit = -1.6f;
+
+    public static readonly Way Gorge = new(13,
+        new(-34, Floor, -84), new(-28, Floor, -56), new(-14, Floor, -26), new(-15, Floor, 0), new(-2, Floor, 24), new(10, Floor, 48), new(14, Floor, 84));
+
+    public static readonly Way River = new(4.5f,
+        new(-35, -3.1f, -84), new(-30, -3.1f, -56), new(-13, -3.1f, -30), new(-17, -3.1f, -4), new(-2, -3.1f, 22), new(12, -3.1f, 46), new(13, -3.1f, 84));
+
+    /// <summary>From the town over the middle bridge to the mine.</summary>
+    public static readonly Way MainRoad = new(6,
+        new(-72, Town, -14), new(-48, Town, -8), new(-30, Town + 0.1f, 1), new(-24, Town + 0.1f, 2), new(-4, Town + 0.1f, -2), new(8, Town, -3), new(26, 1, -4), new(46, 1, -10), new(74, 1, -12));
+
+    private static readonly Way HighStreet = new(7, new(-42, Town, -50), new(-41, Town, -24), new(-41, Town, 14), new(-38, Town, 44), new(-30, Town, 72));
+
+    private static readonly Way[] Ramps =
+    [
+        // Into the gorge, from both sides.
+        new(6, new(-36, Town, -26), new(-28, -0.8f, -24), new(-19, Floor, -16)),
+        new(6, new(12, Town, 14), new(6, -0.6f, 10), new(-6, Floor, 9)),
+        new(7, new(-44, Town, -50), new(-37, -0.8f, -53), new(-28, Floor, -50)),
+        new(7, new(-6, Town, -48), new(-14, -0.8f, -50), new(-23, Floor, -49)),
+        new(7, new(-18, Town, 52), new(-8, -0.8f, 50), new(6, Floor, 48)),
+        new(7, new(30, Town, 54), new(22, -0.8f, 53), new(13, Floor, 50)),
+        // Up to the mine.
+        new(6.5f, new(14, Town, -2), new(20, 1.6f, 8), new(26, Mine, 18)),
+        new(6.5f, new(56, 1, -6), new(54, 2.2f, 6), new(46, Mine, 16)),
+        new(6.5f, new(28, Town, 54), new(33, 2.2f, 48), new(36, Mine, 38)),
+        // Down into the quarry.
+        new(6.5f, new(10, Town, -40), new(18, -0.2f, -39), new(27, Pit, -37)),
+        new(6.5f, new(52, Town, -20), new(47, -0.1f, -26), new(40, Pit, -33)),
+    ];
+
+    public static IEnumerable<Way> Roads => [MainRoad, HighStreet, .. Ramps];
+
+    public static readonly Vector2[] Mesa = [new(20, 26), new(26, 38), new(40, 42), new(52, 36), new(54, 20), new(48, 10), new(34, 8), new(22, 12)];
+
+    public static readonly Vector2[] Quarry = [new(22, -28), new(34, -22), new(46, -28), new(46, -44), new(34, -50), new(22, -46)];
+
+    public static readonly HeightField Land = new LandShape()
+        .Then(static (_, _) => Town)
+        .Hills(0.35f, 34)
+        .Plateau(Mine, 2.5f, Mesa)
+        // The quarry.
+        .Plateau(Pit, 3, Quarry)
+        .Road(Gorge, 2.5f)
+        .Road(River, 2)
+        .Road(MainRoad, 3)
+        .Road(Gorge, 2.2f)
+        .Road(River, 2)
+        .Roads(3, Ramps)
+        .Build(144);
+
+    public static Color ColourAt(Vector3 at, Vector3 normal)
+    {
+        var waves = 0.5f + 0.5f * MathF.Sin(at.X * 0.21f + MathF.Sin(at.Z * 0.17f) * 2);
+        if (normal.Y < 0.8f)
+            return Color.FromRgb(0xC58350);
+        if (at.Y < -1.2f && LandShape.OutsideOf(Quarry, new Vector2(at.X, at.Z)) < 2)
+            return Color.Lerp(Color.FromRgb(0xC9B493), Color.FromRgb(0xA9BBA2), waves);
+        if (at.Y < -1.5f)
+            return Color.Lerp(Color.FromRgb(0xB38C60), Color.FromRgb(0xC7A273), waves);
+        if (MainRoad.Nearest(at.X, at.Z).Away < 0 || HighStreet.Nearest(at.X, at.Z).Away < 0)
+            return Color.FromRgb(0xE6C79C);
+        if (Ramps.Any(ramp => ramp.Nearest(at.X, at.Z).Away < -0.6f))
+            return Color.FromRgb(0xDDB488);
+        // Red above, on the table mountain; olive where the river is near.
+        var dry = Color.Lerp(Color.FromRgb(0xCF8F58), Color.FromRgb(0xE0AE70), waves);
+        if (at.Y > 2.5f)
+            return Color.Lerp(dry, Color.FromRgb(0xC5714A), 0.55f);
+        var green = Math.Clamp(1.1f - Gorge.Nearest(at.X, at.Z, 16).Away / 14, 0, 1) * (0.3f + 0.5f * MathF.Abs(MathF.Sin(at.X * 0.13f - at.Z * 0.09f)));
+        return Color.Lerp(dry, Color.FromRgb(0xB9AE62), green);
+    }
+}

@@ -1,0 +1,5 @@
+using Ironvale.Content.Maps.CopperGulch;
+
+namespace Ironvale.Gallery.Exhibits;
+
+public sealed class MapCopperGulch() : MapExhibit(new CopperGulch());
