@@ -40,8 +40,8 @@ public static class KvSystemInfo
     /// <summary>Nothing is drawn in this process.</summary>
     public static bool IsHeadless() => !Window.IsOpen;
 
-    /// <summary>In megabytes. No desktop tells it reliably, so it is what graphics may share with the program.</summary>
-    public static int graphicsMemorySize() => IsHeadless() ? 0 : Device.MemoryInMegabytes;
+    /// <summary>In megabytes; 0 when nothing is drawn.</summary>
+    public static int graphicsMemorySize() => GraphicsCard.MemoryInMegabytes;
 
     public static Version getApplicationVersion() => ParseVersion(Device.Version);
 

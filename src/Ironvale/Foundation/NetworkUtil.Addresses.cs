@@ -30,8 +30,11 @@ public static partial class NetworkUtil
     /// <summary>Whether the device is on any network. Off the main thread this waits for the next frame.</summary>
     public static bool hasConnection() => KvQueueRunner.RunFuncOnGameThread(static () => Device.HasNetwork);
 
-    /// <summary>The device's first IPv4 address, or null when it has none.</summary>
-    public static string? GetLocalIP() => m_LocalIP ??= FindLocalIP();
+    /// <summary>
+    /// The IPv4 address at which others on its network reach the device. Without a network nobody else can, and it is the
+    /// one that only the device itself knows.
+    /// </summary>
+    public static string GetLocalIP() => (m_LocalIP ??= FindLocalIP()) ?? IPAddress.Loopback.ToString();
 
     /// <summary>Under which the internet sees this network; empty until <see cref="InitIPAddressAsync"/> has found it.</summary>
     public static string GetExternalIP() => m_ExternalIP ?? "";

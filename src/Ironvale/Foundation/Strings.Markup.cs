@@ -18,7 +18,7 @@ public static partial class Strings
     /// The message with a text in place of each tag. A key without a text leaves nothing, a malformed tag stays as it is,
     /// and a text with more placeholders than the tag fills is a <see cref="FormatException"/>.
     /// </summary>
-    public static string buildMsg(string message) => 
+    public static string buildMsg(string message) =>
         s_RegexTags.Replace(message, static tag => Expand(tag.Groups["tag"].Value) ?? tag.Value);
 
     /// <summary>

@@ -6,8 +6,18 @@ public sealed partial class KvoNetworkTransform
     /// <summary>Copies run ahead of old news by this share of its velocity.</summary>
     private const float k_MoveAheadRatio = 0.1f;
 
+    /// <summary>Metres per second below which an owner only settles.</summary>
+    private const float k_ParkedSpeed = 0.1f;
+
     /// <summary>What a character walks in each physics step until the next block comes.</summary>
     private Vector3 stride;
+
+    /// <summary>
+    /// Its owner has stopped and says nothing more. A server without a client of its own lets copies drive on by their velocity, but
+    /// brings back one that was pushed away while it stood.
+    /// </summary>
+    private bool IsParked =>
+        target.Velocity.LengthSquared() < k_ParkedSpeed * k_ParkedSpeed && Clock.HasPassed(lastSyncTime, sendInterval);
 
     private bool IsSnapping => Vector3.DistanceSquared(Position, target.Position) > snapThreshold * snapThreshold;
 

@@ -111,7 +111,7 @@ public sealed partial class KvoNetworkTransform : NetComponent
         var squareSpeed = IsBody && velocityThreshold > 0 ? velocityThreshold : float.PositiveInfinity;
         if (IsServer && DirtyBits == 0 && HasMoved(Told, movementTheshold * movementTheshold, movementTheshold, squareSpeed))
             MarkDirty(1);
-        if (lastSyncTime != 0 && !HasAuthority && IsClient)
+        if (lastSyncTime != 0 && !HasAuthority && (IsClient || IsParked))
             Glide();
     }
 }

@@ -6,6 +6,8 @@ namespace Ironvale.Net;
 /// <summary>Lets clients take networked objects from the scene's pool. Every match scene places one and lists their templates.</summary>
 public sealed class RegisterPoolNetwork : Singleton<RegisterPoolNetwork>
 {
+    private static readonly Dictionary<Guid, Template> s_PrefabByAssetId = [];
+
     public List<Template> m_Prefab { get; set; } = [];
 
     /// <summary>For templates that the scene doesn't list. Those of things that are not networked are skipped.</summary>
@@ -13,11 +15,14 @@ public sealed class RegisterPoolNetwork : Singleton<RegisterPoolNetwork>
     {
         if (template.Original.Get<NetObject>() is null)
             return;
-        NetClient.HandleSpawns(
-            template.AssetId,
-            (at, _) => Pool.Find(Util.k_Pool)?.Take(template, at),
-            what => Util.RemoveInstance(what, pDestroy: false));
+        s_PrefabByAssetId[template.AssetId] = template;
+        NetClient.HandleSpawns(template.AssetId, SpawnObject, UnSpawnObject);
     }
+
+    /// <summary>Null in a scene without a pool.</summary>
+    public static SceneObject? SpawnObject(Vector3 at, Guid assetId) => Pool.Find(Util.k_Pool)?.Take(s_PrefabByAssetId[assetId], at);
+
+    public static void UnSpawnObject(SceneObject what) => Util.RemoveInstance(what, pDestroy: false);
 
     protected override void OnCreated()
     {

@@ -80,7 +80,7 @@ public sealed partial class Achievements
         if (pByStep)
         {
             pSteps += mine.CurrentSteps;
-            AnalyticsManager.AchievementStep(pSteps, GetInternalDescriptionEn(pId));
+            AnalyticsManager.AchievementStep(pSteps, pId);
         }
         mine.CurrentSteps = pSteps;
         if (mine.IsUnlocked)
@@ -88,7 +88,7 @@ public sealed partial class Achievements
         mine.IsUnlocked = pSteps >= mine.TotalSteps;
         mine.Report();
         if (mine.IsUnlocked)
-            AnalyticsManager.AchievementUnlocked(GetInternalDescriptionEn(pId));
+            AnalyticsManager.AchievementUnlocked(pId);
         if (!pSilent)
             Show(mine);
     }

@@ -1,3 +1,5 @@
+using Ironvale.Profile;
+
 namespace Ironvale.Services;
 
 /// <summary>What players gain and spend.</summary>
@@ -48,12 +50,12 @@ public static partial class AnalyticsManager
     public static void TankAcquired(string title, string source, string transactionId, int count) =>
         Acquired("Tank", source, title, 1, count, transactionId);
 
-    /// <param name="steps">How many were taken towards it.</param>
-    /// <param name="description">The achievement in English, whatever the player's language.</param>
-    public static void AchievementStep(int steps, string description) =>
-        SendToEngine("achievement_step", ("step_index", steps), ("achievement", description));
+    /// <summary>It is told in English, whatever the player's language.</summary>
+    public static void AchievementStep(int step, string achievementId) => SendToEngine(
+        "achievement_step", ("step_index", step), ("achievement", Achievements.GetInternalDescriptionEn(achievementId)));
 
-    public static void AchievementUnlocked(string description) => SendToEngine("achievement_unlocked", ("achievement", description));
+    public static void AchievementUnlocked(string achievementId) =>
+        SendToEngine("achievement_unlocked", ("achievement", Achievements.GetInternalDescriptionEn(achievementId)));
 
     private static void Acquired(string itemType, string source, string itemId, int amount, int balance, string transactionId) => SendToEngine(
         "item_acquired",

@@ -2,37 +2,41 @@ using Ironvale.Profile;
 
 namespace Ironvale.Services;
 
+/// <summary>On what the program runs, and whether it is new there.</summary>
 public static partial class AnalyticsManager
 {
-    /// <summary>Once per start of the program: on what it runs, and whether it is new here.</summary>
+    /// <summary>Once per start of the program.</summary>
     public static void appStart()
     {
-        Log.Info($"System memory: {Device.MemoryInMegabytes}\nGraphics memory: {KvSystemInfo.graphicsMemorySize()}");
-        LogCustomEvent(
-            "SystemInfo",
-            ("systemMemory", Device.MemoryInMegabytes),
-            ("graphicsMemorySize", KvSystemInfo.graphicsMemorySize()));
-        var build = CloudBuildAPI.GetBuildManifest();
-        LogCustomEvent(
-            "appInfo",
-            ("cloudBuildTargetName", build.cloudBuildTargetName),
-            ("scmBranch", build.scmBranch),
-            ("scmCommitId", build.scmCommitId),
-            ("buildNumber", build.buildNumber),
-            ("version", Device.Version),
-            ("uniqueIdentifier", KvSystemInfo.UniqueIdentifier),
-            ("isTV", KvSystemInfo.IsTv()),
-            ("isTouchSuported", KvSystemInfo.IsTouchSuported()));
-        ReportVersion(kvPlayerPrefs.Version, Device.Version);
-        kvPlayerPrefs.Version = Device.Version;
+        var (system, graphics) = (Device.MemoryInMegabytes, KvSystemInfo.graphicsMemorySize());
+        Log.Info($"System memory: {system}\nGraphics memory: {graphics}");
+        SystemInfo(system, graphics);
+        appInfo(CloudBuildAPI.GetBuildManifest());
+        var (before, now) = (kvPlayerPrefs.Version, Device.Version);
+        if (before.Length == 0)
+            InstallVersion(now);
+        else if (before != now)
+            UpdateVersion(before, now);
+        kvPlayerPrefs.Version = now;
         kvPlayerPrefs.DateInst ??= Clock.UtcNow.ToLocalTime();
     }
 
-    private static void ReportVersion(string before, string now)
-    {
-        if (before.Length == 0)
-            AnalyticsLogEvent("Install", $"Version {now}");
-        else if (before != now)
-            AnalyticsLogEvent("Update", $"Version {before}", $"New Version {now}");
-    }
+    /// <summary>Both in megabytes.</summary>
+    public static void SystemInfo(int systemMemory, int graphicsMemory) =>
+        LogCustomEvent("SystemInfo", ("systemMemory", systemMemory), ("graphicsMemorySize", graphicsMemory));
+
+    public static void appInfo(CloudBuildManifestData build) => LogCustomEvent(
+        "appInfo",
+        ("cloudBuildTargetName", build.cloudBuildTargetName),
+        ("scmBranch", build.scmBranch),
+        ("scmCommitId", build.scmCommitId),
+        ("buildNumber", build.buildNumber),
+        ("version", Device.Version),
+        ("uniqueIdentifier", KvSystemInfo.UniqueIdentifier),
+        ("isTV", KvSystemInfo.IsTv()),
+        ("isTouchSuported", KvSystemInfo.IsTouchSuported()));
+
+    public static void InstallVersion(string version) => AnalyticsLogEvent("Install", $"Version {version}");
+
+    public static void UpdateVersion(string before, string now) => AnalyticsLogEvent("Update", $"Version {before}", $"New Version {now}");
 }

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
 
 namespace Ironvale.Tests.Foundation;
@@ -28,10 +29,12 @@ public class NetworkUtilTests : GameTest
     }
 
     [Fact]
-    public void Others_are_never_told_an_address_inside_this_machine()
+    public void Others_are_told_an_address_inside_this_machine_only_when_it_has_no_other()
     {
-        var address = NetworkUtil.GetLocalIP();
-        Assert.True(address is null || !IPAddress.IsLoopback(IPAddress.Parse(address)));
+        var hasOther = NetworkInterface.GetAllNetworkInterfaces()
+            .Where(card => card is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
+            .Any(card => card.Supports(NetworkInterfaceComponent.IPv4));
+        Assert.Equal(!hasOther, IPAddress.IsLoopback(IPAddress.Parse(NetworkUtil.GetLocalIP())));
     }
 
     [Fact]

@@ -7,6 +7,9 @@ namespace Ironvale.Tests.Net;
 /// <summary>Alice drives, the server passes it on, and Bob watches.</summary>
 public class TransformTests : PeerWorld
 {
+    /// <summary>No velocity, or no angles.</summary>
+    private const string Still = "00000000 00000000 00000000";
+
     private readonly Peer server;
     private readonly Peer alice;
     private readonly Peer bob;
@@ -164,6 +167,18 @@ public class TransformTests : PeerWorld
     }
 
     [Fact]
+    public void A_parked_truck_that_is_pushed_on_the_server_alone_returns_to_where_its_owner_has_it()
+    {
+        Start(owner: 0);
+        alice.Do(() => Convoy.Truck.Position = new Vector3(3, 0, 0));
+        StepFor(0.5);
+        server.Do(() => Convoy.Truck.SetPose(new Vector3(5, 0, 1), Rotations.FromEuler(0, 30, 0)));
+        StepFor(2);
+        Assert.Equal((3, 0), server.Get(() => Convoy.Place()));
+        Assert.Equal(0, server.Get(() => Rotations.ToEuler(Convoy.Truck.Rotation).Y), 0.5);
+    }
+
+    [Fact]
     public void Nobody_misses_a_move_because_somebody_else_joins()
     {
         Start(owner: null);
@@ -206,8 +221,9 @@ public class TransformTests : PeerWorld
     [InlineData("somebody else's pose", false, 51, "01 01 00 0000C842 00000000 00000000", "HandleTransform object not owned by connection")]
     [InlineData("somebody else's turret", false, 52, "01 00 0000C842 00000000 00000000 00000000 00000000 00000000", "HandleChildTransform netId:1 is not for")]
     [InlineData("somebody else's numbering", false, 64, "01", "HandleResetPackageSec netId:1 is not for")]
-    [InlineData("a pose that is no number", true, 51, "01 01 00 0000C07F 00000000 00000000", "Dropped message 51")]
-    [InlineData("a velocity without end", true, 51, "01 01 00 0000C842 00000000 00000000 0000807F 00000000 00000000", "Dropped message 51")]
+    [InlineData("a pose that is no number", true, 51, "01 01 00 0000C07F 00000000 00000000" + Still + Still, "Dropped message 51")]
+    [InlineData("a velocity without end", true, 51, "01 01 00 0000C842 00000000 00000000 0000807F 00000000 00000000" + Still, "Dropped message 51")]
+    [InlineData("a turret turned by no number", true, 52, "01 00 0000C842 00000000 00000000 0000C07F 00000000 00000000", "Dropped message 52")]
     [InlineData("a pose cut short", true, 51, "01 01 00 0000C842 00000000 00000000 0000803F", "Dropped message 51")]
     [InlineData("a part that isn't there", true, 52, "01 01 0000C842 00000000 00000000", "truck(Clone): HandleChildTransform childIndex invalid")]
     [InlineData("a truck that isn't there", true, 51, "09 01 00 0000C842 00000000 00000000", "HandleTransform got transform data for object 9")]

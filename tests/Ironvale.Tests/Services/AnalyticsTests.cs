@@ -71,6 +71,36 @@ public class AnalyticsTests : GameTest
     }
 
     [Fact]
+    public void A_line_in_the_log_may_carry_more_than_a_message()
+    {
+        var lines = new List<string>();
+        Action<string, string, LogKind> listen = (text, _, _) => lines.Add(text);
+        Log.Written += listen;
+        AnalyticsManager.AnalyticsLog("LoadData", "UsersID = 7");
+        AnalyticsManager.AnalyticsLog("LoadData", ("user", 7), ("coins", 20), ("isNew", true));
+        Log.Written -= listen;
+        Assert.Equal(["LoadData:UsersID = 7", "LoadData:7[coins, 20][isNew, True]"], lines);
+        Assert.Equal(
+            [
+                """{"event":"log","logType":"LoadData","logMsg":"UsersID = 7"}""",
+                """{"event":"log","logType":"LoadData","user":7,"coins":20,"isNew":true}""",
+            ],
+            Notes("engine"));
+    }
+
+    [Fact]
+    public void A_build_tells_where_it_comes_from_unless_it_was_made_at_home()
+    {
+        Assert.Equal(("master[Local Dummy]", "182"), (CloudBuildAPI.GetBuildManifest().scmBranch, CloudBuildAPI.GetBuildManifest().buildNumber));
+        var usual = ContentFile.Folder;
+        ContentFile.Folder = folder;
+        File.WriteAllText(Path.Combine(folder, "build.json"), """{ "scmBranch": "release", "buildNumber": "205" }""");
+        var build = CloudBuildAPI.GetBuildManifest();
+        ContentFile.Folder = usual;
+        Assert.Equal(new CloudBuildManifestData { scmBranch = "release", buildNumber = "205" }, build);
+    }
+
+    [Fact]
     public void Only_a_new_version_is_reported()
     {
         AnalyticsManager.appStart();
