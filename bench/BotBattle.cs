@@ -29,7 +29,8 @@ public sealed class BotBattle : Measurement
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
         // Whoever does nothing for long leaves the match.
         InputFeed.Press(Key.W);
-        GameLoop.StepFor(10);
+        // Until the compiler has done its work.
+        GameLoop.StepFor(60);
 
         var quietFrames = 0;
         var (seconds, bytes) = CostOf(() =>

@@ -52,7 +52,7 @@ public static class Window
             throw new InvalidOperationException("A process can open its window only once: start another one.");
         TakeSize(width, height);
         Drawing.Screen.Open(title, width, height);
-        (poll, draw) = (Drawing.Screen.Poll, Drawing.Screen.Draw);
+        (poll, draw, StepMotion.IsWanted) = (Drawing.Screen.Poll, Drawing.Screen.Draw, true);
         return true;
     }
 
@@ -61,7 +61,7 @@ public static class Window
     {
         if (!IsOpen)
             return;
-        (poll, draw, wasClosed) = (null, null, true);
+        (poll, draw, wasClosed, StepMotion.IsWanted) = (null, null, true, false);
         Drawing.Screen.Close();
     }
 

@@ -32,6 +32,12 @@ public static class Clock
     /// <summary>Real seconds that this frame lasts.</summary>
     public static float RealFrameTime { get; private set; }
 
+    /// <summary>
+    /// How much of the time between the last physics step and the next one has passed, from 0 to 1: to draw a value that steps change
+    /// between its last two. Poses are drawn so anyway.
+    /// </summary>
+    public static float StepShare { get; internal set; }
+
     /// <summary>Frames since the start.</summary>
     public static long Frame { get; private set; }
 
@@ -51,7 +57,7 @@ public static class Clock
     internal static void Reset(DateTime? date)
     {
         GameTime = RealTime = 0;
-        FrameTime = RealFrameTime = 0;
+        FrameTime = RealFrameTime = StepShare = 0;
         Frame = 0;
         TimeScale = 1;
         startMilliseconds = date is null ? SinceBoot() : 1_000_000;

@@ -12,6 +12,11 @@ public abstract class Component
 
     internal HookSlots Slots;
 
+    protected Component() => Kind = ComponentKinds.NumberOf(GetType());
+
+    /// <summary>The number of its class.</summary>
+    internal int Kind { get; }
+
     /// <summary>The object this component belongs to. Not yet set inside the component's constructor.</summary>
     public SceneObject Object => owner ?? throw new InvalidOperationException($"{GetType().Name} is on no object yet.");
 
@@ -62,7 +67,10 @@ public abstract class Component
 
     protected internal virtual void OnFrame() { }
 
-    /// <summary>After frames, routines and animation, before layout and drawing.</summary>
+    /// <summary>
+    /// After frames, routines and animation, before layout and drawing: for what is only seen. With a window open, things that
+    /// physics steps move are here where the picture shows them, a little behind where they really are.
+    /// </summary>
     protected internal virtual void OnLateFrame() { }
 
     protected internal virtual void OnDisabled() { }

@@ -64,6 +64,7 @@ public static class GameLoop
         Hooks.Clear();
         Routines.Clear();
         Posted.Clear();
+        StepMotion.Reset();
         foreach (var phase in Phases)
             phase.Clear();
         MainThread = Thread.CurrentThread;
@@ -144,9 +145,11 @@ public static class GameLoop
         Run(LoopPhase.Think);
         Routines.Resume(endOfFrame: false);
         Run(LoopPhase.Animate);
+        StepMotion.Show(Clock.StepShare);
         Hooks.Run(Hook.LateFrame, static c => c.OnLateFrame());
         Run(LoopPhase.Layout);
         Run(LoopPhase.Draw);
+        StepMotion.Hide();
         Routines.Resume(endOfFrame: true);
         Run(LoopPhase.Send);
     }
@@ -159,9 +162,12 @@ public static class GameLoop
         while (unsimulated + hair >= Clock.PhysicsStep)
         {
             unsimulated -= Clock.PhysicsStep;
+            StepMotion.BeginStep();
             Hooks.Run(Hook.PhysicsStep, static c => c.OnPhysicsStep());
             Run(LoopPhase.Simulate);
+            StepMotion.EndStep();
         }
+        Clock.StepShare = Math.Clamp((float)(unsimulated / Clock.PhysicsStep), 0, 1);
     }
 
     private static void RunPosted()

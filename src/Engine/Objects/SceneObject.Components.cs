@@ -23,9 +23,10 @@ public sealed partial class SceneObject
     /// <summary>The first component of that class or interface on this object, or null.</summary>
     public T? Get<T>() where T : class
     {
-        foreach (var component in components)
+        var answers = ComponentKinds.Answers<T>.Known;
+        for (var i = 0; i < components.Count; i++)
         {
-            if (component is T found)
+            if (ComponentKinds.As<T>(components[i], answers) is { } found)
                 return found;
         }
         return null;
@@ -66,9 +67,10 @@ public sealed partial class SceneObject
     {
         if (!includeInactive && !ActiveInTree)
             return;
-        foreach (var component in components)
+        var answers = ComponentKinds.Answers<T>.Known;
+        for (var i = 0; i < components.Count; i++)
         {
-            if (component is T match)
+            if (ComponentKinds.As<T>(components[i], answers) is { } match)
                 found.Add(match);
         }
         foreach (var child in children)

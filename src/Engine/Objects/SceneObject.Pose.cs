@@ -10,6 +10,9 @@ public sealed partial class SceneObject
     private Vector3 scale = Vector3.One;
     private bool worldIsStale = true;
 
+    // The last physics step that has heard of a move; the one in which the object came is no move.
+    private int stepSeen = StepMotion.Step;
+
     /// <summary>
     /// Grows when the world pose may have changed since it was last read. Whoever follows an object
     /// compares this, then reads the pose.
@@ -21,6 +24,7 @@ public sealed partial class SceneObject
         get => localPosition;
         set
         {
+            ReportMove();
             localPosition = value;
             Invalidate();
         }
@@ -31,6 +35,7 @@ public sealed partial class SceneObject
         get => localRotation;
         set
         {
+            ReportMove();
             localRotation = value;
             Invalidate();
         }
@@ -42,6 +47,17 @@ public sealed partial class SceneObject
         set
         {
             localScale = value;
+            Invalidate();
+        }
+    }
+
+    /// <summary>For <see cref="StepMotion"/>, whose doing is no move.</summary>
+    internal Pose LocalPose
+    {
+        get => new(localPosition, localRotation);
+        set
+        {
+            (localPosition, localRotation) = value;
             Invalidate();
         }
     }
@@ -118,6 +134,14 @@ public sealed partial class SceneObject
     }
 
     private static float Divide(float value, float by) => by == 0 ? 0 : value / by;
+
+    private void ReportMove()
+    {
+        if (!StepMotion.IsWatching || stepSeen == StepMotion.Step)
+            return;
+        stepSeen = StepMotion.Step;
+        StepMotion.Add(this);
+    }
 
     // A fresh object has fresh ancestors, so a stale one needs no further marking below it.
     private void Invalidate()

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
 
 namespace Ironvale.Engine.Tests.Graphics;
 
@@ -25,8 +26,20 @@ internal static class Simulation
         coins.Add<BlobShadow>();
         coins.Add<PointLight>();
         coins.Add<Line>().Points.Add(default);
+        ground.Add<BoxCollider>(box => box.Size = new(9, 1, 9));
+        var crates = Enumerable.Range(0, 6).Select(DropCrate).ToList();
         GameLoop.StepFor(2);
-        return string.Create(CultureInfo.InvariantCulture, $"{wanderer.Position} {wanderer.Coins} {ground.Require<MeshRenderer>().WorldBounds.Size}");
+        var tumbled = string.Concat(crates.Select(crate => $"{BitConverter.SingleToInt32Bits(crate.Position.X + crate.Rotation.W):x}"));
+        return string.Create(CultureInfo.InvariantCulture, $"{wanderer.Position} {wanderer.Coins} {ground.Require<MeshRenderer>().WorldBounds.Size} {tumbled}");
+    }
+
+    private static SceneObject DropCrate(int index)
+    {
+        var crate = new SceneObject("crate") { Position = new(index * 0.3f, 2 + index * 1.1f, 0) };
+        crate.Add<BoxCollider>();
+        new SceneObject("mast", crate) { LocalPosition = new(0, 0.8f, 0) }.Add<BoxCollider>();
+        crate.Add<Body>();
+        return crate;
     }
 
     private sealed class Wanderer : Component

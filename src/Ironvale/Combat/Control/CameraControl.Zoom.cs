@@ -31,8 +31,28 @@ public partial class CameraControl
 
     private float m_Smallest;
     private float m_Largest;
+    private float m_ZoomSpeed;
+
+    // After the last physics step and after the one before.
+    private float m_Size;
+    private float m_LastSize;
 
     private static float DotsPerInch => Numbers.AreClose(Window.DotsPerInch, 0) ? 96 : Window.DotsPerInch;
+
+    /// <summary>The picture glides from step to step, as all that moves in it.</summary>
+    protected override void OnLateFrame()
+    {
+        if (Window.IsOpen)
+            mainCamera?.HalfHeight = m_LastSize + (m_Size - m_LastSize) * Clock.StepShare;
+    }
+
+    private void Zoom()
+    {
+        m_LastSize = m_Size;
+        mainCamera!.HalfHeight = m_Size = Numbers.SmoothDamp(m_Size, RequiredSize(), ref m_ZoomSpeed, m_DampTime, Clock.PhysicsStep);
+    }
+
+    private void JumpToSize(float size) => mainCamera?.HalfHeight = m_Size = m_LastSize = size;
 
     /// <summary>Takes the screen's size into account, now and whenever the window changes it.</summary>
     private void FitScreen()

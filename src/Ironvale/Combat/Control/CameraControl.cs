@@ -13,7 +13,6 @@ public partial class CameraControl : Component
     private UIAccelerometerCam? m_UIAccelerometerCam;
     private Vector3 m_MoveVelocity;
     private Vector3 m_DesiredPosition;
-    private float m_ZoomSpeed;
 
     /// <summary>Seconds by which the picture lags behind.</summary>
     public float m_DampTime { get; set; } = 0.2f;
@@ -31,7 +30,7 @@ public partial class CameraControl : Component
     {
         FindFramed();
         Position = m_DesiredPosition = FindPosition();
-        mainCamera?.HalfHeight = RequiredSize();
+        JumpToSize(RequiredSize());
     }
 
     /// <summary>Gives the screen to another camera, or takes it back.</summary>
@@ -48,6 +47,7 @@ public partial class CameraControl : Component
         mainCamera = Object.GetInTree<Camera>(includeInactive: true);
         m_UIAccelerometerCam = Object.Get<UIAccelerometerCam>();
         m_DesiredPosition = Position;
+        JumpToSize(mainCamera?.HalfHeight ?? 0);
     }
 
     protected override void OnEnabled()
@@ -66,7 +66,7 @@ public partial class CameraControl : Component
         m_DesiredPosition = FindPosition();
         var target = CheckBounds(m_DesiredPosition);
         Position = Vectors.SmoothDamp(Position, target, ref m_MoveVelocity, m_DampTime, Clock.PhysicsStep);
-        mainCamera.HalfHeight = Numbers.SmoothDamp(mainCamera.HalfHeight, RequiredSize(), ref m_ZoomSpeed, m_DampTime, Clock.PhysicsStep);
+        Zoom();
     }
 
     private void FindFramed()

@@ -70,7 +70,8 @@ public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisio
             m_Rigidbody.TurnTo(Rotations.FromTo(Object.Up, up) * Rotation, k_TurnOnMove * Clock.PhysicsStep);
     }
 
-    protected override void OnFrame()
+    // Late, so that it sits still on a target that is drawn between two physics steps.
+    protected override void OnLateFrame()
     {
         if (!active || !m_magnetismStickOn || m_Target.Value.Alive() is not { } target)
             return;

@@ -1,0 +1,105 @@
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Engine.Tests.Objects;
+
+/// <summary>What is seen of things that physics steps move, when there is a window.</summary>
+public class StepMotionTests : World
+{
+    private const float Speed = 12;
+
+    public StepMotionTests() => StepMotion.IsWanted = true;
+
+    public override void Dispose()
+    {
+        StepMotion.IsWanted = false;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void The_picture_glides_with_a_body_its_turret_and_its_camera_while_the_rules_see_whole_steps()
+    {
+        var tank = new SceneObject("tank");
+        tank.Add<Body>(body => (body.IsKinematic, body.Velocity) = (true, Vector3.UnitX * Speed));
+        var turret = new SceneObject("turret", tank) { LocalPosition = Vector3.UnitY }.Add<Eyes>();
+        var camera = new SceneObject("camera").Add<Follower>();
+        camera.Target = tank;
+        var watcher = camera.Object.Add<Eyes>();
+        GameLoop.StepFor(0.5);
+        turret.Forget();
+        watcher.Forget();
+        GameLoop.StepFor(1);
+
+        Assert.All(turret.ShownMoves, move => Assert.Equal(Speed / 60, move, 0.0005f));
+        Assert.All(watcher.ShownMoves, move => Assert.Equal(Speed / 60, move, 0.0005f));
+        Assert.Contains(turret.RealMoves, move => move == 0);
+        Assert.Equal(turret.Position.X, camera.Position.X);
+    }
+
+    [Fact]
+    public void What_is_put_somewhere_is_seen_there_at_once()
+    {
+        var shell = new SceneObject("shell");
+        var body = shell.Add<Body>(made => (made.IsKinematic, made.Velocity) = (true, Vector3.UnitX * Speed));
+        var eyes = shell.Add<Eyes>();
+        GameLoop.StepFor(0.5);
+
+        body.Velocity = default;
+        shell.Position = new Vector3(1, 2, 3);
+        GameLoop.Step();
+        Assert.Equal(new Vector3(1, 2, 3), eyes.Shown);
+
+        // Back from a pool within the step that moved it.
+        var reuse = new SceneObject("target").Add<Reuse>();
+        reuse.Shell = shell;
+        GameLoop.Step(Clock.PhysicsStep * 1.5);
+        Assert.Equal(new Vector3(3, 0, 0), eyes.Shown);
+    }
+
+    private sealed class Follower : Component
+    {
+        public SceneObject? Target { get; set; }
+
+        protected internal override void OnPhysicsStep() => Position = Target!.Position + Vector3.UnitX * (Speed * Clock.PhysicsStep);
+    }
+
+    private sealed class Reuse : Component
+    {
+        public SceneObject? Shell { get; set; }
+
+        protected internal override void OnPhysicsStep()
+        {
+            Shell!.Active = false;
+            Shell.Position = new Vector3(3, 0, 0);
+            Shell.Active = true;
+        }
+    }
+
+    private sealed class Eyes : Component
+    {
+        private Vector3 real;
+
+        public Vector3 Shown { get; private set; }
+
+        public List<float> RealMoves { get; } = [];
+
+        public List<float> ShownMoves { get; } = [];
+
+        public void Forget()
+        {
+            RealMoves.Clear();
+            ShownMoves.Clear();
+        }
+
+        protected internal override void OnFrame()
+        {
+            RealMoves.Add(Position.X - real.X);
+            real = Position;
+        }
+
+        protected internal override void OnLateFrame()
+        {
+            ShownMoves.Add(Position.X - Shown.X);
+            Shown = Position;
+        }
+    }
+}
