@@ -32,6 +32,7 @@ internal sealed class CanvasTree
         (this.canvas, this.list, this.hits, this.point) = (canvas, list, hits, point);
         var screen = new Rect(0, 0, Window.Width, Window.Height);
         lifted.Clear();
+        canvas.Rect.Refresh();
         Walk(canvas.Object, 1, screen, isLifted: true);
         for (var i = 0; i < lifted.Count; i++)
             Walk(lifted[i].Object, lifted[i].Alpha, screen, isLifted: true);
@@ -46,6 +47,7 @@ internal sealed class CanvasTree
             lifted.Add((o, alpha));
             return;
         }
+        var area = rect.AreaInWalk;
         var transform = canvas.TransformOf(o);
         for (var i = 0; i < o.Components.Count; i++)
         {
@@ -64,20 +66,20 @@ internal sealed class CanvasTree
                 return;
         }
         if (!rect.IsHidden)
-            Visit(o, rect, transform, alpha, clip);
+            Visit(o, area, transform, alpha, clip);
         if (rect.Clips)
-            clip = clip.Intersection(BoundsOf(rect.Area, transform));
+            clip = clip.Intersection(BoundsOf(area, transform));
         if (clip.Width <= 0 || clip.Height <= 0)
             return;
         for (var i = 0; i < o.Children.Count; i++)
             Walk(o.Children[i], alpha, clip, isLifted: false);
     }
 
-    private void Visit(SceneObject o, UiRect rect, in Matrix3x2 transform, float alpha, Rect clip)
+    private void Visit(SceneObject o, Rect area, in Matrix3x2 transform, float alpha, Rect clip)
     {
         if (hits is not null)
         {
-            if (clip.Contains(point) && Matrix3x2.Invert(transform, out var back) && TakesPointer(o, rect, Vector2.Transform(point, back)))
+            if (clip.Contains(point) && Matrix3x2.Invert(transform, out var back) && TakesPointer(o, area, Vector2.Transform(point, back)))
                 hits.Add(o);
             return;
         }
@@ -98,9 +100,9 @@ internal sealed class CanvasTree
         o.Get<Widget>()?.DrawFocus(list);
     }
 
-    private static bool TakesPointer(SceneObject o, UiRect rect, Vector2 at)
+    private static bool TakesPointer(SceneObject o, Rect area, Vector2 at)
     {
-        if (!rect.Area.Contains(at))
+        if (!area.Contains(at))
             return false;
         for (var i = 0; i < o.Components.Count; i++)
         {

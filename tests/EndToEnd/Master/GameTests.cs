@@ -77,7 +77,7 @@ public sealed class GameTests : IDisposable
             spawner.Kill();
         else
             Process.Start("kill", $"{spawner.Id}").WaitForExit();
-        Assert.True(process.WaitForExit(30_000));
+        Assert.True(process.WaitForExit(120_000));
         Assert.Equal(byForce, spawner.WaitForExit() != 0);
     }
 

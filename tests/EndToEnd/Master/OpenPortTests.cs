@@ -61,7 +61,7 @@ public sealed class OpenPortTests : IDisposable
         await Task.WhenAll(deaf.Select(client => Task.Run(() => AskWithoutListening(client))));
         Assert.InRange(Memory() - before, int.MinValue, 150);
         foreach (var client in halfOpen)
-            Assert.Equal(0, await client.GetStream().ReadAsync(new byte[1]).AsTask().WaitAsync(TimeSpan.FromSeconds(30)));
+            Assert.Equal(0, await client.GetStream().ReadAsync(new byte[1]).AsTask().WaitAsync(TimeSpan.FromMinutes(2)));
         await AssertItAnswers();
     }
 

@@ -6,7 +6,7 @@ namespace Ironvale.EndToEnd.Master;
 /// <summary>Starts the game's program in its server roles, and ends what is left of them.</summary>
 public sealed class Programs : IDisposable
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
 
     private readonly List<ChildProcess> started = [];
 

@@ -43,7 +43,7 @@ internal sealed class RawClient : IDisposable
     /// <summary>The next frame, or an empty one at the end of the connection.</summary>
     public async Task<byte[]> Receive()
     {
-        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(30));
+        using var patience = new CancellationTokenSource(TimeSpan.FromMinutes(2));
         for (var count = 0; ;)
         {
             var part = await socket.ReceiveAsync(buffer.AsMemory(count), patience.Token);

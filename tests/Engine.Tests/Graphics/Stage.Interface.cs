@@ -27,10 +27,7 @@ internal static partial class Stage
         Tell("text", WhiteIn(picture, text.Rect.ScreenArea) is > 0.15f and < 0.6f, WhiteIn(picture, new Rect(100, 75, 99, 20)) == 0);
 
         canvas.AddDropdown("dropdown", new DropdownOption("one"));
-        GameLoop.StepFor(1);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        GameLoop.StepFor(1);
-        Tell("interface garbage", GC.GetAllocatedBytesForCurrentThread() - before);
+        Tell("interface garbage", GarbageOfASecond());
     }
 
     private static float WhiteIn(Picture picture, Rect area)

@@ -107,11 +107,16 @@ internal static partial class Stage
         Window.IsPainted = false;
         GameLoop.StepFor(8);
         Window.IsPainted = true;
-        GameLoop.StepFor(1);
+        Tell("garbage", GarbageOfASecond());
+    }
+
+    /// <summary>The least of several: on a busy machine the window's first focus or pointer may come in the midst of one.</summary>
+    private static long GarbageOfASecond() => Enumerable.Range(0, 4).Min(static _ =>
+    {
         var before = GC.GetAllocatedBytesForCurrentThread();
         GameLoop.StepFor(1);
-        Tell("garbage", GC.GetAllocatedBytesForCurrentThread() - before);
-    }
+        return GC.GetAllocatedBytesForCurrentThread() - before;
+    });
 
     private static PropertySet Properties(this SceneObject box) => box.Require<MeshRenderer>().Properties;
 

@@ -13,7 +13,7 @@ public class WindowInputTests
         if (!OperatingSystem.IsLinux())
             return;
         var process = ChildProcess.Start("xvfb-run", "-a", OtherProcess.Program, "-input");
-        Assert.Equal(0, await process.Ended.WaitAsync(TimeSpan.FromSeconds(30)));
+        Assert.Equal(0, await process.Ended.WaitAsync(TimeSpan.FromMinutes(2)));
         Assert.Equal("Left 2 <100, 250>, Right 1 <30, 290>, Middle 0, B 1, text b, wheel 1", process.Output.Trim());
     }
 

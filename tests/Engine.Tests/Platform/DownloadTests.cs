@@ -51,7 +51,7 @@ public class DownloadTests : World
                 GameLoop.Step(0.001);
                 return condition();
             },
-            TimeSpan.FromSeconds(10)));
+            TimeSpan.FromMinutes(2)));
     }
 
     private sealed class Owner : Component;

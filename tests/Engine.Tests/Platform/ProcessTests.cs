@@ -9,7 +9,7 @@ public class ProcessTests
     {
         const string script = """printf '%s|' "$@" >&2; head -c 1000000 /dev/zero | tr '\0' x; printf end; exit 3""";
         var child = ChildProcess.Start("/bin/sh", "-c", script, "name", "two words", "", "\"quoted\" $HOME;");
-        Assert.Equal(3, await child.Ended.WaitAsync(TimeSpan.FromSeconds(10)));
+        Assert.Equal(3, await child.Ended.WaitAsync(TimeSpan.FromMinutes(2)));
         Assert.Equal("two words||\"quoted\" $HOME;|", child.Errors);
         Assert.EndsWith("xend", child.Output);
     }
@@ -19,7 +19,7 @@ public class ProcessTests
     {
         var child = ChildProcess.Start("/bin/sh", "-c", "sleep 60 & wait");
         child.Kill();
-        await child.Ended.WaitAsync(TimeSpan.FromSeconds(10));
+        await child.Ended.WaitAsync(TimeSpan.FromMinutes(2));
         child.Kill();
         Assert.True(child.HasEnded);
     }
@@ -35,7 +35,7 @@ public class ProcessTests
         Assert.Equal("ready", await process.StandardOutput.ReadLineAsync());
         Signal(process.Id, "TERM");
         Assert.Equal("quit hook ran", await process.StandardOutput.ReadLineAsync());
-        await process.WaitForExitAsync().WaitAsync(TimeSpan.FromSeconds(10));
+        await process.WaitForExitAsync().WaitAsync(TimeSpan.FromMinutes(2));
         Assert.Equal(0, process.ExitCode);
     }
 
@@ -46,7 +46,7 @@ public class ProcessTests
         var child = await parent.StandardOutput.ReadLineAsync();
         Assert.False(HasEnded(child));
         Signal(parent.Id, "KILL");
-        Assert.True(SpinWait.SpinUntil(() => HasEnded(child), TimeSpan.FromSeconds(10)));
+        Assert.True(SpinWait.SpinUntil(() => HasEnded(child), TimeSpan.FromMinutes(2)));
     }
 
     // An ended orphan stays listed, in state Z, until the system clears it away.

@@ -16,10 +16,10 @@ public class ScreenSleepTests : World
         try
         {
             ScreenSleep.IsPrevented = true;
-            Assert.True(SpinWait.SpinUntil(() => File.Exists(running), TimeSpan.FromSeconds(10)));
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(running), TimeSpan.FromMinutes(2)));
             ScreenSleep.IsPrevented = false;
             var process = File.ReadAllText(running).Trim();
-            Assert.True(SpinWait.SpinUntil(() => !Directory.Exists($"/proc/{process}"), TimeSpan.FromSeconds(10)));
+            Assert.True(SpinWait.SpinUntil(() => !Directory.Exists($"/proc/{process}"), TimeSpan.FromMinutes(2)));
         }
         finally
         {

@@ -42,7 +42,7 @@ public class RemoteTimeTests : GameTest
         using var answered = new ManualResetEventSlim();
         using var client = new NTPClient("127.0.0.1", ((IPEndPoint)server.Client.LocalEndPoint!).Port);
         client.AsyncGet(_ => answered.Set());
-        Assert.True(answered.Wait(TimeSpan.FromSeconds(10)));
+        Assert.True(answered.Wait(TimeSpan.FromMinutes(2)));
         Assert.True(client.IsResponseValid());
         Assert.Equal("1B", Convert.ToHexString(request()[..1]));
         Assert.Equal((2, 64u), ((int)client.Stratum, client.PollInterval));

@@ -1,6 +1,5 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Physics;
-using Touch = Ironvale.Engine.Physics.Touch;
 
 namespace Ironvale.Gallery.Exhibits;
 

@@ -9,6 +9,9 @@ public static class Mouse
 
     public static Vector2 Position { get; private set; }
 
+    /// <summary>Whether anybody has ever moved it.</summary>
+    public static bool IsInUse { get; private set; }
+
     /// <summary>How far it went in this frame.</summary>
     public static Vector2 Moved { get; private set; }
 
@@ -27,6 +30,7 @@ public static class Mouse
 
     internal static void MoveTo(Vector2 position)
     {
+        IsInUse = true;
         Moved += position - Position;
         Position = position;
     }
@@ -43,6 +47,7 @@ public static class Mouse
     internal static void Reset()
     {
         Position = Moved = Wheel = default;
+        IsInUse = false;
         MakeButtons().CopyTo(Buttons, 0);
     }
 

@@ -7,7 +7,7 @@ public enum TouchPhase { Began = 0, Moved = 1, Stationary = 2, Ended = 3, Cancel
 /// <param name="Phase">What the finger did in this frame.</param>
 /// <param name="Position">Where it is now.</param>
 /// <param name="Moved">How far it went in this frame.</param>
-public readonly record struct Touch(int FingerId, TouchPhase Phase, Vector2 Position, Vector2 Moved)
+public readonly record struct Finger(int FingerId, TouchPhase Phase, Vector2 Position, Vector2 Moved)
 {
     public bool IsOver => Phase is TouchPhase.Ended or TouchPhase.Cancelled;
 }
@@ -15,15 +15,15 @@ public readonly record struct Touch(int FingerId, TouchPhase Phase, Vector2 Posi
 /// <summary>The fingers on the screen. They never move the mouse, nor does the mouse make touches.</summary>
 public static class TouchScreen
 {
-    private static readonly List<Touch> Fingers = [];
+    private static readonly List<Finger> Fingers = [];
 
     /// <summary>In the order they came down; those lifted in this frame are still in it.</summary>
-    public static IReadOnlyList<Touch> Touches => Fingers;
+    public static IReadOnlyList<Finger> Touches => Fingers;
 
     /// <summary>The device's acceleration in units of gravity; 0 where no sensor measures it.</summary>
     public static Vector3 Acceleration { get; internal set; }
 
-    public static Touch? Find(int fingerId)
+    public static Finger? Find(int fingerId)
     {
         foreach (var touch in Fingers)
         {
@@ -51,13 +51,13 @@ public static class TouchScreen
         if (index < 0)
         {
             if (phase == TouchPhase.Began)
-                Fingers.Add(new Touch(fingerId, phase, position, default));
+                Fingers.Add(new Finger(fingerId, phase, position, default));
             return true;
         }
         var known = Fingers[index];
         if (known.IsOver || (known.Phase == TouchPhase.Began && phase >= TouchPhase.Ended))
             return false;
-        Fingers[index] = new Touch(
+        Fingers[index] = new Finger(
             fingerId,
             known.Phase == TouchPhase.Began || phase == TouchPhase.Began ? known.Phase : phase,
             position,

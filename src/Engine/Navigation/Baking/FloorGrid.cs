@@ -87,9 +87,13 @@ internal sealed class FloorGrid
         links[floor] = ushort.MaxValue;
     }
 
+    /// <summary>The most by which the ground rises or falls between a cell's centre and its edges.</summary>
+    public float MostRise { get; private set; }
+
     /// <summary>Links each floor of the range, and of the cells around it, to the neighbours that a step leads to.</summary>
     public void Link(CellRange range, float step)
     {
+        MostRise = MathF.Max(MostRise, step);
         range = range.Grown(1).Within(All);
         for (var z = range.MinZ; z <= range.MaxZ; z++)
         {

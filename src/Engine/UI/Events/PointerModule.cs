@@ -29,8 +29,9 @@ public sealed class PointerModule : UiInputModule
         var moved = at - position;
         position = at;
         Device = isTouch ? InputDevices.Touch : null;
-        // A lifted finger hovers over nothing.
-        Target = isTouch && !down && !isDown ? null : HitTest.Topmost(at);
+        // A lifted finger hovers over nothing, nor does a mouse that nobody has moved.
+        var isThere = down || isDown || (!isTouch && Mouse.IsInUse);
+        Target = isThere ? HitTest.Topmost(at) : null;
         TellHover();
         var wasDown = isDown;
         isDown = down;

@@ -27,6 +27,7 @@ public abstract class Layout : Component
     /// </summary>
     public static bool Rebuild(UiRect root)
     {
+        root.Refresh();
         Arrange(root.Object, 0);
         Arrange(root.Object, 1);
         return Report(root.Object);
@@ -69,7 +70,7 @@ public abstract class Layout : Component
     {
         if (!o.ActiveInTree || o.Get<UiRect>() is not { } rect)
             return;
-        rect.Refresh();
+        rect.RefreshInWalk();
         if (o.Get<Layout>() is { IsRunning: true } layout)
         {
             if (axis == 0 ? layout.FitsWidth : layout.FitsHeight)

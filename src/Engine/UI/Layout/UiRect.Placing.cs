@@ -37,7 +37,7 @@ public sealed partial class UiRect
     /// </summary>
     internal void PlaceInSlot(int axis, float start, float length)
     {
-        Refresh();
+        RefreshInWalk();
         if (slotStart[axis] == start && slotLength[axis] == length && spread[axis] == length && anchorMin[axis] == anchorMax[axis])
             return;
         (slotStart[axis], slotLength[axis]) = (start, length);

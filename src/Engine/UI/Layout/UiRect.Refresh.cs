@@ -7,6 +7,7 @@ public sealed partial class UiRect
 
     private SceneObject? above;
     private UiRect? parent;
+    private bool adopted;
     private Vector2 parentSize = new(float.NaN);
     private Vector2 parentPivot;
     private Vector2 size;
@@ -19,11 +20,29 @@ public sealed partial class UiRect
     /// <summary>Brings size and position up to date with the parent, and takes over where somebody moved the object.</summary>
     internal void Refresh()
     {
-        var moved = Flat(Object.LocalPosition) != written;
-        var adopted = Object.Parent != above;
-        if (adopted || parent is null || !parent.IsAlive())
-            (above, parent) = (Object.Parent, Object.Parent?.Get<UiRect>());
+        FindParent();
         parent?.Refresh();
+        Follow();
+    }
+
+    /// <summary>The same for a walk from the top down, which has refreshed the parent already.</summary>
+    internal void RefreshInWalk()
+    {
+        FindParent();
+        Follow();
+    }
+
+    private void FindParent()
+    {
+        var isNew = Object.Parent != above;
+        if (isNew || parent is null || parent.IsDestroyed)
+            (above, parent) = (Object.Parent, Object.Parent?.Get<UiRect>());
+        adopted |= isNew;
+    }
+
+    private void Follow()
+    {
+        var moved = Flat(Object.LocalPosition) != written;
         var (newSize, newPivot) = parent is null ? (Vector2.Zero, Vector2.Zero) : (parent.size, parent.pivot);
         if (newSize == parentSize && newPivot == parentPivot && !moved && !adopted)
             return;
@@ -31,7 +50,7 @@ public sealed partial class UiRect
             (parentSize, parentPivot, slotStart) = (newSize, newPivot, new Vector2(float.NaN));
         if (moved)
             place = Flat(Object.LocalPosition) - AnchorPoint();
-        (parentSize, parentPivot) = (newSize, newPivot);
+        (parentSize, parentPivot, adopted) = (newSize, newPivot, false);
         Arrange();
     }
 

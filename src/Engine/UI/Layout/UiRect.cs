@@ -121,6 +121,16 @@ public sealed partial class UiRect : Component
         }
     }
 
+    /// <summary>The same in a walk from the top down.</summary>
+    internal Rect AreaInWalk
+    {
+        get
+        {
+            RefreshInWalk();
+            return new Rect(-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y);
+        }
+    }
+
     /// <summary>What it covers of the screen, in pixels from the left bottom corner; empty when no canvas shows it.</summary>
     public Rect ScreenArea =>
         Canvas.Of(Object) is { } canvas ? CanvasTree.BoundsOf(Area, canvas.TransformOf(Object)) : default;
