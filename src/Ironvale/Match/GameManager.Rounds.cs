@@ -1,3 +1,4 @@
+using Ironvale.Combat.Items;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match.Rules;
 using Ironvale.UI.Framework;
@@ -145,6 +146,7 @@ public sealed partial class GameManager
         CallRoundStarting();
         if (!NetServer.HasLocalClient)
             InternalRpcRoundStarting();
+        CrateSpawner.Instance?.ActivateSpawner();
         SetTimedTransition(GameState.Preround, m_StartDelay);
     }
 
@@ -161,6 +163,7 @@ public sealed partial class GameManager
 
     private void RoundEnding()
     {
+        CrateSpawner.Instance?.DeactivateSpawner();
         Rules.HandleRoundEnd();
         if (!NetServer.HasLocalClient)
             DisableMoviments();

@@ -49,7 +49,7 @@ public sealed partial class GameManager
         var tank = template.Place(place.Position, place.Rotation);
         tank.Require<LandVehicle>().vehicleID = vehicle.vehicleID;
         AddTank(
-            tank, ++m_count, CleanName(name), userID, localID: 0, enableControls, enableControls: true, ChooseColor(color),
+            tank, ++m_count, CleanName(name), userID, localID: 0, enableControls, enableControls: true, ChooseColor(color, inPlaceOf: FirstBot),
             vehicle.durability, patent, showPatentDecal: true, vehicle.decal, vehicle.skin, fireTankConnected);
         FindTankByInstance(tank)!.TakeSpawnPoint(point);
         NetServer.SetPlayer(connection, playerControllerId, tank);
@@ -71,7 +71,7 @@ public sealed partial class GameManager
         var color = new Color(random.Fraction(), random.Fraction(), random.Fraction());
         var isPlaying = state == GameState.Playing;
         AddTank(
-            tank, number, $"Player {number}", userID: "", localID: -1, TanksTakePart, isPlaying, ChooseColor(color),
+            tank, number, $"Player {number}", userID: "", localID: -1, TanksTakePart, isPlaying, ChooseColor(color, inPlaceOf: null),
             durability: 100, patent: 1, showPatentDecal: true, decal: "", skin: "");
         var record = FindTankByInstance(tank)!;
         record.TakeSpawnPoint(point);
@@ -95,9 +95,11 @@ public sealed partial class GameManager
     public bool RemoveBot(byte playerNumber) =>
         s_Tanks.Find(tank => tank.m_IsBot && tank.m_PlayerIdentity?.m_PlayerNumber.Value == playerNumber) is { } bot && RemoveBot(bot);
 
-    public bool RemoveFirstBot() => s_Tanks.Find(static tank => tank is { m_IsBot: true, isHumanPlayer: false }) is { } bot && RemoveBot(bot);
+    public bool RemoveFirstBot() => FirstBot is { } bot && RemoveBot(bot);
 
-    private Color ChooseColor(Color wanted) => rulesProcessor?.ChooseColor(wanted) ?? wanted;
+    private static TankManager? FirstBot => s_Tanks.Find(static tank => tank is { m_IsBot: true, isHumanPlayer: false });
+
+    private Color ChooseColor(Color wanted, TankManager? inPlaceOf) => rulesProcessor?.ChooseColor(wanted, inPlaceOf) ?? wanted;
 
     /// <summary>Whether a tank that comes now is enabled.</summary>
     internal bool TanksTakePart => CurrentOrNextState is >= GameState.Preplay and <= GameState.Playing;

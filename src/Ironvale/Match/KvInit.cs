@@ -1,4 +1,5 @@
 using Ironvale.Engine.Services;
+using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.Profile.Cloud;
 using Ironvale.Profile.Saving;
@@ -37,8 +38,12 @@ public sealed class KvInit : Singleton<KvInit>
         Durability.Init();
         ConsumableCalc.Init();
         RewardByTime.Init();
+        AdManager.InitListener();
         UILevelEndPanel.InitListener();
         WindowsManager.InitListener();
+        GeoCountry.Init();
+        RSSManager.onNews += AnalyticsManager.reportAnalyticsNewRss;
+        RSSManager.onReady += AnalyticsManager.onRSSManagerReady;
         StartRoutine(coDelayInit());
     }
 
@@ -56,6 +61,7 @@ public sealed class KvInit : Singleton<KvInit>
         Durability.ScheduleEvent();
         ConsumableCalc.ScheduleEvent();
         RewardByTime.ScheduleEvent();
+        AdManager.ScheduleEvent();
         UILevelEndPanel.ScheduleEvent();
     }
 }

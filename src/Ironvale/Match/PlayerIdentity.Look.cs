@@ -35,7 +35,7 @@ public sealed partial class PlayerIdentity
     public byte durability { get => m_Durability; set => m_Durability.Change(value); }
 
     /// <summary>The player's rank, from 1 on.</summary>
-    public byte patent { get => m_patent; set => m_patent.Change(value); }
+    public byte patent { get => m_patent; set => (m_patent.Value, m_applyDecal) = (value, true); }
 
     /// <summary>Whether the tank bears the badge of the rank.</summary>
     public bool showPatentDecal

@@ -1,6 +1,7 @@
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Infantry;
 using Ironvale.Profile;
 
 namespace Ironvale.Match;
@@ -22,12 +23,23 @@ public sealed partial class ScoreManager : Singleton<ScoreManager>
     {
         if (dead.Get<artefactUnit>() is { artefactType: var kind })
             return (uint)Math.Max(0, KvRemoteSettings.GetPointsPerAterfact(kind, ArtefactLibrary.Instance?.GetDataForId(kind).poins ?? 0));
+        if (dead.Get<Soldier>() is not null)
+            return PointsPer("SOLDIER", 10);
         if (GameManager.FindTankByInstance(dead) is not null)
             return PointsPer("PLAYER", 400);
-        return dead.Get<LandVehicle>()?.m_VehicleType switch
+        if (dead.Get<LandVehicle>() is { m_VehicleType: var vehicle })
         {
-            VehicleType.AttackTank or VehicleType.AttackVehicle => PointsPer("LANDVEHICLE_ATTACK", 200),
-            VehicleType.Transport => PointsPer("LANDVEHICLE_TRASNPORT", 60),
+            return vehicle switch
+            {
+                VehicleType.AttackTank or VehicleType.AttackVehicle => PointsPer("LANDVEHICLE_ATTACK", 200),
+                VehicleType.Transport => PointsPer("LANDVEHICLE_TRASNPORT", 60),
+                _ => 0,
+            };
+        }
+        return dead.Get<Heli>()?.m_HeliType switch
+        {
+            HeliType.Attack => PointsPer("HELI_ATTACK", 300),
+            HeliType.Transport => PointsPer("HELI_TRASNPORT", 100),
             _ => 0,
         };
     }

@@ -58,8 +58,8 @@ public sealed partial class LobbyManager
     /// <summary>A match that has come to its end loads the menus first, and is left when they stand.</summary>
     private void OnSceneLoaded(string scene)
     {
-        if (scene == lobbyScene)
-            ExitGameScene(m_StartScreen, callAbandon: true, endGame: !GameManager.IsMultiPlayerMode);
+        if (scene == lobbyScene && WindowsManager.Instance is { inGameScene: true })
+            ExitGameScene(m_StartScreen, callAbandon: true, endGame: true);
     }
 
     private void eventGameEnd(object? result)

@@ -14,6 +14,12 @@ public sealed partial class LobbyManager
         AnalyticsManager.MultiplayerGameStarted(
             settings.map?.itemId ?? "", settings.mode?.Id ?? "", match.CurrentSize, matchmaker, "Client",
             GameManager.Instance is { iniRoundPlaying: true }, match.MaxSize, match.MatchID);
+        if (PlayerDataManager.Instance is not { } player)
+            return;
+        var vehicle = player.GetUnlockedTank(player.SelectedTank);
+        AnalyticsManager.inventorySelect(
+            vehicle.tankID, vehicle.selectedDecal, vehicle.selectedSkin, player.GetSlotsInUse().Select(static item => item.itemName),
+            player.GetBuffersInUse().Select(static booster => booster.ID));
     }
 
     /// <summary>The match is decided.</summary>

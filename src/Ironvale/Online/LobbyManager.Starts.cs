@@ -1,5 +1,6 @@
 using Ironvale.Match;
 using Ironvale.Profile;
+using Ironvale.Services;
 using Ironvale.UI.Framework;
 using System.Globalization;
 
@@ -38,6 +39,7 @@ public sealed partial class LobbyManager
         }
         var settings = GameSettings.Instance!;
         settings.SetupSinglePlayer(settings.singlePlayerMapList.FindIndexByName(map.itemId), RulesOf(map));
+        AnalyticsManager.ScreenVisitGameScreen(map.sceneName);
         Play(map.sceneName);
     }
 

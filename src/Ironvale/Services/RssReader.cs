@@ -7,5 +7,12 @@ public static partial class RssReader
     {
         /// <summary>Tells news apart, whatever is changed in them.</summary>
         public string guid { get; init; } = "";
+
+        public string title { get; init; } = "";
+    }
+
+    public sealed record Channel
+    {
+        public List<Item> items { get; init; } = [];
     }
 }

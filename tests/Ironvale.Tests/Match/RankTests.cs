@@ -1,4 +1,7 @@
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
+using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
@@ -38,6 +41,28 @@ public class RankTests : GameTest
         ScoreManager.ToNextLevel(points, out var remainingPercent, out var remaining, out var threshold);
         Assert.Equal((next, next - (int)points), (threshold, remaining));
         Assert.Equal(percent, remainingPercent, 0.1);
+    }
+
+    [Fact]
+    public void What_is_harder_to_destroy_earns_more()
+    {
+        (Action<SceneObject> Make, uint Points)[] cases =
+        [
+            (static one => one.Add<Soldier>(), 10),
+            (static one => one.Add<LandVehicle>(vehicle => vehicle.m_VehicleType = VehicleType.AttackVehicle), 200),
+            (static one => one.Add<LandVehicle>(vehicle => vehicle.m_VehicleType = VehicleType.Transport), 60),
+            (static one => one.Add<LandVehicle>(vehicle => vehicle.m_VehicleType = VehicleType.FuelTruck), 0),
+            (static one => one.Add<Heli>(heli => heli.m_HeliType = HeliType.Attack), 300),
+            (static one => one.Add<Heli>(heli => heli.m_HeliType = HeliType.Transport), 100),
+            (static one => one.Add<Heli>(heli => heli.m_HeliType = HeliType.Drone), 0),
+            (static _ => { }, 0),
+        ];
+        Assert.Equal(cases.Select(static one => one.Points), cases.Select(static one =>
+        {
+            var dead = new SceneObject("dead", active: false);
+            one.Make(dead);
+            return ScoreManager.CalcPoints(dead);
+        }));
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Garage;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
 
@@ -40,6 +42,19 @@ public class RuleTests : MatchTest
         StepUntil(() => match.nextState == GameState.EndGame);
 
         Assert.StartsWith($"{rules.WinnerId} Victory!", Message);
+    }
+
+    [Fact]
+    public void Teams_stay_even_when_players_take_the_places_of_bots()
+    {
+        var match = StartMatch("TeamDeathmatch");
+        for (short player = 1; player <= 3; player++)
+        {
+            match.CreatePlayerTank(
+                player, NetServer.LocalConnection!, Color.White, "late", "", patent: 1, new VehicleData("armorcar"),
+                enableControls: true, fireTankConnected: true);
+            Assert.Equal([4, 4], GameManager.s_Tanks.CountBy(ColorOf).Select(static team => team.Value));
+        }
     }
 
     [Fact]

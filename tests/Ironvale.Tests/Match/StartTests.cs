@@ -48,6 +48,22 @@ public class StartTests : MatchTest
     }
 
     [Fact]
+    public void A_match_that_ends_books_the_round_and_the_rank_that_follows()
+    {
+        var match = StartMatch("FreeForAll");
+        for (var kills = 0; kills < 10; kills++)
+        {
+            Kill(Bots.First(static bot => bot.IsAlive), Own);
+            StepUntil(() => Bots.Any(static bot => bot.IsAlive));
+        }
+        StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
+        GameLoop.Step();
+        var player = PlayerDataManager.Instance!.GetPlayerData("")!;
+        Assert.Equal((4000u, 2), (player.Points, player.Level));
+        Assert.Contains(player.coinsTransactions, static entry => entry.source == "Level UP 2");
+    }
+
+    [Fact]
     public void The_round_is_booked_when_the_player_gives_up()
     {
         StartMatch("FreeForAll");

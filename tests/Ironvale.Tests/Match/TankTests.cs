@@ -1,3 +1,4 @@
+using Ironvale.Combat.Rendering;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Garage;
 using Ironvale.Match;
@@ -6,12 +7,16 @@ namespace Ironvale.Tests.Match;
 
 public class TankTests : MatchTest
 {
-    [Fact]
-    public void A_tank_from_the_pool_begins_anew()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_tank_from_the_pool_begins_anew(bool leavesAlive)
     {
         var match = StartMatch("FreeForAll");
         var former = Bots.First();
         Kill(Bots.Last(), former);
+        if (!leavesAlive)
+            Kill(former, null);
         match.RemoveBot(former);
         match.SpawnNPCTank();
 
@@ -19,7 +24,23 @@ public class TankTests : MatchTest
         Assert.Same(former.m_Instance, bot.m_Instance);
         Assert.Equal(0, bot.m_PlayerIdentity!.m_Score);
         Kill(bot, Own);
-        Assert.Equal((1, 0, 1), (bot.deadCount, former.deadCount, Own.m_PlayerIdentity!.m_Score));
+        Assert.Equal((1, leavesAlive ? 0 : 1, 1), (bot.deadCount, former.deadCount, Own.m_PlayerIdentity!.m_Score));
+    }
+
+    [Fact]
+    public void A_tank_keeps_its_look_from_life_to_life()
+    {
+        StartMatch("FreeForAll");
+        Own.m_PlayerIdentity!.skin = "Tiger";
+        GameLoop.Step();
+        var look = Own.m_LandVehicle!.render!.Object.Require<ApplyDecal>();
+        var paint = look.skinComoVehicle[0].render.Paint;
+        Assert.Equal("Tiger", look.skinComo.name);
+
+        Kill(Own, Bots.First());
+        StepUntil(static () => Own.IsAlive);
+        GameLoop.Step();
+        Assert.Equal(("Tiger", paint), (look.skinComo.name, look.skinComoVehicle[0].render.Paint));
     }
 
     [Fact]

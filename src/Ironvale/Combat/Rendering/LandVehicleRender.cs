@@ -28,10 +28,4 @@ public sealed class LandVehicleRender : TurretBaseRender
     public SceneObject? frontLeftTire { get; set; }
 
     public SceneObject? frontRightTire { get; set; }
-
-    public override void SetDefaults()
-    {
-        base.SetDefaults();
-        Object.Get<ApplyDecal>()?.SetDefaults();
-    }
 }

@@ -133,6 +133,8 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
             return;
         }
         render.SetDefaults();
+        // It may come from the pool with the paint of its last owner.
+        model.Get<ApplyDecal>()?.SetDefaults();
         OnInitRender(render);
         renderInit = true;
     }

@@ -42,8 +42,10 @@ public class RulesProcessor : Component
     /// <summary>The first manager stays.</summary>
     public void SetGameManager(GameManager manager) => m_gameManager ??= manager;
 
-    /// <summary>The colour that a new tank gets instead of the one that its player would like.</summary>
-    public virtual Color ChooseColor(Color wanted) => wanted;
+    /// <summary>The colour of a new tank.</summary>
+    /// <param name="wanted">By its player.</param>
+    /// <param name="inPlaceOf">The bot that will leave for it, if there is one.</param>
+    public virtual Color ChooseColor(Color wanted, TankManager? inPlaceOf) => wanted;
 
     /// <summary>Markup that all players see when a round begins.</summary>
     public virtual string GetRoundMessage() => "";
@@ -121,7 +123,7 @@ public class RulesProcessor : Component
             message.Append($"<size=10><color=#{row.Color.ToHex()[..6]}>{row.Description}</color> : {row.Score} [@#<null(Geral.Wins)>@#]</size>\n");
     }
 
-    public static int LeaderboardSort(LeaderboardElement player1, LeaderboardElement player2) => player2.Score.CompareTo(player1.Score);
+    public static int LeaderboardSort(LeaderboardElement player1, LeaderboardElement player2) => player2.Score - player1.Score;
 
     protected string GameEndText(string? winnerName)
     {
@@ -132,7 +134,7 @@ public class RulesProcessor : Component
 
     /// <summary>Sorts the rows and numbers them. Equal scores keep their order.</summary>
     protected static List<LeaderboardElement> Rank(IEnumerable<LeaderboardElement> rows) =>
-        [.. rows.OrderByDescending(static row => row.Score).Select(static (row, index) => row with { position = index + 1 })];
+        [.. rows.Order(Comparer<LeaderboardElement>.Create(LeaderboardSort)).Select(static (row, index) => row with { position = index + 1 })];
 
     private static void checkAchievement(TankManager? killer, TankManager killed, Weapon weapon)
     {

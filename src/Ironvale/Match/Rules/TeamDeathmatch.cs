@@ -20,8 +20,9 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
     public override string sufiLeaderboard => "Geral.Victorys";
 
     /// <summary>New tanks join the smallest side.</summary>
-    public override Color ChooseColor(Color wanted) =>
-        teams.Count == 0 ? wanted : teams.MinBy(static team => SizeOf(team))!.TeamColor;
+    public override Color ChooseColor(Color wanted, TankManager? inPlaceOf) => teams.Count == 0
+        ? wanted
+        : teams.MinBy(team => SizeOf(team) - (inPlaceOf is not null && ColorOf(inPlaceOf) == team.TeamColor ? 1 : 0))!.TeamColor;
 
     public override string GetRoundMessage() => "TEAM DEATHMATCH\n\nFIGHT!!!";
 

@@ -106,7 +106,11 @@ public sealed partial class WindowsManager
     /// <param name="seconds">Until it can come back.</param>
     /// <param name="respawn">Gets vehicle, decal, skin and durability; an empty vehicle means the same again.</param>
     public void ShowRespawnPanel(TankManager tank, float seconds, Action<string, string, string, byte> respawn) =>
-        KvQueueRunner.ExecuteAfterTime(seconds, () => respawn("", "", "", 100));
+        KvQueueRunner.ExecuteAfterTime(seconds, () =>
+        {
+            if (tank.m_PlayerIdentity is { } player && player.IsAlive())
+                respawn("", player.decal, player.skin, player.durability);
+        });
 
     private static void NoteScene(string scene) => AnalyticsManager.AnalyticsLog("SceneLoaded", scene);
 }

@@ -46,7 +46,7 @@ public class VehicleLookTests : GameTest
         surface.applySkinComo("Tiger");
         surface.applyDecal("Star");
         surface.skinComoVehicle[0].render.Paint = Color.Black;
-        surface.Object.Require<LandVehicleRender>().SetDefaults();
+        surface.SetDefaults();
         Assert.Equal((0, 0), Look());
         Assert.Equal("", Shown);
         Assert.NotEqual(Color.Black, surface.skinComoVehicle[0].render.Paint);
