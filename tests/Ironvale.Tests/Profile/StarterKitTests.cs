@@ -1,5 +1,5 @@
 using Ironvale.Match;
-using Ironvale.UI.Menus;
+using Ironvale.Tutorial;
 
 namespace Ironvale.Tests.Profile;
 

@@ -39,7 +39,7 @@ public sealed partial class WindowsManager
     {
         ChangeTo(m_MainPanel, fade: k_fadeMenuIn);
         if (PlayerDataManager.Instance is { } player)
-            FirstEquipment.Give(player);
+            StarterKit.GiveTo(player);
     }
 
     /// <summary>A match is about to load. Whoever loads it moves the panel's bar.</summary>

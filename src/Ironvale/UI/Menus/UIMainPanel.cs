@@ -2,6 +2,7 @@ using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.Services;
+using Ironvale.Tutorial;
 
 namespace Ironvale.UI.Menus;
 

@@ -2,7 +2,7 @@ using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 
-namespace Ironvale.UI.Menus;
+namespace Ironvale.Tutorial;
 
 /// <summary>
 /// What a player needs for the first battle, given to whoever has no vehicle. As long as there is no garage nobody can buy the
@@ -10,20 +10,19 @@ namespace Ironvale.UI.Menus;
 /// </summary>
 public static class StarterKit
 {
-    private const string k_Source = "StarterKit";
-    private const string k_Mine = "INC_Mine";
-
     /// <summary>Does nothing for players who own a vehicle.</summary>
     public static void GiveTo(PlayerDataManager player)
     {
         if (player.IsAnyTankUnlocked || TankLibrary.GetNumberOfDefinitions() == 0)
             return;
         var vehicle = TankLibrary.GetTankDataForIndex(0);
-        player.SetTankUnlocked(vehicle.id, pUnlock: true, k_Source, "", pRestore: true, pAutoSave: false);
+        player.SetTankUnlocked(vehicle.id, pUnlock: true, GameConsts.k_souceTutorial, "", pRestore: true, pAutoSave: false);
         player.SelectedTank = vehicle.id;
+        // It counts like a bought one, but is no feat to tell of.
+        player.ReportAchievement(player.CurrentUserID, GameConsts.achievement_conqueror, pSilent: true);
         Add(player, vehicle.id, GameConsts.k_INC_TurretTurnN2);
         Add(player, vehicle.id, GameConsts.k_INC_AutoFireN4);
-        if (Add(player, vehicle.id, k_Mine) is { } mine)
+        if (Add(player, vehicle.id, GameConsts.k_INC_Mine) is { } mine)
             player.addInSlot(mine, vehicle.maxSlots);
         player.ShowInitialTutorial = false;
         player.SaveDataAsync();
@@ -33,7 +32,7 @@ public static class StarterKit
     {
         var item = UpgradeLibrary.nonConsumableList.FindByName(name);
         IItemUpgrade[] owned = [];
-        player.AddNonConsumableItems(vehicle, item, ref owned, k_Source, pAutoSave: false);
+        player.AddNonConsumableItems(vehicle, item, ref owned, GameConsts.k_souceTutorial, pAutoSave: false);
         return item;
     }
 }
