@@ -33,24 +33,33 @@ public sealed partial class MeshBuilder
     /// </summary>
     public MeshBuilder Extrude(Vector3 at, float width, float bevel, params ReadOnlySpan<Vector2> outline)
     {
-        var count = outline.Length;
-        Span<Vector3> corners = stackalloc Vector3[count * 2];
-        for (var i = 0; i < count; i++)
+        Span<Vector3> left = stackalloc Vector3[outline.Length];
+        Span<Vector3> right = stackalloc Vector3[outline.Length];
+        for (var i = 0; i < outline.Length; i++)
         {
-            corners[i] = at + new Vector3(-width / 2, outline[i].Y, outline[i].X);
-            corners[i + count] = corners[i] + new Vector3(width, 0, 0);
+            left[i] = at + new Vector3(-width / 2, outline[i].Y, outline[i].X);
+            right[i] = left[i] + new Vector3(width, 0, 0);
         }
-        // Seen from the left, that is from -x, z runs to the left.
-        var isClockwise = Triangulation.NormalOf(corners[..count]).X < 0;
+        return Loft(bevel, left, right);
+    }
+
+    /// <summary>A solid between two outlines with as many corners each, as if one were drawn out to the other. They may run either way round.</summary>
+    public MeshBuilder Loft(float bevel, ReadOnlySpan<Vector3> from, ReadOnlySpan<Vector3> to)
+    {
+        var count = from.Length;
+        Span<Vector3> corners = stackalloc Vector3[count * 2];
+        from.CopyTo(corners);
+        to.CopyTo(corners[count..]);
+        var isForwards = Vector3.Dot(Triangulation.NormalOf(from), to[0] - from[0]) < 0;
         var faces = new int[count + 2][];
         for (var i = 0; i < count; i++)
         {
             var next = (i + 1) % count;
-            faces[i] = isClockwise ? [i, i + count, next + count, next] : [i, next, next + count, i + count];
+            faces[i] = isForwards ? [i, i + count, next + count, next] : [i, next, next + count, i + count];
         }
-        var side = Enumerable.Range(0, count);
-        faces[count] = [.. isClockwise ? side : side.Reverse()];
-        faces[count + 1] = [.. (isClockwise ? side.Reverse() : side).Select(i => i + count)];
+        var ring = Enumerable.Range(0, count);
+        faces[count] = [.. isForwards ? ring : ring.Reverse()];
+        faces[count + 1] = [.. (isForwards ? ring.Reverse() : ring).Select(i => i + count)];
         return Solid(corners, faces, bevel);
     }
 

@@ -2,7 +2,6 @@ using Ironvale.Combat.Rendering;
 using Ironvale.Content.Looks;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
-using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Models;
 
@@ -10,12 +9,14 @@ namespace Ironvale.Content.Models;
 /// Puts the look of a land vehicle together. Each vehicle is a class of its own that keeps its template:
 /// <code>
 /// public static readonly Template Model = VehicleParts.Template("Badger", parts => parts
-///     .Body(Hull(), new(2.9f, 1.3f, 4.1f)).Turret(new(0, 1.3f, 0), Tower(), new(1.5f, 0.6f, 1.8f)).Muzzle(new(0, 0.8f, 3), 9));
+///     .Body(Hull, new(2.9f, 1.3f, 4.1f)).Tracks(1.18f, new Track(4.1f, 1, 0.56f, 5))
+///     .Turret(new(0, 1.3f, 0), Tower, new(1.5f, 0.6f, 1.8f)).Gun(new(0, 0.4f, 0.8f), Barrel, 9, 2.4f));
 /// </code>
-/// That is all it takes: the catalogue names it, and the gallery's picture "vehicles" shows it. The vehicle stands on y = 0,
-/// looks along z and is about 4 metres long. Places are metres in the vehicle's space, or in the turret's where that is said.
+/// That is all it takes: the catalogue names it, and the gallery's pictures "vehicles" and "outlines" show it. The vehicle stands
+/// on y = 0, looks along z and is about 4 metres long. Places are metres in the vehicle's space, or in the turret's where that is
+/// said. Only what moves is a part of its own; the rest belongs into the meshes of hull and turret.
 /// </summary>
-public sealed class VehicleParts
+public sealed partial class VehicleParts
 {
     private static readonly Color Olive = Color.FromRgb(0x84905C);
 
@@ -24,29 +25,35 @@ public sealed class VehicleParts
     /// <summary>Metres, a little more than the navigation mesh expects of its walkers.</summary>
     private const float ClimbedSteps = 0.45f;
 
+    private readonly string name;
     private readonly LandVehicleRender look;
     private readonly ApplyDecal surface;
     private readonly SceneObject model;
     private SceneObject? hull;
 
-    private VehicleParts(LandVehicleRender look)
+    private VehicleParts(string name, LandVehicleRender look)
     {
-        (this.look, model) = (look, look.Object);
+        (this.name, this.look, model) = (name, look, look.Object);
         surface = model.Add<ApplyDecal>(static surface => surface.m_PrefabDecal = Stickers.Template);
     }
+
+    /// <param name="b">Takes the shapes.</param>
+    /// <param name="isWhole">False for how it looks when the vehicle is badly hit: parts hang, others are lost.</param>
+    public delegate void Shape(MeshBuilder b, bool isWhole);
 
     public static Template Template(string name, Action<VehicleParts> build) => new(name, model =>
     {
         var look = model.Add<LandVehicleRender>();
         look.m_id = name;
-        build(new VehicleParts(look));
+        build(new VehicleParts(name, look));
     });
 
     /// <summary>The chassis, and the box that others bump into. It stands on the ground, climbs steps and slides past posts.</summary>
-    public VehicleParts Body(Mesh mesh, Vector3 size)
+    /// <param name="softness">How much it nods and leans; heavy vehicles do less.</param>
+    public VehicleParts Body(Shape shape, Vector3 size, float softness = 1)
     {
-        hull = Part("Hull", model, default, mesh);
-        hull.Add<HullSway>();
+        hull = Armour("Hull", model, default, shape);
+        hull.Add<Sway>(sway => (sway.MostDegrees, sway.DegreesPerAcceleration) = (3.5f * softness, 0.12f * softness));
         var body = Part("Body", model, default);
         body.Add<BoxCollider>(box =>
         {
@@ -58,34 +65,52 @@ public sealed class VehicleParts
         return this;
     }
 
-    /// <summary>What turns to aim, about its own upright axis, and its box, which stands still. A shot throws it back.</summary>
-    public VehicleParts Turret(Vector3 at, Mesh mesh, Vector3 size)
+    /// <summary>What turns to aim, about its own upright axis, and its box, which stands still. Without one the vehicle itself must turn.</summary>
+    public VehicleParts Turret(Vector3 at, Shape shape, Vector3 size)
     {
-        look.recoilItem = look.m_Turrent = Part("Turret", model, at, mesh);
+        look.m_Turrent = Armour("Turret", model, at, shape);
         Part("TurretBox", model, at).Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, size.Y / 2, 0), size));
         return this;
     }
 
     /// <summary>
-    /// Where shots leave, in the turret's space. They fly as far as their elevation lets them, so model the barrel with it too.
-    /// With several muzzles, missiles sit on them until they fly.
+    /// The barrel, built along z from where it is hinged. A shot throws it back, and leaves at its end. Shots fly as far as their
+    /// elevation lets them.
     /// </summary>
-    public VehicleParts Muzzle(Vector3 at, float elevation)
+    /// <param name="at">The hinge, in the turret's space.</param>
+    /// <param name="elevation">Degrees.</param>
+    /// <param name="length">From the hinge to the muzzle.</param>
+    public VehicleParts Gun(Vector3 at, Action<MeshBuilder> shape, float elevation, float length)
     {
-        var muzzle = Part("Muzzle", look.m_Turrent ?? model, at);
-        muzzle.LocalRotation = Rotations.FromEuler(-elevation, 0, 0);
-        look.m_FireTransform ??= muzzle;
-        look.m_FiresTransform.Add(muzzle);
+        var cradle = Part("Cradle", look.m_Turrent ?? model, at);
+        cradle.LocalRotation = Rotations.FromEuler(-elevation, 0, 0);
+        look.recoilItem = Armour("Gun", cradle, default, (b, _) => shape(b));
+        AddMuzzle(Part("Muzzle", cradle, new(0, 0, length)));
         return this;
     }
 
-    /// <summary>Where the right track or wheel touches the ground last; the left one is its mirror image.</summary>
-    public VehicleParts Dust(Vector3 at)
+    /// <summary>The gun has two barrels, so far to the right and left of the middle, which shoot in turn.</summary>
+    public VehicleParts Alternating(float reach, float timesPerSecond)
     {
-        look.rightDustTrail = Part("RightDust", model, at);
-        look.leftDustTrail = Part("LeftDust", model, at with { X = -at.X });
-        // Thrown up and backwards.
-        look.rightDustTrail.LocalRotation = look.leftDustTrail.LocalRotation = Rotations.FromEuler(-30, 180, 0);
+        look.m_FireTransform!.Add<Alternating>(muzzle => (muzzle.Reach, muzzle.TimesPerSecond) = (reach, timesPerSecond));
+        return this;
+    }
+
+    /// <summary>A place for a missile, in the turret's space. With several, missiles sit on them until they fly.</summary>
+    /// <param name="missile">Shown there outside of matches, where nothing is loaded.</param>
+    public VehicleParts Mount(Vector3 at, float elevation, Template missile)
+    {
+        var mount = Part("Mount", look.m_Turrent ?? model, at);
+        mount.LocalRotation = Rotations.FromEuler(-elevation, 0, 0);
+        mount.Add<MeshRenderer>(renderer => renderer.Mesh = missile.Original.Require<MeshRenderer>().Mesh);
+        AddMuzzle(mount);
+        return this;
+    }
+
+    /// <summary>Something on the hull that never stands still, as a radar's dish.</summary>
+    public VehicleParts Turning(Vector3 at, Shape shape, float degreesPerSecond)
+    {
+        Armour("Dish", hull ?? model, at, shape).Add<Turning>(dish => dish.DegreesPerSecond = degreesPerSecond);
         return this;
     }
 
@@ -96,50 +121,23 @@ public sealed class VehicleParts
         return this;
     }
 
-    /// <summary>The right front wheel, which steers; the left one is its mirror image.</summary>
-    public VehicleParts FrontWheel(Vector3 at, Mesh mesh)
+    private void AddMuzzle(SceneObject muzzle)
     {
-        look.frontRightTire = Part("FrontRightWheel", model, at, mesh);
-        look.frontLeftTire = Part("FrontLeftWheel", model, at with { X = -at.X }, mesh);
-        return this;
+        look.m_FireTransform ??= muzzle;
+        look.m_FiresTransform.Add(muzzle);
     }
 
-    /// <summary>The flag over a leader, on a pole that begins here.</summary>
-    public VehicleParts Flag(Vector3 at)
+    private static SceneObject Part(string name, SceneObject parent, Vector3 at) => new(name, parent) { LocalPosition = at };
+
+    /// <summary>A part that shows paint and wear.</summary>
+    private SceneObject Armour(string part, SceneObject parent, Vector3 at, Shape shape)
     {
-        look.leaderFlag = Part("LeaderFlag", model, at);
-        look.leaderFlag.Add<MeshRenderer>(static renderer => renderer.Mesh = LeaderFlag.Mesh);
-        look.leaderFlag.Active = false;
-        return this;
-    }
-
-    /// <summary>A place for stickers on the hull, as large as they are.</summary>
-    /// <param name="at">On the armour.</param>
-    /// <param name="facing">Away from it.</param>
-    /// <param name="size">In metres.</param>
-    /// <param name="kinds">The stickers that may be there.</param>
-    public VehicleParts HullSticker(Vector3 at, Vector3 facing, float size, DecalType kinds) => Sticker(hull ?? model, at, facing, size, kinds);
-
-    /// <summary>The same on the turret and in its space.</summary>
-    public VehicleParts TurretSticker(Vector3 at, Vector3 facing, float size, DecalType kinds) => Sticker(look.m_Turrent ?? model, at, facing, size, kinds);
-
-    private VehicleParts Sticker(SceneObject parent, Vector3 at, Vector3 facing, float size, DecalType kinds)
-    {
-        var place = Part("Sticker", parent, at);
-        // On a roof, the picture's top points to the front.
-        place.LocalRotation = Rotations.Look(-facing, MathF.Abs(facing.Y) > 0.9f ? Vector3.UnitZ : Vector3.UnitY);
-        place.LocalScale = new Vector3(size);
-        surface.m_DecalPosition.Add(new DecalPosition(place, kinds));
-        return this;
-    }
-
-    private SceneObject Part(string name, SceneObject parent, Vector3 at, Mesh? mesh = null)
-    {
-        var part = new SceneObject(name, parent) { LocalPosition = at };
-        if (mesh is null)
-            return part;
-        var armour = part.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material, renderer.Paint) = (mesh, Camouflage.Armour, Olive));
+        var made = Part(part, parent, at);
+        var builder = new MeshBuilder();
+        shape(builder, true);
+        var armour = made.Add<MeshRenderer>(renderer =>
+            (renderer.Mesh, renderer.Material, renderer.Paint) = (builder.Build($"{name} {part}"), Camouflage.Armour, Olive));
         surface.skinComoVehicle.Add(new SkinComoVehicle(armour, Color.White, PatternSize));
-        return part;
+        return made;
     }
 }

@@ -3,22 +3,25 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Models;
 
 /// <summary>
-/// Lets a hull nod when its vehicle speeds up, brakes or fires, and lean in curves, so that it looks as heavy as it is. Only the
-/// picture moves.
+/// Lets a hull nod when its vehicle speeds up, brakes or fires, and lean in curves, so that it looks as heavy as it is; lets an
+/// aerial whip. Only the picture moves.
 /// </summary>
-public sealed class HullSway : Component
+public sealed class Sway : Component
 {
-    private const float MostDegrees = 3.5f;
-    private const float DegreesPerAcceleration = 0.12f;
-    private const float Stiffness = 130;
-    private const float Damping = 9;
-
     private Vector3 lastPosition;
     private Vector3 velocity;
 
     // Nodding and leaning, in degrees, and how fast they change.
     private Vector2 lean;
     private Vector2 leaning;
+
+    public float MostDegrees { get; set; } = 3.5f;
+
+    public float DegreesPerAcceleration { get; set; } = 0.12f;
+
+    public float Stiffness { get; set; } = 130;
+
+    public float Damping { get; set; } = 9;
 
     protected override void OnEnabled()
     {

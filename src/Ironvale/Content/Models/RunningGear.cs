@@ -1,0 +1,35 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Models;
+
+/// <summary>Turns the wheels or the track of one side as fast as the ground passes below them.</summary>
+public sealed class RunningGear : Component
+{
+    /// <summary>More than that in a frame would seem to run backwards.</summary>
+    private const float MostOfPitch = 0.45f;
+
+    private Vector3 last;
+    private float way;
+
+    public RollingMesh Look { get; set; } = null!;
+
+    public bool IsLeft { get; set; }
+
+    protected override void OnEnabled() => last = Position;
+
+    protected override void OnLateFrame()
+    {
+        if (!Window.IsOpen)
+            return;
+        var passed = Vector3.Dot(Position - last, Object.Forward);
+        last = Position;
+        if (MathF.Abs(passed) < 1e-4f)
+            return;
+        var most = Look.Pitch * MostOfPitch;
+        way = (way + Math.Clamp(passed, -most, most) + Look.Pitch) % Look.Pitch;
+        var mesh = Look.At(way, IsLeft);
+        var renderer = Object.Require<MeshRenderer>();
+        if (renderer.Mesh != mesh)
+            renderer.Mesh = mesh;
+    }
+}

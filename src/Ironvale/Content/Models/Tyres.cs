@@ -1,0 +1,51 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Models;
+
+/// <summary>One or more wheels with thick tyres, on the ground, all on one side of a vehicle.</summary>
+/// <param name="Radius">In metres, as all others.</param>
+/// <param name="At">How far before the middle each wheel is.</param>
+public sealed record Tyres(float Radius, float Width, params float[] At)
+{
+    private const int Blocks = 8;
+
+    private const int Rubber = 0x37383B;
+    private const int Tread = 0x47494C;
+    private const int Rim = 0x9A9C9E;
+
+    public RollingMesh ToMesh(string name) => new(name, MathF.Tau * Radius / Blocks, (b, phase) =>
+    {
+        var turn = Matrix4x4.CreateRotationX(phase * MathF.Tau / Blocks);
+        foreach (var z in At)
+            Add(b.Placed(turn * Matrix4x4.CreateTranslation(0, Radius, z)));
+    });
+
+    private void Add(MeshBuilder b)
+    {
+        var outside = new Vector3(Width / 2, 0, 0);
+        b.Plain(Rubber).Cylinder(-outside, outside, Radius * 0.97f, sides: Blocks * 2, bevel: Radius * 0.16f);
+        b.Plain(Tread);
+        for (var i = 0; i < Blocks; i++)
+            Block(b, (i + 0.5f) * MathF.Tau / Blocks);
+        b.Plain(Rim).Cylinder(outside * 0.7f, outside + new Vector3(0.015f, 0, 0), Radius * 0.56f, Radius * 0.5f, sides: Blocks);
+        b.Plain(0x5E6063).Cylinder(outside, outside + new Vector3(0.06f, 0, 0), Radius * 0.2f, sides: 6);
+        b.Plain(0x3C3E40);
+        for (var i = 0; i < Blocks / 2; i++)
+        {
+            var (sine, cosine) = MathF.SinCos(i * MathF.Tau / Blocks * 2);
+            var (centre, half) = (outside + new Vector3(0.018f, sine * Radius * 0.36f, cosine * Radius * 0.36f), Radius * 0.07f);
+            b.Facet(centre + new Vector3(0, -half, -half), centre + new Vector3(0, half, -half), centre + new Vector3(0, half, half), centre + new Vector3(0, -half, half));
+        }
+    }
+
+    private void Block(MeshBuilder b, float angle)
+    {
+        var (sine, cosine) = MathF.SinCos(angle);
+        var (up, along) = (new Vector3(0, sine, cosine), new Vector3(0, -cosine, sine) * Radius * 0.15f);
+        var (high, low, side) = (up * (Radius * 1.02f), up * (Radius * 0.86f), new Vector3(Width * 0.46f, 0, 0));
+        b.Facet(high - side + along, high + side + along, high + side - along, high - side - along);
+        b.Facet(high + side + along, low + side + along, low + side - along, high + side - along);
+        b.Facet(low - side + along, low + side + along, high + side + along, high - side + along);
+        b.Facet(low + side - along, low - side - along, high - side - along, high + side - along);
+    }
+}

@@ -1,0 +1,57 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Models;
+
+/// <summary>What the vehicle runs on.</summary>
+public sealed partial class VehicleParts
+{
+    /// <summary>A track on either side.</summary>
+    /// <param name="x">How far to the right the middle of the right one is.</param>
+    /// <param name="track">Its shape.</param>
+    /// <param name="z">How far ahead of the vehicle's middle its own middle is.</param>
+    public VehicleParts Tracks(float x, Track track, float z = 0)
+    {
+        var mesh = track.ToMesh($"{name} track {z}");
+        Rolling("RightTrack", model, new(x, 0, z), mesh, isLeft: false);
+        Rolling("LeftTrack", model, new(-x, 0, z), mesh, isLeft: true);
+        return Dust(new(x, 0.05f, z - track.Length * 0.4f), track.Width);
+    }
+
+    /// <summary>Wheels on either side that don't steer.</summary>
+    /// <param name="x">How far to the right the middle of the right ones is.</param>
+    /// <param name="tyres">Their size and places.</param>
+    public VehicleParts Wheels(float x, Tyres tyres)
+    {
+        var mesh = tyres.ToMesh($"{name} wheels");
+        Rolling("RightWheels", model, new(x, 0, 0), mesh, isLeft: false);
+        Rolling("LeftWheels", model, new(-x, 0, 0), mesh, isLeft: true);
+        return Dust(new(x, 0.05f, tyres.At.Min() - tyres.Radius * 0.5f), tyres.Width);
+    }
+
+    /// <summary>The two front wheels, which steer, so far to the sides and ahead.</summary>
+    public VehicleParts FrontWheels(float x, float z, float radius, float width)
+    {
+        var mesh = new Tyres(radius, width, 0).ToMesh($"{name} front wheel");
+        look.frontRightTire = Rolling("FrontRightWheel", model, new(x, 0, z), mesh, isLeft: false);
+        look.frontLeftTire = Rolling("FrontLeftWheel", model, new(-x, 0, z), mesh, isLeft: true);
+        return this;
+    }
+
+    private static SceneObject Rolling(string part, SceneObject parent, Vector3 at, RollingMesh mesh, bool isLeft)
+    {
+        var made = Part(part, parent, at);
+        made.Add<MeshRenderer>(renderer => renderer.Mesh = mesh.At(0, isLeft));
+        made.Add<RunningGear>(gear => (gear.Look, gear.IsLeft) = (mesh, isLeft));
+        return made;
+    }
+
+    /// <summary>Where the right track or wheel touches the ground last, and how broad its mark is; the left one is its mirror image.</summary>
+    private VehicleParts Dust(Vector3 at, float width)
+    {
+        look.rightDustTrail = Part("RightDust", model, at);
+        look.leftDustTrail = Part("LeftDust", model, at with { X = -at.X });
+        // Thrown up and backwards.
+        look.rightDustTrail.LocalRotation = look.leftDustTrail.LocalRotation = Rotations.FromEuler(-30, 180, 0);
+        return this;
+    }
+}

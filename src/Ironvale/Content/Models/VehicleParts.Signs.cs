@@ -1,0 +1,60 @@
+using Ironvale.Combat.Rendering;
+using Ironvale.Engine.Graphics;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Content.Models;
+
+/// <summary>By what others know whose vehicle it is.</summary>
+public sealed partial class VehicleParts
+{
+    // All vehicles have the same one, so that all of them are drawn at once.
+    private static readonly Mesh Whip = new MeshBuilder().Plain(0x2A2A2A).Cylinder(default, new(0, 1.5f, 0), 0.028f, 0.012f, 4)
+        .Painted(0xFFFFFF).Facet(new(0, 1.5f, 0), new(0, 1.38f, -0.42f), new(0, 1.26f, 0)).Facet(new(0, 1.26f, 0), new(0, 1.38f, -0.42f), new(0, 1.5f, 0))
+        .Build("aerial");
+
+    /// <summary>An aerial with a pennant, on the hull.</summary>
+    public VehicleParts Aerial(Vector3 at) => AddAerial(hull ?? model, at);
+
+    /// <summary>The same on the turret and in its space.</summary>
+    public VehicleParts TurretAerial(Vector3 at) => AddAerial(look.m_Turrent ?? model, at);
+
+    /// <summary>The flag over a leader, on a pole that begins here.</summary>
+    public VehicleParts Flag(Vector3 at)
+    {
+        look.leaderFlag = Part("LeaderFlag", model, at);
+        look.leaderFlag.Add<MeshRenderer>(static renderer => renderer.Mesh = LeaderFlag.Mesh);
+        look.leaderFlag.Active = false;
+        return this;
+    }
+
+    /// <summary>A place for stickers on the hull, as large as they are.</summary>
+    /// <param name="at">On the armour.</param>
+    /// <param name="facing">Away from it.</param>
+    /// <param name="size">In metres.</param>
+    /// <param name="kinds">The stickers that may be there.</param>
+    public VehicleParts HullSticker(Vector3 at, Vector3 facing, float size, DecalType kinds) => Sticker(hull ?? model, at, facing, size, kinds);
+
+    /// <summary>The same on the turret and in its space.</summary>
+    public VehicleParts TurretSticker(Vector3 at, Vector3 facing, float size, DecalType kinds) => Sticker(look.m_Turrent ?? model, at, facing, size, kinds);
+
+    private VehicleParts AddAerial(SceneObject parent, Vector3 at)
+    {
+        // It leans back a little even at rest.
+        var socket = Part("Aerial", parent, at);
+        socket.LocalRotation = Rotations.FromEuler(-8, 0, 0);
+        var whip = Part("Whip", socket, default);
+        whip.Add<MeshRenderer>(static renderer => renderer.Mesh = Whip);
+        whip.Add<Sway>(static sway => (sway.MostDegrees, sway.DegreesPerAcceleration, sway.Stiffness, sway.Damping) = (28, 0.9f, 90, 3));
+        return this;
+    }
+
+    private VehicleParts Sticker(SceneObject parent, Vector3 at, Vector3 facing, float size, DecalType kinds)
+    {
+        var place = Part("Sticker", parent, at);
+        // On a roof, the picture's top points to the front.
+        place.LocalRotation = Rotations.Look(-facing, MathF.Abs(facing.Y) > 0.9f ? Vector3.UnitZ : Vector3.UnitY);
+        place.LocalScale = new Vector3(size);
+        surface.m_DecalPosition.Add(new DecalPosition(place, kinds));
+        return this;
+    }
+}
