@@ -24,7 +24,7 @@ public static class Dragon
             .TurretSticker(new(1.18f, 0.5f, -0.2f), Vector3.UnitX, 0.6f, DecalType.Grafit | DecalType.ColorGrafit)
             .TurretSticker(new(-1.18f, 0.5f, -0.2f), -Vector3.UnitX, 0.6f, DecalType.Grafit | DecalType.ColorGrafit);
         for (var i = 0; i < 6; i++)
-            parts.Mount(new((i % 3 - 1) * 0.68f, 0.4f + i / 3 * 0.46f, 0.45f), Elevation, Projectiles.MidleMissile);
+            parts.Mount(new((i % 3 - 1) * 0.68f, 0.4f + i / 3 * 0.46f + 0.06f, 0.75f), Elevation, Projectiles.MidleMissile);
     });
 
     private static void Hull(MeshBuilder b, bool isWhole)

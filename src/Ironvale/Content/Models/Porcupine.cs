@@ -25,7 +25,7 @@ public static class Porcupine
         for (var row = 0; row < 2; row++)
         {
             for (var i = 0; i < 4; i++)
-                parts.Mount(new(-0.57f + i * 0.38f, 0.48f + row * 0.36f, 0.25f), Elevation, Projectiles.SmallMissile);
+                parts.Mount(new(-0.57f + i * 0.38f, 0.48f + row * 0.36f + 0.06f, 0.7f), Elevation, Projectiles.SmallMissile);
         }
     });
 

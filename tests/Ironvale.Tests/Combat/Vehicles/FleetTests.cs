@@ -1,0 +1,114 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Rendering;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Catalogue;
+using Ironvale.Content.Vehicles;
+using Ironvale.Content.Weapons;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Tests.Combat.Vehicles;
+
+/// <summary>What every vehicle of the catalogue must be able to do, on a field with a slope as steep as bots take it.</summary>
+public class FleetTests : BattleTest
+{
+    private const float Slope = 36;
+    private const float Plateau = 8;
+
+    public FleetTests()
+    {
+        new SceneObject("inventory").Add<InventoryManager>(inventory => inventory.m_DefaultInventory = WeaponEntry.ReadAll());
+        var services = new SceneObject("services");
+        services.Add<TimeEventManager>();
+        GameCatalogue.Place(services);
+        Serve();
+        var steepness = MathF.Tan(Slope * Rotations.ToRadians);
+        var field = new HeightField(240, 240, 2, (_, z) => Math.Clamp((z - 30) * steepness, 0, Plateau));
+        new SceneObject("ground") { Layer = GameLayers.Ground }.Add<MeshCollider>(mesh => (mesh.Vertices, mesh.Indices) = field.ToTriangles());
+    }
+
+    [Theory]
+    [InlineData("armorcar")]
+    [InlineData("hornet")]
+    [InlineData("boar")]
+    [InlineData("porcupine")]
+    [InlineData("rhino")]
+    [InlineData("stork", 45)]
+    [InlineData("mantis")]
+    [InlineData("beaver")]
+    [InlineData("falcon")]
+    [InlineData("lynx")]
+    [InlineData("owl")]
+    [InlineData("mammoth")]
+    [InlineData("dragon")]
+    [InlineData("grizzly")]
+    public void Each_vehicle_drives_climbs_aims_hits_and_is_as_large_as_it_looks(string id, float range = 20)
+    {
+        var tank = Place(id, new Vector3(0, 0.1f, 0));
+        GameLoop.StepFor(0.5);
+        FitsItsLooks(tank.render!);
+
+        // To the right, then up the slope, as a player steers.
+        Drive(tank, new Vector3(1, 0, 0), 180 / tank.turnSpeed + 2);
+        Assert.True(tank.Position.X > tank.speed * 1.5f, $"It came {tank.Position.X:0.0} metres far.");
+        Drive(tank, new Vector3(0, 0, 1), 180 / tank.turnSpeed + 50 / tank.speed);
+        Assert.True(tank.Position is { Y: > Plateau - 0.5f, Z: > 41 }, $"It got no farther than {tank.Position}.");
+
+        var target = Place("armorcar", tank.Position + Vector3.Transform(new Vector3(0, 0.1f, range), Rotations.FromEuler(0, 60, 0)));
+        GameLoop.StepFor(0.5);
+        var health = target.Object.Require<Health>();
+        var aim = tank.Object.Require<AutoFire>();
+        for (var time = 0f; time < 8 && health.currentHealth == health.startingHealth; time += 0.1f)
+        {
+            if (!aim.seekTarget)
+                aim.Fire(target.Object);
+            GameLoop.StepFor(0.1);
+        }
+        Assert.True(health.currentHealth < health.startingHealth, "It hit nothing.");
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Nothing_in_the_catalogue_lacks_a_model() =>
+        Assert.DoesNotContain(Enumerable.Range(0, TankLibrary.GetNumberOfDefinitions()).Select(TankLibrary.GetTankDataForIndex), static vehicle => !vehicle.enabled);
+
+    /// <summary>Shots and others meet what one sees. Barrels, aerials and other trifles may stick out.</summary>
+    private static void FitsItsLooks(LandVehicleRender look)
+    {
+        Matrix4x4.Invert(look.Object.WorldMatrix, out var toModel);
+        var (seen, solid) = (Bounds.Empty, Bounds.Empty);
+        foreach (var part in look.Object.GetAllInTree<MeshRenderer>())
+        {
+            if (part.Name is "Hull" or "RightTrack" or "LeftTrack" or "RightWheels" or "LeftWheels" or "FrontRightWheel" or "FrontLeftWheel")
+                seen = seen.Including(part.Mesh!.Bounds.Transformed(part.Object.WorldMatrix * toModel));
+        }
+        var body = look.Object.Find("Body")!.Require<BoxCollider>();
+        solid = Bounds.Around(body.Centre, body.Size);
+        Assert.InRange(solid.Size.X / seen.Size.X, 0.85f, 1.1f);
+        Assert.InRange(solid.Size.Z / seen.Size.Z, 0.8f, 1.1f);
+        Assert.InRange(solid.Size.Y / seen.Size.Y, 0.6f, 1.05f);
+    }
+
+    private static void Drive(LandVehicle tank, Vector3 way, float seconds)
+    {
+        (tank.m_MoveRelative, tank.m_MovementInputValue, tank.m_TurnInputValue) = (true, way.Z, way.X);
+        for (var time = 0f; time < seconds; time += 0.1f)
+        {
+            GameLoop.StepFor(0.1);
+            Assert.True(tank.Object.Up.Y > 0.5f, $"It tipped over at {tank.Position}.");
+        }
+        tank.m_MovementInputValue = tank.m_TurnInputValue = 0;
+    }
+
+    private static LandVehicle Place(string id, Vector3 at)
+    {
+        var made = BattleTank.Template.Place(at);
+        NetServer.Spawn(made);
+        var vehicle = made.Require<LandVehicle>();
+        vehicle.vehicleID = id;
+        return vehicle;
+    }
+}
