@@ -15,6 +15,9 @@ public sealed partial class ParticleSystem : Component
     /// <summary>Whether it plays each time it is enabled.</summary>
     public bool PlaysWhenEnabled { get; set; } = true;
 
+    /// <summary>How much of what the settings say it emits now: 0.5 is half as many particles in a second.</summary>
+    public float Rate { get; set; } = 1;
+
     public float Duration => Settings.Duration;
 
     /// <summary>From <see cref="Play"/> to <see cref="Stop"/>, or until the last particle of a system that doesn't loop is gone.</summary>

@@ -5,13 +5,19 @@ internal static class Scenery
 {
     private static readonly Dictionary<(Mesh, Material), SceneryGroup> ByLook = [];
 
+    // Wheels and tracks change their meshes in every frame, which must leave no garbage.
+    private static readonly Stack<SceneryGroup> Empty = [];
+
     public static List<SceneryGroup> Groups { get; } = [];
 
     public static void Add(MeshRenderer renderer, Mesh mesh, Material material)
     {
         if (!ByLook.TryGetValue((mesh, material), out var group))
         {
-            ByLook.Add((mesh, material), group = new SceneryGroup(mesh, material));
+            if (!Empty.TryPop(out group))
+                group = new SceneryGroup();
+            (group.Mesh, group.Material) = (mesh, material);
+            ByLook.Add((mesh, material), group);
             Groups.Add(group);
         }
         group.Add(renderer);
@@ -26,15 +32,17 @@ internal static class Scenery
             return;
         ByLook.Remove((group.Mesh, group.Material));
         Groups.Remove(group);
+        (group.Mesh, group.Material) = (null!, null!);
+        Empty.Push(group);
     }
 }
 
 /// <summary>Renderers that share mesh and material.</summary>
-internal sealed class SceneryGroup(Mesh mesh, Material material)
+internal sealed class SceneryGroup
 {
-    public Mesh Mesh { get; } = mesh;
+    public Mesh Mesh { get; set; } = null!;
 
-    public Material Material { get; } = material;
+    public Material Material { get; set; } = null!;
 
     public List<MeshRenderer> Renderers { get; } = [];
 

@@ -14,6 +14,7 @@ using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Foundation;
+using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Profile;
 
@@ -27,7 +28,7 @@ public class Drive : Exhibit
 {
     private const float Size = 120;
 
-    private static readonly int[] Paints = [0x4E8AD0, 0xDE5B44, 0xE8B23A, 0x6F9A4E];
+    private static readonly (string Vehicle, int Paint)[] Drivers = [("armorcar", 0x4E8AD0), ("hornet", 0xDE5B44), ("rhino", 0xE8B23A), ("porcupine", 0x6F9A4E)];
 
     public override string About => "drive a tank over hills, with bots to fight";
 
@@ -112,11 +113,11 @@ public class Drive : Exhibit
             NetServer.SetPlayer(NetServer.LocalConnection!, 0, tank);
         else
             NetServer.Spawn(tank);
-        vehicle.vehicleID = "armorcar";
+        vehicle.vehicleID = Drivers[number].Vehicle;
         vehicle.enableMoveTurrent = true;
         vehicle.SetupDustTrail(TerrainDust.Grass);
-        foreach (var renderer in tank.GetAllInTree<MeshRenderer>())
-            renderer.Paint = Color.FromRgb(Paints[number]);
+        var player = tank.Require<PlayerIdentity>();
+        (player.m_Color.Value, player.durability) = (Color.FromRgb(Drivers[number].Paint), 100);
         tank.Require<BotMove>().configBotOrPlayer(number != 0);
         if (number != 0)
         {

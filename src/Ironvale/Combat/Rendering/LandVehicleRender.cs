@@ -1,3 +1,4 @@
+using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Combat.Rendering;
@@ -28,4 +29,13 @@ public sealed class LandVehicleRender : TurretBaseRender
     public SceneObject? frontLeftTire { get; set; }
 
     public SceneObject? frontRightTire { get; set; }
+
+    /// <summary>Loops while it stands; null for the sound that all vehicles have.</summary>
+    public AudioClip? engineIdling { get; set; }
+
+    /// <summary>Loops while it drives.</summary>
+    public AudioClip? engineDriving { get; set; }
+
+    /// <summary>What its main gun sounds like; null for what the weapon says.</summary>
+    public AudioClip? gunClip { get; set; }
 }

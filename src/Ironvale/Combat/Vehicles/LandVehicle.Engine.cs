@@ -1,3 +1,4 @@
+using Ironvale.Combat.Rendering;
 using Ironvale.Engine.Audio;
 
 namespace Ironvale.Combat.Vehicles;
@@ -5,7 +6,17 @@ namespace Ironvale.Combat.Vehicles;
 /// <summary>The sound of the engine.</summary>
 public partial class LandVehicle
 {
+    /// <summary>The pitch of a driving engine at a crawl and at full speed, as shares of its own.</summary>
+    private const float k_SlowPitch = 0.8f;
+    private const float k_FastPitch = 1.2f;
+
+    /// <summary>Metres per second at which one sees that a vehicle drives.</summary>
+    private const float k_SeenSpeed = 1;
+
     private float m_OriginalPitch = 1;
+
+    // The one drawn when the present loop began.
+    private float m_LoopPitch = 1;
 
     public AudioSource? m_MovementAudio { get; set; }
 
@@ -22,12 +33,33 @@ public partial class LandVehicle
     {
         if (!m_MovementAudio.IsAlive())
             return;
-        var stands = MathF.Abs(m_MovementInputValue) < k_InputThreshold && MathF.Abs(m_TurnInputValue) < k_InputThreshold;
-        var (wanted, other) = stands ? (m_EngineIdling, m_EngineDriving) : (m_EngineDriving, m_EngineIdling);
-        if (other is null || m_MovementAudio.Clip != other)
+        var (wanted, other) = IsEngineIdle() ? (m_EngineIdling, m_EngineDriving) : (m_EngineDriving, m_EngineIdling);
+        if (other is null)
             return;
-        m_MovementAudio.Clip = wanted;
-        m_MovementAudio.Pitch = RandomSource.Shared.Between(m_OriginalPitch - m_PitchRange, m_OriginalPitch + m_PitchRange);
-        m_MovementAudio.Play();
+        if (m_MovementAudio.Clip == other)
+        {
+            m_MovementAudio.Clip = wanted;
+            m_LoopPitch = m_MovementAudio.Pitch = RandomSource.Shared.Between(m_OriginalPitch - m_PitchRange, m_OriginalPitch + m_PitchRange);
+            m_MovementAudio.Play();
+        }
+        if (m_MovementAudio.Clip == m_EngineDriving)
+            m_MovementAudio.Pitch = m_LoopPitch * float.Lerp(k_SlowPitch, k_FastPitch, Math.Clamp(currentSpeed.Length() / (speed * (1 + addOnSpeed)), 0, 1));
+    }
+
+    /// <summary>Only the driver's own peer knows the throttle; the others go by what they see.</summary>
+    private bool IsEngineIdle() =>
+        MathF.Abs(m_MovementInputValue) < k_InputThreshold && MathF.Abs(m_TurnInputValue) < k_InputThreshold
+        && (HasAuthority || currentSpeed.LengthSquared() < k_SeenSpeed * k_SeenSpeed);
+
+    /// <summary>Another kind of vehicle, another engine.</summary>
+    private void TakeEngineSounds(LandVehicleRender look)
+    {
+        if (look is not { engineIdling: { } idling, engineDriving: { } driving } || m_EngineIdling == idling)
+            return;
+        var sounds = m_MovementAudio is { IsPlaying: true };
+        (m_EngineIdling, m_EngineDriving) = (idling, driving);
+        m_MovementAudio?.Clip = idling;
+        if (sounds)
+            m_MovementAudio!.Play();
     }
 }

@@ -106,6 +106,8 @@ public partial class LandVehicle
         var look = (LandVehicleRender)pRenderType;
         ConfigureMoveTurrent();
         m_Shooting?.recoilItem = look.recoilItem;
+        m_Shooting?.m_FireClip = look.gunClip;
+        TakeEngineSounds(look);
         Object.Get<Health>()?.smokePos = look.smokerPos;
         CheckTireUpdatePosition();
         if (Object.Get<PerformaceRegister>() is { } register)

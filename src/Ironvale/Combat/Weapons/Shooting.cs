@@ -49,6 +49,9 @@ public sealed partial class Shooting : KvoNetworkBehaviour
 
     public AudioSource? m_ShootingAudio { get; set; }
 
+    /// <summary>What this gun sounds like; null for what its weapon says.</summary>
+    [NotAuthored] public AudioClip? m_FireClip { get; set; }
+
     /// <summary>The muzzle, looking where it shoots; none for launchers that fire their mounted missiles.</summary>
     public SceneObject? fireTransform { get; set; }
 
@@ -99,7 +102,7 @@ public sealed partial class Shooting : KvoNetworkBehaviour
     /// <summary>On every peer, when a shot of this gun leaves there.</summary>
     internal void PlayFire()
     {
-        m_ShootingAudio?.PlayOnce(m_currentWeaponDefItem.m_FireClip);
+        m_ShootingAudio?.PlayOnce(m_FireClip ?? m_currentWeaponDefItem.m_FireClip);
         if (!KvSystemInfo.IsGameServer())
             Flash();
     }

@@ -34,6 +34,10 @@ public static class Blasts
         parts.AddAt(default, Column).Light(Firelight, 3.5f, 12, 0.9f);
     });
 
+    /// <summary>Fittings that fly off a vehicle which is badly hit.</summary>
+    public static readonly Template Shreds = EffectParts.UprightTemplate("Shreds", static parts => parts
+        .AddAt(new(0, 0, -0.8f), Plates with { Burst = 7, Size = new(0.12f, 0.3f), Speed = new(3, 6) }).Add(ParticleKinds.Sparks with { Burst = 12 }));
+
     public static readonly Template Splash = EffectParts.UprightTemplate("Splash", static parts => parts
         .Add(Clouds.Earth with
         {

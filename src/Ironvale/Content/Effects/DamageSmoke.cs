@@ -5,6 +5,13 @@ namespace Ironvale.Content.Effects;
 /// <summary>What rises from a badly damaged vehicle until somebody repairs it. Its name is known to the vehicle's health.</summary>
 public static class DamageSmoke
 {
+    /// <summary>The black column over something that burns out.</summary>
+    public static readonly ParticleSettings Column = ParticleKinds.Smoke with
+    {
+        PerSecond = 10, Size = new(0.7f, 1.2f), Lifetime = new(1.8f, 2.8f),
+        ColourOverLife = new((0, Color.FromRgb(0x2C2826)), (0.5f, Color.FromRgb(0x4A4543)), (1, Color.FromRgb(0x97918D))),
+    };
+
     public static readonly Template Smoke = new("FX_Smoke", static smoke =>
     {
         Add(smoke, ParticleKinds.Smoke with { PerSecond = 9, Size = new(0.45f, 0.8f), Lifetime = new(1.4f, 2.2f) });

@@ -1,5 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Pooling;
+using Ironvale.Net;
 
 namespace Ironvale.Content.Effects;
 
@@ -32,6 +34,16 @@ public sealed class EffectParts
         effect.Add<Upright>();
         build(new EffectParts(effect));
     });
+
+    /// <summary>Plays one that only this device shows. Without a pool, as in menus, there is none.</summary>
+    public static void Play(Template effect, Vector3 at, Quaternion turned)
+    {
+        if (Pool.Find(Util.k_Pool) is not { } pool)
+            return;
+        var player = pool.Take(effect, at, turned).Require<EfectionFX>();
+        player.Play();
+        pool.GiveBack(player.Object, player.duration);
+    }
 
     public EffectParts Add(params ReadOnlySpan<ParticleSettings> kinds) => AddAt(default, kinds);
 

@@ -5,10 +5,21 @@ namespace Ironvale.Content.Effects;
 /// <summary>What vehicles leave behind on each kind of ground: dust in the air, and below it the trail of a track.</summary>
 public static class TerrainDust
 {
-    private static readonly Texture Tread = new("tread", 32, 32, static painter => painter
+    /// <summary>The parts of the marks' texture: bars of a track, and beside them the slanting blocks of a tyre.</summary>
+    public static readonly Rect TrackMark = new(0, 0, 0.5f, 1);
+
+    public static readonly Rect TyreMark = new(0.5f, 0, 0.5f, 1);
+
+    private static readonly Color Pressed = new(0.25f, 0.17f, 0.1f, 0.28f);
+    private static readonly Color Dent = new(0.2f, 0.13f, 0.08f, 0.5f);
+
+    private static readonly Texture Tread = new("tread", 64, 32, static painter => painter
         .Fill(Color.Black.WithAlpha(0))
-        .Box(new Rect(0.04f, 0, 0.92f, 1), new Color(0.25f, 0.17f, 0.1f, 0.28f))
-        .Box(new Rect(0.06f, 0.2f, 0.88f, 0.45f), new Color(0.2f, 0.13f, 0.08f, 0.5f), 0.1f)) { Repeats = true };
+        .Box(new Rect(0.02f, 0, 0.46f, 1), Pressed)
+        .Box(new Rect(0.03f, 0.2f, 0.44f, 0.45f), Dent, 0.05f)
+        .Box(new Rect(0.55f, 0, 0.4f, 1), Pressed)
+        .Polygon(Dent, new(0.56f, 0.1f), new(0.74f, 0.4f), new(0.74f, 0.75f), new(0.56f, 0.45f))
+        .Polygon(Dent, new(0.94f, 0.1f), new(0.76f, 0.4f), new(0.76f, 0.75f), new(0.94f, 0.45f))) { Repeats = true };
 
     public static readonly Template Grass = Make("GrassDust", Color.FromRgb(0xB9A97A));
 
@@ -33,8 +44,9 @@ public static class TerrainDust
         track.Add<Trail>(trail =>
         {
             (trail.IsOnGround, trail.Width, trail.Time) = (true, 0.6f, 0);
-            (trail.Texture, trail.Region, trail.Repeat) = (Tread, Rect.One, 0.36f);
+            (trail.Texture, trail.Region, trail.Repeat) = (Tread, TrackMark, 0.36f);
         });
+        dust.Add<VehicleDust>(raised => (raised.Dust, raised.Track) = (dust.Require<ParticleSystem>(), track.Require<Trail>()));
         dust.Add<PerformaceRegister>(register =>
         {
             register.m_DustTerrain.Add(dust.Require<ParticleSystem>());

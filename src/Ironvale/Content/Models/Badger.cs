@@ -1,3 +1,4 @@
+using Ironvale.Content.Sounds;
 using Ironvale.Engine.Graphics;
 using Ironvale.Profile.Catalogue;
 using static Ironvale.Content.Models.Fittings;
@@ -12,6 +13,7 @@ public static class Badger
         .Tracks(1.18f, new Track(4.1f, 1.02f, 0.56f, 5))
         .Turret(new(0, 1.3f, -0.15f), Tower, new(1.5f, 0.65f, 1.8f))
         .Gun(new(0, 0.36f, 0.75f), Barrel, 9, 2.35f)
+        .Sounds(EngineSounds.TankIdling, EngineSounds.TankDriving)
         .Smoke(new(0.3f, 1.4f, -1.3f))
         .Flag(new(-0.9f, 1.3f, -1.5f))
         .TurretAerial(new(-0.45f, 0.6f, -0.75f))

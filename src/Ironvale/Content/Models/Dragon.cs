@@ -1,3 +1,4 @@
+using Ironvale.Content.Sounds;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Profile.Catalogue;
@@ -16,6 +17,7 @@ public static class Dragon
         parts.Body(Hull, new(2.9f, 1.3f, 5.2f), softness: 0.8f)
             .Tracks(1.18f, new Track(4.6f, 1, 0.54f, 7, 0.27f), -0.25f)
             .Turret(new(0, 1.22f, -0.7f), Back, new(2.1f, 1, 2.4f))
+            .Sounds(EngineSounds.GiantIdling, EngineSounds.GiantDriving)
             .Smoke(new(0, 1.3f, -2.2f))
             .Flag(new(-1, 1.2f, -2.2f))
             .Aerial(new(1, 1.15f, 0.95f))

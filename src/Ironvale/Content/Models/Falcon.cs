@@ -1,3 +1,4 @@
+using Ironvale.Content.Sounds;
 using Ironvale.Engine.Graphics;
 using Ironvale.Profile.Catalogue;
 using static Ironvale.Content.Models.Fittings;
@@ -15,6 +16,7 @@ public static class Falcon
         .FrontWheels(0.88f, 1.25f, 0.42f, 0.36f)
         .Turret(new(0, 1.18f, -0.45f), Wings, new(1.4f, 0.85f, 1.5f))
         .Gun(new(0, 0.48f, 0), Pods, 9, 0.95f).Alternating(WingSpan, 1.8f)
+        .Sounds(EngineSounds.LorryIdling, EngineSounds.LorryDriving)
         .Smoke(new(0, 1.2f, -1.6f))
         .Flag(new(-0.6f, 1.1f, -1.8f))
         .Aerial(new(0.5f, 1.15f, -1.8f))

@@ -1,3 +1,4 @@
+using Ironvale.Content.Sounds;
 using Ironvale.Engine.Graphics;
 using Ironvale.Profile.Catalogue;
 using static Ironvale.Content.Models.Fittings;
@@ -14,6 +15,7 @@ public static class Grizzly
         .Tracks(1.3f, new Track(4.7f, 1, 0.6f, 7, 0.28f))
         .Turret(new(0, 1.26f, -0.25f), Tower, new(2.3f, 0.7f, 2.9f))
         .Gun(new(0, 0.36f, 1.2f), Barrel, 9, 3.1f)
+        .Sounds(EngineSounds.TurbineIdling, EngineSounds.TurbineDriving, GunSounds.HeavyCannon)
         .Smoke(new(0.4f, 1.3f, -2))
         .Flag(new(-1.1f, 1.2f, -2.2f))
         .TurretAerial(new(0.8f, 0.6f, -1.5f)).TurretAerial(new(-0.8f, 0.6f, -1.5f))

@@ -1,3 +1,4 @@
+using Ironvale.Content.Sounds;
 using Ironvale.Engine.Graphics;
 using Ironvale.Profile.Catalogue;
 using static Ironvale.Content.Models.Fittings;
@@ -13,6 +14,7 @@ public static class Hornet
         .FrontWheels(0.93f, 1.2f, 0.46f, 0.38f)
         .Turret(new(0, 1.02f, -0.05f), Ring, new(0.8f, 0.5f, 0.9f))
         .Gun(new(0, 0.24f, 0.3f), Barrel, 3, 1.15f)
+        .Sounds(EngineSounds.BuggyIdling, EngineSounds.BuggyDriving)
         .Smoke(new(0, 1, -1.2f))
         .Flag(new(-0.4f, 1, -1.1f))
         .Aerial(new(-0.42f, 0.95f, -1.25f))

@@ -1,3 +1,4 @@
+using Ironvale.Content.Sounds;
 using Ironvale.Engine.Graphics;
 using Ironvale.Profile.Catalogue;
 using static Ironvale.Content.Models.Fittings;
@@ -12,6 +13,7 @@ public static class Lynx
         .Tracks(1.06f, new Track(3.6f, 0.8f, 0.48f, 4, 0.32f), -0.3f)
         .Turret(new(0, 1, -0.45f), Tower, new(1.4f, 0.6f, 1.7f))
         .Gun(new(0, 0.28f, 0.75f), Barrel, 9, 2.75f)
+        .Sounds(EngineSounds.TurbineIdling, EngineSounds.TurbineDriving, GunSounds.LightCannon)
         .Smoke(new(0.3f, 1, -1.4f))
         .Flag(new(-0.8f, 1, -1.6f))
         .Aerial(new(-0.95f, 0.95f, -1.5f))

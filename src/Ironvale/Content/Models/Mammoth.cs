@@ -1,3 +1,4 @@
+using Ironvale.Content.Sounds;
 using Ironvale.Engine.Graphics;
 using Ironvale.Profile.Catalogue;
 using static Ironvale.Content.Models.Fittings;
@@ -16,6 +17,7 @@ public static class Mammoth
         .Tracks(1.42f, new Track(2.2f, 1.12f, 0.76f, 3, 0.3f), -1.4f)
         .Turret(new(0, 1.66f, -0.1f), Tower, new(2.3f, 1.05f, 2.6f))
         .Gun(new(0, 0.5f, 1.1f), Barrel, 9, 2.3f)
+        .Sounds(EngineSounds.GiantIdling, EngineSounds.GiantDriving, GunSounds.HeavyCannon)
         .Smoke(new(0.4f, 1.8f, -1.9f))
         .Flag(new(-1.2f, 1.4f, -1.6f))
         .TurretAerial(new(0.85f, 0.9f, -1)).TurretAerial(new(-0.85f, 0.9f, -1))

@@ -1,3 +1,4 @@
+using Ironvale.Content.Sounds;
 using Ironvale.Engine.Graphics;
 using Ironvale.Profile.Catalogue;
 using static Ironvale.Content.Models.Fittings;
@@ -14,6 +15,7 @@ public static class Owl
         .Turret(new(0, 1.02f, 1.15f), Face, new(1.1f, 0.8f, 1))
         .Gun(new(0, 0.2f, 0.4f), Barrel, 3, 1.1f)
         .Turning(new(0, 1.72f, -0.9f), Dish, 80)
+        .Sounds(EngineSounds.LorryIdling, EngineSounds.LorryDriving)
         .Smoke(new(0.3f, 1.6f, -1.6f))
         .Flag(new(-0.8f, 1.6f, 0))
         .Aerial(new(0.85f, 1.55f, -1.75f)).Aerial(new(-0.85f, 1.55f, -1.75f))

@@ -1,3 +1,4 @@
+using Ironvale.Content.Sounds;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Profile.Catalogue;
@@ -16,6 +17,7 @@ public static class Porcupine
             .Wheels(0.9f, new Tyres(0.44f, 0.42f, -0.75f, -1.75f))
             .FrontWheels(0.9f, 1.45f, 0.44f, 0.38f)
             .Turret(new(0, 1.18f, -1.1f), Rack, new(1.6f, 0.9f, 1.9f))
+            .Sounds(EngineSounds.LorryIdling, EngineSounds.LorryDriving)
             .Smoke(new(0, 1.2f, 0.9f))
             .Flag(new(-0.8f, 1.1f, 0.1f))
             .Aerial(new(0.85f, 1.75f, 0.75f))

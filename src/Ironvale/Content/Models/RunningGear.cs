@@ -15,6 +15,11 @@ public sealed class RunningGear : Component
 
     public bool IsLeft { get; set; }
 
+    /// <summary>Of the mark that it leaves, in metres.</summary>
+    public float Width { get; set; }
+
+    public bool IsTrack { get; set; }
+
     protected override void OnEnabled() => last = Position;
 
     protected override void OnLateFrame()

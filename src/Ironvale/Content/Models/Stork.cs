@@ -1,3 +1,4 @@
+using Ironvale.Content.Sounds;
 using Ironvale.Engine.Graphics;
 using Ironvale.Profile.Catalogue;
 using static Ironvale.Content.Models.Fittings;
@@ -14,6 +15,7 @@ public static class Stork
         .Tracks(1, new Track(3.9f, 0.82f, 0.46f, 6, 0.23f))
         .Turret(new(0, 1.02f, -0.75f), Cradle, new(1.5f, 0.9f, 1.6f))
         .Gun(new(0, 0.72f, 0.1f), Barrel, 35, 3.9f)
+        .Sounds(EngineSounds.TankIdling, EngineSounds.TankDriving, GunSounds.Howitzer)
         .Smoke(new(0.5f, 1.1f, 0.7f))
         .Flag(new(-0.9f, 1, -1.7f))
         .Aerial(new(0.75f, 1.05f, 0.4f))

@@ -8,6 +8,9 @@ namespace Ironvale.Content.Models;
 /// </summary>
 public sealed class Sway : Component
 {
+    /// <summary>The square of the metres in a frame that nobody drives: it was put somewhere else.</summary>
+    private const float Jump = 4;
+
     private Vector3 lastPosition;
     private Vector3 velocity;
 
@@ -35,6 +38,8 @@ public sealed class Sway : Component
     {
         if (!Window.IsOpen || Clock.FrameTime <= 0)
             return;
+        if (Vector3.DistanceSquared(Position, lastPosition) > Jump)
+            (lastPosition, velocity) = (Position, Vector3.Zero);
         var now = Vector3.Lerp(velocity, (Position - lastPosition) / Clock.FrameTime, 0.5f);
         var push = Object.Parent!.DirectionToLocal(now - velocity) / Clock.FrameTime * DegreesPerAcceleration;
         (lastPosition, velocity) = (Position, now);

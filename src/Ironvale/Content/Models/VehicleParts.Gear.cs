@@ -12,9 +12,9 @@ public sealed partial class VehicleParts
     public VehicleParts Tracks(float x, Track track, float z = 0)
     {
         var mesh = track.ToMesh($"{name} track {z}");
-        Rolling("RightTrack", model, new(x, 0, z), mesh, isLeft: false);
-        Rolling("LeftTrack", model, new(-x, 0, z), mesh, isLeft: true);
-        return Dust(new(x, 0.05f, z - track.Length * 0.4f), track.Width);
+        Rolling("RightTrack", new(x, 0, z), mesh, track.Width, isTrack: true);
+        Rolling("LeftTrack", new(-x, 0, z), mesh, track.Width, isTrack: true);
+        return Dust(new(x, 0.05f, z - track.Length * 0.4f));
     }
 
     /// <summary>Wheels on either side that don't steer.</summary>
@@ -23,30 +23,30 @@ public sealed partial class VehicleParts
     public VehicleParts Wheels(float x, Tyres tyres)
     {
         var mesh = tyres.ToMesh($"{name} wheels");
-        Rolling("RightWheels", model, new(x, 0, 0), mesh, isLeft: false);
-        Rolling("LeftWheels", model, new(-x, 0, 0), mesh, isLeft: true);
-        return Dust(new(x, 0.05f, tyres.At.Min() - tyres.Radius * 0.5f), tyres.Width);
+        Rolling("RightWheels", new(x, 0, 0), mesh, tyres.Width);
+        Rolling("LeftWheels", new(-x, 0, 0), mesh, tyres.Width);
+        return Dust(new(x, 0.05f, tyres.At.Min() - tyres.Radius * 0.5f));
     }
 
     /// <summary>The two front wheels, which steer, so far to the sides and ahead.</summary>
     public VehicleParts FrontWheels(float x, float z, float radius, float width)
     {
         var mesh = new Tyres(radius, width, 0).ToMesh($"{name} front wheel");
-        look.frontRightTire = Rolling("FrontRightWheel", model, new(x, 0, z), mesh, isLeft: false);
-        look.frontLeftTire = Rolling("FrontLeftWheel", model, new(-x, 0, z), mesh, isLeft: true);
+        look.frontRightTire = Rolling("FrontRightWheel", new(x, 0, z), mesh, width);
+        look.frontLeftTire = Rolling("FrontLeftWheel", new(-x, 0, z), mesh, width);
         return this;
     }
 
-    private static SceneObject Rolling(string part, SceneObject parent, Vector3 at, RollingMesh mesh, bool isLeft)
+    private SceneObject Rolling(string part, Vector3 at, RollingMesh mesh, float width, bool isTrack = false)
     {
-        var made = Part(part, parent, at);
+        var (made, isLeft) = (Part(part, model, at), at.X < 0);
         made.Add<MeshRenderer>(renderer => renderer.Mesh = mesh.At(0, isLeft));
-        made.Add<RunningGear>(gear => (gear.Look, gear.IsLeft) = (mesh, isLeft));
+        made.Add<RunningGear>(gear => (gear.Look, gear.IsLeft, gear.Width, gear.IsTrack) = (mesh, isLeft, width, isTrack));
         return made;
     }
 
-    /// <summary>Where the right track or wheel touches the ground last, and how broad its mark is; the left one is its mirror image.</summary>
-    private VehicleParts Dust(Vector3 at, float width)
+    /// <summary>Where the right track or wheel touches the ground last; the left one is its mirror image.</summary>
+    private VehicleParts Dust(Vector3 at)
     {
         look.rightDustTrail = Part("RightDust", model, at);
         look.leftDustTrail = Part("LeftDust", model, at with { X = -at.X });

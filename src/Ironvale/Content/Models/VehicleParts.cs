@@ -1,5 +1,6 @@
 using Ironvale.Combat.Rendering;
 using Ironvale.Content.Looks;
+using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
 
@@ -28,6 +29,7 @@ public sealed partial class VehicleParts
     private readonly string name;
     private readonly LandVehicleRender look;
     private readonly ApplyDecal surface;
+    private readonly BattleScars scars;
     private readonly SceneObject model;
     private SceneObject? hull;
 
@@ -35,6 +37,7 @@ public sealed partial class VehicleParts
     {
         (this.name, this.look, model) = (name, look, look.Object);
         surface = model.Add<ApplyDecal>(static surface => surface.m_PrefabDecal = Stickers.Template);
+        scars = model.Add<BattleScars>();
     }
 
     /// <param name="b">Takes the shapes.</param>
@@ -114,6 +117,13 @@ public sealed partial class VehicleParts
         return this;
     }
 
+    /// <summary>How its engine sounds, standing and driving, and its gun; null for what the weapon says.</summary>
+    public VehicleParts Sounds(AudioClip idling, AudioClip driving, AudioClip? gun = null)
+    {
+        (look.engineIdling, look.engineDriving, look.gunClip) = (idling, driving, gun);
+        return this;
+    }
+
     /// <summary>Where smoke comes out when it is badly damaged.</summary>
     public VehicleParts Smoke(Vector3 at)
     {
@@ -132,11 +142,10 @@ public sealed partial class VehicleParts
     /// <summary>A part that shows paint and wear.</summary>
     private SceneObject Armour(string part, SceneObject parent, Vector3 at, Shape shape)
     {
-        var made = Part(part, parent, at);
-        var builder = new MeshBuilder();
-        shape(builder, true);
-        var armour = made.Add<MeshRenderer>(renderer =>
-            (renderer.Mesh, renderer.Material, renderer.Paint) = (builder.Build($"{name} {part}"), Camouflage.Armour, Olive));
+        var (made, look) = (Part(part, parent, at), new ArmourPart($"{name} {part}", shape));
+        var armour = made.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material, renderer.Paint) = (look.Whole, Camouflage.Armour, Olive));
+        scars.Renderers.Add(armour);
+        scars.Parts.Add(look);
         surface.skinComoVehicle.Add(new SkinComoVehicle(armour, Color.White, PatternSize));
         return made;
     }

@@ -9,6 +9,24 @@ public static class GunSounds
     /// <summary>A tank's gun: a crack, a thump in the belly, and the land's answer.</summary>
     public static readonly AudioClip Cannon = new("cannon", 1.8f, static () => Shot(0.5f, 120, 38, 1).Room(1.2f, 0.22f).Drive(1.5f).Fade().Peak(0.95f));
 
+    /// <summary>A long thin barrel cracks like a whip.</summary>
+    public static readonly AudioClip LightCannon = new("light cannon", 1.3f, static () => Shot(0.34f, 190, 62, 13)
+        .Add(Wave.Noise(0.03f, 14).HighPass(2500).Decay(0.006f), gain: 0.6f).Room(0.8f, 0.18f).Drive(1.5f).Fade().Peak(0.85f));
+
+    /// <summary>One feels it more than one hears it.</summary>
+    public static readonly AudioClip HeavyCannon = new("heavy cannon", 2.4f, static () => Shot(0.8f, 86, 27, 15).Room(1.6f, 0.26f).Drive(1.8f).Fade().Peak(1));
+
+    /// <summary>Short and wide: a cough.</summary>
+    public static readonly AudioClip Mortar = new("mortar", 1.2f, static () => Shot(0.3f, 105, 48, 16).LowPass(2600).Room(0.6f, 0.2f).Drive(1.6f).Fade().Peak(0.85f));
+
+    /// <summary>Artillery: it rolls over the hills.</summary>
+    public static readonly AudioClip Howitzer = new("howitzer", 3, static () => Shot(0.7f, 110, 30, 17)
+        .Add(Shot(0.6f, 60, 30, 18).LowPass(500), 0.42f, 0.3f).Room(2.2f, 0.4f).Drive(1.6f).Fade(fadeOut: 0.3f).Peak(0.98f));
+
+    /// <summary>One round of a light gun that fires many a second.</summary>
+    public static readonly AudioClip FastGun = new("fast gun", 0.25f, static () => Shot(0.1f, 290, 130, 19).HighPass(110)
+        .Add(Wave.Noise(0.015f, 20).HighPass(3500).Decay(0.003f), gain: 0.4f).Drive(1.8f).Fade().Peak(0.42f));
+
     /// <summary>The breech fills with pressure for as long as a full charge takes.</summary>
     public static readonly AudioClip Charging = new("gun charging", 0.8f, static () => Wave.Tone(Shape.Saw, Glide.Slide(70, 290, 0.75f), 0.8f)
         .LowPass(Glide.Slide(240, 1500, 0.75f), 2).Envelope(0.05f, 0.1f, 0.8f, 0.06f)

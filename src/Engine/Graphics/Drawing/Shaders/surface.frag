@@ -57,12 +57,15 @@ vec3 camouflaged(vec3 plain)
     return mix(plain, tint * surface.rgb, surface.a * painted);
 }
 
-// The more opaque a part of the pattern is, the earlier it shows.
+// The more opaque a part of the pattern is, the earlier it shows. Soot gathers there first, too.
 vec3 worn(vec3 fresh)
 {
     float wear = look(3).a;
     vec4 scratch = patternFrom(look(0), onPattern);
-    return mix(fresh, scratch.rgb, smoothstep(1.0 - wear, 1.1 - wear, scratch.a * 0.95));
+    vec3 old = mix(fresh, scratch.rgb, smoothstep(1.0 - wear, 1.1 - wear, scratch.a * 0.95));
+    float soot = look(5).a;
+    vec3 ash = mix(vec3(0.19, 0.175, 0.17), scratch.rgb * 0.7, scratch.a * 0.7);
+    return mix(old, ash, clamp(soot * 1.7 - 0.7 * (1.0 - scratch.a), 0.0, 0.9));
 }
 #endif
 

@@ -1,0 +1,75 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Effects;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Pooling;
+using Ironvale.Net;
+
+namespace Ironvale.Content.Models;
+
+/// <summary>
+/// Shows how badly a vehicle is hit: soot on its paint, then parts that hang or fly off, and at last its wreck. Smoke comes from its
+/// health. All of it is for the eye: nobody needs it without a window.
+/// </summary>
+public sealed class BattleScars : Component
+{
+    /// <summary>Below this share of its health a vehicle loses parts.</summary>
+    private const float TornAt = 0.55f;
+
+    private static readonly int _Soot = PropertySet.Id(nameof(_Soot));
+
+    private IHealth? health;
+    private float shown = 1;
+    private bool isTorn;
+
+    public List<MeshRenderer> Renderers { get; set; } = [];
+
+    /// <summary>What each of the renderers shows.</summary>
+    public List<ArmourPart> Parts { get; set; } = [];
+
+    protected override void OnEnabled() => Show(1);
+
+    protected override void OnDisabled()
+    {
+        health?.onDeath -= LeaveWreck;
+        health = null;
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!Window.IsOpen)
+            return;
+        if (health is null)
+        {
+            health = Object.Root.Get<IHealth>();
+            health?.onDeath += LeaveWreck;
+        }
+        // Before its first frame, and after its death, a vehicle has none.
+        if (health is not { currentHealth: > 0 })
+            return;
+        var share = Math.Clamp(health.currentHealth / health.GetStartingHealth(), 0, 1);
+        if (share != shown)
+            Show(share);
+    }
+
+    private void Show(float share)
+    {
+        shown = share;
+        var tears = share < TornAt;
+        for (var i = 0; i < Renderers.Count; i++)
+        {
+            Renderers[i].Properties.Set(_Soot, (1 - share) * 0.75f);
+            if (tears != isTorn)
+                Renderers[i].Mesh = tears ? Parts[i].Torn : Parts[i].Whole;
+        }
+        if (tears && !isTorn)
+            EffectParts.Play(Blasts.Shreds, Position + Object.Up, Rotation);
+        isTorn = tears;
+    }
+
+    private void LeaveWreck(uint killer, Weapon weapon)
+    {
+        if (Window.IsOpen && Pool.Find(Util.k_Pool) is { } pool)
+            Wreck.Leave(pool, Object);
+    }
+}
