@@ -45,14 +45,14 @@ public sealed partial class NTPClient : IDisposable
     /// </summary>
     public void AsyncGet(Action<NTPClient> callback)
     {
-        Send();
+        Send("IP");
         _ = Receive(callback);
     }
 
     /// <summary>Waits for the answer.</summary>
     public void Connect()
     {
-        Send();
+        Send(TimeServer);
         var sender = new IPEndPoint(IPAddress.Any, 0);
         m_udpClient!.Client.ReceiveTimeout = (int)k_Patience.TotalMilliseconds;
         NTPData = m_udpClient.Receive(ref sender);
@@ -63,10 +63,10 @@ public sealed partial class NTPClient : IDisposable
 
     public void Dispose() => m_udpClient?.Dispose();
 
-    private void Send()
+    private void Send(string label)
     {
         var address = Dns.GetHostAddresses(TimeServer)[0];
-        Log.Info($"RemoteTime IP {address}");
+        Log.Info($"RemoteTime {label} {address}");
         m_udpClient?.Dispose();
         m_udpClient = new UdpClient(address.AddressFamily);
         m_udpClient.Connect(address, port);

@@ -1,0 +1,67 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Net;
+using Ironvale.Peers;
+
+namespace Ironvale.Tests.Net;
+
+public class ChildTransformTests : PeerWorld
+{
+    private readonly Peer server;
+    private readonly Peer alice;
+
+    public ChildTransformTests()
+    {
+        (server, alice) = (Add("server"), Add("alice"));
+        server.Do(() => Convoy.Serve());
+        alice.Do(() => Convoy.Join());
+        StepFor(0.1);
+        server.Do(() => Convoy.Spawn());
+        StepFor(0.2);
+    }
+
+    [Fact]
+    public void Others_see_a_turret_cover_half_of_its_way_in_each_step()
+    {
+        server.Do(() => Convoy.Turret.LocalPosition = new Vector3(1, 1, 0));
+        var seen = new List<float> { 0 };
+        for (var i = 0; i < 30; i++)
+        {
+            Step();
+            var x = alice.Get(() => Convoy.Turret.LocalPosition.X);
+            if (x != seen[^1])
+                seen.Add(x);
+        }
+        Assert.Equal([0, 0.5f, 0.75f, 0.875f], seen.Take(4));
+    }
+
+    [Theory]
+    [InlineData(0.03f, 0)] // the square is what counts, and 0.0009 is too little
+    [InlineData(0.04f, 0.04f)]
+    public void A_turret_that_hardly_moves_is_not_worth_a_message(float way, float seen)
+    {
+        server.Do(() => Convoy.Turret.LocalPosition = new Vector3(way, 1, 0));
+        StepFor(0.6);
+        Assert.Equal(seen, alice.Get(() => Convoy.Turret.LocalPosition.X), 0.0001f);
+    }
+
+    [Fact]
+    public void Parts_are_numbered_in_their_order_and_only_parts_are_accepted() => server.Do(() =>
+    {
+        var tank = new SceneObject("tank");
+        tank.Add<NetObject>();
+        tank.Add<KvoNetworkTransform>();
+        var parts = Enumerable.Range(0, 3).Select(_ => tank.Add<KvoNetworkTransformChild>()).ToList();
+        var gun = new SceneObject("gun", new SceneObject("turret", tank));
+        foreach (var part in parts)
+            part.target = gun;
+        Assert.Equal([0u, 1, 2], parts.Select(static part => part.childIndex));
+
+        var elsewhere = new SceneObject("wheel", new SceneObject("cart"));
+        foreach (var wrong in (SceneObject[])[tank, elsewhere])
+        {
+            parts[1].target = wrong;
+            Assert.Equal((null, uint.MaxValue), (parts[1].target, parts[1].childIndex));
+        }
+        Assert.Equal((gun, 2u), (parts[2].target, parts[2].childIndex));
+    });
+}
