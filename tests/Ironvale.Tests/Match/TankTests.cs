@@ -91,6 +91,20 @@ public class TankTests : MatchTest
     }
 
     [Fact]
+    public void Tanks_return_in_their_colours()
+    {
+        StartMatch("FreeForAll");
+        var bot = Bots.First();
+        var before = Paint();
+        Kill(bot, Own);
+        StepUntil(() => bot is { IsAlive: true, m_enabledMoviment: true }, 20);
+        GameLoop.Step();
+        Assert.Equal(before, Paint());
+
+        Color Paint() => bot.m_LandVehicle!.render!.Object.Require<ApplyDecal>().skinComoVehicle[0].render.Paint;
+    }
+
+    [Fact]
     public void Marked_tanks_go_once_and_for_good()
     {
         StartMatch("FreeForAll");

@@ -31,11 +31,12 @@ internal static class HudPanel
         var pointers = panel.Add("Pointers");
         var hud = panel.Object.Add<HUDPanel>();
         pointers.Object.Add<UIInfoGame>(info => (info.m_CanvasObject, info.m_PrefabOffScreendIndicator) = (pointers, Pointer.Template));
+        // Results are read before it.
+        hud.m_EndRoundScreen = AddCover(panel, "RoundCover", Theme.Backdrop);
         AddPlayer(panel, hud);
         AddLeaderboard(panel, hud);
         AddWeapon(panel, hud);
         AddMessage(panel, hud);
-        hud.m_EndRoundScreen = AddCover(panel, "RoundCover", new PanelStyle(Color.FromRgb(0x0A0E17)));
         hud.m_FadingScreen = AddCover(panel, "LoadingCover", Theme.Backdrop);
         LoadingPanel.AddPicture(hud.m_FadingScreen.Object.Require<UiRect>());
         AddCorner(panel, hud);
@@ -93,7 +94,7 @@ internal static class HudPanel
     {
         hud.m_MessageText = panel.AddLabel("Message", "", new TextLook(FontFace.Bold, 32, Theme.Text), Align.Top);
         hud.m_MessageText.Wrap = true;
-        hud.m_MessageText.Rect.At(Align.Top, 0, 128, 900, 200);
+        hud.m_MessageText.Rect.At(Align.Top, 0, 128, 900, 400);
         AddEdge(hud.m_MessageText);
     }
 

@@ -34,7 +34,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     public static void ShowMessager(string text)
     {
         if (InstanceExists)
-            Instance.m_MessageText.Text = text;
+            Instance.m_MessageText.Text = MatchMarkup.ForDisplay(text);
     }
 
     public static void ShowIndicatores() => Instance?.OnShowIndicator?.Invoke();
