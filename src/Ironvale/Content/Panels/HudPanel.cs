@@ -38,7 +38,9 @@ internal static class HudPanel
         AddWeapon(panel, hud);
         AddMessage(panel, hud);
         hud.m_FadingScreen = AddCover(panel, "LoadingCover", Theme.Backdrop);
-        LoadingPanel.AddPicture(hud.m_FadingScreen.Object.Require<UiRect>());
+        var loading = hud.m_FadingScreen.Object.Require<UiRect>();
+        LoadingPanel.AddPicture(loading);
+        loading.AddControls();
         AddCorner(panel, hud);
         (hud.m_SoundOnScoreUP, hud.m_SoundOnScoreDown) = (InterfaceSounds.LeadTaken, InterfaceSounds.LeadLost);
         return panel;

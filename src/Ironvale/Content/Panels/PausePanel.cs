@@ -10,6 +10,7 @@ internal static class PausePanel
     {
         var panel = canvas.AddScreen("Pause", PanelTraits.HidesBackground | PanelTraits.HidesTopBar);
         panel.AddDim();
+        panel.AddControls();
         var card = panel.AddDialog("Card", 520);
         card.Rect.AddLabel("Title", Phrase.Of("AbandonGamePanel.tx_title"), Theme.Title, Align.Centre);
         var text = card.Rect.AddLabel("Text", "", Theme.Body with { Size = 18 }, Align.Centre);

@@ -11,10 +11,12 @@ using Ironvale.Content.Trees;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Match;
 using Ironvale.Net;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Vehicles;
 
@@ -68,7 +70,16 @@ public static class BattleTank
         tank.Add<NavigationAgent>(agent => agent.Speed = 12);
         tank.Add<NavigationObstacle>();
         tank.Add<BehaviourTree>(tree => tree.Asset = GameTrees.TankBot);
+        AddRing(tank);
     });
+
+    private static void AddRing(SceneObject tank)
+    {
+        var ring = new SceneObject("Ring", tank);
+        ring.Add<GroundMark>(mark => (mark.Region, mark.Size, mark.Colour, mark.Enabled) =
+            (Sprites.Ring, new Vector2(7), Color.White.WithAlpha(0.85f), false));
+        ring.Add<OwnTankMark>();
+    }
 
     private static AudioSource AddVoice(SceneObject tank, string name) =>
         new SceneObject(name, tank).Add<AudioSource>(source => source.Group = GameMixer.InGameSounds);

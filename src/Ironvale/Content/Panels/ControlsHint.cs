@@ -1,0 +1,44 @@
+using Ironvale.Engine.UI;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Content.Panels;
+
+/// <summary>How to drive and shoot, in a row that is read while a match begins.</summary>
+internal static class ControlsHint
+{
+    // What is pressed, and the text that says what for.
+    private static readonly (Phrase Key, string Use)[] Keyboard =
+    [
+        (Phrase.Of("Controls.Arrows"), "Controls.Drive"), ("W A S D", "Controls.Turret"), (Phrase.Of("Controls.Space"), "Controls.Fire"),
+        (Phrase.Of("Controls.Click"), "Controls.FireThere"), ("B", "Controls.Mine"),
+    ];
+
+    private static readonly (Phrase Key, string Use)[] Pad =
+    [
+        (Phrase.Of("Controls.LeftStick"), "Controls.Drive"), (Phrase.Of("Controls.RightStick"), "Controls.Turret"),
+        ("A", "Controls.Fire"), ("B", "Controls.Mine"),
+    ];
+
+    public static void AddControls(this UiRect panel)
+    {
+        var column = panel.AddColumn("Controls", Theme.Gap);
+        column.Align = Align.Bottom;
+        column.Rect.At(Align.Bottom, 0, 70, 1240, 90);
+        column.Object.Add<UIControlsHint>(hint => (hint.m_Keyboard, hint.m_Pad) = (AddRow(column.Rect, Keyboard), AddRow(column.Rect, Pad)));
+    }
+
+    private static SceneObject AddRow(UiRect column, (Phrase Key, string Use)[] controls)
+    {
+        var row = column.AddRow("Row", 26);
+        row.Align = Align.Centre;
+        foreach (var (key, use) in controls)
+        {
+            var pair = row.Rect.AddRow("Control", 9);
+            var cap = pair.Rect.AddRow("Cap", 0, new Edges(10, 4));
+            cap.Object.Add<Panel>(panel => (panel.Style, panel.TakesPointer) = (Theme.Glass with { Radius = 6, ShadowSize = 0 }, false));
+            cap.Rect.AddLabel("Key", key, Theme.Strong);
+            pair.Rect.AddLabel("Use", Phrase.Of(use), Theme.Body);
+        }
+        return row.Object;
+    }
+}

@@ -1,0 +1,18 @@
+using Ironvale.Combat.Control;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>Explains the controls of those devices that players have here.</summary>
+public sealed class UIControlsHint : Component
+{
+    public SceneObject m_Keyboard { get; set; } = null!;
+
+    public SceneObject m_Pad { get; set; } = null!;
+
+    protected override void OnEnabled()
+    {
+        // The touch screen shows its controls itself.
+        m_Keyboard.Active = !KvSystemInfo.IsTouchSuported();
+        m_Pad.Active = MyInputManager.Instance?.GetPhysicalDevices().Length > 0;
+    }
+}

@@ -1,0 +1,86 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.EndToEnd.Battle;
+
+/// <summary>The real program with a window, played by somebody who has a keyboard and eyes.</summary>
+public sealed partial class BattleTests : IDisposable
+{
+    private const string MenuShown = "SceneLoaded:LobbyScene";
+
+    private readonly string folder = Directory.CreateTempSubdirectory("ironvale-battle").FullName;
+    private readonly VirtualDisplay display = new(1280, 720);
+    private readonly Process game;
+
+    public BattleTests() => game = display.Start(
+        Path.Combine(AppContext.BaseDirectory, "Ironvale"), "-dataFolder", folder, "-logFile", LogFile);
+
+    private string LogFile => Path.Combine(folder, "log.txt");
+
+    private string[] Log => File.Exists(LogFile) ? ReadLog() : [];
+
+    [DisplayFact]
+    public void A_new_player_starts_a_battle_by_Enter_drives_shoots_and_sees_it_end()
+    {
+        WaitFor("the menu", () => Log.Any(static line => line.Contains(MenuShown)));
+        WaitFor("its button", () => Count(static colour => colour is { R: > 220, G: > 120 and < 200, B: < 110 }) > 5000);
+        Do("Return", until: () => Log.Count(static line => line.Contains("SceneLoaded:")) > 2, what: "the battle");
+        // Whoever fires three times while driving has fired from three places.
+        display.Hold("Up");
+        Do("space", until: () => Shots().Length > 2, what: "three shots");
+        display.Release("Up");
+        var shots = Shots();
+        Assert.True(Vector2.Distance(shots[0], shots[^1]) > 2, $"The tank fired at {string.Join(" and ", shots)}.");
+        Assert.True(Count(static colour => colour is { R: > 225, G: > 225, B: > 215 }) > 300, "The ring below the player's tank isn't seen.");
+
+        WaitFor("the end", () => Log.Count(static line => line.Contains(MenuShown)) == 2, minutes: 10);
+        Assert.DoesNotContain(Log, static line => line.Contains(" Exception "));
+        Assert.False(game.HasExited);
+    }
+
+    public void Dispose()
+    {
+        game.Kill();
+        game.WaitForExit();
+        display.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private void Do(string key, Func<bool> until, string what) => WaitFor(what, () =>
+    {
+        display.Press(key);
+        Thread.Sleep(500);
+        return until();
+    });
+
+    private void WaitFor(string what, Func<bool> condition, double minutes = 2)
+    {
+        var watch = Stopwatch.StartNew();
+        while (!condition())
+        {
+            Assert.False(game.HasExited, $"The game ended before {what}.");
+            Assert.True(watch.Elapsed.TotalMinutes < minutes, $"Waited too long for {what}. {string.Join("\n", Log.TakeLast(10))}");
+            Thread.Sleep(50);
+        }
+    }
+
+    private int Count(Func<Rgba, bool> isMeant) => display.Look().Pixels.Count(isMeant);
+
+    private Vector2[] Shots() =>
+        [.. Log.Select(static line => Place().Match(line)).Where(static found => found.Success)
+            .Select(static found => new Vector2(Number(found.Groups[1]), Number(found.Groups[2])))];
+
+    // The game is still writing it.
+    private string[] ReadLog()
+    {
+        using var file = new StreamReader(new FileStream(LogFile, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+        return file.ReadToEnd().Split('\n');
+    }
+
+    private static float Number(Group digits) => float.Parse(digits.ValueSpan, CultureInfo.InvariantCulture);
+
+    [GeneratedRegex(@" fires at (-?[\d.]+), (-?[\d.]+)")]
+    private static partial Regex Place();
+}

@@ -1,0 +1,67 @@
+using System.Buffers.Binary;
+using System.Diagnostics;
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.EndToEnd.Battle;
+
+/// <summary>A screen of the test's own, without a monitor, whose keys the test presses and whose picture it reads.</summary>
+public sealed class VirtualDisplay : IDisposable
+{
+    private readonly Process server;
+    private readonly string folder = Directory.CreateTempSubdirectory("ironvale-display").FullName;
+    private readonly string name;
+
+    public VirtualDisplay(int width, int height)
+    {
+        // The server chooses a free number and tells it; it keeps its picture in a file.
+        server = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", $"{width}x{height}x24", "-fbdir", folder])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        })!;
+        name = ":" + server.StandardOutput.ReadLine();
+    }
+
+    public Process Start(string program, params string[] arguments) =>
+        Process.Start(new ProcessStartInfo(program, arguments) { Environment = { ["DISPLAY"] = name } })!;
+
+    /// <summary>Names are those of the X window system: "Return", "w", "space".</summary>
+    public void Press(string key) => Type("key", key);
+
+    public void Hold(string key) => Type("keydown", key);
+
+    public void Release(string key) => Type("keyup", key);
+
+    /// <summary>What is on the screen now.</summary>
+    public Picture Look()
+    {
+        // A dump of the X window system: numbers of four bytes, the colour table, then blue, green, red and nothing.
+        var dump = File.ReadAllBytes(Path.Combine(folder, "Xvfb_screen0"));
+        var picture = new Picture(Number(4), Number(5));
+        var (start, row) = (Number(0) + Number(19) * 12, Number(12));
+        for (var y = 0; y < picture.Height; y++)
+        {
+            for (var x = 0; x < picture.Width; x++)
+            {
+                var pixel = dump.AsSpan(start + y * row + x * 4);
+                picture[x, y] = new Rgba(pixel[2], pixel[1], pixel[0], 255);
+            }
+        }
+        return picture;
+
+        int Number(int index) => (int)BinaryPrimitives.ReadUInt32BigEndian(dump.AsSpan(index * 4));
+    }
+
+    public void Dispose()
+    {
+        server.Kill();
+        server.WaitForExit();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private void Type(params string[] what)
+    {
+        using var typing = Start("xdotool", what);
+        typing.WaitForExit();
+    }
+}

@@ -1,0 +1,8 @@
+namespace Ironvale.Gallery.Exhibits.Panels;
+
+public sealed class BattleLoading : BattleWithBots
+{
+    public override string About => "how to drive, shown until a match begins";
+
+    public override float SecondsBeforePicture => 3.2f;
+}
