@@ -60,7 +60,7 @@ public static partial class NetworkUtil
             catch (Exception e)
             {
                 if (logsFailures)
-                    Log.Error($"The time server {server} can't be asked: {e}");
+                    Log.Error($"The time server {server} can't be asked: {e.Message}");
             }
         });
 
