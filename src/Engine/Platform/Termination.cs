@@ -18,7 +18,7 @@ internal static class Termination
     {
         if (Registrations.Count > 0)
             return;
-        foreach (var signal in new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP })
+        foreach (var signal in new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP, PosixSignal.SIGQUIT })
             Registrations.Add(PosixSignalRegistration.Create(signal, Handle));
         if (Environment.GetEnvironmentVariable(ParentVariable) is not null)
             new Thread(WaitForParent) { IsBackground = true, Name = "parent" }.Start();

@@ -48,6 +48,14 @@ public sealed class ProtocolTests : IDisposable
     }
 
     [Fact]
+    public async Task A_goodbye_is_answered()
+    {
+        using var client = await RawClient.Connect(programs.MasterPort);
+        await client.Close();
+        Assert.Equal(WebSocketCloseStatus.NormalClosure, client.CloseStatus);
+    }
+
+    [Fact]
     public async Task Other_paths_lead_nowhere() =>
         await Assert.ThrowsAsync<WebSocketException>(() => RawClient.Connect(programs.MasterPort, "/other"));
 

@@ -86,6 +86,9 @@ internal sealed class RawClient : IDisposable
         return await Ask(32024, [16, 0, 0, 0, .. aes.IV, .. aes.EncryptCbc(plain, aes.IV)]);
     }
 
+    /// <summary>Throws when the other side breaks off without a goodbye.</summary>
+    public Task Close() => socket.CloseAsync(WebSocketCloseStatus.NormalClosure, null, CancellationToken.None);
+
     /// <summary>Ends without a goodbye.</summary>
     public void Abort() => socket.Abort();
 

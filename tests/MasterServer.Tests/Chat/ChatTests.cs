@@ -111,6 +111,18 @@ public class ChatTests : MasterWorld
         Assert.NotEqual("channel 5", module.GetOrCreateChannel("CHANNEL 5")!.Name);
     }
 
+    [Fact]
+    public void Nobody_fills_the_memory_with_channels_that_he_joins()
+    {
+        var ann = Enter("Ann");
+        for (var i = 0; i < 100; i++)
+            ann.JoinChannel($"channel {i}", Ignore);
+        ann.JoinChannel("one more", Record);
+        ann.SetDefaultChannel("one more", Record);
+        ann.SetDefaultChannel("channel 5", Record);
+        AssertResults("Failed to join a channel", "Failed to join a channel", "ok");
+    }
+
     /// <summary>What happened since the last time; who hears first doesn't matter.</summary>
     private void AssertResults(params string[] expected)
     {

@@ -23,7 +23,20 @@ public class ClientSocketTests : MasterWorld
     [Theory]
     [InlineData("::1", "ws://[::1]:5000/w")]
     [InlineData("10.0.0.2", "ws://10.0.0.2:5000/w")]
-    public void An_address_becomes_a_url(string ip, string url) => Assert.Equal(url, ClientSocketWsWisp.UrlOf(ip, 5000).ToString());
+    [InlineData("no address", null)]
+    public void An_address_becomes_a_url(string ip, string? url) => Assert.Equal(url, ClientSocketWsWisp.UrlOf(ip, 5000)?.ToString());
+
+    [Fact]
+    public void Ports_and_addresses_that_cannot_be_are_reported_instead_of_thrown()
+    {
+        var server = new ServerSocketWsWisp();
+        server.Listen(80_000);
+        Assert.False(server.IsListening);
+        new ClientSocketWsWisp().Connect("no address", 5000);
+        Assert.Collection(Complaints,
+            text => Assert.Contains("Error listening on port 80000.", text),
+            text => Assert.Contains("\"no address\" with port 5000 is no address", text));
+    }
 
     [Fact]
     public void Only_websocket_addresses_are_taken() =>

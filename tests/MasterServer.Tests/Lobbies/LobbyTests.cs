@@ -84,6 +84,18 @@ public class LobbyTests : LobbyWorld
     }
 
     [Fact]
+    public void Members_add_properties_while_there_is_room()
+    {
+        var master = Join(Create("1 vs 1", new Guest()));
+        var many = Enumerable.Range(0, 101).ToDictionary(i => $"key {i}", i => "");
+        Assert.Equal("Failed: Failed to set property: key 100", Ask(master.Socket, SvmOpCodes.SetMyLobbyProperties, many.ToBytes()).ToString());
+        var answer = Ask(master.Socket, SvmOpCodes.SetLobbyProperties, new LobbyPropertiesSetPacket { Properties = many });
+        Assert.StartsWith("Failed: Failed to set the property: key 9", answer.ToString());
+        var known = new LobbyPropertiesSetPacket { Properties = new() { ["speed"] = "1x", ["key 1"] = "x" } };
+        Assert.Equal(ResponseStatus.Success, Ask(master.Socket, SvmOpCodes.SetLobbyProperties, known).Status);
+    }
+
+    [Fact]
     public void Teams_can_be_changed_while_there_is_room()
     {
         var id = Create("2 vs 2 vs 4", new Guest());

@@ -62,6 +62,25 @@ public class ProfilesModuleTests : MasterWorld
     }
 
     [Fact]
+    public void The_last_change_wins_on_the_client_too()
+    {
+        var (client, server) = (Connect(), Connect());
+        LogIn(client);
+        var clientCopy = Fill(client);
+        var copy = New("Guest-0");
+        new SvmProfilesServer(server).FillProfileValues(copy, Record);
+        GameLoop.StepFor(0.1);
+        Table(copy).SetValue("a", "game server");
+        while (Table(ProfileOf("Guest-0")).GetValue("a") != "game server")
+        {
+            Table(ProfileOf("Guest-0")).SetValue("a", "master");
+            GameLoop.Step();
+        }
+        GameLoop.StepFor(0.1);
+        Assert.Equal("game server", Table(clientCopy).GetValue("a"));
+    }
+
+    [Fact]
     public void A_game_servers_changes_wait_for_the_master()
     {
         var (client, server) = (Connect(), Connect());

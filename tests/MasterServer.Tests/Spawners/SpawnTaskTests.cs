@@ -195,6 +195,10 @@ public class SpawnTaskTests : MasterWorld
         GameLoop.StepFor(1);
         Assert.Null(spawners.GetSpawnTask(0));
         Assert.Same(running, spawners.GetSpawnTask(1));
+        for (var i = 0; i < 1500; i++)
+            spawners.Spawn(Properties)!.Abort();
+        GameLoop.StepFor(0.2);
+        Assert.Equal((false, true, true), (spawners.GetSpawnTask(2) is not null, spawners.GetSpawnTask(1501) is not null, spawners.GetSpawnTask(1) is not null));
     }
 
     /// <summary>Registers a spawner that starts nothing and remembers what it is asked for.</summary>

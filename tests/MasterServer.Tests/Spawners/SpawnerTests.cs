@@ -56,6 +56,18 @@ public class SpawnerTests : MasterWorld
     }
 
     [Fact]
+    public void A_players_scene_can_not_give_a_process_another_role()
+    {
+        AddModule<SpawnersModule>();
+        Master.StartServer();
+        Start();
+        var packet = new SpawnRequestPacket { OverrideExePath = "/bin/true", Properties = new() { ["svm.sceneName"] = "-svmStartSpawner" } };
+        Assert.Equal(
+            "Failed: The name of a scene can't begin with a hyphen",
+            Ask(Master.ConnectedPeers.Values.Single(), SvmOpCodes.SpawnRequest, packet).ToString());
+    }
+
+    [Fact]
     public void Ports_are_given_again_after_their_process_has_ended()
     {
         var server = Svm.Server.Spawners;

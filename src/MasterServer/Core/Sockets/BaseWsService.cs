@@ -38,6 +38,7 @@ public abstract class BaseWsService
         }
         _sender.Close();
         OnClose();
+        await _sender.WaitForEnd();
     }
 
     protected abstract void OnOpen();

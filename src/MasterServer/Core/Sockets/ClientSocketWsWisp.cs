@@ -3,6 +3,8 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// <summary>Connects to a master over a websocket. A failed attempt leaves the status at connecting until the caller decides.</summary>
 public class ClientSocketWsWisp : BaseClientSocket, IUpdatable
 {
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(ClientSocketWsWisp));
+
     private WebSocketWisp? _socket;
     private PeerWsWisp? _peer;
     private bool _isConnected;
@@ -19,7 +21,14 @@ public class ClientSocketWsWisp : BaseClientSocket, IUpdatable
         _isConnected = false;
         Status = ConnectionStatus.Connecting;
 
-        _socket = new WebSocketWisp(UrlOf(ip, port));
+        if (UrlOf(ip, port) is not { } url)
+        {
+            Logger.Error($"\"{ip}\" with port {port} is no address to connect to.");
+            _socket = null;
+            ReplacePeer(new UnconnectedPeer());
+            return this;
+        }
+        _socket = new WebSocketWisp(url);
         ReplacePeer(_peer = new PeerWsWisp(_socket));
         SvUpdateRunner.Add(this);
         SvUpdateRunner.Instance.StartRoutine(_socket.Connect());
@@ -52,7 +61,9 @@ public class ClientSocketWsWisp : BaseClientSocket, IUpdatable
             BecomeDisconnected();
     }
 
-    internal static Uri UrlOf(string ip, int port) => new($"ws://{(ip.Contains(':') ? $"[{ip}]" : ip)}:{port}/w");
+    /// <summary>Null for what can't be an address.</summary>
+    internal static Uri? UrlOf(string ip, int port) =>
+        Uri.TryCreate($"ws://{(ip.Contains(':') ? $"[{ip}]" : ip)}:{port}/w", UriKind.Absolute, out var url) ? url : null;
 
     private void BecomeConnected()
     {

@@ -17,6 +17,7 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
     private static readonly TimeSpan AnswerToGoodbye = TimeSpan.FromSeconds(5);
 
     private readonly Lock _gate = new();
+    private readonly TaskCompletionSource _hasEnded = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private FrameBatch _queue = new();
     private FrameBatch _beingSent = new();
     private bool _isWriting;
@@ -57,11 +58,15 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
         }
     }
 
+    /// <summary>After <see cref="Close"/>: until the goodbye is out, or for a moment when the other side doesn't read.</summary>
+    public Task WaitForEnd() => Task.WhenAny(_hasEnded.Task, Task.Delay(AnswerToGoodbye));
+
     async void IThreadPoolWorkItem.Execute()
     {
         try
         {
-            while (TakeQueue())
+            (WebSocketCloseStatus Status, string? Reason)? goodbye;
+            while (TakeQueue(out goodbye))
             {
                 for (var i = 0; i < _beingSent.Count; i++)
                 {
@@ -70,13 +75,14 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
                     await socket.SendAsync(_beingSent[i], WebSocketMessageType.Binary, endOfMessage: true, CancellationToken.None);
                 }
             }
-            if (_goodbye is { } goodbye)
-                await SayGoodbye(goodbye.Status, goodbye.Reason);
+            if (goodbye is var (status, reason))
+                await SayGoodbye(status, reason);
         }
         catch (Exception)
         {
             // The connection broke. The receiving side notices the same and reports it, once.
             socket.Abort();
+            _hasEnded.TrySetResult();
         }
     }
 
@@ -98,10 +104,11 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
         ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
     }
 
-    private bool TakeQueue()
+    private bool TakeQueue(out (WebSocketCloseStatus Status, string? Reason)? goodbye)
     {
         lock (_gate)
         {
+            goodbye = _goodbye;
             _beingSent.Clear();
             // After a goodbye it stays "writing", so that nothing starts again.
             if (_queue.Count == 0)
@@ -118,7 +125,9 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
     {
         if (socket.State is WebSocketState.Open or WebSocketState.CloseReceived)
             await socket.CloseOutputAsync(status, reason, CancellationToken.None);
-        await Task.Delay(AnswerToGoodbye);
+        _hasEnded.TrySetResult();
+        if (socket.State == WebSocketState.CloseSent)
+            await Task.Delay(AnswerToGoodbye);
         socket.Abort();
     }
 }

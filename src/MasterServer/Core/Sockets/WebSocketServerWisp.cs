@@ -35,12 +35,12 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
     /// <summary>Listens when it returns; a port that is taken throws.</summary>
     public void Listen(int port)
     {
-        _listener = new TcpListener(IPAddress.Any, port);
         try
         {
+            _listener = new TcpListener(IPAddress.Any, port);
             _listener.Start(backlog: 4096);
         }
-        catch (SocketException e)
+        catch (Exception e) when (e is SocketException or ArgumentOutOfRangeException)
         {
             throw new InvalidOperationException(
                 $"Error listening on port {port}. Make sure IIS or another application is not running and consuming your port.", e);

@@ -74,15 +74,16 @@ public sealed class WebSocketWisp
                 _messages.Enqueue(message.ToArray());
                 GameLoop.WakeUp();
             }
-            _sender.Close();
         }
         catch (Exception e)
         {
             Fail(e);
         }
-        _socket.Dispose();
         _isConnected = false;
         GameLoop.WakeUp();
+        _sender.Close();
+        await _sender.WaitForEnd();
+        _socket.Dispose();
     }
 
     private void Fail(Exception e)

@@ -4,6 +4,9 @@ public partial class ChatModule
 {
     private const string Forbidden = "This channel is forbidden";
 
+    // Each may be new, and stays as long as somebody is in it.
+    private const int MostChannelsOfUser = 100;
+
     protected virtual void HandlePickUsername(IIncommingMessage message)
     {
         var username = message.AsString();
@@ -41,7 +44,7 @@ public partial class ChatModule
     {
         if (FindUser(message) is not { } user || FindChannel(message) is not { } channel)
             return;
-        if (!channel.AddUser(user))
+        if (user.CurrentChannels.Count >= MostChannelsOfUser || !channel.AddUser(user))
         {
             Refuse(message, "Failed to join a channel");
             return;
@@ -72,6 +75,11 @@ public partial class ChatModule
     {
         if (FindUser(message) is not { } user || FindChannel(message) is not { } channel)
             return;
+        if (!user.CurrentChannels.Contains(channel) && user.CurrentChannels.Count >= MostChannelsOfUser)
+        {
+            Refuse(message, "Failed to join a channel");
+            return;
+        }
         channel.AddUser(user);
         user.DefaultChannel = channel;
         message.Respond(ResponseStatus.Success);

@@ -86,7 +86,7 @@ public partial class ChatModule : ServerModuleBehaviour
             return null;
         if (Channels.Count >= ManyChannels)
             ForgetEmptyChannels();
-        return Channels[key] = new ChatChannel(channelName);
+        return Channels.Count >= ManyChannels ? null : Channels[key] = new ChatChannel(channelName);
     }
 
     protected override void OnCreated() => AddOptionalDependency<AuthModule>();

@@ -5,11 +5,14 @@ public partial class BaseLobby
 {
     private const string SystemSender = "System";
 
+    // Everybody who joins gets them all, and members may call them what they like.
+    private const int MostProperties = 100;
+
     public virtual bool SetProperty(LobbyUserExtension setter, string key, string value)
     {
         if (!Config.AllowPlayersChangeLobbyProperties || GetMember(setter) is not { } member)
             return false;
-        return (!Config.EnableGameMasters || member == GameMaster) && SetProperty(key, value);
+        return (!Config.EnableGameMasters || member == GameMaster) && HasRoomFor(Properties, key) && SetProperty(key, value);
     }
 
     public virtual bool SetProperty(string key, string value)
@@ -47,7 +50,7 @@ public partial class BaseLobby
 
     public virtual bool SetPlayerProperty(LobbyMember player, string key, string value)
     {
-        if (!IsPlayerPropertyChangeable(player, key, value))
+        if (!HasRoomFor(player.Properties, key) || !IsPlayerPropertyChangeable(player, key, value))
             return false;
         player.SetProperty(key, value);
         OnPlayerPropertyChange(player, key);
@@ -120,6 +123,9 @@ public partial class BaseLobby
         foreach (var peer in Subscribers.Where(condition))
             peer.SendMessage(message, DeliveryMethod.Reliable);
     }
+
+    private static bool HasRoomFor(Dictionary<string, string> properties, string key) =>
+        properties.Count < MostProperties || properties.ContainsKey(key);
 
     protected virtual bool IsPlayerPropertyChangeable(LobbyMember member, string key, string value) => true;
 

@@ -48,6 +48,8 @@ public partial class ProfilesModule
 
     private static void Apply(ObservableServerProfile profile, byte[] updates)
     {
+        // What the master changed before must not arrive after this.
+        TellClient(profile);
         try
         {
             profile.ApplyUpdates(updates);

@@ -113,8 +113,13 @@ public partial class ProfilesModule : ServerModuleBehaviour
     {
         yield return ClientUpdateInterval > 0.01f ? Wait.RealSeconds(ClientUpdateInterval) : null;
         _debouncedClientUpdates.Remove(profile.Username);
+        TellClient(profile);
+    }
+
+    private static void TellClient(ObservableServerProfile profile)
+    {
         // A client that comes later gets the whole profile, so these changes are dropped without one.
-        if (profile.ClientPeer is { IsConnected: true } client)
+        if (profile is { HasDirtyProperties: true, ClientPeer: { IsConnected: true } client })
             client.SendMessage(SvmOpCodes.UpdateClientProfile, profile.GetUpdates(), DeliveryMethod.ReliableSequenced);
         profile.ClearUpdates();
     }

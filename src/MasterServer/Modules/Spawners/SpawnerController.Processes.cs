@@ -18,6 +18,12 @@ public sealed partial class SpawnerController
             message.Respond("Failed to spawn a process. Spawner controller not found", ResponseStatus.Failed);
             return;
         }
+        // Players name the scene, and an option in its place would give the process another role.
+        if (packet.Properties.GetValueOrDefault(SvmDictKeys.SceneName, "").StartsWith('-'))
+        {
+            message.Respond("The name of a scene can't begin with a hyphen", ResponseStatus.Failed);
+            return;
+        }
         var port = Svm.Server.Spawners.GetAvailablePort();
         var program = packet.OverrideExePath.Length > 0 ? packet.OverrideExePath : controller.FindProgram();
         var arguments = controller.ArgumentsOf(packet, port);

@@ -6,6 +6,9 @@ public partial class SpawnersModule : ServerModuleBehaviour
     // Long enough for anybody who still wants to ask about a task.
     private const double SecondsToRememberOver = 3600;
 
+    // Clients may ask for processes and give them up as fast as they can write.
+    private const int MostRememberedOver = 1000;
+
     private int _spawnerId;
     private int _spawnTaskId;
 
@@ -143,12 +146,13 @@ public partial class SpawnersModule : ServerModuleBehaviour
 
     private void ForgetOldTasks()
     {
-        foreach (var task in SpawnTasks.Values)
+        var count = 0;
+        foreach (var task in SpawnTasks.Values.OrderByDescending(task => task.SpawnId))
         {
             if (!task.IsAborted && task.Spawner.Peer.IsConnected)
                 continue;
             task.OverSince ??= Clock.RealTime;
-            if (Clock.RealTime - task.OverSince > SecondsToRememberOver)
+            if (++count > MostRememberedOver || Clock.RealTime - task.OverSince > SecondsToRememberOver)
                 SpawnTasks.Remove(task.SpawnId);
         }
     }
