@@ -23,11 +23,25 @@ internal static class Front
     public static bool IsOnMap => Scenes.ActiveName == nameof(JoinedGround);
 
     /// <param name="peer">Keeps its files apart from others'.</param>
-    public static void Start(string peer)
+    /// <param name="options">With which the program is started.</param>
+    public static void Start(string peer, params string[] options)
     {
-        UseOwnFiles(peer);
+        UseOwnFiles(peer, options);
         GameLayers.Define();
         KvQueueRunner.Initialize();
+        LoadFirstScene();
+    }
+
+    /// <summary>Ends the program and starts it again; the files are still there.</summary>
+    public static void Restart(params string[] options)
+    {
+        GameWorld.Begin(seed: 1, date: Clock.UtcNow);
+        StartOptions.Read(["-remoteSettings", DataFolder.File("remote-settings.json"), .. options]);
+        LoadFirstScene();
+    }
+
+    private static void LoadFirstScene()
+    {
         GameScenes.Register();
         Scenes.Register(nameof(JoinedGround), static () => new JoinedGround());
         Scenes.Load(nameof(StartScene));
@@ -36,11 +50,11 @@ internal static class Front
     private static string CommonFolder => Path.Combine(Path.GetTempPath(), $"ironvale-tests-{Environment.ProcessId}");
 
     /// <summary>Begins without a profile, and with settings that make nobody ask time servers.</summary>
-    public static void UseOwnFiles(string name)
+    public static void UseOwnFiles(string name, params string[] options)
     {
         DataFolder.Use(Path.Combine(CommonFolder, $"{name}-{Guid.NewGuid()}"));
         DataFolder.Write(DataFolder.File("remote-settings.json"), """{ "CONFIG.NTPSERVER": "127.0.0.1" }""");
-        StartOptions.Read(["-remoteSettings", DataFolder.File("remote-settings.json")]);
+        StartOptions.Read(["-remoteSettings", DataFolder.File("remote-settings.json"), .. options]);
     }
 
     /// <summary>Leaves the next test what it expects.</summary>

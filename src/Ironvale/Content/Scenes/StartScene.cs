@@ -23,6 +23,7 @@ public sealed class StartScene : Scene
         var services = new SceneObject("Services");
         services.Add<LogExceptionHandle>();
         services.Add<TimeEventManager>();
+        services.Add<HandleRemoteConfig>();
         GameCatalogue.Place(services);
         services.Add<InventoryManager>(weapons => weapons.m_DefaultInventory = WeaponEntry.ReadAll());
         services.Add<PlayerDataManager>();
@@ -38,6 +39,7 @@ public sealed class StartScene : Scene
         services.Add<MyInputManager>();
         services.Add<LobbyManager>();
         services.Add<KvInit>();
+        services.Add<SocialManager>();
         services.Add<KvFixedFPS>();
         PlaceSounds();
         yield return 0.5f;

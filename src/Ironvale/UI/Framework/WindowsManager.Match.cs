@@ -2,9 +2,7 @@ using Ironvale.Combat.Control;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
-using Ironvale.Profile;
 using Ironvale.Services;
-using Ironvale.Tutorial;
 using Ironvale.UI.Hud;
 using Ironvale.UI.Menus;
 
@@ -16,8 +14,6 @@ namespace Ironvale.UI.Framework;
 /// </summary>
 public sealed partial class WindowsManager
 {
-    private const float k_fadeMenuIn = 1.5f;
-
     /// <summary>During a match only the Escape key of the menus' actions leads back: each player's own device does the rest.</summary>
     public static void DisableJoystickBackButton()
     {
@@ -32,14 +28,6 @@ public sealed partial class WindowsManager
     {
         MyInputManager.Instance?.changeJoystickDefaultMapper(false);
         InputModuleActionAdapter.Instance?.actions?.Cancel.ResetBindings();
-    }
-
-    /// <summary>The program has loaded: the main menu appears, and new players can go straight into battle.</summary>
-    public void StartWindowsManager()
-    {
-        ChangeTo(m_MainPanel, fade: k_fadeMenuIn);
-        if (PlayerDataManager.Instance is { } player)
-            StarterKit.GiveTo(player);
     }
 
     /// <summary>A match is about to load. Whoever loads it moves the panel's bar.</summary>
