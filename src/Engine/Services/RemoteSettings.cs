@@ -5,21 +5,25 @@ namespace Ironvale.Engine.Services;
 
 /// <summary>
 /// Values that the operator can change while the program runs. They come from the JSON object in the file or at the web address
-/// that "-remoteSettings" names, and the last ones are kept for the next run. Without that option there are none,
-/// every fetch succeeds, and readers get their defaults.
+/// that "-remoteSettings" names, which is asked again every minute, and the last ones are kept for the next run. Without that
+/// option there are none, every fetch succeeds, and readers get their defaults.
 /// </summary>
 public static class RemoteSettings
 {
     private const int Success = 200;
     private const int NoAnswer = 0;
+    private const double Period = 60;
 
     private static IReadOnlyDictionary<string, string>? values;
     private static Action<FetchResult>? completed;
     private static bool hasFetched;
 
+    // Real time; none before the first fetch.
+    private static double? next;
+
     static RemoteSettings() => GameLoop.Resetting += () =>
     {
-        (values, completed, hasFetched) = (null, null, false);
+        (values, completed, hasFetched, next) = (null, null, false, null);
         BeforeFetch = Updated = null;
     };
 
@@ -62,6 +66,9 @@ public static class RemoteSettings
     public static void Fetch()
     {
         hasFetched = true;
+        if (next is null && Source is not null)
+            GameLoop.Attach(LoopPhase.Receive, FetchWhenDue);
+        next = Clock.RealTime + Period;
         Guard.Call(() => BeforeFetch?.Invoke());
         if (Source is not { } source)
             GameLoop.Post(() => Complete(Success, null));
@@ -69,6 +76,12 @@ public static class RemoteSettings
             Download.Start(source, answer => Complete(answer.Status, answer.Succeeded ? answer.Text : null));
         else
             GameLoop.Post(() => Complete(File.Exists(source) ? Success : NoAnswer, File.Exists(source) ? File.ReadAllText(source) : null));
+    }
+
+    private static void FetchWhenDue()
+    {
+        if (Clock.RealTime >= next)
+            Fetch();
     }
 
     private static void Complete(int status, string? text)

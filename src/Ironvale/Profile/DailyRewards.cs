@@ -15,14 +15,14 @@ public sealed partial class DailyRewards(DailyRewardItem wood, DailyRewardItem i
 
     public DailyRewardItem Wood { get; } = wood;
 
-    public DailyRewardItem Iron { get; } = iron;
+    public DailyRewardItem iron { get; } = iron;
 
-    public DailyRewardItem Steel { get; } = steel;
+    public DailyRewardItem steel { get; } = steel;
 
     /// <summary>What the free box of a player of that rank is made of.</summary>
     public MaterialEnum getTypeReward(int level) =>
         level <= Wood.level ? MaterialEnum.wood
-        : level > Iron.level ? MaterialEnum.steel
+        : level > iron.level ? MaterialEnum.steel
         : MaterialEnum.iron;
 
     /// <summary>Looks into a box.</summary>
@@ -42,8 +42,8 @@ public sealed partial class DailyRewards(DailyRewardItem wood, DailyRewardItem i
     private DailyReward[] TableOf(MaterialEnum material) => material switch
     {
         MaterialEnum.wood => Wood.dailyReward,
-        MaterialEnum.iron => Iron.dailyReward,
-        MaterialEnum.steel => Steel.dailyReward,
+        MaterialEnum.iron => iron.dailyReward,
+        MaterialEnum.steel => steel.dailyReward,
         _ => [],
     };
 

@@ -44,9 +44,12 @@ public class ServiceTests : World
         RemoteSettings.Fetch();
         GameLoop.StepFor(0.1);
         Assert.Equal(["before", "0 False", "before", "updated", "200 True", "before", "200 False"], events);
+        File.WriteAllText(file, File.ReadAllText(file).Replace("50", "60"));
+        GameLoop.StepFor(61);
+        Assert.Equal(60, RemoteSettings.GetInt("COINS", 0));
         File.Delete(file);
         GameLoop.Begin(); // the next run, without an answer
-        Assert.Equal((50, 1.25f, true, "example"), (RemoteSettings.GetInt("COINS", 0), RemoteSettings.GetFloat("FACTOR", 0), RemoteSettings.GetBool("FREE", false), RemoteSettings.GetText("HOST")));
+        Assert.Equal((60, 1.25f, true, "example"), (RemoteSettings.GetInt("COINS", 0), RemoteSettings.GetFloat("FACTOR", 0), RemoteSettings.GetBool("FREE", false), RemoteSettings.GetText("HOST")));
         Assert.Equal(3, RemoteSettings.GetInt("TEXT", 3));
     }
 

@@ -13,8 +13,8 @@ public static class BoxTables
     {
         var boxes = ContentFile.Read<DailyRewards>(File);
         Check("wood", boxes.Wood);
-        Check("iron", boxes.Iron);
-        Check("steel", boxes.Steel);
+        Check("iron", boxes.iron);
+        Check("steel", boxes.steel);
         return boxes;
     }
 
