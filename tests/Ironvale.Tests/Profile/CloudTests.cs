@@ -107,6 +107,17 @@ public sealed class CloudTests : PeerWorld
     }
 
     [Fact]
+    public void News_from_others_change_a_profile_only_while_a_frame_runs()
+    {
+        var (device, other) = (AddDevice("anna"), AddDevice("anna"));
+        device.Do(() => Gadget.Listen());
+        other.Do(() => Gadget.Listen());
+        device.Do(() => Gadget.Play(8));
+        device.Do(() => Gadget.Save());
+        Assert.Equal(108, other.Get(() => Gadget.ListenBetweenFrames()));
+    }
+
+    [Fact]
     public void A_box_is_opened_on_one_device_only()
     {
         var (device, other) = (AddDevice("anna"), AddDevice("anna"));

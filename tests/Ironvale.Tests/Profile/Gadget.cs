@@ -73,6 +73,22 @@ internal static class Gadget
         WaitUntil(static () => !Data.inGetRemoteData && PlayerDataManager.Saving.IsCompleted);
     }
 
+    /// <summary>Waits for news, between frames rather than in them, and returns the coins that there are then.</summary>
+    public static int ListenBetweenFrames()
+    {
+        CloudStore.Database!.LookForChanges();
+        WaitUntil(static () =>
+        {
+            var before = Data.Currency;
+            CloudStore.Flush();
+            Thread.Sleep(5);
+            Assert.Equal(before, Data.Currency);
+            GameLoop.Step();
+            return Data.Currency != before;
+        });
+        return Data.Currency;
+    }
+
     public static bool OpenBox()
     {
         var opened = FireBaseSaver.s_instance!.DecBoxAsync(MaterialEnum.wood, 1);
