@@ -62,7 +62,8 @@ public static class BattleTank
             (vehicle.m_EngineIdling, vehicle.m_EngineDriving) = (EngineSounds.TankIdling, EngineSounds.TankDriving);
             vehicle.enableMoveTurrent = true;
         });
-        tank.Add<CoinsOnDead>(coins => coins.m_PrefabEfect = CoinShower.Template);
+        // Of which a good driver collects a third: enough for a new vehicle after an evening's first battles.
+        tank.Add<CoinsOnDead>(coins => (coins.m_PrefabEfect, coins.minCoins, coins.maxCoins) = (CoinShower.Template, 12, 20));
 
         tank.Add<PlayMove>(player => player.audioListener = tank.Add<AudioListener>(ears => ears.Enabled = false));
         tank.Add<MyInput>();
