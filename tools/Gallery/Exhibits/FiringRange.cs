@@ -11,6 +11,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Foundation;
+using Ironvale.Match;
 using Ironvale.Net;
 
 namespace Ironvale.Gallery.Exhibits;
@@ -75,8 +76,7 @@ public class FiringRange : Exhibit
         // Bullets fly straight, so their guns lie flat.
         if (weapon.Kind == Weapon.MachineGun)
             tank.Require<Shooting>().fireTransform!.LocalRotation = Quaternion.Identity;
-        foreach (var renderer in tank.GetAllInTree<MeshRenderer>())
-            renderer.Paint = Color.FromRgb(Paints[side]);
+        tank.Require<PlayerIdentity>().m_Color.Value = Color.FromRgb(Paints[side]);
     }
 
     /// <summary>Fires at one enemy after the other.</summary>

@@ -13,6 +13,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Foundation;
+using Ironvale.Match;
 using Ironvale.Net;
 
 namespace Ironvale.Gallery.Exhibits;
@@ -67,8 +68,7 @@ public class Minefield : Exhibit
         NetServer.Spawn(tank);
         // There is no match here that would let it take part.
         tank.Require<LandVehicle>().Enable();
-        foreach (var renderer in tank.GetAllInTree<MeshRenderer>())
-            renderer.Paint = Color.FromRgb(Paints[number]);
+        tank.Require<PlayerIdentity>().m_Color.Value = Color.FromRgb(Paints[number]);
     }
 
     /// <summary>Drives about and comes back after each death.</summary>

@@ -52,7 +52,14 @@ public sealed partial class Explosion
         ExecuteAfterTime(efect?.m_TimeEfect > 0 ? efect.m_TimeEfect : k_UsualTimeEfect, Unspawn);
         CallRpcOnEventOnExplosion();
         if (!NetServer.HasLocalClient)
-            RpcOnEventOnExplosion();
+            CallOnEventOnExplosion();
+    }
+
+    /// <summary>On a client: shows how it goes off if it is armed.</summary>
+    public void SimulateApplyExplosion(NetObject? pIdentity, Collider? pCollider, MaterialEfect pMaterial)
+    {
+        if (Only.OnClient() && CanExplode)
+            SimulateApplyHit(pIdentity, pCollider, pMaterial);
     }
 
     /// <summary>On a client: shows how it goes off, and tells the server if it hit something of this client's own.</summary>
@@ -64,8 +71,8 @@ public sealed partial class Explosion
         FindVictims(pCollider);
         foreach (var victim in m_Victims)
         {
-            if (victim.Collider.Object.Get<Explosion>() is { } other && other != this && other.CanExplode)
-                other.SimulateApplyHit(victim.Collider.Entity.Get<NetObject>(), pCollider, MaterialEfect.defaultMat);
+            if (victim.Collider.Object.Get<Explosion>() is { } other && other != this)
+                other.SimulateApplyExplosion(victim.Collider.Entity.Get<NetObject>(), pCollider, MaterialEfect.defaultMat);
         }
         PlaySoundAndEfects(FindEfect(pMaterial));
         Disable();

@@ -64,7 +64,7 @@ public sealed partial class Explosion : ITouchBegan
         {
             CallRpcOnStartDelayExplosion();
             if (!NetServer.HasLocalClient)
-                RpcOnStartDelayExplosion();
+                callOnStartDelayExplosion();
         }
         ExecuteAfterTime(pSeconds, () =>
         {
@@ -72,6 +72,17 @@ public sealed partial class Explosion : ITouchBegan
                 Detonate(null, null, MaterialEfect.defaultMat);
         });
     }
+
+    /// <summary>Tells the listeners of this peer alone. A client that saw no contact sees it go off now.</summary>
+    public void CallOnEventOnExplosion()
+    {
+        if (!exploded)
+            Detonate(null, null, MaterialEfect.defaultMat);
+        onExplosion?.Invoke();
+    }
+
+    /// <summary>Tells the listeners of this peer alone.</summary>
+    public void callOnStartDelayExplosion() => onStartDelayExplosion?.Invoke();
 
     /// <summary>A client's vehicle was hit there before the server saw it.</summary>
     [HandlesMessage(KVOMsgType.MsgExplosion)]
@@ -118,13 +129,7 @@ public sealed partial class Explosion : ITouchBegan
             SimulateApplyHit(pIdentity, pCollider, pMaterial);
     }
 
-    /// <summary>Clients that saw no contact see it go off now.</summary>
-    private void RpcOnEventOnExplosion()
-    {
-        if (!exploded)
-            Detonate(null, null, MaterialEfect.defaultMat);
-        onExplosion?.Invoke();
-    }
+    private void RpcOnEventOnExplosion() => CallOnEventOnExplosion();
 
-    private void RpcOnStartDelayExplosion() => onStartDelayExplosion?.Invoke();
+    private void RpcOnStartDelayExplosion() => callOnStartDelayExplosion();
 }

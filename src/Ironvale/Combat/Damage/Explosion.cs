@@ -58,8 +58,11 @@ public sealed partial class Explosion : RenderBase
     public SceneObject? owner
     {
         get => m_Owner.Alive();
-        set => m_OwnerNetId.Change(value.Alive()?.Get<NetObject>()?.NetId ?? NetObject.Invalid);
+        set => ownerNetId = value.Alive()?.Get<NetObject>()?.NetId ?? NetObject.Invalid;
     }
+
+    /// <summary>By which every peer finds the owner; the invalid id for none.</summary>
+    [NotAuthored] public uint ownerNetId { get => m_OwnerNetId; set => m_OwnerNetId.Change(value); }
 
     /// <summary>Who gets the credit for what it does.</summary>
     [NotAuthored] public SceneObject? computerKills { get; set; }
@@ -99,7 +102,7 @@ public sealed partial class Explosion : RenderBase
     public override void resetInstance()
     {
         base.resetInstance();
-        m_OwnerNetId.Change(NetObject.Invalid);
+        ownerNetId = NetObject.Invalid;
         canHit = m_CanHitInitial;
         weaponType = m_weaponTypeInitial;
         addOnRange = addOnExplosion = 0;

@@ -48,7 +48,7 @@ public partial class HealthCustom
         }
         CallRpcOnTakeDamage(pAmount, pByEnemy, pWeaponType);
         if (!NetServer.HasLocalClient)
-            RpcOnTakeDamage(pAmount, pByEnemy, pWeaponType);
+            callOnTakeDamage(pAmount, pByEnemy, pWeaponType);
     }
 
     /// <summary>On the server: kills it after so many seconds, at once for 0 or less.</summary>
@@ -57,9 +57,28 @@ public partial class HealthCustom
         if (!Only.OnServer())
             return;
         if (pDelay > 0)
-            ExecuteAfterTime(pDelay, Kill);
+            ExecuteAfterTime(pDelay, InternalSelfDestory);
         else
-            Kill();
+            InternalSelfDestory();
+    }
+
+    /// <summary>On the server: kills it at once, whatever its shield.</summary>
+    public void InternalSelfDestory() => TakeDamage(float.MaxValue, null, Weapon.none);
+
+    /// <summary>Tells the listeners of this peer alone.</summary>
+    public void callOnTakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeaponType)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(onTakeDamage))
+            Guard.Call((listener, pAmount, pByEnemy, pWeaponType), static c => c.listener(c.pAmount, c.pByEnemy, c.pWeaponType));
+    }
+
+    /// <summary>Tells the listeners of this peer alone.</summary>
+    public void callOnDeathServer(uint pNetIDByEnemy, Weapon pWeaponType)
+    {
+        // The match counts on hearing of every death, whatever goes wrong in an effect or a script.
+        Guard.Call((health: this, pNetIDByEnemy, pWeaponType), static c => c.health.OnDeath(c.pNetIDByEnemy, c.pWeaponType));
+        foreach (var listener in Delegate.EnumerateInvocationList(onDeath))
+            Guard.Call((listener, pNetIDByEnemy, pWeaponType), static c => c.listener(c.pNetIDByEnemy, c.pWeaponType));
     }
 
     /// <summary>What its own kind does at its death, before all listeners.</summary>
@@ -70,8 +89,6 @@ public partial class HealthCustom
         ScoreManager.ComputerScoreOnDeath(Object, killer, pWeaponType);
     }
 
-    private void Kill() => TakeDamage(float.MaxValue, null, Weapon.none);
-
     /// <summary>Shells never hurt the one who fired them, unless that is switched on; mines always do.</summary>
     private bool IsSpared(SceneObject? pByEnemy, Weapon pWeaponType) =>
         pByEnemy == Object && !Util.isMine(pWeaponType) && !KvRemoteSettings.FriendlyFire;
@@ -81,7 +98,7 @@ public partial class HealthCustom
         var killer = pByEnemy.Alive()?.Get<NetObject>()?.NetId ?? NetObject.None;
         CallRpcEventOnDeath(killer, pWeaponType);
         if (!NetServer.HasLocalClient)
-            RpcEventOnDeath(killer, pWeaponType);
+            callOnDeathServer(killer, pWeaponType);
     }
 
     private void PlayHurtSound()
@@ -94,19 +111,9 @@ public partial class HealthCustom
         CallRpcPlaySoundTakeDamage(index);
     }
 
-    private void RpcOnTakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeaponType)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(onTakeDamage))
-            Guard.Call((listener, pAmount, pByEnemy, pWeaponType), static c => c.listener(c.pAmount, c.pByEnemy, c.pWeaponType));
-    }
+    private void RpcOnTakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeaponType) => callOnTakeDamage(pAmount, pByEnemy, pWeaponType);
 
-    // The match counts on hearing of every death, whatever goes wrong in an effect or a script.
-    private void RpcEventOnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
-    {
-        Guard.Call((health: this, pNetIDByEnemy, pWeaponType), static c => c.health.OnDeath(c.pNetIDByEnemy, c.pWeaponType));
-        foreach (var listener in Delegate.EnumerateInvocationList(onDeath))
-            Guard.Call((listener, pNetIDByEnemy, pWeaponType), static c => c.listener(c.pNetIDByEnemy, c.pWeaponType));
-    }
+    private void RpcEventOnDeath(uint pNetIDByEnemy, Weapon pWeaponType) => callOnDeathServer(pNetIDByEnemy, pWeaponType);
 
     private void RpcPlaySoundTakeDamage(byte pIndex)
     {

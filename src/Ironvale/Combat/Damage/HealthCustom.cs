@@ -61,6 +61,9 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
             currentHealth = MathF.Min(m_currentHealth + pAmount, startingHealth);
     }
 
+    /// <summary>Sets the health on this peer, with all that belongs to it.</summary>
+    public void ChangeHealth(float pHealth) => OnChangeHealth(pHealth);
+
     /// <summary>On the server, and at each activation there: everything as at the start, but for the lives.</summary>
     public virtual void SetDefaults()
     {
@@ -106,7 +109,7 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
     {
         base.OnClientStart();
         // The initial state came without the effects that belong to it.
-        currentHealth = m_currentHealth;
+        ChangeHealth(m_currentHealth);
     }
 
     protected override void OnStartClientOrServer()

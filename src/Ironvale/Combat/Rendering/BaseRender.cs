@@ -1,4 +1,5 @@
 using Ironvale.Engine.Graphics;
+using Ironvale.Services;
 
 namespace Ironvale.Combat.Rendering;
 
@@ -25,7 +26,7 @@ public class BaseRender : Component
         {
             if (!mesh.IsAlive())
             {
-                Log.Error($"{Name}.GetBounds -> NULL render -> {string.Join(';', m_MeshRenderer.Select(NameOf))}");
+                AnalyticsManager.AnalyticsLogException($"{Name}.GetBounds -> NULL render -> {string.Join(';', m_MeshRenderer.Select(NameOf))}", isFatal: true);
                 continue;
             }
             if (!mesh.Enabled || (pIgnoreInactive && !mesh.Object.ActiveInTree))

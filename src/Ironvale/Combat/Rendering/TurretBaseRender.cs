@@ -19,4 +19,15 @@ public class TurretBaseRender : BaseRender
         base.SetDefaults();
         m_Turrent?.LocalRotation = Quaternion.Identity;
     }
+
+    /// <summary>Metres that a shot carries over level ground, for the data sheets of the garage.</summary>
+    /// <param name="maxLaunchForce">How fast it leaves, in metres per second.</param>
+    public float CalcMaxDist(float maxLaunchForce)
+    {
+        if ((m_FireTransform ?? m_FiresTransform.FirstOrDefault()) is not { } muzzle)
+            return 0;
+        var elevation = Rotations.Angle(Object.Forward, muzzle.Forward) * Rotations.ToRadians;
+        var height = MathF.Abs(Vector3.Dot(muzzle.Position - Position, Object.Up)) / Object.Scale.Y;
+        return PhysicsUtil.LaunchOblique_DistanceX(maxLaunchForce, elevation, height, 0);
+    }
 }

@@ -12,8 +12,8 @@ public partial class LandVehicle
     /// <summary>Below this throttle tracks don't turn the vehicle.</summary>
     private const float k_InputThreshold = 0.1f;
 
-    /// <summary>As high as this or less the vehicle's roof counts as lying on its side; 1 is upright.</summary>
-    private const float k_TippedOver = 0.1f;
+    /// <summary>The <see cref="TiltFactorFloor"/> from which the vehicle counts as lying on its side.</summary>
+    private const float k_TippedOver = -0.1f;
 
     /// <summary>The square of the speed below which a tipped vehicle is stuck.</summary>
     private const float k_StuckSpeed = 0.01f;
@@ -38,7 +38,7 @@ public partial class LandVehicle
 
     private void Drive()
     {
-        if (Object.Up.Y >= k_TippedOver)
+        if (TiltFactorFloor <= k_TippedOver)
         {
             m_UprightAt = Clock.GameTime;
             if (!m_IsGrounded)

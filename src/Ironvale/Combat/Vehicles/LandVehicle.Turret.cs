@@ -3,8 +3,8 @@ namespace Ironvale.Combat.Vehicles;
 /// <summary>How the vehicle aims.</summary>
 public partial class LandVehicle
 {
-    /// <summary>The vehicle's roof must be as high as this for the turret to turn; 1 is upright.</summary>
-    private const float k_TurretUpright = 0.4f;
+    /// <summary>The <see cref="TiltFactorFloor"/> below which the turret turns.</summary>
+    private const float k_TurretUpright = -0.4f;
 
     /// <summary>Degrees off straight ahead at which a returning turret has arrived.</summary>
     private const float k_Centred = 0.01f;
@@ -32,7 +32,7 @@ public partial class LandVehicle
 
     private void TurnTurret()
     {
-        if (Object.Up.Y <= k_TurretUpright || Turret is not { } turret)
+        if (TiltFactorFloor >= k_TurretUpright || Turret is not { } turret)
             return;
         var away = 0f;
         if (!Numbers.AreClose(m_TurretHInputValue, 0) || !Numbers.AreClose(m_TurretVInputValue, 0))

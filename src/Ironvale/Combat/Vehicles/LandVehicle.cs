@@ -61,7 +61,10 @@ public partial class LandVehicle : TurretRenderBase, IExtractPoint, ISpeed
     /// <summary>Whether something carries it.</summary>
     public bool m_IsGrounded { get; private set; }
 
-    public bool IsUpsideDown => Object.Up.Y < 0;
+    /// <summary>-1 upright, 0 on its side, 1 on its roof.</summary>
+    public float TiltFactorFloor => -Object.Up.Y;
+
+    public bool IsUpsideDown => TiltFactorFloor > 0;
 
     public virtual Vector3 currentSpeed { get; private set; }
 

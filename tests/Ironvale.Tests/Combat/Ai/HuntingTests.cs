@@ -1,0 +1,97 @@
+using Ironvale.Combat.Ai;
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Tests.Combat.Ai;
+
+/// <summary>How units find enemies and get to them.</summary>
+public class HuntingTests : BattleTest
+{
+    private readonly SceneObject hunter;
+
+    static HuntingTests() => TreeTypes.Include(typeof(CanSeeEnemy).Assembly);
+
+    public HuntingTests()
+    {
+        hunter = new SceneObject("hunter") { Layer = GameLayers.Military };
+        Serve();
+        NavigationMesh.Current = new NavigationMesh([NavigationShape.Box(new(0, -1, 0), new(100, 2, 100))]);
+    }
+
+    [Fact]
+    public void A_preferred_enemy_is_seen_before_a_nearer_one_but_not_through_walls_or_when_dead()
+    {
+        Enemy(GameLayers.Terrorist, 5, aside: 1);
+        Enemy(GameLayers.Vehicles, 8, aside: -3).Require<HealthCustom>().StartSelfDestory(0);
+        var seen = Enemy(GameLayers.Vehicles, 12);
+        Enemy(GameLayers.Vehicles, 10, aside: 6);
+        Block(new Vector3(3, 0, 5), new Vector3(1, 5, 1));
+        var tree = Send("""{ "CanSeeEnemy": { "returnedObject": "$Enemy", "fieldOfViewAngle": 120, "PrioritAtck": [["vehicles"], ["terrorist"]] } }""");
+        Assert.Equal(seen, tree.Get<SceneObject>("Enemy"));
+    }
+
+    [Fact]
+    public void A_searcher_looks_for_the_layers_of_both_its_masks()
+    {
+        hunter.Add<NavigationAgent>();
+        var enemy = Enemy(GameLayers.Vehicles, 12);
+        var tree = Send("""{ "SearchEnemy": { "returnedObject": "$Enemy", "objectLayerMask": ["vehicles"], "externalLayerMask": "$Mask" } }""", 1 << GameLayers.Vehicles);
+        Assert.Equal(enemy, tree.Get<SceneObject>("Enemy"));
+    }
+
+    [Fact]
+    public void A_pursuer_stops_at_the_surface_of_what_is_large()
+    {
+        var agent = hunter.Add<NavigationAgent>(static agent => agent.StoppingDistance = 0.2f);
+        var ship = Enemy(GameLayers.Vehicles, 20, size: new Vector3(4, 3, 12));
+        var tree = Send("""{ "KvoPursue": { "target": "$Enemy" } }""", target: ship);
+        for (var i = 0; i < 300 && tree.Status == TreeStatus.Running; i++)
+            GameLoop.Step();
+        // Its stern is at 14, its middle at 20.
+        Assert.Equal(14, hunter.Position.Z, 0.3f);
+        Assert.Equal(0.2f, agent.StoppingDistance);
+    }
+
+    [Theory]
+    [InlineData(false, 6.9, false)]
+    [InlineData(false, 7.2, true)]
+    [InlineData(true, 1.4, false)]
+    [InlineData(true, 1.6, true)]
+    public void Who_gets_nowhere_is_stuck_after_seven_seconds_or_soon_before_a_wall(bool wall, double seconds, bool isStuck)
+    {
+        if (wall)
+            NavigationMesh.Current = new NavigationMesh([NavigationShape.Box(new(0, -1, 0), new(100, 2, 100)), NavigationShape.Box(new(0, 1, 1.2f), new(8, 4, 1))]);
+        hunter.Add<NavigationAgent>();
+        var watch = new KvoNavMesh();
+        watch.OnAwake(hunter);
+        watch.OnStart();
+        GameLoop.StepFor(seconds);
+        Assert.Equal(isStuck, watch.IsArrested());
+        hunter.Position += Vector3.UnitX;
+        Assert.False(watch.IsArrested());
+    }
+
+    private static SceneObject Enemy(int layer, float ahead, float aside = 0, Vector3? size = null) => Spawn(enemy =>
+    {
+        enemy.Layer = layer;
+        enemy.Add<BoxCollider>(box => box.Size = size ?? Vector3.One);
+        enemy.Add<HealthCustom>();
+        enemy.Add<dummyEntity>();
+    }, new Vector3(aside, 0, ahead));
+
+    private static void Block(Vector3 at, Vector3 size) =>
+        new SceneObject("wall") { Layer = GameLayers.Environment, Position = at }.Add<BoxCollider>(box => box.Size = size);
+
+    private BehaviourTree Send(string task, int mask = 0, SceneObject? target = null)
+    {
+        var tree = hunter.Add<BehaviourTree>(tree => tree.Asset = TreeAsset.Read("task", $$"""{ "variables": { "Enemy": "object", "Mask": "int" }, "run": {{task}} }"""));
+        tree.Set("Mask", mask);
+        tree.Set("Enemy", target);
+        tree.Start();
+        GameLoop.StepFor(0.1);
+        return tree;
+    }
+}

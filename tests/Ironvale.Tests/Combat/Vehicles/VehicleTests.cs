@@ -1,0 +1,160 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Models;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
+using Ironvale.Net;
+using Ironvale.Profile.Catalogue;
+using Ironvale.Tests.Combat.Items;
+
+namespace Ironvale.Tests.Combat.Vehicles;
+
+/// <summary>What a vehicle is by its definition, how it turns and aims, and what becomes of it.</summary>
+public class VehicleTests : DrivingWorld
+{
+    private static readonly TankTypeDefinition Tracked = new()
+    {
+        id = "tracked", displayPrefab = Badger.Model, speed = 10, turnSpeed = 90, turretSpeed = 100, armor = 20, health = 80, mass = 1000, treadmills = true,
+        primaryWeapon = new() { weapon = Weapon.TankShell, firesPerSecond = 2, minLaunchForce = 10, maxLaunchForce = 20, chargeTime = 1, countAmmo = -1 },
+    };
+
+    private static readonly TankTypeDefinition Wheeled = Tracked with { id = "wheeled", treadmills = false };
+
+    public VehicleTests()
+    {
+        new SceneObject("catalogue").Add<TankLibrary>(static library => library.tankDefinitions = new(Tracked, Wheeled));
+        new SceneObject(Util.k_Pool).Add<Pool>();
+        new SceneObject("camera") { Rotation = Rotations.FromEuler(40, 30, 0) }.Add<Camera>();
+        Land();
+    }
+
+    [Fact]
+    public void Upgrades_count_as_shares_of_the_catalogues_values()
+    {
+        var tank = Park(Tracked);
+        var gun = tank.Object.Require<Shooting>();
+        tank.ConfigTank(Tracked with { speed = 12, armor = 30, primaryWeapon = Tracked.primaryWeapon with { firesPerSecond = 3, maxLaunchForce = 25 } });
+        Assert.Equal((10, 20, 2, 20), (tank.speed, tank.m_health!.armor, gun.firesPerSecond, gun.maxLaunchForce));
+        Assert.Equal(0.2f, tank.addOnSpeed, 1e-5f);
+        Assert.Equal(0.5f, tank.m_health.addOnArmor, 1e-5f);
+        Assert.Equal(0.5f, gun.addFiresPerSecond, 1e-5f);
+        Assert.Equal(0.25f, gun.addMaxLaunchForce, 1e-5f);
+
+        // Nobody turns faster by them, but all drive faster.
+        (tank.m_MovementInputValue, tank.m_TurnInputValue) = (1, 1);
+        var start = tank.Rotation;
+        GameLoop.StepFor(0.5);
+        Assert.Equal(12, tank.currentSpeed.Length(), 0.3f);
+        Assert.Equal(45, Rotations.Angle(start, tank.Rotation), 3f);
+
+        tank.vehicleID = "unheard of";
+        Assert.Equal(10, tank.speed);
+    }
+
+    [Theory]
+    [InlineData(true, 0, 0)]
+    [InlineData(true, 1, 45)]
+    [InlineData(false, 0, 45)]
+    public void Tracks_turn_a_vehicle_only_while_it_drives(bool tracked, float throttle, float turned)
+    {
+        var tank = Park(tracked ? Tracked : Wheeled);
+        var start = tank.Rotation;
+        (tank.m_MovementInputValue, tank.m_TurnInputValue) = (throttle, 1);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(turned, Rotations.Angle(start, tank.Rotation), 3f);
+    }
+
+    [Fact]
+    public void The_turret_points_where_the_stick_does_on_the_screen_and_finds_back()
+    {
+        var tank = Park(Tracked, heading: 70);
+        var turret = tank.render!.m_Turrent!;
+        (tank.m_TurretHInputValue, tank.m_TurretVInputValue) = (1, 0);
+        GameLoop.StepFor(0.2);
+        // From 70 degrees to 120, a hundred degrees a second.
+        Assert.Equal(90, Yaw(turret), 2.5f);
+        GameLoop.StepFor(1);
+        Assert.Equal(30 + 90, Yaw(turret), 0.5f);
+
+        tank.m_TurretHInputValue = 0;
+        GameLoop.StepFor(0.3);
+        Assert.Equal(30 + 90, Yaw(turret), 0.5f);
+        tank.m_TurnToZero = true;
+        GameLoop.StepFor(1);
+        Assert.Equal(0, Rotations.Angle(Quaternion.Identity, turret.LocalRotation), 0.1f);
+        Assert.False(tank.m_TurnToZero);
+
+        // Lying nearly on its side it can't.
+        tank.Object.Require<Body>().IsKinematic = true;
+        tank.Rotation = Rotations.FromEuler(0, 0, 75);
+        tank.m_TurretHInputValue = 1;
+        GameLoop.StepFor(0.3);
+        Assert.Equal(0, Rotations.Angle(Quaternion.Identity, turret.LocalRotation), 0.1f);
+    }
+
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 6)]
+    public void Without_a_turret_the_whole_vehicle_aims_and_wheels_must_roll_for_it(bool tracked, float speed)
+    {
+        var tank = Park(tracked ? Tracked : Wheeled);
+        tank.enableMoveTurrent = false;
+        var (place, aim) = (tank.Position, Rotations.FromEuler(0, 90, 0));
+        for (var i = 0; i < 25; i++)
+        {
+            tank.RotateForFire(aim);
+            GameLoop.Step(Clock.PhysicsStep);
+        }
+        Assert.Equal(45, Yaw(tank.Object), 3f);
+        Assert.Equal(speed * 0.5f, Vector3.Distance(place, tank.Position), 0.4f);
+    }
+
+    [Fact]
+    public void It_drops_things_on_the_ground_behind_it()
+    {
+        var tank = Park(Tracked, heading: 90);
+        Assert.True(LandVehicle.ReturnLaunchPosition(tank, out var at, out _));
+        var back = tank.bounds.Size.Z / 2 + 1.6f;
+        Assert.Equal(0, Vector3.Distance(new Vector3(tank.Position.X - back, 0, tank.Position.Z), at), 0.05f);
+        tank.Position = new Vector3(0, 30, 0);
+        Assert.False(LandVehicle.ReturnLaunchPosition(tank, out _, out _));
+    }
+
+    [Fact]
+    public void What_it_owned_is_free_when_it_leaves_and_only_tanks_come_back()
+    {
+        var tank = Park(Tracked);
+        var sentry = Sentry.Template.Place();
+        sentry.Require<Sentry>().SetLeader(tank.Object);
+        tank.m_health!.StartSelfDestory(0);
+        GameLoop.Step();
+        Assert.False(tank.Object.IsAlive() && tank.Object.Active);
+        Assert.Null(sentry.Require<Sentry>().owner);
+    }
+
+    [Fact]
+    public void Those_who_look_for_a_way_know_its_size_however_it_stands()
+    {
+        var tank = Park(Tracked, heading: 45);
+        Assert.Equal((2.9f, 4.1f), (MathF.Round(tank.bounds.Size.X, 1), MathF.Round(tank.bounds.Size.Z, 1)));
+    }
+
+    private static float Yaw(SceneObject what) => Rotations.ToEuler(what.Rotation).Y;
+
+    private static LandVehicle Park(TankTypeDefinition definition, float heading = 0)
+    {
+        var tank = Place(new Vector3(0, 0.1f, 0), heading, static vehicle =>
+        {
+            vehicle.Object.Add<HealthCustom>();
+            vehicle.Object.Add<Shooting>();
+            vehicle.Object.Add<AutoFire>();
+        });
+        tank.vehicleID = definition.id;
+        GameLoop.StepFor(0.3);
+        return tank;
+    }
+}
