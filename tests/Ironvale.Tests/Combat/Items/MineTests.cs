@@ -133,6 +133,25 @@ public class MineTests : BattleTest
     }
 
     [Fact]
+    public void A_magnetic_mine_sticks_to_what_it_bumps_into_on_its_way()
+    {
+        owner.Position = Away;
+        var target = Rover.Place(Behind + new Vector3(-6, 0, 0));
+        // Its middle is farther away than the target, but its tail lies before it.
+        var bystander = Rover.Place(Behind + new Vector3(-3, 0, 9));
+        var hull = bystander.Require<BoxCollider>();
+        (hull.Centre, hull.Size) = (new(0, 0.75f, -6), new(1, 1.5f, 14));
+        var magnet = Lay(MineTemplates.MineMagnetic, of: null).Object.Require<MagneticForce>();
+        var stuckTo = new List<SceneObject?>();
+        magnet.onStickOn += stuckTo.Add;
+        GameLoop.StepFor(2);
+        Assert.Equal([bystander], stuckTo);
+        (target.Position, bystander.Position) = (-Away, Away);
+        GameLoop.Step();
+        Assert.True(Vector3.Distance(magnet.Position, Away) < 15);
+    }
+
+    [Fact]
     public void When_its_target_dies_a_magnetic_mine_looks_for_another_one_but_its_time_runs_on()
     {
         owner.Position = Away;

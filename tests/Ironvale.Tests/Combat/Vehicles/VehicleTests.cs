@@ -114,6 +114,14 @@ public class VehicleTests : DrivingWorld
     }
 
     [Fact]
+    public void Its_data_sheet_promises_no_more_than_its_gun_reaches()
+    {
+        var tank = Park(Tracked);
+        tank.Object.Require<Shooting>().TargetInRange(new Vector3(0, 0, 20), out var reach);
+        Assert.Equal(reach, tank.render!.CalcMaxDist(Tracked.primaryWeapon.maxLaunchForce), 0.3f);
+    }
+
+    [Fact]
     public void It_drops_things_on_the_ground_behind_it()
     {
         var tank = Park(Tracked, heading: 90);

@@ -1,0 +1,81 @@
+using Ironvale.Combat.Rendering;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Content.Effects;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Audio.Synthesis;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Tests.Combat.Vehicles;
+
+/// <summary>What is seen and heard of a vehicle that rolls.</summary>
+public class RollingTests : DrivingWorld
+{
+    private static readonly AudioClip Idling = new("idling", 1, static () => Wave.Silence(1));
+    private static readonly AudioClip Driving = new("driving", 1, static () => Wave.Silence(1));
+
+    private static readonly Template Model = new("test lorry", static model =>
+    {
+        model.Add<BoxCollider>(static box => (box.Centre, box.Size) = (new(0, 0.5f, 0), new(2, 1, 4)));
+        SceneObject Part(string name) => new(name, model);
+        model.Add<LandVehicleRender>(look => (look.frontLeftTire, look.frontRightTire, look.rightDustTrail, look.leftDustTrail) =
+            (Part("left"), Part("right"), Part("right dust"), Part("left dust")));
+    });
+
+    private readonly LandVehicle lorry;
+
+    public RollingTests()
+    {
+        Land();
+        lorry = Place(new Vector3(0, 0.05f, 0), setUp: static lorry =>
+        {
+            lorry.m_PrefabRender = Model;
+            lorry.m_MovementAudio = lorry.Object.Add<AudioSource>(static source => source.Clip = Idling);
+            (lorry.m_EngineIdling, lorry.m_EngineDriving) = (Idling, Driving);
+        });
+        lorry.SetupDustTrail(TerrainDust.Grass);
+        GameLoop.StepFor(0.3);
+    }
+
+    [Theory]
+    [InlineData(1, 1, 1)]
+    [InlineData(1, -1, -1)]
+    [InlineData(-1, 1, -1)]
+    [InlineData(1, 0, 0)]
+    public void Front_wheels_steer_where_it_really_goes(float throttle, float turn, int side)
+    {
+        (lorry.m_MovementInputValue, lorry.m_TurnInputValue) = (throttle, turn);
+        GameLoop.StepFor(1);
+        var steer = Numbers.AngleBetween(0, Rotations.ToEuler(lorry.render!.frontLeftTire!.LocalRotation).Y);
+        Assert.Equal(side, Math.Sign(MathF.Round(steer)));
+        Assert.InRange(MathF.Abs(steer), 0, 60);
+        Assert.Equal(0, Rotations.Angle(lorry.render.frontLeftTire.Rotation, lorry.render.frontRightTire!.Rotation), 0.1f);
+    }
+
+    [Fact]
+    public void It_raises_dust_and_leaves_tracks_only_on_the_ground()
+    {
+        var track = lorry.Object.GetInTree<Trail>(includeInactive: true)!;
+        lorry.Position += Vector3.UnitY * 3;
+        GameLoop.StepFor(0.3);
+        Assert.False(lorry.m_IsGrounded);
+        GameLoop.StepFor(1);
+        Assert.Equal((true, 2), (lorry.m_refRightDustTrail!.IsPlaying, track.Time));
+        lorry.Position += Vector3.UnitY * 20;
+        GameLoop.StepFor(0.5);
+        Assert.Equal(0, track.Time);
+    }
+
+    [Fact]
+    public void Its_engine_roars_while_it_is_driven()
+    {
+        lorry.m_TurnInputValue = 0.2f;
+        GameLoop.Step();
+        Assert.Equal((Driving, true), (lorry.m_MovementAudio!.Clip, lorry.m_MovementAudio.IsPlaying));
+        Assert.InRange(lorry.m_MovementAudio.Pitch, 0.8f, 1.2f);
+        lorry.m_TurnInputValue = 0;
+        GameLoop.Step();
+        Assert.Equal(Idling, lorry.m_MovementAudio.Clip);
+    }
+}
