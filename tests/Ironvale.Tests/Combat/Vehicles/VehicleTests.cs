@@ -133,6 +133,20 @@ public class VehicleTests : DrivingWorld
     }
 
     [Fact]
+    public void A_new_life_begins_at_rest_with_the_turret_ahead_in_the_same_colours()
+    {
+        var tank = Park(Tracked);
+        var (turret, hull) = (tank.render!.m_Turrent!, tank.Object.GetInTree<MeshRenderer>()!);
+        hull.Paint = new Color(1, 0, 0);
+        turret.LocalRotation = Rotations.FromEuler(0, 80, 0);
+        tank.m_MovementInputValue = 1;
+        tank.SetDefaults();
+        GameLoop.StepFor(0.2);
+        Assert.Equal((new Color(1, 0, 0), Quaternion.Identity), (hull.Paint, turret.LocalRotation));
+        Assert.Equal(0, tank.currentSpeed.Length(), 0.1f);
+    }
+
+    [Fact]
     public void What_it_owned_is_free_when_it_leaves_and_only_tanks_come_back()
     {
         var tank = Park(Tracked);
