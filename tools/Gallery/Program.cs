@@ -1,4 +1,5 @@
 using Ironvale.Engine.Localisation;
+using Ironvale.Engine.Platform;
 
 namespace Ironvale.Gallery;
 
@@ -12,6 +13,9 @@ internal static class Program
 
     private static int Main(string[] arguments)
     {
+        // The game's own options work here too, such as "-touch".
+        StartOptions.Read(arguments);
+        arguments = [.. arguments.Where(static argument => !argument.StartsWith('-'))];
         var exhibits = typeof(Exhibit).Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(Exhibit)) && !type.IsAbstract)
             .Select(type => (Exhibit)Activator.CreateInstance(type)!)

@@ -76,7 +76,8 @@ public class FiringRange : Exhibit
         // Bullets fly straight, so their guns lie flat.
         if (weapon.Kind == Weapon.MachineGun)
             tank.Require<Shooting>().fireTransform!.LocalRotation = Quaternion.Identity;
-        tank.Require<PlayerIdentity>().m_Color.Value = Color.FromRgb(Paints[side]);
+        var player = tank.Require<PlayerIdentity>();
+        (player.m_Color.Value, player.durability) = (Color.FromRgb(Paints[side]), 100);
     }
 
     /// <summary>Fires at one enemy after the other.</summary>

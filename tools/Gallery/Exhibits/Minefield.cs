@@ -68,7 +68,8 @@ public class Minefield : Exhibit
         NetServer.Spawn(tank);
         // There is no match here that would let it take part.
         tank.Require<LandVehicle>().Enable();
-        tank.Require<PlayerIdentity>().m_Color.Value = Color.FromRgb(Paints[number]);
+        var player = tank.Require<PlayerIdentity>();
+        (player.m_Color.Value, player.durability) = (Color.FromRgb(Paints[number]), 100);
     }
 
     /// <summary>Drives about and comes back after each death.</summary>

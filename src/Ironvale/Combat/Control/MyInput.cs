@@ -76,7 +76,8 @@ public sealed class MyInput : Component
         if (!hasDevice && MyInputManager.AnyChangeJoystick(active))
             Assign(manager, active);
         else if (actions is null && playerControllerId == 0)
-            Assign(manager, active);
+            // On a touch screen there may be nothing else to begin with.
+            Assign(manager, active == InputDevice.None && KvSystemInfo.IsTouchSuported() ? InputDevices.Touch : active);
         else if (activeInputMethod == ActiveInputMethod.Touch)
         {
             if (active == InputDevice.None || !MyInputManager.AnyChangeJoystick(active))
@@ -94,5 +95,10 @@ public sealed class MyInput : Component
 
     private void Assign(MyInputManager manager, InputDevice device) => manager.AssingDeviceToPlayer(playerControllerId + 1, device);
 
-    private void HandleDeviceInUse(int player, InputDevice? device) => UpdateActiveinputMethod(device);
+    private void HandleDeviceInUse(int player, InputDevice? device)
+    {
+        UpdateActiveinputMethod(device);
+        if (Object.Get<PlayMove>() is { enableMoviment: true })
+            MakeVisibleInvisibleTouchBtns();
+    }
 }

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Control;
 using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
 using Ironvale.Profile;
 
 namespace Ironvale.Tests.Combat.Control;
@@ -21,6 +22,12 @@ public class DeviceTests : GameTest
         InputFeed.Attach(pad);
         InputFeed.Attach(other);
         GameLoop.Step();
+    }
+
+    public override void Dispose()
+    {
+        StartOptions.Read([]);
+        base.Dispose();
     }
 
     [Fact]
@@ -51,6 +58,26 @@ public class DeviceTests : GameTest
         GameLoop.Step();
         Assert.Equal([(1, pad), (-1, pad)], lost);
         Assert.Single(told);
+    }
+
+    [Fact]
+    public void Who_has_a_touch_screen_drives_by_touch_until_he_takes_up_a_pad_and_when_it_is_gone()
+    {
+        StartOptions.Read(["-touch"]);
+        InputFeed.Attach(InputDevices.Touch);
+        var vehicle = new SceneObject("vehicle");
+        var input = vehicle.Add<MyInput>();
+        vehicle.Add<PlayMove>().enableMoviment = true;
+        input.configLocalPlayer(true, 0);
+        GameLoop.StepFor(0.1);
+        Assert.Equal((ActiveInputMethod.Touch, true), (input.activeInputMethod, TouchControl.AreEnabled));
+        InputFeed.Press(pad, PadControl.Action1);
+        GameLoop.StepFor(0.1);
+        Assert.Equal((ActiveInputMethod.Joystick, false), (input.activeInputMethod, TouchControl.AreEnabled));
+        InputFeed.Detach(pad);
+        InputFeed.Detach(other);
+        GameLoop.StepFor(0.1);
+        Assert.Equal((ActiveInputMethod.Touch, true), (input.activeInputMethod, TouchControl.AreEnabled));
     }
 
     [Fact]
