@@ -34,8 +34,7 @@ public partial class LandVehicle
     {
         m_Rigidbody!.Sleep();
         m_MovementInputValue = m_TurnInputValue = m_TurretHInputValue = m_TurretVInputValue = 0;
-        // The model's own SetDefaults would also take off the player's paint.
-        render?.m_Turrent?.LocalRotation = Quaternion.Identity;
+        render?.SetDefaults();
         ClearDust();
     }
 

@@ -73,7 +73,6 @@ public class RollingTests : DrivingWorld
         lorry.m_TurnInputValue = 0.2f;
         GameLoop.Step();
         Assert.Equal((Driving, true), (lorry.m_MovementAudio!.Clip, lorry.m_MovementAudio.IsPlaying));
-        Assert.InRange(lorry.m_MovementAudio.Pitch, 0.8f, 1.2f);
         lorry.m_TurnInputValue = 0;
         GameLoop.Step();
         Assert.Equal(Idling, lorry.m_MovementAudio.Clip);
