@@ -24,10 +24,11 @@ public sealed class AnalyticsSink(string name)
             return;
         try
         {
-            var line = new Dictionary<string, object?> { ["event"] = eventName };
+            // Apart from the event's name, which a parameter may share.
+            var data = new Dictionary<string, object?>();
             foreach (var (key, value) in parameters ?? [])
-                line[key] = value;
-            var text = JsonSerializer.Serialize(line) + "\n";
+                data[key] = value;
+            var text = JsonSerializer.Serialize(new { @event = eventName, data }) + "\n";
             lock (gate)
             {
                 Directory.CreateDirectory(folder);

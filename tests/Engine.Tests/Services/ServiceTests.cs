@@ -60,7 +60,7 @@ public class ServiceTests : World
         StartOptions.Read(["-analytics", Path.Combine(folder, "notes")]);
         AnalyticsSink.Engine.Send("log", [new("logMsg", "two\nlines"), new("count", 3u)]);
         AnalyticsSink.Engine.Send("odd", [new("value", typeof(string))]); // can't be written
-        Assert.Equal(["""{"event":"log","logMsg":"two\nlines","count":3}"""], File.ReadAllLines(Path.Combine(folder, "notes", "engine.jsonl")));
+        Assert.Equal(["""{"event":"log","data":{"logMsg":"two\nlines","count":3}}"""], File.ReadAllLines(Path.Combine(folder, "notes", "engine.jsonl")));
         Assert.Empty(Complaints);
     }
 

@@ -31,9 +31,9 @@ public class AnalyticsTests : GameTest
         Assert.Empty(Notes("app"));
         Assert.Equal(
             [
-                """{"event":"JoyInfo","joystick":"Pad","inputDeviceClass":"Controller","deviceStyle":"Xbox","standard":true}""",
-                """{"event":"screen_visit","screen_name":"settings","Option":"Audio"}""",
-                """{"event":"screen_visit","screen_name":"lobby"}""",
+                """{"event":"JoyInfo","data":{"joystick":"Pad","inputDeviceClass":"Controller","deviceStyle":"Xbox","standard":true}}""",
+                """{"event":"screen_visit","data":{"screen_name":"settings","Option":"Audio"}}""",
+                """{"event":"screen_visit","data":{"screen_name":"lobby"}}""",
             ],
             Notes("engine"));
 
@@ -45,9 +45,9 @@ public class AnalyticsTests : GameTest
         Assert.Equal(
             cloudStands
                 ? [
-                    """{"event":"JoyInfo","joystick":"Pad","inputDeviceClass":"Controller","deviceStyle":"Xbox","standard":"True"}""",
-                    """{"event":"set","current_screen":"settings_Audio"}""",
-                    """{"event":"set","current_screen":"lobby"}""",
+                    """{"event":"JoyInfo","data":{"joystick":"Pad","inputDeviceClass":"Controller","deviceStyle":"Xbox","standard":"True"}}""",
+                    """{"event":"set","data":{"current_screen":"settings_Audio"}}""",
+                    """{"event":"set","data":{"current_screen":"lobby"}}""",
                 ]
                 : [],
             Notes("app"));
@@ -62,10 +62,10 @@ public class AnalyticsTests : GameTest
         AnalyticsManager.MultiplayerGameCompleted("map", "mode", 8, 90, new Guid("00000000-0000-0000-0000-0000000000ff"), "");
         Assert.Equal(
             [
-                """{"event":"Multiplayer","eventAction":"AcceptInvitation"}""",
-                """{"event":"Multiplayer","eventAction":"AcceptInvitation","eventLabel":"Bob","value":7}""",
-                """{"event":"MultiplayerGameStarted","mapId":"map","modeId":"mode","numberOfPlayers":8,"matchmaker":"lobby","clientMode":"Client","gameInProgess":true,"maxPlayers":12}""",
-                """{"event":"MultiplayerGameCompleted","mapId":"map","modeId":"mode","numberOfPlayers":8,"timeInSeconds":90,"matchID":"00000000-0000-0000-0000-0000000000ff","winningTankId":""}""",
+                """{"event":"Multiplayer","data":{"eventAction":"AcceptInvitation"}}""",
+                """{"event":"Multiplayer","data":{"eventAction":"AcceptInvitation","eventLabel":"Bob","value":7}}""",
+                """{"event":"MultiplayerGameStarted","data":{"mapId":"map","modeId":"mode","numberOfPlayers":8,"matchmaker":"lobby","clientMode":"Client","gameInProgess":true,"maxPlayers":12}}""",
+                """{"event":"MultiplayerGameCompleted","data":{"mapId":"map","modeId":"mode","numberOfPlayers":8,"timeInSeconds":90,"matchID":"00000000-0000-0000-0000-0000000000ff","winningTankId":""}}""",
             ],
             Notes("engine"));
     }
@@ -82,10 +82,25 @@ public class AnalyticsTests : GameTest
         Assert.Equal(["LoadData:UsersID = 7", "LoadData:7[coins, 20][isNew, True]"], lines);
         Assert.Equal(
             [
-                """{"event":"log","logType":"LoadData","logMsg":"UsersID = 7"}""",
-                """{"event":"log","logType":"LoadData","user":7,"coins":20,"isNew":true}""",
+                """{"event":"log","data":{"logType":"LoadData","logMsg":"UsersID = 7"}}""",
+                """{"event":"log","data":{"logType":"LoadData","user":7,"coins":20,"isNew":true}}""",
             ],
             Notes("engine"));
+    }
+
+    [Fact]
+    public void Only_news_that_came_while_the_program_ran_and_are_unread_are_reported()
+    {
+        new SceneObject("player").Add<PlayerDataManager>().markReadRss(new RssReader.Item { guid = "read" });
+        AnalyticsManager.onRSSManagerReady(Channel("old"));
+        AnalyticsManager.reportAnalyticsNewRss(Channel("new", "read", "old"));
+        AnalyticsManager.reportAnalyticsNewRss(Channel("new", "old"));
+        Assert.Equal(
+            ["""{"event":"rss","data":{"rss_ID":"new","title":"About new","event":"new"}}"""],
+            Notes("engine").Where(static note => note.Contains("rss")));
+
+        static RssReader.Channel Channel(params string[] guids) =>
+            new() { items = [.. guids.Select(static guid => new RssReader.Item { guid = guid, title = $"About {guid}" })] };
     }
 
     [Fact]
@@ -111,8 +126,8 @@ public class AnalyticsTests : GameTest
         AnalyticsManager.appStart();
         Assert.Equal(
             [
-                $$"""{"event":"Install","eventAction":"Version {{Device.Version}}"}""",
-                $$"""{"event":"Update","eventAction":"Version 0.1","eventLabel":"New Version {{Device.Version}}"}""",
+                $$$"""{"event":"Install","data":{"eventAction":"Version {{{Device.Version}}}"}}""",
+                $$$"""{"event":"Update","data":{"eventAction":"Version 0.1","eventLabel":"New Version {{{Device.Version}}}"}}""",
             ],
             Notes("engine").Where(note => note.Contains("Version ")));
         Assert.NotNull(installed);
@@ -143,7 +158,7 @@ public class AnalyticsTests : GameTest
         else
             Log.Warning(text);
         Assert.Equal(isReported ? 1 : 0, Notes("engine").Count(
-            note => note.Contains("\"event\":\"Excepton\"") && note.Contains("boom") && note.EndsWith($"\"IsFatal\":{(kind == LogKind.Exception ? "true" : "false")}}}")));
+            note => note.Contains("\"event\":\"Excepton\"") && note.Contains("boom") && note.EndsWith("\"IsFatal\":" + (kind == LogKind.Exception ? "true}}" : "false}}"))));
     }
 
     private string[] Notes(string sink) =>
