@@ -27,8 +27,11 @@ public sealed partial class TankManager
 
     public void MoveToSpawnLocation(SceneObject? spawnPoint)
     {
-        if (spawnPoint is not null)
-            m_Instance.SetPose(spawnPoint.Position, spawnPoint.Rotation);
+        if (spawnPoint is null)
+            return;
+        m_Instance.SetPose(spawnPoint.Position, spawnPoint.Rotation);
+        // Otherwise it would head back to where its owner last was, until the owner speaks from here.
+        m_Instance.Get<KvoNetworkTransform>()?.lastSyncTime = 0;
     }
 
     /// <summary>

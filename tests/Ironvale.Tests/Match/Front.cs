@@ -123,6 +123,18 @@ internal static class Front
 
     public static (int X, int Z) Place(string name) => ((int)Tank(name).m_Instance.Position.X, (int)Tank(name).m_Instance.Position.Z);
 
+    /// <summary>On the server: brings the tank back at the spawn point farthest from it, and tells which one that is.</summary>
+    public static short PutElsewhere(string name)
+    {
+        var points = Enumerable.Range(0, 8).Select(static i => (short)i);
+        var farthest = points.MaxBy(i => DistanceTo(name, i));
+        Match.RespawnTank(Tank(name), enableTank: true, 0, shield: 0, randomPoint: false, farthest);
+        return farthest;
+    }
+
+    public static float DistanceTo(string name, short spawnPoint) =>
+        Vector3.Distance(Tank(name).m_Instance.Position, SpawnManager.Instance!.GetSpawnPointByIndex(spawnPoint).Position);
+
     public static float Shield(string name) => Tank(name).m_Health!.shieldLevel;
 
     public static TankManager Tank(string name) => GameManager.s_Tanks.First(tank => tank.GetName() == name);

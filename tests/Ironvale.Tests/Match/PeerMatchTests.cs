@@ -108,6 +108,25 @@ public class PeerMatchTests : PeerWorld
     }
 
     [Fact]
+    public void A_tank_that_comes_back_elsewhere_is_there_at_once_for_everybody()
+    {
+        Meet("FreeForAll");
+        Join(alice, "Alice", 0);
+        Join(bob, "Bob", 1);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        alice.Do(() => Front.Tank("Alice").m_Instance.Position += Vector3.UnitX);
+        StepFor(1);
+        Network.Delay = 0.1;
+        var point = server.Get(() => Front.PutElsewhere("Alice"));
+        StepFor(0.15);
+        for (var i = 0; i < 30; i++)
+        {
+            Step();
+            Assert.All(All, peer => Assert.InRange(peer.Get(() => Front.DistanceTo("Alice", point)), 0, 1));
+        }
+    }
+
+    [Fact]
     public void A_lost_player_finds_tank_and_score_again()
     {
         Meet("FreeForAll", players: 2);
