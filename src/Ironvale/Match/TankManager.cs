@@ -94,7 +94,8 @@ public sealed partial class TankManager
     /// <summary>Remembers the place that was handed out for it, and frees the one before if it never came there.</summary>
     internal void TakeSpawnPoint(SpawnPoint? point)
     {
-        if (m_SpawnPoint.IsAlive() && m_SpawnPoint != point)
+        // Somebody else may have got it since.
+        if (m_SpawnPoint.IsAlive() && m_SpawnPoint != point && !GameManager.s_Tanks.Any(tank => tank != this && tank.m_SpawnPoint == m_SpawnPoint))
             m_SpawnPoint.Release();
         m_SpawnPoint = point;
     }

@@ -64,6 +64,9 @@ public class RuleTests : MatchTest
         for (var round = 1; round <= 3; round++)
         {
             Assert.All(GameManager.s_Tanks, static tank => Assert.True(tank is { IsAlive: true, m_enabledMoviment: true }));
+            Assert.All(GameManager.s_Tanks, static tank => Assert.Equal(tank.m_Health!.startingHealth, tank.m_Health.currentHealth));
+            // Each at a place of its own.
+            Assert.Equal(8, GameManager.s_Tanks.Select(static tank => Vector3.Round(tank.m_Instance.Position / 3)).Distinct().Count());
             foreach (var bot in Bots.ToArray())
                 Kill(bot, null);
             StepUntil(() => Own.m_PlayerIdentity!.m_Score == round);

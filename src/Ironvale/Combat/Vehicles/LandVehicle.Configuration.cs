@@ -1,4 +1,5 @@
 using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
@@ -9,6 +10,7 @@ namespace Ironvale.Combat.Vehicles;
 public partial class LandVehicle
 {
     [Authored] private bool m_EnableMoveTurrent;
+    private bool m_ShieldIsOfCatalogue;
 
     /// <summary>Whether the turret turns on its own, rather than with the vehicle.</summary>
     public bool enableMoveTurrent
@@ -45,7 +47,14 @@ public partial class LandVehicle
         m_health.armor = plain.armor;
         if (plain.shieldLevel > 0)
             m_health.SetShieldLevel(plain.shieldLevel);
+        // For its next lives.
+        if (plain.shieldLevel > 0 || m_ShieldIsOfCatalogue)
+            (m_health.defaultShieldLevel, m_ShieldIsOfCatalogue) = (plain.shieldLevel, plain.shieldLevel > 0);
+        var isWhole = m_health.currentHealth == m_health.startingHealth;
         m_health.startingHealth = plain.health;
+        // It was whole as another vehicle, or as none: it is whole as this one.
+        if (isWhole && NetServer.IsActive)
+            m_health.currentHealth = plain.health;
         m_health.addOnArmor = CalcIncUpgrade(definition.armor, plain.armor);
         m_health.SendAddOnToServer();
     }
