@@ -4,6 +4,7 @@ using Ironvale.Engine.Objects;
 using Ironvale.Engine.Platform;
 using Ironvale.Foundation;
 using Ironvale.Match;
+using Ironvale.Match.Rules;
 using Ironvale.Online;
 
 namespace Ironvale.Bench;
@@ -27,6 +28,8 @@ public sealed class BotBattle : Measurement
         var settings = GameSettings.Instance!;
         settings.updateMathGame(settings.currentMatchGame with { MaxSize = Places });
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
+        // Nobody wins while the clock runs.
+        ((FreeForAll)GameManager.Instance!.rulesProcessor!).killLimit = int.MaxValue;
         // Whoever does nothing for long leaves the match.
         InputFeed.Press(Key.W);
         // Until the compiler has done its work.

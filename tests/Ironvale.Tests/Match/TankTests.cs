@@ -2,6 +2,8 @@ using Ironvale.Combat.Rendering;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Garage;
 using Ironvale.Match;
+using Ironvale.Match.Rules;
+using Ironvale.Net;
 
 namespace Ironvale.Tests.Match;
 
@@ -119,6 +121,19 @@ public class TankTests : MatchTest
     }
 
     [Fact]
+    public void Whoever_leaves_leaves_once()
+    {
+        var match = StartMatch("FreeForAll");
+        var rules = new SceneObject("Doorman").Add<Doorman>();
+        match.rulesProcessor = rules;
+        var (own, bot) = (Own, Bots.First());
+        Util.RemoveNetworkInstance(own.m_Instance);
+        match.RemoveBot(bot);
+        GameLoop.Step();
+        Assert.Equal([own, bot], rules.Left);
+    }
+
+    [Fact]
     public void Players_get_the_smallest_number_that_nobody_has()
     {
         var match = StartMatch("FreeForAll");
@@ -137,5 +152,12 @@ public class TankTests : MatchTest
         GameLoop.StepFor(1);
         Assert.Empty(Complaints);
         Assert.Equal(16 - 8, Scenes.FindAll<SpawnPoint>().Count(static point => point.IsEmptyZone));
+    }
+
+    private sealed class Doorman : RulesProcessor
+    {
+        public List<TankManager> Left { get; } = [];
+
+        public override void TankDisconnected(TankManager tank) => Left.Add(tank);
     }
 }

@@ -35,6 +35,18 @@ public class TimingTests : MatchTest
     }
 
     [Fact]
+    public void The_next_round_follows_after_a_rest()
+    {
+        var match = StartMatch("LastManStanding");
+        foreach (var bot in Bots.ToArray())
+            Kill(bot, null);
+        AssertTakes(3, () => match is { state: GameState.TimedTransition, nextState: GameState.Preround });
+        var places = Bots.Select(static bot => bot.m_Instance.Position).ToList();
+        AssertTakes(2, () => Bots.Zip(places).All(static bot => Vector3.Distance(bot.First.m_Instance.Position, bot.Second) > 5));
+        AssertTakes(1, () => match.state == GameState.Playing);
+    }
+
+    [Fact]
     public void Nothing_goes_on_in_a_pause()
     {
         LobbyManager.Instance!.PlayAgainstBots(Map, 0);
