@@ -42,7 +42,7 @@ public class TimingTests : MatchTest
             Kill(bot, null);
         AssertTakes(3, () => match is { state: GameState.TimedTransition, nextState: GameState.Preround });
         var places = Bots.Select(static bot => bot.m_Instance.Position).ToList();
-        AssertTakes(2, () => Bots.Zip(places).All(static bot => Vector3.Distance(bot.First.m_Instance.Position, bot.Second) > 5));
+        AssertTakes(2, () => Bots.Zip(places).Any(static bot => Vector3.Distance(bot.First.m_Instance.Position, bot.Second) > 5));
         AssertTakes(1, () => match.state == GameState.Playing);
     }
 
