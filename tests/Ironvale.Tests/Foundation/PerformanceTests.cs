@@ -1,4 +1,5 @@
 using Ironvale.Engine.Graphics;
+using Ironvale.MasterServer.Core;
 using Ironvale.Profile;
 
 namespace Ironvale.Tests.Foundation;
@@ -22,6 +23,7 @@ public class PerformanceTests : GameTest
         Log.Written -= Listen;
         (Quality.Level, Quality.HalfTextures, Window.DisplayHeight) = (usualLevel, false, 1080);
         StartOptions.Read([]);
+        Svm.Args = new SvmArgs();
         base.Dispose();
     }
 
@@ -108,6 +110,16 @@ public class PerformanceTests : GameTest
         Assert.False(idle.IsPlaying);
 
         ParticleSystem AddDust() => new SceneObject("dust", tank).Add<ParticleSystem>(p => p.Settings = new ParticleSettings { Loops = true });
+    }
+
+    [Fact]
+    public void A_game_server_has_no_effects_whatever_its_owner_chose()
+    {
+        Svm.Args = new SvmArgs(["ironvale", "-svmSpawnCode", "k7"]);
+        var manager = Start(5);
+        Run(Fast, 0.1);
+        Assert.True(manager.disabledDustTerrain && manager.disabledSmoke && manager.disabledRagDoll && manager.disabledShadow && manager.disabledCrater);
+        Assert.Equal(0, Quality.Level);
     }
 
     [Theory]

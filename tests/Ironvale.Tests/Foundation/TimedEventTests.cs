@@ -101,6 +101,22 @@ public class TimedEventTests : GameTest
     }
 
     [Fact]
+    public void Timers_are_saved_after_ten_minutes_in_which_nothing_else_was()
+    {
+        TimeEventManager.ScheduleEvent("EVT.ADS.OFFER", int.MaxValue);
+        StepTo(599);
+        Assert.Equal(0, PlayerDataManager.Instance!.lastSave);
+        StepTo(1300); // not again, since nothing has changed
+        Assert.InRange(PlayerDataManager.Instance.lastSave, 600, 604);
+
+        static void StepTo(double time)
+        {
+            while (Clock.GameTime < time)
+                GameLoop.Step(0.25);
+        }
+    }
+
+    [Fact]
     public void The_saved_form_has_these_names_in_this_order()
     {
         TimeEventManager.ScheduleEvent("EVT.ADS.OFFER", 2000);

@@ -63,6 +63,17 @@ public class PoolTests : GameTest
     }
 
     [Fact]
+    public void An_effect_that_nobody_sees_is_used_again()
+    {
+        var smoke = new Template("smoke", static o => o.Add<DespawnOutOfScree>());
+        var (gone, stays) = (pool.Take(smoke), pool.Take(smoke));
+        stays.Require<DespawnOutOfScree>().AutoDespawn = false;
+        foreach (var one in (SceneObject[])[gone, stays])
+            one.Require<DespawnOutOfScree>().OnUnseen();
+        Assert.Equal((false, true), (pool.IsTaken(gone), pool.IsTaken(stays)));
+    }
+
+    [Fact]
     public void A_crater_that_has_faded_is_used_again_in_its_first_size()
     {
         var ground = new SceneObject("poolScene").Add<Pool>();
