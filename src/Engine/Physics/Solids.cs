@@ -15,6 +15,10 @@ internal static class Solids
     // Rigid bodies are costly to make and shells come and go all the time. A parked one has no shapes and costs nothing.
     private static readonly Stack<RigidBody> Parked = new();
     private static readonly DynamicTree.FindNearestFilterPre BelongsToSearched = proxy => OwnerOf(proxy) == searched;
+
+    // Scenery rests at once. Each contact that ends would keep it awake for another while, with every triangle of the ground.
+    private static readonly TimeSpan TimeToRest = TimeSpan.FromSeconds(1);
+
     private static Collider? searched;
     private static World? world;
 
@@ -27,6 +31,7 @@ internal static class Solids
     {
         var rigid = Parked.TryPop(out var parked) ? parked : World.CreateRigidBody();
         rigid.MotionType = motion;
+        rigid.DeactivationTime = motion == MotionType.Static ? TimeSpan.Zero : TimeToRest;
         rigid.Tag = owner;
         // Of two touching bodies the rougher one counts, so scenery leaves it to the other.
         rigid.Friction = 0;
