@@ -13,7 +13,7 @@ namespace Ironvale.Bench;
 public sealed class BotBattle : Measurement
 {
     private const int Places = 12;
-    private const int Seconds = 60;
+    private const int Seconds = 45;
 
     public override string Question => "How fast does a match against bots run?";
 
@@ -23,6 +23,32 @@ public sealed class BotBattle : Measurement
         GameWorld.Begin(seed: 1, date: new DateTime(2030, 1, 1));
         GameScenes.Register();
         Scenes.Load(nameof(StartScene));
+        // The compiler needs about as long as a whole match to do its work.
+        Play();
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        Play();
+        GameLoop.StepFor(10);
+
+        var (quietFrames, battleFrames) = (0, 0);
+        var (seconds, bytes) = CostOf(() =>
+        {
+            for (var frame = 0; frame < Seconds * 60; frame++)
+            {
+                var allocated = GC.GetAllocatedBytesForCurrentThread();
+                GameLoop.Step();
+                battleFrames += GameManager.Instance is { state: GameState.Playing } ? 1 : 0;
+                quietFrames += allocated == GC.GetAllocatedBytesForCurrentThread() ? 1 : 0;
+            }
+        });
+        Report("simulated seconds per second of processor time", Seconds / seconds, "x", "40 or more");
+        Report("bytes allocated per frame", bytes / (Seconds * 60.0), "B", "0 but for shots, deaths and returns");
+        Report("frames that allocate nothing", quietFrames * 100.0 / (Seconds * 60), "%");
+        Report("seconds of them with a battle", battleFrames / 60.0, "s", $"{Seconds}");
+        Report("memory in use", GC.GetTotalMemory(forceFullCollection: true) / 1e6, "MB", "120 or less");
+    }
+
+    private static void Play()
+    {
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         LobbyManager.Instance!.PlayAgainstBots("ProvingGround", 0);
         var settings = GameSettings.Instance!;
@@ -32,23 +58,6 @@ public sealed class BotBattle : Measurement
         ((FreeForAll)GameManager.Instance!.rulesProcessor!).killLimit = int.MaxValue;
         // Whoever does nothing for long leaves the match.
         InputFeed.Press(Key.W);
-        // Until the compiler has done its work.
-        GameLoop.StepFor(60);
-
-        var quietFrames = 0;
-        var (seconds, bytes) = CostOf(() =>
-        {
-            for (var frame = 0; frame < Seconds * 60; frame++)
-            {
-                var allocated = GC.GetAllocatedBytesForCurrentThread();
-                GameLoop.Step();
-                quietFrames += allocated == GC.GetAllocatedBytesForCurrentThread() ? 1 : 0;
-            }
-        });
-        Report("simulated seconds per second of processor time", Seconds / seconds, "x", "40 or more");
-        Report("bytes allocated per frame", bytes / (Seconds * 60.0), "B", "0 but for shots, deaths and returns");
-        Report("frames that allocate nothing", quietFrames * 100.0 / (Seconds * 60), "%");
-        Report("memory in use", GC.GetTotalMemory(forceFullCollection: true) / 1e6, "MB", "120 or less");
     }
 
     private static void StepUntil(Func<bool> holds)

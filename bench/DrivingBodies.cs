@@ -28,7 +28,7 @@ public sealed class DrivingBodies : Measurement
             GameLoop.Step();
             quietFrames += bytes == GC.GetAllocatedBytesForCurrentThread() ? 1 : 0;
         }
-        Report("frames that allocate nothing", 100.0 * quietFrames / (Seconds * 60), "%", "100, but for lists that still grow");
+        Report("frames that allocate nothing", 100.0 * quietFrames / (Seconds * 60), "%", FirstTouches);
         Report("metres driven by each so far", tanks.Average(tank => tank.Require<Driver>().Way), "m");
         for (var i = 0; i < 40; i++)
             BuildSoldier(i);
@@ -37,8 +37,7 @@ public sealed class DrivingBodies : Measurement
 
     private static void Time(string what, string target)
     {
-        // Until the compiler has done its work and the lists have grown.
-        GameLoop.StepFor(Seconds);
+        WarmUp();
         Report(what, Seconds / CostOf(() => GameLoop.StepFor(Seconds)).Seconds, "x", target);
     }
 

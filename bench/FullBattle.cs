@@ -30,7 +30,7 @@ public sealed partial class FullBattle : Measurement
         var soldiers = Enumerable.Range(0, 40).Select(_ => BuildSoldier()).ToList();
         for (var i = 0; i < 20; i++)
             BuildShell();
-        GameLoop.StepFor(20);
+        WarmUp();
         var before = tanks.Concat(soldiers).ToDictionary(unit => unit, unit => unit.Require<Way>().Metres);
         var quietFrames = 0;
         var (seconds, bytes) = CostOf(() =>
@@ -44,7 +44,7 @@ public sealed partial class FullBattle : Measurement
         });
         Report("simulated seconds per second of processor time", Seconds / seconds, "x", "20 or more");
         Report("bytes allocated per frame", bytes / (Seconds * 60.0), "B", "0");
-        Report("frames that allocate nothing", quietFrames * 100.0 / (Seconds * 60), "%", "100");
+        Report("frames that allocate nothing", quietFrames * 100.0 / (Seconds * 60), "%", FirstTouches);
         Report("metres driven by each tank", tanks.Average(tank => tank.Require<Way>().Metres - before[tank]), "m");
         Report("metres walked by each soldier", soldiers.Average(soldier => soldier.Require<Way>().Metres - before[soldier]), "m");
     }

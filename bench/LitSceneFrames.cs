@@ -17,13 +17,15 @@ public sealed class LitSceneFrames : Measurement
         if (!Window.Open("bench"))
             return;
         new LitScene().Show();
-        GameLoop.StepFor(1.5);
-        var (gathering, calls, most) = (TimeSpan.Zero, 0L, 0);
+        GameLoop.StepFor(8);
+        var (gathering, calls, most, quietFrames) = (TimeSpan.Zero, 0L, 0, 0);
         var (_, bytes) = CostOf(() =>
         {
             for (var i = 0; i < Frames; i++)
             {
+                var allocated = GC.GetAllocatedBytesForCurrentThread();
                 GameLoop.Step();
+                quietFrames += allocated == GC.GetAllocatedBytesForCurrentThread() ? 1 : 0;
                 gathering += Window.Cost.Gathering;
                 calls += Window.Cost.DrawCalls;
                 most = Math.Max(most, Window.Cost.DrawCalls);
@@ -32,7 +34,8 @@ public sealed class LitSceneFrames : Measurement
         Report("our own time to gather a frame", gathering.TotalMilliseconds / Frames, "ms", "1 or less");
         Report("draw calls per frame, shadows included", calls / (double)Frames, "", "100 or less");
         Report("draw calls in the fullest frame", most, "");
-        Report("bytes allocated per frame", bytes / (double)Frames, "B");
+        Report("bytes allocated per frame", bytes / (double)Frames, "B", "0 but for new shots and blasts");
+        Report("frames that allocate nothing", quietFrames * 100.0 / Frames, "%");
         Window.Close();
     }
 }

@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Runtime;
+using Ironvale.Engine.Objects;
 
 namespace Ironvale.Bench;
 
@@ -8,6 +10,9 @@ namespace Ironvale.Bench;
 /// </summary>
 public abstract class Measurement
 {
+    /// <summary>What bounds the garbage of driving about.</summary>
+    protected const string FirstTouches = "100, but for 112 bytes kept for each thing that is touched for the first time";
+
     public string Name => GetType().Name;
 
     /// <summary>What the numbers answer, in one line.</summary>
@@ -18,6 +23,21 @@ public abstract class Measurement
     /// <summary>Prints one result with what it should be.</summary>
     protected static void Report(string what, double value, string unit, string target = "") =>
         Console.WriteLine($"  {what,-50} {value,12:#,0.###} {unit}{(target.Length == 0 ? "" : $"   (target: {target})")}");
+
+    /// <summary>
+    /// Repeats ten seconds of game until the compiler has nothing left to improve: its own work takes longer than the game's at first.
+    /// </summary>
+    protected static void WarmUp()
+    {
+        var (known, quiet) = (0L, 0);
+        for (var i = 0; i < 100 && quiet < 5; i++)
+        {
+            GameLoop.StepFor(10);
+            var compiled = JitInfo.GetCompiledMethodCount();
+            quiet = compiled - known < 5 ? quiet + 1 : 0;
+            known = compiled;
+        }
+    }
 
     /// <summary>Processor time of the whole process and bytes allocated on this thread while the action runs.</summary>
     protected static (double Seconds, long Bytes) CostOf(Action action)

@@ -21,13 +21,14 @@ public class RoutineTests : World
     }
 
     [Fact]
-    public void Game_time_stands_still_at_time_scale_0_and_real_time_goes_on()
+    public void Game_time_stands_still_at_time_scale_0_and_real_time_and_date_go_on()
     {
         Clock.TimeScale = 0;
         owner.StartRoutine(Steps(Wait.Seconds(0.2)));
         GameLoop.StepFor(5);
         Assert.Equal(-1, resumedAt);
         Assert.Equal(0, Clock.GameTime);
+        Assert.Equal(new DateTime(2030, 1, 1, 12, 0, 5, DateTimeKind.Utc), Clock.UtcNow, TimeSpan.FromSeconds(0.001));
         owner.StartRoutine(Steps(Wait.RealSeconds(0.2)));
         GameLoop.StepFor(1);
         Assert.True(resumedAt > 0);

@@ -47,11 +47,11 @@ public sealed partial class AutoFire : Component
     public Weapon Weapon => shooting?.weapon ?? Weapon.none;
 
     /// <summary>Shoots at where somebody is now. False when it isn't ready or can't reach that far.</summary>
-    public bool Fire(SceneObject pTarget) => shooting is { } gun && Fire(pTarget, gun.TargetInRange);
+    public bool Fire(SceneObject pTarget) => Fire(pTarget.Position, pTarget.Get<NetObject>(), null);
 
     public bool Fire(SceneObject pTarget, Func<Vector3, bool> pInRange) => Fire(pTarget.Position, pTarget.Get<NetObject>(), pInRange);
 
-    public bool Fire(Vector3 pTarget) => shooting is { } gun && Fire(pTarget, gun.TargetInRange);
+    public bool Fire(Vector3 pTarget) => Fire(pTarget, null, null);
 
     public bool Fire(Vector3 pTarget, Func<Vector3, bool> pInRange) => Fire(pTarget, null, pInRange);
 
@@ -86,11 +86,14 @@ public sealed partial class AutoFire : Component
         CancelAutoFire();
     }
 
-    private bool Fire(Vector3 pTarget, NetObject? pIdentity, Func<Vector3, bool> pInRange)
+    // Bots ask in every frame: without a rule of one's own the gun's counts, and no delegate is made.
+    private bool Fire(Vector3 pTarget, NetObject? pIdentity, Func<Vector3, bool>? pInRange)
     {
+        if (shooting is not { } gun)
+            return false;
         m_Target = pTarget;
         m_NetworkIdentityTarget = pIdentity;
-        if (!CanFire || !pInRange(pTarget))
+        if (!gun.canFire || !(pInRange?.Invoke(pTarget) ?? gun.TargetInRange(pTarget)))
             return false;
         if (!m_PrepareToFire)
             m_Firing?.Stop();
