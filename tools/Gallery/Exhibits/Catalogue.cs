@@ -8,7 +8,7 @@ namespace Ironvale.Gallery.Exhibits;
 /// <summary>What is sold, placed as the garage does: a column for each rank, and what needs something to the right of it.</summary>
 public sealed class Catalogue : Exhibit
 {
-    private const float CellSize = 44;
+    private const float CellSize = 32;
 
     public override string About => "all vehicles, upgrades and boosters with their prices";
 
@@ -21,29 +21,31 @@ public sealed class Catalogue : Exhibit
         var canvas = Ui.MakeCanvas();
         canvas.AddPanel("Backdrop", Theme.Backdrop);
         var page = canvas.AddRow("Page", Theme.Gap, Theme.Gap);
-        ShowVehicles(page.Rect.AddColumn("Vehicles", 0).Rect);
+        ShowVehicles(page.Rect);
         List<IFamilyUpgrade> families =
         [
             .. UpgradeLibrary.nonConsumableList.familyList, .. UpgradeLibrary.ConsumableList.familyList,
             .. UpgradeLibrary.skinList.familyList, .. UpgradeLibrary.DecalList.familyList,
         ];
-        foreach (var share in families.Chunk((families.Count + 2) / 3))
+        // So many of them fit below each other.
+        foreach (var count in (int[])[1, 2, 2, 3])
         {
             var column = page.Rect.AddColumn("Column", Theme.Gap);
             column.Rect.Growing();
-            foreach (var family in share)
+            foreach (var family in families[..count])
                 Show(column.Rect, family);
+            families.RemoveRange(0, count);
         }
     }
 
-    private static void ShowVehicles(UiRect column)
+    private static void ShowVehicles(UiRect page)
     {
+        const int inColumn = 7;
         for (var i = 0; i < TankLibrary.GetNumberOfDefinitions(); i++)
         {
+            var column = i % inColumn == 0 ? page.AddColumn("Vehicles", 0).Rect : page.Object.Children[^1].Require<UiRect>();
             var vehicle = TankLibrary.GetTankDataForIndex(i);
-            if (vehicle.previewTexture is not { } picture)
-                continue;
-            column.AddImage(vehicle.id, picture).Rect.AtLeast(CellSize * 2, CellSize * 2);
+            column.AddImage(vehicle.id, vehicle.previewTexture).Rect.AtLeast(CellSize * 2.5f, CellSize * 2.5f);
             column.AddLabel("Price", $"{Strings.GetValue(vehicle.name)} {vehicle.cost}", Theme.Note, Align.Centre);
         }
     }
