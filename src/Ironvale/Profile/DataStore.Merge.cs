@@ -26,6 +26,7 @@ public sealed partial class DataStore
             MergeTank(mine.unlockedTanks2, tank, replace);
         Unite(mine.unlockedMultiplayerMaps, theirs.unlockedMultiplayerMaps, static map => map);
         Unite(mine.gameAchievement, theirs.gameAchievement, static achievement => achievement.ID);
+        ImproveEquipment(mine.nonConsumableItem, theirs.nonConsumableItem);
         Unite(mine.nonConsumableItem, theirs.nonConsumableItem, static item => item.itemName);
         Unite(mine.consumableItem, theirs.consumableItem, static item => item.itemName);
         Unite(mine.decalItem, theirs.decalItem, static item => item.itemName);
@@ -91,6 +92,19 @@ public sealed partial class DataStore
         mine[index] = !replace
             ? tank
             : tank with { durability = theirs.durability, selectedDecal = theirs.selectedDecal, selectedSkin = theirs.selectedSkin };
+    }
+
+    /// <summary>What was bought for a piece of equipment there improves the one that is here.</summary>
+    private static void ImproveEquipment(List<NonConsumableItem> mine, List<NonConsumableItem> theirs)
+    {
+        foreach (var upgrade in theirs.Where(item => !mine.Exists(own => own.itemName == item.itemName)).ToArray())
+        {
+            // Owned items don't know what they need; the catalogue does.
+            if (UpgradeLibrary.nonConsumableList.FindByName(upgrade.itemName) is { isSelect: false } authored
+                && ItemUpgradeBase.GetFirstSelectItem(authored) is { } root
+                && mine.Find(item => item.itemName == root.itemName) is { } improved)
+                NonConsumableItem.ApplyAddOn(improved, upgrade);
+        }
     }
 
     private static void Unite<T>(List<T> mine, List<T> theirs, Func<T, string> nameOf)

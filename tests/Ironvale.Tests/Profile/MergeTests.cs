@@ -60,6 +60,24 @@ public class MergeTests : ProfileTest
     }
 
     [Fact]
+    public void What_each_device_has_bought_for_the_same_mine_improves_it_on_both()
+    {
+        Buy("INC_MineMore2", Mine.nonConsumableItem);
+        Buy("INC_MineBlast3", Theirs.nonConsumableItem);
+        for (var i = 0; i < 2; i++)
+            here.Marge(there, replace: false, join: false, sameDataUser: true);
+        var merged = Mine.GetNonConsumableItem("INC_Mine")!;
+        Assert.Equal((1, 0.25f), (merged.addCount, merged.addOnRangeInpact));
+        Assert.True(Mine.HaveNonConsumableItem("INC_MineBlast3"));
+
+        static void Buy(string upgrade, List<NonConsumableItem> items)
+        {
+            items.AddRange([(NonConsumableItem)Upgrade("INC_Mine").Clone()!, (NonConsumableItem)Upgrade(upgrade).Clone()!]);
+            NonConsumableItem.ApplyAddOn(items[^2], items[^1]);
+        }
+    }
+
+    [Fact]
     public void Goals_reached_on_either_device_are_reached()
     {
         Mine.GetLevelData("harbour").objectivesAchieved = [true, false, false];
