@@ -82,7 +82,7 @@ public sealed record Track(float Length, float Height, float Width, int Wheels, 
 
     private static void AddWheel(MeshBuilder b, Vector3 at, float radius, float phase, float pitch)
     {
-        b.Plain(Wheel).Cylinder(at, at + new Vector3(0.1f, 0, 0), radius, sides: 10, bevel: 0.04f);
+        b.Plain(Wheel).Turned(at, at + Vector3.UnitX, 10, new(0, radius), new(0.06f, radius), new(0.1f, radius - 0.04f));
         b.Plain(0x4C4E50).Cylinder(at + new Vector3(0.08f, 0, 0), at + new Vector3(0.14f, 0, 0), radius * 0.36f, sides: 6);
         // Holes, which show that it turns.
         var holes = Math.Max(3, (int)MathF.Round(MathF.Tau * radius / pitch));

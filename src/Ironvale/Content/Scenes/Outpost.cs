@@ -1,11 +1,9 @@
-using Ironvale.Combat.Rendering;
-using Ironvale.Content.Models;
 using Ironvale.Engine.Graphics;
-using Ironvale.Engine.Tweening;
+using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Scenes;
 
-/// <summary>Three tanks on watch at the edge of a wood. The menu's texts stand on the left, so they are on the right.</summary>
+/// <summary>Three vehicles on watch at the edge of a wood. The menu's texts stand on the left, so they are on the right.</summary>
 internal static class Outpost
 {
     private static readonly Quaternion View = Rotations.FromEuler(36, 34, 0);
@@ -17,8 +15,7 @@ internal static class Outpost
         Add("Ground", new MeshBuilder().Vary(0.05f).Ground(field, static (at, _) =>
             Color.Lerp(Color.FromRgb(0x7FA850), Color.FromRgb(0xA5BB63), 0.5f + 0.5f * MathF.Sin(at.X * 0.4f + at.Z * 0.3f))), Material.Ground);
         Add("Wood", GrowWood(field), Material.Plain);
-        foreach (var (x, z, turn, paint) in Tanks)
-            Place(field.On(x, z), turn, Color.FromRgb(paint));
+        PlaceVehicles(field);
         var middle = new Vector3(1.2f, 0.6f, 2.4f);
         camera.SetPose(middle + Vector3.Transform(new Vector3(0, 0, -60), View), View);
     }
@@ -43,18 +40,20 @@ internal static class Outpost
         return wood;
     }
 
-    private static void Place(Vector3 at, float turn, Color paint)
+    /// <summary>The player's own vehicle stands in front; two others keep it company, which may be others tomorrow.</summary>
+    private static void PlaceVehicles(HeightField field)
     {
-        var tank = Badger.Model.Place(at, Rotations.FromEuler(0, turn, 0));
-        foreach (var part in tank.GetAllInTree<MeshRenderer>(includeInactive: true))
-            part.Paint = paint;
-        // Each looks about at its own pace.
-        if (tank.Require<LandVehicleRender>().m_Turrent is not { } turret)
-            return;
-        var pause = 1.5f + MathF.Abs(at.X) % 1.7f;
-        Tween.Of(turret)
-            .Turn(turret, Rotations.FromEuler(0, 35, 0), 3, Ease.InOut).Wait(pause)
-            .Turn(turret, Rotations.FromEuler(0, -30, 0), 4, Ease.InOut).Wait(pause).Loop().Play();
+        var company = new RandomSource(RandomSource.NewSeed());
+        for (var i = 0; i < Tanks.Length; i++)
+        {
+            var (x, z, turn, paint) = Tanks[i];
+            new SceneObject("Vehicle") { Position = field.On(x, z), Rotation = Rotations.FromEuler(0, turn, 0) }.Add<ParkedVehicle>(parked =>
+            {
+                parked.Paint = Color.FromRgb(paint);
+                if (i > 0 && TankLibrary.InstanceExists)
+                    parked.Vehicle = TankLibrary.GetTankDataForIndex(company.Whole(0, TankLibrary.GetNumberOfDefinitions())).id;
+            });
+        }
     }
 
     private static void Add(string name, MeshBuilder shape, Material material) =>

@@ -1,0 +1,58 @@
+using Ironvale.Combat.Rendering;
+using Ironvale.Content.Models;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Tweening;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Content.Scenes;
+
+/// <summary>
+/// A vehicle that stands behind the menus and looks about. It is any of the catalogue's, or the player's own one with its paint,
+/// stickers and wear, which changes as soon as the player does.
+/// </summary>
+internal sealed class ParkedVehicle : Component
+{
+    private SceneObject? shown;
+    private (string Id, string Skin, string Decals) look;
+
+    public Color Paint { get; set; }
+
+    /// <summary>An id of the catalogue; empty for the player's vehicle.</summary>
+    public string Vehicle { get; set; } = "";
+
+    protected override void OnFrame()
+    {
+        var now = (Id: Vehicle, "", "");
+        if (now.Id.Length == 0 && PlayerDataManager.Instance is { SelectedTank: { Length: > 0 } own } player)
+            now = (own, player.SelectedSkin(own), player.SelectedDecal(own, pPatentDecal: false));
+        if (shown is not null && now == look)
+            return;
+        look = now;
+        Show(TankLibrary.InstanceExists ? TankLibrary.GetTankDataForId(look.Id).displayPrefab ?? Badger.Model : Badger.Model);
+    }
+
+    private void Show(Template model)
+    {
+        shown?.Destroy();
+        shown = model.Place(Position, Rotation, Object);
+        foreach (var part in shown.GetAllInTree<MeshRenderer>(includeInactive: true))
+            part.Paint = Paint;
+        var surface = shown.Require<ApplyDecal>();
+        surface.applySkinComo(look.Skin);
+        surface.applyDecal(look.Decals);
+        if (Vehicle.Length == 0 && look.Id.Length > 0)
+            surface.durability(PlayerDataManager.Instance!.SelectedDurabilit(look.Id));
+        if (shown.Require<LandVehicleRender>().m_Turrent is { } turret)
+            LookAbout(turret);
+    }
+
+    /// <summary>Each at its own pace.</summary>
+    private void LookAbout(SceneObject turret)
+    {
+        var pause = 1.5f + MathF.Abs(Position.X) % 1.7f;
+        Tween.Of(turret)
+            .Turn(turret, Rotations.FromEuler(0, 35, 0), 3, Ease.InOut).Wait(pause)
+            .Turn(turret, Rotations.FromEuler(0, -30, 0), 4, Ease.InOut).Wait(pause).Loop().Play();
+    }
+}
