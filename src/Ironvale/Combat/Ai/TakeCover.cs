@@ -31,7 +31,7 @@ public sealed class TakeCover : NavigationTask
         {
             var place = Vector3.Zero;
             if (!KVONavMeshUtil.GetRandomPosition(3, MaxDistance.Value, Object.Position, ref place, m_path)
-                || !IsHidden(place, enemy) || Vector3.Distance(place, Object.Position) >= best)
+                || Vector3.Distance(place, Object.Position) >= best || !IsHidden(place, enemy))
                 continue;
             best = Vector3.Distance(place, Object.Position);
             m_found = true;

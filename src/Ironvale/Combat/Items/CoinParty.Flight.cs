@@ -15,7 +15,7 @@ public sealed partial class CoinParty
     /// <summary>Seconds that a particle has left; it is set anew in each frame, so none ever ends by itself.</summary>
     private const float k_longLifetime = 1000;
 
-    private static readonly List<TankManager> Collectors = [];
+    private static readonly List<(TankManager Tank, Vector3 Place)> Collectors = [];
 
     private Coin[] m_coins = [];
     private bool m_firstFrame = true;
@@ -130,15 +130,15 @@ public sealed partial class CoinParty
         foreach (var tank in GameManager.s_Tanks)
         {
             if (tank is { m_PlayerIdentity.HasAuthority: true, m_Instance.ActiveInTree: true, m_Health: { } health } && !health.IsDeath())
-                Collectors.Add(tank);
+                Collectors.Add((tank, tank.m_Instance.Position));
         }
     }
 
     private TankManager? FindCollector(Vector3 coin)
     {
-        foreach (var tank in Collectors)
+        foreach (var (tank, place) in Collectors)
         {
-            if (Vector3.DistanceSquared(tank.m_Instance.Position, coin) < m_collectDistance * m_collectDistance)
+            if (Vector3.DistanceSquared(place, coin) < m_collectDistance * m_collectDistance)
                 return tank;
         }
         return null;
