@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Ironvale.Engine.Platform;
 using Ironvale.MasterServer.Core.Sockets;
 
@@ -13,8 +15,6 @@ public sealed class MasterRequests : Measurement
     private const int UnderWay = 32;
     private const int Rounds = 40;
     private const int RoundsToWarmUp = 8;
-    private const int MasterPort = 5990;
-    private const int EchoPort = 5991;
     private const string EchoOption = "-echo";
 
     private static readonly TimeSpan Round = TimeSpan.FromSeconds(0.25);
@@ -23,20 +23,21 @@ public sealed class MasterRequests : Measurement
 
     public override void Run()
     {
-        if (StartOptions.Has(EchoOption))
-            SendBackForEver();
+        if (StartOptions.ValueOf(EchoOption) is { } port)
+            SendBackForEver(int.Parse(port));
         RunAsync().GetAwaiter().GetResult();
     }
 
     private static async Task RunAsync()
     {
         var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Ironvale.exe" : "Ironvale");
-        var master = ChildProcess.Start(program, "-batchmode", "-nographics", "-svmStartMaster", "-svmMasterPort", $"{MasterPort}");
-        var echo = ChildProcess.Start(ChildProcess.OwnProgram, nameof(MasterRequests), EchoOption);
+        var (masterPort, echoPort) = (FindFreePort(), FindFreePort());
+        var master = ChildProcess.Start(program, "-batchmode", "-nographics", "-svmStartMaster", "-svmMasterPort", $"{masterPort}");
+        var echo = ChildProcess.Start(ChildProcess.OwnProgram, nameof(MasterRequests), EchoOption, $"{echoPort}");
 
         // An echo holds the request as it was, an answer its number between the code's data and the status.
-        var toMaster = await WebsocketLoad.Connect(MasterPort, Connections, UnderWay, answerLength: 16, idAt: 11);
-        var toEcho = await WebsocketLoad.Connect(EchoPort, Connections, UnderWay, answerLength: 11, idAt: 7);
+        var toMaster = await WebsocketLoad.Connect(masterPort, Connections, UnderWay, answerLength: 16, idAt: 11);
+        var toEcho = await WebsocketLoad.Connect(echoPort, Connections, UnderWay, answerLength: 11, idAt: 7);
         var rounds = new List<(double Answers, double Echoes)>();
         for (var i = 0; i < Rounds; i++)
             rounds.Add((await toMaster.Measure(Round), await toEcho.Measure(Round)));
@@ -50,11 +51,18 @@ public sealed class MasterRequests : Measurement
 
     private static double Middle(IEnumerable<double> values) => values.Order().ElementAt((Rounds - RoundsToWarmUp) / 2);
 
-    private static void SendBackForEver()
+    private static int FindFreePort()
+    {
+        using var listener = new TcpListener(IPAddress.Any, 0);
+        listener.Start();
+        return ((IPEndPoint)listener.LocalEndpoint).Port;
+    }
+
+    private static void SendBackForEver(int port)
     {
         var server = new WebSocketServerWisp();
         server.AddWebSocketService("/w", () => new EchoService());
-        server.Listen(EchoPort);
+        server.Listen(port);
         Thread.Sleep(Timeout.Infinite);
     }
 

@@ -71,7 +71,10 @@ internal sealed class WebsocketLoad
                     await SendRequests(underWay - (lastSent - lastAnswered));
                 if (lastSent == lastAnswered)
                     return lastAnswered - first;
-                unread += await socket.ReceiveAsync(answers.AsMemory(unread));
+                var count = await socket.ReceiveAsync(answers.AsMemory(unread));
+                if (count == 0)
+                    throw new InvalidOperationException("The server has ended.");
+                unread += count;
                 ReadAnswers();
             }
         }

@@ -96,6 +96,17 @@ public class AuthTests : MasterWorld
     }
 
     [Fact]
+    public void A_module_that_fails_does_not_undo_a_login()
+    {
+        auth.LoggedIn += _ => throw new InvalidOperationException("profile lost");
+        auth.LoggedIn += user => results.Add($"welcome {user.Username}");
+        Client().LogInAsGuest(Record);
+        GameLoop.StepFor(0.2);
+        Assert.Equal(["welcome Guest-0", "Guest-0"], results);
+        Assert.Contains(Complaints, text => text.Contains("profile lost"));
+    }
+
+    [Fact]
     public void Wrong_and_empty_credentials_are_refused()
     {
         Register("Bob", "bob@b.c");
@@ -175,7 +186,7 @@ public class AuthTests : MasterWorld
     public void Account_data_of_others_is_for_the_trusted()
     {
         auth.GetPeerDataPermissionsLevel = 1;
-        Master.Permissions.Add(new PermissionEntry("server", 1));
+        Master.Permissions.Add(new ServerBehaviour.PermissionEntry("server", 1));
         var (player, server) = (Connect(), Connect());
         Client(player).LogInAsGuest(Record, new Dictionary<string, string> { ["a"] = "b" });
         var playerId = Master.ConnectedPeers.Keys.Min();

@@ -61,7 +61,7 @@ public class ServerTests : MasterWorld
         Scenes.Register("Next", () => new Next());
         Scenes.Load("Next");
         GameLoop.Step();
-        Assert.True(Master.IsAlive() && MasterServerBehaviour.Instance == Master);
+        Assert.True(Master.IsAlive() && MasterServerBehaviour.instance == Master);
     }
 
     [Fact]

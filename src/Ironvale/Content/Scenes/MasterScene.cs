@@ -31,7 +31,7 @@ public sealed class MasterScene : Scene
         {
             server.TrustsLocalPeers = string.IsNullOrEmpty(key);
             if (!server.TrustsLocalPeers)
-                server.Permissions.Add(new PermissionEntry(key!, ServerLevel));
+                server.Permissions.Add(new ServerBehaviour.PermissionEntry(key!, ServerLevel));
         });
         AddModule<AuthModule>(module => module.GetPeerDataPermissionsLevel = ServerLevel);
         AddModule<ProfilesModule>(module => module.EditProfilePermissionLevel = ServerLevel);

@@ -65,9 +65,9 @@ public partial class AuthModule : ServerModuleBehaviour
 
     public bool HasGetPeerInfoPermissions(IPeer peer) => Server!.HasPermission(peer, GetPeerDataPermissionsLevel);
 
-    public void TriggerLoggedInEvent(IUserExtension user) => LoggedIn?.Invoke(user);
+    public void TriggerLoggedInEvent(IUserExtension user) => Tell(LoggedIn, user);
 
-    public void TriggerLoggedOutEvent(IUserExtension user) => LoggedOut?.Invoke(user);
+    public void TriggerLoggedOutEvent(IUserExtension user) => Tell(LoggedOut, user);
 
     public void TriggerRegisteredEvent(IPeer peer, IAccountData account) => Registered?.Invoke(peer, account);
 
@@ -102,5 +102,12 @@ public partial class AuthModule : ServerModuleBehaviour
             return new Dictionary<string, string>().FromBytes(SvmSecurity.DecryptAES(message.AsBytes(), key));
         message.Respond("Insecure request", ResponseStatus.Unauthorized);
         return null;
+    }
+
+    // A module that fails must neither undo a login nor keep the others from hearing of it.
+    private static void Tell(Action<IUserExtension>? listeners, IUserExtension user)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            Guard.Call((listener, user), static call => call.listener(call.user));
     }
 }

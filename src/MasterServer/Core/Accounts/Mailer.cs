@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
 /// <summary>Sends the master's mails. The first one in the scene is used.</summary>
-public abstract class Mailer : Component
+public class Mailer : Component
 {
     /// <summary>True when the mail was accepted, not when it arrived. The body is HTML.</summary>
-    public abstract bool SendMail(string to, string subject, string body);
+    public virtual bool SendMail(string to, string subject, string body) => throw new NotImplementedException("SendMail method needs to be overriden");
 }

@@ -24,6 +24,12 @@ public abstract class BasePeer : IPeer
 
     public event Action<IIncommingMessage>? MessageReceived;
 
+    public event Action<IIncommingMessage>? OnMessage
+    {
+        add { }
+        remove { }
+    }
+
     public abstract bool IsConnected { get; }
 
     IPeer IMsgDispatcher.Peer => this;

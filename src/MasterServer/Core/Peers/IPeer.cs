@@ -13,6 +13,9 @@ public interface IPeer : IMsgDispatcher, IDisposable
     /// <summary>Every message that answers no request of ours.</summary>
     event Action<IIncommingMessage>? MessageReceived;
 
+    /// <summary>Takes listeners and never calls them: messages come by <see cref="MessageReceived"/> alone.</summary>
+    event Action<IIncommingMessage>? OnMessage;
+
     /// <summary>The reason stays on this machine.</summary>
     void Disconnect(string reason);
 

@@ -6,12 +6,12 @@ namespace Ironvale.MasterServer.Core.Security;
 /// <summary>Encryption with a connection's key, and the hashes under which passwords are stored. Both sides use them.</summary>
 public sealed partial class SvmSecurity
 {
-    private const int SALT_BYTE_SIZE = 24;
-    private const int HASH_BYTE_SIZE = 24;
-    private const int PBKDF2_ITERATIONS = 1000;
-    private const int ITERATION_INDEX = 0;
-    private const int SALT_INDEX = 1;
-    private const int PBKDF2_INDEX = 2;
+    public const int SALT_BYTE_SIZE = 24;
+    public const int HASH_BYTE_SIZE = 24;
+    public const int PBKDF2_ITERATIONS = 1000;
+    public const int ITERATION_INDEX = 0;
+    public const int SALT_INDEX = 1;
+    public const int PBKDF2_INDEX = 2;
     private const int IvLength = 16;
 
     /// <summary>14 characters that a deployment's clients and master must share.</summary>

@@ -8,19 +8,23 @@ public class MasterServerBehaviour : ServerBehaviour
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(MasterServerBehaviour));
 
-    static MasterServerBehaviour() => GameLoop.Resetting += static () => (Instance, IsMasterRunning) = (null, false);
+    static MasterServerBehaviour() => GameLoop.Resetting += static () => (instance, IsMasterRunning) = (null, false);
 
     public static event Action<MasterServerBehaviour>? MasterStarted;
 
     public static event Action<MasterServerBehaviour>? MasterStopped;
 
-    public static MasterServerBehaviour? Instance { get; private set; }
+    public static MasterServerBehaviour? instance { get; private set; }
 
     public static bool IsMasterRunning { get; private set; }
 
     public int Port { get; set; } = 5000;
 
     public LogLevel LogLevel { get; set; } = LogLevel.Info;
+
+    /// <summary>True in a master's process until it listens.</summary>
+    [NotAuthored]
+    public bool WillBeStarted { get; private set; }
 
     public void StartServer() => StartServer(Port);
 
@@ -45,12 +49,12 @@ public class MasterServerBehaviour : ServerBehaviour
     protected override void OnCreated()
     {
         base.OnCreated();
-        if (Instance.IsAlive())
+        if (instance.IsAlive())
         {
             Object.Destroy();
             return;
         }
-        Instance = this;
+        instance = this;
         Logger.Level = LogLevel;
         Object.SurviveSceneLoads();
         if (Svm.Args.IsProvided(Svm.Args.Names.MasterPort))
@@ -59,7 +63,8 @@ public class MasterServerBehaviour : ServerBehaviour
 
     protected override void OnFirstFrame()
     {
-        if (Svm.Args.StartMaster)
+        WillBeStarted = Svm.Args.StartMaster;
+        if (WillBeStarted)
             StartRoutine(StartInNextFrame());
     }
 
@@ -78,6 +83,7 @@ public class MasterServerBehaviour : ServerBehaviour
     private IEnumerator<Wait?> StartInNextFrame()
     {
         yield return null;
+        WillBeStarted = false;
         StartServer(Port);
         if (!IsRunning)
             GameLoop.Quit($"the master server can't listen on port {Port}. Free it or choose another with {Svm.Args.Names.MasterPort}.", 1);

@@ -3,6 +3,9 @@ namespace Ironvale.MasterServer.Core.Servers;
 /// <summary>The three questions every connection may ask: a key for its credentials, a permission level, and its identity.</summary>
 public partial class ServerBehaviour
 {
+    /// <summary>Whoever shows the key gets the level.</summary>
+    public sealed record PermissionEntry(string Key, int PermissionLevel);
+
     /// <summary>Whether processes of this machine may do everything without a key.</summary>
     public bool TrustsLocalPeers { get; set; }
 

@@ -10,8 +10,6 @@ public partial class ServerBehaviour : Component, IServer
 
     private static readonly Logger ServerLogger = Svm.Create.Logger(nameof(ServerBehaviour));
 
-    private readonly Dictionary<short, IPacketHandler> _handlers = [];
-
     public event PeerActionHandler? PeerConnected;
 
     public event PeerActionHandler? PeerDisconnected;
@@ -27,6 +25,10 @@ public partial class ServerBehaviour : Component, IServer
 
     public List<PermissionEntry> Permissions { get; } = [];
 
+    /// <summary>By operation code.</summary>
+    [NotAuthored]
+    protected Dictionary<short, IPacketHandler> Handlers { get; } = [];
+
     [NotAuthored]
     public IServerSocket Socket { get; private set; } = null!;
 
@@ -40,11 +42,11 @@ public partial class ServerBehaviour : Component, IServer
     [NotAuthored]
     public new bool IsRunning { get; private set; }
 
-    public void SetHandler(IPacketHandler handler) => _handlers[handler.OpCode] = handler;
+    public virtual void SetHandler(IPacketHandler handler) => Handlers[handler.OpCode] = handler;
 
-    public void SetHandler(short opCode, IncommingMessageHandler handler) => SetHandler(new PacketHandler(opCode, handler));
+    public virtual void SetHandler(short opCode, IncommingMessageHandler handler) => SetHandler(new PacketHandler(opCode, handler));
 
-    public IPeer? GetPeer(int peerId) => ConnectedPeers.GetValueOrDefault(peerId);
+    public virtual IPeer? GetPeer(int peerId) => ConnectedPeers.GetValueOrDefault(peerId);
 
     /// <summary>Leaves <see cref="IsRunning"/> false when the port can't be had; the log says so.</summary>
     public virtual void StartServer(int port)
@@ -101,7 +103,7 @@ public partial class ServerBehaviour : Component, IServer
 
     protected virtual void OnMessageReceived(IIncommingMessage message)
     {
-        if (!_handlers.TryGetValue(message.OpCode, out var handler))
+        if (!Handlers.TryGetValue(message.OpCode, out var handler))
         {
             ReportUnknown(message);
             return;

@@ -3,7 +3,7 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>Connects to a master over the match network's transport instead of a websocket.</summary>
-public sealed class ClientSocketLanvex : BaseClientSocket, IUpdatable
+public sealed class ClientSocketLanvex(HostTopology topology) : BaseClientSocket, IUpdatable
 {
     private const int DefaultTimeoutMillis = 10_000;
 
@@ -12,6 +12,10 @@ public sealed class ClientSocketLanvex : BaseClientSocket, IUpdatable
     private int? _connectionId;
     private long _stopConnectingTick;
     private bool _isConnecting;
+
+    public ClientSocketLanvex() : this(SorvaneTopology.Topology)
+    {
+    }
 
     public override bool IsConnected => _serverPeer?.IsConnected == true;
 
@@ -39,6 +43,9 @@ public sealed class ClientSocketLanvex : BaseClientSocket, IUpdatable
         if (wasConnected)
             TellDisconnected();
     }
+
+    /// <inheritdoc cref="BaseClientSocket.SetHandler(IPacketHandler)"/>
+    public IPacketHandler AddHandler(IPacketHandler handler) => SetHandler(handler);
 
     void IUpdatable.Update()
     {
@@ -80,7 +87,7 @@ public sealed class ClientSocketLanvex : BaseClientSocket, IUpdatable
     private void BecomeConnected(ITransport transport)
     {
         _isConnecting = false;
-        _serverPeer = new PeerLanvex(transport, _connectionId!.Value);
+        _serverPeer = new PeerLanvex(transport, _connectionId!.Value, topology);
         _serverPeer.SetIsConnected(true);
         ReplacePeer(_serverPeer);
         Status = ConnectionStatus.Connected;

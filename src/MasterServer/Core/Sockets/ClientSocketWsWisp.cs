@@ -28,8 +28,8 @@ public class ClientSocketWsWisp : BaseClientSocket, IUpdatable
             ReplacePeer(new UnconnectedPeer());
             return this;
         }
-        _socket = new WebSocketWisp(url);
-        ReplacePeer(_peer = new PeerWsWisp(_socket));
+        _socket = MakeSocket(url);
+        ReplacePeer(_peer = MakePeer(_socket));
         SvUpdateRunner.Add(this);
         SvUpdateRunner.Instance.StartRoutine(_socket.Connect());
         return this;
@@ -64,6 +64,10 @@ public class ClientSocketWsWisp : BaseClientSocket, IUpdatable
     /// <summary>Null for what can't be an address.</summary>
     internal static Uri? UrlOf(string ip, int port) =>
         Uri.TryCreate($"ws://{(ip.Contains(':') ? $"[{ip}]" : ip)}:{port}/w", UriKind.Absolute, out var url) ? url : null;
+
+    protected virtual WebSocketWisp MakeSocket(Uri url) => new(url);
+
+    protected virtual PeerWsWisp MakePeer(WebSocketWisp socket) => new(socket);
 
     private void BecomeConnected()
     {

@@ -9,6 +9,20 @@ public interface IServerSocket
     /// <summary>Raised once for each connected peer, however its connection ended.</summary>
     event PeerActionHandler? Disconnected;
 
+    /// <summary>The same event as <see cref="Connected"/>.</summary>
+    event PeerActionHandler? OnConnected
+    {
+        add => Connected += value;
+        remove => Connected -= value;
+    }
+
+    /// <summary>The same event as <see cref="Disconnected"/>.</summary>
+    event PeerActionHandler? OnDisconnected
+    {
+        add => Disconnected += value;
+        remove => Disconnected -= value;
+    }
+
     /// <summary>Whether connections are accepted.</summary>
     bool IsListening { get; }
 

@@ -3,7 +3,7 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>The other end of a connection over the match network's transport.</summary>
-public sealed class PeerLanvex(ITransport transport, int connectionId) : BasePeer
+public sealed class PeerLanvex(ITransport transport, int connectionId, HostTopology topology) : BasePeer
 {
     private bool _isConnected;
 
@@ -14,7 +14,7 @@ public sealed class PeerLanvex(ITransport transport, int connectionId) : BasePee
     public override void SendMessage(IMessage message, DeliveryMethod deliveryMethod)
     {
         if (IsConnected)
-            transport.Send(connectionId, [SorvaneTopology.ChannelOf(deliveryMethod), .. message.ToBytes()]);
+            transport.Send(connectionId, [topology.ChannelOf(deliveryMethod), .. message.ToBytes()]);
     }
 
     public override void Disconnect(string reason) => transport.Disconnect(connectionId);

@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>A connected client, as the server sees it.</summary>
-public sealed class PeerWsServerWisp(WsService session) : BaseWsPeer
+public class PeerWsServerWisp(WsService session) : BaseWsPeer
 {
     private bool _isConnected = true;
 

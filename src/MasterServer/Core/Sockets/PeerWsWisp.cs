@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>The master, as a client's socket sees it.</summary>
-public sealed class PeerWsWisp(WebSocketWisp socket) : BaseWsPeer
+public class PeerWsWisp(WebSocketWisp socket) : BaseWsPeer
 {
     public override bool IsConnected => socket.IsConnected;
 

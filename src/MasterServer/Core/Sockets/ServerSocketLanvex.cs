@@ -3,12 +3,16 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>Listens for clients over the match network's transport instead of websockets.</summary>
-public sealed class ServerSocketLanvex : IServerSocket, IUpdatable
+public sealed class ServerSocketLanvex(HostTopology topology) : IServerSocket, IUpdatable
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(ServerSocketLanvex));
 
     private readonly Dictionary<int, PeerLanvex> _connectedPeers = [];
     private ITransport? _transport;
+
+    public ServerSocketLanvex() : this(SorvaneTopology.Topology)
+    {
+    }
 
     public event PeerActionHandler? Connected;
 
@@ -20,7 +24,7 @@ public sealed class ServerSocketLanvex : IServerSocket, IUpdatable
     {
         Stop();
         var transport = NetSession.MakeTransport();
-        if (!transport.Listen(port, SorvaneTopology.MaxConnections))
+        if (!transport.Listen(port, topology.MaxConnections))
         {
             transport.Dispose();
             Logger.Error($"Error listening on port {port}. Another application may be using it.");
@@ -47,7 +51,7 @@ public sealed class ServerSocketLanvex : IServerSocket, IUpdatable
             switch (happened.Kind)
             {
                 case TransportEventKind.Opened:
-                    Add(new PeerLanvex(transport, happened.Link), happened.Link);
+                    Add(new PeerLanvex(transport, happened.Link, topology), happened.Link);
                     break;
                 case TransportEventKind.Received:
                     _connectedPeers.GetValueOrDefault(happened.Link)?.HandlePacket(happened.Packet);

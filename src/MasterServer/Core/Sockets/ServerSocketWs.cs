@@ -8,4 +8,9 @@ public sealed class ServerSocketWs : ServerSocketWsWisp
         base.Stop();
         CloseAll("Stopping");
     }
+
+    protected internal override PeerWsServerWisp MakePeer(WsService session) => new PeerWsServer(session);
 }
+
+/// <summary>A client, as a <see cref="ServerSocketWs"/> sees it.</summary>
+public sealed class PeerWsServer(WsService session) : PeerWsServerWisp(session);

@@ -70,6 +70,8 @@ public class ServerSocketWsWisp : IServerSocket, IUpdatable
             SvUpdateRunner.Remove(this);
     }
 
+    protected internal virtual PeerWsServerWisp MakePeer(WsService session) => new(session);
+
     protected void CloseAll(string reason)
     {
         foreach (var service in _openConnections)

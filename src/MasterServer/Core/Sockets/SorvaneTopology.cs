@@ -9,13 +9,9 @@ public static class SorvaneTopology
 
     public const int MaxConnections = 5000;
 
+    public static HostTopology Topology { get; } =
+        new([DeliveryMethod.Reliable, DeliveryMethod.Unreliable, DeliveryMethod.ReliableSequenced], MaxConnections);
+
     /// <summary>Bytes of the longest frame that is taken from another machine.</summary>
     public const int LongestFrame = 65535;
-
-    public static byte ChannelOf(DeliveryMethod method) => method switch
-    {
-        DeliveryMethod.Unreliable => UnreliableChannel,
-        DeliveryMethod.Reliable => ReliableChannel,
-        _ => ReliableSequencedChannel,
-    };
 }

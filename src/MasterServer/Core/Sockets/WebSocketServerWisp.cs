@@ -48,6 +48,9 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
         _ = AcceptAll(_listener);
     }
 
+    /// <summary>The first one that both sides know, or null.</summary>
+    public string? GetSubProtocol(IEnumerable<string> requested) => requested.FirstOrDefault(_supportedSubProtocols.Contains);
+
     public void Dispose()
     {
         _isDisposed = true;
@@ -106,7 +109,7 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
         var request = await UpgradeRequest.Read(stream, patience.Token);
         if (request is null || !_hosts.TryGetValue(request.Path, out var make))
             return null;
-        await stream.WriteAsync(request.Accept(request.SubProtocols.FirstOrDefault(_supportedSubProtocols.Contains)), patience.Token);
+        await stream.WriteAsync(request.Accept(GetSubProtocol(request.SubProtocols)), patience.Token);
         return make;
     }
 

@@ -23,7 +23,7 @@ public sealed class WsService : BaseWsService
     internal WsService(ServerSocketWsWisp serverSocket)
     {
         ServerSocket = serverSocket;
-        Peer = new PeerWsServerWisp(this);
+        Peer = serverSocket.MakePeer(this);
     }
 
     internal ServerSocketWsWisp ServerSocket { get; }

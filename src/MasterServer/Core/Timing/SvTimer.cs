@@ -28,6 +28,9 @@ public sealed class SvTimer : Component
     /// <summary>Any thread may call it; the action runs once, at the start of the next frame.</summary>
     public static void ExecuteOnMainThread(Action action) => GameLoop.Post(action);
 
+    /// <inheritdoc cref="ExecuteOnMainThread"/>
+    public void OnMainThread(Action action) => ExecuteOnMainThread(action);
+
     /// <summary>Waits in game time.</summary>
     public static void AfterSeconds(float time, Action callback)
     {

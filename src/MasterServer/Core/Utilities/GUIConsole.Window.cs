@@ -36,7 +36,7 @@ public sealed partial class GUIConsole
         var title = window.AddPanel("Title", Theme.FlatButton);
         title.Rect.Fill(new Edges(4, 4));
         title.Rect.PlaceFromTop(4, TitleHeight);
-        title.Rect.AddLabel("Text", $"{Title}  (Hit '{ToggleKey}' to hide/show)", Theme.Note, Align.Centre);
+        title.Rect.AddLabel("Text", $"{Title}  (Hit '{toggleKey}' to hide/show)", Theme.Note, Align.Centre);
         title.Object.Add<WindowMover>(mover => mover.Window = window);
 
         _scroll = window.AddScrollView("Log");

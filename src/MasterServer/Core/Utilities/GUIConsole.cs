@@ -22,7 +22,7 @@ public sealed partial class GUIConsole : Component
     /// <summary>Whether entries that follow one another with the same message are shown as one.</summary>
     public bool CollapseDuplicates { get; set; }
 
-    public Key ToggleKey { get; set; } = Key.Escape;
+    public Key toggleKey { get; set; } = Key.Escape;
 
     /// <summary>The oldest ones make room.</summary>
     public int MaxLogEntries { get; set; } = 1000;
@@ -76,7 +76,7 @@ public sealed partial class GUIConsole : Component
 
     protected override void OnFrame()
     {
-        if (Keyboard.WasPressed(ToggleKey))
+        if (Keyboard.WasPressed(toggleKey))
             Show = !Show;
         if (Show)
             UpdateWindow();

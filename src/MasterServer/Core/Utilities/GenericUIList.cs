@@ -2,7 +2,7 @@ namespace Ironvale.MasterServer.Core.Utilities;
 
 /// <summary>Fills a layout with one copy of a template for each entry of some data, and uses the copies again.</summary>
 /// <typeparam name="TItem">The template's component that shows an entry, or the scene object itself.</typeparam>
-public sealed class GenericUIList<TItem> where TItem : class
+public class GenericUIList<TItem> where TItem : class
 {
     private readonly SceneObject _layoutGroup;
     private readonly List<SceneObject> _items;
@@ -38,7 +38,17 @@ public sealed class GenericUIList<TItem> where TItem : class
 
     public TItem? FindObject(Func<TItem, bool> condition) => _items.Select(ComponentOf).FirstOrDefault(condition);
 
+    /// <inheritdoc cref="FindObject"/>
+    public TItem? FindComponent(Func<TItem, bool> condition) => FindObject(condition);
+
     public SceneObject? GetObjectAt(int index) => _items.ElementAtOrDefault(index);
 
     private static TItem ComponentOf(SceneObject item) => item as TItem ?? item.Require<TItem>();
+}
+
+/// <summary>The same for one type of data.</summary>
+public sealed class GenericUIList<TData, TItem>(SceneObject template, SceneObject layoutGroup) : GenericUIList<TItem>(template, layoutGroup)
+    where TItem : class
+{
+    public void Generate(IEnumerable<TData> data, Action<TData, TItem> fill) => Generate<TData>(data, fill);
 }

@@ -7,7 +7,7 @@ public sealed class SvAutoEnabler : Component
 
     protected override void OnCreated()
     {
-        foreach (var listed in Objects)
+        foreach (var listed in Objects.Where(listed => listed.IsAlive()))
             listed.Active = true;
     }
 }

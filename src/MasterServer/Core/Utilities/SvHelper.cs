@@ -10,4 +10,7 @@ public static class SvHelper
 
     /// <summary>Reads red, green and blue; the colour is opaque.</summary>
     public static Color HexToColor(string hex) => Color.FromRgb(Convert.ToInt32(hex[..6], 16));
+
+    /// <summary>Two channels for a <see cref="HostTopology"/>.</summary>
+    public static DeliveryMethod[] CreateDefaultConnectionConfig() => [DeliveryMethod.ReliableSequenced, DeliveryMethod.Unreliable];
 }

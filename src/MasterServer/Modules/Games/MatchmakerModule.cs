@@ -6,7 +6,9 @@ namespace Ironvale.MasterServer.Modules.Games;
 /// <summary>Answers which games can be joined, with the rooms first and the lobbies after them.</summary>
 public class MatchmakerModule : ServerModuleBehaviour
 {
-    private readonly List<IGamesProvider> _gameProviders = [];
+    /// <summary>In the order in which their games are listed.</summary>
+    [NotAuthored]
+    public List<IGamesProvider> GameProviders { get; } = [];
 
     public override void Initialize(IServer server)
     {
@@ -19,8 +21,8 @@ public class MatchmakerModule : ServerModuleBehaviour
 
     public void AddProvider(IGamesProvider provider)
     {
-        if (!_gameProviders.Contains(provider))
-            _gameProviders.Add(provider);
+        if (!GameProviders.Contains(provider))
+            GameProviders.Add(provider);
     }
 
     protected override void OnCreated() => AddOptionalDependency<RoomsModule>();
@@ -28,7 +30,7 @@ public class MatchmakerModule : ServerModuleBehaviour
     private void HandleFindGames(IIncommingMessage message)
     {
         var filters = new Dictionary<string, string>().FromBytes(message.AsBytes());
-        var games = _gameProviders.SelectMany(provider => provider.GetPublicGames(message.Peer, filters)).ToList();
+        var games = GameProviders.SelectMany(provider => provider.GetPublicGames(message.Peer, filters)).ToList();
         message.Respond(games.ToBytes(), ResponseStatus.Success);
     }
 }

@@ -56,6 +56,8 @@ public partial class LobbiesModule
             Refuse(message, "You're already in a lobby");
         else if (!Lobbies.TryGetValue(message.AsInt(), out var lobby))
             Refuse(message, NotFound);
+        else if (JoinedLobbiesLimit < 1)
+            Refuse(message, "You're not allowed");
         else if (!lobby.AddPlayer(user, out var error))
             Refuse(message, error ?? "Failed to add player to lobby");
         else

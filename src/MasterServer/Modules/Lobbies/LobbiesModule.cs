@@ -16,6 +16,9 @@ public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
 
     public bool DontAllowCreatingIfJoined { get; set; } = true;
 
+    /// <summary>In how many lobbies a player may be. No lobby takes one who is in another, so only 0 makes a difference.</summary>
+    public int JoinedLobbiesLimit { get; set; } = 1;
+
     [NotAuthored]
     public SpawnersModule? SpawnersModule { get; private set; }
 
