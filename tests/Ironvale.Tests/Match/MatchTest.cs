@@ -44,9 +44,15 @@ public abstract class MatchTest : GameTest
         return StartBattle(mode);
     }
 
-    private GameManager StartBattle(string mode)
+    /// <summary>The same with bots that fight.</summary>
+    /// <param name="mode">Its id.</param>
+    /// <param name="map">The name of its scene.</param>
+    /// <param name="tanks">How many there are, the player's included.</param>
+    protected GameManager StartBattle(string mode, string map = Map, int tanks = 8)
     {
-        LobbyManager.Instance!.PlayAgainstBots(Map, GameSettings.Instance!.modeList.GetIndexModesByID(mode));
+        var settings = GameSettings.Instance!;
+        LobbyManager.Instance!.PlayAgainstBots(map, settings.modeList.GetIndexModesByID(mode));
+        settings.updateMathGame(settings.currentMatchGame with { MaxSize = tanks });
         StepUntil(() => GameManager.Instance is { state: GameState.Playing }, 20);
         return GameManager.Instance!;
     }
@@ -55,10 +61,11 @@ public abstract class MatchTest : GameTest
     /// <param name="mode">Its id.</param>
     /// <param name="seed">Decides all that happens.</param>
     /// <param name="target">Kills or rounds that win it.</param>
-    protected void PlayToTheEnd(string mode, int seed, int target)
+    /// <param name="map">The name of its scene.</param>
+    protected void PlayToTheEnd(string mode, int seed, int target, string map = Map)
     {
         RandomSource.Shared.Seed(seed);
-        var match = StartBattle(mode);
+        var match = StartBattle(mode, map);
         Limit(match.rulesProcessor!, target);
         var held = Key.W;
         var driver = new RandomSource(seed);

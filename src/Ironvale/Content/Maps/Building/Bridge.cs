@@ -9,7 +9,8 @@ namespace Ironvale.Content.Maps.Building;
 /// <param name="Planks">The colour of its deck.</param>
 /// <param name="Beams">The colour of what carries it.</param>
 /// <param name="HasTracks">Whether trains use it.</param>
-public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks = false)
+/// <param name="IsPier">It stands on posts in shallow water and has no rails.</param>
+public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks = false, bool IsPier = false)
 {
     private const float Thickness = 0.5f;
     private const float RailHeight = 0.9f;
@@ -23,7 +24,7 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
         bridge.SetPose(middle with { Y = from.Y }, Rotations.FromEuler(0, MathF.Atan2(along.X, along.Z) * Rotations.ToDegrees, 0));
         bridge.Add<RegMaterialEfect>();
         bridge.Add<BoxCollider>(deck => (deck.Centre, deck.Size) = (new Vector3(0, -Thickness / 2, 0), new Vector3(Width + 0.6f, Thickness, length)));
-        foreach (var side in (float[])[-1, 1])
+        foreach (var side in IsPier ? (float[])[] : [-1, 1])
         {
             var rail = new SceneObject("Rail", bridge) { Layer = GameLayers.Environment };
             rail.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(side * (Width / 2 + 0.15f), RailHeight / 2, 0), new Vector3(0.25f, RailHeight, length)));
@@ -39,6 +40,8 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
         var (b, random) = (new MeshBuilder().Vary(0.08f), new RandomSource(3));
         for (var z = -length / 2 + 0.3f; z < length / 2; z += 0.56f)
             b.Plain(Planks).Box(new(random.Between(-0.08f, 0.08f), -0.08f, z), new(Width + 0.5f, 0.18f, 0.5f), 0.03f);
+        if (IsPier)
+            return Posts(b.Vary(0.05f), length).Build("pier");
         b.Vary(0.03f).BothSides(side =>
         {
             side.Plain(Beams).Box(new(Width / 2 - 0.5f, -0.42f, 0), new(0.4f, 0.5f, length), 0.04f);
@@ -52,6 +55,13 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
         });
         return (HasTracks ? Rails(b, length) : b).Build("bridge");
     }
+
+    private MeshBuilder Posts(MeshBuilder b, float length) => b.Plain(Beams).BothSides(side =>
+    {
+        side.Box(new(Width / 2 - 0.5f, -0.4f, 0), new(0.3f, 0.4f, length), 0.04f);
+        for (var z = -length / 2 + 0.5f; z <= length / 2; z += 3.2f)
+            side.Cylinder(new(Width / 2 + 0.2f, -2.4f, z), new(Width / 2 + 0.2f, 0.4f, z), 0.2f, sides: 7, bevel: 0.04f);
+    });
 
     /// <summary>Two rails on sleepers, along z.</summary>
     public static MeshBuilder Rails(MeshBuilder b, float length)

@@ -16,7 +16,7 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
     private const float Depth = 3.8f;
 
     // A step that vehicles can't take.
-    private const float LeastHeight = 1.1f;
+    private const float LeastHeight = 1.5f;
 
     private readonly Tiles rock = new("Cliffs", Material.Plain);
     private readonly Tiles turf = new("CliffTops", Material.Ground);

@@ -10,8 +10,8 @@ namespace Ironvale.Content.Maps.Building;
 /// </summary>
 public sealed class LandShape
 {
-    // The side of a cell; tanks are two of them long.
-    private const float Cell = 2;
+    // The side of a cell. Smaller ones cost time, since tanks stand on more triangles then.
+    private const float Cell = 2.4f;
 
     private readonly List<Func<Vector2, float, float>> steps = [];
 

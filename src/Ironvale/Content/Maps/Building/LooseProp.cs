@@ -29,6 +29,7 @@ public sealed record LooseProp(Mesh[] Looks, Vector3 Size, float Mass, Template 
             (new Vector3(0, Size.Y / 2, 0), new Vector3(Size.X + 2 * Reach, Size.Y, Size.Z + 2 * Reach), true));
         made.Add<RegMaterialEfect>(surface => surface.prefabEfect = Splinters);
         made.Add<ImpactedEfect>();
+        made.Add<GivesWay>();
         return made;
     }
 

@@ -42,9 +42,30 @@ public static class Water
                     b.Facet(a, c, e).Facet(c, d, e);
                 else
                     b.Facet(a, c, d).Facet(a, d, e);
+                CloseSides(b, land, column, row, corners, level);
             }
         }
         return b.Build("water");
+    }
+
+    // Where the land is sawn off, the water is as well.
+    private static void CloseSides(MeshBuilder b, HeightField land, int column, int row, Vector3[] corners, float level)
+    {
+        if (column == 0)
+            Side(corners[0], corners[1]);
+        if (column == land.Columns - 1)
+            Side(corners[2], corners[3]);
+        if (row == 0)
+            Side(corners[3], corners[0]);
+        if (row == land.Rows - 1)
+            Side(corners[1], corners[2]);
+
+        // Seen from outside, the first corner lies on the right.
+        void Side(Vector3 right, Vector3 left)
+        {
+            if (MathF.Max(right.Y, left.Y) < level)
+                b.Facet(right with { Y = level }, right, left, left with { Y = level });
+        }
     }
 
     // Foam where it runs up the shore.

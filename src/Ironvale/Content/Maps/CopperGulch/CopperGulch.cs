@@ -16,15 +16,15 @@ public sealed class CopperGulch : BattleMap
     protected override Template Crater => Craters.Sand;
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> SpawnPlaces { get; } = OnLand(
-        (-55, -52, 40), (-54, -8, 90), (-54, 28, 100), (-54, 54, 130), (-24, 55, 170), (-26, -40, 10), (-24, 14, 180), (-8, -32, 60),
-        (10, -54, 0), (2, -14, 0), (8, 56, 200), (34, 54, 200), (55, 50, 230), (55, 0, 270), (54, -52, 320), (44, 28, 240));
+        (-55, -52, 40), (-54, -8, 90), (-54, 28, 100), (-54, 54, 130), (-24, 55, 170), (-23, -45, 10), (-24, 14, 180), (-2, -26, 60),
+        (10, -54, 0), (2, -14, 0), (8, 56, 200), (34, 54, 200), (47, 50, 230), (55, 0, 270), (54, -52, 320), (46, 26, 240));
 
     protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => GulchScenery.Things;
 
     public override void Light(Camera camera)
     {
         camera.Background = Color.FromRgb(Table);
-        (camera.Lighting.Sun, camera.Lighting.Sky, camera.Lighting.Earth) = (new(0.98f, 0.84f, 0.6f), new(0.38f, 0.42f, 0.52f), new(0.34f, 0.24f, 0.18f));
+        (camera.Lighting.Sun, camera.Lighting.Sky, camera.Lighting.Earth) = (new(0.86f, 0.73f, 0.52f), new(0.37f, 0.42f, 0.53f), new(0.33f, 0.24f, 0.18f));
     }
 
     public override IEnumerable<float> BuildScenery()
@@ -37,13 +37,16 @@ public sealed class CopperGulch : BattleMap
         new Cliffs(site, GulchLand.ColourAt, 0xB0583A, 0xC96F47, 0xDB9160, 0xBF6442).Line(GulchLand.Gorge)
             .AroundPlateau(2.4f, GulchLand.Mesa).AroundPit(GulchLand.Quarry).Place();
         new Bridge(7, 0xB98D5E, 0x7B5536).Place(site, new(-26.5f, 1.05f, 1.5f), new(-3, 1.05f, -2));
-        new Bridge(6.5f, 0xA57C52, 0x5F4630, HasTracks: true).Place(site, new(-3, 1.05f, 39), new(16.5f, 1.05f, 29));
+        new Bridge(6.5f, 0xA57C52, 0x5F4630, HasTracks: true).Place(site, new(-4.5f, 1.05f, 39.7f), new(16.5f, 1.05f, 29));
         yield return 0.5f;
+        foreach (var (at, _) in SpawnPlaces)
+            site.Keep(at.X, at.Z, 4.5f);
         var scenery = new GulchScenery(site);
         scenery.BuildTown();
         scenery.BuildMine();
         yield return 0.7f;
         scenery.Plant();
+        scenery.Enliven();
         yield return 1;
     }
 

@@ -35,7 +35,7 @@ internal static class GulchLand
         new(7, new(-18, Town, 52), new(-8, -0.8f, 50), new(6, Floor, 48)),
         new(7, new(30, Town, 54), new(22, -0.8f, 53), new(13, Floor, 50)),
         // Up to the mine.
-        new(6.5f, new(14, Town, -2), new(20, 1.6f, 8), new(26, Mine, 18)),
+        new(6.5f, new(14, Town, -2), new(21, 1.5f, 7), new(31, Mine, 17)),
         new(6.5f, new(56, 1, -6), new(54, 2.2f, 6), new(46, Mine, 16)),
         new(6.5f, new(28, Town, 54), new(33, 2.2f, 48), new(36, Mine, 38)),
         // Down into the quarry.
@@ -43,9 +43,13 @@ internal static class GulchLand
         new(6.5f, new(52, Town, -20), new(47, -0.1f, -26), new(40, Pit, -33)),
     ];
 
+    /// <summary>From the depot over the northern bridge into the mine.</summary>
+    public static readonly Way Railway = new(2.6f,
+        new(-56, Town, 58), new(-34, Town, 52), new(-16, Town, 46), new(-4, Town + 0.1f, 39.5f), new(16.5f, Town + 0.1f, 29), new(22, Town + 0.1f, 26.2f));
+
     public static IEnumerable<Way> Roads => [MainRoad, HighStreet, .. Ramps];
 
-    public static readonly Vector2[] Mesa = [new(20, 26), new(26, 38), new(40, 42), new(52, 36), new(54, 20), new(48, 10), new(34, 8), new(22, 12)];
+    public static readonly Vector2[] Mesa = [new(26, 24), new(29, 37), new(41, 42), new(52, 36), new(54, 20), new(48, 10), new(36, 8), new(27, 12)];
 
     public static readonly Vector2[] Quarry = [new(22, -28), new(34, -22), new(46, -28), new(46, -44), new(34, -50), new(22, -46)];
 

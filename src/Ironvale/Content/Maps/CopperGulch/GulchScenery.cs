@@ -13,40 +13,80 @@ internal sealed class GulchScenery(Site site)
 
     public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
     [
-        .. On(PickupTemplates.Ammunition, (-41, 22, 0), (-40, -34, 0), (-15, -22, 0), (2, 36, 0), (36, 14, 0), (34, -32, 0), (20, -56, 0), (50, 44, 0)),
-        .. On(PickupTemplates.Shield, (-14, 4, 0), (42, 36, 0), (-56, 46, 0), (46, -38, 0), (-2, -50, 0)),
-        .. On(Cover.Sandbags, (-31, 5, 70), (-31, -4, 110), (2, 2, 60), (3, -8, 120), (20, 12, 40), (30, -14, 10), (-6, 44, 60), (20, 24, 130)),
-        .. On(Cover.Crates, (-42, 32, 10), (-44, -12, 30), (10, 20, 15), (28, 18, 0), (44, -6, 20), (-22, 34, 5)),
-        .. On(Cover.BrickWall, (-56, 10, 0), (-38, -44, 90), (14, -30, 30), (6, -40, 80), (50, -22, 0)),
-        .. On(Explosives.Barrel, (-28, 22, 0), (-27, 23.2f, 0), (31, -40, 0), (32.3f, -40.5f, 0), (41, 31, 0), (14, -20, 0), (13, -19, 0), (-43, 5, 0)),
+        .. On(PickupTemplates.Ammunition, (-41, 22, 0), (-40, -36, 0), (-19, -26, 0), (4, 28, 0), (41, 16, 0), (35, -31, 0), (16, -55, 0), (54, 46, 0)),
+        .. On(PickupTemplates.Shield, (-14, 2, 0), (37, 36, 0), (-56, 46, 0), (27, -42, 0), (-4, -48, 0)),
+        .. On(Cover.Sandbags, (-33, 8, 60), (-31, -6, 120), (4, 5, 70), (6, -10, 110), (22, -2, 90), (32, -14, 10), (12, 40, 150), (46, -14, 0)),
+        .. On(Cover.Crates, (-42, 33, 10), (-45, -12, 30), (10, 21, 15), (40, 21, 0), (46, -4, 20), (-22, 36, 5)),
+        .. On(Cover.BrickWall, (-56, -16, 0), (-38, -45, 90), (14, -30, 30), (4, -40, 80), (52, -30, 0), (-10, 56, 90)),
+        .. On(Explosives.Barrel, (-27, 22, 0), (-26, 23.2f, 0), (39, -43, 0), (38, -44, 0), (42, 30, 0), (13, -21, 0), (12, -20, 0), (-43.6f, 5.4f, 0)),
     ];
 
     public void BuildTown()
     {
         // The high street runs north, so houses look east or west.
-        site.Put(TownHouses.Saloon, -49.5f, 10, 90);
+        ChimneySmoke.AddTo(site.Put(TownHouses.Saloon, -49.5f, 10, 90), new(2.5f, 6, -1.8f));
         site.Put(TownHouses.Store, -49, 1, 90);
         site.Put(TownHouses.Bank, -49, 20, 90);
-        site.Put(TownHouses.Hotel, -32, 17, -90);
+        ChimneySmoke.AddTo(site.Put(TownHouses.Hotel, -32, 17, -90), new(2.2f, 6.6f, -1.8f));
         site.Put(TownHouses.Office, -33, 27, -90);
         site.Put(TownHouses.Church, -50, 38, 130);
         site.Put(TownHouses.Store, -50, -24, 90);
         site.Put(TownHouses.Office, -33, -17, -70);
-        site.Put(MineWorks.WaterTower, -21, 42);
+        site.Put(MineWorks.WaterTower, -23, 42);
         AddWheel(site.Put(MineWorks.Pump, -52, -40, 20), new(0, 6.1f, 0.7f), MineWorks.Sails, 70);
+        site.Put(StreetThings.CoveredWagon, -36, 37, 20);
+        site.Put(StreetThings.CoveredWagon, -30, -34, 75);
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-44.2f, 12, 90), (-44.2f, 19, 90), (-36.6f, 14, 90), (-37, 25, 90), (-44, -22, 90)])
+            site.Put(StreetThings.HitchingRail, x, z, turn);
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-44.5f, 8), (-45.2f, 7.2f), (-44.4f, 23.5f), (-37, 20.5f), (-45, -1.5f), (-36.8f, -20), (-37.6f, -20.8f), (-28.5f, 27)])
+            site.Put(StreetThings.Cask, x, z);
+        // The graveyard beside the church.
+        for (var i = 0; i < 8; i++)
+            site.Put(StreetThings.Cross, -57 + i % 4 * 1.9f, 50 - i / 4 * 2.2f, 180 + site.Chance.Between(-10, 10));
+        for (var share = 0.02f; share < 1; share += 0.085f)
+        {
+            var (at, heading) = GulchLand.MainRoad.Along(share);
+            if (at.X is < -56 or > 57 or (> -28 and < -1))
+                continue;
+            var aside = Vector3.Transform(new Vector3(4.4f, 0, 0), Rotations.FromEuler(0, heading, 0));
+            site.Put(StreetThings.Pole, at.X + aside.X, at.Z + aside.Z, heading);
+        }
     }
 
     public void BuildMine()
     {
-        AddWheel(site.Put(MineWorks.Headframe, 38, 26, 110), new(0, 8.8f, 0), MineWorks.Wheel, 25);
-        site.Put(MineWorks.Shed, 46, 32, 200);
-        site.Put(MineWorks.OreHeap, 30, 32);
-        site.Put(MineWorks.OreHeap, 48, 19);
-        site.Put(MineWorks.Cart, 29, 24, 60);
-        site.Put(MineWorks.Excavator, 34, -38, 160);
-        site.Put(MineWorks.OreHeap, 42, -33);
-        site.Put(MineWorks.OreHeap, 28, -43, 0, 0.8f);
-        site.Put(MineWorks.Shed, 18, -16, -100);
+        AddWheel(site.Put(MineWorks.Headframe, 40, 26, 110), new(0, 8.8f, 0), MineWorks.Wheel, 25);
+        site.Put(MineWorks.Shed, 47, 32, 200);
+        site.Put(MineWorks.OreHeap, 33, 32);
+        site.Put(MineWorks.OreHeap, 49, 20);
+        site.Put(MineWorks.Cart, 34, 23, 60);
+        site.Put(MineWorks.Excavator, 33, -42, 120);
+        site.Put(MineWorks.OreHeap, 43, -41);
+        site.Put(StreetThings.Bones, 25.5f, -31, 205);
+        site.Put(MineWorks.Shed, 17, -16, -100);
+        BuildRailway();
+    }
+
+    private void BuildRailway()
+    {
+        var length = GulchLand.Railway.Points.Count * 2f;
+        for (var along = 0f; along < length; along += 4)
+        {
+            var (at, heading) = GulchLand.Railway.Along(along / length);
+            // The bridge has rails of its own.
+            if (at.X is < -4 or > 16 && Window.IsOpen)
+                site.Put(new Prop([MineWorks.Track]), at.X, at.Z, heading);
+        }
+        ChimneySmoke.AddTo(PutOnRails(RailwayThings.Locomotive, 0.36f), new(0, 3.9f, 2.2f));
+        PutOnRails(RailwayThings.Wagon, 0.3f);
+        PutOnRails(RailwayThings.Wagon, 0.25f);
+        site.Put(RailwayThings.Portal, 23.4f, 25.4f, -62);
+    }
+
+    private SceneObject PutOnRails(Prop prop, float share)
+    {
+        var (at, heading) = GulchLand.Railway.Along(share);
+        return site.Put(prop, at.X, at.Z, heading);
     }
 
     public void Plant()
@@ -56,16 +96,36 @@ internal sealed class GulchScenery(Site site)
         static bool IsHigh(Vector3 at) => at.Y > 0.2f;
         foreach (var way in GulchLand.Roads)
             site.Keep(way, 0.8f);
+        site.Keep(GulchLand.Railway, 0.8f);
         // The edge of the land is too rough to drive on.
-        site.Scatter(90, 3.2f, () => chance.Fraction() < 0.5f
-            ? new(chance.Between(-68, 68), chance.Between(63, 69) * (chance.Fraction() < 0.5f ? 1 : -1))
-            : new(chance.Between(63, 69) * (chance.Fraction() < 0.5f ? 1 : -1), chance.Between(-68, 68)),
-            (at, turn, scale) => site.Put(DesertThings.Pillar, at.X, at.Y, turn, scale), IsHigh);
+        site.Scatter(150, 3.2f, () => chance.Fraction() < 0.5f
+            ? new(chance.Between(-69, 69), chance.Between(63.5f, 69) * (chance.Fraction() < 0.5f ? 1 : -1))
+            : new(chance.Between(63.5f, 69) * (chance.Fraction() < 0.5f ? 1 : -1), chance.Between(-69, 69)),
+            (at, turn, scale) => site.Put(chance.Fraction() < 0.45f ? DesertThings.Pillar : DesertThings.Boulder, at.X, at.Y, turn, scale * chance.Between(0.8f, 1.3f)), IsHigh);
         site.Scatter(26, 4, Anywhere, (at, turn, scale) => site.Put(DesertThings.Boulder, at.X, at.Y, turn, scale), IsHigh);
         site.Scatter(5, 6, Anywhere, (at, turn, scale) => site.Put(DesertThings.Pillar, at.X, at.Y, turn, scale), IsHigh);
-        site.Scatter(70, 1.6f, Anywhere, (at, turn, scale) => site.Put(DesertThings.Saguaro, at.X, at.Y, turn, scale), IsHigh);
+        site.Scatter(80, 1.6f, Anywhere, (at, turn, scale) => site.Put(DesertThings.Saguaro, at.X, at.Y, turn, scale), IsHigh);
         new Carpet(site, Everywhere).Strew(DesertThings.Tufts, 900, IsHigh).Strew(DesertThings.Pebbles, 500).Strew(DesertThings.Shrubs, 160, IsHigh, 0.6f)
             .StrewPatches(DesertThings.Tufts, 40, 12, 2.5f, IsHigh).Place();
+    }
+
+    /// <summary>What moves without mattering to anybody.</summary>
+    public void Enliven()
+    {
+        if (!Window.IsOpen)
+            return;
+        foreach (var (from, to) in (ReadOnlySpan<(Vector2, Vector2)>)[(new(-68, -30), new(60, 8)), (new(-20, -68), new(68, 30)), (new(-68, 30), new(20, 68))])
+        {
+            var weed = new SceneObject("Tumbleweed");
+            weed.Add<MeshRenderer>(renderer => renderer.Mesh = StreetThings.Tumbleweed);
+            weed.Add<Tumbling>(tumbling => (tumbling.Land, tumbling.Path) = (site.Land, (from, to)));
+        }
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(30, -34), (33, -30), (-14, 10), (-50, 46)])
+        {
+            var bird = new SceneObject("Vulture") { Position = new Vector3(x, 11, z) };
+            bird.Add<MeshRenderer>(renderer => renderer.Mesh = StreetThings.Vulture);
+            bird.Add<Circling>(circling => circling.Radius = 9 + MathF.Abs(x) % 5);
+        }
     }
 
     private static void AddWheel(SceneObject carrier, Vector3 at, Mesh wheel, float speed)

@@ -1,0 +1,160 @@
+using Ironvale.Combat.Rendering;
+using Ironvale.Content.Items;
+using Ironvale.Content.Maps.Building;
+using Ironvale.Content.Maps.Life;
+using Ironvale.Content.Weapons;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Content.Maps.LanternBay;
+
+/// <summary>What stands where around the bay.</summary>
+internal sealed class BayScenery(Site site)
+{
+    private static readonly Rect Everywhere = new(-70, -70, 140, 140);
+
+    private static readonly LooseProp Fence = new(Prop.Variants(2, static (b, i) => b.Plain(0xF3E8D0).BothSides(static side => side.Box(new(1.3f, 0.5f, 0), new(0.16f, 1.1f, 0.16f), 0.03f))
+        .Box(new(0, 0.8f, 0), new(2.9f, 0.14f, 0.08f), 0.02f).Box(new(0, 0.42f + 0.04f * i, 0), new(2.9f, 0.14f, 0.08f), 0.02f)), new(2.7f, 1, 0.2f), 30, LooseProp.WoodSplinters);
+
+    private static readonly LooseProp Lamp = new(Prop.Variants(1, static (b, _) => b.Plain(0x3F444A).Cylinder(default, new(0, 3, 0), 0.09f, 0.07f, 7).Cylinder(default, new(0, 0.3f, 0), 0.2f, 0.12f, 7)
+        .Plain(0xFFE58A).Block(new(0, 3, 0), new(0.3f, 0.3f), new(0.44f, 0.44f), 0.5f, 0.03f).Plain(0x3F444A).Block(new(0, 3.5f, 0), new(0.56f, 0.56f), new(0.1f, 0.1f), 0.25f, 0.02f)), new(0.3f, 3.4f, 0.3f), 70, LooseProp.WoodSplinters);
+
+    private static readonly LooseProp Cask = new(Prop.Variants(2, 0xA87A4C, 0x5F8FA6, static (b, _) => b.Turned(default, new(0, 9, 0), 10, new(0, 0.34f), new(0.5f, 0.44f), new(1, 0.34f))), new(0.8f, 1, 0.8f), 30, LooseProp.WoodSplinters);
+
+    public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
+    [
+        .. On(PickupTemplates.Ammunition, (-40, 46, 0), (-18, -18, 0), (2, -1, 0), (44, 36, 0), (28, -40, 0), (50, 6, 0), (-24, -48, 0), (2, 50, 0)),
+        .. On(PickupTemplates.Shield, (-30, -21, 0), (32, 44, 0), (-44, 12, 0), (48, -46, 0), (20, 12, 0)),
+        .. On(Cover.Sandbags, (-8, 6, 60), (-7, -8, 100), (14, 8, 40), (-3, -29, 30), (-25, 40, 90), (26, 26, 60), (36, 8, 10), (52, 40, 120)),
+        .. On(Cover.StoneWall, (20, -27, 90), (28, -28, 90), (38, -34, 0), (38, -44, 0), (16, 50, 20), (-6, 44, 100), (40, -10, 90), (-1, -52, 30)),
+        .. On(Cover.Hay, (26, -36, 20), (31, -45, 70), (23, -46, 130), (46, -8, 30), (34, 38, 10)),
+        .. On(Cover.Crates, (-4, 14, 10), (-4, -35, 30), (14, -5, 15), (-36, 47, 5)),
+        .. On(Explosives.Barrel, (-7, -1, 0), (-7.8f, 0.2f, 0), (-5, -31, 0), (40, 32, 0), (41, 31, 0), (50, -30, 0)),
+    ];
+
+    public void BuildVillage()
+    {
+        site.Put(Landmarks.Well, 4.4f, 1.5f);
+        ChimneySmoke.AddTo(site.Put(Cottages.Large, 14.5f, 13, 215), new(-1.4f, 7, -1.8f));
+        site.Put(Cottages.Yellow, 20.5f, -2, 250);
+        ChimneySmoke.AddTo(site.Put(Cottages.Blue, 14.5f, -25.5f, -75), new(-1.2f, 6.2f, -1.3f));
+        site.Put(Cottages.Pink, 3, 19.5f, 200);
+        ChimneySmoke.AddTo(site.Put(Cottages.White, -7, -43, 80), new(-1.3f, 6.4f, -1.5f));
+        site.Put(Cottages.Yellow, 11.5f, -39, -80);
+        site.Put(Cottages.Blue, -21, 27, 110);
+        site.Put(Cottages.Pink, -4, 35, -100);
+        site.Put(Cottages.Barn, 45, -28, 20);
+        site.Put(Cottages.Large, 20, -56, 10);
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-1, 6), (9.5f, 7), (10, -3), (0.5f, -6), (-4, -20), (9.5f, -24), (-9, 25), (-9, 41)])
+            site.Put(Lamp, x, z);
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-6, -4), (-6.8f, -3.2f), (-5, -36), (16, 8), (17, 7.4f), (48, -22.5f)])
+            site.Put(Cask, x, z);
+    }
+
+    public void BuildHarbour()
+    {
+        // Three piers that lead around a basin.
+        var pier = new Bridge(5.6f, 0xB9A07A, 0x6F5A45, IsPier: true);
+        pier.Place(site, new(-6, 0.62f, -6), new(-26.9f, 0.62f, -7.6f));
+        pier.Place(site, new(-30, 0.62f, -4.6f), new(-27, 0.62f, -35.8f));
+        pier.Place(site, new(-9, 0.62f, -31), new(-24.2f, 0.62f, -32.6f));
+        Moor(Landmarks.Boat, -20, -12.5f, 85);
+        Moor(Landmarks.OtherBoat, -15, -27.5f, 100);
+        Moor(Landmarks.Boat, -24.5f, -26, 10);
+        Moor(Landmarks.OtherBoat, -34, -14, -5);
+        Moor(Landmarks.Boat, -45, 4, 130);
+        site.Put(Landmarks.Cutter, new Vector3(-34, BayLand.SeaLevel - 0.5f, -27), Rotations.FromEuler(0, -4, 0));
+        site.Put(Landmarks.Wreck, new Vector3(-45, -1.3f, -28), Rotations.FromEuler(0, 50, 7));
+        var lighthouse = site.Put(Landmarks.Lighthouse, -46, 42.5f);
+        if (Window.IsOpen)
+        {
+            var lens = new SceneObject("Lens", lighthouse) { LocalPosition = new Vector3(0, 9.3f, 0), LocalRotation = Rotations.Look(Vector3.UnitY) };
+            lens.Add<MeshRenderer>(static renderer => renderer.Mesh = Landmarks.Lens);
+            lens.Add<Spinning>(static spinning => spinning.DegreesPerSecond = 60);
+        }
+    }
+
+    public void BuildFarms()
+    {
+        var mill = site.Put(Landmarks.Mill, 39, 32, 210);
+        if (Window.IsOpen)
+        {
+            var sails = new SceneObject("Sails", mill) { LocalPosition = new Vector3(0, 6.1f, 2.35f) };
+            sails.Add<MeshRenderer>(static renderer => renderer.Mesh = Landmarks.Sails);
+            sails.Add<Spinning>(static spinning => spinning.DegreesPerSecond = 22);
+        }
+        PutFence(new(19, -51.5f), new(37, -51.5f));
+        PutFence(new(19, -28.5f), new(19, -50));
+        PutFence(new(57.5f, -35), new(57.5f, -54));
+        PutFence(new(39, -34.6f), new(56, -34.6f));
+        PutFence(new(39, 1.2f), new(39, -8));
+    }
+
+    public void Plant()
+    {
+        var chance = site.Chance;
+        foreach (var way in BayLand.Roads)
+            site.Keep(way, 1);
+        site.Keep(BayLand.Stream, 1.5f);
+        site.Keep(4, 1, 12);
+        bool IsMeadow(Vector3 at) => at.Y > 0.3f && BayLand.FieldAt(at.X, at.Z) == 0;
+        void PutTree(Vector2 at, float turn, float scale) =>
+            site.Put(at.Y - at.X * 0.2f + 12 * MathF.Sin(at.X * 0.1f) > 18 ? BayPlants.Fir : chance.Fraction() < 0.3f ? BayPlants.Maple : BayPlants.Oak, at.X, at.Y, turn, scale);
+        // Woods along the edges, and groups of trees in between.
+        site.Scatter(420, 1.6f, () => chance.Fraction() < 0.6f
+            ? new(chance.Between(-70, 70), chance.Between(61, 70) * (chance.Fraction() < 0.7f ? 1 : -1)) : new(chance.Between(61, 70), chance.Between(-70, 70)), PutTree, IsMeadow);
+        for (var group = 0; group < 26; group++)
+        {
+            var centre = new Vector2(chance.Between(-50, 57), chance.Between(-57, 57));
+            site.Scatter(7, 1.8f, () => centre + chance.InDisc() * 5.5f, PutTree, IsMeadow);
+        }
+        site.Scatter(22, 4, () => new(chance.Between(-58, 58), chance.Between(-58, 58)), (at, turn, scale) => site.Put(BayPlants.Boulder, at.X, at.Y, turn, scale), static at => at.Y > -0.3f);
+        var carpet = new Carpet(site, Everywhere);
+        foreach (var flowers in (Mesh[][])[BayPlants.Poppies, BayPlants.Daisies, BayPlants.Cornflowers, BayPlants.Buttercups])
+            carpet.StrewPatches(flowers, 16, 14, 2.4f, IsMeadow);
+        carpet.Strew(BayPlants.Grass, 1500, IsMeadow).Strew(BayPlants.Bushes, 200, IsMeadow, 0.6f)
+            .Strew(BayPlants.Reeds, 700, static at => at.Y is > -0.8f and < -0.35f)
+            .Place();
+        new Carpet(site, new Rect(40, -14, 17, 14)).Strew(BayPlants.Sunflowers, 420, static at => BayLand.FieldAt(at.X, at.Z) > 0, 0).Place();
+    }
+
+    /// <summary>What moves without mattering to anybody.</summary>
+    public static void Enliven()
+    {
+        if (!Window.IsOpen)
+            return;
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-20, -10), (-24, -16), (-44, 44), (-40, 10), (-8, -40), (-34, -30)])
+        {
+            var gull = new SceneObject("Gull") { Position = new Vector3(x, 8 + MathF.Abs(z) % 3, z) };
+            gull.Add<MeshRenderer>(static renderer => renderer.Mesh = Landmarks.Gull);
+            gull.Add<Circling>(circling => (circling.Radius, circling.Speed) = (6 + MathF.Abs(x) % 6, 5.5f));
+        }
+    }
+
+    /// <summary>The boat rolls, what one bumps into stands still.</summary>
+    private void Moor(Mesh boat, float x, float z, float heading)
+    {
+        var mooring = new SceneObject("Mooring") { Layer = GameLayers.Environment };
+        mooring.SetPose(new Vector3(x, BayLand.SeaLevel, z), Rotations.FromEuler(0, heading, 0));
+        mooring.Add<CapsuleCollider>(static hull => (hull.Axis, hull.Radius, hull.Length) = (Vector3.UnitZ, 0.75f, 4));
+        site.Keep(x, z, 2);
+        if (!Window.IsOpen)
+            return;
+        var rolling = new SceneObject("Boat", mooring);
+        rolling.Add<MeshRenderer>(renderer => renderer.Mesh = boat);
+        rolling.Add<SimpleBoatScript>();
+    }
+
+    private void PutFence(Vector2 from, Vector2 to)
+    {
+        var (length, heading) = (Vector2.Distance(from, to), MathF.Atan2(to.X - from.X, to.Y - from.Y) * Rotations.ToDegrees);
+        for (var along = 1.5f; along < length; along += 3)
+        {
+            var at = Vector2.Lerp(from, to, along / length);
+            site.Put(Fence, at.X, at.Y, heading + 90);
+        }
+    }
+
+    private static IEnumerable<(Template, Vector3, float)> On(Template what, params (float X, float Z, float Heading)[] places) =>
+        places.Select(place => (what, BayLand.Land.On(place.X, place.Z), place.Heading));
+}

@@ -1,0 +1,20 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Maps.Life;
+
+/// <summary>Small pale clouds from a chimney: somebody is at home.</summary>
+public static class ChimneySmoke
+{
+    private static readonly ParticleSettings Settings = ParticleKinds.Smoke with
+    {
+        PerSecond = 3, Size = new(0.35f, 0.6f), Speed = new(0.8f, 1.2f), Capacity = 16,
+        ColourOverLife = new((0, Color.FromRgb(0xB9B0A8)), (1, Color.FromRgb(0xEDE6DC))),
+    };
+
+    /// <summary>Lets it rise from a place in the house's own space.</summary>
+    public static void AddTo(SceneObject house, Vector3 at)
+    {
+        if (Window.IsOpen)
+            new SceneObject("Smoke", house) { LocalPosition = at, LocalRotation = Rotations.Look(Vector3.UnitY) }.Add<ParticleSystem>(static system => system.Settings = Settings);
+    }
+}

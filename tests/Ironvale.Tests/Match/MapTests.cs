@@ -1,0 +1,67 @@
+using Ironvale.Engine.Input;
+using Ironvale.Engine.Navigation;
+using Ironvale.Match;
+using Ironvale.Match.Rules;
+
+namespace Ironvale.Tests.Match;
+
+public class MapTests : MatchTest
+{
+    /// <summary>The maps that players are offered.</summary>
+    public static TheoryData<string> Offered => ["CopperGulch", "LanternBay"];
+
+    [Theory]
+    [MemberData(nameof(Offered))]
+    public void Tanks_start_on_free_ground_apart_from_each_other_and_can_reach_everybody(string map)
+    {
+        StartBattle("FreeForAll", map);
+        // The player's tank stands on one of them, and is in the bots' way.
+        Own.m_Instance.Require<NavigationObstacle>().Enabled = false;
+        GameLoop.Step();
+
+        var places = Scenes.FindAll<SpawnPoint>().ConvertAll(static one => one.Object.Position);
+        Assert.Equal(16, places.Count);
+        var path = new NavigationPath();
+        foreach (var place in places)
+        {
+            // The mesh for walkers as large as tanks ends two metres before everything that stands in the way.
+            Assert.True(NavigationMesh.Current.FindNearest(place, 0.5f, out _, radius: 2), $"Something stands at {place}.");
+            Assert.DoesNotContain(places, other => other != place && Vector3.Distance(other, place) < 12);
+            Assert.Equal(PathStatus.Complete, NavigationMesh.Current.FindPath(place, places[0], path, radius: 2));
+            Assert.Equal(PathStatus.Complete, NavigationMesh.Current.FindPath(places[0], place, path, radius: 2));
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Offered))]
+    public void Nobody_gets_stuck(string map)
+    {
+        const double patience = 15;
+        // One tank on each starting place.
+        var match = StartBattle("FreeForAll", map, tanks: 16);
+        ((FreeForAll)match.rulesProcessor!).killLimit = 1000;
+        var resting = new Dictionary<TankManager, (Vector3 At, double Since)>();
+        InputFeed.Press(Key.W);
+        for (var second = 0; second < 120; second++)
+        {
+            GameLoop.StepFor(1);
+            foreach (var bot in Bots)
+            {
+                var at = bot.m_Instance.Position;
+                if (!bot.IsAlive || !resting.TryGetValue(bot, out var rest) || Vector3.Distance(rest.At, at) > 2)
+                    resting[bot] = rest = (at, Clock.GameTime);
+                Assert.True(Clock.GameTime - rest.Since < patience, $"{bot.GetName()} doesn't get away from {at}.");
+            }
+        }
+        Assert.Empty(Complaints);
+    }
+
+    [Theory]
+    [MemberData(nameof(Offered))]
+    public void A_battle_there_has_a_winner(string map)
+    {
+        PlayToTheEnd("FreeForAll", seed: 1, target: 2, map);
+
+        Assert.Empty(Complaints);
+    }
+}
