@@ -59,6 +59,8 @@ public class ImpactTests : BattleTest
         Assert.True(feeler.IsRunning);
         GameLoop.StepFor(8);
         Assert.Equal((1, true, false), (breaks, body.IsKinematic, prop.Enabled));
+        // Vehicles drive over it.
+        Assert.DoesNotContain(fence.GetAllInTree<Collider>(), static collider => collider.IsRunning);
     }
 
     private static HealthCustom Pedestrian(Vector3 at) => Spawn(

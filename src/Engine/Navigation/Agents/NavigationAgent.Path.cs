@@ -84,6 +84,8 @@ public sealed partial class NavigationAgent
         var found = NavigationMesh.Current.GraphFor(Radius);
         graph = NavigationMesh.Ground(found, place.Point, out place) ? found : null;
         needsPath = isPathSpoilt = hasDestination;
+        if (!IsOnMesh)
+            Halt();
     }
 
     /// <summary>
@@ -124,6 +126,8 @@ public sealed partial class NavigationAgent
         const float closeBy = 1;
         var found = NavigationMesh.Current.GraphFor(Radius);
         graph = found.TryFind(position - new Vector3(0, BaseOffset, 0), MathF.Max(closeBy, Radius), 1, out place) ? found : null;
+        if (!IsOnMesh)
+            Halt();
         return IsOnMesh;
     }
 }

@@ -16,6 +16,9 @@ public sealed class BotMove : KvoNetworkBehaviour
     /// <summary>The throttle at which tracks begin to turn a vehicle, and a little more.</summary>
     private const float k_TrackThrottle = 0.15f;
 
+    /// <summary>Metres from the vehicle within which it looks for a way.</summary>
+    private const float k_FarthestWay = 15;
+
     private NavigationAgent? m_NavMeshAgent;
     private NavigationObstacle? m_NavMeshObstacle;
 
@@ -76,12 +79,17 @@ public sealed class BotMove : KvoNetworkBehaviour
 
     private Vector2 ReadWish(LandVehicle vehicle)
     {
-        if (m_NavMeshAgent is not { HasPath: true } agent)
+        if (m_NavMeshAgent is not { IsRunning: true } agent)
             return Vector2.Zero;
-        TakeAlong(agent);
-        if (agent.DesiredVelocity == Vector3.Zero)
+        if (agent.HasPath || !agent.IsOnMesh)
+            TakeAlong(agent);
+        if (!agent.HasPath)
             return Vector2.Zero;
-        var way = Vector3.Normalize(agent.DesiredVelocity);
+        // Pushed to where no way leads, it first comes back to its agent.
+        var way = IsFarFrom(agent) ? agent.NextPosition - Position : agent.DesiredVelocity;
+        if (way == Vector3.Zero)
+            return Vector2.Zero;
+        way = Vector3.Normalize(way);
         var wish = new Vector2(Vector3.Dot(way, Object.Right), Vector3.Dot(way, Object.Forward));
         // Tracks don't turn a vehicle on the spot: with its goal right beside it, it would stand there for ever.
         if (vehicle.treadmills && MathF.Abs(wish.Y) < k_TrackThrottle)
@@ -89,13 +97,14 @@ public sealed class BotMove : KvoNetworkBehaviour
         return wish;
     }
 
-    /// <summary>The agent goes ahead by itself: it comes back when the vehicle can't follow.</summary>
+    /// <summary>The agent goes ahead by itself: it comes back, as near as there are ways, when the vehicle can't follow.</summary>
     private void TakeAlong(NavigationAgent agent)
     {
         if (IsFarFrom(agent))
             agent.NextPosition = Position;
-        if (IsFarFrom(agent))
-            agent.Teleport(Position);
+        if ((IsFarFrom(agent) || !agent.IsOnMesh) && NavigationMesh.Current.FindNearest(Position, k_FarthestWay, out var place, agent.Radius)
+            && (!agent.IsOnMesh || Vector3.Distance(place, agent.NextPosition) > agent.Radius))
+            agent.Teleport(place);
     }
 
     private bool IsFarFrom(NavigationAgent agent) =>

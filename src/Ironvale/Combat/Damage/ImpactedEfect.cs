@@ -63,7 +63,11 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
         if (!m_Rigidbody.IsAsleep)
             return;
         m_Rigidbody.IsKinematic = true;
-        if (Rotations.Angle(Vector3.UnitY, Object.Up) is > 85 and < 95)
-            Enabled = false;
+        if (Rotations.Angle(Vector3.UnitY, Object.Up) is not (> 85 and < 95))
+            return;
+        // Nothing moves it any more, so nothing may get stuck on it either.
+        foreach (var collider in Object.GetAllInTree<Collider>())
+            collider.Enabled = false;
+        Enabled = false;
     }
 }

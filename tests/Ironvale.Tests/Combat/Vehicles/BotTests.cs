@@ -55,6 +55,19 @@ public class BotTests : BattleTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void A_bot_that_was_pushed_to_where_no_way_leads_comes_back()
+    {
+        new SceneObject("walkable").Add<WalkableGround>(static ground => ground.Area = new Rect(-45, -45, 60, 90));
+        GameLoop.Step();
+        var bot = Bot(new Vector3(26, 0.1f, -6));
+        bot.Require<BehaviourTree>().Stop();
+        GameLoop.StepFor(0.1);
+        bot.Require<NavigationAgent>().Destination = new Vector3(-20, 0, 0);
+        GameLoop.StepFor(8);
+        Assert.True(Vector3.Distance(bot.Position, new Vector3(-20, 0, 0)) < 5, $"{bot.Position}");
+    }
+
     private static void Block(string name, Vector3 at, Vector3 size, int layer, Quaternion? turned = null)
     {
         var block = new SceneObject(name) { Layer = layer };
