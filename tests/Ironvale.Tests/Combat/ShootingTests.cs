@@ -105,6 +105,15 @@ public class ShootingTests : BattleTest
         Assert.Equal(isInRange, gun.TargetInRange(new Vector3(x, 0, z)));
 
     [Fact]
+    public void It_reaches_as_far_in_a_valley_as_on_a_hill()
+    {
+        gun.TargetInRange(new Vector3(0, 0, 20), out var reach);
+        gun.Object.Position += Vector3.UnitY * -30;
+        gun.TargetInRange(new Vector3(0, -30, 20), out var below);
+        Assert.Equal(reach, below, 0.1f);
+    }
+
+    [Fact]
     public void Without_a_muzzle_it_reaches_nothing_and_says_so_once()
     {
         gun.fireTransform = null;

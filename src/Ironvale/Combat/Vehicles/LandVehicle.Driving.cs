@@ -18,6 +18,10 @@ public partial class LandVehicle
     /// <summary>The square of the speed below which a tipped vehicle is stuck.</summary>
     private const float k_StuckSpeed = 0.01f;
 
+    /// <summary>Metres per second, each second, that tracks and wheels take from a slide, on ground no steeper than this.</summary>
+    private const float k_Grip = 15;
+    private const float k_GripTilt = -0.8f;
+
     /// <summary>Seconds after which nobody waits any more for a vehicle that rolls down a hill.</summary>
     private const double k_LongestTumble = 1;
 
@@ -51,6 +55,17 @@ public partial class LandVehicle
             // On its side or roof it can't drive: it is put back on its wheels.
             Rotation = Rotations.FromTo(Object.Up, Vector3.UnitY) * Rotation;
         }
+    }
+
+    /// <summary>Whoever is rammed or blown aside soon stands again.</summary>
+    private void Grip()
+    {
+        if (!m_IsGrounded || TiltFactorFloor > k_GripTilt)
+            return;
+        var velocity = m_Rigidbody!.Velocity;
+        var sliding = velocity with { Y = 0 };
+        if (sliding.LengthSquared() > k_StuckSpeed)
+            m_Rigidbody.Velocity = Vectors.MoveTowards(sliding, Vector3.Zero, k_Grip * Clock.PhysicsStep) with { Y = velocity.Y };
     }
 
     private void Move()

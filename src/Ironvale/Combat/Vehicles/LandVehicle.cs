@@ -83,6 +83,7 @@ public partial class LandVehicle : TurretRenderBase, IExtractPoint, ISpeed
         MeasureSpeed();
         if (!HasAuthority)
             return;
+        Grip();
         if (IsSteered)
             Drive();
         TurnTurret();

@@ -34,7 +34,7 @@ public sealed partial class Shooting
         var angle = PhysicsUtil.AngleSigned(pivot.Forward with { Y = 0 }, towards, Vector3.UnitY);
         var turn = Rotations.AboutAxis(pivot.Up, angle);
         var from = Vector3Util.RotatePointAroundPivot(muzzle.Position, pivot.Position, turn);
-        maxDistance = PhysicsUtil.LaunchOblique_DistanceX(FullForce, Vector3.Transform(muzzle.Forward, turn), from.Y, 0);
+        maxDistance = PhysicsUtil.LaunchOblique_DistanceX(FullForce, Vector3.Transform(muzzle.Forward, turn), from.Y, pTarget.Y);
         return Vector3.Distance(pTarget, pivot.Position) - Vector3.Distance(pivot.Position, muzzle.Position) <= maxDistance;
     }
 

@@ -25,6 +25,17 @@ public class DrivingTests : DrivingWorld
     }
 
     [Fact]
+    public void Who_is_rammed_does_not_slide_far()
+    {
+        Land();
+        var tank = Place(new Vector3(0, 0.1f, 0));
+        GameLoop.StepFor(1);
+        tank.Object.Require<Body>().Velocity = new Vector3(8, 0, 0);
+        GameLoop.StepFor(2);
+        Assert.InRange(tank.Position.X, 0.5f, 2.5f);
+    }
+
+    [Fact]
     public void Nobody_gets_stuck_or_stays_tipped_on_hills_with_rocks()
     {
         var land = Land(static (x, z) => 4 * MathF.Sin(x / 11) * MathF.Cos(z / 13) + MathF.Sin(x / 3.1f + z / 4.7f) * 0.5f);
