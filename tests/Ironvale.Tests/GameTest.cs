@@ -1,3 +1,4 @@
+using Ironvale.Engine.Graphics;
 using Ironvale.Profile.Saving;
 
 namespace Ironvale.Tests;
@@ -7,6 +8,7 @@ public abstract class GameTest : World
 {
     protected GameTest()
     {
+        Window.Resize(1280, 720);
         GameWorld.Begin(seed: 1, date: new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc));
         if (!Directory.Exists(DataFolder.Path))
             return;

@@ -82,15 +82,18 @@ public partial class CameraControl
     /// <summary>The picture in which a vehicle is so many inches tall.</summary>
     private float MaxOrthographicSize(float inches) => Window.Height / 2 / (DotsPerInch * inches / m_AvaregeSizePlayer);
 
-    private float RequiredSize()
+    private float RequiredSize() => MathF.Min(MathF.Max(SizeAround(m_DesiredPosition), m_Smallest), m_Largest);
+
+    /// <summary>The picture around a place that would hold everyone.</summary>
+    private float SizeAround(Vector3 middle)
     {
-        var centre = Object.ToLocal(m_DesiredPosition);
+        var centre = Object.ToLocal(middle);
         var size = 0f;
         foreach (var one in m_Framed)
         {
             var away = Vector3.Abs(Object.ToLocal(one.Object.Position) - centre);
             size = MathF.Max(size, MathF.Max(away.Y, away.X / mainCamera!.Aspect));
         }
-        return MathF.Min(MathF.Max(size + m_ScreenEdgeBuffer, m_Smallest), m_Largest);
+        return size + m_ScreenEdgeBuffer;
     }
 }

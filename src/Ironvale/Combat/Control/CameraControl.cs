@@ -9,6 +9,9 @@ namespace Ironvale.Combat.Control;
 /// </summary>
 public partial class CameraControl : Component
 {
+    /// <summary>The share of the picture, from its middle, that players keep to when most others are beyond it.</summary>
+    private const float k_PlayersShare = 0.65f;
+
     private readonly List<IHealth> m_Framed = [];
     private UIAccelerometerCam? m_UIAccelerometerCam;
     private Vector3 m_MoveVelocity;
@@ -101,9 +104,14 @@ public partial class CameraControl : Component
         return WithPlayers((sum / m_Framed.Count) with { Y = Position.Y });
     }
 
-    /// <summary>Where the largest picture can't hold everyone, it holds the players of this device.</summary>
+    /// <summary>
+    /// Where the largest picture can't hold everyone, it holds the players of this device: the more there is beyond it, the
+    /// nearer to its middle.
+    /// </summary>
     private Vector3 WithPlayers(Vector3 middle)
     {
+        if (float.IsInfinity(m_Largest))
+            return middle;
         var (right, up) = (Object.Right, Object.Up);
         var (min, max) = (Vector2.Zero, Vector2.Zero);
         foreach (var player in s_LocalPlayes)
@@ -114,7 +122,8 @@ public partial class CameraControl : Component
             var seen = new Vector2(Vector3.Dot(away, right), Vector3.Dot(away, up));
             (min, max) = (Vector2.Min(min, seen), Vector2.Max(max, seen));
         }
-        var room = new Vector2(mainCamera!.Aspect, 1) * MathF.Max(0, m_Largest - m_ScreenEdgeBuffer);
+        var beyond = Math.Clamp(SizeAround(middle) / m_Largest - 1, 0, 1);
+        var room = new Vector2(mainCamera!.Aspect, 1) * MathF.Max(0, m_Largest * float.Lerp(1, k_PlayersShare, beyond) - m_ScreenEdgeBuffer);
         var missing = new Vector2(Shift(min.X, max.X, room.X), Shift(min.Y, max.Y, room.Y));
         // Up in the picture is away from it on the ground.
         var ahead = up with { Y = 0 };

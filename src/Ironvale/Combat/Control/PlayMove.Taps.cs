@@ -64,6 +64,8 @@ public sealed partial class PlayMove
         var ray = camera.ScreenToRay(pixel);
         if (!Probe.Ray(ray.Origin, ray.Direction, k_MaxDistRain, k_LayerGround, out var hit) || hit.Collider.Entity == Object)
             return;
+        // Who only taps is there, too.
+        updateLastInput(pForce: true);
         aimer.Fire(hit.Point);
         ShowCross(hit.Point);
     }

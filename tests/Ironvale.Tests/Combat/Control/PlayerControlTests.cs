@@ -114,6 +114,7 @@ public class PlayerControlTests : BattleTest
         InputFeed.Tap(new Vector2(640, 200), 7);
         GameLoop.StepFor(0.05);
         Assert.True(aim.seekTarget);
+        Assert.Equal(Clock.GameTime, player.lastInputState, 0.1);
         Assert.Equal(0, aim.target.Y, 0.01f);
 
         // Whoever aims himself again is no longer helped, but a stick that only trembles doesn't count.
