@@ -25,6 +25,9 @@ public abstract class BattleMap : Scene
     // Metres from the middle of the picture to its top: what a lonely tank sees.
     private const float SmallestView = 12;
 
+    // Metres between a tank and the picture's edge, where the display lies.
+    private const float EdgeRoom = 8;
+
     // As one looks down at a table.
     private static readonly Quaternion ViewDirection = Rotations.FromEuler(42, 34, 0);
 
@@ -114,7 +117,7 @@ public abstract class BattleMap : Scene
         new SceneObject("Ears", rig).Add<AudioListener>();
         rig.Add<ConfigAudioListen>();
         rig.Add<BoundsCamera>(edge => edge.bounds = BoundsCamera.Around(Bounds, ViewDirection));
-        return rig.Add<CameraControl>(control => control.m_MinSize = SmallestView);
+        return rig.Add<CameraControl>(control => (control.m_MinSize, control.m_ScreenEdgeBuffer) = (SmallestView, EdgeRoom));
     }
 
     private void PlaceMatch(CameraControl camera)
