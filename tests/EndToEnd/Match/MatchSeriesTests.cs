@@ -15,7 +15,7 @@ public class MatchSeriesTests : MatchTest
         {
             var (mode, target) = modes[seed % modes.Length];
             PlayToTheEnd(mode, seed, target);
-            var now = Scenes.FindAll<Component>(includeInactive: true).Count;
+            var now = CountComponents();
             Assert.Equal(seed == 0 ? now : left, now);
             left = now;
         }

@@ -80,6 +80,10 @@ public abstract class MatchTest : GameTest
         StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
     }
 
+    // The screens keep the rows of short messages for the next ones.
+    protected static int CountComponents() =>
+        Scenes.FindAll<Component>(includeInactive: true).Count(static component => component.Object.Root.Name != "Screens");
+
     protected static void Kill(TankManager victim, TankManager? killer) =>
         victim.m_Health!.TakeDamage(1e6f, killer?.m_Instance, Weapon.TankMine);
 

@@ -20,8 +20,4 @@ public class WholeMatchTests : MatchTest
         Assert.Empty(GameManager.s_EntityGame);
         Assert.Empty(Complaints);
     }
-
-    // The screens keep the rows of short messages for the next ones.
-    private static int CountComponents() =>
-        Scenes.FindAll<Component>(includeInactive: true).Count(static component => component.Object.Root.Name != "Screens");
 }
