@@ -19,6 +19,9 @@ public sealed class BotMove : KvoNetworkBehaviour
     /// <summary>Metres from the vehicle within which it looks for a way.</summary>
     private const float k_FarthestWay = 15;
 
+    /// <summary>As high as this or less its roof counts as lying on its side; 1 is upright.</summary>
+    private const float k_TippedOver = 0.35f;
+
     private NavigationAgent? m_NavMeshAgent;
     private NavigationObstacle? m_NavMeshObstacle;
 
@@ -79,6 +82,9 @@ public sealed class BotMove : KvoNetworkBehaviour
 
     private Vector2 ReadWish(LandVehicle vehicle)
     {
+        // The vehicle is put back on its wheels as soon as its driver wants to drive, wherever to.
+        if (Object.Up.Y < k_TippedOver)
+            return Vector2.UnitY;
         if (m_NavMeshAgent is not { IsRunning: true } agent)
             return Vector2.Zero;
         if (agent.HasPath || !agent.IsOnMesh)

@@ -8,6 +8,7 @@ public sealed class RunningGear : Component
     /// <summary>More than that in a frame would seem to run backwards.</summary>
     private const float MostOfPitch = 0.45f;
 
+    private MeshRenderer renderer = null!;
     private Vector3 last;
     private float way;
 
@@ -19,6 +20,8 @@ public sealed class RunningGear : Component
     public float Width { get; set; }
 
     public bool IsTrack { get; set; }
+
+    protected override void OnCreated() => renderer = Object.Require<MeshRenderer>();
 
     protected override void OnEnabled() => last = Position;
 
@@ -33,7 +36,6 @@ public sealed class RunningGear : Component
         var most = Look.Pitch * MostOfPitch;
         way = (way + Math.Clamp(passed, -most, most) + Look.Pitch) % Look.Pitch;
         var mesh = Look.At(way, IsLeft);
-        var renderer = Object.Require<MeshRenderer>();
         if (renderer.Mesh != mesh)
             renderer.Mesh = mesh;
     }

@@ -68,6 +68,16 @@ public class BotTests : BattleTest
         Assert.True(Vector3.Distance(bot.Position, new Vector3(-20, 0, 0)) < 5, $"{bot.Position}");
     }
 
+    [Fact]
+    public void A_bot_that_lies_on_its_side_gets_up_though_it_has_nowhere_to_go()
+    {
+        var bot = Bot(new Vector3(0, 1.5f, 0));
+        bot.Require<BehaviourTree>().Stop();
+        bot.Rotation = Rotations.FromEuler(0, 0, 95);
+        GameLoop.StepFor(3);
+        Assert.True(bot.Up.Y > 0.9f, $"Its roof looks to {bot.Up}.");
+    }
+
     private static void Block(string name, Vector3 at, Vector3 size, int layer, Quaternion? turned = null)
     {
         var block = new SceneObject(name) { Layer = layer };
