@@ -21,7 +21,7 @@ public static class Boar
         .HullSticker(new(0, 1.78f, 0.35f), Vector3.UnitY, 0.6f, DecalType.Patent)
         .HullSticker(new(1.04f, 1.4f, -0.2f), new(0.92f, 0.4f, 0), 0.55f, DecalType.Grafit | DecalType.ColorGrafit)
         .HullSticker(new(-1.04f, 1.4f, -0.2f), new(-0.92f, 0.4f, 0), 0.55f, DecalType.Grafit | DecalType.ColorGrafit)
-        .HullSticker(new(0, 1.32f, -1.72f), Vector3.UnitY, 0.6f, DecalType.Flag));
+        .HullSticker(new(-1.17f, 1.1f, -1.35f), Vector3.UnitY, 0.42f, DecalType.Flag));
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {

@@ -21,7 +21,7 @@ public static class Falcon
         .Flag(new(-0.6f, 1.1f, -1.8f))
         .Aerial(new(0.5f, 1.15f, -1.8f))
         .TurretSticker(new(0, 0.78f, -0.1f), Vector3.UnitY, 0.45f, DecalType.Patent)
-        .HullSticker(new(0, 1.08f, 1.1f), new(0, 0.94f, 0.34f), 0.55f, DecalType.Flag)
+        .HullSticker(new(0, 0.95f, 1.5f), new(0, 0.96f, 0.27f), 0.36f, DecalType.Flag)
         .HullSticker(new(0.71f, 0.92f, -0.1f), Vector3.UnitX, 0.42f, DecalType.Grafit | DecalType.ColorGrafit)
         .HullSticker(new(-0.71f, 0.92f, -0.1f), -Vector3.UnitX, 0.42f, DecalType.Grafit | DecalType.ColorGrafit));
 

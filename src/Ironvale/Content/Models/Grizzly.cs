@@ -19,7 +19,7 @@ public static class Grizzly
         .Smoke(new(0.4f, 1.3f, -2))
         .Flag(new(-1.1f, 1.2f, -2.2f))
         .TurretAerial(new(0.8f, 0.6f, -1.5f)).TurretAerial(new(-0.8f, 0.6f, -1.5f))
-        .TurretSticker(new(-0.5f, 0.69f, 0.3f), Vector3.UnitY, 0.55f, DecalType.Patent)
+        .TurretSticker(new(-0.3f, 0.62f, 0.56f), new(0, 0.99f, 0.11f), 0.44f, DecalType.Patent)
         .TurretSticker(new(1.19f, 0.36f, -0.5f), new(0.97f, 0.25f, 0), 0.6f, DecalType.Grafit | DecalType.ColorGrafit)
         .TurretSticker(new(-1.19f, 0.36f, -0.5f), new(-0.97f, 0.25f, 0), 0.6f, DecalType.Grafit | DecalType.ColorGrafit)
         .HullSticker(new(0.6f, 1.05f, 1.75f), new(0, 0.94f, 0.34f), 0.6f, DecalType.Flag));

@@ -24,7 +24,7 @@ public static class Mammoth
         .TurretSticker(new(0.5f, 1.03f, 0.35f), Vector3.UnitY, 0.6f, DecalType.Patent)
         .TurretSticker(new(1.08f, 0.5f, 0.1f), new(0.94f, 0.35f, 0), 0.7f, DecalType.Grafit | DecalType.ColorGrafit)
         .TurretSticker(new(-1.08f, 0.5f, 0.1f), new(-0.94f, 0.35f, 0), 0.7f, DecalType.Grafit | DecalType.ColorGrafit)
-        .HullSticker(new(0, 1.665f, -1.6f), Vector3.UnitY, 0.8f, DecalType.Flag));
+        .HullSticker(new(0, 1.44f, 1.8f), new(0, 0.88f, 0.47f), 0.62f, DecalType.Flag));
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {

@@ -21,7 +21,7 @@ public static class Mantis
         .Aerial(new(0.5f, 1.05f, -1.5f))
         .TurretSticker(new(0, 0.66f, -0.12f), Vector3.UnitY, 0.45f, DecalType.Patent)
         .HullSticker(new(0, 0.93f, 0.98f), new(0, 0.95f, 0.32f), 0.55f, DecalType.Grafit | DecalType.ColorGrafit)
-        .HullSticker(new(-0.4f, 1.1f, -1.2f), Vector3.UnitY, 0.55f, DecalType.Flag));
+        .HullSticker(new(-0.52f, 1.08f, 0.28f), Vector3.UnitY, 0.36f, DecalType.Flag));
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {

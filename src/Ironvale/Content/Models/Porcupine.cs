@@ -22,8 +22,9 @@ public static class Porcupine
             .Flag(new(-0.8f, 1.1f, 0.1f))
             .Aerial(new(0.85f, 1.75f, 0.75f))
             .HullSticker(new(0, 1.87f, 1.2f), Vector3.UnitY, 0.6f, DecalType.Patent)
-            .HullSticker(new(0.98f, 1, 1.1f), Vector3.UnitX, 0.45f, DecalType.Grafit | DecalType.ColorGrafit)
-            .HullSticker(new(-0.98f, 1, 1.1f), -Vector3.UnitX, 0.45f, DecalType.Grafit | DecalType.ColorGrafit);
+            .HullSticker(new(0, 1.25f, 2.1f), new(0, 0.98f, 0.2f), 0.4f, DecalType.Flag)
+            .TurretSticker(new(0.86f, 0.62f, 0), Vector3.UnitX, 0.5f, DecalType.Grafit | DecalType.ColorGrafit)
+            .TurretSticker(new(-0.86f, 0.62f, 0), -Vector3.UnitX, 0.5f, DecalType.Grafit | DecalType.ColorGrafit);
         for (var row = 0; row < 2; row++)
         {
             for (var i = 0; i < 4; i++)
