@@ -10,12 +10,12 @@ public sealed class LobbyScene : Scene
     protected override IEnumerable<float> Build()
     {
         var camera = new SceneObject("Camera");
-        camera.Add<Camera>(view => (view.HalfHeight, view.Background, view.ShowsGroundMarks) = (7.5f, Color.FromRgb(0x131824), true));
+        camera.Add<Camera>(view => (view.Background, view.ShowsGroundMarks) = (Color.FromRgb(0x131824), true));
         camera.Add<AudioListener>();
         camera.Add<ConfigAudioListen>();
         new SceneObject("Quality").Add<PerformaceManager>();
         if (!KvSystemInfo.IsHeadless())
-            Outpost.Build(camera);
+            Outpost.Build(camera.Require<Camera>());
         yield return 1;
     }
 }

@@ -1,61 +1,106 @@
+using Ironvale.Content.Maps.Life;
+using Ironvale.Content.Models;
 using Ironvale.Engine.Graphics;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Scenes;
 
-/// <summary>Three vehicles on watch at the edge of a wood. The menu's texts stand on the left, so they are on the right.</summary>
+/// <summary>A camp at the edge of a wood, with a patrol on the road before it. The menu's texts stand on the left, so it lies on the right.</summary>
 internal static class Outpost
 {
-    private static readonly Quaternion View = Rotations.FromEuler(36, 34, 0);
-    private static readonly (float X, float Z, float Turn, int Paint)[] Tanks = [(1.5f, 2.6f, 205, 0x4E8AD0), (6.5f, 5.2f, 190, 0xDE5B44), (8.2f, -1.6f, 228, 0xE8B23A)];
+    private const float HalfHeight = 8.8f;
+    private const float RoadWidth = 3.6f;
 
-    public static void Build(SceneObject camera)
+    // Places are metres to the right and away from the middle of the picture.
+    private static readonly Vector2 RoadCentre = new(1, -36);
+    private const float RoadRadius = 26.5f;
+
+    private static readonly Quaternion View = Rotations.FromEuler(36, 34, 0);
+    private static readonly Vector3 Middle = new(1.2f, 0.6f, 2.4f);
+
+    // On watch, in the middle the player's own one.
+    private static readonly (Vector2 At, float Turn, int Paint)[] Parked =
+        [(new(4.6f, -1.2f), 236, 0x6F9A4E), (new(12.2f, -2.6f), 250, 0xDE5B44), (new(-0.6f, 6.2f), 205, 0xE8B23A), (new(10.9f, 4.6f), 222, 0x4E8AD0)];
+
+    public static void Build(Camera camera)
     {
-        var field = new HeightField(64, 64, 2, static (x, z) => 0.5f * MathF.Sin(x * 0.23f + 1) * MathF.Cos(z * 0.19f) + MathF.Max(0, (z - 8) * 0.12f));
-        Add("Ground", new MeshBuilder().Vary(0.05f).Ground(field, static (at, _) =>
-            Color.Lerp(Color.FromRgb(0x7FA850), Color.FromRgb(0xA5BB63), 0.5f + 0.5f * MathF.Sin(at.X * 0.4f + at.Z * 0.3f))), Material.Ground);
-        Add("Wood", GrowWood(field), Material.Plain);
-        PlaceVehicles(field);
-        var middle = new Vector3(1.2f, 0.6f, 2.4f);
-        camera.SetPose(middle + Vector3.Transform(new Vector3(0, 0, -60), View), View);
+        var land = new HeightField(80, 80, 1.25f, static (x, z) => 0.35f * MathF.Sin(x * 0.23f + 1) * MathF.Cos(z * 0.19f) + MathF.Max(0, (z - 10) * 0.12f));
+        Show("Ground", new MeshBuilder().Vary(0.05f).Ground(land, ColourAt).Build("ground"), Material.Ground);
+        Show("Wood", GrowWood(land).Build("wood"), Material.Plain);
+        new OutpostCamp(land).Build();
+        Park(land);
+        Patrol(Hornet.Model, 0xE8B23A, land, 0);
+        Patrol(Badger.Model, 0xDE5B44, land, 175);
+        camera.HalfHeight = HalfHeight;
+        camera.Object.SetPose(Middle + Vector3.Transform(new Vector3(0, 0, -60), View), View);
     }
 
-    private static MeshBuilder GrowWood(HeightField field)
+    /// <summary>Where a place of the picture lies on the land.</summary>
+    public static Vector3 On(HeightField land, Vector2 at)
+    {
+        var place = Middle + Vector3.Transform(new Vector3(at.X, 0, at.Y), Rotations.FromEuler(0, 34, 0));
+        return land.On(place.X, place.Z);
+    }
+
+    public static void Show(string name, Mesh mesh, Material material) =>
+        new SceneObject(name).Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (mesh, material));
+
+    private static Vector2 PictureOf(float x, float z)
+    {
+        var place = Vector3.Transform(new Vector3(x - Middle.X, 0, z - Middle.Z), Rotations.FromEuler(0, -34, 0));
+        return new Vector2(place.X, place.Z);
+    }
+
+    private static Color ColourAt(Vector3 at, Vector3 normal)
+    {
+        var grass = Color.Lerp(Color.FromRgb(0x7FA850), Color.FromRgb(0xA5BB63), 0.5f + 0.5f * MathF.Sin(at.X * 0.4f + at.Z * 0.3f));
+        return IsTrodden(PictureOf(at.X, at.Z)) ? Color.Lerp(Color.FromRgb(0xD2B27C), grass, 0.12f) : grass;
+    }
+
+    private static bool IsTrodden(Vector2 at) =>
+        MathF.Abs(Vector2.Distance(at, RoadCentre) - RoadRadius) < RoadWidth / 2 || Vector2.Distance(at * new Vector2(1, 1.25f), new(6.5f, 7)) < 5.4f;
+
+    private static MeshBuilder GrowWood(HeightField land)
     {
         var (wood, chance) = (new MeshBuilder().Vary(0.05f), new RandomSource(5));
-        for (var i = 0; i < 420; i++)
+        for (var i = 0; i < 900; i++)
         {
-            var (x, z) = (chance.Between(-30, 30), chance.Between(-24, 30));
-            if (Tanks.Any(tank => Vector2.Distance(new(x, z), new(tank.X, tank.Z)) < 4.2f))
+            var place = new Vector2(chance.Between(-20, 20), chance.Between(-16, 30));
+            var at = On(land, place);
+            var isBehind = place.Y > 12.5f + 1.5f * MathF.Sin(place.X * 0.5f) || place.X < -6 && place.Y > 4;
+            if (IsTrodden(place) || OutpostCamp.Covers(place) || Array.Exists(Parked, tank => Vector2.Distance(tank.At, place) < 4))
                 continue;
-            var at = field.On(x, z);
-            // Thick behind the tanks, loose before them.
-            if (z + x * 0.4f > 8 + 2 * MathF.Sin(x * 0.5f))
+            if (isBehind && i % 3 == 0)
                 wood = i % 4 == 0 ? wood.Plain(0x75A84A).Broadleaf(at, chance.Between(3, 4.4f)) : wood.Plain(0x4C8A50).Conifer(at, chance.Between(3.4f, 5.6f));
-            else if (i % 5 == 0)
-                wood.Plain(0x8F8C86).Rock(at, chance.Between(0.2f, 0.6f));
-            else if (i % 3 == 0)
-                wood.Plain(0x5E8F3E).Bush(at, chance.Between(0.3f, 0.7f));
+            else if (!isBehind && i % 9 == 0)
+                wood.Plain(0x8F8C86).Rock(at, chance.Between(0.15f, 0.45f));
+            else if (!isBehind && i % 7 == 0)
+                wood.Plain(0x5E8F3E).Bush(at, chance.Between(0.25f, 0.6f));
         }
         return wood;
     }
 
-    /// <summary>The player's own vehicle stands in front; two others keep it company, which may be others tomorrow.</summary>
-    private static void PlaceVehicles(HeightField field)
+    /// <summary>Who keeps the player's vehicle company may be others tomorrow.</summary>
+    private static void Park(HeightField land)
     {
-        var company = new RandomSource(RandomSource.NewSeed());
-        for (var i = 0; i < Tanks.Length; i++)
+        var company = Enumerable.Range(0, TankLibrary.InstanceExists ? TankLibrary.GetNumberOfDefinitions() : 0)
+            .Select(static i => TankLibrary.GetTankDataForIndex(i).id).ToList();
+        new RandomSource(RandomSource.NewSeed()).Shuffle(company);
+        for (var i = 0; i < Parked.Length; i++)
         {
-            var (x, z, turn, paint) = Tanks[i];
-            new SceneObject("Vehicle") { Position = field.On(x, z), Rotation = Rotations.FromEuler(0, turn, 0) }.Add<ParkedVehicle>(parked =>
-            {
-                parked.Paint = Color.FromRgb(paint);
-                if (i > 0 && TankLibrary.InstanceExists)
-                    parked.Vehicle = TankLibrary.GetTankDataForIndex(company.Whole(0, TankLibrary.GetNumberOfDefinitions())).id;
-            });
+            var (at, turn, paint) = Parked[i];
+            var id = i == 0 ? "" : company.ElementAtOrDefault(i) ?? "";
+            new SceneObject("Vehicle") { Position = On(land, at), Rotation = Rotations.FromEuler(0, turn, 0) }
+                .Add<ParkedVehicle>(parked => (parked.Paint, parked.Vehicle) = (Color.FromRgb(paint), id));
         }
     }
 
-    private static void Add(string name, MeshBuilder shape, Material material) =>
-        new SceneObject(name).Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (shape.Build(name), material));
+    private static void Patrol(Template model, int paint, HeightField land, float degrees)
+    {
+        var car = model.Place(default, Quaternion.Identity);
+        foreach (var part in car.GetAllInTree<MeshRenderer>(includeInactive: true))
+            part.Paint = Color.FromRgb(paint);
+        car.Add<Patrolling>(patrol => (patrol.Land, patrol.Centre, patrol.Radius, patrol.Degrees) = (land, On(land, RoadCentre), RoadRadius, degrees));
+        new SceneObject("Dust", car) { LocalPosition = new Vector3(0, 0.1f, -1.8f) }.Add<ParticleSystem>(dust => dust.Settings = ParticleKinds.Dust);
+    }
 }

@@ -1,0 +1,32 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Maps.Life;
+
+/// <summary>Drives a vehicle's model round and round over the land, for the eye alone.</summary>
+public sealed class Patrolling : Component
+{
+    public HeightField Land { get; set; } = null!;
+
+    public Vector3 Centre { get; set; }
+
+    public float Radius { get; set; } = 20;
+
+    /// <summary>Where on its round it begins, from north.</summary>
+    public float Degrees { get; set; }
+
+    /// <summary>Metres per second.</summary>
+    public float Speed { get; set; } = 6;
+
+    protected override void OnEnabled() => Drive(0);
+
+    protected override void OnFrame() => Drive(Clock.FrameTime);
+
+    private void Drive(float seconds)
+    {
+        Degrees = (Degrees + Speed * seconds / Radius * Rotations.ToDegrees) % 360;
+        var (sine, cosine) = MathF.SinCos(Degrees * Rotations.ToRadians);
+        var at = Land.On(Centre.X + sine * Radius, Centre.Z + cosine * Radius);
+        var ahead = Land.On(at.X + cosine, at.Z - sine);
+        Object.SetPose(at, Rotations.FromEuler(MathF.Atan2(at.Y - ahead.Y, 1) * Rotations.ToDegrees, Degrees + 90, 0));
+    }
+}
