@@ -41,7 +41,7 @@ public class RuleTests : MatchTest
         Kill(Bots.First(static bot => ColorOf(bot) != ColorOf(Own)), Own);
         StepUntil(() => match.nextState == GameState.EndGame);
 
-        Assert.StartsWith($"{rules.WinnerId} Victory!", Message);
+        Assert.StartsWith($"{rules.WinnerId} wins the match!", Message);
     }
 
     [Fact]

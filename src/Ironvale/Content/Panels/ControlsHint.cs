@@ -23,7 +23,8 @@ internal static class ControlsHint
     {
         var column = panel.AddColumn("Controls", Theme.Gap);
         column.Align = Align.Bottom;
-        column.Rect.At(Align.Bottom, 0, 70, 1240, 90);
+        // Short messages rise below it.
+        column.Rect.At(Align.Bottom, 0, 168, 1240, 60);
         column.Object.Add<UIControlsHint>(hint => (hint.m_Keyboard, hint.m_Pad) = (AddRow(column.Rect, Keyboard), AddRow(column.Rect, Pad)));
     }
 

@@ -58,11 +58,8 @@ internal static class HudPanel
         var lines = plate.Rect.AddColumn("Numbers", 2);
         hud.m_tx_Score = AddNumber(lines.Rect, "Score", Icons.Star, Theme.Accent, Theme.Heading);
         hud.m_tx_Medal = AddNumber(lines.Rect, "Coins", Icons.Coins, Theme.Accent, Theme.Strong);
-        var lives = panel.AddRow("Lives", 10);
-        lives.Rect.At(Align.TopLeft, Edge + 16, 104, 200, 30);
-        hud.m_im_Lives = lives.Rect.AddIcon("Icon", Icons.Heart, 24, Theme.Bad);
-        hud.m_tx_Lives = lives.Rect.AddLabel("Count", "", Theme.Title);
-        AddEdge(hud.m_tx_Lives);
+        hud.m_im_Lives = plate.Rect.AddIcon("Lives", Icons.Heart, 24, Theme.Bad);
+        hud.m_tx_Lives = plate.Rect.AddLabel("Life count", "", Theme.Title);
         hud.m_im_Lives.Object.Active = hud.m_tx_Lives.Object.Active = false;
     }
 
@@ -98,6 +95,7 @@ internal static class HudPanel
         hud.m_MessageText.Wrap = true;
         hud.m_MessageText.Rect.At(Align.Top, 0, 128, 900, 400);
         AddEdge(hud.m_MessageText);
+        hud.m_Results = panel.AddResults();
     }
 
     private static void AddCorner(UiRect panel, HUDPanel hud)

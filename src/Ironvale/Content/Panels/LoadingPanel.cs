@@ -1,3 +1,5 @@
+using Ironvale.Content.Models;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;
@@ -6,6 +8,16 @@ namespace Ironvale.Content.Panels;
 
 internal static class LoadingPanel
 {
+    // From the middle of the screen; the last one stands before the others.
+    private static readonly (Texture Picture, float X, float Y, float Size)[] LineUp =
+    [
+        (ModelPicture.Make(Lynx.Model, Color.FromRgb(0xDE5B44), 360), -210, 92, 240), (ModelPicture.Make(Owl.Model, Color.FromRgb(0x4E8AD0), 360), 210, 97, 240),
+        (ModelPicture.Make(Mammoth.Model, Color.FromRgb(0xE8B23A), 512), 0, 112, 360),
+    ];
+
+    private static readonly Texture Glow = new("loading glow", 64, 36, static painter => painter.Fill(static at =>
+        Color.FromRgb(0x6E8BBE).WithAlpha(0.34f * MathF.Exp(-(MathF.Pow((at.X - 0.5f) * 3.4f, 2) + MathF.Pow((at.Y - 0.38f) * 3.4f, 2))))));
+
     public static UiRect Build(UiRect canvas)
     {
         var panel = canvas.AddScreen("Loading", PanelTraits.HidesTopBar | PanelTraits.BlocksBack);
@@ -15,22 +27,27 @@ internal static class LoadingPanel
 
         var tip = panel.AddRow("Tip", 12);
         (tip.Align, tip.Stretches) = (Align.Centre, false);
-        tip.Rect.At(Align.Bottom, 0, 92, 1100, 30);
+        tip.Rect.At(Align.Bottom, 0, 148, 1100, 30);
         tip.Rect.AddIcon("Icon", Icons.Info, 18, Theme.Accent);
         var text = tip.Rect.AddLabel("Text", "", Theme.Body with { Size = 18 });
         tip.Object.Add<TextTip>().m_tx_LoadMessage = text;
 
         var bar = panel.AddBar("Progress");
-        bar.Rect.At(Align.Bottom, 0, 56, 640, 8);
+        bar.Rect.At(Align.Bottom, 0, 200, 420, 8);
         panel.Object.Add<UIPanelLoading>().sliderProgress = bar;
         return panel;
     }
 
-    /// <summary>The game's name before a gun sight, which is hardly brighter than what it lies on.</summary>
+    /// <summary>Three vehicles above the game's name.</summary>
     public static void AddPicture(UiRect panel)
     {
-        var sight = panel.AddIcon("Emblem", Icons.Crosshairs, 440, Color.White.WithAlpha(0.025f));
-        sight.Rect.At(Align.Centre, 0, 30, 540, 540);
-        panel.AddLabel("Name", "IRONVALE", new TextLook(FontFace.Bold, 84, Theme.Text), Align.Centre).Rect.At(Align.Centre, 0, 30, 800, 104);
+        panel.AddImage("Glow", Glow).TakesPointer = false;
+        foreach (var (picture, x, y, size) in LineUp)
+        {
+            var vehicle = panel.AddImage("Vehicle", picture);
+            (vehicle.TakesPointer, vehicle.KeepsAspect) = (false, true);
+            vehicle.Rect.At(Align.Centre, x, y, size, size);
+        }
+        panel.AddLabel("Name", "IRONVALE", new TextLook(FontFace.Bold, 84, Theme.Text), Align.Centre).Rect.At(Align.Centre, 0, -80, 800, 104);
     }
 }

@@ -37,9 +37,13 @@ public sealed partial class HUDPanel
         Fade(Instance.m_EndRoundScreen, 1, endDelay - k_reserve, covered);
     }
 
-    public static void HideEndRoundScreen() => Instance?.m_EndRoundScreen.Object.Active = false;
+    public static void HideEndRoundScreen() => Instance?.hideEndRoundScreen();
 
-    public static void HideLoadScreen() => Instance?.m_FadingScreen.Object.Active = false;
+    public static void HideLoadScreen() => Instance?.hideLoadScreen();
+
+    public void hideEndRoundScreen() => m_EndRoundScreen.Object.Active = false;
+
+    public void hideLoadScreen() => m_FadingScreen.Object.Active = false;
 
     private void CoverLoading()
     {

@@ -24,6 +24,9 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     /// <summary>The line in the middle.</summary>
     public Label m_MessageText { get; set; } = null!;
 
+    /// <summary>How a round or the match ended, below that line.</summary>
+    public UIMatchResults m_Results { get; set; } = null!;
+
     /// <summary>The frame rate, for players who want to see it.</summary>
     public SceneObject m_FPS { get; set; } = null!;
 
@@ -31,15 +34,17 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     public SceneObject m_RTT { get; set; } = null!;
 
     /// <summary>An empty text clears the line.</summary>
-    public static void ShowMessager(string text)
-    {
-        if (InstanceExists)
-            Instance.m_MessageText.Text = MatchMarkup.ForDisplay(text);
-    }
+    public static void ShowMessager(string text) => Instance?.showMessager(text);
 
-    public static void ShowIndicatores() => Instance?.OnShowIndicator?.Invoke();
+    public static void ShowIndicatores() => Instance?.showIndicatores();
 
-    public static void HideIndicatores() => Instance?.OnHideIndicator?.Invoke();
+    public static void HideIndicatores() => Instance?.hideIndicatores();
+
+    public void showMessager(string text) => m_MessageText.Text = MatchMarkup.ForDisplay(m_Results.Take(text));
+
+    public void showIndicatores() => OnShowIndicator?.Invoke();
+
+    public void hideIndicatores() => OnHideIndicator?.Invoke();
 
     /// <summary>The match is left, and nothing of it is kept.</summary>
     public void Hide()
@@ -87,7 +92,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     {
         m_match = match;
         match.OnScoreChanged += UpdateLeaderBoard;
-        m_MessageText.Text = "";
+        showMessager("");
         ClearLeaderBoard();
         ShowPlayer();
         CoverLoading();
@@ -99,7 +104,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
             return;
         if (reconnect.start)
             WindowsManager.Instance?.CloseAllWindowsToHUD();
-        m_MessageText.Text = reconnect.start ? $"{Strings.ConnectionFailure}\n\n{Strings.Connecting}" : "";
+        showMessager(reconnect.start ? $"{Strings.ConnectionFailure}\n\n{Strings.Connecting}" : "");
     }
 
     private void ConfigFPS(object? change) => m_FPS.Active = m_RTT.Active = PlayerDataManager.Instance is { showFPS: true };

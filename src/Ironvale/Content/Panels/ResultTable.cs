@@ -1,0 +1,49 @@
+using Ironvale.Engine.UI;
+using Ironvale.UI.Hud;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Content.Panels;
+
+/// <summary>How a round or a match ended, below the line that names the winner.</summary>
+internal static class ResultTable
+{
+    private const float Width = 500;
+    private const float RowHeight = 30;
+
+    private static readonly PanelStyle Own = new(Theme.Accent.WithAlpha(0.24f), Theme.Accent.WithAlpha(0.16f), Theme.SmallRadius, Border: Theme.Accent.WithAlpha(0.85f), BorderWidth: 1.5f);
+
+    private static readonly Template Row = new("Result", static row =>
+    {
+        var line = row.Add<UiRect>().AtLeast(0, RowHeight);
+        line.Size = new Vector2(Width, RowHeight);
+        row.Add<Panel>(panel => (panel.Style, panel.TakesPointer) = (Theme.FlatButton, false));
+        row.Add<UIMatchResult>(result =>
+        {
+            (result.m_Own = line.AddPanel("Own", Own)).TakesPointer = false;
+            result.m_Position = line.AddLabel("Position", "", Theme.Strong with { Colour = Theme.FaintText }, Align.Centre);
+            result.m_Position.Rect.At(Align.Left, 8, 0, 32, RowHeight);
+            result.m_Trophy = line.AddIcon("Trophy", Icons.Trophy, 16, Theme.Accent);
+            result.m_Trophy.Rect.At(Align.Left, 8, 0, 32, RowHeight);
+            (result.m_Colour = line.AddPanel("Colour", new PanelStyle(Color.White, 3))).TakesPointer = false;
+            result.m_Colour.Rect.At(Align.Left, 48, 0, 6, 18);
+            result.m_Name = line.AddLabel("Name", "", Theme.Strong);
+            // Players choose their names themselves.
+            (result.m_Name.Truncate, result.m_Name.Tags) = (true, false);
+            result.m_Name.Rect.Fill(new Edges(66, 0, 90, 0));
+            result.m_Score = line.AddLabel("Score", "", Theme.Strong, Align.Right);
+            result.m_Score.Rect.At(Align.Right, 16, 0, 70, RowHeight);
+        });
+    });
+
+    public static UIMatchResults AddResults(this UiRect panel)
+    {
+        var card = panel.AddColumn("Results", 4, new Edges(14, 10, 14, 14));
+        card.FitsHeight = true;
+        card.Rect.At(Align.Top, 0, 180, Width, 100);
+        card.Object.Add<Panel>(glass => (glass.Style, glass.TakesPointer) = (Theme.Glass, false));
+        card.Object.Add<Entrance>().From = new Vector2(0, -16);
+        var unit = card.Rect.AddLabel("Unit", "", Theme.Note, Align.Right);
+        card.Object.Active = false;
+        return card.Object.Add<UIMatchResults>(results => (results.m_Rows, results.m_RowPrefab, results.m_Unit) = (card.Rect, Row, unit));
+    }
+}

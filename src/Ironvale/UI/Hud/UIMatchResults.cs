@@ -1,0 +1,49 @@
+using System.Text.RegularExpressions;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>Shows the leaderboard at the end of a server's message as a table, in which this device's player finds himself at once.</summary>
+public sealed partial class UIMatchResults : Component
+{
+    private readonly List<UIMatchResult> m_results = [];
+
+    /// <summary>The column in which the rows stand.</summary>
+    public UiRect m_Rows { get; set; } = null!;
+
+    public Template m_RowPrefab { get; set; } = null!;
+
+    /// <summary>What the scores count.</summary>
+    public Label m_Unit { get; set; } = null!;
+
+    /// <summary>Shows the message's leaderboard, if it has one, and gives back the rest.</summary>
+    public string Take(string message)
+    {
+        var lines = Row().Matches(message);
+        Object.Active = lines.Count > 0;
+        if (lines.Count == 0)
+            return message;
+        m_Unit.Text = lines[0].Groups["unit"].Value;
+        while (m_results.Count < lines.Count)
+            m_results.Add(m_RowPrefab.Original.Copy(m_Rows.Object).Require<UIMatchResult>());
+        for (var i = 0; i < m_results.Count; i++)
+        {
+            m_results[i].Object.Active = i < lines.Count;
+            if (i < lines.Count)
+                Show(m_results[i], i + 1, lines[i].Groups);
+        }
+        return Row().Replace(message, "").TrimEnd();
+    }
+
+    private static void Show(UIMatchResult row, int position, GroupCollection line)
+    {
+        var (name, colour) = (line["name"].Value, line["colour"].Value);
+        var isOwn = GameManager.s_Tanks.Exists(tank => tank.m_PlayerIdentity is { IsLocalPlayer: true } player
+            && player.m_PlayerName == name && player.m_Color.Value.ToHex()[..6] == colour);
+        row.Show(position, name, Color.FromRgb(Convert.ToInt32(colour, 16)), line["score"].Value, isOwn);
+    }
+
+    [GeneratedRegex("^<size=10><color=#(?<colour>[0-9A-F]{6})>(?<name>.*)</color> : (?<score>-?[0-9]+) (?<unit>.*)</size>\n?", RegexOptions.Multiline)]
+    private static partial Regex Row();
+}
