@@ -84,9 +84,9 @@ public class DisplayTests : MatchTest
         PutAt(tanks[4], -900, 360);
         Kill(tanks[4], null);
         PutAt(Own, 3000, 360);
+        var (arrows, plates) = (UIInfoGame.Instance!.listOffScreendIndicator, UIInfoGame.Instance.m_Plates);
+        UIInfoGame.Instance.m_Plates = [];
         GameLoop.StepFor(0.1);
-
-        var arrows = UIInfoGame.Instance!.listOffScreendIndicator;
         for (var i = 0; i < GameManager.s_Tanks.Count; i++)
         {
             var index = tanks.IndexOf(GameManager.s_Tanks[i]);
@@ -99,6 +99,18 @@ public class DisplayTests : MatchTest
             Assert.Equal(cases[index].ShownY, rect.Position.Y, 1f);
             Assert.Equal(0, Numbers.AngleBetween(cases[index].Angle, rect.Angle), 1f);
             Assert.Equal(0, Rotations.ToEuler(arrow.miniTankIndicator!.Rotation).Z, 1f);
+        }
+
+        // The display's own plates stay readable, wherever tanks are.
+        UIInfoGame.Instance.m_Plates = plates;
+        for (var degrees = 0; degrees < 360; degrees += 5)
+        {
+            var (sine, cosine) = MathF.SinCos(degrees * Rotations.ToRadians);
+            PutAt(tanks[0], 640 + cosine * 1200, 360 + sine * 1200);
+            GameLoop.StepFor(0.05);
+            var picture = arrows[GameManager.s_Tanks.IndexOf(tanks[0])]!.miniTankIndicator!.Require<UiRect>().ScreenArea;
+            Assert.True(new Rect(0, 0, 1280, 720).Contains(picture.Position));
+            Assert.DoesNotContain(plates, plate => plate.Object.ActiveInTree && plate.ScreenArea.Overlaps(picture));
         }
 
         HUDPanel.HideIndicatores();

@@ -30,23 +30,23 @@ internal static class HudPanel
         var panel = canvas.AddScreen("Hud", PanelTraits.HidesBackground | PanelTraits.HidesTopBar | PanelTraits.BackPauses);
         var pointers = panel.Add("Pointers");
         var hud = panel.Object.Add<HUDPanel>();
-        pointers.Object.Add<UIInfoGame>(info => (info.m_CanvasObject, info.m_PrefabOffScreendIndicator) = (pointers, Pointer.Template));
+        var info = pointers.Object.Add<UIInfoGame>(info => (info.m_CanvasObject, info.m_PrefabOffScreendIndicator) = (pointers, Pointer.Template));
         // Results are read before it.
         hud.m_EndRoundScreen = AddCover(panel, "RoundCover", Theme.Backdrop);
-        AddPlayer(panel, hud);
+        var (player, weapon) = (AddPlayer(panel, hud), AddWeapon(panel, hud));
         AddLeaderboard(panel, hud);
-        AddWeapon(panel, hud);
         AddMessage(panel, hud);
         hud.m_FadingScreen = AddCover(panel, "LoadingCover", Theme.Backdrop);
         var loading = hud.m_FadingScreen.Object.Require<UiRect>();
         LoadingPanel.AddPicture(loading);
         loading.AddControls();
-        AddCorner(panel, hud);
+        var pause = AddCorner(panel, hud);
+        info.m_Plates = [player, weapon, pause, hud.m_PanelScore, hud.m_FPS.Require<UiRect>(), hud.m_RTT.Require<UiRect>()];
         (hud.m_SoundOnScoreUP, hud.m_SoundOnScoreDown) = (InterfaceSounds.LeadTaken, InterfaceSounds.LeadLost);
         return panel;
     }
 
-    private static void AddPlayer(UiRect panel, HUDPanel hud)
+    private static UiRect AddPlayer(UiRect panel, HUDPanel hud)
     {
         var plate = panel.AddRow("Player", 14, new Edges(14, 10, 20, 10));
         (plate.FitsWidth, plate.Stretches) = (true, false);
@@ -61,6 +61,7 @@ internal static class HudPanel
         hud.m_im_Lives = plate.Rect.AddIcon("Lives", Icons.Heart, 24, Theme.Bad);
         hud.m_tx_Lives = plate.Rect.AddLabel("Life count", "", Theme.Title);
         hud.m_im_Lives.Object.Active = hud.m_tx_Lives.Object.Active = false;
+        return plate.Rect;
     }
 
     private static Label AddNumber(UiRect column, string name, string icon, Color colour, TextLook look)
@@ -77,7 +78,7 @@ internal static class HudPanel
         hud.m_notificationPrefab = Row;
     }
 
-    private static void AddWeapon(UiRect panel, HUDPanel hud)
+    private static UiRect AddWeapon(UiRect panel, HUDPanel hud)
     {
         // Where the touch screen has its buttons there is no room at the bottom.
         var plate = panel.Add("Weapon");
@@ -87,6 +88,7 @@ internal static class HudPanel
         hud.m_tx_Mines = plate.AddLabel("Count", "", Theme.Title, Align.BottomRight);
         AddEdge(hud.m_tx_Mines);
         hud.m_im_SecondaryWeapon.Object.Active = hud.m_tx_Mines.Object.Active = false;
+        return plate;
     }
 
     private static void AddMessage(UiRect panel, HUDPanel hud)
@@ -98,7 +100,7 @@ internal static class HudPanel
         hud.m_Results = panel.AddResults();
     }
 
-    private static void AddCorner(UiRect panel, HUDPanel hud)
+    private static UiRect AddCorner(UiRect panel, HUDPanel hud)
     {
         var pause = panel.AddMenuButton("Pause", "", Theme.Glass, Icons.Pause);
         pause.Rect.At(Align.TopRight, Edge, Edge, 48, 48);
@@ -106,6 +108,7 @@ internal static class HudPanel
         pause.Clicked.Bind(hud.OnClickBackButton);
         hud.m_FPS = AddReading<HUDFPS>(panel, "FrameRate", Edge);
         hud.m_RTT = AddReading<HUDRTT>(panel, "RoundTrip", Edge + 26);
+        return pause.Rect;
     }
 
     private static SceneObject AddReading<T>(UiRect panel, string name, float down) where T : Component, new()

@@ -3,7 +3,7 @@ namespace Ironvale.UI.Hud;
 /// <summary>Players' colours come by chance, and some are too dark to be read.</summary>
 internal static class PlayerColours
 {
-    private const float k_leastLight = 0.66f;
+    private const float k_leastLight = 0.75f;
 
     /// <summary>The same colour, as light as text on dark ground or with a dark edge must be.</summary>
     public static Color ForText(this Color colour)

@@ -21,6 +21,9 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
 
     public Template m_PrefabOffScreendIndicator { get; set; } = null!;
 
+    /// <summary>The display's own plates, which arrows don't cover while these are shown.</summary>
+    public UiRect[] m_Plates { get; set; } = [];
+
     /// <summary>By the tanks' places in the match's list; null where none was needed yet.</summary>
     public List<OffScreendIndicator?> listOffScreendIndicator { get; } = [];
 
@@ -95,8 +98,10 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         var indicator = GetOffScreenIndicator(index);
         indicator.Object.Active = true;
         var rect = indicator.Object.Require<UiRect>();
+        var direction = Vector2.Normalize(new Vector2(at.X, at.Y) - new Vector2(Window.Width, Window.Height) / 2);
+        rect.Angle = MathF.Atan2(direction.Y, direction.X) * 180 / MathF.PI - 90;
+        edge = KeepClear(edge, direction, rect.Height * Canvas.Of(m_CanvasObject.Object)!.ScaleFactor);
         rect.AnchorMin = rect.AnchorMax = edge / new Vector2(Window.Width, Window.Height);
-        rect.Angle = MathF.Atan2(at.Y - Window.Height / 2f, at.X - Window.Width / 2f) * 180 / MathF.PI - 90;
         indicator.miniTankIndicator?.Rotation = Quaternion.Identity;
     }
 
@@ -106,6 +111,26 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             listOffScreendIndicator.Add(null);
         return listOffScreendIndicator[index].Alive()
             ?? (listOffScreendIndicator[index] = m_PrefabOffScreendIndicator.Original.Copy(m_CanvasObject.Object).Require<OffScreendIndicator>());
+    }
+
+    /// <summary>Moves an arrow the shortest way out of the plates on which it would lie.</summary>
+    /// <param name="tip">Where it is to point from.</param>
+    /// <param name="direction">Where it points.</param>
+    /// <param name="length">Of the arrow, in pixels.</param>
+    private Vector2 KeepClear(Vector2 tip, Vector2 direction, float length)
+    {
+        var (toMiddle, reach) = (direction * length * 0.55f, length * 0.52f);
+        foreach (var plate in m_Plates)
+        {
+            var (area, middle) = (plate.ScreenArea, tip - toMiddle);
+            if (!plate.Object.ActiveInTree || !area.Overlaps(new Rect(middle.X - reach, middle.Y - reach, reach * 2, reach * 2)))
+                continue;
+            // Plates stand along the edges, so there is always a way towards the screen's middle.
+            var x = middle.X < Window.Width / 2f ? area.MaxX + reach - middle.X : area.X - reach - middle.X;
+            var y = middle.Y < Window.Height / 2f ? area.MaxY + reach - middle.Y : area.Y - reach - middle.Y;
+            tip += MathF.Abs(x) < MathF.Abs(y) ? new Vector2(x, 0) : new Vector2(0, y);
+        }
+        return tip;
     }
 
     /// <summary>Draws a point to the screen's edge; false for one that lies on the screen.</summary>
