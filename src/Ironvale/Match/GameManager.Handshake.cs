@@ -19,7 +19,11 @@ public sealed partial class GameManager
 
     /// <summary>On a client: asks for a tank for another player at this device.</summary>
     /// <param name="playerControllerId">The player's number here, from 0.</param>
-    public void addLocalPlayerLanvex(short playerControllerId) => NetClient.WantPlayer(playerControllerId);
+    public void addLocalPlayerLanvex(short playerControllerId)
+    {
+        if (Only.OnClient())
+            NetClient.WantPlayer(playerControllerId);
+    }
 
     protected override void OnClientStart()
     {

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Control;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.UI.Hud;
 
@@ -12,12 +13,12 @@ public sealed partial class GameManager
     private readonly Dictionary<string, TankManager> m_playesLost = [];
 
     /// <summary>On the server: whether a tank is kept for that player.</summary>
-    public bool playerInWaintReconnection(string userId) => isServer && m_playesLost.ContainsKey(userId);
+    public bool playerInWaintReconnection(string userId) => Only.OnServer() && m_playesLost.ContainsKey(userId);
 
     /// <summary>On the server: keeps the tank of a player whose connection has timed out.</summary>
     public void ChangePlayerToBot(SceneObject playerObject, LanvexSvmPlayer player)
     {
-        if (!isServer || FindTankByInstance(playerObject) is not { } tank)
+        if (!Only.OnServer() || FindTankByInstance(playerObject) is not { } tank)
             return;
         // What belongs to the server doesn't end with the connection.
         NetServer.SetOwner(playerObject, null);
@@ -32,7 +33,7 @@ public sealed partial class GameManager
     /// <param name="player">With the new connection.</param>
     public void ChangeControlBackToPlayer(short playerControllerId, LanvexSvmPlayer player)
     {
-        if (!isServer)
+        if (!Only.OnServer())
             return;
         if (!m_playesLost.Remove(player.userID, out var tank))
         {
@@ -47,7 +48,7 @@ public sealed partial class GameManager
     /// <summary>On the server: the player has been away too long. False if no tank was kept.</summary>
     public bool removePlayerWaintReconnection(string userId)
     {
-        if (!isServer || !m_playesLost.Remove(userId, out var tank))
+        if (!Only.OnServer() || !m_playesLost.Remove(userId, out var tank))
             return false;
         tank.MarkSelfDestroy(0);
         return true;
@@ -56,6 +57,8 @@ public sealed partial class GameManager
     /// <summary>On a client whose connection has timed out: its own tanks stop.</summary>
     public void OnClienteDiconnectTimeOut()
     {
+        if (!Only.OnClient())
+            return;
         for (var i = 0; i < s_Tanks.Count; i++)
         {
             if (s_Tanks[i] is not { m_PlayerIdentity.IsLocalPlayer: true } tank)
@@ -68,6 +71,8 @@ public sealed partial class GameManager
     /// <summary>On a client that is connected again and has been shown all objects.</summary>
     public void OnReconnectClientSpawnFinished()
     {
+        if (!Only.OnClient())
+            return;
         foreach (var tank in m_playesLost.Values)
             rulesProcessor?.TankReconnected(tank);
         foreach (var tank in s_Tanks)

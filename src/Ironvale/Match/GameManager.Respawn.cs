@@ -1,4 +1,5 @@
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Net;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Match;
@@ -26,7 +27,7 @@ public sealed partial class GameManager
     public void RespawnTank(
         TankManager tank, bool enableTank, float respawnTime, float shield, bool randomPoint, short spawnPointIndex)
     {
-        if (!isServer || Rules.MatchOver || !IsHere(tank))
+        if (!Only.OnServer() || Rules.MatchOver || !IsHere(tank))
             return;
         if (respawnTime <= 0.001f)
         {
@@ -52,7 +53,7 @@ public sealed partial class GameManager
     /// <summary>On the server: places all tanks for the next round, which enables them.</summary>
     public void RespawnTankAllTanks()
     {
-        if (!isServer)
+        if (!Only.OnServer())
             return;
         foreach (var tank in s_Tanks)
             tank.m_Health?.ClearCurrentSpawnPoint();

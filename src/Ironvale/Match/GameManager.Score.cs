@@ -1,6 +1,7 @@
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match.Rules;
+using Ironvale.Net;
 using Ironvale.Profile;
 using Ironvale.UI.Framework;
 
@@ -53,7 +54,7 @@ public sealed partial class GameManager
     /// <summary>On the server: sends the sorted rows to everyone, and says once that the match is decided.</summary>
     public void UpdateScore(LeaderboardElement[] rows)
     {
-        if (!isServer)
+        if (!Only.OnServer())
             return;
         if (Rules.MatchOver && !NetServer.HasLocalClient && stopCountMatchTime())
             TimeEventManager.PostNotification(GameConsts.k_EVENT_GAME_PRE_ROUND_END, ResultOf(Rules.winner));

@@ -30,11 +30,8 @@ public sealed partial class GameManager
         short playerControllerId, NetConnection connection, Color color, string name, string userID, byte patent,
         VehicleData vehicle, bool enableControls, bool fireTankConnected)
     {
-        if (!NetServer.IsActive)
-        {
-            Log.Warning($"[Server] function '{nameof(CreatePlayerTank)}' called on client");
+        if (!Only.OnServer())
             return;
-        }
         if (string.IsNullOrEmpty(vehicle.vehicleID))
         {
             Log.Error("TankID is Null or Empty");

@@ -36,7 +36,13 @@ public sealed class FreeForAll : NetWorkRulesProcessor
         if (m_gameManager is not { } match)
             return;
         if (match.isServer)
-            match.ExecuteAfterTime(k_DiesDelayShowSpanerPanel, () => match.RespawnTank(tank, enableTank: true, m_RespawnTime));
+        {
+            match.ExecuteAfterTime(k_DiesDelayShowSpanerPanel, () =>
+            {
+                if (match.isServer)
+                    match.RespawnTank(tank, enableTank: true, m_RespawnTime);
+            });
+        }
         if (!NetClient.IsActive)
             return;
         match.ExecuteAfterTime(k_focusOnDiesDelay, () => cameraControl(tank, tank.m_Health?.m_LastEnemyAttack.Alive()?.Get<IHealth>()));

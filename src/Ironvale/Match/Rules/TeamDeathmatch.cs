@@ -40,7 +40,8 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
     public override void TankDies(TankManager tank, TankManager? byTank)
     {
         base.TankDies(tank, byTank);
-        m_gameManager?.RespawnTank(tank, enableTank: true, m_RespawnTime);
+        if (m_gameManager is { isServer: true } match)
+            match.RespawnTank(tank, enableTank: true, m_RespawnTime);
     }
 
     public override void HandleKillerScore(TankManager? killer, TankManager killed, Weapon weapon)
