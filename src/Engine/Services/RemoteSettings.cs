@@ -58,7 +58,7 @@ public static class RemoteSettings
         int.TryParse(GetText(key), CultureInfo.InvariantCulture, out var number) ? number : otherwise;
 
     public static float GetFloat(string key, float otherwise) =>
-        float.TryParse(GetText(key), CultureInfo.InvariantCulture, out var number) ? number : otherwise;
+        float.TryParse(GetText(key), CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number : otherwise;
 
     public static bool GetBool(string key, bool otherwise) => bool.TryParse(GetText(key), out var flag) ? flag : otherwise;
 

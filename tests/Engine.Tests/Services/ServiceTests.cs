@@ -38,7 +38,7 @@ public class ServiceTests : World
         RemoteSettings.Updated += () => events.Add("updated");
         RemoteSettings.Completed += result => events.Add($"{result.Status} {result.Changed}");
         GameLoop.StepFor(0.1);
-        File.WriteAllText(file, """{ "COINS": 50, "FACTOR": 1.25, "FREE": true, "HOST": "example", "TEXT": "1.5" }""");
+        File.WriteAllText(file, """{ "COINS": 50, "FACTOR": 1.25, "FREE": true, "HOST": "example", "TEXT": "1.5", "HUGE": 1e99 }""");
         RemoteSettings.Fetch();
         GameLoop.StepFor(0.1);
         RemoteSettings.Fetch();
@@ -50,7 +50,7 @@ public class ServiceTests : World
         File.Delete(file);
         GameLoop.Begin(); // the next run, without an answer
         Assert.Equal((60, 1.25f, true, "example"), (RemoteSettings.GetInt("COINS", 0), RemoteSettings.GetFloat("FACTOR", 0), RemoteSettings.GetBool("FREE", false), RemoteSettings.GetText("HOST")));
-        Assert.Equal(3, RemoteSettings.GetInt("TEXT", 3));
+        Assert.Equal((3, 4f), (RemoteSettings.GetInt("TEXT", 3), RemoteSettings.GetFloat("HUGE", 4)));
     }
 
     [Fact]
