@@ -41,6 +41,7 @@ public class ContentFileTests : World
     [InlineData("""[{ "id": "cannon", "damage": 1, "kind": "Shell", "spread": null }]""", "cannon", "field spread: it must not be null")]
     [InlineData("""[{ "id": "cannon", "damage": 1, "kind": "Shell", "spread": { "angle": 1 }, "muzzle": [1, 2] }]""", "cannon", "field muzzle: 3 numbers")]
     [InlineData("""[{ "id": "", "damage": 1, "kind": "Shell", "spread": { "angle": 1 } }]""", "entry", "field id")]
+    [InlineData("""[{ "id": "mine", "damage": 1, "kind": "Mine", "spread": { "angle": 0 } }, { "id": "mine", "damage": 2, "kind": "Mine", "spread": { "angle": 0 } }]""", "mine", "field id: another entry")]
     [InlineData("""[{ "id": "cannon", "damage": 1 """, "weapons.json", "line 1")]
     public void A_damaged_table_ends_the_start_and_says_where_the_fault_is(string text, string entry, string field)
     {

@@ -60,10 +60,13 @@ public static class ContentFile
             return;
         }
         var index = 0;
+        var ids = new HashSet<string>();
         foreach (var entry in list)
         {
             if (ContentRules.FindFault(entry) is { } fault)
                 throw Fail(name, ContentRules.NameOf(entry, index), fault);
+            if (ContentRules.IdOf(entry) is { } id && !ids.Add(id))
+                throw Fail(name, ContentRules.NameOf(entry, index), "field id: another entry has it already.");
             index++;
         }
     }

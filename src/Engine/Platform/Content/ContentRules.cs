@@ -60,6 +60,9 @@ internal static class ContentRules
         return $"entry {index + 1}";
     }
 
+    /// <summary>Null for entries without one. Names may be shared, ids may not.</summary>
+    public static string? IdOf(object entry) => entry.GetType().GetProperty(NamingFields[0])?.GetValue(entry) as string;
+
     private static Field[] FieldsOf(Type type)
     {
         if (Fields.TryGetValue(type, out var known))
