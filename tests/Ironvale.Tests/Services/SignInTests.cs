@@ -47,7 +47,7 @@ public sealed class SignInTests : PeerWorld
     }
 
     [Fact]
-    public void A_player_keeps_the_profile_when_the_cloud_is_left_out_for_once()
+    public void A_device_knows_its_players_with_the_cloud_and_without()
     {
         var device = Start("device", "anna");
         device.Do(static () =>
@@ -55,11 +55,11 @@ public sealed class SignInTests : PeerWorld
             Data.AddCurrency(500, "Round_M", "a", pAutoSave: false);
             Gadget.Save();
         });
-        foreach (var options in (string[][])[["-account", "anna"], ["-account", "anna", "-cloud", Cloud]])
+        foreach (var (player, coins, options) in ((string, int, string[])[])[("anna", 500, []), ("bob", 0, ["-cloud", Cloud]), ("anna", 500, ["-cloud", Cloud])])
         {
-            device.Do(() => Front.Restart(options));
+            device.Do(() => Front.Restart(["-account", player, .. options]));
             WaitForMenu(device);
-            Assert.Equal(("anna", 500), device.Get(static () => (Data.PlayerName, Data.Currency)));
+            Assert.Equal((player, coins, "armorcar"), device.Get(static () => (Data.PlayerName, Data.Currency, Data.SelectedTank)));
         }
     }
 

@@ -13,7 +13,7 @@ public sealed partial class WindowsManager
     public void StartWindowsManager()
     {
         ChangeTo(m_MainPanel, fade: k_fadeMenuIn);
-        if (PlayerDataManager.Instance is { ShowInitialTutorial: true } player)
+        if (PlayerDataManager.Instance is { } player)
             StartRoutine(coEquipNewPlayer(player));
     }
 
@@ -21,12 +21,15 @@ public sealed partial class WindowsManager
     private IEnumerator<Wait?> coEquipNewPlayer(PlayerDataManager player)
     {
         var limit = Clock.GameTime + k_timeToFindProfile;
-        if (IsExpectingProfile(player))
+        var isFirstStart = player.ShowInitialTutorial;
+        if (isFirstStart && IsExpectingProfile(player))
             ShowWait();
         while (IsExpectingProfile(player) && Clock.GameTime < limit)
             yield return null;
         CloseWait();
         StarterKit.GiveTo(player);
+        if (!isFirstStart)
+            yield break;
         // The first steps were made elsewhere if a profile was found; it is to be kept here too.
         player.ShowInitialTutorial = false;
         player.SaveDataAsync();
