@@ -38,4 +38,7 @@ public sealed class LandVehicleRender : TurretBaseRender
 
     /// <summary>What its main gun sounds like; null for what the weapon says.</summary>
     public AudioClip? gunClip { get; set; }
+
+    /// <summary>How large the fire at its muzzle is; 1 for a usual gun.</summary>
+    public float gunSize { get; set; } = 1;
 }

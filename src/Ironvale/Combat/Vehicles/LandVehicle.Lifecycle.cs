@@ -108,6 +108,7 @@ public partial class LandVehicle
         ConfigureMoveTurrent();
         m_Shooting?.recoilItem = look.recoilItem;
         m_Shooting?.m_FireClip = look.gunClip;
+        m_Shooting?.m_FlashSize = look.gunSize;
         TakeEngineSounds(look);
         Object.Get<Health>()?.smokePos = look.smokerPos;
         CheckTireUpdatePosition();

@@ -97,6 +97,7 @@ public sealed partial class Shooting
         if (m_currentWeaponDefItem.m_FireEfect is not { } template || GetFireTransform() is not { } muzzle || Pool.Find(Util.k_Pool) is not { } pool)
             return;
         var flash = pool.Take(template, muzzle.Position, muzzle.Rotation);
+        flash.LocalScale = new Vector3(m_FlashSize);
         var efect = flash.Require<EfectionFX>();
         efect.Play();
         pool.GiveBack(flash, efect.duration);

@@ -52,6 +52,9 @@ public sealed partial class Shooting : KvoNetworkBehaviour
     /// <summary>What this gun sounds like; null for what its weapon says.</summary>
     [NotAuthored] public AudioClip? m_FireClip { get; set; }
 
+    /// <summary>How large the fire at the muzzle is; 1 is as its weapon says.</summary>
+    [NotAuthored] public float m_FlashSize { get; set; } = 1;
+
     /// <summary>The muzzle, looking where it shoots; none for launchers that fire their mounted missiles.</summary>
     public SceneObject? fireTransform { get; set; }
 

@@ -12,7 +12,7 @@ public static class Beaver
         .Body(Hull, new(3, 1.35f, 4.6f), softness: 0.9f)
         .Tracks(1.12f, new Track(3.5f, 0.98f, 0.54f, 5), -0.1f)
         .Turret(new(0.35f, 1.3f, 0.35f), Tower, new(1.2f, 0.6f, 1.3f))
-        .Gun(new(0, 0.32f, 0.45f), Barrel, 9, 1.15f)
+        .Gun(new(0, 0.32f, 0.45f), Barrel, 9, 1.15f, flash: 1.2f)
         .Sounds(EngineSounds.LorryIdling, EngineSounds.LorryDriving, GunSounds.Mortar)
         .Smoke(new(0.3f, 1.4f, -1.2f))
         .Flag(new(0.95f, 1.3f, -1.4f))

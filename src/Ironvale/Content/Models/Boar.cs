@@ -13,7 +13,7 @@ public static class Boar
     public static readonly Template Model = VehicleParts.Template("Boar", static parts => parts
         .Body(Hull, new(3, 1.75f, 4.1f), softness: 0.8f)
         .Tracks(1.22f, new Track(3.3f, 0.95f, 0.56f, 5, 0.26f), -0.45f)
-        .Gun(new(0, 1.16f, 1.15f), Barrel, 9, 1.62f)
+        .Gun(new(0, 1.16f, 1.15f), Barrel, 9, 1.62f, flash: 1.2f)
         .Sounds(EngineSounds.TankIdling, EngineSounds.TankDriving, GunSounds.Mortar)
         .Smoke(new(0, 1.45f, -1.6f))
         .Flag(new(-0.9f, 1.3f, -1.6f))

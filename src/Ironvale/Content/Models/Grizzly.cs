@@ -14,7 +14,7 @@ public static class Grizzly
         .Body(Hull, new(3.3f, 1.3f, 5), softness: 0.7f)
         .Tracks(1.3f, new Track(4.7f, 1, 0.6f, 7, 0.28f))
         .Turret(new(0, 1.26f, -0.25f), Tower, new(2.3f, 0.7f, 2.9f))
-        .Gun(new(0, 0.36f, 1.2f), Barrel, 9, 3.1f)
+        .Gun(new(0, 0.36f, 1.2f), Barrel, 9, 3.1f, flash: 1.3f)
         .Sounds(EngineSounds.TurbineIdling, EngineSounds.TurbineDriving, GunSounds.HeavyCannon)
         .Smoke(new(0.4f, 1.3f, -2))
         .Flag(new(-1.1f, 1.2f, -2.2f))

@@ -12,7 +12,7 @@ public static class Lynx
         .Body(Hull, new(2.6f, 1.05f, 4.4f), softness: 1.3f)
         .Tracks(1.06f, new Track(3.6f, 0.8f, 0.48f, 4, 0.32f), -0.3f)
         .Turret(new(0, 1, -0.45f), Tower, new(1.4f, 0.6f, 1.7f))
-        .Gun(new(0, 0.28f, 0.75f), Barrel, 9, 2.75f)
+        .Gun(new(0, 0.28f, 0.75f), Barrel, 9, 2.75f, flash: 0.8f)
         .Sounds(EngineSounds.TurbineIdling, EngineSounds.TurbineDriving, GunSounds.LightCannon)
         .Smoke(new(0.3f, 1, -1.4f))
         .Flag(new(-0.8f, 1, -1.6f))

@@ -16,7 +16,7 @@ public static class Mammoth
         .Tracks(1.42f, new Track(2.2f, 1.12f, 0.76f, 3, 0.3f), 1.4f)
         .Tracks(1.42f, new Track(2.2f, 1.12f, 0.76f, 3, 0.3f), -1.4f)
         .Turret(new(0, 1.66f, -0.1f), Tower, new(2.3f, 1.05f, 2.6f))
-        .Gun(new(0, 0.5f, 1.1f), Barrel, 9, 2.3f)
+        .Gun(new(0, 0.5f, 1.1f), Barrel, 9, 2.3f, flash: 1.5f)
         .Sounds(EngineSounds.GiantIdling, EngineSounds.GiantDriving, GunSounds.HeavyCannon)
         .Smoke(new(0.4f, 1.8f, -1.9f))
         .Flag(new(-1.2f, 1.4f, -1.6f))

@@ -12,7 +12,7 @@ public static class Rhino
         .Body(Hull, new(3.4f, 1.45f, 4.8f), softness: 0.6f)
         .Tracks(1.34f, new Track(4.9f, 1.16f, 0.76f, 6, 0.34f))
         .Turret(new(0, 1.42f, 0.2f), Tower, new(2, 0.85f, 2.3f))
-        .Gun(new(0, 0.42f, 0.95f), Barrel, 9, 2.5f)
+        .Gun(new(0, 0.42f, 0.95f), Barrel, 9, 2.5f, flash: 1.4f)
         .Sounds(EngineSounds.GiantIdling, EngineSounds.GiantDriving, GunSounds.HeavyCannon)
         .Smoke(new(0.4f, 1.5f, -1.8f))
         .Flag(new(-1, 1.4f, -1.9f))

@@ -14,7 +14,7 @@ public static class Stork
         .Body(Hull, new(2.5f, 1.1f, 4.2f), softness: 1.3f)
         .Tracks(1, new Track(3.9f, 0.82f, 0.46f, 6, 0.23f))
         .Turret(new(0, 1.02f, -0.75f), Cradle, new(1.5f, 0.9f, 1.6f))
-        .Gun(new(0, 0.72f, 0.1f), Barrel, 35, 3.9f)
+        .Gun(new(0, 0.72f, 0.1f), Barrel, 35, 3.9f, flash: 1.6f)
         .Sounds(EngineSounds.TankIdling, EngineSounds.TankDriving, GunSounds.Howitzer)
         .Smoke(new(0.5f, 1.1f, 0.7f))
         .Flag(new(-0.9f, 1, -1.7f))

@@ -83,8 +83,10 @@ public sealed partial class VehicleParts
     /// <param name="at">The hinge, in the turret's space.</param>
     /// <param name="elevation">Degrees.</param>
     /// <param name="length">From the hinge to the muzzle.</param>
-    public VehicleParts Gun(Vector3 at, Action<MeshBuilder> shape, float elevation, float length)
+    /// <param name="flash">How large the fire at the muzzle is.</param>
+    public VehicleParts Gun(Vector3 at, Action<MeshBuilder> shape, float elevation, float length, float flash = 1)
     {
+        look.gunSize = flash;
         var cradle = Part("Cradle", look.m_Turrent ?? model, at);
         cradle.LocalRotation = Rotations.FromEuler(-elevation, 0, 0);
         look.recoilItem = Armour("Gun", cradle, default, (b, _) => shape(b));
