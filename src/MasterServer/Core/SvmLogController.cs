@@ -3,7 +3,18 @@ namespace Ironvale.MasterServer.Core;
 /// <summary>Sends the framework's log lines to the program's log, each with its logger's name.</summary>
 public sealed class SvmLogController
 {
-    public SvmLogController() => LogManager.Initialize(LogLevel.All, Write);
+    // Strangers can cause lines as fast as they can send nonsense, and a full disk stops more than the master.
+    private const int MostLinesPerSecond = 500;
+
+    private readonly Lock _gate = new();
+    private long _second;
+    private int _lines;
+
+    public SvmLogController()
+    {
+        LogManager.Initialize(LogLevel.All, Write);
+        GameLoop.Resetting += () => _lines = 0;
+    }
 
     public LogLevel GlobalLogLevel
     {
@@ -13,8 +24,10 @@ public sealed class SvmLogController
 
     public void ForceLogging(LogLevel level) => LogManager.ForceLevel = level;
 
-    private static void Write(Logger logger, LogLevel level, object? message)
+    private void Write(Logger logger, LogLevel level, object? message)
     {
+        if (!CountLine())
+            return;
         if (message is Exception exception)
         {
             Log.Exception(exception, $"[{logger.Name}]");
@@ -27,5 +40,22 @@ public sealed class SvmLogController
             Log.Warning(line);
         else
             Log.Info(line);
+    }
+
+    /// <summary>False when this second has had enough of them.</summary>
+    private bool CountLine()
+    {
+        lock (_gate)
+        {
+            var second = Environment.TickCount64 / 1000;
+            if (second != _second)
+            {
+                var leftOut = _lines - MostLinesPerSecond;
+                (_second, _lines) = (second, 0);
+                if (leftOut > 0)
+                    Log.Warning($"{leftOut} lines of the master-server framework were left out: too many in one second.");
+            }
+            return ++_lines <= MostLinesPerSecond;
+        }
     }
 }

@@ -36,5 +36,15 @@ public class LoggingTests : World
         Assert.Equal(["Exception [levels]: InvalidOperationException: broken"], lines);
     }
 
+    [Fact]
+    public void A_flood_of_lines_is_cut_off()
+    {
+        var logger = Svm.Create.Logger("flood", LogLevel.All);
+        for (var i = 0; i < 3000; i++)
+            logger.Warn("nonsense");
+        // A new second may begin meanwhile.
+        Assert.InRange(lines.Count, 500, 1001);
+    }
+
     private void Record(string text, string stackTrace, LogKind kind) => lines.Add($"{kind} {text}");
 }
