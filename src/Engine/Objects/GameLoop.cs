@@ -38,6 +38,9 @@ public static class GameLoop
     private static readonly List<Action>[] Phases = [.. Enum.GetValues<LoopPhase>().Select(_ => new List<Action>())];
     private static readonly ConcurrentQueue<Action> Posted = new();
     private static readonly AutoResetEvent Woken = new(false);
+
+    // 1 once somebody has woken the frame to come. Setting the event each time would cost busy networks much of their speed.
+    private static int isWoken;
     private static double unsimulated;
     private static int? exitCode;
 
@@ -87,7 +90,11 @@ public static class GameLoop
     }
 
     /// <summary>Ends the pause between two frames when <see cref="WaitsForMessages"/> is set. Any thread may call it.</summary>
-    public static void WakeUp() => Woken.Set();
+    public static void WakeUp()
+    {
+        if (Volatile.Read(ref isWoken) == 0 && Interlocked.Exchange(ref isWoken, 1) == 0)
+            Woken.Set();
+    }
 
     /// <summary>One frame that lasts so many seconds.</summary>
     public static void Step(double seconds = FrameLength) => Step(seconds, null);
@@ -135,6 +142,7 @@ public static class GameLoop
     private static void Step(double seconds, DateTime? date)
     {
         Clock.Advance(seconds, date);
+        Interlocked.Exchange(ref isWoken, 0);
         RunPosted();
         Run(LoopPhase.Receive);
         Scenes.ContinueLoading();
