@@ -19,6 +19,9 @@ public sealed class Picture(int width, int height)
         Drawing.PictureFiles.Save(this, full);
     }
 
+    /// <summary>Reads a PNG file. Needs the drawing library, though no window.</summary>
+    public static Picture Load(string path) => Drawing.PictureFiles.Load(path);
+
     /// <summary>Half as wide and high, each pixel the mean of four.</summary>
     public Picture Halved()
     {

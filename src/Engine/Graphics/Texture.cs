@@ -22,6 +22,10 @@ public class Texture
         this.paint = paint;
     }
 
+    /// <summary>A PNG file of that size, which is read when it is first drawn.</summary>
+    public static Texture FromFile(string path, int width, int height) =>
+        new(Path.GetFileNameWithoutExtension(path), width, height, picture => Picture.Load(path).Pixels.CopyTo(picture.Pixels));
+
     /// <summary>One white pixel.</summary>
     public static Texture White { get; } = new("white", 1, 1, static painter => painter.Fill(Color.White));
 

@@ -1,4 +1,5 @@
 using Ironvale.Content.Maps;
+using Ironvale.Foundation;
 
 namespace Ironvale.Gallery.Exhibits;
 
@@ -12,11 +13,12 @@ public abstract class MapExhibit(BattleMap map) : Exhibit
 
     public override void Show()
     {
+        GameLayers.Define();
         foreach (var _ in map.BuildScenery())
         {
         }
         var camera = new SceneObject("Camera").Add<Camera>();
-        (camera.HalfHeight, camera.Far, camera.ShowsGroundMarks) = (MathF.Max(map.Bounds.Width, map.Bounds.Height) * 0.48f, 600, true);
+        (camera.HalfHeight, camera.Far, camera.ShowsGroundMarks) = (MathF.Max(map.Bounds.Width, map.Bounds.Height) * 0.42f, 600, true);
         map.Light(camera);
         var centre = new Vector3(map.Bounds.Centre.X, 0, map.Bounds.Centre.Y);
         camera.Object.SetPose(centre + Vector3.Transform(new Vector3(0, 0, -200), Direction), Direction);

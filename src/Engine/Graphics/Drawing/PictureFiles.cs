@@ -13,4 +13,16 @@ internal static class PictureFiles
                 throw new IOException($"The picture {path} couldn't be written: check that its folder can be written to and that its name ends in .png.");
         }
     }
+
+    public static unsafe Picture Load(string path)
+    {
+        var image = Raylib.LoadImage(path);
+        if (image.Width == 0)
+            throw new IOException($"The picture {path} couldn't be read: check that it exists and is a PNG file.");
+        Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
+        var picture = new Picture(image.Width, image.Height);
+        new ReadOnlySpan<Rgba>(image.Data, picture.Pixels.Length).CopyTo(picture.Pixels);
+        Raylib.UnloadImage(image);
+        return picture;
+    }
 }

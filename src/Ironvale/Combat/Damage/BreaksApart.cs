@@ -25,7 +25,11 @@ public sealed class BreaksApart : Component
         m_Health = Object.Require<HealthCustom>();
         m_Health.onDeath += (_, _) => Fall();
         // Who joins late hears of no death.
-        m_Health.onChangeHealth += () => Show(m_Health.IsDeath());
+        m_Health.onChangeHealth += () =>
+        {
+            if (m_Health.IsDeath())
+                Show(isRuin: true);
+        };
     }
 
     protected override void OnEnabled() => Show(isRuin: false);

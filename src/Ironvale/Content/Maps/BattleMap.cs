@@ -31,8 +31,11 @@ public abstract class BattleMap : Scene
     // As one looks down at a table.
     private static readonly Quaternion ViewDirection = Rotations.FromEuler(42, 34, 0);
 
-    /// <summary>The part of the ground that is played on, seen from above. The camera doesn't look beyond.</summary>
+    /// <summary>The part of the ground that is played on, seen from above.</summary>
     public abstract Rect Bounds { get; }
+
+    /// <summary>Metres of land beyond the bounds that the camera may show, so that whoever stands at the edge sees ahead.</summary>
+    protected virtual float Outskirts => 0;
 
     /// <summary>
     /// Where tanks appear, on the ground and at least seven metres apart, and the direction in which they look, in degrees from
@@ -116,7 +119,8 @@ public abstract class BattleMap : Scene
         Light(camera);
         new SceneObject("Ears", rig).Add<AudioListener>();
         rig.Add<ConfigAudioListen>();
-        rig.Add<BoundsCamera>(edge => edge.bounds = BoundsCamera.Around(Bounds, ViewDirection));
+        var shown = new Rect(Bounds.X - Outskirts, Bounds.Y - Outskirts, Bounds.Width + 2 * Outskirts, Bounds.Height + 2 * Outskirts);
+        rig.Add<BoundsCamera>(edge => edge.bounds = BoundsCamera.Around(shown, ViewDirection));
         return rig.Add<CameraControl>(control => (control.m_MinSize, control.m_ScreenEdgeBuffer) = (SmallestView, EdgeRoom));
     }
 

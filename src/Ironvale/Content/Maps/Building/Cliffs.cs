@@ -120,8 +120,9 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
             for (var j = 0; j <= steps; j++)
             {
                 var isFront = j == steps;
-                var at = new Vector3((i / (float)steps - 0.5f) * (size.X + 0.5f), size.Y + 0.02f, (j / (float)steps - 0.5f) * size.Z);
-                at.Z += isFront ? random.Between(-0.1f, 0.5f) : j == 0 ? -0.7f : random.Between(-0.3f, 0.3f);
+                // The bare edge is a narrow band.
+                var at = new Vector3((i / (float)steps - 0.5f) * (size.X + 0.5f), size.Y + 0.02f, j switch { 0 => -0.5f * size.Z - 0.7f, 1 => 0.26f * size.Z, _ => 0.5f * size.Z });
+                at.Z += isFront ? random.Between(-0.1f, 0.45f) : j == 1 ? random.Between(-0.35f, 0.35f) : 0;
                 corners[i, j] = Vector3.Transform(at, world);
                 if (j == 0)
                     corners[i, j].Y = site.Land.HeightAt(corners[i, j].X, corners[i, j].Z) + 0.02f;
@@ -132,7 +133,7 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
             for (var j = 0; j < steps; j++)
             {
                 Facet(corners[i, j], corners[i, j + 1], corners[i + 1, j + 1], j == steps - 1);
-                Facet(corners[i, j], corners[i + 1, j + 1], corners[i + 1, j], false);
+                Facet(corners[i, j], corners[i + 1, j + 1], corners[i + 1, j], j == steps - 1);
             }
             // It hangs over the rock a little, and closes its sides.
             b.Plain(colours[^1]);

@@ -18,11 +18,16 @@ public sealed record LooseProp(Mesh[] Looks, Vector3 Size, float Mass, Template 
     public static readonly Template WoodSplinters = MakeSplinters("WoodSplinters", 0xA9825A);
     public static readonly Template LeafSplinters = MakeSplinters("LeafSplinters", 0x6E9B57);
 
-    public SceneObject Place(Vector3 at, Quaternion turned, Mesh look, float scale)
+    /// <param name="at">Its foot.</param>
+    /// <param name="turned">Its rotation.</param>
+    /// <param name="look">None if something else shows it.</param>
+    /// <param name="scale">1 for its usual size.</param>
+    public SceneObject Place(Vector3 at, Quaternion turned, Mesh? look, float scale = 1)
     {
         var made = new SceneObject("Loose") { Layer = Layers.Number("Destructible"), LocalScale = new Vector3(scale) };
         made.SetPose(at, turned);
-        made.Add<MeshRenderer>(renderer => renderer.Mesh = look);
+        if (look is not null)
+            made.Add<MeshRenderer>(renderer => renderer.Mesh = look);
         made.Add<Body>(body => (body.Mass, body.IsKinematic, body.SpinDamping) = (Mass, true, 0.6f));
         made.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, Size.Y / 2, 0), Size));
         made.Add<BoxCollider>(zone => (zone.Centre, zone.Size, zone.IsTrigger) =

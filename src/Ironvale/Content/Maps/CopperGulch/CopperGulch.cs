@@ -11,6 +11,8 @@ public sealed class CopperGulch : BattleMap
 
     public override Rect Bounds => new(-60, -60, 120, 120);
 
+    protected override float Outskirts => 12;
+
     protected override Template Dust => TerrainDust.Sand;
 
     protected override Template Crater => Craters.Sand;

@@ -16,6 +16,33 @@ internal static class DesertThings
 
     public static readonly Prop Pillar = new(Prop.Variants(3, BuildPillar), new(4.4f, 5, 4.4f), IsRound: true);
 
+    /// <summary>Flat pads with fruit on their edges.</summary>
+    public static readonly LooseProp PricklyPear = new(Prop.Variants(3, 0x6E9B57, 0x86AD62, static (b, i) =>
+    {
+        for (var pad = 0; pad < 5 + i; pad++)
+        {
+            var at = new Vector3((pad % 3 - 1) * 0.42f, 0.35f + pad / 3 * 0.55f, (pad % 2 - 0.5f) * 0.25f);
+            b.At(at, pad * 47).Ball(default, 0.36f, 0.08f, true, 1.25f);
+        }
+        return b.Home().Plain(0xE86F8E).Ball(new(0.4f, 1.4f, 0), 0.1f, 0, false).Ball(new(-0.35f, 1.3f, 0.15f), 0.1f, 0, false);
+    }), new(1.1f, 1.2f, 0.8f), 50, LooseProp.LeafSplinters);
+
+    public static readonly LooseProp DeadTree = new(Prop.Variants(3, static (b, i) =>
+    {
+        b.Plain(0x8F7A66).Cylinder(new(0, -0.2f, 0), new(0.25f, 2.2f, 0), 0.24f, 0.15f, 7);
+        for (var branch = 0; branch < 4 + i; branch++)
+        {
+            var (sine, cosine) = MathF.SinCos(branch * 2.1f + i);
+            var from = new Vector3(0.12f, 1.2f + branch * 0.25f, 0);
+            var to = from + new Vector3(sine * 1.1f, 0.8f, cosine * 1.1f);
+            b.Cylinder(from, to, 0.11f, 0.06f, 5).Cylinder(to, to + new Vector3(cosine * 0.5f, 0.5f, sine * 0.5f), 0.06f, 0.01f, 4);
+        }
+        return b;
+    }), new(0.5f, 2.6f, 0.5f), 90, LooseProp.WoodSplinters);
+
+    public static readonly Mesh[] Skulls = Prop.Variants(1, static (b, _) => b.Plain(0xF1E7CF).Block(new(0, 0, 0), new(0.3f, 0.5f), new(0.36f, 0.5f), 0.26f, 0.05f)
+        .BothSides(static side => side.Cylinder(new(0.15f, 0.2f, -0.15f), new(0.5f, 0.32f, -0.12f), 0.06f, 0.05f, 5).Cylinder(new(0.5f, 0.32f, -0.12f), new(0.62f, 0.6f, 0), 0.05f, 0.01f, 5)));
+
     public static readonly Mesh[] Tufts = Prop.Variants(3, 0xC9B45E, 0xA8A557, static (b, i) =>
     {
         for (var blade = 0; blade < 6; blade++)

@@ -105,7 +105,9 @@ internal sealed class GulchScenery(Site site)
         site.Scatter(26, 4, Anywhere, (at, turn, scale) => site.Put(DesertThings.Boulder, at.X, at.Y, turn, scale), IsHigh);
         site.Scatter(5, 6, Anywhere, (at, turn, scale) => site.Put(DesertThings.Pillar, at.X, at.Y, turn, scale), IsHigh);
         site.Scatter(80, 1.6f, Anywhere, (at, turn, scale) => site.Put(DesertThings.Saguaro, at.X, at.Y, turn, scale), IsHigh);
-        new Carpet(site, Everywhere).Strew(DesertThings.Tufts, 900, IsHigh).Strew(DesertThings.Pebbles, 500).Strew(DesertThings.Shrubs, 160, IsHigh, 0.6f)
+        site.Scatter(60, 1.3f, Anywhere, (at, turn, scale) => site.Put(DesertThings.PricklyPear, at.X, at.Y, turn, scale), IsHigh);
+        site.Scatter(26, 1.8f, Anywhere, (at, turn, scale) => site.Put(DesertThings.DeadTree, at.X, at.Y, turn, scale), IsHigh);
+        new Carpet(site, Everywhere).Strew(DesertThings.Skulls, 24, IsHigh).Strew(DesertThings.Tufts, 1500, IsHigh).Strew(DesertThings.Pebbles, 900).Strew(DesertThings.Shrubs, 260, IsHigh, 0.6f)
             .StrewPatches(DesertThings.Tufts, 40, 12, 2.5f, IsHigh).Place();
     }
 

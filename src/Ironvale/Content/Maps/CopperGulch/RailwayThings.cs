@@ -65,7 +65,9 @@ internal static class RailwayThings
         var b = new MeshBuilder().Vary(0.05f).Plain(0x2B2320).Box(new(0, 1.7f, 0), new(3.8f, 3.4f, 1.6f), 0.04f);
         b.Plain(0x7B5536).BothSides(side => side.Box(new(2.1f, 1.8f, 0.7f), new(0.5f, 3.6f, 0.6f), 0.06f).Box(new(1.6f, 3.1f, 0.8f), new(0.25f, 1.5f, 0.3f), 0.04f));
         b.Box(new(0, 3.75f, 0.75f), new(5.4f, 0.55f, 0.7f), 0.08f).Plain(0xE0B04A).Box(new(0, 4.35f, 0.7f), new(2.6f, 0.7f, 0.16f), 0.05f);
-        b.Plain(0xB8623F).BothSides(side => side.Ball(new(2.9f, 0.8f, 0), 1.2f, 0.25f).Ball(new(2.4f, 3.9f, -0.3f), 1, 0.25f));
-        return b.Plain(0xC96F47).Ball(new(0, 4.2f, -0.6f), 1.3f, 0.2f).Build("portal");
+        // The rock that it leads into.
+        b.Plain(0xB0583A).Block(new(0, 0, -2.2f), new(8, 3.4f), new(7.2f, 3), 2.3f, 0.25f).Plain(0xCF7C50).Block(new(0.2f, 2.3f, -2.2f), new(6.9f, 3.1f), new(5.8f, 2.5f), 1.7f, 0.25f).Plain(0xBF6442).BothSides(static side =>
+            side.Block(new(3.3f, 0, -0.7f), new(1.9f, 2), new(1.4f, 1.5f), 3, 0.25f).Rock(new(3.4f, 0, 1.1f), 0.7f));
+        return b.Build("portal");
     }
 }

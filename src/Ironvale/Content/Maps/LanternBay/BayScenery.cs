@@ -4,7 +4,6 @@ using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.Life;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Graphics;
-using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Maps.LanternBay;
 
@@ -13,13 +12,7 @@ internal sealed class BayScenery(Site site)
 {
     private static readonly Rect Everywhere = new(-70, -70, 140, 140);
 
-    private static readonly LooseProp Fence = new(Prop.Variants(2, static (b, i) => b.Plain(0xF3E8D0).BothSides(static side => side.Box(new(1.3f, 0.5f, 0), new(0.16f, 1.1f, 0.16f), 0.03f))
-        .Box(new(0, 0.8f, 0), new(2.9f, 0.14f, 0.08f), 0.02f).Box(new(0, 0.42f + 0.04f * i, 0), new(2.9f, 0.14f, 0.08f), 0.02f)), new(2.7f, 1, 0.2f), 30, LooseProp.WoodSplinters);
-
-    private static readonly LooseProp Lamp = new(Prop.Variants(1, static (b, _) => b.Plain(0x3F444A).Cylinder(default, new(0, 3, 0), 0.09f, 0.07f, 7).Cylinder(default, new(0, 0.3f, 0), 0.2f, 0.12f, 7)
-        .Plain(0xFFE58A).Block(new(0, 3, 0), new(0.3f, 0.3f), new(0.44f, 0.44f), 0.5f, 0.03f).Plain(0x3F444A).Block(new(0, 3.5f, 0), new(0.56f, 0.56f), new(0.1f, 0.1f), 0.25f, 0.02f)), new(0.3f, 3.4f, 0.3f), 70, LooseProp.WoodSplinters);
-
-    private static readonly LooseProp Cask = new(Prop.Variants(2, 0xA87A4C, 0x5F8FA6, static (b, _) => b.Turned(default, new(0, 9, 0), 10, new(0, 0.34f), new(0.5f, 0.44f), new(1, 0.34f))), new(0.8f, 1, 0.8f), 30, LooseProp.WoodSplinters);
+    private static readonly LooseProp Dinghy = new([], new Vector3(1.4f, 0.7f, 3.6f), 80, LooseProp.WoodSplinters);
 
     public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
     [
@@ -46,9 +39,22 @@ internal sealed class BayScenery(Site site)
         site.Put(Cottages.Barn, 45, -28, 20);
         site.Put(Cottages.Large, 20, -56, 10);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-1, 6), (9.5f, 7), (10, -3), (0.5f, -6), (-4, -20), (9.5f, -24), (-9, 25), (-9, 41)])
-            site.Put(Lamp, x, z);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-6, -4), (-6.8f, -3.2f), (-5, -36), (16, 8), (17, 7.4f), (48, -22.5f)])
-            site.Put(Cask, x, z);
+            site.Put(VillageThings.Lamp, x, z);
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-6, -4), (-6.8f, -3.2f), (-5, -36), (16, 8), (17, 7.4f), (48, -22.5f), (-6, 20), (9, -44.5f), (17, -51)])
+            site.Put(VillageThings.Cask, x, z);
+        // Market day.
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-1.5f, -3.5f, 40), (8.5f, 9.5f, 205), (11, 1.5f, 270)])
+        {
+            site.Put(VillageThings.Stall, x, z, turn);
+            site.Put(VillageThings.Basket, x + 1.9f, z + 0.8f, turn);
+            site.Put(VillageThings.Basket, x - 1.8f, z + 0.9f, turn);
+        }
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-3, 3, 90), (2, 10.4f, 180), (18.5f, 20, 190), (-12.5f, 21, 300)])
+            site.Put(VillageThings.Bench, x, z, turn);
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(23, 3.5f, 70), (-1, 25, 20), (15, -44.6f, 90), (-25, 31, 30), (50.5f, -33, 20), (25.5f, -55, 0), (-8, 51, 60)])
+            site.Put(VillageThings.Logs, x, z, turn);
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-9.5f, -11, 80), (-8.5f, -26.5f, 95), (-11, 2.5f, 60)])
+            site.Put(VillageThings.Nets, x, z, turn);
     }
 
     public void BuildHarbour()
@@ -103,7 +109,7 @@ internal sealed class BayScenery(Site site)
         // Woods along the edges, and groups of trees in between.
         site.Scatter(420, 1.6f, () => chance.Fraction() < 0.6f
             ? new(chance.Between(-70, 70), chance.Between(61, 70) * (chance.Fraction() < 0.7f ? 1 : -1)) : new(chance.Between(61, 70), chance.Between(-70, 70)), PutTree, IsMeadow);
-        for (var group = 0; group < 26; group++)
+        for (var group = 0; group < 34; group++)
         {
             var centre = new Vector2(chance.Between(-50, 57), chance.Between(-57, 57));
             site.Scatter(7, 1.8f, () => centre + chance.InDisc() * 5.5f, PutTree, IsMeadow);
@@ -111,11 +117,12 @@ internal sealed class BayScenery(Site site)
         site.Scatter(22, 4, () => new(chance.Between(-58, 58), chance.Between(-58, 58)), (at, turn, scale) => site.Put(BayPlants.Boulder, at.X, at.Y, turn, scale), static at => at.Y > -0.3f);
         var carpet = new Carpet(site, Everywhere);
         foreach (var flowers in (Mesh[][])[BayPlants.Poppies, BayPlants.Daisies, BayPlants.Cornflowers, BayPlants.Buttercups])
-            carpet.StrewPatches(flowers, 16, 14, 2.4f, IsMeadow);
-        carpet.Strew(BayPlants.Grass, 1500, IsMeadow).Strew(BayPlants.Bushes, 200, IsMeadow, 0.6f)
+            carpet.StrewPatches(flowers, 22, 16, 2.4f, IsMeadow);
+        carpet.Strew(BayPlants.Grass, 2200, IsMeadow).Strew(BayPlants.Bushes, 320, IsMeadow, 0.6f)
             .Strew(BayPlants.Reeds, 700, static at => at.Y is > -0.8f and < -0.35f)
             .Place();
         new Carpet(site, new Rect(40, -14, 17, 14)).Strew(BayPlants.Sunflowers, 420, static at => BayLand.FieldAt(at.X, at.Z) > 0, 0).Place();
+        new Carpet(site, new Rect(20, -50, 16, 20)).Strew(VillageThings.Wheat, 900, static at => BayLand.FieldAt(at.X, at.Z) > 0, 0).Place();
     }
 
     /// <summary>What moves without mattering to anybody.</summary>
@@ -129,18 +136,22 @@ internal sealed class BayScenery(Site site)
             gull.Add<MeshRenderer>(static renderer => renderer.Mesh = Landmarks.Gull);
             gull.Add<Circling>(circling => (circling.Radius, circling.Speed) = (6 + MathF.Abs(x) % 6, 5.5f));
         }
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-18, -20), (-22, 14), (-40, -40)])
+        {
+            var ducks = new SceneObject("Ducks") { Position = new Vector3(x, BayLand.SeaLevel, z) };
+            ducks.Add<MeshRenderer>(static renderer => renderer.Mesh = VillageThings.Ducks);
+            ducks.Add<Circling>(static circling => (circling.Radius, circling.Speed, circling.Rise, circling.Lean) = (3, 0.5f, 0, 0));
+        }
     }
 
-    /// <summary>The boat rolls, what one bumps into stands still.</summary>
+    /// <summary>It rolls on the water until a tank sinks it.</summary>
     private void Moor(Mesh boat, float x, float z, float heading)
     {
-        var mooring = new SceneObject("Mooring") { Layer = GameLayers.Environment };
-        mooring.SetPose(new Vector3(x, BayLand.SeaLevel, z), Rotations.FromEuler(0, heading, 0));
-        mooring.Add<CapsuleCollider>(static hull => (hull.Axis, hull.Radius, hull.Length) = (Vector3.UnitZ, 0.75f, 4));
+        var hull = Dinghy.Place(new Vector3(x, BayLand.SeaLevel, z), Rotations.FromEuler(0, heading, 0), look: null);
         site.Keep(x, z, 2);
         if (!Window.IsOpen)
             return;
-        var rolling = new SceneObject("Boat", mooring);
+        var rolling = new SceneObject("Boat", hull);
         rolling.Add<MeshRenderer>(renderer => renderer.Mesh = boat);
         rolling.Add<SimpleBoatScript>();
     }
@@ -151,7 +162,7 @@ internal sealed class BayScenery(Site site)
         for (var along = 1.5f; along < length; along += 3)
         {
             var at = Vector2.Lerp(from, to, along / length);
-            site.Put(Fence, at.X, at.Y, heading + 90);
+            site.Put(VillageThings.Fence, at.X, at.Y, heading + 90);
         }
     }
 

@@ -10,6 +10,8 @@ public sealed class LanternBay : BattleMap
 
     public override Rect Bounds => new(-60, -60, 120, 120);
 
+    protected override float Outskirts => 12;
+
     protected override IReadOnlyList<(Vector3 At, float Heading)> SpawnPlaces { get; } = OnLand(
         (-52, 17, 90), (-38, 40, 150), (-20, 55, 160), (4, 56, 180), (30, 56, 200), (55, 53, 220), (56, 14, 250), (56, -28, 270),
         (54, -57, 310), (31, -56, 330), (1, -56, 0), (-31, -50, 20), (-49, -43, 50), (-52, -10, 80), (14, 35, 200), (23, -18, 300));

@@ -1,6 +1,6 @@
 namespace Ironvale.Content.Maps.Life;
 
-/// <summary>Glides in wide circles, as large birds do, leaning into the curve.</summary>
+/// <summary>Goes in wide circles, leaning into the curve as large birds do.</summary>
 public sealed class Circling : Component
 {
     private Vector3 centre;
@@ -10,6 +10,12 @@ public sealed class Circling : Component
 
     /// <summary>Metres per second.</summary>
     public float Speed { get; set; } = 5;
+
+    /// <summary>Metres by which it goes up and down on its way.</summary>
+    public float Rise { get; set; } = 0.8f;
+
+    /// <summary>Degrees.</summary>
+    public float Lean { get; set; } = 14;
 
     protected override void OnFirstFrame()
     {
@@ -21,7 +27,7 @@ public sealed class Circling : Component
     {
         angle += Speed / Radius * Clock.FrameTime;
         var (sine, cosine) = MathF.SinCos(angle);
-        var rise = 0.8f * MathF.Sin(angle * 0.7f);
-        Object.SetPose(centre + new Vector3(sine * Radius, rise, cosine * Radius), Rotations.FromEuler(0, angle * Rotations.ToDegrees + 90, -14));
+        var rise = Rise * MathF.Sin(angle * 0.7f);
+        Object.SetPose(centre + new Vector3(sine * Radius, rise, cosine * Radius), Rotations.FromEuler(0, angle * Rotations.ToDegrees + 90, -Lean));
     }
 }
