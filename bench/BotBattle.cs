@@ -24,9 +24,10 @@ public sealed class BotBattle : Measurement
         GameScenes.Register();
         Scenes.Load(nameof(StartScene));
         // The compiler needs about as long as a whole match to do its work.
-        Play();
+        Play(killLimit: 12);
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-        Play();
+        // Nobody wins while the clock runs.
+        Play(killLimit: int.MaxValue);
         GameLoop.StepFor(10);
 
         var (quietFrames, battleFrames) = (0, 0);
@@ -47,15 +48,14 @@ public sealed class BotBattle : Measurement
         Report("memory in use", GC.GetTotalMemory(forceFullCollection: true) / 1e6, "MB", "120 or less");
     }
 
-    private static void Play()
+    private static void Play(int killLimit)
     {
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         LobbyManager.Instance!.PlayAgainstBots("ProvingGround", 0);
         var settings = GameSettings.Instance!;
         settings.updateMathGame(settings.currentMatchGame with { MaxSize = Places });
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
-        // Nobody wins while the clock runs.
-        ((FreeForAll)GameManager.Instance!.rulesProcessor!).killLimit = int.MaxValue;
+        ((FreeForAll)GameManager.Instance!.rulesProcessor!).killLimit = killLimit;
         // Whoever does nothing for long leaves the match.
         InputFeed.Press(Key.W);
     }
