@@ -28,7 +28,7 @@ public static class Mammoth
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {
-        // Drawn larger at first.
+        // The hull is a little smaller than its measures say.
         b.Placed(Matrix4x4.CreateScale(0.93f));
         b.Painted().Extrude(default, 2.3f, 0.12f, new(-2.3f, 0.6f), new(-2.5f, 1.2f), new(-2.3f, 1.78f), new(1.5f, 1.78f), new(2.4f, 1.3f), new(2.1f, 0.55f));
         b.BothSides(side =>
