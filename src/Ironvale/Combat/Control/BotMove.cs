@@ -1,4 +1,5 @@
 using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Navigation;
 using Ironvale.Net;
 
@@ -24,6 +25,7 @@ public sealed class BotMove : KvoNetworkBehaviour
 
     private NavigationAgent? m_NavMeshAgent;
     private NavigationObstacle? m_NavMeshObstacle;
+    private AutoFire? m_AutoFire;
 
     // Turn and drive.
     private Vector2 smoothDeltaPosition;
@@ -55,6 +57,7 @@ public sealed class BotMove : KvoNetworkBehaviour
     {
         m_TankMovement ??= Object.Get<LandVehicle>();
         m_NavMeshObstacle = Object.Get<NavigationObstacle>();
+        m_AutoFire = Object.Get<AutoFire>();
         m_NavMeshAgent = Object.Get<NavigationAgent>();
         if (m_NavMeshAgent is not null)
             m_NavMeshAgent.MovesObject = m_NavMeshAgent.TurnsObject = m_NavMeshAgent.Enabled = false;
@@ -85,7 +88,9 @@ public sealed class BotMove : KvoNetworkBehaviour
         // The vehicle is put back on its wheels as soon as its driver wants to drive, wherever to.
         if (Object.Up.Y < k_TippedOver)
             return Vector2.UnitY;
-        if (m_NavMeshAgent is not { IsRunning: true } agent)
+        // Who must turn round to aim can't drive elsewhere meanwhile.
+        var isAiming = vehicle.AimsWithHull && m_AutoFire is { seekTarget: true };
+        if (isAiming || m_NavMeshAgent is not { IsRunning: true } agent)
             return Vector2.Zero;
         if (agent.HasPath || !agent.IsOnMesh)
             TakeAlong(agent);

@@ -14,6 +14,9 @@ public partial class LandVehicle
 
     private float AimStep => Clock.PhysicsStep * (1 + addOnSpeed);
 
+    /// <summary>Whether the whole vehicle must turn to aim.</summary>
+    public bool AimsWithHull => Turret is null;
+
     private SceneObject? Turret => m_EnableMoveTurrent ? render?.m_Turrent : null;
 
     /// <summary>One physics step of aiming: turns the turret, or the whole vehicle if that is all that can turn.</summary>

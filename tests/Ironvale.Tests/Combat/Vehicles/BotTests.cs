@@ -78,6 +78,24 @@ public class BotTests : BattleTest
         Assert.True(bot.Up.Y > 0.9f, $"Its roof looks to {bot.Up}.");
     }
 
+    [Fact]
+    public void A_bot_without_a_turret_stops_to_aim()
+    {
+        new SceneObject("walkable").Add<WalkableGround>();
+        GameLoop.Step();
+        var bot = Bot(new Vector3(0, 0.1f, -25), "boar");
+        bot.Require<BehaviourTree>().Stop();
+        bot.Require<NavigationAgent>().Destination = new Vector3(0, 0, 25);
+        GameLoop.StepFor(0.5);
+        Assert.True(bot.Require<AutoFire>().Fire(bot.Position + new Vector3(20, 0, 0)));
+        for (var i = 0; i < 180 && Scenes.FindAll<Trajectory>().Count == 0; i++)
+            GameLoop.Step();
+        Assert.NotEmpty(Scenes.FindAll<Trajectory>());
+        var place = bot.Position;
+        GameLoop.StepFor(2);
+        Assert.True(Vector3.Distance(place, bot.Position) > 5);
+    }
+
     private static void Block(string name, Vector3 at, Vector3 size, int layer, Quaternion? turned = null)
     {
         var block = new SceneObject(name) { Layer = layer };
@@ -85,10 +103,10 @@ public class BotTests : BattleTest
         block.Add<BoxCollider>(box => box.Size = size);
     }
 
-    private static SceneObject Bot(Vector3 at)
+    private static SceneObject Bot(Vector3 at, string vehicle = "armorcar")
     {
         var bot = BattleTank.Template.Place(at);
-        bot.Require<LandVehicle>().vehicleID = "armorcar";
+        bot.Require<LandVehicle>().vehicleID = vehicle;
         NetServer.Spawn(bot);
         bot.Require<BotMove>().configBotOrPlayer(true);
         bot.Require<BehaviourTree>().Start();
