@@ -50,7 +50,8 @@ public sealed class TargetInRange : ConditionTask
             return false;
         var reaches = m_Shooting.TargetInRange(enemy.Position, out var reach);
         StoreMaxDistanceAttack?.Value = reach;
+        // A mounted missile is a thing of its own, which its launcher would hide the enemy from.
         return reaches && m_Shooting.GetFireTransform() is { } muzzle && Senses.CanSee(
-            muzzle, Vector3.Zero, 360, reach + k_ViewBeyondReach, enemy, targetOffset.Value, ignoreLayerMask);
+            Object, Object.ToLocal(muzzle.Position), 360, reach + k_ViewBeyondReach, enemy, targetOffset.Value, ignoreLayerMask);
     }
 }

@@ -2,6 +2,7 @@ using Ironvale.Combat.Ai;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 
@@ -55,6 +56,18 @@ public class HuntingTests : BattleTest
         Assert.Equal(0.2f, agent.StoppingDistance);
     }
 
+    [Fact]
+    public void A_launcher_is_not_hidden_from_its_target_by_itself()
+    {
+        Arsenal.Place();
+        var launcher = Pool.Take(Skirmish.Launcher, Vector3.Zero);
+        launcher.Add<BoxCollider>(static cabin => (cabin.Centre, cabin.Size) = (new Vector3(0, 2, 1.5f), new Vector3(6, 4, 0.5f)));
+        NetServer.Spawn(launcher);
+        GameLoop.StepFor(0.1);
+        var tree = Send("""{ "Sequence": [{ "TargetInRange": "$Enemy" }, { "Wait": 9 }] }""", target: Enemy(GameLayers.Vehicles, 8), unit: launcher);
+        Assert.Equal(TreeStatus.Running, tree.Status);
+    }
+
     [Theory]
     [InlineData(false, 6.9, false)]
     [InlineData(false, 7.2, true)]
@@ -85,9 +98,9 @@ public class HuntingTests : BattleTest
     private static void Block(Vector3 at, Vector3 size) =>
         new SceneObject("wall") { Layer = GameLayers.Environment, Position = at }.Add<BoxCollider>(box => box.Size = size);
 
-    private BehaviourTree Send(string task, int mask = 0, SceneObject? target = null)
+    private BehaviourTree Send(string task, int mask = 0, SceneObject? target = null, SceneObject? unit = null)
     {
-        var tree = hunter.Add<BehaviourTree>(tree => tree.Asset = TreeAsset.Read("task", $$"""{ "variables": { "Enemy": "object", "Mask": "int" }, "run": {{task}} }"""));
+        var tree = (unit ?? hunter).Add<BehaviourTree>(tree => tree.Asset = TreeAsset.Read("task", $$"""{ "variables": { "Enemy": "object", "Mask": "int" }, "run": {{task}} }"""));
         tree.Set("Mask", mask);
         tree.Set("Enemy", target);
         tree.Start();
