@@ -20,6 +20,9 @@ public sealed class SocialManager : PersistentSingleton<SocialManager>
     /// <summary>Whether the online-games service knows the player.</summary>
     public bool authenticated => GamesService.User is not null;
 
+    /// <summary>As others see it; empty when nobody is signed in.</summary>
+    public string userName => GamesService.User?.Name ?? "";
+
     /// <summary>Whether another player's profile may soon take the place of the present one.</summary>
     public bool Authenticating { get; private set; } = true;
 

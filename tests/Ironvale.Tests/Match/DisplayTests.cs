@@ -3,6 +3,7 @@ using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
+using Ironvale.Match.Rules;
 using Ironvale.Online;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
@@ -54,6 +55,36 @@ public class DisplayTests : MatchTest
         Assert.True(Own.m_Health!.IsDeath());
         StepUntil(static () => !Own.m_Health!.IsDeath(), 20);
         Assert.Same(Windows.m_HUDPanel, Windows.currentPanel);
+    }
+
+    [Theory]
+    [InlineData("FreeForAll", 2)]
+    [InlineData("LastManStanding", 1)]
+    public void The_end_of_a_match_shows_all_scores_and_marks_the_players_own(string mode, int place)
+    {
+        var match = StartMatch(mode);
+        var (winner, others) = (Bots.First(), GameManager.s_Tanks.Skip(2).ToList());
+        if (match.rulesProcessor is FreeForAll rules)
+        {
+            rules.killLimit = 2;
+            Kill(others[0], Own);
+            Kill(others[1], winner);
+            Kill(others[2], winner);
+        }
+        else
+        {
+            ((LastManStanding)match.rulesProcessor!).m_roundsToWin = 1;
+            foreach (var bot in Bots.ToList())
+                Kill(bot, null);
+        }
+        StepUntil(static () => HUDPanel.Instance!.m_Results.Object.Active);
+
+        var rows = HUDPanel.Instance!.m_Results.Object.GetAllInTree<UIMatchResult>();
+        Assert.Equal(match.lastLeaderboard.Select(static row => (row.Description, $"{row.Score}")), rows.Select(static row => (row.m_Name.Text, row.m_Score.Text)));
+        Assert.Equal([place - 1], Enumerable.Range(0, rows.Count).Where(i => rows[i].m_Own.Object.Active));
+        Assert.Equal($"{rows[0].m_Name.Text} wins the match!", Message[(Message.IndexOf('>') + 1)..].Replace("</color>", ""));
+        StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene, 30);
+        Assert.False(HUDPanel.Instance.m_Results.Object.ActiveInTree);
     }
 
     [Fact]

@@ -1,6 +1,11 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
+using Ironvale.Engine.Localisation;
+using Ironvale.Engine.Platform;
+using Ironvale.Engine.Services;
+using Ironvale.Services;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.UI;
 
@@ -48,6 +53,19 @@ public class NavigationTests : ScreenTest
         Assert.Equal(("About", "Privacy"), (CurrentPanel, Focus.Current?.Name));
         back();
         Assert.Equal(("Main", "About"), (CurrentPanel, Focus.Current?.Name));
+    }
+
+    [Fact]
+    public void Going_back_while_the_menu_still_appears_doesnt_end_the_program()
+    {
+        Windows.ChangeTo(Windows.loadPanel);
+        Windows.StartWindowsManager();
+        GameLoop.StepFor(0.5);
+        Tap(Key.Escape);
+        Assert.False(GameLoop.IsQuitting);
+        GameLoop.StepFor(1.5);
+        Tap(Key.Escape);
+        Assert.True(GameLoop.IsQuitting);
     }
 
     [Fact]
@@ -149,6 +167,21 @@ public class NavigationTests : ScreenTest
         Tap(PadControl.Action4);
         GameLoop.StepFor(0.3);
         Assert.Equal(2, clicks);
+    }
+
+    [Fact]
+    public void The_main_menu_names_who_is_signed_in_in_the_players_language()
+    {
+        string User() => FindShown("User").Object.GetAllInTree<Label>().Last().Text;
+        Assert.Equal("Not signed in", User());
+        Texts.Choose(Texts.Find("pt")!);
+        Assert.Equal(Strings.GetValue("MainPanel.bb_user"), User());
+        Assert.NotEqual("Not signed in", User());
+        StartOptions.Read(["-account", "<b>Ana"]);
+        GamesService.Authenticate(_ => Windows.mainPainel!.Object.Require<UIMainPanel>().UpdateTextButton());
+        new SceneObject("Accounts").Add<SocialManager>();
+        GameLoop.StepFor(0.1);
+        Assert.Equal("<b>Ana", User());
     }
 
     private sealed class Witness : Component

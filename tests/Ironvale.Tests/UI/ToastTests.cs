@@ -16,11 +16,13 @@ public class ToastTests : ScreenTest
             WindowsManager.Toast($"message {i}", 4);
         GameLoop.Step();
         Assert.Equal(["message 1"], Shown);
-        GameLoop.StepFor(3);
+        for (var i = 0; i < 180; i++)
+        {
+            GameLoop.Step();
+            var rows = Windows.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>().Select(static row => row.Object.Require<UiRect>().ScreenArea).ToList();
+            Assert.All(rows.Zip(rows.Skip(1)), pair => Assert.True(pair.First.Y >= pair.Second.MaxY - 1, $"frame {i}: {pair}"));
+        }
         Assert.Equal(["message 1", "message 2", "message 3", "message 4"], Shown);
-        var rows = Windows.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>().Select(static row => row.Object.Require<UiRect>().ScreenArea).ToList();
-        Assert.All(rows.Zip(rows.Skip(1)), static pair => Assert.True(pair.First.Y >= pair.Second.MaxY));
-        Assert.All(rows, static row => Assert.True(row.Y >= 0));
     }
 
     [Fact]

@@ -16,12 +16,13 @@ internal static class Boxes
         var text = card.Rect.AddLabel("Text", "", Theme.Body with { Size = 18, Colour = Theme.Text }, Align.Centre);
         title.Wrap = text.Wrap = true;
         var row = card.Rect.AddButtonRow();
-        Button[] buttons =
-        [
-            AddButton(row.Rect, "First", Theme.AccentButton), AddButton(row.Rect, "Second", Theme.SteelButton), AddButton(row.Rect, "Third", Theme.SteelButton),
-        ];
-        box.FocusesFirst(buttons[0]);
-        return box.Object.Add<UIInfoPanel>(info => (info.m_Title, info.infoText, info.m_buttons) = (title, text, buttons));
+        var first = AddButton(row.Rect, "First", Theme.AccentButton);
+        box.FocusesFirst(first);
+        return box.Object.Add<UIInfoPanel>(info =>
+        {
+            (info.m_Title, info.infoText, info.m_bbOne) = (title, text, first);
+            (info.m_bbTwo, info.m_bbThree) = (AddButton(row.Rect, "Second", Theme.SteelButton), AddButton(row.Rect, "Third", Theme.SteelButton));
+        });
     }
 
     public static WaitPanel BuildWait(UiRect canvas)

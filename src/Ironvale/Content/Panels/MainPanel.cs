@@ -31,8 +31,21 @@ internal static class MainPanel
         var aboutButton = column.Rect.AddMenuButton("About", Phrase.Of("AboutPanel.title"), Theme.SteelButton, Icons.Info, PadControl.Action4);
         aboutButton.Rect.AtLeast(300, 52);
         aboutButton.Object.Add<UIGoToPanel>().m_ShowPanel = about;
+        main.m_textUser = AddUser(panel);
         panel.FocusesFirst(play);
         return panel;
+    }
+
+    private static Label AddUser(UiRect panel)
+    {
+        var plate = panel.AddRow("User", 10, new Edges(14, 8, 18, 8));
+        (plate.FitsWidth, plate.Align) = (true, Align.Centre);
+        plate.Rect.At(Align.TopLeft, 56, 40, 100, 40);
+        plate.Object.Add<Panel>(glass => (glass.Style, glass.TakesPointer) = (Theme.Glass, false));
+        plate.Rect.AddIcon("Icon", Icons.User, 16, Theme.Accent);
+        var name = plate.Rect.AddLabel("Name", "", Theme.Strong);
+        name.Tags = false;
+        return name;
     }
 
     private static void AddLogo(UiRect column)

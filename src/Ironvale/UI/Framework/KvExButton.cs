@@ -63,11 +63,11 @@ public sealed class KvExButton : Component, IUiListener
             case UiEventKind.Release:
                 ButtonUp();
                 break;
-            case UiEventKind.Enter when m_press:
-                ButtonDown();
+            case UiEventKind.Enter:
+                ButtonEnter();
                 break;
             case UiEventKind.Exit:
-                ShowAtRest();
+                ButtonExit();
                 break;
         }
     }
@@ -93,8 +93,30 @@ public sealed class KvExButton : Component, IUiListener
 
     public void ButtonUp()
     {
-        ShowAtRest();
+        ButtonExit();
         m_press = false;
+    }
+
+    /// <summary>A press that had left the button comes back.</summary>
+    public void ButtonEnter()
+    {
+        if (m_press)
+            ButtonDown();
+    }
+
+    /// <summary>Shows the button at rest. The press may come back.</summary>
+    public void ButtonExit()
+    {
+        foreach (var (rect, y) in m_moved)
+        {
+            // Otherwise a layout has placed it anew.
+            if (rect.IsAlive() && rect.AnchoredPosition.Y == y)
+                rect.AnchoredPosition += new Vector2(0, m_MoveOnClickBy);
+        }
+        m_moved.Clear();
+        if (m_OrigeSprite is not null && Button.TargetGraphic is Image image)
+            image.Sprite = m_OrigeSprite;
+        m_OrigeSprite = null;
     }
 
     protected override void OnEnabled() => ButtonUp();
@@ -121,19 +143,5 @@ public sealed class KvExButton : Component, IUiListener
         // A panel that was covered meanwhile has lost its shortcuts.
         if (joyButtonAction == shortcut)
             Button.Submit();
-    }
-
-    private void ShowAtRest()
-    {
-        foreach (var (rect, y) in m_moved)
-        {
-            // Otherwise a layout has placed it anew.
-            if (rect.IsAlive() && rect.AnchoredPosition.Y == y)
-                rect.AnchoredPosition += new Vector2(0, m_MoveOnClickBy);
-        }
-        m_moved.Clear();
-        if (m_OrigeSprite is not null && Button.TargetGraphic is Image image)
-            image.Sprite = m_OrigeSprite;
-        m_OrigeSprite = null;
     }
 }

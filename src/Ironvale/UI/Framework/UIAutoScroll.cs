@@ -33,8 +33,13 @@ public sealed class UIAutoScroll : Component, IUiListener
     {
         yield return null;
         if (Focus.Current is not { } selected || (m_ScrollRect ??= Object.GetInAncestors<ScrollView>()) is not { } view
-            || selected.Get<UiRect>() is not { } item || !IsOutOfView(item, view) || FindEntry(view, selected) is not { } entry)
+            || selected.Get<UiRect>() is not { } item || !OutOffView(item, view) || FindEntry(view, selected) is not { } entry)
             yield break;
+        MoveScroll(view, entry);
+    }
+
+    private void MoveScroll(ScrollView view, UiRect entry)
+    {
         if (view.ScrollsUpDown && m_AlingBottom)
             view.UpdateVerticalScrollPositionBottomAling(entry, m_scrollSpeed);
         else if (view.ScrollsUpDown)
@@ -43,7 +48,7 @@ public sealed class UIAutoScroll : Component, IUiListener
             view.UpdateHorizontalScrollPosition(entry, m_scrollSpeed);
     }
 
-    private static bool IsOutOfView(UiRect item, ScrollView view)
+    private static bool OutOffView(UiRect item, ScrollView view)
     {
         var (area, seen) = (item.ScreenArea, view.Viewport!.ScreenArea);
         return area.X < seen.X || area.Y < seen.Y || area.MaxX > seen.MaxX || area.MaxY > seen.MaxY;

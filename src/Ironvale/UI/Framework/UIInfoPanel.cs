@@ -12,8 +12,14 @@ public sealed class UIInfoPanel : Component
 
     public Label infoText { get; set; } = null!;
 
+    public Button m_bbOne { get; set; } = null!;
+
+    public Button m_bbTwo { get; set; } = null!;
+
+    public Button m_bbThree { get; set; } = null!;
+
     /// <summary>In the order in which choices fill them.</summary>
-    public Button[] m_buttons { get; set; } = [];
+    private Button[] Buttons => [m_bbOne, m_bbTwo, m_bbThree];
 
     /// <summary>
     /// Shows the box with other content. A click runs the choice's action and closes the box, unless that action has displayed
@@ -28,11 +34,12 @@ public sealed class UIInfoPanel : Component
         m_displays++;
         (m_Title.Text, infoText.Text, m_CancelAction) = (title, info, cancelAction);
         m_Title.Object.Active = title.Length > 0;
-        for (var i = 0; i < m_buttons.Length; i++)
-            ConfigButton(m_buttons[i], i < choices.Length ? choices[i] : default);
+        var buttons = Buttons;
+        for (var i = 0; i < buttons.Length; i++)
+            ConfigButton(buttons[i], i < choices.Length ? choices[i] : default);
         if (Object.Get<UISelectOnInput>() is { } keeper)
         {
-            keeper.selectedObject = Array.Find(m_buttons, static button => button.Object.Active)?.Object;
+            keeper.selectedObject = Array.Find(buttons, static button => button.Object.Active)?.Object;
             keeper.objectSelected = false;
         }
         WindowsManager.Instance!.ShowModal(Object);

@@ -11,6 +11,8 @@ public sealed partial class WindowsManager
 {
     private static readonly List<Dropdown> s_Dropdown = [];
 
+    public static bool IsdropDownOpen(Dropdown dropdown) => dropdown.IsOpen;
+
     /// <summary>The player wants to go back, by key, pad or the button on the screen.</summary>
     public void PressBackButton()
     {
@@ -36,7 +38,8 @@ public sealed partial class WindowsManager
     /// <summary>Whether nothing leads back now.</summary>
     public bool IsBlockPanel()
     {
-        if (m_WaitPanel is { Object.Active: true } || m_BlockMes is { Object.Active: true })
+        // The loading panel fades for a while after the first menu has taken its place.
+        if (m_LoadPanel is { Object.Active: true } || m_WaitPanel is { Object.Active: true } || m_BlockMes is { Object.Active: true })
             return true;
         return Has(currentPanel, PanelTraits.BlocksBack);
     }
@@ -80,7 +83,7 @@ public sealed partial class WindowsManager
         currentPanel?.Object.GetAllInTree(s_Dropdown);
         foreach (var dropdown in s_Dropdown)
         {
-            if (!dropdown.IsOpen)
+            if (!IsdropDownOpen(dropdown))
                 continue;
             dropdown.Close();
             return true;

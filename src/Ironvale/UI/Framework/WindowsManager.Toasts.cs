@@ -68,11 +68,7 @@ public sealed partial class WindowsManager
     public static bool ExistToast(string message) => s_toasts.Contains(message);
 
     /// <summary>Called once when the program starts: from then on a lost gamepad is told to the player.</summary>
-    public static void InitListener() => TimeEventManager.addListener("EVT.PLAYER_JOYSTICK_LOST", static payload =>
-    {
-        if (payload is PlayerJoystickLost lost)
-            Toast(Strings.GetValue("Geral.playerJoystickLost", lost.jostickName, lost.numPlayer), 6, 80, null, null, ignoreRepeat: false);
-    });
+    public static void InitListener() => TimeEventManager.addListener("EVT.PLAYER_JOYSTICK_LOST", onJoystickPlayerLost);
 
     /// <summary>Tells that the player came nearer to an achievement, or has it.</summary>
     public void DisplayMessageAchievement(string description, Texture? picture, bool isPartial)
@@ -81,6 +77,12 @@ public sealed partial class WindowsManager
             Toast(description, 4, 60, picture, null, ignoreRepeat: false);
         else
             Toast(description, 8, 80, picture, m_AchievementClip, ignoreRepeat: false);
+    }
+
+    private static void onJoystickPlayerLost(object? payload)
+    {
+        if (payload is PlayerJoystickLost lost)
+            Toast(Strings.GetValue("Geral.playerJoystickLost", lost.jostickName, lost.numPlayer), 6, 80, null, null, ignoreRepeat: false);
     }
 
     private void ShowToasts()

@@ -24,13 +24,19 @@ public sealed class UIAboutPanel : Component
             ' ', "Ver.:", Device.Version, commit, build.cloudBuildTargetName, build.buildNumber, build.ardentVersion, build.xcodeVersion).TrimEnd();
     }
 
+    public void onClickPrivacyPolicy() => Show("Geral.PrivacyPolicy");
+
+    public void onClickLicence() => Show("Geral.Licence");
+
+    public void onClickLicenceThird() => Show("Geral.LicenceThird");
+
     protected override void OnEnabled() => AnalyticsManager.ScreenVisit("settings", ("Option", "About"));
 
     protected override void OnFirstFrame()
     {
-        m_bbPrivacyPolicy.Clicked.Add(static () => Show("Geral.PrivacyPolicy"));
-        m_bbLicence.Clicked.Add(static () => Show("Geral.Licence"));
-        m_bbLicenceThird.Clicked.Add(static () => Show("Geral.LicenceThird"));
+        m_bbPrivacyPolicy.Clicked.Add(onClickPrivacyPolicy);
+        m_bbLicence.Clicked.Add(onClickLicence);
+        m_bbLicenceThird.Clicked.Add(onClickLicenceThird);
         Load();
     }
 

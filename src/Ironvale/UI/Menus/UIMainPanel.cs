@@ -1,3 +1,5 @@
+using Ironvale.Engine.Localisation;
+using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
@@ -9,12 +11,33 @@ namespace Ironvale.UI.Menus;
 /// <summary>The first menu.</summary>
 public sealed class UIMainPanel : Component
 {
+    /// <summary>Who is signed in.</summary>
+    public Label m_textUser { get; set; } = null!;
+
     /// <summary>Starts a battle of everyone against everyone, on any map.</summary>
     public void Play()
     {
         StarterKit.GiveTo(PlayerDataManager.Instance!);
         LobbyManager.Instance!.PlayAgainstBots(GameConsts.K_RANDOM_SCENE, GameSettings.Instance!.modeList.GetIndexModesByID("FreeForAll"));
     }
+
+    public void UpdateTextButton() =>
+        m_textUser.Text = SocialManager.Instance is { authenticated: true } account ? account.userName : Strings.NaoLogado;
+
+    protected override void OnFirstFrame()
+    {
+        UpdateTextButton();
+        Texts.Changed += OnChangeLanguage;
+        SocialManager.Instance?.OnChangeLogin += UpdateTextButton;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Texts.Changed -= OnChangeLanguage;
+        SocialManager.Instance?.OnChangeLogin -= UpdateTextButton;
+    }
+
+    private void OnChangeLanguage() => UpdateTextButton();
 
     protected override void OnEnabled() => AnalyticsManager.ScreenVisit("main_menu");
 }

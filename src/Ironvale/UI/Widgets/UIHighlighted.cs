@@ -44,6 +44,9 @@ public sealed class UIHighlighted : Component, IUiListener
             m_ImageToHighlight.Color = m_OldColor;
     }
 
+    /// <summary>The same as <see cref="RestoreColor"/>.</summary>
+    public void removeHighlighted() => RestoreColor();
+
     public void Hear(UiEvent happened)
     {
         if (happened.Kind == UiEventKind.Select && MyInputManager.s_InputMod)
