@@ -5,13 +5,13 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>The battle tank at the end of the road: wide shoulders, round ears, claws on its skirts, and a very long gun.</summary>
+/// <summary>The battle tank at the end of the road: broad shoulders with claws, round ears, and a very long gun.</summary>
 public static class Grizzly
 {
     private const int Claw = 0xF1E9D4;
 
     public static readonly Template Model = VehicleParts.Template("Grizzly", static parts => parts
-        .Body(Hull, new(3.3f, 1.3f, 5), softness: 0.7f)
+        .Body(Hull, new(3.6f, 1.3f, 5), softness: 0.7f)
         .Tracks(1.3f, new Track(4.7f, 1, 0.6f, 7, 0.28f))
         .Turret(new(0, 1.26f, -0.25f), Tower, new(2.3f, 0.7f, 2.9f))
         .Gun(new(0, 0.36f, 1.2f), Barrel, 9, 3.1f, flash: 1.3f)
@@ -30,15 +30,18 @@ public static class Grizzly
         b.BothSides(side =>
         {
             side.Painted(0xF0F0F0).Extrude(new(1.31f, 0, 0), 0.68f, 0.04f, new(-2.45f, 1), new(-2.4f, 1.16f), new(1.55f, 1.16f), new(2.4f, 0.86f), new(2.35f, 0.78f), new(1.53f, 1.05f));
-            // Skirts in three plates; the first has claws.
-            for (var i = isWhole ? 0 : 1; i < 3; i++)
-                side.Painted(i == 1 ? 0xE2E2E2 : 0xF4F4F4).Extrude(new(1.65f, 0, 1.35f - i * 1.38f), 0.08f, 0.02f, new(-0.66f, 0.5f), new(-0.66f, 1.06f), new(0.66f, 1.06f), new(i == 0 ? 0.9f : 0.66f, 0.7f), new(0.5f, 0.5f));
+            // Skirts behind the shoulders, which carry the claws.
+            for (var i = 1; i < 3; i++)
+                side.Painted(i == 1 ? 0xE2E2E2 : 0xF4F4F4).Box(new(1.65f, 0.78f, 1.35f - i * 1.38f), new(0.08f, 0.56f, 1.3f), 0.02f);
             if (isWhole)
             {
+                side.Painted().Loft(0.05f,
+                    [new(1.5f, 0.46f, 0.55f), new(1.5f, 0.46f, 2.35f), new(2, 0.46f, 2), new(2, 0.46f, 0.85f)],
+                    [new(1.4f, 1.3f, 0.65f), new(1.4f, 1.2f, 2.2f), new(1.82f, 1.14f, 1.85f), new(1.82f, 1.2f, 0.9f)]);
                 for (var i = 0; i < 3; i++)
-                    side.Plain(Claw).Cylinder(new(1.68f, 0.56f, 1.5f + i * 0.2f), new(1.72f, 0.3f, 1.6f + i * 0.22f), 0.07f, 0.005f, 5);
+                    side.Plain(Claw).Cylinder(new(1.6f + i * 0.16f, 0.6f, 2.2f - i * 0.1f), new(1.64f + i * 0.17f, 0.3f, 2.55f - i * 0.1f), 0.09f, 0.005f, 5);
             }
-            side.Lamp(new(1.25f, 1.1f, 2), 0.12f).TailLight(new(0.85f, 1, -2.42f)).MudFlap(new(1.31f, 1.05f, -2.46f), 0.6f, 0.4f);
+            side.Lamp(new(1.1f, 1.1f, 2), 0.12f).TailLight(new(0.85f, 1, -2.42f)).MudFlap(new(1.31f, 1.05f, -2.46f), 0.6f, 0.4f);
         });
         b.Plain(0x2E2F31).Box(new(0, 1.05f, -2.41f), new(1.2f, 0.24f, 0.05f), 0.01f).Grille(new(0, 1.27f, -2.02f), 1.5f, 3, 0.15f);
         b.TowRope(new(-0.9f, 1.14f, 1.7f), new(-0.3f, 0.9f, 2.3f), new(0.3f, 0.9f, 2.3f)).Hatch(new(0, 1.17f, 1.3f), 0.2f, isOpen: !isWhole);
