@@ -92,7 +92,7 @@ public static class GameLoop
     /// <summary>Ends the pause between two frames when <see cref="WaitsForMessages"/> is set. Any thread may call it.</summary>
     public static void WakeUp()
     {
-        if (Volatile.Read(ref isWoken) == 0 && Interlocked.Exchange(ref isWoken, 1) == 0)
+        if (Interlocked.Exchange(ref isWoken, 1) == 0)
             Woken.Set();
     }
 
