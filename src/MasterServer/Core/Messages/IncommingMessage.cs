@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Text;
 using Ironvale.Engine.Multiplayer;
 
@@ -6,6 +7,11 @@ namespace Ironvale.MasterServer.Core.Messages;
 /// <inheritdoc/>
 public sealed class IncommingMessage(short opCode, byte[] data, IPeer peer) : IIncommingMessage
 {
+    // Peers write a message before they return, so a thread needs one for all its answers. A busy server sends millions, and
+    // would spend a third of its main thread on cleaning up after them.
+    [ThreadStatic] private static Message? spareAnswer;
+    [ThreadStatic] private static byte[]? numberData;
+
     public byte Flags { get; init; }
 
     public short OpCode { get; } = opCode;
@@ -32,17 +38,29 @@ public sealed class IncommingMessage(short opCode, byte[] data, IPeer peer) : II
         Peer.SendMessage(message, DeliveryMethod.Reliable);
     }
 
-    public void Respond(byte[] data, ResponseStatus statusCode) => Respond(MessageHelper.Create(OpCode, data), statusCode);
+    public void Respond(byte[] data, ResponseStatus statusCode)
+    {
+        var answer = spareAnswer ?? new Message(OpCode);
+        spareAnswer = null;
+        answer.Begin(OpCode, data);
+        Respond(answer, statusCode);
+        spareAnswer = answer;
+    }
 
-    public void Respond(ISerializablePacket packet, ResponseStatus statusCode) => Respond(MessageHelper.Create(OpCode, packet), statusCode);
+    public void Respond(ISerializablePacket packet, ResponseStatus statusCode) => Respond(packet.ToBytes(), statusCode);
 
     public void Respond(INetBody body, ResponseStatus statusCode) => Respond(MessageHelper.Create(OpCode, body), statusCode);
 
-    public void Respond(ResponseStatus statusCode) => Respond(MessageHelper.Create(OpCode), statusCode);
+    public void Respond(ResponseStatus statusCode) => Respond([], statusCode);
 
-    public void Respond(string text, ResponseStatus statusCode) => Respond(MessageHelper.Create(OpCode, text), statusCode);
+    public void Respond(string text, ResponseStatus statusCode) => Respond(text.ToBytes(), statusCode);
 
-    public void Respond(int number, ResponseStatus statusCode) => Respond(MessageHelper.Create(OpCode, number), statusCode);
+    public void Respond(int number, ResponseStatus statusCode)
+    {
+        var data = numberData ??= new byte[4];
+        BinaryPrimitives.WriteInt32BigEndian(data, number);
+        Respond(data, statusCode);
+    }
 
     public byte[] AsBytes() => data;
 

@@ -16,7 +16,7 @@ public sealed class Message(short opCode, byte[] data) : IMessage
     /// <summary>For whom it is meant; stays on this machine.</summary>
     public int? ReceiverId { get; set; }
 
-    public short OpCode { get; } = opCode;
+    public short OpCode { get; private set; } = opCode;
 
     public byte[] Data { get; private set; } = data;
 
@@ -36,6 +36,13 @@ public sealed class Message(short opCode, byte[] data) : IMessage
     {
         Data = data;
         return this;
+    }
+
+    /// <summary>Makes an answer of a message that was sent.</summary>
+    internal void Begin(short newOpCode, byte[] data)
+    {
+        (OpCode, Data) = (newOpCode, data);
+        AckResponseId = null;
     }
 
     public byte[] ToBytes()

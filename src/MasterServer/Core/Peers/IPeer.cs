@@ -22,6 +22,7 @@ public interface IPeer : IMsgDispatcher, IDisposable
     /// <summary>Sends a request and returns its id, or -1 when there is no connection.</summary>
     int SendMessage(IMessage message, ResponseCallback responseCallback, int timeoutSecs, DeliveryMethod deliveryMethod);
 
+    /// <summary>The message may be used again as soon as this returns.</summary>
     void SendMessage(IMessage message, DeliveryMethod deliveryMethod);
 
     /// <summary>The framework's own ids are in <see cref="SvmPropCodes"/>.</summary>
