@@ -135,5 +135,9 @@ public sealed class EndianBinaryReader : IDisposable
             throw new EndOfStreamException($"End of stream reached with {missing} byte{(missing == 1 ? "" : "s")} left to read.");
     }
 
-    private void CheckDisposed() => ObjectDisposedException.ThrowIf(_disposed, this);
+    private void CheckDisposed()
+    {
+        if (_disposed)
+            throw new ObjectDisposedException(nameof(EndianBinaryReader));
+    }
 }

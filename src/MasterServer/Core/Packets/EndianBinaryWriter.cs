@@ -133,5 +133,9 @@ public sealed class EndianBinaryWriter : IDisposable
         BaseStream.Write(_buffer, 0, count);
     }
 
-    private void CheckDisposed() => ObjectDisposedException.ThrowIf(_disposed, this);
+    private void CheckDisposed()
+    {
+        if (_disposed)
+            throw new ObjectDisposedException(nameof(EndianBinaryWriter));
+    }
 }
