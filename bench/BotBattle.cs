@@ -13,7 +13,7 @@ namespace Ironvale.Bench;
 public sealed class BotBattle : Measurement
 {
     private const int Places = 12;
-    private const int Seconds = 45;
+    private const int Seconds = 60;
 
     public override string Question => "How fast does a match against bots run?";
 
@@ -56,7 +56,8 @@ public sealed class BotBattle : Measurement
         settings.updateMathGame(settings.currentMatchGame with { MaxSize = Places });
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
         ((FreeForAll)GameManager.Instance!.rulesProcessor!).killLimit = killLimit;
-        // Whoever does nothing for long leaves the match.
+        // Whoever does nothing for long leaves the match, and a key that was held before it does nothing.
+        InputFeed.Release(Key.W);
         InputFeed.Press(Key.W);
     }
 
