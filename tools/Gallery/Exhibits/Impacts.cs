@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Content;
+using Ironvale.Foundation;
 
 namespace Ironvale.Gallery.Exhibits;
 
@@ -17,6 +18,7 @@ public class Impacts : Exhibit
 
     public override void Show()
     {
+        GameLayers.Define();
         var ground = new MeshBuilder().Vary(0.02f).Ground(new HeightField(400, 400, 4, (_, _) => 0), (_, _) => Color.FromRgb(0x8EA46C));
         new SceneObject("Ground").Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (ground.Build("ground"), Material.Ground));
         var effects = GameTemplates.All.Where(static template => template.Original.Get<EfectionFX>() is not null).ToList();
