@@ -87,10 +87,10 @@ public class LobbyTests : LobbyWorld
     public void Members_add_properties_while_there_is_room()
     {
         var master = Join(Create("1 vs 1", new Guest()));
-        var many = Enumerable.Range(0, 101).ToDictionary(i => $"key {i}", i => "");
-        Assert.Equal("Failed: Failed to set property: key 100", Ask(master.Socket, SvmOpCodes.SetMyLobbyProperties, many.ToBytes()).ToString());
+        var many = Enumerable.Range(0, 100).ToDictionary(i => $"key {i}", _ => new string('x', 194));
+        Assert.Equal("Failed: Failed to set property: key 80", Ask(master.Socket, SvmOpCodes.SetMyLobbyProperties, many.ToBytes()).ToString());
         var answer = Ask(master.Socket, SvmOpCodes.SetLobbyProperties, new LobbyPropertiesSetPacket { Properties = many });
-        Assert.StartsWith("Failed: Failed to set the property: key 9", answer.ToString());
+        Assert.StartsWith("Failed: Failed to set the property: key 7", answer.ToString());
         var known = new LobbyPropertiesSetPacket { Properties = new() { ["speed"] = "1x", ["key 1"] = "x" } };
         Assert.Equal(ResponseStatus.Success, Ask(master.Socket, SvmOpCodes.SetLobbyProperties, known).Status);
     }

@@ -5,14 +5,14 @@ public partial class BaseLobby
 {
     private const string SystemSender = "System";
 
-    // Everybody who joins gets them all, and members may call them what they like.
-    private const int MostProperties = 100;
+    // Characters of all names and values. Whoever joins, or looks for games, gets them all.
+    private const int LongestProperties = 16_000;
 
     public virtual bool SetProperty(LobbyUserExtension setter, string key, string value)
     {
         if (!Config.AllowPlayersChangeLobbyProperties || GetMember(setter) is not { } member)
             return false;
-        return (!Config.EnableGameMasters || member == GameMaster) && HasRoomFor(Properties, key) && SetProperty(key, value);
+        return (!Config.EnableGameMasters || member == GameMaster) && HasRoomFor(Properties, key, value) && SetProperty(key, value);
     }
 
     public virtual bool SetProperty(string key, string value)
@@ -50,7 +50,7 @@ public partial class BaseLobby
 
     public virtual bool SetPlayerProperty(LobbyMember player, string key, string value)
     {
-        if (!HasRoomFor(player.Properties, key) || !IsPlayerPropertyChangeable(player, key, value))
+        if (!HasRoomFor(player.Properties, key, value) || !IsPlayerPropertyChangeable(player, key, value))
             return false;
         player.SetProperty(key, value);
         OnPlayerPropertyChange(player, key);
@@ -124,8 +124,8 @@ public partial class BaseLobby
             peer.SendMessage(message, DeliveryMethod.Reliable);
     }
 
-    private static bool HasRoomFor(Dictionary<string, string> properties, string key) =>
-        properties.Count < MostProperties || properties.ContainsKey(key);
+    private static bool HasRoomFor(Dictionary<string, string> properties, string key, string value) =>
+        key.Length + value.Length + properties.Where(known => known.Key != key).Sum(known => known.Key.Length + known.Value.Length) <= LongestProperties;
 
     protected virtual bool IsPlayerPropertyChangeable(LobbyMember member, string key, string value) => true;
 
