@@ -102,6 +102,16 @@ public class WidgetTests : UiWorld
         Assert.Equal(view.Viewport.ScreenArea.MaxY, rows[0].Rect.ScreenArea.MaxY, 0.01f);
         Click(rows[0].Rect);
         Assert.Equal(1, clicks);
+
+        // Keys and pads take the view along.
+        for (var i = 0; i < 5; i++)
+        {
+            Tap(Key.Down);
+            Tap(PadControl.DPadDown);
+        }
+        GameLoop.StepFor(1);
+        Assert.Same(rows[10].Object, Focus.Current);
+        Assert.Equal(view.Viewport.ScreenArea.Y, rows[10].Rect.ScreenArea.Y, 1f);
     }
 
     [Fact]

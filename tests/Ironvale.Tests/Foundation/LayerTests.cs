@@ -15,7 +15,5 @@ public class LayerTests : GameTest
     {
         var error = Assert.Throws<ArgumentException>(() => Layers.Define(new Dictionary<string, int> { ["Ground"] = 8, ["Water"] = 8 }));
         Assert.Equal("Layers Ground and Water share the number 8.", error.Message);
-        // Nobody defines them again.
-        GameLayers.Define();
     }
 }

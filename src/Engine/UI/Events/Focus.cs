@@ -26,8 +26,11 @@ public static class Focus
         if (Current != old && Current is not null)
             return;
         current = to;
-        if (to is not null)
-            UiInputModule.TellOnly(to, new UiEvent(UiEventKind.Select, cause?.Module) { Position = cause?.Position ?? default });
+        if (to is null)
+            return;
+        if (cause?.Module is ActionModule && to.Get<UiRect>() is { } rect)
+            to.GetInAncestors<ScrollView>()?.GlideTo(rect);
+        UiInputModule.TellOnly(to, new UiEvent(UiEventKind.Select, cause?.Module) { Position = cause?.Position ?? default });
     }
 
     /// <summary>Asks the focused object to go on in a direction, as a pad does.</summary>

@@ -38,14 +38,10 @@ public sealed class ScrollView : Component, IUiListener
     public float VerticalPosition { get => PositionAlong(1); set => MoveTo(1, value); }
 
     /// <summary>Scrolls as little as it takes to show an item of the content.</summary>
-    public void Reveal(UiRect item)
-    {
-        if (Viewport is not { } viewport)
-            return;
-        var (view, wanted) = (viewport.ScreenArea, item.ScreenArea);
-        var move = new Vector2(Into(wanted.X, wanted.MaxX, view.X, view.MaxX), Into(wanted.Y, wanted.MaxY, view.Y, view.MaxY));
-        Shift(move / PixelsPerUnit);
-    }
+    public void Reveal(UiRect item) => Shift(WayTo(item));
+
+    /// <summary>The same, gliding there: for the focus, which keys and pads can move beyond what is seen.</summary>
+    internal void GlideTo(UiRect item) => speed = WayTo(item) * Friction;
 
     void IUiListener.Hear(UiEvent happened)
     {
@@ -90,10 +86,19 @@ public sealed class ScrollView : Component, IUiListener
         Changed.Raise(position);
     }
 
+    private Vector2 WayTo(UiRect item)
+    {
+        if (Viewport is not { } viewport)
+            return default;
+        var (view, wanted) = (viewport.ScreenArea, item.ScreenArea);
+        return new Vector2(Into(wanted.X, wanted.MaxX, view.X, view.MaxX), Into(wanted.Y, wanted.MaxY, view.Y, view.MaxY)) / PixelsPerUnit;
+    }
+
     private void Glide()
     {
-        Shift(speed * Clock.RealFrameTime);
-        speed *= MathF.Exp(-Friction * Clock.RealFrameTime);
+        var left = MathF.Exp(-Friction * Clock.RealFrameTime);
+        Shift(speed * ((1 - left) / Friction));
+        speed *= left;
         if (speed.LengthSquared() < 4)
             speed = default;
     }
