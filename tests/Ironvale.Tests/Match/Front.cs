@@ -7,6 +7,7 @@ using Ironvale.MasterServer.Core.Packets;
 using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Online;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
@@ -19,6 +20,9 @@ internal static class Front
     public static GameManager Match => GameManager.Instance!;
 
     public static bool IsInMenu => Scenes.ActiveName == LobbyManager.lobbyScene;
+
+    /// <summary>Whether the display uncovers the battlefield and points at tanks beyond it.</summary>
+    public static bool ShowsBattle => HUDPanel.Instance is { m_FadingScreen.Object.Active: false } && UIInfoGame.Instance is { ActiveOffScreenIndicator: true };
 
     public static bool IsOnMap => Scenes.ActiveName == nameof(JoinedGround);
 

@@ -59,6 +59,8 @@ public class PeerMatchTests : PeerWorld
         AssertAgreement();
         Assert.Equal("Alice 1, Bob 0, Player 3 0, Player 4 0", string.Join(", ", server.Get(() => Front.Scores()).Order()));
         Assert.True(bob.Get(() => Front.Tank("Bob").m_PlayerIdentity!.IsLocalPlayer));
+        StepFor(2.5);
+        Assert.True(bob.Get(() => Front.ShowsBattle));
     }
 
     [Fact]

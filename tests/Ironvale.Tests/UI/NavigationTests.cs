@@ -150,6 +150,7 @@ public class NavigationTests : ScreenTest
         var button = panel.Object.Find("panel left")!;
         button.Require<Button>().Clicked.Add(() => clicks++);
         button.Add<KvExButton>().joyButtonAction = PadControl.Action4;
+        panel.AddButton("above", "", Theme.SteelButton).Rect.At(Align.Centre, 200, 120, 100, 50);
         Windows.ChangeTo(panel, saveHistory: true);
         Tap(PadControl.Action4);
         GameLoop.StepFor(0.3);

@@ -68,6 +68,7 @@ public class PauseTests : ScreenTest
         Windows.ShowSplashInProgress();
         Assert.Equal(("Loading", false), (CurrentPanel, Windows.AnyModalActive()));
         Windows.GameInProgress(hidesUI: true);
+        Assert.Same(lobby, Windows.LastPanelInHistory());
         Windows.ChangeTo(AddPanel("garage"), saveHistory: true);
         Windows.ShowMessage("text");
         Windows.ExitGameScene(lobby);

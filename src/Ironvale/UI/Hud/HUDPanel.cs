@@ -69,11 +69,10 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
         player.OnScoreChanged += UpdateScore;
     }
 
-    protected override void OnFrame()
-    {
-        if (GameManager.Instance is { } match && match != m_match)
-            BeginMatch(match);
-    }
+    // A match shows it as soon as it exists, and may begin a round for this player in the same moment.
+    protected override void OnEnabled() => FindMatch();
+
+    protected override void OnFrame() => FindMatch();
 
     protected override void OnDestroyed()
     {
@@ -85,6 +84,12 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
             return;
         player.OnCurrencyChanged -= UpdateMedal;
         player.OnScoreChanged -= UpdateScore;
+    }
+
+    private void FindMatch()
+    {
+        if (GameManager.Instance is { } match && match != m_match)
+            BeginMatch(match);
     }
 
     // The display of the last match must not show in this one.

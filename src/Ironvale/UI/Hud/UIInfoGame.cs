@@ -37,15 +37,20 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         HideFrom(0);
     }
 
-    protected override void OnFirstFrame()
+    protected override void OnCreated()
     {
-        Object.Require<UiRect>().SizeChanged.Add(UpdateSize);
-        UpdateSize();
+        base.OnCreated();
         if (HUDPanel.Instance is not { } hud)
             return;
         hud.OnHide += Clear;
         hud.OnHideIndicator += HideOffScreenIndicator;
         hud.OnShowIndicator += ShowOffScreenIndicator;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        Object.Require<UiRect>().SizeChanged.Add(UpdateSize);
+        UpdateSize();
     }
 
     protected override void OnFrame()
