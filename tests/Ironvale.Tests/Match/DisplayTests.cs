@@ -1,6 +1,7 @@
 using Ironvale.Combat.Control;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
+using Ironvale.Engine.Platform;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
@@ -149,6 +150,21 @@ public class DisplayTests : MatchTest
 
         void PutAt(TankManager tank, float x, float y) =>
             tank.m_Instance.Position = camera.ScreenToWorld(new Vector3(x, y, camera.WorldToScreen(tank.m_Instance.Position).Z));
+    }
+
+    [Fact]
+    public void On_a_touch_screen_thumbs_find_all_controls_apart_and_on_the_screen()
+    {
+        StartOptions.Read(["-touch"]);
+        StartMatch("FreeForAll");
+        GameLoop.StepFor(0.1);
+        var areas = TouchJoystick.Instance!.Object.GetAllInTree<TouchControl>().Select(static control => control.Rect.ScreenArea).ToList();
+        Assert.Equal(5, areas.Count);
+        Assert.All(areas, area =>
+        {
+            Assert.True(new Rect(0, 0, 1280, 720).Contains(area.Position) && area.MaxX <= 1280 && area.MaxY <= 720, $"{area}");
+            Assert.Single(areas, other => Vector2.Distance(other.Centre, area.Centre) < (other.Width + area.Width) / 2);
+        });
     }
 
     private static void Click(string button)

@@ -24,7 +24,7 @@ public static class TouchControls
             controls.m_ButtonB = canvas.AddTouchButton("ButtonB", PadControl.Action2, Icons.Bomb, RightCorner);
             controls.m_ButtonY = canvas.AddTouchButton("ButtonY", PadControl.Action4, Icons.Repeat, RightCorner);
         });
-        foreach (var control in canvas.Object.GetAllInTree<TouchControl>())
+        foreach (var control in canvas.Object.GetAllInTree<TouchControl>(includeInactive: true))
             control.Object.Add<MyInputModifySize>();
         canvas.Object.SurviveSceneLoads();
     }
