@@ -20,7 +20,8 @@ internal sealed class CloudFile : IDisposable
         var settings = new SqliteConnectionStringBuilder { DataSource = path, DefaultTimeout = SecondsToWaitForOthers, Pooling = false };
         connection = new SqliteConnection(settings.ToString());
         connection.Open();
-        connection.Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
+        // A write-ahead log would be faster, but only works within one machine.
+        connection.Run("PRAGMA journal_mode = DELETE");
         connection.Run("""
             CREATE TABLE IF NOT EXISTS nodes (path TEXT PRIMARY KEY, json TEXT NOT NULL) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS users (id TEXT PRIMARY KEY, name TEXT NOT NULL) WITHOUT ROWID;
