@@ -1,6 +1,7 @@
 using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Tests.Match;
+using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.Profile;
 
@@ -17,5 +18,14 @@ public class WearInBattleTests : MatchTest
         TimeEventManager.PostNotification(GameConsts.k_EVENT_CALC_DURABILIT, 30_000.0);
         Assert.Equal(0.5f, before - data.SelectedDurabilit("armorcar"), 0.001f);
         Assert.Equal(50.833f, data.SelectedDurabilit("hornet"), 0.01f);
+    }
+
+    [Fact]
+    public void Nobody_goes_into_battle_with_a_wreck()
+    {
+        var data = PlayerDataManager.Instance!;
+        data.decDurabilitySelectTank(data.SelectedTank, data.CurrentUserID, 85);
+        Scenes.FindFirst<UIMainPanel>()!.Play();
+        Assert.Equal(100, data.SelectedDurabilit(data.SelectedTank));
     }
 }

@@ -62,8 +62,8 @@ public static class BattleTank
             (vehicle.m_EngineIdling, vehicle.m_EngineDriving) = (EngineSounds.TankIdling, EngineSounds.TankDriving);
             vehicle.enableMoveTurrent = true;
         });
-        // Of which a good driver collects a third: enough for a new vehicle after an evening's first battles.
-        tank.Add<CoinsOnDead>(coins => (coins.m_PrefabEfect, coins.minCoins, coins.maxCoins) = (CoinShower.Template, 12, 20));
+        // Half of what a good driver collects is lost again with the next tank: some sixty remain after a match.
+        tank.Add<CoinsOnDead>(coins => (coins.m_PrefabEfect, coins.minCoins, coins.maxCoins) = (CoinShower.Template, 20, 30));
 
         tank.Add<PlayMove>(player => player.audioListener = tank.Add<AudioListener>(ears => ears.Enabled = false));
         tank.Add<MyInput>();

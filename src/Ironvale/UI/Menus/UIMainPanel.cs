@@ -17,7 +17,11 @@ public sealed class UIMainPanel : Component
     /// <summary>Starts a battle of everyone against everyone, on any map.</summary>
     public void Play()
     {
-        StarterKit.GiveTo(PlayerDataManager.Instance!);
+        var player = PlayerDataManager.Instance!;
+        StarterKit.GiveTo(player);
+        // As long as there is no garage, nobody can have a worn-out vehicle repaired or take another one.
+        if (player.SelectedDurabilit(player.SelectedTank) < KvRemoteSettings.MinDirabilityToUse)
+            player.RepairTank(player.SelectedTank, pAutoSave: true);
         LobbyManager.Instance!.PlayAgainstBots(GameConsts.K_RANDOM_SCENE, GameSettings.Instance!.modeList.GetIndexModesByID("FreeForAll"));
     }
 
