@@ -60,6 +60,7 @@ public class DisplayTests : MatchTest
 
     [Theory]
     [InlineData("FreeForAll", 2)]
+    [InlineData("TeamDeathmatch", 1)]
     [InlineData("LastManStanding", 1)]
     public void The_end_of_a_match_shows_all_scores_and_marks_the_players_own(string mode, int place)
     {
@@ -71,6 +72,11 @@ public class DisplayTests : MatchTest
             Kill(others[0], Own);
             Kill(others[1], winner);
             Kill(others[2], winner);
+        }
+        else if (match.rulesProcessor is TeamDeathmatch teams)
+        {
+            teams.killLimit = 1;
+            Kill(Bots.First(static bot => bot.m_PlayerIdentity!.m_Color.Value != Own.m_PlayerIdentity!.m_Color.Value), Own);
         }
         else
         {

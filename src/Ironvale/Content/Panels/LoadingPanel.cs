@@ -11,8 +11,8 @@ internal static class LoadingPanel
     // From the middle of the screen; the last one stands before the others.
     private static readonly (Texture Picture, float X, float Y, float Size)[] LineUp =
     [
-        (ModelPicture.Make(Lynx.Model, Color.FromRgb(0xDE5B44), 360), -210, 92, 240), (ModelPicture.Make(Owl.Model, Color.FromRgb(0x4E8AD0), 360), 210, 97, 240),
-        (ModelPicture.Make(Mammoth.Model, Color.FromRgb(0xE8B23A), 512), 0, 112, 360),
+        (ModelPicture.Make(Lynx.Model, Color.FromRgb(0xDE5B44), 288), -210, 92, 240), (ModelPicture.Make(Owl.Model, Color.FromRgb(0x4E8AD0), 288), 210, 97, 240),
+        (ModelPicture.Make(Mammoth.Model, Color.FromRgb(0xE8B23A), 440), 0, 112, 360),
     ];
 
     private static readonly Texture Glow = new("loading glow", 64, 36, static painter => painter.Fill(static at =>

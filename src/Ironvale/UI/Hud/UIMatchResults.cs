@@ -39,8 +39,10 @@ public sealed partial class UIMatchResults : Component
     private static void Show(UIMatchResult row, int position, GroupCollection line)
     {
         var (name, colour) = (line["name"].Value, line["colour"].Value);
+        // A row is a player's or, when nobody has that name, a team's.
+        var isTeam = !GameManager.s_Tanks.Exists(tank => tank.GetName() == name);
         var isOwn = GameManager.s_Tanks.Exists(tank => tank.m_PlayerIdentity is { IsLocalPlayer: true } player
-            && player.m_PlayerName == name && player.m_Color.Value.ToHex()[..6] == colour);
+            && (isTeam || tank.GetName() == name) && player.m_Color.Value.ToHex()[..6] == colour);
         row.Show(position, name, Color.FromRgb(Convert.ToInt32(colour, 16)), line["score"].Value, isOwn);
     }
 
