@@ -1,5 +1,6 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
 
@@ -14,10 +15,7 @@ public class MapTests : MatchTest
     [MemberData(nameof(Offered))]
     public void Tanks_start_on_free_ground_apart_from_each_other_and_can_reach_everybody(string map)
     {
-        StartBattle("FreeForAll", map);
-        // The player's tank stands on one of them, and is in the bots' way.
-        Own.m_Instance.Require<NavigationObstacle>().Enabled = false;
-        GameLoop.Step();
+        StartEmpty(map);
 
         var places = Scenes.FindAll<SpawnPoint>().ConvertAll(static one => one.Object.Position);
         Assert.Equal(16, places.Count);
@@ -30,6 +28,27 @@ public class MapTests : MatchTest
             Assert.Equal(PathStatus.Complete, NavigationMesh.Current.FindPath(place, places[0], path, radius: 2));
             Assert.Equal(PathStatus.Complete, NavigationMesh.Current.FindPath(places[0], place, path, radius: 2));
         }
+    }
+
+    [Theory]
+    [MemberData(nameof(Offered))]
+    public void There_is_a_way_out_of_every_place_that_a_tank_gets_to(string map)
+    {
+        StartEmpty(map);
+        var start = Scenes.FindAll<SpawnPoint>()[0].Object.Position;
+        var path = new NavigationPath();
+        var traps = new List<Vector3>();
+        for (var x = -59f; x < 60; x++)
+        {
+            for (var z = -59f; z < 60; z++)
+            {
+                if (Probe.Ray(new Vector3(x, 20, z), -Vector3.UnitY, 40, 1 << GameLayers.Ground | 1 << GameLayers.Environment, out var ground, triggers: false)
+                    && NavigationMesh.Current.FindNearest(ground.Point, 0.3f, out var place, radius: 2)
+                    && NavigationMesh.Current.FindPath(place, start, path, radius: 2) != PathStatus.Complete)
+                    traps.Add(place);
+            }
+        }
+        Assert.Empty(traps);
     }
 
     [Theory]
@@ -63,5 +82,13 @@ public class MapTests : MatchTest
         PlayToTheEnd("FreeForAll", seed: 1, target: 2, map);
 
         Assert.Empty(Complaints);
+    }
+
+    /// <summary>Without the player's tank, which stands in the bots' way.</summary>
+    private void StartEmpty(string map)
+    {
+        StartBattle("FreeForAll", map);
+        Own.m_Instance.Require<NavigationObstacle>().Enabled = false;
+        GameLoop.StepFor(1);
     }
 }

@@ -13,10 +13,12 @@ namespace Ironvale.Content.Maps.Building;
 public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, params int[] colours)
 {
     private const float Length = 3.4f;
-    private const float Depth = 3.8f;
+    private const float Depth = 4.7f;
 
     // A step that vehicles can't take.
     private const float LeastHeight = 1.5f;
+
+    private const float EasyStep = 0.25f;
 
     private readonly Tiles rock = new("Cliffs", Material.Plain);
     private readonly Tiles turf = new("CliffTops", Material.Ground);
@@ -74,15 +76,18 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
     private void TryPlace(Vector2 foot, Vector2 up)
     {
         var (above, below) = (foot + up * (Depth + 0.6f), foot - up);
-        // No higher than the land at any of its corners, or it would stick out of a slope.
+        // On a slope it is no higher than the land at its corners, or it would stick out; but one can drive onto it from behind.
         var aside = new Vector2(up.Y, -up.X) * (Length / 2);
-        var high = ((Vector2[])[above, above + aside, above - aside]).Min(at => site.Land.HeightAt(at.X, at.Y));
-        var low = site.Land.HeightAt(below.X, below.Y);
+        var behind = site.Land.HeightAt(above.X, above.Y);
+        var high = ((Vector2[])[above + aside, above - aside]).Min(at => site.Land.HeightAt(at.X, at.Y));
+        high = Math.Clamp(high, behind - EasyStep, behind);
+        // Ramps stay free over their whole width.
+        var low = ((Vector2[])[below, below + aside * 1.3f, below - aside * 1.3f]).Max(at => site.Land.HeightAt(at.X, at.Y));
         if (high - low < LeastHeight || MathF.Abs(foot.X) > site.Land.Width / 2 - 2 || MathF.Abs(foot.Y) > site.Land.Depth / 2 - 2)
             return;
         var centre = foot + up * (Depth / 2);
         var chance = site.Chance;
-        var size = new Vector3(Length * chance.Between(1, 1.15f), high - low + 0.8f, Depth * chance.Between(0.95f, 1.1f));
+        var size = new Vector3(Length * chance.Between(1.24f, 1.34f), high - site.Land.HeightAt(below.X, below.Y) + 0.8f, Depth * chance.Between(0.95f, 1.1f));
         var block = new SceneObject("Cliff") { Layer = GameLayers.Environment };
         // Its front looks down the slope.
         block.SetPose(new Vector3(centre.X, high + 0.03f - size.Y, centre.Y), Rotations.FromEuler(0, MathF.Atan2(-up.X, -up.Y) * Rotations.ToDegrees + chance.Between(-6, 6), 0));

@@ -36,7 +36,7 @@ internal static class GulchLand
         new(7, new(30, Town, 54), new(22, -0.8f, 53), new(13, Floor, 50)),
         // Up to the mine.
         new(6.5f, new(14, Town, -2), new(21, 1.5f, 7), new(31, Mine, 17)),
-        new(6.5f, new(56, 1, -6), new(54, 2.2f, 6), new(46, Mine, 16)),
+        new(6.5f, new(53, 1, -7), new(51, 2.2f, 5), new(43, Mine, 15)),
         new(6.5f, new(28, Town, 54), new(33, 2.2f, 48), new(36, Mine, 38)),
         // Down into the quarry.
         new(6.5f, new(10, Town, -40), new(18, -0.2f, -39), new(27, Pit, -37)),
@@ -49,7 +49,7 @@ internal static class GulchLand
 
     public static IEnumerable<Way> Roads => [MainRoad, HighStreet, .. Ramps];
 
-    public static readonly Vector2[] Mesa = [new(26, 24), new(29, 37), new(41, 42), new(52, 36), new(54, 20), new(48, 10), new(36, 8), new(27, 12)];
+    public static readonly Vector2[] Mesa = [new(26, 24), new(29, 37), new(41, 42), new(49, 36), new(49.5f, 21), new(45, 10), new(36, 8), new(27, 12)];
 
     public static readonly Vector2[] Quarry = [new(22, -28), new(34, -22), new(46, -28), new(46, -44), new(34, -50), new(22, -46)];
 

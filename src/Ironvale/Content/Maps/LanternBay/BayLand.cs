@@ -36,7 +36,7 @@ internal static class BayLand
         new(6.5f, new(56, Shore, 52), new(54, 2, 42), new(45, Hill, 36)),
         // Over a dam to the lighthouse, and through the shallows up its southern side.
         new(6, new(-16, Shore, 42), new(-28, 1.2f, 43), new(-39, Rock, 42)),
-        new(6, new(-44, -0.7f, 20), new(-44, 0.7f, 27), new(-43, Rock, 37)),
+        new(7, new(-44, -0.7f, 17), new(-44, 1.5f, 27), new(-43, Rock, 35)),
     ];
 
     public static readonly HeightField Land = new LandShape()

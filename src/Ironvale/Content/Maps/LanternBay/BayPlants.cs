@@ -6,7 +6,12 @@ namespace Ironvale.Content.Maps.LanternBay;
 /// <summary>What grows around the bay. Tanks can fell the trees.</summary>
 internal static class BayPlants
 {
-    public static readonly LooseProp Fir = Tree(Prop.Variants(4, 0x3C7A48, 0x55925A, static (b, i) => b.Conifer(default, 4 + i * 0.6f)));
+    /// <summary>For where no tank gets.</summary>
+    public static readonly Prop Firs = new(Prop.Variants(4, 0x3C7A48, 0x55925A, static (b, i) => b.Conifer(default, 4 + i * 0.6f)));
+
+    public static readonly Prop Hedge = new(Prop.Variants(3, 0x5E8F42, 0x79A84C, static (b, i) => b.Bush(new(-0.7f, 0.1f, 0), 1).Bush(new(0.7f, 0.1f, 0.1f * i), 1.1f).Bush(new(0, 0.5f, -0.2f), 0.9f)));
+
+    public static readonly LooseProp Fir = Tree(Firs.Looks);
     public static readonly LooseProp Oak = Tree(Prop.Variants(3, 0x6FA044, 0x8DB652, static (b, i) => b.Broadleaf(default, 3.8f + i * 0.5f)));
 
     /// <summary>Those that the autumn has reached.</summary>

@@ -16,12 +16,12 @@ internal sealed class BayScenery(Site site)
 
     public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
     [
-        .. On(PickupTemplates.Ammunition, (-40, 46, 0), (-18, -18, 0), (2, -1, 0), (44, 36, 0), (28, -40, 0), (50, 6, 0), (-24, -48, 0), (2, 50, 0)),
+        .. On(PickupTemplates.Ammunition, (-41, 38, 0), (-18, -18, 0), (2, -1, 0), (44, 36, 0), (28, -40, 0), (50, 6, 0), (-24, -48, 0), (2, 50, 0)),
         .. On(PickupTemplates.Shield, (-30, -21, 0), (32, 44, 0), (-44, 12, 0), (48, -46, 0), (20, 12, 0)),
         .. On(Cover.Sandbags, (-8, 6, 60), (-7, -8, 100), (14, 8, 40), (-3, -29, 30), (-25, 40, 90), (26, 26, 60), (36, 8, 10), (52, 40, 120)),
         .. On(Cover.StoneWall, (20, -27, 90), (28, -28, 90), (38, -34, 0), (38, -44, 0), (16, 50, 20), (-6, 44, 100), (40, -10, 90), (-1, -52, 30)),
         .. On(Cover.Hay, (26, -36, 20), (31, -45, 70), (23, -46, 130), (46, -8, 30), (34, 38, 10)),
-        .. On(Cover.Crates, (-4, 14, 10), (-4, -35, 30), (14, -5, 15), (-36, 47, 5)),
+        .. On(Cover.Crates, (-8, 11.5f, 10), (-4, -35, 30), (14, -5, 15)),
         .. On(Explosives.Barrel, (-7, -1, 0), (-7.8f, 0.2f, 0), (-5, -31, 0), (40, 32, 0), (41, 31, 0), (50, -30, 0)),
     ];
 
@@ -71,7 +71,9 @@ internal sealed class BayScenery(Site site)
         Moor(Landmarks.Boat, -45, 4, 130);
         site.Put(Landmarks.Cutter, new Vector3(-34, BayLand.SeaLevel - 0.5f, -27), Rotations.FromEuler(0, -4, 0));
         site.Put(Landmarks.Wreck, new Vector3(-45, -1.3f, -28), Rotations.FromEuler(0, 50, 7));
-        var lighthouse = site.Put(Landmarks.Lighthouse, -46, 42.5f);
+        var lighthouse = site.Put(Landmarks.Lighthouse, -46.8f, 47.3f);
+        // Fills a nook where a tank could get in but not out.
+        site.Put(BayPlants.Boulder, -42.5f, 50.8f, 0, 1.3f);
         if (Window.IsOpen)
         {
             var lens = new SceneObject("Lens", lighthouse) { LocalPosition = new Vector3(0, 9.3f, 0), LocalRotation = Rotations.Look(Vector3.UnitY) };
@@ -114,7 +116,7 @@ internal sealed class BayScenery(Site site)
             var centre = new Vector2(chance.Between(-50, 57), chance.Between(-57, 57));
             site.Scatter(7, 1.8f, () => centre + chance.InDisc() * 5.5f, PutTree, IsMeadow);
         }
-        site.Scatter(22, 4, () => new(chance.Between(-58, 58), chance.Between(-58, 58)), (at, turn, scale) => site.Put(BayPlants.Boulder, at.X, at.Y, turn, scale), static at => at.Y > -0.3f);
+        site.Scatter(50, 6, () => new(chance.Between(-58, 58), chance.Between(-58, 58)), (at, turn, scale) => site.Put(BayPlants.Boulder, at.X, at.Y, turn, scale), static at => at.Y > -0.3f);
         var carpet = new Carpet(site, Everywhere);
         foreach (var flowers in (Mesh[][])[BayPlants.Poppies, BayPlants.Daisies, BayPlants.Cornflowers, BayPlants.Buttercups])
             carpet.StrewPatches(flowers, 22, 16, 2.4f, IsMeadow);
@@ -123,6 +125,20 @@ internal sealed class BayScenery(Site site)
             .Place();
         new Carpet(site, new Rect(40, -14, 17, 14)).Strew(BayPlants.Sunflowers, 420, static at => BayLand.FieldAt(at.X, at.Z) > 0, 0).Place();
         new Carpet(site, new Rect(20, -50, 16, 20)).Strew(VillageThings.Wheat, 900, static at => BayLand.FieldAt(at.X, at.Z) > 0, 0).Place();
+    }
+
+    /// <summary>Woods and buoys, which everybody takes for the end of the world.</summary>
+    public void Close(Rect area)
+    {
+        var places = 0;
+        Rim.Place(site, area, 2.4f, BayLand.Roads, (at, turn) =>
+        {
+            var (isSea, isFirs) = (site.Land.HeightAt(at.X, at.Y) < 0, at.Y - at.X * 0.2f > 18);
+            if (!isSea)
+                site.Put(isFirs ? BayPlants.Firs : BayPlants.Hedge, at.X + site.Chance.Between(-0.5f, 0.5f), at.Y + site.Chance.Between(-0.5f, 0.5f), turn, site.Chance.Between(0.85f, 1.2f));
+            else if (places++ % 2 == 0)
+                site.Put(VillageThings.Buoy, new Vector3(at.X, BayLand.SeaLevel, at.Y), Rotations.FromEuler(site.Chance.Between(-9, 9), turn, 5));
+        });
     }
 
     /// <summary>What moves without mattering to anybody.</summary>

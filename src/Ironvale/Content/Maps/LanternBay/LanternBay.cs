@@ -41,6 +41,7 @@ public sealed class LanternBay : BattleMap
         scenery.BuildHarbour();
         scenery.BuildFarms();
         yield return 0.7f;
+        scenery.Close(Bounds);
         scenery.Plant();
         BayScenery.Enliven();
         yield return 1;

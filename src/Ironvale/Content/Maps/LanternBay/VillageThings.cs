@@ -59,6 +59,9 @@ internal static class VillageThings
         return b;
     });
 
+    public static readonly Prop Buoy = new(Prop.Variants(2, static (b, i) => b.Plain(i == 0 ? 0xD9503F : 0xF2C14E).Ball(new(0, 0.1f, 0), 0.5f, 0, true, 0.8f)
+        .Plain(0xF7F1E4).Cylinder(new(0, 0.3f, 0), new(0, 1.3f, 0), 0.2f, 0.08f, 8).Plain(i == 0 ? 0xD9503F : 0xF2C14E).Ball(new(0, 1.4f, 0), 0.16f, 0, false)));
+
     /// <summary>Two of them swim after a third.</summary>
     public static readonly Mesh Ducks = BuildDucks();
 
