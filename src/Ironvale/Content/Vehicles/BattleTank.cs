@@ -62,7 +62,7 @@ public static class BattleTank
             (vehicle.m_EngineIdling, vehicle.m_EngineDriving) = (EngineSounds.TankIdling, EngineSounds.TankDriving);
             vehicle.enableMoveTurrent = true;
         });
-        // Half of what a good driver collects is lost again with the next tank: some sixty remain after a match.
+        // Many, since players lose as many again with each tank of their own.
         tank.Add<CoinsOnDead>(coins => (coins.m_PrefabEfect, coins.minCoins, coins.maxCoins) = (CoinShower.Template, 20, 30));
 
         tank.Add<PlayMove>(player => player.audioListener = tank.Add<AudioListener>(ears => ears.Enabled = false));
