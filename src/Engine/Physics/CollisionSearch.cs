@@ -153,6 +153,9 @@ internal static class CollisionSearch
         {
             var other = Solids.OwnerOf(proxy);
             var otherRigid = ((RigidBodyShape)proxy).RigidBody;
+            // The library lets what sleeps lie in a wall that has come there.
+            if (collider.Attached is null && otherRigid is { MotionType: MotionType.Dynamic, IsActive: false } && Collider.Meet(collider, other))
+                otherRigid.SetActivationState(true);
             if (otherRigid == rigid || otherRigid.MotionType == MotionType.Dynamic || (collider.Attached ?? other.Attached) is null
                 || !Collider.Meet(collider, other) || Contacts.IsSeen(collider, other))
                 continue;

@@ -91,6 +91,24 @@ public class CollisionTests : PhysicsTest
     };
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_sleeping_crate_is_pushed_out_of_a_wall_that_comes_to_stand_in_it(bool isNew)
+    {
+        Floor();
+        var crate = Crate(new Vector3(0, 0.5f, 0));
+        var wall = Block("wall", new Vector3(20, 0.5f, 0), Vector3.One);
+        Steps(200);
+        Assert.True(crate.IsAsleep);
+        if (isNew)
+            Block("new wall", new Vector3(0.8f, 0.5f, 0), Vector3.One);
+        else
+            wall.Position = new Vector3(0.8f, 0.5f, 0);
+        Steps(100);
+        Assert.InRange(crate.Position.X, -1, -0.15f);
+    }
+
+    [Theory]
     [MemberData(nameof(Changes))]
     public void A_sleeping_crate_falls_when_what_held_it_may_no_longer_do_so(string what, Action<Collider, Collider> change)
     {
