@@ -14,7 +14,7 @@ public abstract class MatchTest : GameTest
 {
     protected const string Map = "ProvingGround";
 
-    private static readonly Key[] Steering = [Key.W, Key.A, Key.S, Key.D];
+    private static readonly Key[] Steering = [Key.Up, Key.Left, Key.Down, Key.Right];
 
     protected MatchTest()
     {
@@ -67,7 +67,7 @@ public abstract class MatchTest : GameTest
         RandomSource.Shared.Seed(seed);
         var match = StartBattle(mode, map);
         Limit(match.rulesProcessor!, target);
-        var held = Key.W;
+        var held = Key.Up;
         var driver = new RandomSource(seed);
         for (var second = 0; !match.gameIsFinished; second++)
         {

@@ -20,4 +20,19 @@ public class WholeMatchTests : MatchTest
         Assert.Empty(GameManager.s_EntityGame);
         Assert.Empty(Complaints);
     }
+
+    [Fact]
+    public void The_last_two_of_a_round_find_each_other()
+    {
+        StartBattle("LastManStanding", "LanternBay");
+        foreach (var one in Bots.Skip(1).ToArray())
+            Kill(one, null);
+        var (bot, places) = (Bots.First(), Scenes.FindAll<SpawnPoint>());
+        Own.MoveToSpawnLocation(places[0].Object);
+        bot.MoveToSpawnLocation(places.MaxBy(static place => Vector3.Distance(place.Position, Own.m_Instance.Position))!.Object);
+        Assert.True(Apart() > 90);
+        StepUntil(() => Apart() < 40, 60);
+
+        float Apart() => Vector3.Distance(bot.m_Instance.Position, Own.m_Instance.Position);
+    }
 }
