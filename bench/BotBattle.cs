@@ -9,7 +9,7 @@ using Ironvale.Online;
 
 namespace Ironvale.Bench;
 
-/// <summary>The game itself, started as players do but without a window: twelve tanks on the proving ground.</summary>
+/// <summary>The game itself, started as players do but without a window: twelve tanks on the map that costs most.</summary>
 public sealed class BotBattle : Measurement
 {
     private const int Places = 12;
@@ -51,7 +51,7 @@ public sealed class BotBattle : Measurement
     private static void Play(int killLimit)
     {
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-        LobbyManager.Instance!.PlayAgainstBots("ProvingGround", 0);
+        LobbyManager.Instance!.PlayAgainstBots("LanternBay", 0);
         var settings = GameSettings.Instance!;
         settings.updateMathGame(settings.currentMatchGame with { MaxSize = Places });
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing });

@@ -11,6 +11,9 @@ public partial class LandVehicle
     private const float k_GroundedDistance = 0.8f;
     private const float k_GroundedLift = 0.15f;
 
+    /// <summary>The height of a wall's normal at most.</summary>
+    private const float k_Wall = 0.25f;
+
     /// <summary>A vehicle that rests oddly counts as grounded for so many seconds, to get away.</summary>
     private const float k_LongReachTime = 1.5f;
 
@@ -52,11 +55,12 @@ public partial class LandVehicle
         return true;
     }
 
-    /// <summary>Whether there is something below the vehicle within so many metres.</summary>
+    /// <summary>Whether there is something below the vehicle within so many metres. A wall is nothing: nobody drives up there.</summary>
     public bool IsGrounded(float distance)
     {
         var origin = Position + new Vector3(0, k_GroundedLift, 0);
-        return MathF.Abs(origin.Y) < 0.02f || Probe.Ray(origin, -Object.Up, distance, m_GroundLayers, out _, triggers: false);
+        return MathF.Abs(origin.Y) < 0.02f
+            || (Probe.Ray(origin, -Object.Up, distance, m_GroundLayers, out var below, triggers: false) && below.Normal.Y > k_Wall);
     }
 
     private IEnumerator<Wait?> WatchGround()

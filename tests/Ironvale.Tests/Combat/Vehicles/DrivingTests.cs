@@ -56,6 +56,30 @@ public class DrivingTests : DrivingWorld
         Assert.All(drivers, driver => Assert.True(driver.LongestTip < 2.5, $"One lay tipped for {driver.LongestTip:0.0} seconds."));
     }
 
+    [Fact]
+    public void A_tank_that_rages_in_a_corner_does_not_climb_out_over_the_walls()
+    {
+        Land();
+        foreach (var heading in (float[])[0, 90])
+        {
+            var wall = new SceneObject("wall") { Layer = GameLayers.Environment };
+            var turned = Rotations.FromEuler(0, heading, 0);
+            wall.SetPose(Vector3.Transform(new Vector3(0, 6, 23), turned), turned);
+            wall.Add<BoxCollider>(static box => box.Size = new Vector3(60, 12, 6));
+        }
+        var tank = Place(new Vector3(12, 0.1f, 10), heading: 45);
+        GameLoop.StepFor(0.5);
+        var highest = 0f;
+        for (var frame = 0; frame < 900; frame++)
+        {
+            (tank.m_MoveRelative, tank.m_MovementInputValue, tank.m_TurnInputValue) = (false, 1, 0.3f * MathF.Sin(frame * 0.05f));
+            GameLoop.Step();
+            highest = MathF.Max(highest, tank.Position.Y);
+        }
+        // Leaning against them with its nose up is as far as it gets.
+        Assert.InRange(highest, 0, 4);
+    }
+
     /// <summary>Drives about without looking, and elsewhere when he gets nowhere.</summary>
     private sealed class CarelessDriver(LandVehicle tank, RandomSource random)
     {
