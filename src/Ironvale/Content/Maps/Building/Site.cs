@@ -60,7 +60,8 @@ public sealed class Site(HeightField land, int seed)
             var at = draw();
             if (!IsFree(at, radius) || suits?.Invoke(land.On(at.X, at.Y)) == false)
                 continue;
-            Keep(at.X, at.Y, radius);
+            // The next ones may come nearer than that, if they are smaller.
+            Keep(at.X, at.Y, radius / 2);
             put(at, Chance.Between(0, 360), Chance.Between(0.85f, 1.2f));
         }
     }
