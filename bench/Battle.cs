@@ -1,0 +1,53 @@
+using Ironvale.Content.Scenes;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.Objects;
+using Ironvale.Engine.Platform;
+using Ironvale.Foundation;
+using Ironvale.Match;
+using Ironvale.Match.Rules;
+using Ironvale.Online;
+
+namespace Ironvale.Bench;
+
+/// <summary>The game itself, started as players do, and matches of twelve tanks in it.</summary>
+internal static class Battle
+{
+    private const int Places = 12;
+
+    /// <summary>Leads to the main menu, with files of its own.</summary>
+    public static void StartGame()
+    {
+        DataFolder.Use(Path.Combine(Path.GetTempPath(), $"ironvale-bench-{Environment.ProcessId}"));
+        GameWorld.Begin(seed: 1, date: new DateTime(2030, 1, 1));
+        GameScenes.Register();
+        Scenes.Load(nameof(StartScene));
+    }
+
+    /// <summary>Begins a match that nobody wins, when the compiler has done its work: it needs about as long as a whole match.</summary>
+    public static void Begin(string map)
+    {
+        Play(map, killLimit: 12);
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        Play(map, killLimit: int.MaxValue);
+        GameLoop.StepFor(10);
+    }
+
+    private static void Play(string map, int killLimit)
+    {
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        LobbyManager.Instance!.PlayAgainstBots(map, 0);
+        var settings = GameSettings.Instance!;
+        settings.updateMathGame(settings.currentMatchGame with { MaxSize = Places });
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
+        ((FreeForAll)GameManager.Instance!.rulesProcessor!).killLimit = killLimit;
+        // Whoever does nothing for long leaves the match, and a key that was held before it does nothing.
+        InputFeed.Release(Key.W);
+        InputFeed.Press(Key.W);
+    }
+
+    private static void StepUntil(Func<bool> holds)
+    {
+        while (!holds())
+            GameLoop.Step();
+    }
+}
