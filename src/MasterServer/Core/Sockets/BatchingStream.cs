@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
@@ -75,6 +77,7 @@ internal sealed class BatchingStream(Stream inner) : Stream
         base.Dispose(disposing);
     }
 
+    [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     private async ValueTask<int> FillAndTake(Memory<byte> buffer, CancellationToken cancellationToken)
     {
         _readStart = 0;

@@ -1,4 +1,5 @@
 using System.Net.WebSockets;
+using System.Runtime.CompilerServices;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
@@ -8,6 +9,7 @@ internal sealed class FrameReceiver(WebSocket socket, int longestMessage = int.M
     private byte[] _buffer = new byte[Math.Min(1024, longestMessage)];
 
     /// <summary>Valid until the next call. Null when the other side says goodbye; a lost connection throws.</summary>
+    [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     public async ValueTask<ReadOnlyMemory<byte>?> Receive()
     {
         for (var count = 0; ;)
