@@ -82,7 +82,9 @@ public partial class CameraControl
     /// <summary>The picture in which a vehicle is so many inches tall.</summary>
     private float MaxOrthographicSize(float inches) => Window.Height / 2 / (DotsPerInch * inches / m_AvaregeSizePlayer);
 
-    private float RequiredSize() => MathF.Min(MathF.Max(SizeAround(m_DesiredPosition), m_Smallest), m_Largest);
+    private float RequiredSize() => Limit(SizeAround(m_DesiredPosition));
+
+    private float Limit(float size) => MathF.Min(MathF.Max(size, m_Smallest), m_Largest);
 
     /// <summary>The picture around a place that would hold everyone.</summary>
     private float SizeAround(Vector3 middle)

@@ -12,6 +12,15 @@ public partial class CameraControl : Component
     /// <summary>The share of the picture, from its middle, that players keep to when most others are beyond it.</summary>
     private const float k_PlayersShare = 0.65f;
 
+    /// <summary>The share of the picture's upper half that the display's plates cover.</summary>
+    private const float k_PlatesShare = 0.28f;
+
+    /// <summary>Metres in the picture that a vehicle takes upwards, with its health and name over it.</summary>
+    private const float k_NameRoom = 5;
+
+    /// <summary>Moving the picture changes what it has to hold, and so its size.</summary>
+    private const int k_PlatesCorrections = 6;
+
     private readonly List<IHealth> m_Framed = [];
     private UIAccelerometerCam? m_UIAccelerometerCam;
     private Vector3 m_MoveVelocity;
@@ -101,7 +110,7 @@ public partial class CameraControl : Component
         var sum = Vector3.Zero;
         foreach (var one in m_Framed)
             sum += one.Object.Position;
-        return WithPlayers((sum / m_Framed.Count) with { Y = Position.Y });
+        return BelowPlates(WithPlayers((sum / m_Framed.Count) with { Y = Position.Y }));
     }
 
     /// <summary>
@@ -131,5 +140,30 @@ public partial class CameraControl : Component
 
         static float Shift(float min, float max, float room) =>
             max - min > 2 * room ? (min + max) / 2 : Math.Clamp(0, max - room, min + room);
+    }
+
+    /// <summary>Looks further ahead while the match's display would cover a player of this device, unless another one is far behind.</summary>
+    private Vector3 BelowPlates(Vector3 middle)
+    {
+        var up = Object.Up;
+        var ahead = up with { Y = 0 };
+        for (var i = 0; i < k_PlatesCorrections; i++)
+        {
+            var (lowest, highest) = (0f, 0f);
+            foreach (var player in s_LocalPlayes)
+            {
+                if (!IsShown(player))
+                    continue;
+                var height = Vector3.Dot(player.Object.Position - middle, up);
+                (lowest, highest) = (MathF.Min(lowest, height), MathF.Max(highest, height));
+            }
+            var size = Limit(SizeAround(middle));
+            var room = MathF.Max(0, size * (1 - k_PlatesShare) - k_NameRoom);
+            var missing = MathF.Min(highest - room, size - m_ScreenEdgeBuffer + lowest);
+            if (missing <= 0)
+                break;
+            middle += ahead * (missing / MathF.Max(ahead.LengthSquared(), 0.01f));
+        }
+        return middle;
     }
 }

@@ -66,6 +66,20 @@ public class MatchCameraTests : BattleTest
         Assert.True(rig.Position.Z > 15);
     }
 
+    [Theory]
+    [InlineData(-20)]
+    [InlineData(-35)]
+    [InlineData(-48)]
+    public void The_player_never_drives_under_the_plates_at_the_top(float others)
+    {
+        var rig = Rig(Rotations.FromEuler(42, 34, 0), static rig => rig.m_MinSize = 12);
+        for (var i = 0; i < 5; i++)
+            Fighter(new Vector3(i, 0, others));
+        rig.SetStartPositionAndSize();
+        var name = rig.mainCamera!.WorldToScreen(player.Position + Vector3.UnitY * 4);
+        Assert.InRange(name.Y, Window.Height / 2, Window.Height - 125);
+    }
+
     [Fact]
     public void On_a_screen_in_the_hand_vehicles_stay_large_enough_but_on_a_desktop_the_picture_still_zooms()
     {
