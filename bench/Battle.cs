@@ -23,13 +23,13 @@ internal static class Battle
         Scenes.Load(nameof(StartScene));
     }
 
-    /// <summary>Begins a match that nobody wins, when the compiler has done its work: it needs about as long as a whole match.</summary>
+    /// <summary>Begins a match that nobody wins, and plays it until the compiler has done its work.</summary>
     public static void Begin(string map)
     {
         Play(map, killLimit: 12);
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         Play(map, killLimit: int.MaxValue);
-        GameLoop.StepFor(10);
+        Measurement.WarmUp();
     }
 
     private static void Play(string map, int killLimit)

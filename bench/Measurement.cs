@@ -27,7 +27,7 @@ public abstract class Measurement
     /// <summary>
     /// Repeats ten seconds of game until the compiler has nothing left to improve: its own work takes longer than the game's at first.
     /// </summary>
-    protected static void WarmUp()
+    internal static void WarmUp()
     {
         var (known, quiet) = (0L, 0);
         for (var i = 0; i < 100 && quiet < 5; i++)

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Ironvale.Bench;
 using Ironvale.Engine.Platform;
 
@@ -8,16 +9,19 @@ var measurements = typeof(Measurement).Assembly.GetTypes()
     .OrderBy(type => type.Name)
     .Select(type => (Measurement)Activator.CreateInstance(type)!)
     .ToList();
-var chosen = args.Length == 0 ? measurements : measurements.FindAll(m => m.Name.Equals(args[0], StringComparison.OrdinalIgnoreCase));
-if (chosen.Count == 0)
+if (args.Length == 0)
+{
+    // Each in a process of its own, so that none finds what another one left.
+    foreach (var measurement in measurements)
+        Process.Start(ChildProcess.OwnProgram, [measurement.Name]).WaitForExit();
+    return 0;
+}
+if (measurements.Find(m => m.Name.Equals(args[0], StringComparison.OrdinalIgnoreCase)) is not { } chosen)
 {
     Console.Error.WriteLine($"There is no measurement \"{args[0]}\". There are: {string.Join(", ", measurements.Select(m => m.Name))}");
     return 1;
 }
-foreach (var measurement in chosen)
-{
-    Console.WriteLine($"{measurement.Name}: {measurement.Question}");
-    measurement.Run();
-    Console.WriteLine();
-}
+Console.WriteLine($"{chosen.Name}: {chosen.Question}");
+chosen.Run();
+Console.WriteLine();
 return 0;
