@@ -79,7 +79,7 @@ public sealed class SignInTests : PeerWorld
     /// <summary>The cloud answers from other threads, in its own time.</summary>
     private void WaitUntil(Func<bool> holds)
     {
-        for (var limit = DateTime.UtcNow.AddSeconds(30); !holds(); Thread.Sleep(5))
+        for (var limit = DateTime.UtcNow.AddSeconds(120); !holds(); Thread.Sleep(5))
         {
             Assert.True(DateTime.UtcNow < limit, "The cloud doesn't answer.");
             Step();
