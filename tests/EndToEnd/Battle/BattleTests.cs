@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Tests.Platform;
 
 namespace Ironvale.EndToEnd.Battle;
 
@@ -21,7 +22,7 @@ public sealed partial class BattleTests : IDisposable
 
     private string[] Log => File.Exists(LogFile) ? ReadLog() : [];
 
-    [DisplayFact]
+    [ToolFact("Xvfb", "xdotool")]
     public void A_new_player_starts_a_battle_by_Enter_drives_shoots_and_sees_it_end()
     {
         WaitFor("the menu", () => Log.Any(static line => line.Contains(MenuShown)));

@@ -37,7 +37,7 @@ public class PictureTests(PictureTests.DrawnStage stage) : IClassFixture<Picture
         public DrawnStage()
         {
             // A display of its own, so that no window pops up on the desk of whoever runs the tests.
-            var start = OperatingSystem.IsLinux()
+            var start = ToolFactAttribute.IsInstalled("xvfb-run")
                 ? new ProcessStartInfo("xvfb-run", ["-a", OtherProcess.Program, "-stage"])
                 : new ProcessStartInfo(OtherProcess.Program, ["-stage"]);
             start.RedirectStandardOutput = start.RedirectStandardError = true;

@@ -6,12 +6,9 @@ namespace Ironvale.Engine.Tests.Input;
 
 public class WindowInputTests
 {
-    [Fact]
+    [ToolFact("xvfb-run", "xdotool")]
     public async Task Clicks_and_keys_shorter_than_a_slow_frame_arrive()
     {
-        // Only there is a display of one's own and synthetic input to be had.
-        if (!OperatingSystem.IsLinux())
-            return;
         var process = ChildProcess.Start("xvfb-run", "-a", OtherProcess.Program, "-input");
         Assert.Equal(0, await process.Ended.WaitAsync(TimeSpan.FromMinutes(2)));
         Assert.Equal("Left 2 <100, 250>, Right 1 <30, 290>, Middle 0, B 1, text b, wheel 1", process.Output.Trim());
