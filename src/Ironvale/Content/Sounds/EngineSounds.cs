@@ -3,7 +3,10 @@ using Ironvale.Engine.Audio.Synthesis;
 
 namespace Ironvale.Content.Sounds;
 
-/// <summary>Endless loops of vehicle engines: the heavier the vehicle, the slower and deeper they beat.</summary>
+/// <summary>
+/// Endless loops of vehicle engines: the heavier the vehicle, the slower and deeper they beat. They never pause, so they are soft
+/// enough for the music to be heard over them.
+/// </summary>
 public static class EngineSounds
 {
     private const float Length = 2;
@@ -35,9 +38,9 @@ public static class EngineSounds
 
     public static readonly AudioClip TurbineDriving = Drive("turbine driving", new(40, 480, Rattle: 0.4f, Whistle: 1050, Loudness: 0.2f));
 
-    private static AudioClip Idle(string name, Motor motor) => new(name, Length, () => motor.Run().Peak(0.6f));
+    private static AudioClip Idle(string name, Motor motor) => new(name, Length, () => motor.Run().Peak(0.2f));
 
-    private static AudioClip Drive(string name, Motor motor) => new(name, Length, () => motor.Run().Peak(0.7f));
+    private static AudioClip Drive(string name, Motor motor) => new(name, Length, () => motor.Run().Peak(0.24f));
 
     /// <param name="Beats">So many times a second a cylinder fires.</param>
     /// <param name="Brightness">In hertz: duller is heavier.</param>
