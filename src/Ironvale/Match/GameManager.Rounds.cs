@@ -175,6 +175,7 @@ public sealed partial class GameManager
             SetTimedTransition(GameState.Preplay, m_EndDelay);
             return;
         }
+        Log.Info($"The match is decided after {MatchSeconds} s");
         Rules.RegenerateHUDScoreList();
         if (IsMultiPlayerMode)
             CallUpdateMessage(Rules.GetGameEndText());

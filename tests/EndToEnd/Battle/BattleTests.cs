@@ -36,7 +36,9 @@ public sealed partial class BattleTests : IDisposable
         Assert.True(Vector2.Distance(shots[0], shots[^1]) > 2, $"The tank fired at {string.Join(" and ", shots)}.");
         Assert.True(Count(static colour => colour is { R: > 225, G: > 225, B: > 215 }) > 300, "The ring below the player's tank isn't seen.");
 
-        WaitFor("the end", () => Log.Count(static line => line.Contains(MenuShown)) == 2, minutes: 10);
+        // Whoever stops playing is taken out of the match long before its end.
+        Do("space", until: () => Log.Any(static line => line.Contains("The match is decided")), what: "the end", minutes: 10);
+        WaitFor("the menu again", () => Log.Count(static line => line.Contains(MenuShown)) == 2);
         Assert.DoesNotContain(Log, static line => line.Contains(" Exception "));
         Assert.False(game.HasExited);
     }
@@ -49,12 +51,12 @@ public sealed partial class BattleTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    private void Do(string key, Func<bool> until, string what) => WaitFor(what, () =>
+    private void Do(string key, Func<bool> until, string what, double minutes = 2) => WaitFor(what, () =>
     {
         display.Press(key);
         Thread.Sleep(500);
         return until();
-    });
+    }, minutes);
 
     private void WaitFor(string what, Func<bool> condition, double minutes = 2)
     {
