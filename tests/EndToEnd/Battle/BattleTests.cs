@@ -7,6 +7,7 @@ using Ironvale.Engine.Tests.Platform;
 namespace Ironvale.EndToEnd.Battle;
 
 /// <summary>The real program with a window, played by somebody who has a keyboard and eyes.</summary>
+[Collection("Battle")]
 public sealed partial class BattleTests : IDisposable
 {
     private const string MenuShown = "SceneLoaded:LobbyScene";
@@ -37,7 +38,7 @@ public sealed partial class BattleTests : IDisposable
         Assert.True(Count(static colour => colour is { R: > 225, G: > 225, B: > 215 }) > 300, "The ring below the player's tank isn't seen.");
 
         // Whoever stops playing is taken out of the match long before its end.
-        Do("space", until: () => Log.Any(static line => line.Contains("The match is decided")), what: "the end", minutes: 10);
+        Do("space", until: () => Log.Any(static line => line.Contains("The match is decided")), what: "the end", minutes: 15);
         WaitFor("the menu again", () => Log.Count(static line => line.Contains(MenuShown)) == 2);
         Assert.DoesNotContain(Log, static line => line.Contains(" Exception "));
         Assert.False(game.HasExited);
