@@ -1,4 +1,10 @@
+using Ironvale.EndToEnd.Battle;
 using Ironvale.EndToEnd.Master;
 using Ironvale.EndToEnd.Profile;
 
-return args is [RestlessPlayer.Role, var folder] ? RestlessPlayer.Run(folder) : RoomServer.Run(args);
+return args switch
+{
+    [RestlessPlayer.Role, var folder] => RestlessPlayer.Run(folder),
+    [ShortBattles.Role, .. var options] => ShortBattles.Run(options),
+    _ => RoomServer.Run(args),
+};

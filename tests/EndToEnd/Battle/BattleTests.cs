@@ -17,7 +17,7 @@ public sealed partial class BattleTests : IDisposable
     private readonly Process game;
 
     public BattleTests() => game = display.Start(
-        Path.Combine(AppContext.BaseDirectory, "Ironvale"), "-dataFolder", folder, "-logFile", LogFile);
+        Path.Combine(AppContext.BaseDirectory, "Ironvale.EndToEnd"), ShortBattles.Role, "-dataFolder", folder, "-logFile", LogFile);
 
     private string LogFile => Path.Combine(folder, "log.txt");
 
@@ -38,7 +38,7 @@ public sealed partial class BattleTests : IDisposable
         Assert.True(Count(static colour => colour is { R: > 225, G: > 225, B: > 215 }) > 300, "The ring below the player's tank isn't seen.");
 
         // Whoever stops playing is taken out of the match long before its end.
-        Do("space", until: () => Log.Any(static line => line.Contains("The match is decided")), what: "the end", minutes: 15);
+        Do("space", until: () => Log.Any(static line => line.Contains("The match is decided")), what: "the end", minutes: 10);
         WaitFor("the menu again", () => Log.Count(static line => line.Contains(MenuShown)) == 2);
         Assert.DoesNotContain(Log, static line => line.Contains(" Exception "));
         Assert.False(game.HasExited);

@@ -31,9 +31,10 @@ internal static class HudPanel
         var pointers = panel.Add("Pointers");
         var hud = panel.Object.Add<HUDPanel>();
         var info = pointers.Object.Add<UIInfoGame>(info => (info.m_CanvasObject, info.m_PrefabOffScreendIndicator) = (pointers, Pointer.Template));
+        var weapon = AddWeapon(panel, hud);
         // Results are read before it.
         hud.m_EndRoundScreen = AddCover(panel, "RoundCover", Theme.Backdrop);
-        var (player, weapon) = (AddPlayer(panel, hud), AddWeapon(panel, hud));
+        var player = AddPlayer(panel, hud);
         AddLeaderboard(panel, hud);
         AddMessage(panel, hud);
         hud.m_FadingScreen = AddCover(panel, "LoadingCover", Theme.Backdrop);
