@@ -104,7 +104,6 @@ public partial class LandVehicle
     {
         base.OnInitRender(pRenderType);
         var look = (LandVehicleRender)pRenderType;
-        look.Object.Get<ApplyDecal>()?.SetDefaults();
         ConfigureMoveTurrent();
         m_Shooting?.recoilItem = look.recoilItem;
         m_Shooting?.m_FireClip = look.gunClip;

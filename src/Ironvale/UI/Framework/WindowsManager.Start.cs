@@ -22,11 +22,13 @@ public sealed partial class WindowsManager
     {
         var limit = Clock.GameTime + k_timeToFindProfile;
         var isFirstStart = player.ShowInitialTutorial;
-        if (isFirstStart && IsExpectingProfile(player))
+        var isWaiting = isFirstStart && IsExpectingProfile(player);
+        if (isWaiting)
             ShowWait();
         while (IsExpectingProfile(player) && Clock.GameTime < limit)
             yield return null;
-        CloseWait();
+        if (isWaiting)
+            CloseWait();
         StarterKit.GiveTo(player);
         if (!isFirstStart)
             yield break;
