@@ -1,5 +1,6 @@
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Online;
@@ -33,6 +34,26 @@ public class StartTests : MatchTest
         Assert.True(shown.Distinct().Count() > 2);
         Assert.Equal(1.5f, bar.Value);
         Assert.False(next.IsAlive());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_main_button_of_keys_and_pads_starts_a_battle(bool withPad)
+    {
+        GameLoop.StepFor(2);
+        if (withPad)
+        {
+            var pad = new InputDevice("Pad");
+            InputFeed.Attach(pad);
+            InputFeed.Tap(pad, PadControl.Action1);
+        }
+        else
+        {
+            InputFeed.Tap(Key.Enter);
+        }
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
+        Assert.Equal(8, GameManager.s_Tanks.Count);
     }
 
     [Fact]
