@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using System.Text.RegularExpressions;
 
 namespace Ironvale.Engine.Localisation;
@@ -33,6 +34,9 @@ public static partial class Texts
         }
     }
 
+    /// <summary>Fills texts in the current language.</summary>
+    public static TextFormat Format => new(Current.Culture);
+
     /// <summary>The language that this machine speaks, or null when there are no texts in it.</summary>
     public static Language? OfDevice =>
         Find(CultureInfo.CurrentUICulture.Name) ?? Find(CultureInfo.CurrentUICulture.TwoLetterISOLanguageName);
@@ -59,6 +63,12 @@ public static partial class Texts
     }
 
     /// <summary>
+    /// The text with its placeholders filled. Without arguments it stays as it is written, so that the caller may fill it.
+    /// </summary>
+    public static string Get(string key, params object?[] arguments) =>
+        arguments.Length == 0 ? Get(key) : Format.Fill(Get(key), arguments);
+
+    /// <summary>
     /// A text of many lines, such as a licence, from a file of its own: "Long/en/KEY.json" with a list of lines. It is read
     /// anew each time and takes no memory while nobody shows it.
     /// </summary>
@@ -74,9 +84,26 @@ public static partial class Texts
     private static void Load(Language language)
     {
         var read = ContentFile.Read<Dictionary<string, string>>(FileOf(language));
+        CheckFormats(language, read);
         if (language != Languages[0])
             Compare(language, read, ContentFile.Read<Dictionary<string, string>>(FileOf(Languages[0])));
         (current, texts) = (language, read);
+    }
+
+    // Otherwise a forgotten brace would come out at the first player who is shown the text.
+    private static void CheckFormats(Language language, Dictionary<string, string> read)
+    {
+        foreach (var (key, text) in read)
+        {
+            try
+            {
+                CompositeFormat.Parse(text);
+            }
+            catch (FormatException)
+            {
+                throw ContentFile.Fail(FileOf(language), $"entry \"{key}\"", "its braces are no placeholders such as {0}.");
+            }
+        }
     }
 
     // A translation has the same keys as the default language, and the same placeholders in each text.

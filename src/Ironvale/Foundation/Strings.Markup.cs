@@ -35,7 +35,7 @@ public static partial class Strings
             return null;
         var text = GetValue(arguments[0]);
         if (arguments.Count > 1)
-            text = string.Format(text, arguments.Skip(1).ToArray<object>());
+            text = FormatWithCulture(text, [.. arguments.Skip(1)]);
         return function.Groups["FunctionName"].Value == "upper" ? text.ToUpper(cultureInfo) : text;
     }
 

@@ -35,7 +35,7 @@ public static partial class Strings
     public static string GetValue(string key, params object?[] arguments) => FormatWithCulture(GetValue(key), arguments);
 
     public static string FormatWithCulture(string format, params object?[] arguments) =>
-        string.Format(cultureInfo, format, arguments);
+        new TextFormat(cultureInfo).Fill(format, arguments);
 
     /// <summary>The region whose habits a language without one follows here.</summary>
     public static string ConvCult(string language) => language switch

@@ -13,8 +13,8 @@ public class TextsTests : World
     {
         ContentFile.Folder = folder;
         Write("languages.json", """[{ "code": "en", "name": "English" }, { "code": "pt", "name": "Português" }]""");
-        Write("en.json", """{ "Coin": "{0:n0} coins", "Yes": "Yes" }""");
-        Write("pt.json", """{ "Coin": "{0:n0} moedas", "Yes": "Sim" }""");
+        Write("en.json", """{ "Coin": "{0:n0} {0:coin|coins}", "Yes": "Yes" }""");
+        Write("pt.json", """{ "Coin": "{0:n0} {0:moeda|moedas}", "Yes": "Sim" }""");
     }
 
     public override void Dispose()
@@ -34,7 +34,7 @@ public class TextsTests : World
         Texts.Choose(Texts.Find("pt")!);
         Texts.Choose(Texts.Find("pt")!);
         Assert.Equal(["Sim"], heard);
-        Assert.Equal("12.480 moedas", string.Format(Texts.Current.Culture, Texts.Get("Coin"), 12480));
+        Assert.Equal("12.480 moedas", Texts.Get("Coin", 12480));
     }
 
     [Fact]
@@ -46,6 +46,27 @@ public class TextsTests : World
         label.Text = "Yes";
         Assert.Equal("Yes", label.Text);
     }
+
+    [Fact]
+    public void Numbers_and_the_words_beside_them_follow_the_language()
+    {
+        var price = Ui.MakeCanvas().AddLabel("price", Phrase.Of("Coin", 12480), Theme.Body);
+        var answer = price.Rect.AddLabel("answer", Phrase.Format("{0}: {1:n1} km", Phrase.Of("Yes"), 2.5f), Theme.Body);
+        Assert.Equal(("12,480 coins", "Yes: 2.5 km"), (price.Text, answer.Text));
+
+        Texts.Choose(Texts.Find("pt")!);
+        Assert.Equal(("12.480 moedas", "Sim: 2,5 km"), (price.Text, answer.Text));
+    }
+
+    [Theory]
+    [InlineData(0, "0 coins")]
+    [InlineData(1, "1 coin")]
+    [InlineData(1f, "1 coin")]
+    [InlineData("1", "1 coin")]
+    [InlineData(-1, "-1 coin")]
+    [InlineData(21, "21 coins")]
+    public void A_word_has_its_own_form_beside_the_number_one(object number, string expected) =>
+        Assert.Equal(expected, Texts.Get("Coin", number));
 
     [Theory]
     [InlineData("pt-BR", "pt")]
@@ -70,6 +91,7 @@ public class TextsTests : World
     [InlineData("""{ "Coin": "{0} moedas", "Yes": "Sim", "Nao": "Não" }""", "\"Nao\"")]
     [InlineData("""{ "Coin": "moedas", "Yes": "Sim" }""", "\"Coin\"")]
     [InlineData("""{ "Coin": "{0} moedas", "Yes": 1 }""", "Yes")]
+    [InlineData("""{ "Coin": "{0} moedas}", "Yes": "Sim" }""", "\"Coin\"")]
     public void A_translation_that_differs_from_the_default_language_is_refused_by_name(string translation, string entry)
     {
         Write("pt.json", translation);

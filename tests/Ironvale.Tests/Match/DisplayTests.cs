@@ -32,7 +32,7 @@ public class DisplayTests : MatchTest
             Assert.Equal("", Message);
             Kill(Bots.First(), Own);
             GameLoop.StepFor(3);
-            Assert.Equal(["1º Player - 1 kills", "2º Player 2 - 0 kills"], Leaders);
+            Assert.Equal(["1º Player - 1 kill", "2º Player 2 - 0 kills"], Leaders);
             Assert.NotEqual("0", hud.m_tx_Score.Text);
 
             InputFeed.Tap(Key.Escape);

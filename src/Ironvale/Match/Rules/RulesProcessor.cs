@@ -120,7 +120,10 @@ public class RulesProcessor : Component
     public void WriteLeaderBoradText(StringBuilder message)
     {
         foreach (var row in GetLeaderboardElements())
-            message.Append($"<size=10><color=#{row.Color.ToHex()[..6]}>{row.Description}</color> : {row.Score} [@#<null(Geral.Wins)>@#]</size>\n");
+        {
+            var what = $"[@#<null({row.sufix},{row.Score})>@#]";
+            message.Append($"<size=10><color=#{row.Color.ToHex()[..6]}>{row.Description}</color> : {row.Score} {what}</size>\n");
+        }
     }
 
     public static int LeaderboardSort(LeaderboardElement player1, LeaderboardElement player2) => player2.Score - player1.Score;

@@ -1,0 +1,29 @@
+using System.Globalization;
+
+namespace Ironvale.Engine.Localisation;
+
+/// <summary>
+/// Fills the placeholders of texts: numbers as the language writes them, and a word that goes with a number in the right
+/// form, the one for 1 first: "{0:n0} {0:coin|coins}".
+/// </summary>
+public sealed class TextFormat(CultureInfo culture) : IFormatProvider, ICustomFormatter
+{
+    public string Fill(string format, params object?[] arguments) => string.Format(this, format, arguments);
+
+    object? IFormatProvider.GetFormat(Type? type) => type == typeof(ICustomFormatter) ? this : culture.GetFormat(type);
+
+    string ICustomFormatter.Format(string? format, object? argument, IFormatProvider? provider)
+    {
+        if (format?.IndexOf('|') is > 0 and var end)
+            return IsOne(argument) ? format[..end] : format[(end + 1)..];
+        return argument is IFormattable number ? number.ToString(format, culture) : argument?.ToString() ?? "";
+    }
+
+    // A message from the server brings its numbers as text.
+    private static bool IsOne(object? argument) => argument switch
+    {
+        string text => text.Trim() is "1" or "-1",
+        IConvertible number => Math.Abs(number.ToDouble(CultureInfo.InvariantCulture)) == 1,
+        _ => false,
+    };
+}
