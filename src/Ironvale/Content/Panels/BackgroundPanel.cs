@@ -24,11 +24,11 @@ internal static class BackgroundPanel
         shade.TakesPointer = false;
         var buttons = panel.Add("Buttons").Object.Add<UiGroup>();
         var rect = buttons.Object.Require<UiRect>();
-        rect.At(Align.BottomLeft, 56, 40, 200, 44);
+        rect.At(Align.BottomLeft, 56, 40, 200, 52);
         var background = panel.Object.Add<UIBackground>();
         (background.m_canvasGroup, background.m_shade) = (buttons, shade);
-        background.m_back = AddBackButton(rect, "Back", "Geral.Back", Icons.Back, background);
-        background.m_quit = AddBackButton(rect, "Quit", "MainPanel.bb_quit", Icons.Power, background);
+        background.m_back = AddBackButton(rect, "Back", "Geral.Back", Icons.Back, background, 52);
+        background.m_quit = AddBackButton(rect, "Quit", "MainPanel.bb_quit", Icons.Power, background, 44);
         background.m_FPS = AddFrameRate(panel).Object;
         return panel;
     }
@@ -41,11 +41,11 @@ internal static class BackgroundPanel
         return label;
     }
 
-    private static SceneObject AddBackButton(UiRect parent, string name, string text, string icon, UIBackground background)
+    private static SceneObject AddBackButton(UiRect parent, string name, string text, string icon, UIBackground background, float height)
     {
         var button = parent.AddMenuButton(name, Phrase.Of(text), Theme.Glass, icon);
         button.Object.Require<RowLayout>().FitsWidth = true;
-        button.Rect.At(Align.BottomLeft, 0, 0, 120, 44);
+        button.Rect.At(Align.BottomLeft, 0, 0, 120, height);
         button.Clicked.Bind(background.BackButonPress);
         return button.Object;
     }

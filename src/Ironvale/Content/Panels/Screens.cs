@@ -6,7 +6,7 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Content.Panels;
 
 /// <summary>All panels that players see, on one canvas that stays for the whole run.</summary>
-public static class Screens
+public static partial class Screens
 {
     /// <summary>Called by the first scene, after the event bus and the players' data.</summary>
     public static WindowsManager Place()
@@ -16,18 +16,36 @@ public static class Screens
         var windows = root.Add<WindowsManager>();
         windows.m_BackGround = BackgroundPanel.Build(canvas);
         windows.m_NotificationPanel = Messages.BuildColumn(canvas);
-        windows.m_MainPanel = MainPanel.Build(canvas, AboutPanel.Build(canvas));
+        AddEmptyPanels(windows, canvas);
+        windows.m_ConfigPanel = AboutPanel.Build(canvas);
+        windows.m_MainPanel = MainPanel.Build(canvas, windows.m_ConfigPanel);
         windows.m_ReadmePanel = ReadMePanel.Build(canvas);
         windows.m_HUDPanel = HudPanel.Build(canvas);
         windows.m_AbandonGamePanel = PausePanel.Build(canvas);
+        FillPanels(windows);
         windows.m_countdownPanel = Boxes.BuildCountdown(canvas);
         windows.m_WaitPanel = Boxes.BuildWait(canvas);
         windows.m_infoPanel = Boxes.BuildMessage(canvas);
         windows.m_LoadPanel = LoadingPanel.Build(canvas);
         windows.m_notificationPrefab = Messages.Row;
-        (windows.m_BackClip, windows.m_AchievementClip) = (InterfaceSounds.Back, InterfaceSounds.Achievement);
+        windows.m_BackClip = InterfaceSounds.Back;
+        windows.m_AchievementClip = InterfaceSounds.Achievement;
         root.Add<InputModuleActionAdapter>();
         root.Active = true;
         return windows;
+    }
+
+    /// <summary>Fills the empty panels, one line for each, as in <c>QuickPlayPanel.Fill(windows)</c>.</summary>
+    private static void FillPanels(WindowsManager windows)
+    {
+        // Vehicles and money.
+
+        // Playing together.
+
+        // The campaign, and what lies over a match.
+
+        // Rewards, ranks and the player.
+
+        // Options and news.
     }
 }

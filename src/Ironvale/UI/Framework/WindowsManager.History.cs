@@ -45,6 +45,8 @@ public sealed partial class WindowsManager
             return;
         if (!IsMenssageOnTop(newPanel))
             FitSurroundings();
+        // It shows the coins over every dialog.
+        m_topPanel?.Object.SiblingIndex = int.MaxValue;
         if (backAction is not null)
             OnBackAction?.Enqueue(backAction);
         if (!KeepModalsOnTop())
@@ -99,6 +101,7 @@ public sealed partial class WindowsManager
     /// <summary>Goes back until a panel is the current one, if it lies on the way.</summary>
     public void CloseAllWindowsTo(UiRect? panel)
     {
+        CloseRespawnPanel();
         while (panel is not null && currentPanel != panel && m_History.Contains(panel))
             GoBackWindow(destination: panel, force: true);
     }

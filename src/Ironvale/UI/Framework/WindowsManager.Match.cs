@@ -1,7 +1,6 @@
 using Ironvale.Combat.Control;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
-using Ironvale.Match;
 using Ironvale.Services;
 using Ironvale.UI.Hud;
 using Ironvale.UI.Menus;
@@ -88,17 +87,6 @@ public sealed partial class WindowsManager
         ChangeToPanel(screen, saveInHistory: false, isGoBack: true);
         HUDPanel.Instance?.Hide();
     }
-
-    /// <summary>For a player whose tank was destroyed: it comes back as it was when the time is over.</summary>
-    /// <param name="tank">The player's.</param>
-    /// <param name="seconds">Until it can come back.</param>
-    /// <param name="respawn">Gets vehicle, decal, skin and durability; an empty vehicle means the same again.</param>
-    public void ShowRespawnPanel(TankManager tank, float seconds, Action<string, string, string, byte> respawn) =>
-        KvQueueRunner.ExecuteAfterTime(seconds, () =>
-        {
-            if (tank.m_PlayerIdentity is { } player && player.IsAlive())
-                respawn("", player.decal, player.skin, player.durability);
-        });
 
     private static void NoteScene(string scene) => AnalyticsManager.AnalyticsLog("SceneLoaded", scene);
 }

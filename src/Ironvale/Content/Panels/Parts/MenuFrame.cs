@@ -1,0 +1,93 @@
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Content.Panels.Parts;
+
+/// <summary>
+/// The layout that all menus share: a title in the top bar, on the left what one looks at, on the right a card with the facts, and
+/// below them a row of actions with the main one at its right end. The button that leads back stands below on the left; it
+/// belongs to the background.
+/// </summary>
+internal sealed class MenuFrame
+{
+    /// <summary>From the sides of the screen.</summary>
+    public const float Side = 56;
+
+    private const float BodyTop = 88;
+    private const float BodyBottom = 120;
+    private const float CardWidth = 372;
+    private const float ActionsBottom = 40;
+    private const float MainTextSize = 24;
+
+    private readonly UiRect panel;
+    private readonly RowLayout actions;
+
+    public MenuFrame(UiRect panel, Phrase title, string icon)
+    {
+        this.panel = panel;
+        var head = panel.AddRow("Title", 16);
+        head.FitsWidth = true;
+        head.Rect.At(Align.TopLeft, Side, 10, 400, 44);
+        head.Rect.AddIcon("Icon", icon, 24, Theme.Accent);
+        Title = head.Rect.AddLabel("Text", title, Theme.Title);
+        Body = panel.Add("Body").Fill(new Edges(Side, BodyTop, Side, BodyBottom));
+        Body.Object.Add<Entrance>().From = new Vector2(0, -14);
+        Stage = Body.Add("Stage");
+        actions = panel.AddRow("Actions", Theme.Gap);
+        actions.FitsWidth = true;
+        actions.Stretches = false;
+        actions.Align = Align.BottomRight;
+        actions.Rect.At(Align.BottomRight, Side, ActionsBottom, 260, 60);
+    }
+
+    public Label Title { get; }
+
+    /// <summary>All between the top bar and the actions. What is not to lie beside the card goes here.</summary>
+    public UiRect Body { get; }
+
+    /// <summary>What one looks at. It leaves room for the card as soon as there is one.</summary>
+    public UiRect Stage { get; }
+
+    /// <summary>The facts, in a column. As high as the body unless a height is given.</summary>
+    public ColumnLayout AddCard(float height = 0)
+    {
+        var card = Body.AddColumn("Card", Theme.Gap, Theme.Margin);
+        card.Object.Add<Panel>().Style = Theme.Card;
+        card.Rect.AnchorMin = height > 0 ? Vector2.One : new Vector2(1, 0);
+        card.Rect.AnchorMax = Vector2.One;
+        card.Rect.OffsetMin = new Vector2(-CardWidth, -height);
+        card.Rect.OffsetMax = Vector2.Zero;
+        Stage.Fill(new Edges(0, 0, CardWidth + Theme.Margin, 0));
+        return card;
+    }
+
+    /// <summary>What most players came for. It gets the focus when the panel opens.</summary>
+    public Button AddMainAction(string name, Phrase text, string icon = "")
+    {
+        var button = AddAction(name, text, icon, Theme.AccentButton, PadControl.Action3);
+        button.Rect.AtLeast(260, 60);
+        button.Object.Require<Panel>().Style = Theme.AccentButton with { Radius = Theme.LargeRadius };
+        foreach (var label in button.Object.GetAllInTree<Label>(includeInactive: true))
+            label.Size = MainTextSize;
+        panel.FocusesFirst(button);
+        return button;
+    }
+
+    /// <summary>Another way on, left of those before it.</summary>
+    public Button AddAction(string name, Phrase text, string icon = "", PadControl shortcut = PadControl.None)
+    {
+        var button = AddAction(name, text, icon, Theme.SteelButton, shortcut);
+        button.Rect.AtLeast(150, 52);
+        return button;
+    }
+
+    private Button AddAction(string name, Phrase text, string icon, PanelStyle style, PadControl shortcut)
+    {
+        var button = actions.Rect.AddMenuButton(name, text, style, icon, shortcut);
+        // The first one stands at the end.
+        button.Object.SiblingIndex = 0;
+        return button;
+    }
+}

@@ -1,0 +1,51 @@
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Content.Panels;
+
+public static partial class Screens
+{
+    private const PanelTraits Message = PanelTraits.IsMessage;
+
+    /// <summary>Makes all panels without their content, so that each can lead to any other whatever the order they are built in.</summary>
+    private static void AddEmptyPanels(WindowsManager windows, UiRect canvas)
+    {
+        windows.m_UpgradePanel = canvas.AddScreen("Garage");
+        windows.m_Upgrade_Panel2 = canvas.AddScreen("Upgrades");
+        windows.m_BayConfirmPanel = canvas.AddScreen("Payment", Message);
+        windows.m_ConfirmPanel = canvas.AddScreen("UseItem");
+
+        windows.m_PlayPanel1 = canvas.AddScreen("QuickPlay");
+        windows.m_PlayNetworkPanel = canvas.AddScreen("Multiplayer");
+        windows.m_PlayNetworkMsgPlayPanel = canvas.AddScreen("NetworkChoice");
+        windows.m_PlayNetworkNewRoomPanel = canvas.AddScreen("NewRoom");
+        windows.m_PlayNetworkServerListPanel = canvas.AddScreen("ServerList");
+        windows.m_PlayNetworkLobbyPlayerPanel = canvas.AddScreen("Lobby");
+        windows.m_ReapirPanel = canvas.AddScreen("Repair", PanelTraits.BackPauses);
+
+        windows.m_PlaySinglePanel = canvas.AddScreen("Campaign");
+        windows.m_RespawnPanel = canvas.AddScreen("Respawn");
+        windows.m_LevelEndPlayer = canvas.AddScreen(
+            "LevelEnd", PanelTraits.HidesBackground | PanelTraits.HidesTopBar | PanelTraits.BlocksBack);
+
+        windows.m_DailyReward = canvas.AddScreen("Boxes", PanelTraits.HidesTopBar);
+        windows.m_AdOfferPanel = canvas.AddScreen("CoinOffer", Message);
+        windows.m_AdOfferBoxPanel = canvas.AddScreen("BoxOffer", Message);
+        windows.m_MoreCoinsPanel = canvas.AddScreen("MoreCoins", Message);
+        windows.m_LevelUpPanel = canvas.AddScreen("RankUp");
+        windows.m_UIBonusPanel = canvas.AddScreen("Bonus");
+        windows.m_NextLevelPanel = canvas.AddScreen("Ranks", Message);
+        windows.m_PerfilPanel = canvas.AddScreen("Career");
+        windows.m_CPGPanel = canvas.AddScreen("User");
+        windows.m_RatePanel = canvas.AddScreen("Rate", Message);
+
+        windows.m_ConfigJoyPanel = canvas.AddScreen("Options");
+        windows.m_ConfigJoytickPanel = canvas.AddScreen("GamepadOptions");
+        windows.m_ConfigTouchPanel = canvas.AddScreen("TouchOptions");
+        windows.m_ConfigAudioPanel = canvas.AddScreen("AudioOptions");
+        windows.m_ConfigAdvencedPanel = canvas.AddScreen("DisplayOptions");
+        windows.m_RSSPanel = canvas.AddScreen("News", Message);
+        windows.m_WebViewPanel = canvas.AddScreen("WebView", Message);
+        windows.m_UnknownJoystickPanel = canvas.AddScreen("UnknownGamepad");
+    }
+}

@@ -1,0 +1,4 @@
+namespace Ironvale.Garage.Rewards;
+
+/// <summary>Offers coins for a video.</summary>
+public sealed class UIAdOffer : Component;

@@ -1,0 +1,23 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.Garage;
+
+/// <summary>Asks whether to use an item up.</summary>
+public sealed class UIConfirmUsing : Component
+{
+    public Label m_txt_msg { get; set; } = null!;
+
+    public Label m_txt_Title { get; set; } = null!;
+
+    public Image m_TextireConfirm { get; set; } = null!;
+
+    /// <summary>Runs when the player agrees.</summary>
+    [NotAuthored] public Action? confirmAction { get; set; }
+
+    [NotAuthored] public string title { get => m_txt_Title.Text; set => m_txt_Title.Text = value; }
+
+    [NotAuthored] public string msg { get => m_txt_msg.Text; set => m_txt_msg.Text = value; }
+
+    [NotAuthored] public Texture? textureConfirm { get => m_TextireConfirm.Sprite?.Texture; set => m_TextireConfirm.Sprite = value; }
+}

@@ -1,0 +1,4 @@
+namespace Ironvale.UI.Options;
+
+/// <summary>The news.</summary>
+public sealed class UIRss : Component;
