@@ -2,10 +2,10 @@ using Ironvale.Content.Scenes;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Objects;
 using Ironvale.Engine.Platform;
-using Ironvale.Foundation;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.Online;
+using Ironvale.Startup;
 
 namespace Ironvale.Bench;
 

@@ -1,5 +1,10 @@
 global using System.Numerics;
+global using Ironvale.Audio;
 global using Ironvale.Engine.Maths;
 global using Ironvale.Engine.Objects;
 global using Ironvale.Engine.Platform;
+global using Ironvale.Events;
 global using Ironvale.Foundation;
+global using Ironvale.Localisation;
+global using Ironvale.Performance;
+global using Ironvale.Startup;

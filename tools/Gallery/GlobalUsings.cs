@@ -2,3 +2,8 @@ global using System.Numerics;
 global using Ironvale.Engine.Graphics;
 global using Ironvale.Engine.Maths;
 global using Ironvale.Engine.Objects;
+global using Ironvale.Audio;
+global using Ironvale.Events;
+global using Ironvale.Localisation;
+global using Ironvale.Performance;
+global using Ironvale.Startup;

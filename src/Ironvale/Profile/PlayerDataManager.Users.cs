@@ -37,7 +37,7 @@ public sealed partial class PlayerDataManager
 
     /// <summary>Notes one step towards an achievement.</summary>
     /// <param name="pUserId">The player.</param>
-    /// <param name="pAchId">One of <see cref="Match.GameConsts"/>.</param>
+    /// <param name="pAchId">One of <see cref="GameConsts"/>.</param>
     /// <param name="pSilent">Whether nobody is told.</param>
     public void ReportAchievement(string pUserId, string pAchId, bool pSilent)
     {

@@ -1,6 +1,6 @@
 using System.Globalization;
 using System.Text.Json.Serialization;
-using RemoteTime = Ironvale.Foundation.NetworkUtil.RemoteTime;
+using RemoteTime = Ironvale.Net.NetworkUtil.RemoteTime;
 
 namespace Ironvale.Profile;
 

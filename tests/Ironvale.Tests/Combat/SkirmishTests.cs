@@ -1,6 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Physics;
+using Ironvale.Net;
 using Ironvale.Peers;
 
 namespace Ironvale.Tests.Combat;

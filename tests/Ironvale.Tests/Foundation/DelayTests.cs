@@ -1,3 +1,5 @@
+using Ironvale.Net;
+
 namespace Ironvale.Tests.Foundation;
 
 public class DelayTests : GameTest

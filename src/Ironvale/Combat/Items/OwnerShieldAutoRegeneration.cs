@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Net;
 
 namespace Ironvale.Combat.Items;
 

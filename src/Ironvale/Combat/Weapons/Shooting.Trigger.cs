@@ -1,6 +1,7 @@
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.UI;
+using Ironvale.Net;
 using Ironvale.Services;
 
 namespace Ironvale.Combat.Weapons;

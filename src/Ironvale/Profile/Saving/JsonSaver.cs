@@ -1,4 +1,4 @@
-using RemoteTime = Ironvale.Foundation.NetworkUtil.RemoteTime;
+using RemoteTime = Ironvale.Net.NetworkUtil.RemoteTime;
 
 namespace Ironvale.Profile.Saving;
 

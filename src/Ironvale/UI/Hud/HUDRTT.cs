@@ -1,4 +1,5 @@
 using Ironvale.Engine.UI;
+using Ironvale.Net;
 
 namespace Ironvale.UI.Hud;
 

@@ -1,0 +1,57 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Audio;
+
+/// <summary>A single player hears the match from the vehicle; several, or none, hear it from the scene's own place.</summary>
+public sealed partial class AudioManager
+{
+    private readonly List<AudioListener> m_ListPlayerAudioListener = [];
+    private AudioListener? m_defaultAudioListener;
+
+    public void AddDefaultListener(AudioListener? listener)
+    {
+        m_defaultAudioListener = listener;
+        ConfigureAudioListener();
+    }
+
+    /// <summary>Called whenever a player's vehicle appears or disappears.</summary>
+    public void ConfigureAudioListener()
+    {
+        m_ListPlayerAudioListener.RemoveAll(static listener => !listener.IsAlive());
+        var isAlone = m_ListPlayerAudioListener.Count(static listener => listener.Object.ActiveInTree) == 1;
+        if (m_defaultAudioListener.IsAlive())
+            m_defaultAudioListener.Enabled = !isAlone;
+        foreach (var listener in m_ListPlayerAudioListener)
+            listener.Enabled = isAlone;
+    }
+
+    public void AddPlayerListener(AudioListener listener)
+    {
+        if (!m_ListPlayerAudioListener.Contains(listener))
+        {
+            m_ListPlayerAudioListener.Add(listener);
+            listener.TurnsWith = Camera.Main?.Object;
+        }
+        ConfigureAudioListener();
+    }
+
+    public void AddPlayerListener(SceneObject vehicle)
+    {
+        if (vehicle.Get<PlayMove>()?.audioListener is { } listener)
+            AddPlayerListener(listener);
+    }
+
+    public void RemovePlayerListener(AudioListener listener)
+    {
+        if (m_ListPlayerAudioListener.Remove(listener))
+            ConfigureAudioListener();
+    }
+
+    public void RemovePlayerListener(SceneObject vehicle)
+    {
+        if (vehicle.Get<PlayMove>()?.audioListener is { } listener)
+            RemovePlayerListener(listener);
+    }
+}

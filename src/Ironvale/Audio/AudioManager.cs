@@ -1,0 +1,118 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Audio;
+
+/// <summary>
+/// Chooses the music, plays the interface's sounds, and decides how loud and through whose ears the match is heard.
+/// </summary>
+public sealed partial class AudioManager : PersistentSingleton<AudioManager>
+{
+    private float m_fadeLevel = 1;
+    private float m_originalVolume = 1;
+    private AudioSource? m_musicSource;
+
+    /// <summary>Seconds of silence before new music.</summary>
+    public float m_startDelay { get; set; } = 0.5f;
+
+    /// <summary>How fast music fades in: the part of the missing volume that is added each second.</summary>
+    public float m_fadeRate { get; set; } = 2;
+
+    public AudioClip? m_menuMusic { get; set; }
+
+    /// <summary>For maps without music of their own.</summary>
+    public AudioClip? m_LevelMusic { get; set; }
+
+    /// <summary>Something was bought.</summary>
+    public AudioClip? m_BaySound { get; set; }
+
+    public AudioSource? m_UIEfectsSource { get; set; }
+
+    public AudioMixer AudioMixer => GameMixer.Mixer;
+
+    public AudioSource? MusicSource => m_musicSource;
+
+    public AudioSource? UiEfectsSource => m_UIEfectsSource;
+
+    /// <summary>Plays over whatever else sounds; without a clip or a manager nothing happens.</summary>
+    public static void PlaySoundUI(AudioClip? clip)
+    {
+        if (InstanceExists)
+            Instance.m_UIEfectsSource?.PlayOnce(clip);
+    }
+
+    /// <summary>The current map's boss music, if it has any.</summary>
+    public static void playBosMusic()
+    {
+        if (InstanceExists && GameSettings.Instance?.map?.bosMusic is { } music)
+            Instance.PlayMusic(music, fadeIn: true, loop: true);
+    }
+
+    public void PlayMusic(AudioClip? clip, bool fadeIn, bool loop)
+    {
+        if (m_musicSource is not { } source)
+            return;
+        source.Stop();
+        (source.Loop, source.Clip) = (loop, clip);
+        source.Play(m_startDelay);
+        if (fadeIn)
+            m_fadeLevel = -m_startDelay;
+    }
+
+    public void StopMusic() => m_musicSource?.Stop();
+
+    public void pauseMusic() => m_musicSource?.Pause();
+
+    public void PlayCurrentMusic() => m_musicSource?.Play();
+
+    public void PlayBayItem() => PlaySoundUI(m_BaySound);
+
+    protected override void OnFirstFrame()
+    {
+        m_musicSource = Object.Require<AudioSource>();
+        m_originalVolume = m_musicSource.Volume;
+        Scenes.Changed += FollowScene;
+        PlayMusic(m_menuMusic, fadeIn: false, loop: true);
+        if (GameSettings.InstanceExists)
+            GameSettings.Instance.mapChanged += FollowMap;
+    }
+
+    protected override void OnFrame()
+    {
+        if (m_fadeLevel >= 1 || m_fadeRate <= 0 || m_musicSource is null)
+            return;
+        m_fadeLevel += (1 - m_fadeLevel) * Math.Clamp(Clock.FrameTime * m_fadeRate, 0, 1);
+        if (m_fadeLevel >= 0.99f)
+            m_fadeLevel = 1;
+        m_musicSource.Volume = m_originalVolume * MathF.Max(m_fadeLevel, 0);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Scenes.Changed -= FollowScene;
+    }
+
+    private void FollowScene(string scene)
+    {
+        m_musicSource!.Pitch = 1;
+        if (scene != LobbyManager.lobbyScene)
+            PlayLevelMusic(GameSettings.Instance?.map);
+        else if (m_musicSource.Clip != m_menuMusic)
+            PlayMusic(m_menuMusic, fadeIn: true, loop: true);
+    }
+
+    private void FollowMap(SceneItemDetail? map)
+    {
+        if (WindowsManager.Instance is { inGameScene: true })
+            PlayLevelMusic(map);
+    }
+
+    private void PlayLevelMusic(SceneItemDetail? map)
+    {
+        if (map is not null)
+            PlayMusic(map.levelMusic ?? m_LevelMusic, fadeIn: true, loop: true);
+    }
+}

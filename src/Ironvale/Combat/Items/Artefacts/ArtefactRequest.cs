@@ -1,0 +1,54 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Net;
+
+namespace Ironvale.Combat.Items;
+
+/// <summary>The message by which an owner's client asks for artefacts.</summary>
+/// <param name="OwnerNetId">The owner's vehicle.</param>
+/// <param name="Kind">What is wanted.</param>
+/// <param name="ExtraCount">How many more than one.</param>
+/// <param name="AddOns">The owner's upgrades.</param>
+/// <param name="Poses">A place for each.</param>
+/// <param name="BySlot">Whether they belong to an item that the owner has equipped.</param>
+internal sealed record ArtefactRequest(
+    uint OwnerNetId, ArtefactType Kind, byte ExtraCount, ArtefactAddOns AddOns, IReadOnlyList<(Vector3 At, Quaternion Turned)> Poses, bool BySlot)
+{
+    public static ArtefactRequest Read(NetReader reader) => new(
+        reader.ReadPacked(),
+        (ArtefactType)reader.ReadUShort(),
+        reader.ReadByte(),
+        new ArtefactAddOns(ReadShare(reader), ReadShare(reader), ReadShare(reader), ReadShare(reader), ReadShare(reader), ReadShare(reader)),
+        ReadPoses(reader),
+        (reader.ReadByte() & 1) != 0);
+
+    public void Write(NetWriter writer)
+    {
+        writer.WritePacked(OwnerNetId);
+        writer.Write((ushort)Kind);
+        writer.Write(ExtraCount);
+        NetworkUtil.WriteCompressSingle(writer, AddOns.Armor);
+        NetworkUtil.WriteCompressSingle(writer, AddOns.Explosion);
+        NetworkUtil.WriteCompressSingle(writer, AddOns.LaunchForce);
+        NetworkUtil.WriteCompressSingle(writer, AddOns.FiresPerSecond);
+        NetworkUtil.WriteCompressSingle(writer, AddOns.Speed);
+        NetworkUtil.WriteCompressSingle(writer, AddOns.RangeView);
+        writer.WritePacked(Poses.Count);
+        foreach (var (at, turned) in Poses)
+        {
+            NetworkUtil.WriteCompressVector3(writer, at);
+            NetworkUtil.WriteCompressQuaternion(writer, turned);
+        }
+        writer.Write(NetworkUtil.ArrayBoolToByte(BySlot));
+    }
+
+    private static float ReadShare(NetReader reader) => NetReader.Finite(NetworkUtil.ReadCompressSingle(reader));
+
+    // The count is the sender's word, so the list grows only with what has really arrived.
+    private static List<(Vector3, Quaternion)> ReadPoses(NetReader reader)
+    {
+        var poses = new List<(Vector3, Quaternion)>();
+        for (var left = reader.ReadPacked(); left > 0; left--)
+            poses.Add((NetworkUtil.ReadCompressVector3(reader), NetworkUtil.ReadCompressQuaternion(reader)));
+        return poses;
+    }
+}

@@ -1,0 +1,37 @@
+namespace Ironvale.Foundation;
+
+public static partial class GameConsts
+{
+    public const float k_maxDurability = 100;
+    public const float k_INV_maxDurability = 0.01f;
+    public const float k_DurabilityToEnableRapair = 90;
+    public const string k_RepairTank = "Rapair Tank - ";
+
+    /// <summary>The pattern of scratches and rust on worn vehicles.</summary>
+    public const string k_DecalDurability = "DecalDuarability";
+
+    // Items that open an ability of their own, whoever asks for it.
+    public const string k_INC_SeekEnemy = "INC_SeekEnemy";
+    public const string k_INC_radar = "INC_radar";
+    public const string k_INC_radarDubleN3 = "INC_radarDubleN3";
+    public const string k_INC_radarFastN3 = "INC_radarFastN3";
+    public const string k_INC_SatPowerUpN5 = "INC_SatPowerUpN5";
+    public const string k_INC_Mine = "INC_Mine";
+    public const string K_INC_mgStand = "INC_mgStand";
+    public const string k_INC_TurretTurnN2 = "INC_TurretTurnN2";
+    public const string k_INC_AutoFireN4 = "INC_AutoFireN4";
+
+    // Where coins, score and boxes came from, as the ledger tells.
+    public const string k_souceTutorial = "Tutorial";
+    public const string k_souceDailyReward = "DailyReward";
+    public const string k_souceBoxReward = "BoxReward";
+    public const string k_souceBonusLevel = "BonusLevel";
+    public const string k_souceGame = "Game";
+    public const string k_souceRound = "Round";
+    public const string k_souceRound_M = "Round_M";
+    public const string k_souceRound_S = "Round_S";
+    public const string k_souceLevelUP = "Level UP ";
+    public const string k_TrnasIdDailyReward = "DailyReward_";
+    public const string k_GOLD_ID = "GOLD";
+    public const string k_selectTank = "SelectTank";
+}

@@ -1,0 +1,58 @@
+namespace Ironvale.Foundation;
+
+/// <summary>Names and numbers that several parts of the game, its saved files and its servers agree on.</summary>
+public static partial class GameConsts
+{
+    /// <summary>Most players of a match.</summary>
+    public static readonly byte k_MaxPlayes = 12;
+
+    /// <summary>Where pooled things wait for their next use, far from every map.</summary>
+    public static readonly Vector3 k_parkPos = new(-9999);
+
+    // What players tell about themselves when they join a match.
+    public const string k_VehicleData_vehicleID = "VehicleData.vehicleID";
+    public const string k_VehicleData_skin = "VehicleData.skin";
+    public const string k_VehicleData_decal = "VehicleData.decal";
+    public const string k_VehicleData_durability = "VehicleData.durability";
+    public const string k_playerName = "playerName";
+    public const string k_playerColor = "playerColor";
+    public const string k_patent = "patent";
+    public const string k_userID = "userID";
+    public const string k_PlayerControllerId = "playerControllerId";
+    public const string k_matchGameProp = "matchGame";
+
+    // Seconds.
+    public const float k_waintReconnectionTimout = 60;
+    public const float k_MinTimeWaitPlayes = 5;
+    public const float k_AlertInativeTime = 15;
+    public const float k_MaxInativeTime = 30;
+    public const float k_minWaintTime = 2.5f;
+    public const float k_TimeToAutoJoin = 15;
+    public const float k_autoRefreshTime = 5;
+    public const int k_TimeToDiscardBroadcast = 12;
+
+    /// <summary>Milliseconds; a region that answers faster is near enough.</summary>
+    public const int k_minPing = 150;
+    public const string k_DefaultRegion = "us-central1-a";
+    public const string k_InternationalRegion = "International";
+    public const string k_MatchmakerLobby = "lobby";
+    public const string k_Matchmaker = "matchmaker";
+
+    /// <summary>Stands for any of the maps.</summary>
+    public const string K_RANDOM_SCENE = "RANDOM";
+
+    public const string k_TutorialMap = "S_TUTORIAL";
+    public const string k_DefaultVehicleTutorial = "armorcar";
+
+    public const string PoolName = "pool";
+    public const string PoolSceneName = "poolScene";
+    public const string PoolPreSmoke = "FX_Smoke";
+    public const string DeadLayer = "dead";
+    public const string RagdollLayer = "ragdoll";
+
+    public const int k_MaxTips = 13;
+
+    /// <summary>The most that wear takes from a vehicle's speed and armour, as a share.</summary>
+    public const float k_Debuffer = 0.3f;
+    public const bool PlayGamesDebugLogsEnabled = true;
+}

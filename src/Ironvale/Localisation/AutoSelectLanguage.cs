@@ -1,0 +1,38 @@
+using Ironvale.Engine.Localisation;
+using Ironvale.Profile;
+
+namespace Ironvale.Localisation;
+
+/// <summary>
+/// Shows the game in the language that the player chose, or else in the device's. Needs the player's data at its creation.
+/// </summary>
+public sealed class AutoSelectLanguage : PersistentSingleton<AutoSelectLanguage>
+{
+    private Language? m_SystemLanguage;
+
+    /// <summary>Called after the player chose. What no texts exist for changes nothing.</summary>
+    public void SetLanguage()
+    {
+        var chosen = PlayerDataManager.Instance?.Lang;
+        var language = string.IsNullOrEmpty(chosen) ? Texts.OfDevice : Texts.Find(chosen);
+        if (language is null || language == m_SystemLanguage)
+            return;
+        m_SystemLanguage = language;
+        Texts.Choose(language);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (!IsRegistered)
+            return;
+        SetLanguage();
+        Strings.Init();
+    }
+
+    protected override void OnPauseChanged(bool paused)
+    {
+        if (!paused)
+            SetLanguage();
+    }
+}

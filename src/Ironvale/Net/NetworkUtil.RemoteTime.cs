@@ -1,0 +1,69 @@
+namespace Ironvale.Net;
+
+public static partial class NetworkUtil
+{
+    /// <summary>
+    /// The time of a time server, which no player can change. It runs on by the device's tick and stays for the rest of the
+    /// process once it is known. Any thread may read it.
+    /// </summary>
+    public static class RemoteTime
+    {
+        private const int k_waitTime = 7000;
+        private static readonly DateTime s_minDate = new(1900, 1, 1);
+
+        // One object, so that nobody sees a new date with an old tick.
+        private static volatile Stamp? s_stamp;
+
+        static RemoteTime() => GameLoop.Resetting += static () => s_stamp = null;
+
+        /// <summary>Whether the time is known.</summary>
+        public static bool init => s_stamp is not null;
+
+        /// <summary>In UTC, without a mark that says so; the first day of 1900 while the time is not known.</summary>
+        public static DateTime GetRemoteTime() => s_stamp is { } stamp
+            ? stamp.Date.AddMilliseconds(Device.MillisecondsSinceBoot - stamp.Tick)
+            : s_minDate;
+
+        /// <summary>Asks the server now, and every seven seconds until the time is known.</summary>
+        public static void StartTaskGetRemoteTime(string server)
+        {
+            Log.Info("StartTaskGetRemoteTime");
+            KvQueueRunner.RunCoroutine(Ask(server));
+        }
+
+        internal static void Accept(NTPClient answer)
+        {
+            if (answer.IsResponseValid())
+                s_stamp = new Stamp(answer.RemoteTimeStamp, Device.MillisecondsSinceBoot);
+        }
+
+        private static IEnumerator<Wait?> Ask(string server)
+        {
+            var logsFailures = true;
+            do
+            {
+                if (Device.HasNetwork)
+                    Attempt(server, logsFailures);
+                logsFailures = false;
+                yield return Wait.RealSeconds(k_waitTime / 1000.0);
+            }
+            while (!init);
+        }
+
+        // Looking up a name can take seconds.
+        private static void Attempt(string server, bool logsFailures) => Task.Run(() =>
+        {
+            try
+            {
+                new NTPClient(server).AsyncGet(static answer => KvQueueRunner.RunOnGameThread(() => Accept(answer)));
+            }
+            catch (Exception e)
+            {
+                if (logsFailures)
+                    Log.Error($"The time server {server} can't be asked: {e.Message}");
+            }
+        });
+
+        private sealed record Stamp(DateTime Date, long Tick);
+    }
+}

@@ -1,0 +1,95 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Performance;
+
+public sealed partial class PerformaceManager
+{
+    private const float c_MinFPS = 24;
+    private const float c_MinTimeInHightFPS = 4;
+    private const float c_FPS_updateInterval = 0.2f;
+
+    private float m_FPS_accum;
+    private int m_FPS_frames;
+    private float m_FPS_timeleft = c_FPS_updateInterval;
+    private double m_TimeInMinFpsMode;
+    private bool m_CountTimeToDecresce;
+    private bool m_DisableAuto;
+
+    /// <summary>Frames per second over the last fifth of a second; 0 at first.</summary>
+    public float FPS { get; private set; }
+
+    /// <summary>While a screen that is slow by nature shows, only effects are switched off, not the quality lowered.</summary>
+    public void Pause() => m_DisableAuto = true;
+
+    public void Resume() => m_DisableAuto = false;
+
+    protected override void OnFirstFrame()
+    {
+        SetupQuality();
+        StartRoutine(Watch());
+    }
+
+    protected override void OnFrame()
+    {
+        // A frame in which the game stands still says nothing.
+        if (Clock.FrameTime <= 0)
+            return;
+        m_FPS_timeleft -= Clock.FrameTime;
+        m_FPS_accum += Clock.TimeScale / Clock.FrameTime;
+        m_FPS_frames++;
+        if (m_FPS_timeleft > 0)
+            return;
+        FPS = m_FPS_accum / m_FPS_frames;
+        (m_FPS_timeleft, m_FPS_accum, m_FPS_frames) = (c_FPS_updateInterval, 0, 0);
+    }
+
+    private IEnumerator<Wait?> Watch()
+    {
+        var (first, usual) = (Wait.Seconds(2), Wait.Seconds(1.1));
+        var (beforeLowering, afterRaising) = (Wait.Seconds(2.1), Wait.Seconds(1.5));
+        yield return first;
+        while (true)
+        {
+            if (FPS < c_MinFPS)
+                yield return Relieve() ? usual : beforeLowering;
+            else
+                yield return Recover() ? afterRaising : usual;
+        }
+    }
+
+    /// <summary>False when the quality is to be lowered if the next look finds slow frames too.</summary>
+    private bool Relieve()
+    {
+        m_TimeInMinFpsMode = Clock.GameTime;
+        if (m_DisableAuto || UserQualityLevel != 0 || Quality.Level == 0)
+        {
+            SetEffects(m_EfectsNivel - 1);
+            return true;
+        }
+        m_CountTimeToDecresce = !m_CountTimeToDecresce;
+        if (m_CountTimeToDecresce)
+            return false;
+        Quality.Level--;
+        if (!HasRealShadows)
+            ApplySwitches();
+        WindowsManager.Toast(Strings.DecresseLevelMsg, 4);
+        return true;
+    }
+
+    private bool Recover()
+    {
+        m_CountTimeToDecresce = false;
+        return Clock.GameTime - m_TimeInMinFpsMode > c_MinTimeInHightFPS && SetEffects(m_EfectsNivel + 1);
+    }
+
+    /// <summary>False at either end of the levels.</summary>
+    private bool SetEffects(int level)
+    {
+        if (level is < c_MinEfectsNivel or > c_MaXEfectsNivel)
+            return false;
+        m_EfectsNivel = (byte)level;
+        ApplySwitches();
+        return true;
+    }
+}

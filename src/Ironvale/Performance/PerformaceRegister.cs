@@ -1,0 +1,77 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Performance;
+
+/// <summary>Stops an object's dust, smoke, trails and blob shadows while the device is too slow for them.</summary>
+public sealed class PerformaceRegister : Component, IPerformaceRegister
+{
+    private readonly List<ParticleSystem> m_ParticlesSistem = [];
+    private long lastFrame = -1;
+
+    public List<ParticleSystem> m_DustTerrain { get; } = [];
+    public List<Trail> m_TrailTerrain { get; } = [];
+    public List<ParticleSystem> m_Smoke { get; } = [];
+    public List<BlobShadow> m_Shadow { get; } = [];
+
+    /// <summary>Applies the switches, once per frame however often it is told.</summary>
+    public void NotifyChange()
+    {
+        if (lastFrame == Clock.Frame)
+            return;
+        lastFrame = Clock.Frame;
+        if (!PerformaceManager.InstanceExists)
+            return;
+        var manager = PerformaceManager.Instance;
+        foreach (var shadow in m_Shadow)
+        {
+            if (shadow.Object.ActiveInTree)
+                shadow.Enabled = !manager.disabledShadow;
+        }
+        Switch(m_Smoke, manager.disabledSmoke);
+        Switch(m_DustTerrain, manager.disabledDustTerrain);
+        foreach (var trail in m_TrailTerrain)
+            trail.Enabled = !manager.disabledDustTerrain;
+    }
+
+    /// <summary>For an object whose effects were set up in this very frame.</summary>
+    public void ForceNotifyChange()
+    {
+        lastFrame = -1;
+        NotifyChange();
+    }
+
+    protected override void OnEnabled()
+    {
+        NotifyChange();
+        StartRoutine(ApplyAgain());
+    }
+
+    protected override void OnFirstFrame() => PerformaceManager.s_ListObjcets.Add(this);
+
+    protected override void OnDestroyed() => PerformaceManager.s_ListObjcets.Remove(this);
+
+    // Effects below this object start to play only after it was enabled itself.
+    private IEnumerator<Wait?> ApplyAgain()
+    {
+        yield return Wait.EndOfFrame;
+        ForceNotifyChange();
+    }
+
+    /// <summary>What played when it was switched off plays again afterwards, and nothing else.</summary>
+    private void Switch(List<ParticleSystem> systems, bool off)
+    {
+        foreach (var system in systems)
+        {
+            if (off && system.IsPlaying)
+            {
+                system.Stop();
+                if (!m_ParticlesSistem.Contains(system))
+                    m_ParticlesSistem.Add(system);
+            }
+            else if (!off && m_ParticlesSistem.Remove(system))
+            {
+                system.Play();
+            }
+        }
+    }
+}

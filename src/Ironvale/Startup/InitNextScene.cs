@@ -1,0 +1,48 @@
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Startup;
+
+/// <summary>Leads from the first scene to the next one, and shows on the loading panel how far that is.</summary>
+public sealed class InitNextScene : Component
+{
+    private Slider? m_SliderProgress;
+    private SceneLoad? m_AsyncOperation;
+
+    public string m_NextScene { get; set; } = "";
+
+    /// <summary>Is added to the progress that is shown.</summary>
+    public float m_SliderPading { get; set; }
+
+    /// <summary>Raised when the next scene stands.</summary>
+    public Signal m_OnSceneLoaded { get; } = new();
+
+    /// <summary>Begins to load the next scene, unless that has begun.</summary>
+    public void LoadNextScene() => m_AsyncOperation ??= Scenes.Load(m_NextScene);
+
+    /// <summary>Opens the main menu.</summary>
+    public void ShowWindows() => WindowsManager.Instance?.StartWindowsManager();
+
+    protected override void OnCreated() => Object.SurviveSceneLoads();
+
+    protected override void OnFirstFrame() =>
+        m_SliderProgress = WindowsManager.Instance?.loadPanel?.Object.Get<UIPanelLoading>()?.sliderProgress;
+
+    protected override void OnFrame()
+    {
+        if (m_AsyncOperation is not { } load)
+        {
+            if (!Scenes.ActiveName.Equals(m_NextScene, StringComparison.OrdinalIgnoreCase))
+                LoadNextScene();
+            return;
+        }
+        if (m_SliderProgress.IsAlive())
+            m_SliderProgress.Value = m_SliderPading + load.Progress;
+        if (!load.IsDone)
+            return;
+        Enabled = false;
+        m_OnSceneLoaded.Raise();
+        Object.Destroy();
+    }
+}

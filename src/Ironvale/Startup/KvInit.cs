@@ -1,0 +1,67 @@
+using Ironvale.Engine.Services;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.Profile.Cloud;
+using Ironvale.Profile.Saving;
+using Ironvale.Services;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
+using RemoteTime = Ironvale.Net.NetworkUtil.RemoteTime;
+
+namespace Ironvale.Startup;
+
+/// <summary>
+/// Brings up the program's services in an order on which they rely. The first scene places one on an object that stays.
+/// </summary>
+public sealed class KvInit : Singleton<KvInit>
+{
+    // By then what the profile had scheduled is known, and isn't scheduled again.
+    private const float k_timeDelay = 2;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (!IsRegistered)
+            return;
+        KvSystemInfo.init();
+        JsonSaver.Init();
+        AnalyticsManager.appStart();
+        CloudBackend.Start(CloudStore.Opener);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        SyncTime();
+        TimeEventManager.addListener(GameConsts.K_EVENT_REMOVECONFIGCHANG, _ => SyncTime());
+        if (KvSystemInfo.IsGameServer())
+            return;
+        Durability.Init();
+        ConsumableCalc.Init();
+        RewardByTime.Init();
+        AdManager.InitListener();
+        UILevelEndPanel.InitListener();
+        WindowsManager.InitListener();
+        GeoCountry.Init();
+        RSSManager.onNews += AnalyticsManager.reportAnalyticsNewRss;
+        RSSManager.onReady += AnalyticsManager.onRSSManagerReady;
+        StartRoutine(coDelayInit());
+    }
+
+    protected override void OnPauseChanged(bool paused)
+    {
+        if (!paused && RemoteTime.init)
+            SyncTime();
+    }
+
+    private static void SyncTime() => RemoteTime.StartTaskGetRemoteTime(KvRemoteSettings.NtpServer);
+
+    private static IEnumerator<Wait?> coDelayInit()
+    {
+        yield return Wait.Seconds(k_timeDelay);
+        Durability.ScheduleEvent();
+        ConsumableCalc.ScheduleEvent();
+        RewardByTime.ScheduleEvent();
+        AdManager.ScheduleEvent();
+        UILevelEndPanel.ScheduleEvent();
+    }
+}

@@ -1,0 +1,101 @@
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.Tests.Match;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Tests.Startup;
+
+public class StartTests : MatchTest
+{
+    [Fact]
+    public void The_loading_panel_shows_how_far_the_way_to_the_next_scene_is()
+    {
+        var windows = WindowsManager.Instance!;
+        Assert.Same(windows.mainPainel, windows.currentPanel);
+
+        var bar = windows.loadPanel!.Object.Require<UIPanelLoading>().sliderProgress;
+        (bar.Value, bar.Maximum) = (0, 2);
+        var next = new SceneObject("Next").Add<InitNextScene>();
+        var shown = new List<float>();
+        (next.m_NextScene, next.m_SliderPading) = (Map, 0.5f);
+        StepUntil(() =>
+        {
+            shown.Add(bar.Value);
+            return Scenes.ActiveName == Map;
+        });
+        GameLoop.Step();
+
+        Assert.Equal(shown.Order(), shown);
+        Assert.True(shown.Distinct().Count() > 2);
+        Assert.Equal(1.5f, bar.Value);
+        Assert.False(next.IsAlive());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_main_button_of_keys_and_pads_starts_a_battle(bool withPad)
+    {
+        GameLoop.StepFor(2);
+        if (withPad)
+        {
+            var pad = new InputDevice("Pad");
+            InputFeed.Attach(pad);
+            InputFeed.Tap(pad, PadControl.Action1);
+        }
+        else
+        {
+            InputFeed.Tap(Key.Enter);
+        }
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
+        Assert.Equal(8, GameManager.s_Tanks.Count);
+    }
+
+    [Fact]
+    public void New_players_drive_into_their_first_battle_with_a_vehicle_of_their_own_and_mines()
+    {
+        StartMatch("FreeForAll");
+        GameLoop.StepFor(1);
+        var tank = Own.m_Instance;
+        Assert.Equal(("armorcar", 100), (tank.Require<LandVehicle>().vehicleID, PlayerDataManager.Instance!.SelectedDurabilit("armorcar")));
+        Assert.True(tank.Require<SecondaryWeapon>().Laucher());
+        Assert.False(PlayerDataManager.Instance.ShowInitialTutorial);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_match_that_ends_books_the_round_and_the_rank_that_follows()
+    {
+        var match = StartMatch("FreeForAll");
+        for (var kills = 0; kills < 10; kills++)
+        {
+            Kill(Bots.First(static bot => bot.IsAlive), Own);
+            StepUntil(() => Bots.Any(static bot => bot.IsAlive));
+        }
+        StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
+        GameLoop.Step();
+        var player = PlayerDataManager.Instance!.GetPlayerData("")!;
+        Assert.Equal((4000u, 2), (player.Points, player.Level));
+        Assert.Contains(player.coinsTransactions, static entry => entry.source == "Level UP 2");
+    }
+
+    [Fact]
+    public void The_round_is_booked_when_the_player_gives_up()
+    {
+        StartMatch("FreeForAll");
+        Kill(Bots.First(), Own);
+        TouchControl.AreEnabled = true;
+        LobbyManager.Instance!.StopClbk();
+        StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
+        Assert.Equal(400u, PlayerDataManager.Instance!.GetPlayerData("")!.Points);
+        Assert.Null(GameManager.Instance);
+        Assert.False(WindowsManager.Instance!.inGameScene);
+        Assert.False(TouchControl.AreEnabled);
+    }
+}
