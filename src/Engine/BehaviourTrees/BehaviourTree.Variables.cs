@@ -34,6 +34,13 @@ public sealed partial class BehaviourTree
         }
     }
 
+    /// <summary>Writes a variable of which the tree may or may not know.</summary>
+    public void Offer<T>(string variable, T value)
+    {
+        if (Declares(variable))
+            Set(variable, value);
+    }
+
     private Shared? Find(string variable)
     {
         if (Instance is not { } tree)

@@ -14,6 +14,12 @@ public sealed partial class LobbyManager
         AnalyticsManager.MultiplayerGameStarted(
             settings.map?.itemId ?? "", settings.mode?.Id ?? "", match.CurrentSize, matchmaker, "Client",
             GameManager.Instance is { iniRoundPlaying: true }, match.MaxSize, match.MatchID);
+        ReportInventory();
+    }
+
+    /// <summary>What the player takes into a match.</summary>
+    internal static void ReportInventory()
+    {
         if (PlayerDataManager.Instance is not { } player)
             return;
         var vehicle = player.GetUnlockedTank(player.SelectedTank);

@@ -9,6 +9,8 @@ public sealed partial class PlayerDataManager
 
     public uint roundScore => Current.roundScore;
 
+    public int roundCurrency => Current.roundCurrency;
+
     public uint lastRoundScore => Current.lastRoundScore;
 
     public int lastRoundCurrency => Current.lastRoundCurrency;

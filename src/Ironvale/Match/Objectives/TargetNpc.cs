@@ -6,5 +6,8 @@ public sealed class TargetNpc : Npc
     /// <summary>Then its death counts whoever killed it.</summary>
     public bool isPrimaryObjective { get; set; }
 
+    /// <summary>Whether the mission depends on the thing to which that part belongs.</summary>
+    public static bool IsPrimary(SceneObject part) => part.GetInAncestors<TargetNpc>() is { isPrimaryObjective: true };
+
     protected override bool Counts(uint pNetIDByEnemy) => isPrimaryObjective || base.Counts(pNetIDByEnemy);
 }

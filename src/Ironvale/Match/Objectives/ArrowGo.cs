@@ -1,0 +1,58 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.Audio;
+
+namespace Ironvale.Match.Objectives;
+
+/// <summary>An arrow in the middle of the picture that points to the current stage of the level, and calls from time to time.</summary>
+public sealed class ArrowGo : Component
+{
+    // It is aimed anew each time, not in between.
+    private const float k_Period = 20;
+    private const float k_SoundSeconds = 3;
+
+    public CameraControl? m_CameraControl { get; set; }
+
+    public AudioSource? m_AudioSource { get; set; }
+
+    /// <summary>Where the first active stage lies; without one, the ground below the arrow.</summary>
+    public Vector3 NextPosition(Vector3 pArrowPosition)
+    {
+        foreach (var area in GameManager.Instance?.Object.Get<AssingObjetiveArea>()?.objetiveAreas ?? [])
+        {
+            if (area.Object.ActiveInTree)
+                return area.Position;
+        }
+        return pArrowPosition with { Y = 0 };
+    }
+
+    /// <summary>Lets the sound end with its current play.</summary>
+    public void stopPlayLoop() => m_AudioSource?.Loop = false;
+
+    protected override void OnEnabled()
+    {
+        if (GameManager.Instance is { state: GameState.Playing })
+            StartRoutine(PlaySoundAndSetPosition());
+        else
+            Object.Active = false;
+    }
+
+    private IEnumerator<Wait?> PlaySoundAndSetPosition()
+    {
+        yield return null;
+        while (true)
+        {
+            if (m_CameraControl.IsAlive())
+                Position = m_CameraControl.Position with { Y = Position.Y };
+            var direction = (NextPosition(Position) - Position) with { Y = 0 };
+            if (direction != Vector3.Zero)
+                Rotation = Rotations.Look(direction);
+            if (m_AudioSource is not null)
+            {
+                m_AudioSource.Loop = true;
+                m_AudioSource.Play();
+                StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_SoundSeconds), stopPlayLoop));
+            }
+            yield return Wait.Seconds(k_Period);
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using Ironvale.Profile;
+
+namespace Ironvale.Match.Objectives;
+
+/// <summary>So many coins have to be won in this play of the level.</summary>
+public sealed class CoinCollection : Objective
+{
+    private int m_Collected;
+    private int? m_balance;
+
+    public int m_CollectionLimit { get; set; } = 1;
+
+    public override string objectiveDescription => Strings.GetValue("CoinCollection.Description", m_CollectionLimit);
+
+    public override void OnRoundStart()
+    {
+        base.OnRoundStart();
+        if (PlayerDataManager.Instance is not { } player)
+            return;
+        if (m_balance is null)
+            player.OnCurrencyChanged += Count;
+        m_balance = player.Currency + player.roundCurrency;
+        m_Collected = 0;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (m_balance is not null)
+            PlayerDataManager.Instance?.OnCurrencyChanged -= Count;
+    }
+
+    /// <param name="userID">Whose coins have changed.</param>
+    /// <param name="balance">All that the player has now. What is spent takes nothing from what was collected.</param>
+    private void Count(string userID, int balance)
+    {
+        if (userID != PlayerDataManager.Instance?.CurrentUserID)
+            return;
+        m_Collected += Math.Max(balance - m_balance!.Value, 0);
+        m_balance = balance;
+        if (m_Collected >= m_CollectionLimit)
+            Achieved();
+    }
+}

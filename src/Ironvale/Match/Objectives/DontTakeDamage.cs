@@ -1,0 +1,22 @@
+using Ironvale.Combat.Weapons;
+
+namespace Ironvale.Match.Objectives;
+
+/// <summary>The player's health has to stay above a share of what it was.</summary>
+public sealed class DontTakeDamage : OnTakeDamageObjective
+{
+    /// <summary>1 forbids any damage.</summary>
+    public float m_HealthRatio { get; set; } = 1;
+
+    public override string objectiveDescription => m_HealthRatio == 1
+        ? Strings.GetValue("DontTakeDamage.Any")
+        : Strings.GetValue("DontTakeDamage.Above", (int)MathF.Round(m_HealthRatio * 100));
+
+    public override string objectiveSummary => Strings.GetValue("DontTakeDamage.Summary");
+
+    protected override void onTakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeapn)
+    {
+        if (PlayerHealths.Any(health => health.currentHealth / health.startingHealth < m_HealthRatio))
+            Failed();
+    }
+}

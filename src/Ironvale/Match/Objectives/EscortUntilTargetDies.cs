@@ -1,0 +1,27 @@
+namespace Ironvale.Match.Objectives;
+
+/// <summary>The important target has to fall before any of the others does.</summary>
+public sealed class EscortUntilTargetDies : Objective
+{
+    private bool m_FailedObjective;
+
+    public override string objectiveDescription => Strings.GetValue("Escort.Description");
+
+    public override string objectiveSummary => Strings.GetValue("Escort.Summary");
+
+    public override void OnRoundStart()
+    {
+        base.OnRoundStart();
+        m_FailedObjective = false;
+    }
+
+    protected override void DestroyNpc(Npc npc)
+    {
+        if (npc is not TargetNpc target)
+            return;
+        if (!target.isPrimaryObjective)
+            m_FailedObjective = true;
+        else if (!m_FailedObjective)
+            Achieved();
+    }
+}

@@ -1,0 +1,31 @@
+namespace Ironvale.Match.Objectives;
+
+/// <summary>So many targets of a kind have to be destroyed.</summary>
+public abstract class KillLimit<T> : Objective where T : Npc
+{
+    private int m_CurrentKills;
+
+    public int m_KillsForSuccess { get; set; } = 3;
+
+    /// <summary>Whether the first target is the important one and the others only escort it.</summary>
+    public bool m_IsSecondaryEnemy { get; set; }
+
+    public override string objectiveDescription => (m_KillsForSuccess, m_IsSecondaryEnemy) switch
+    {
+        ( < 2, _) => Strings.GetValue("KillLimit.One", m_KillsForSuccess),
+        (_, true) => Strings.GetValue("KillLimit.Escort", m_KillsForSuccess - 1),
+        _ => Strings.GetValue("KillLimit.Many", m_KillsForSuccess),
+    };
+
+    public override void OnRoundStart()
+    {
+        base.OnRoundStart();
+        m_CurrentKills = 0;
+    }
+
+    protected override void DestroyNpc(Npc npc)
+    {
+        if (npc is T && ++m_CurrentKills >= m_KillsForSuccess)
+            Achieved();
+    }
+}

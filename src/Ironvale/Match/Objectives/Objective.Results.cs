@@ -1,0 +1,37 @@
+using Ironvale.Match.Rules;
+
+namespace Ironvale.Match.Objectives;
+
+/// <summary>Results of one frame all count, also those that come after the one that decides the level; later ones don't.</summary>
+public abstract partial class Objective
+{
+    private static long s_fpsCount = -1;
+
+    static Objective() => GameLoop.Resetting += static () => s_fpsCount = -1;
+
+    protected void Achieved()
+    {
+        if (!IsAccepted(out var rules))
+            return;
+        TrySetNewlyUnlocked();
+        rules.ObjectiveAchieved(this);
+    }
+
+    protected void Failed()
+    {
+        if (!IsAccepted(out var rules))
+            return;
+        TrySetLocked();
+        rules.ObjectiveFailed(this);
+    }
+
+    private bool IsAccepted([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out SinglePlayerRulesProcessor? rules)
+    {
+        // In the menu there are objectives too, but no match that they could decide.
+        rules = m_RulesProcessor ??= GameManager.Instance?.rulesProcessor as SinglePlayerRulesProcessor;
+        if (GameManager.Instance is null || rules is null || (rules.MatchOver && s_fpsCount != Clock.Frame))
+            return false;
+        s_fpsCount = Clock.Frame;
+        return true;
+    }
+}

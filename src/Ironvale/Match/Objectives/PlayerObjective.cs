@@ -1,0 +1,34 @@
+using Ironvale.Combat.Damage;
+
+namespace Ironvale.Match.Objectives;
+
+/// <summary>Something that must not happen to the player's tanks. It counts as achieved unless it does.</summary>
+public abstract class PlayerObjective : Objective
+{
+    private readonly List<Health> m_watched = [];
+
+    public override void OnRoundStart()
+    {
+        foreach (var tank in GameManager.s_Tanks)
+        {
+            if (tank.m_Health is not { } health || m_watched.Contains(health))
+                continue;
+            m_watched.Add(health);
+            Watch(health);
+        }
+        TrySetNewlyUnlocked();
+    }
+
+    protected IEnumerable<Health> PlayerHealths => m_watched.Where(static health => health.IsAlive());
+
+    /// <summary>Starts to listen to what happens to a tank.</summary>
+    protected abstract void Watch(Health health);
+
+    protected abstract void StopWatching(Health health);
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        m_watched.ForEach(StopWatching);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Ironvale.Match.Objectives;
+
+/// <summary>Something happens when its time is over. The time runs while the objective is active.</summary>
+public abstract class TimedObjective : Objective
+{
+    private float m_left;
+    private bool m_isOver;
+
+    /// <summary>Seconds of game time.</summary>
+    public float m_Timer { get; set; } = 30;
+
+    public bool m_MustCountDown { get; set; } = true;
+
+    /// <summary>Keys of own texts for what is to be done in that time; empty for the usual ones.</summary>
+    public string m_ObjectiveDescriptionText { get; set; } = "";
+
+    public string m_ObjectiveSummaryText { get; set; } = "";
+
+    /// <summary>Seconds that are left.</summary>
+    public float TimeLeft => MathF.Max(m_left, 0);
+
+    public override string objectiveDescription => m_ObjectiveDescriptionText.Length > 0
+        ? Strings.GetValue("TimedObjective.Description", Strings.GetValue(m_ObjectiveDescriptionText), m_Timer)
+        : Strings.GetValue($"{GetType().Name}.Description", m_Timer);
+
+    public override string objectiveSummary => m_ObjectiveSummaryText.Length > 0
+        ? Strings.GetValue("TimedObjective.Summary", Strings.GetValue(m_ObjectiveSummaryText), m_Timer)
+        : Strings.GetValue($"{GetType().Name}.Summary", m_Timer);
+
+    public override void OnRoundStart()
+    {
+        base.OnRoundStart();
+        m_left = m_Timer;
+        m_isOver = false;
+    }
+
+    protected abstract void OnTimeOver();
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        m_left = m_Timer;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!m_MustCountDown || m_isOver || GameManager.Instance is null)
+            return;
+        m_left -= Clock.FrameTime;
+        if (m_left > 0)
+            return;
+        m_isOver = true;
+        OnTimeOver();
+    }
+}

@@ -1,0 +1,90 @@
+using Ironvale.Combat.Items;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Pooling;
+using Ironvale.Match.Objectives;
+using Ironvale.Net;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.Services;
+
+namespace Ironvale.Match.Rules;
+
+/// <summary>How a play of the level begins: with full lives, fresh objectives and the scene as it was at first.</summary>
+public sealed partial class SinglePlayerRulesProcessor
+{
+    private bool m_firstPassStartRound = true;
+    private long m_startedInFrame = -1;
+
+    public override void StartRound()
+    {
+        // The server starts a round, and in the same frame the host's own client does.
+        if (m_startedInFrame == Clock.Frame)
+            return;
+        m_startedInFrame = Clock.Frame;
+
+        ReportStart();
+        m_MissionFailed = false;
+        MatchOver = false;
+        foreach (var objective in m_Objectives)
+            objective.OnRoundStart();
+        PlaceTanks();
+        RestartAreas();
+        if (m_gameManager is { spawner: true } && !m_firstPassStartRound)
+            ResetScene(m_gameManager);
+        m_firstPassStartRound = false;
+    }
+
+    private static void ReportStart()
+    {
+        if (GameSettings.Instance is { map: { } map } settings && PlayerDataManager.Instance is { } player)
+            AnalyticsManager.LevelStart(map.itemId, settings.mapIndex, player.SelectedTank);
+        LobbyManager.ReportInventory();
+    }
+
+    private void PlaceTanks()
+    {
+        foreach (var tank in GameManager.s_Tanks)
+            tank.m_Health?.ClearCurrentSpawnPoint();
+        foreach (var tank in playerTank.ToArray())
+        {
+            tank.m_Health?.lives = m_lives;
+            tank.m_Instance.Get<Combat.Weapons.SecondaryWeapon>()?.RestoreCountSecondaryWeapons();
+            m_gameManager?.RespawnTank(tank, enableTank: false, respawnTime: 0);
+        }
+    }
+
+    private void RestartAreas()
+    {
+        if (m_gameManager?.Object.Get<AssingObjetiveArea>() is not { } assignment)
+            return;
+        foreach (var area in assignment.objetiveAreas)
+        {
+            foreach (var objective in area.objectives)
+                objective.OnRoundStart();
+            area.Object.Active = false;
+        }
+        assignment.ResetBehaviorTreeGM();
+    }
+
+    /// <summary>Takes back all that the last play has left, and places the scene's units anew.</summary>
+    private static void ResetScene(GameManager match)
+    {
+        if (Pool.Find(Util.k_Pool) is not { } pool)
+            return;
+        match.UnSpawnObjectScene();
+        SceneObject[] leftovers =
+        [
+            .. GameManager.s_EntityGame,
+            .. artefactUnit.s_List.Select(static unit => unit.Object),
+            .. CoinParty.s_List.Select(static shower => shower.Object),
+        ];
+        foreach (var left in leftovers)
+        {
+            if (pool.IsTaken(left) && left.Get<NetObject>() is { IsLocalPlayer: false })
+                Util.RemoveNetworkInstance(left);
+        }
+        foreach (var mark in DecalPool.s_List.ToArray())
+            mark.Despawn();
+        match.SpawnObjectScene();
+    }
+}

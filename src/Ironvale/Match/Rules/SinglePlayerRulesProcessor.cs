@@ -1,0 +1,139 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Match.Objectives;
+using Ironvale.Profile;
+using Ironvale.Services;
+
+namespace Ironvale.Match.Rules;
+
+/// <summary>
+/// A level of the campaign: the player has a few lives to reach the first objective. The others are stars, which the profile
+/// keeps. What all that earns is granted by the panel that ends the level.
+/// </summary>
+public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
+{
+    // A tank that comes back after a death.
+    private const float k_RespawnSeconds = 2.5f;
+    private const float k_RespawnShield = 50;
+
+    private LevelData m_LevelData = new("");
+
+    /// <summary>The first one decides the level.</summary>
+    public Objective[] m_Objectives { get; set; } = [];
+
+    /// <summary>How often the tank may come back in each play of the level.</summary>
+    public sbyte m_lives { get; set; } = 3;
+
+    public Objective[] objectives => m_Objectives;
+
+    public int numberOfObjectives => m_Objectives.Length;
+
+    public bool missionSuccessfullyCompleted => !m_MissionFailed && MatchOver;
+
+    public override string GetRoundMessage() => GameSettings.Instance?.map?.name ?? "";
+
+    public override string GetGameEndText() =>
+        Strings.GetValue(missionSuccessfullyCompleted ? "Global.WinsThenGame" : "Global.GameOver");
+
+    public override void MatchEnd()
+    {
+        if (!m_MissionFailed)
+            SaveObjectives();
+        ReportEnd();
+    }
+
+    public override void TankDies(TankManager tank, TankManager? byTank)
+    {
+        if (MatchOver)
+            return;
+        base.TankDies(tank, byTank);
+        if (tank is not { m_PlayerIdentity.IsLocalPlayer: true, m_Health: { } health })
+            return;
+        if (health.lives > 0)
+        {
+            health.lives--;
+            BringBack(tank);
+        }
+        else if (playerTank.TrueForAll(static player => !player.IsAlive))
+        {
+            Decide(failed: true);
+        }
+    }
+
+    /// <summary>The tank returns once more; its lives stay as they were.</summary>
+    public override void Continue()
+    {
+        MatchOver = false;
+        m_MissionFailed = false;
+        foreach (var tank in playerTank.ToArray())
+        {
+            if (tank is { m_PlayerIdentity.IsLocalPlayer: true })
+                BringBack(tank);
+        }
+    }
+
+    /// <summary>Only the first objective decides.</summary>
+    public void ObjectiveAchieved(Objective objective)
+    {
+        if (objective.isPrimaryObjective)
+            Decide(failed: false);
+    }
+
+    public void ObjectiveFailed(Objective objective)
+    {
+        if (objective.isPrimaryObjective)
+            Decide(failed: true);
+    }
+
+    /// <summary>Keeps in the profile what was reached in this play.</summary>
+    public void SaveObjectives()
+    {
+        for (var i = 0; i < m_Objectives.Length; i++)
+        {
+            if (m_Objectives[i].lockState == LockState.NewlyUnlocked)
+                m_LevelData.objectivesAchieved[i] = true;
+        }
+        PlayerDataManager.Instance?.SaveDataAsync();
+    }
+
+    /// <summary>Also in the menu, which copies the rules to tell of their objectives.</summary>
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (PlayerDataManager.Instance is { } player && GameSettings.Instance?.map is { } map)
+            m_LevelData = player.GetLevelData(map.itemId);
+        var achieved = m_LevelData.objectivesAchieved;
+        var known = achieved.Count;
+        for (var i = 0; i < m_Objectives.Length; i++)
+        {
+            m_Objectives[i].SetRulesProcessor(this);
+            if (i >= achieved.Count)
+                achieved.Add(false);
+            else if (achieved[i])
+                m_Objectives[i].SetPreviouslyUnlocked();
+        }
+        if (achieved.Count > known)
+            PlayerDataManager.Instance?.SaveDataAsync();
+    }
+
+    private void Decide(bool failed)
+    {
+        m_winner = failed ? null : playerTank.FirstOrDefault();
+        MatchOver = true;
+        m_MissionFailed = failed;
+    }
+
+    private void BringBack(TankManager tank) => m_gameManager?.RespawnTank(
+        tank, enableTank: true, k_RespawnSeconds, k_RespawnShield, randomPoint: false, spawnPointIndex: -1);
+
+    private void ReportEnd()
+    {
+        if (GameSettings.Instance is not { map: { } map } settings)
+            return;
+        var score = PlayerDataManager.Instance?.roundScore ?? 0;
+        var seconds = (uint)MathF.Round(MathF.Max(m_gameManager?.matchTime ?? 0, 0));
+        if (hasWinner)
+            AnalyticsManager.LevelComplete(map.itemId, settings.mapIndex, score, seconds);
+        else
+            AnalyticsManager.LevelFail(map.itemId, settings.mapIndex, score, seconds);
+    }
+}

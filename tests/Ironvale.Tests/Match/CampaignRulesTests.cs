@@ -1,0 +1,153 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Physics;
+using Ironvale.Match;
+using Ironvale.Match.Objectives;
+using Ironvale.Match.Rules;
+using Ironvale.Online;
+using Ironvale.Profile;
+
+namespace Ironvale.Tests.Match;
+
+public class CampaignRulesTests : MatchTest
+{
+    private static SinglePlayerRulesProcessor Rules => (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
+
+    [Fact]
+    public void The_last_life_decides_and_only_a_won_level_is_remembered()
+    {
+        Play(lives: 1, static level => level.Add<NpcKillLimit>().m_KillsForSuccess = 1, static level => level.Add<DontDie>().m_MaxDie = 1);
+        Kill(Own, null);
+        StepUntil(() => Own.IsAlive);
+        Assert.False(Rules.MatchOver);
+        Kill(Own, null);
+        StepUntil(() => GameManager.Instance!.nextState == GameState.EndGame);
+        Assert.Equal((true, false), (Rules.MatchOver, Rules.hasWinner));
+        Assert.Equal([false, false], Saved());
+
+        PlayAgain();
+        Assert.Equal([LockState.Locked, LockState.NewlyUnlocked], States());
+        Destroy<Npc>(Own);
+        StepUntil(() => GameManager.Instance!.nextState == GameState.EndGame);
+        Assert.True(Rules.missionSuccessfullyCompleted);
+        GameManager.Instance!.HandleEndGame();
+        StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
+        Assert.Equal([true, true], Saved());
+        Assert.Empty(Complaints);
+    }
+
+    /// <summary>What happens, and what becomes of an objective that isn't the first.</summary>
+    public static TheoryData<string, LockState, Action<SceneObject>, Action> Stars => new()
+    {
+        { "three of any kind", LockState.NewlyUnlocked, static level => level.Add<NpcKillLimit>(), static () => { Destroy<Npc>(Own); Destroy<TargetNpc>(Own); Destroy<TargetBos>(null); } },
+        { "killed by others", LockState.Locked, static level => level.Add<NpcKillLimit>().m_KillsForSuccess = 1, static () => Destroy<Npc>(null) },
+        { "a boss that others killed", LockState.NewlyUnlocked, static level => level.Add<KillBos>().m_KillsForSuccess = 1, static () => Destroy<TargetBos>(null) },
+        { "a target that escapes", LockState.Locked, static level => level.Add<Chase>(), static () => Enter(important: true) },
+        { "an escort that arrives", LockState.NewlyUnlocked, static level => level.Add<Escort>(), static () => Enter(important: true) },
+        { "somebody else arrives", LockState.Locked, static level => level.Add<Escort>(), static () => Enter(important: false) },
+        { "one more death than allowed", LockState.Locked, static level => level.Add<DontDie>().m_MaxDie = 0, static () => Kill(Own, null) },
+        { "a scratch", LockState.NewlyUnlocked, static level => level.Add<DontTakeDamage>().m_HealthRatio = 0.5f, static () => Damage(0.2f, Weapon.TankShell) },
+        { "a heavy hit", LockState.Locked, static level => level.Add<DontTakeDamage>().m_HealthRatio = 0.5f, static () => Damage(0.7f, Weapon.TankShell) },
+        { "a hit by a mine", LockState.Locked, static level => level.Add<DontTakeDamageByMine>(), static () => Damage(0.2f, Weapon.TankMine) },
+        { "a hit by a shell", LockState.NewlyUnlocked, static level => level.Add<DontTakeDamageByMine>(), static () => Damage(0.2f, Weapon.TankShell) },
+        { "an item", LockState.Locked, static level => level.Add<NoPowerUp>(), static () => TimeEventManager.PostNotification(GameConsts.K_EVENT_USINGITEM, Own.m_Health!.NetId) },
+        { "coins won", LockState.NewlyUnlocked, static level => level.Add<CoinCollection>().m_CollectionLimit = 30, static () => Earn(20, 10) },
+        { "old savings", LockState.Locked, static level => level.Add<CoinCollection>().m_CollectionLimit = 30, static () => Earn(20) },
+        { "time over", LockState.Locked, static level => level.Add<TimedFailure>().m_Timer = 1, static () => GameLoop.StepFor(1.1) },
+        { "time held out", LockState.NewlyUnlocked, static level => level.Add<TimedSuccess>().m_Timer = 1, static () => GameLoop.StepFor(1.1) },
+    };
+
+    [Theory, MemberData(nameof(Stars))]
+    public void A_star_is_won_or_lost_by_what_happens(string what, LockState expected, Action<SceneObject> objective, Action happens)
+    {
+        PlayerDataManager.Instance!.AddCurrency(500, "test", "", pAutoSave: false);
+        Play(lives: 3, static level => level.Add<GetToLocation>(), objective);
+        happens();
+        GameLoop.StepFor(0.1);
+        Assert.True(expected == Rules.objectives[1].lockState, $"{what}: {Rules.objectives[1].lockState}");
+        Assert.Equal(what is "a target that escapes" or "an escort that arrives" or "somebody else arrives", Rules.MatchOver);
+    }
+
+    [Fact]
+    public void Stars_of_an_earlier_play_stay_and_count_anew_in_the_next()
+    {
+        Play(lives: 3, static level => level.Add<GetToLocation>(), static level => level.Add<NoPowerUp>(), static level => level.Add<Collection>().m_CollectionLimit = 2);
+        TimeEventManager.PostNotification(GameConsts.K_EVENT_USINGITEM, Own.m_Health!.NetId);
+        Enter(important: false);
+        StepUntil(() => GameManager.Instance!.nextState == GameState.EndGame);
+        PlayAgain();
+        Assert.Equal([LockState.Locked, LockState.NewlyUnlocked, LockState.Locked], States());
+        TimeEventManager.PostNotification(GameConsts.K_EVENT_USINGITEM, Own.m_Health!.NetId);
+        Assert.Equal(LockState.Locked, Rules.objectives[1].lockState);
+    }
+
+    private static LockState[] States() => [.. Rules.objectives.Select(static one => one.lockState)];
+
+    private static List<bool> Saved() => PlayerDataManager.Instance!.GetLevelData("test").objectivesAchieved;
+
+    private void Play(sbyte lives, params Action<SceneObject>[] objectives)
+    {
+        var rules = new Template($"Level {Guid.NewGuid()}", level =>
+        {
+            foreach (var add in objectives)
+                add(level);
+            var processor = level.Add<SinglePlayerRulesProcessor>();
+            processor.m_lives = lives;
+            processor.m_Objectives = [.. level.GetAll<Objective>()];
+            processor.m_Objectives[0].isPrimaryObjective = true;
+        });
+        var level = new SceneItemDetail { itemId = "test", sceneName = Map, rulesProcessor = rules };
+        GameSettings.Instance!.singlePlayerMapList.itemList.Add(level);
+        LobbyManager.Instance!.CreateSinglePlayerGame(level);
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
+    }
+
+    private void PlayAgain()
+    {
+        GameLoop.StepFor(4);
+        GameManager.Instance!.HandlePlayAgain();
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
+    }
+
+    private static void Destroy<T>(TankManager? killer) where T : Npc, new()
+    {
+        var target = new SceneObject("Target");
+        target.Add<Engine.Multiplayer.NetObject>();
+        var health = target.Add<HealthCustom>();
+        target.Add<T>();
+        Engine.Multiplayer.NetServer.Spawn(target);
+        health.TakeDamage(1e6f, killer?.m_Instance, Weapon.TankShell);
+    }
+
+    /// <summary>Something drives into a zone.</summary>
+    private static void Enter(bool important)
+    {
+        var zone = new SceneObject("Zone");
+        zone.Position = new Vector3(0, 50, 0);
+        zone.Add<BoxCollider>(box => box.IsTrigger = true);
+        zone.Add<TargetZone>();
+        var truck = new SceneObject("Truck");
+        truck.Position = zone.Position;
+        truck.Add<Body>(body => body.IsKinematic = true);
+        truck.Add<BoxCollider>();
+        new SceneObject("Trailer", truck).Add<BoxCollider>();
+        if (important)
+        {
+            truck.Add<HealthCustom>();
+            truck.Add<TargetNpc>().isPrimaryObjective = true;
+        }
+        GameLoop.StepFor(0.1);
+    }
+
+    private static void Damage(float share, Weapon weapon)
+    {
+        Own.m_Health!.SetShieldLevel(0);
+        Own.m_Health.TakeDamage(Own.m_Health.startingHealth * share, Bots.FirstOrDefault()?.m_Instance, weapon);
+    }
+
+    private static void Earn(params int[] coins)
+    {
+        foreach (var some in coins)
+            PlayerDataManager.Instance!.AddRoundCurrency("", some);
+    }
+}
