@@ -24,7 +24,8 @@ public sealed class BattleFrames : Measurement
                 GameLoop.Step();
         });
         Window.IsPainted = true;
-        var (gathering, calls) = (TimeSpan.Zero, 0);
+        var gathering = TimeSpan.Zero;
+        var calls = 0;
         const int painted = Frames / 10;
         for (var i = 0; i < painted; i++)
         {

@@ -15,7 +15,8 @@ public sealed class BotBattle : Measurement
         Battle.StartGame();
         Battle.Begin("LanternBay");
 
-        var (quietFrames, battleFrames) = (0, 0);
+        var quietFrames = 0;
+        var battleFrames = 0;
         var (seconds, bytes) = CostOf(() =>
         {
             for (var frame = 0; frame < Seconds * 60; frame++)

@@ -66,7 +66,13 @@ public sealed class DrivingBodies : Measurement
         for (var i = 0; i < 11; i++)
         {
             var limb = new SceneObject("limb", i % 4 == 0 ? soldier : soldier.Children[^1]) { LocalPosition = new Vector3(0.1f * i, 0.5f, 0) };
-            limb.Add<CapsuleCollider>(c => (c.Radius, c.Length, c.IsTrigger, c.IsLimb) = (0.1f, 0.5f, true, true));
+            limb.Add<CapsuleCollider>(c =>
+            {
+                c.Radius = 0.1f;
+                c.Length = 0.5f;
+                c.IsTrigger = true;
+                c.IsLimb = true;
+            });
             limb.Add<Body>(body => body.IsKinematic = true);
         }
         soldier.Add<Walker>();
@@ -101,7 +107,10 @@ public sealed class DrivingBodies : Measurement
             last = Position;
             Way += moved < 1 ? moved : 0;
             if (stepsBack-- < -50 && moved < 0.05f)
-                (stepsBack, turn) = (50, random.Whole(0, 2) * 120 - 60);
+            {
+                stepsBack = 50;
+                turn = random.Whole(0, 2) * 120 - 60;
+            }
             else if (Position.Length() > 150)
                 turn = Vector3.Dot(Object.Right, Position) < 0 ? 60 : -60;
             else if (random.Whole(0, 100) == 0)

@@ -45,7 +45,13 @@ public sealed partial class FullBattle
             var slash = path.LastIndexOf('/');
             var parent = slash < 0 ? soldier : soldier.Find(path[..slash]);
             var bone = new SceneObject(path[(slash + 1)..], parent) { LocalPosition = at };
-            bone.Add<CapsuleCollider>(limb => (limb.Radius, limb.Length, limb.IsTrigger, limb.IsLimb) = (0.1f, 0.4f, true, true));
+            bone.Add<CapsuleCollider>(limb =>
+            {
+                limb.Radius = 0.1f;
+                limb.Length = 0.4f;
+                limb.IsTrigger = true;
+                limb.IsLimb = true;
+            });
             bone.Add<Body>(body => body.IsKinematic = true);
         }
         soldier.Add<Animator>(animator => animator.Graph = Walking);
@@ -58,8 +64,16 @@ public sealed partial class FullBattle
     private static void BuildShell()
     {
         var shell = new SceneObject("shell");
-        shell.Add<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (0.15f, true));
-        shell.Add<Body>(body => (body.IsKinematic, body.IsProjectile) = (true, true));
+        shell.Add<SphereCollider>(ball =>
+        {
+            ball.Radius = 0.15f;
+            ball.IsTrigger = true;
+        });
+        shell.Add<Body>(body =>
+        {
+            body.IsKinematic = true;
+            body.IsProjectile = true;
+        });
         shell.Add<Flight>();
     }
 

@@ -67,7 +67,11 @@ public sealed partial class FullBattle : Measurement
         for (var side = 0; side < 4; side++)
         {
             new SceneObject("border") { Rotation = Rotations.FromEuler(0, side * 90, 0) }
-                .Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, 0, 63), new Vector3(128, 20, 2)));
+                .Add<BoxCollider>(box =>
+                {
+                    box.Centre = new Vector3(0, 0, 63);
+                    box.Size = new Vector3(128, 20, 2);
+                });
         }
         new SceneObject("walkable").Add<WalkableGround>();
     }
@@ -75,7 +79,12 @@ public sealed partial class FullBattle : Measurement
     private static SceneObject BuildTank()
     {
         var tank = Battlefield.BuildTank(PickPlace(2) + Vector3.UnitY);
-        tank.Add<NavigationAgent>(agent => (agent.Radius, agent.MovesObject, agent.TurnsObject) = (2, false, false));
+        tank.Add<NavigationAgent>(agent =>
+        {
+            agent.Radius = 2;
+            agent.MovesObject = false;
+            agent.TurnsObject = false;
+        });
         tank.Add<Driver>();
         tank.Add<Way>();
         Send(tank, speed: 8);
@@ -94,7 +103,8 @@ public sealed partial class FullBattle : Measurement
     {
         while (true)
         {
-            var (x, z) = (RandomSource.Shared.Between(-55, 55), RandomSource.Shared.Between(-55, 55));
+            var x = RandomSource.Shared.Between(-55, 55);
+            var z = RandomSource.Shared.Between(-55, 55);
             if (NavigationMesh.Current.FindNearest(Battlefield.OnGround(x, z), 1, out var place, radius))
                 return place;
         }
@@ -106,7 +116,11 @@ public sealed partial class FullBattle : Measurement
         private NavigationAgent agent = null!;
         private Body body = null!;
 
-        protected override void OnCreated() => (agent, body) = (Object.Require<NavigationAgent>(), Object.Require<Body>());
+        protected override void OnCreated()
+        {
+            agent = Object.Require<NavigationAgent>();
+            body = Object.Require<Body>();
+        }
 
         protected override void OnFrame()
         {
@@ -121,7 +135,8 @@ public sealed partial class FullBattle : Measurement
             if (!agent.HasPath || agent.DesiredVelocity == Vector3.Zero)
                 return;
             var wish = Vector3.Normalize(agent.DesiredVelocity);
-            var (drive, turn) = (Vector3.Dot(wish, Object.Forward), Vector3.Dot(wish, Object.Right));
+            var drive = Vector3.Dot(wish, Object.Forward);
+            var turn = Vector3.Dot(wish, Object.Right);
             body.MoveTo(Position + Object.Forward * (drive * agent.Speed * Clock.PhysicsStep));
             body.TurnTo(Rotation * Rotations.FromEuler(0, turn * 120 * Clock.PhysicsStep, 0));
         }

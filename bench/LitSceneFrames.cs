@@ -18,7 +18,10 @@ public sealed class LitSceneFrames : Measurement
             return;
         new LitScene().Show();
         GameLoop.StepFor(8);
-        var (gathering, calls, most, quietFrames) = (TimeSpan.Zero, 0L, 0, 0);
+        var gathering = TimeSpan.Zero;
+        var calls = 0L;
+        var most = 0;
+        var quietFrames = 0;
         var (_, bytes) = CostOf(() =>
         {
             for (var i = 0; i < Frames; i++)

@@ -33,7 +33,8 @@ public sealed class MasterRequests : Measurement
         var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Ironvale.exe" : "Ironvale");
         // Both servers get the memory that docs/start-options.md advises for a busy master.
         Environment.SetEnvironmentVariable("DOTNET_GCgen0size", "4000000");
-        var (masterPort, echoPort) = (FindFreePort(), FindFreePort());
+        var masterPort = FindFreePort();
+        var echoPort = FindFreePort();
         var master = ChildProcess.Start(program, "-batchmode", "-nographics", "-svmStartMaster", "-svmMasterPort", $"{masterPort}");
         var echo = ChildProcess.Start(ChildProcess.OwnProgram, nameof(MasterRequests), EchoOption, $"{echoPort}");
 

@@ -29,7 +29,8 @@ public abstract class Measurement
     /// </summary>
     internal static void WarmUp()
     {
-        var (known, quiet) = (0L, 0);
+        var known = 0L;
+        var quiet = 0;
         for (var i = 0; i < 100 && quiet < 5; i++)
         {
             GameLoop.StepFor(10);

@@ -60,7 +60,8 @@ public sealed class SimulatedNetwork
         switch (signal.Kind)
         {
             case "listen":
-                (port.Number, port.MaxLinks) = (signal.Number, signal.Link);
+                port.Number = signal.Number;
+                port.MaxLinks = signal.Link;
                 break;
             case "connect":
                 port.Attempts.Add(new Attempt(signal.Link, signal.Number, Now));

@@ -12,9 +12,11 @@ internal sealed class ClipTrack
 
     public ClipTrack(string bone, BoneChannels channel, ReadOnlySpan<(float Time, Vector3 Value)> keys, float length, bool loops)
     {
-        (Bone, Channel) = (bone, channel);
+        Bone = bone;
+        Channel = channel;
         var steps = Math.Max(1, (int)MathF.Ceiling(length * SamplesPerSecond));
-        (rate, lastStep) = (steps / length, steps - 1);
+        rate = steps / length;
+        lastStep = steps - 1;
         var (x, y, z) = Curves(keys, length, loops);
         vectors = new Vector3[steps + 1];
         for (var i = 0; i <= steps; i++)
@@ -53,7 +55,9 @@ internal sealed class ClipTrack
         // are the same moment; if their values differ, each pass goes on from the last, as a turning wheel does.
         var closed = loops && keys.Length > 1 && keys[0].Time <= 0 && keys[^1].Time >= length;
         var drift = closed ? keys[^1].Value - keys[0].Value : Vector3.Zero;
-        var (x, y, z) = (new List<CurveKey>(), new List<CurveKey>(), new List<CurveKey>());
+        var x = new List<CurveKey>();
+        var y = new List<CurveKey>();
+        var z = new List<CurveKey>();
         for (var pass = loops ? -1 : 0; pass <= (loops ? 1 : 0); pass++)
         {
             foreach (var (time, value) in closed ? keys[..^1] : keys)

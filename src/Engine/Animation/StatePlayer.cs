@@ -18,8 +18,11 @@ internal sealed class StatePlayer(AnimationGraph graph)
 
     public void Play(AnimationState state, float from, float fade, ReadOnlySpan<BonePose> pose)
     {
-        (State, Played) = (state, from);
-        (fadeLength, fadeTime, isFresh) = (fade, 0, true);
+        State = state;
+        Played = from;
+        fadeLength = fade;
+        fadeTime = 0;
+        isFresh = true;
         if (fade > 0)
             pose.CopyTo(fadeFrom);
     }

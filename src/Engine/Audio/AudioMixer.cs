@@ -31,7 +31,11 @@ public sealed class MixerGroup(string volumeName, MixerGroup? within)
     public float Decibels
     {
         get => decibels;
-        set => (decibels, own) = (value, MathF.Pow(10, value / 20));
+        set
+        {
+            decibels = value;
+            own = MathF.Pow(10, value / 20);
+        }
     }
 
     /// <summary>By which samples are multiplied, the groups around it included.</summary>

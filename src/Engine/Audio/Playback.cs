@@ -46,7 +46,10 @@ internal sealed class Playback
     public static Playback Start(AudioSource source, AudioClip clip, float scale, bool loop, float delay)
     {
         var sound = Spare.TryPop(out var spare) ? spare : new Playback();
-        (sound.source, sound.Clip, sound.Scale, sound.Loops) = (source, clip, scale, loop);
+        sound.source = source;
+        sound.Clip = clip;
+        sound.Scale = scale;
+        sound.Loops = loop;
         sound.Time = -Math.Max(0, delay);
         sound.IsPaused = sound.isOver = false;
         if (Loudspeaker.IsOpen)
@@ -106,8 +109,14 @@ internal sealed class Playback
     {
         if (source is null)
             return;
-        (position, group, volume, pitch) = (source.Position, source.Group, source.Volume, Math.Max(0, source.Pitch));
-        (near, far, isPositional, playsInPause) = (source.NearDistance, source.FarDistance, source.IsPositional, source.PlaysInPause);
+        position = source.Position;
+        group = source.Group;
+        volume = source.Volume;
+        pitch = Math.Max(0, source.Pitch);
+        near = source.NearDistance;
+        far = source.FarDistance;
+        isPositional = source.IsPositional;
+        playsInPause = source.PlaysInPause;
     }
 
     private void Sound(bool halted)

@@ -11,7 +11,11 @@ public static class Window
     private static Action? draw;
     private static bool wasClosed;
 
-    static Window() => GameLoop.Resetting += static () => (MayClose, IsPainted) = (null, true);
+    static Window() => GameLoop.Resetting += static () =>
+    {
+        MayClose = null;
+        IsPainted = true;
+    };
 
     /// <summary>In pixels.</summary>
     public static int Width { get; private set; } = 1280;
@@ -52,7 +56,9 @@ public static class Window
             throw new InvalidOperationException("A process can open its window only once: start another one.");
         TakeSize(width, height);
         Drawing.Screen.Open(title, width, height);
-        (poll, draw, StepMotion.IsWanted) = (Drawing.Screen.Poll, Drawing.Screen.Draw, true);
+        poll = Drawing.Screen.Poll;
+        draw = Drawing.Screen.Draw;
+        StepMotion.IsWanted = true;
         return true;
     }
 
@@ -61,7 +67,10 @@ public static class Window
     {
         if (!IsOpen)
             return;
-        (poll, draw, wasClosed, StepMotion.IsWanted) = (null, null, true, false);
+        poll = null;
+        draw = null;
+        wasClosed = true;
+        StepMotion.IsWanted = false;
         Drawing.Screen.Close();
     }
 
@@ -103,7 +112,8 @@ public static class Window
     {
         if (width == Width && height == Height)
             return;
-        (Width, Height) = (width, height);
+        Width = width;
+        Height = height;
         Resized?.Invoke();
     }
 

@@ -71,7 +71,10 @@ public class Control(string name)
             return;
         IsHeld = down;
         if (down)
-            (pressedIn, pressedAt) = (Clock.Frame, Clock.RealTime);
+        {
+            pressedIn = Clock.Frame;
+            pressedAt = Clock.RealTime;
+        }
         else
             releasedIn = Clock.Frame;
     }

@@ -87,7 +87,8 @@ public static partial class Texts
         CheckFormats(language, read);
         if (language != Languages[0])
             Compare(language, read, ContentFile.Read<Dictionary<string, string>>(FileOf(Languages[0])));
-        (current, texts) = (language, read);
+        current = language;
+        texts = read;
     }
 
     // Otherwise a forgotten brace would come out at the first player who is shown the text.
@@ -130,7 +131,9 @@ public static partial class Texts
 
     private static void Reset()
     {
-        (languages, current, texts) = (null, null, []);
+        languages = null;
+        current = null;
+        texts = [];
         Changed = null;
     }
 

@@ -34,10 +34,12 @@ public sealed class Curve
             return Keys[0].Value;
         if (next == Keys.Count)
             return Keys[^1].Value;
-        var (a, b) = (Keys[next - 1], Keys[next]);
+        var a = Keys[next - 1];
+        var b = Keys[next];
         var length = b.Time - a.Time;
         var t = (time - a.Time) / length;
-        var (t2, t3) = (t * t, t * t * t);
+        var t2 = t * t;
+        var t3 = t * t * t;
         return a.Value * (2 * t3 - 3 * t2 + 1) + b.Value * (3 * t2 - 2 * t3)
             + length * (slopes[next - 1] * (t3 - 2 * t2 + t) + slopes[next] * (t3 - t2));
     }

@@ -20,7 +20,8 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     /// <summary>The common part; its size is 0 when there is none.</summary>
     public Rect Intersection(Rect other)
     {
-        var (x, y) = (MathF.Max(X, other.X), MathF.Max(Y, other.Y));
+        var x = MathF.Max(X, other.X);
+        var y = MathF.Max(Y, other.Y);
         return new Rect(x, y, MathF.Max(0, MathF.Min(MaxX, other.MaxX) - x), MathF.Max(0, MathF.Min(MaxY, other.MaxY) - y));
     }
 

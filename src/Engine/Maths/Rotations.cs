@@ -49,7 +49,8 @@ public static class Rotations
     /// <summary>The shortest turn from one direction to the other.</summary>
     public static Quaternion FromTo(Vector3 from, Vector3 to)
     {
-        (from, to) = (Vector3.Normalize(from), Vector3.Normalize(to));
+        from = Vector3.Normalize(from);
+        to = Vector3.Normalize(to);
         var dot = Vector3.Dot(from, to);
         if (dot > 0.999999f)
             return Quaternion.Identity;

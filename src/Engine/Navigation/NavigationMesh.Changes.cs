@@ -118,7 +118,8 @@ public sealed partial class NavigationMesh
 
     private CellRange TileCells(int tile)
     {
-        var (x, z) = (tile % TilesAcross * TileSize, tile / TilesAcross * TileSize);
+        var x = tile % TilesAcross * TileSize;
+        var z = tile / TilesAcross * TileSize;
         return new CellRange(x, z, x + TileSize - 1, z + TileSize - 1).Within(grid.All);
     }
 

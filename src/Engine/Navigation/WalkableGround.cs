@@ -65,7 +65,9 @@ public sealed class WalkableGround : Component
 
     private static NavigationShape ShapeOf(Collider collider)
     {
-        var (world, area, around) = (collider.Object.WorldMatrix, collider.Object.Layer, collider.Bounds);
+        var world = collider.Object.WorldMatrix;
+        var area = collider.Object.Layer;
+        var around = collider.Bounds;
         return collider switch
         {
             MeshCollider mesh => new NavigationShape(mesh.Vertices, mesh.Indices).Moved(world, area),

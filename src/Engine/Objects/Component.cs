@@ -41,6 +41,7 @@ public abstract class Component
     /// <summary>True between the enabled and the disabled hook.</summary>
     public bool IsRunning { get; private set; }
 
+    internal bool IsOnObject => owner is not null;
     internal bool IsCreated { get; private set; }
     internal bool IsDestroyed { get; set; }
     internal bool HadFirstFrame { get; private set; }

@@ -9,15 +9,28 @@ public sealed partial class SceneObject
     public T Add<T>(Action<T>? setUp = null) where T : Component, new()
     {
         var component = new T();
-        Add(component, () => setUp?.Invoke(component));
+        Attach(component);
+        setUp?.Invoke(component);
+        Start(component);
+        return component;
+    }
+
+    /// <summary>
+    /// Adds a component that the caller has made and set up. On an active object its created and enabled hooks run inside
+    /// the call.
+    /// </summary>
+    public T Add<T>(T component) where T : Component
+    {
+        if (component.IsOnObject)
+            throw new ArgumentException($"{component} can't be added to {Name} too.");
+        Attach(component);
+        Start(component);
         return component;
     }
 
     public Component Add(Type type)
     {
-        var component = (Component)Activator.CreateInstance(type)!;
-        Add(component, null);
-        return component;
+        return Add((Component)Activator.CreateInstance(type)!);
     }
 
     /// <summary>The first component of that class or interface on this object, or null.</summary>
@@ -99,12 +112,15 @@ public sealed partial class SceneObject
         components.Remove(component);
     }
 
-    private void Add(Component component, Action? setUp)
+    private void Attach(Component component)
     {
         ComponentChanges++;
         component.Attach(this);
         components.Add(component);
-        setUp?.Invoke();
+    }
+
+    private void Start(Component component)
+    {
         if (!ActiveInTree)
             return;
         component.Create();

@@ -161,7 +161,9 @@ public sealed partial class SceneObject
         worldIsStale = false;
         if (Parent is null)
         {
-            (position, rotation, scale) = (localPosition, localRotation, localScale);
+            position = localPosition;
+            rotation = localRotation;
+            scale = localScale;
             return;
         }
         Parent.Refresh();

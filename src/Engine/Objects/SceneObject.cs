@@ -88,7 +88,8 @@ public sealed partial class SceneObject
             if (above == this)
                 throw new ArgumentException($"{Name} can't be moved under its own descendant {parent!.Name}.");
         }
-        var (position, rotation) = (Position, Rotation);
+        var position = Position;
+        var rotation = Rotation;
         TreeChanges++;
         Unlink();
         Parent = parent;
@@ -99,7 +100,10 @@ public sealed partial class SceneObject
             parent.children.Add(this);
         Invalidate();
         if (keepWorldPose)
-            (Position, Rotation) = (position, rotation);
+        {
+            Position = position;
+            Rotation = rotation;
+        }
         RefreshActivity();
     }
 

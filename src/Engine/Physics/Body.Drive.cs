@@ -86,7 +86,8 @@ public sealed partial class Body
             own = Vectors.MoveTowards(own, Vector3.Zero, loss);
             turning -= up * Math.Clamp(Vector3.Dot(turning, up), -loss, loss);
         }
-        (rigid.Data.Velocity, rigid.Data.AngularVelocity) = (own, turning);
+        rigid.Data.Velocity = own;
+        rigid.Data.AngularVelocity = turning;
     }
 
     /// <summary>
@@ -118,12 +119,16 @@ public sealed partial class Body
     {
         for (var round = 0; round < 4; round++)
         {
-            var (deepest, wall) = (-1e-4f, Vector3.Zero);
+            var deepest = -1e-4f;
+            var wall = Vector3.Zero;
             foreach (var normal in walls)
             {
                 var into = Vector3.Dot(wanted, normal);
                 if (into < deepest)
-                    (deepest, wall) = (into, normal);
+                {
+                    deepest = into;
+                    wall = normal;
+                }
             }
             if (wall == Vector3.Zero)
                 break;
@@ -139,7 +144,8 @@ public sealed partial class Body
         if (speed < 1e-6f)
             return after;
         var way = drive / speed;
-        var (before, now) = (Vector3.Dot(own, way), Vector3.Dot(after, way));
+        var before = Vector3.Dot(own, way);
+        var now = Vector3.Dot(after, way);
         // Held up by something, the body has not gained speed backwards.
         var left = now > before + speed ? now - speed : MathF.Min(now, before);
         return after + way * (left - now);

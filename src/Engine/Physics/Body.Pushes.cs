@@ -56,7 +56,8 @@ public sealed partial class Body
     /// </summary>
     public void Blast(float impulse, Vector3 from, float radius)
     {
-        var (nearest, distance) = (Position, float.PositiveInfinity);
+        var nearest = Position;
+        var distance = float.PositiveInfinity;
         var isSolid = parts.Exists(static part => !part.IsTrigger);
         foreach (var part in parts)
         {
@@ -64,7 +65,10 @@ public sealed partial class Body
                 continue;
             var point = part.NearestPoint(from);
             if (Vector3.Distance(point, from) < distance)
-                (nearest, distance) = (point, Vector3.Distance(point, from));
+            {
+                nearest = point;
+                distance = Vector3.Distance(point, from);
+            }
         }
         distance = Vector3.Distance(nearest, from);
         if (distance >= radius)

@@ -132,7 +132,8 @@ public sealed partial class Body
             Log.Error($"{this} can't stand at {Object.Position}, turned by {Object.Rotation}: it is put back.");
             Object.SetPose(position, rotation);
         }
-        (position, rotation) = (Object.Position, Object.Rotation);
+        position = Object.Position;
+        rotation = Object.Rotation;
         poseSeen = Object.PoseVersion;
     }
 

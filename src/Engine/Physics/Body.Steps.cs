@@ -26,7 +26,8 @@ public sealed partial class Body
         if (!Solids.IsSound(moveTarget ?? position, turnTarget ?? rotation))
         {
             Log.Error($"{this} can't move to {moveTarget ?? position}, turned by {turnTarget ?? rotation}: it stays.");
-            (moveTarget, turnTarget) = (null, null);
+            moveTarget = null;
+            turnTarget = null;
         }
         if (isKinematic)
             PrepareKinematic();
@@ -66,7 +67,8 @@ public sealed partial class Body
     {
         if (Object.PoseVersion == poseSeen)
             return;
-        var (oldPosition, oldRotation) = (position, rotation);
+        var oldPosition = position;
+        var oldRotation = rotation;
         ReadPose();
         if (position == oldPosition && rotation == oldRotation)
             return;
@@ -96,7 +98,8 @@ public sealed partial class Body
     /// <summary>For parts that move on their body, such as turrets.</summary>
     private void FollowPart(Collider part)
     {
-        var (old, now) = (part.Shape.Form, FormOf(part));
+        var old = part.Shape.Form;
+        var now = FormOf(part);
         if (Vector3.DistanceSquared(old.Centre, now.Centre) < 1e-8f && MathF.Abs(Quaternion.Dot(old.Turn, now.Turn)) > 0.9999999f)
             return;
         part.Shape.Form = now;

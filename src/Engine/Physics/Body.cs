@@ -32,7 +32,11 @@ public sealed partial class Body : Component
     public Vector3? CentreOfMass
     {
         get => centreOfMass;
-        set => (centreOfMass, isWeighed) = (value, false);
+        set
+        {
+            centreOfMass = value;
+            isWeighed = false;
+        }
     }
 
     /// <summary>Moved by code alone, and pushing others without being pushed. A change stops the body.</summary>

@@ -55,7 +55,8 @@ public static partial class Probe
         Solids.Find(ball.Bounds, NearSolids);
         foreach (var proxy in NearSolids)
         {
-            var (shape, owner) = ((RigidBodyShape)proxy, Solids.OwnerOf(proxy));
+            var shape = (RigidBodyShape)proxy;
+            var owner = Solids.OwnerOf(proxy);
             ref var pose = ref shape.RigidBody.Data;
             if (IsSeen(owner) && !(shape is MeshTriangle && found.Contains(owner))
                 && NarrowPhase.Overlap(ball, shape, JQuaternion.Identity, pose.Orientation, centre, pose.Position))

@@ -56,14 +56,18 @@ public sealed class Download : Wait
 
     private async Task Run(HttpRequestMessage message)
     {
-        var (status, text, error) = (0, "", "");
+        var status = 0;
+        var text = "";
+        var error = "";
         HttpResponseHeaders? headers = null;
         DateTimeOffset? modified = null;
         try
         {
             using var answer = await Client.SendAsync(message, cancellation.Token).ConfigureAwait(false);
             text = await answer.Content.ReadAsStringAsync(cancellation.Token).ConfigureAwait(false);
-            (status, headers, modified) = ((int)answer.StatusCode, answer.Headers, answer.Content.Headers.LastModified);
+            status = (int)answer.StatusCode;
+            headers = answer.Headers;
+            modified = answer.Content.Headers.LastModified;
             error = answer.IsSuccessStatusCode ? "" : $"{Address} answered {status} {answer.ReasonPhrase}";
         }
         catch (Exception e) when (e is HttpRequestException or OperationCanceledException or IOException or InvalidOperationException or NotSupportedException)
@@ -74,7 +78,10 @@ public sealed class Download : Wait
         {
             if (cancellation.IsCancellationRequested)
                 return;
-            (Status, Text, Error, LastModified) = (status, text, error, modified);
+            Status = status;
+            Text = text;
+            Error = error;
+            LastModified = modified;
             ETag = headers?.ETag?.ToString() ?? "";
             IsDone = true;
             done?.Invoke(this);

@@ -14,7 +14,12 @@ internal static partial class MachineSleep
     private static long atStart = Read();
     private static double nextLook;
 
-    static MachineSleep() => GameLoop.Resetting += () => (atStart, nextLook, Milliseconds) = (Source(), 0, 0);
+    static MachineSleep() => GameLoop.Resetting += () =>
+    {
+        atStart = Source();
+        nextLook = 0;
+        Milliseconds = 0;
+    };
 
     /// <summary>How long the machine has slept since it started. Tests put it to sleep here.</summary>
     public static Func<long> Source { get; set; } = Read;

@@ -11,7 +11,12 @@ public sealed record CloudUser(string Id, bool IsAnonymous, string Name = "", st
 /// <summary>Whether there is a cloud backend, and who is signed in to it. Main thread only.</summary>
 public static class CloudBackend
 {
-    static CloudBackend() => GameLoop.Resetting += () => (State, User, UserChanged) = (CloudState.Starting, null, null);
+    static CloudBackend() => GameLoop.Resetting += () =>
+    {
+        State = CloudState.Starting;
+        User = null;
+        UserChanged = null;
+    };
 
     /// <summary>Becomes ready or failed once, after <see cref="Start"/>.</summary>
     public static CloudState State { get; private set; }

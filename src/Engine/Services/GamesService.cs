@@ -47,7 +47,11 @@ public static class GamesService
     /// <summary>A text by which another service can tell who is signed in; empty when nobody is.</summary>
     public static void GetAuthCode(Action<string> done) => GameLoop.Post(() => done(User?.Id ?? ""));
 
-    public static void SignOut() => (User, record) = (null, new Record([], []));
+    public static void SignOut()
+    {
+        User = null;
+        record = new Record([], []);
+    }
 
     /// <summary>Progress never goes back.</summary>
     public static void ReportAchievement(string id, double percent, Action<bool> done) => Change(

@@ -23,7 +23,10 @@ public static class RemoteSettings
 
     static RemoteSettings() => GameLoop.Resetting += () =>
     {
-        (values, completed, hasFetched, next) = (null, null, false, null);
+        values = null;
+        completed = null;
+        hasFetched = false;
+        next = null;
         BeforeFetch = Updated = null;
     };
 

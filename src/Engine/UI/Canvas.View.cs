@@ -60,7 +60,8 @@ public sealed partial class Canvas
     {
         if (turn.IsIdentity)
             return new Matrix3x2(scale.X, 0, 0, scale.Y, position.X, position.Y);
-        var (right, up) = (Vector3.Transform(Vector3.UnitX * scale.X, turn), Vector3.Transform(Vector3.UnitY * scale.Y, turn));
+        var right = Vector3.Transform(Vector3.UnitX * scale.X, turn);
+        var up = Vector3.Transform(Vector3.UnitY * scale.Y, turn);
         return new Matrix3x2(right.X, right.Y, up.X, up.Y, position.X, position.Y);
     }
 

@@ -65,7 +65,8 @@ public sealed partial class Canvas : Component
 
     internal static float FactorFor(Vector2 screen, Vector2 reference, float heightShare)
     {
-        var (x, y) = (MathF.Log2(screen.X / reference.X), MathF.Log2(screen.Y / reference.Y));
+        var x = MathF.Log2(screen.X / reference.X);
+        var y = MathF.Log2(screen.Y / reference.Y);
         return MathF.Pow(2, x + (y - x) * heightShare);
     }
 

@@ -29,7 +29,10 @@ internal sealed class CanvasTree
     {
         if (!canvas.IsInView)
             return;
-        (this.canvas, this.list, this.hits, this.point) = (canvas, list, hits, point);
+        this.canvas = canvas;
+        this.list = list;
+        this.hits = hits;
+        this.point = point;
         var screen = new Rect(0, 0, Window.Width, Window.Height);
         lifted.Clear();
         canvas.Rect.Refresh();
@@ -85,7 +88,8 @@ internal sealed class CanvasTree
         }
         if (alpha <= 0)
             return;
-        (list!.Transform, list.Clip) = (transform, clip);
+        list!.Transform = transform;
+        list.Clip = clip;
         for (var i = 0; i < o.Components.Count; i++)
         {
             var component = o.Components[i];
@@ -117,24 +121,30 @@ internal sealed class CanvasTree
     {
         var colour = graphic.Color;
         // Only the shape counts: its own colours would darken the edge.
-        (list!.IsSilhouette, graphic.Color, list.Tint) = (true, Color.White, outline.Color with { A = outline.Color.A * colour.A * graphic.Fade * alpha });
+        list!.IsSilhouette = true;
+        list.Tint = outline.Color with { A = outline.Color.A * colour.A * graphic.Fade * alpha };
+        graphic.Color = Color.White;
         for (var i = 0; i < 4; i++)
         {
             var off = outline.Distance * new Vector2(i < 2 ? 1 : -1, i % 2 == 0 ? 1 : -1);
             list.Transform = Matrix3x2.CreateTranslation(off) * transform;
             graphic.Draw(list);
         }
-        (list.IsSilhouette, graphic.Color, list.Transform) = (false, colour, transform);
+        list.IsSilhouette = false;
+        graphic.Color = colour;
+        list.Transform = transform;
     }
 
     public static Rect BoundsOf(Rect area, in Matrix3x2 transform)
     {
-        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var low = new Vector2(float.MaxValue);
+        var high = new Vector2(float.MinValue);
         for (var i = 0; i < 4; i++)
         {
             var corner = area.Position + area.Size * new Vector2(i & 1, i >> 1);
             var placed = Vector2.Transform(corner, transform);
-            (low, high) = (Vector2.Min(low, placed), Vector2.Max(high, placed));
+            low = Vector2.Min(low, placed);
+            high = Vector2.Max(high, placed);
         }
         return new Rect(low.X, low.Y, high.X - low.X, high.Y - low.Y);
     }

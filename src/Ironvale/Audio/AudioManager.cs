@@ -55,7 +55,8 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
         if (m_musicSource is not { } source)
             return;
         source.Stop();
-        (source.Loop, source.Clip) = (loop, clip);
+        source.Loop = loop;
+        source.Clip = clip;
         source.Play(m_startDelay);
         if (fadeIn)
             m_fadeLevel = -m_startDelay;

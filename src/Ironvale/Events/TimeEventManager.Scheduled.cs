@@ -66,7 +66,8 @@ public sealed partial class TimeEventManager
     {
         if (RemoteTime.init && HasDate(scheduled))
             return (RemoteTime.GetRemoteTime() - scheduled.remoteDate).TotalMilliseconds;
-        var (now, then) = ((uint)KvSystemInfo.TickCount(), (uint)scheduled.tickCount);
+        var now = (uint)KvSystemInfo.TickCount();
+        var then = (uint)scheduled.tickCount;
         return now > then ? now - then : 0;
     }
 

@@ -45,7 +45,8 @@ public static partial class Strings
     private static List<string>? Arguments(string tag, int start)
     {
         var arguments = new List<string>();
-        var (depth, isQuoted) = (0, false);
+        var depth = 0;
+        var isQuoted = false;
         for (var i = start; i < tag.Length; i++)
         {
             // Parentheses count inside quotes too; quotes and commas mean nothing inside parentheses.

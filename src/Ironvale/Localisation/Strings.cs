@@ -14,7 +14,11 @@ public static partial class Strings
 
     private static bool s_isInit;
 
-    static Strings() => GameLoop.Resetting += static () => (s_isInit, cultureInfo) = (false, CultureInfo.InvariantCulture);
+    static Strings() => GameLoop.Resetting += static () =>
+    {
+        s_isInit = false;
+        cultureInfo = CultureInfo.InvariantCulture;
+    };
 
     /// <summary>How numbers and dates are written in the current language.</summary>
     public static CultureInfo cultureInfo { get; private set; } = CultureInfo.InvariantCulture;

@@ -110,7 +110,8 @@ public sealed partial class GameSettings : PersistentSingleton<GameSettings>
 
     private void SetMode(ModeDetails chosen, int index)
     {
-        (mode, modeIndex) = (chosen, index);
+        mode = chosen;
+        modeIndex = index;
         modeChanged?.Invoke(chosen);
     }
 }

@@ -41,13 +41,17 @@ public sealed partial class PerformaceManager
         if (m_FPS_timeleft > 0)
             return;
         FPS = m_FPS_accum / m_FPS_frames;
-        (m_FPS_timeleft, m_FPS_accum, m_FPS_frames) = (c_FPS_updateInterval, 0, 0);
+        m_FPS_timeleft = c_FPS_updateInterval;
+        m_FPS_accum = 0;
+        m_FPS_frames = 0;
     }
 
     private IEnumerator<Wait?> Watch()
     {
-        var (first, usual) = (Wait.Seconds(2), Wait.Seconds(1.1));
-        var (beforeLowering, afterRaising) = (Wait.Seconds(2.1), Wait.Seconds(1.5));
+        var first = Wait.Seconds(2);
+        var usual = Wait.Seconds(1.1);
+        var beforeLowering = Wait.Seconds(2.1);
+        var afterRaising = Wait.Seconds(1.5);
         yield return first;
         while (true)
         {

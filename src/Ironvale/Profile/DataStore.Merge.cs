@@ -13,7 +13,8 @@ public sealed partial class DataStore
     /// <param name="sameDataUser">Whether it is the cloud's copy of this profile, so that whatever it lacks is still to be sent.</param>
     public void Marge(DataStore other, bool replace, bool join, bool sameDataUser)
     {
-        var (mine, theirs) = (playerDataStore, other.playerDataStore);
+        var mine = playerDataStore;
+        var theirs = other.playerDataStore;
         MergeLedger(mine.coinsTransactions, theirs.coinsTransactions, join, sameDataUser);
         SumUp(mine);
         mine.Level = Math.Max(mine.Level, theirs.Level);
@@ -33,7 +34,11 @@ public sealed partial class DataStore
         Unite(mine.skinItem, theirs.skinItem, static item => item.itemName);
         mine.MergeLevels(theirs);
         if (replace)
-            (mine.slots, mine.buffers, mine.reward) = (theirs.slots, theirs.buffers, theirs.reward);
+        {
+            mine.slots = theirs.slots;
+            mine.buffers = theirs.buffers;
+            mine.reward = theirs.reward;
+        }
         if (onLoadData is { } loaded)
             KvQueueRunner.RunOnGameThread(() => loaded(this, true));
     }
@@ -64,7 +69,11 @@ public sealed partial class DataStore
 
     private static void SumUp(DataStoreItem player)
     {
-        (player.currency, player.Points, player.WoodBox, player.SteelBox, player.IronBox) = (0, 0, 0, 0, 0);
+        player.currency = 0;
+        player.Points = 0;
+        player.WoodBox = 0;
+        player.SteelBox = 0;
+        player.IronBox = 0;
         foreach (var entry in player.coinsTransactions)
         {
             player.currency += entry.coins;

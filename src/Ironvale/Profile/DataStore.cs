@@ -88,7 +88,10 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
     /// <summary>Takes over what was read from a file.</summary>
     internal void Take(DataStore read)
     {
-        (timestamp, lastUserId, m_DataStoreItem, playerDataStore) = (read.timestamp, read.lastUserId, read.m_DataStoreItem, read.playerDataStore);
+        timestamp = read.timestamp;
+        lastUserId = read.lastUserId;
+        m_DataStoreItem = read.m_DataStoreItem;
+        playerDataStore = read.playerDataStore;
         lock (lockSavePersistentEvents)
             PersistentEvents = read.PersistentEvents;
     }

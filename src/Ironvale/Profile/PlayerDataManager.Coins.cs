@@ -99,7 +99,8 @@ public sealed partial class PlayerDataManager
 
     private (float Coins, float Score) GetBoosterFactors()
     {
-        var (coins, score) = (1f, 1f);
+        var coins = 1f;
+        var score = 1f;
         foreach (var active in Current.buffers)
         {
             if (Current.GetConsumableItem(active.ID) is not { } booster)
@@ -112,7 +113,8 @@ public sealed partial class PlayerDataManager
 
     private void reportCoinsScore(DataStoreItem player)
     {
-        var (roundCoins, singlePlayerScore) = (0L, 0L);
+        var roundCoins = 0L;
+        var singlePlayerScore = 0L;
         foreach (var entry in player.coinsTransactions)
         {
             if (entry.source.CustomStartsWith(GameConsts.k_souceRound) || entry.source.CustomStartsWith(GameConsts.k_souceLevelUP))

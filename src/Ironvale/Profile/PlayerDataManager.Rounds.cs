@@ -45,10 +45,12 @@ public sealed partial class PlayerDataManager
     {
         foreach (var player in m_Data.m_DataStoreItem)
         {
-            (player.lastRoundScore, player.lastRoundCurrency) = (player.roundScore, player.roundCurrency);
+            player.lastRoundScore = player.roundScore;
+            player.lastRoundCurrency = player.roundCurrency;
             if (player is { roundCurrency: <= 0, roundScore: 0 })
                 continue;
-            (player.roundScore, player.roundCurrency) = (0, 0);
+            player.roundScore = 0;
+            player.roundCurrency = 0;
             if (player.lastRoundCurrency >= k_RoundCoinsForAchievement)
                 ReportAchievement(player.UserID, GameConsts.achievement_beginning_of_fortune, pSilent: false);
             AddCurrencyAndScore(

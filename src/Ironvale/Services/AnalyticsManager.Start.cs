@@ -8,11 +8,13 @@ public static partial class AnalyticsManager
     /// <summary>Once per start of the program.</summary>
     public static void appStart()
     {
-        var (system, graphics) = (Device.MemoryInMegabytes, KvSystemInfo.graphicsMemorySize());
+        var system = Device.MemoryInMegabytes;
+        var graphics = KvSystemInfo.graphicsMemorySize();
         Log.Info($"System memory: {system}\nGraphics memory: {graphics}");
         SystemInfo(system, graphics);
         appInfo(CloudBuildAPI.GetBuildManifest());
-        var (before, now) = (kvPlayerPrefs.Version, Device.Version);
+        var before = kvPlayerPrefs.Version;
+        var now = Device.Version;
         if (before.Length == 0)
             InstallVersion(now);
         else if (before != now)

@@ -51,7 +51,8 @@ public sealed class SvmLogController
             if (second != _second)
             {
                 var leftOut = _lines - MostLinesPerSecond;
-                (_second, _lines) = (second, 0);
+                _second = second;
+                _lines = 0;
                 if (leftOut > 0)
                     Log.Warning($"{leftOut} lines of the master-server framework were left out: too many in one second.");
             }

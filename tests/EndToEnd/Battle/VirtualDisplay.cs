@@ -38,7 +38,8 @@ public sealed class VirtualDisplay : IDisposable
         // A dump of the X window system: numbers of four bytes, the colour table, then blue, green, red and nothing.
         var dump = File.ReadAllBytes(Path.Combine(folder, "Xvfb_screen0"));
         var picture = new Picture(Number(4), Number(5));
-        var (start, row) = (Number(0) + Number(19) * 12, Number(12));
+        var start = Number(0) + Number(19) * 12;
+        var row = Number(12);
         for (var y = 0; y < picture.Height; y++)
         {
             for (var x = 0; x < picture.Width; x++)

@@ -58,7 +58,8 @@ internal static class RoomServer
         while (true)
         {
             var client = listener.AcceptTcpClient();
-            var (reader, writer) = (new StreamReader(client.GetStream()), new StreamWriter(client.GetStream()) { AutoFlush = true });
+            var reader = new StreamReader(client.GetStream());
+            var writer = new StreamWriter(client.GetStream()) { AutoFlush = true };
             var token = reader.ReadLine()!;
             GameLoop.Post(() => room.ValidateAccess(token, (player, error) =>
             {

@@ -64,7 +64,9 @@ public class AudioSourceTests : World
     [Fact]
     public void Loudness_falls_with_distance_and_only_sounds_are_heard()
     {
-        (source.NearDistance, source.FarDistance, source.Volume) = (10, 100, 0.8f);
+        source.NearDistance = 10;
+        source.FarDistance = 100;
+        source.Volume = 0.8f;
         Assert.Equal(0, source.LoudnessAt(default));
         source.PlayOnce(half, 0.5f);
         Assert.Equal(0.4f, source.LoudnessAt(new Vector3(0, 0, 9)));

@@ -48,7 +48,8 @@ public class SensesTests : World
                 break;
             case "behind a comrade":
                 var limb = Block("comrade", new(0, 0, 5)).Get<BoxCollider>()!;
-                (limb.IsTrigger, limb.IsLimb) = (true, true);
+                limb.IsTrigger = true;
+                limb.IsLimb = true;
                 break;
             case "inactive":
                 target.Active = false;

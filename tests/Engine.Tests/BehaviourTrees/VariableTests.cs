@@ -33,7 +33,8 @@ public class VariableTests : TreeWorld
         var tree = Plant("""{ "variables": { "Held": "bool", "Points": "objects" }, "run": { "Step": { "frames": 2 } } }""");
         tree.Set("Held", true);
         tree.Get<List<SceneObject>>("Points").Add(tree.Object);
-        (tree.FindTask<Step>()!.Frames, tree.FindTask<Step>()!.Name) = (5, "changed");
+        tree.FindTask<Step>()!.Frames = 5;
+        tree.FindTask<Step>()!.Name = "changed";
         tree.Instance!.Restore();
         Assert.False(tree.Get<bool>("Held"));
         Assert.Empty(tree.Get<List<SceneObject>>("Points"));

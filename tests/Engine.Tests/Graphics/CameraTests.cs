@@ -28,7 +28,11 @@ public class CameraTests : World
     {
         var sky = new SceneObject("sky").Add<Camera>(camera => camera.Depth = -1);
         var battle = new SceneObject("battle").Add<Camera>();
-        new SceneObject("preview").Add<Camera>(camera => (camera.Depth, camera.Target) = (5, new RenderTexture("preview", 8, 8)));
+        new SceneObject("preview").Add<Camera>(camera =>
+        {
+            camera.Depth = 5;
+            camera.Target = new RenderTexture("preview", 8, 8);
+        });
         Assert.Same(battle, Camera.Main);
         sky.Depth = 1;
         Assert.Same(sky, Camera.Main);

@@ -19,7 +19,9 @@ public class DecalTests : World
         Assert.False(decal.IsBaked);
         GameLoop.Step();
 
-        var (mesh, world, region) = (decal.Mesh!, decal.Object.WorldMatrix, Atlas.Find("flag")!.Value);
+        var mesh = decal.Mesh!;
+        var world = decal.Object.WorldMatrix;
+        var region = Atlas.Find("flag")!.Value;
         var area = 0f;
         for (var i = 0; i < mesh.Positions.Length; i++)
         {

@@ -26,8 +26,16 @@ public class EffectTests : World
     [Fact]
     public void Playing_and_stopping_include_the_active_systems_below()
     {
-        var blast = new SceneObject("blast").Add<ParticleSystem>(made => (made.Settings, made.PlaysWhenEnabled) = (Coins, false));
-        var below = new SceneObject("fire", new SceneObject("joint", blast.Object)).Add<ParticleSystem>(made => (made.Settings, made.PlaysWhenEnabled) = (Coins, false));
+        var blast = new SceneObject("blast").Add<ParticleSystem>(made =>
+        {
+            made.Settings = Coins;
+            made.PlaysWhenEnabled = false;
+        });
+        var below = new SceneObject("fire", new SceneObject("joint", blast.Object)).Add<ParticleSystem>(made =>
+        {
+            made.Settings = Coins;
+            made.PlaysWhenEnabled = false;
+        });
         var resting = new SceneObject("smoke", blast.Object, active: false).Add<ParticleSystem>(made => made.PlaysWhenEnabled = false);
         blast.Play();
         Assert.True(blast.IsPlaying && below.IsPlaying && !resting.IsPlaying);

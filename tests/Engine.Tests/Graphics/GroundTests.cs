@@ -14,7 +14,8 @@ public class GroundTests : World
         var random = new RandomSource(3);
         for (var i = 0; i < 200; i++)
         {
-            var (x, z) = (random.Between(-6, 6), random.Between(-3.7f, 3.7f));
+            var x = random.Between(-6, 6);
+            var z = random.Between(-3.7f, 3.7f);
             Assert.Equal(HeightOf(ground, x, z), field.HeightAt(x, z), 0.001f);
             Assert.Equal(HeightOf(solid, x, z), field.HeightAt(x, z), 0.001f);
         }
@@ -23,7 +24,11 @@ public class GroundTests : World
     [Fact]
     public void A_mark_tells_once_that_it_has_faded_and_can_be_used_again()
     {
-        var mark = new SceneObject("crater").Add<GroundMark>(made => (made.FadeAfter, made.FadeTime) = (1, 0.5f));
+        var mark = new SceneObject("crater").Add<GroundMark>(made =>
+        {
+            made.FadeAfter = 1;
+            made.FadeTime = 0.5f;
+        });
         var faded = 0;
         mark.FadedOut.Add(_ => faded++);
         GameLoop.StepFor(1.4);
@@ -42,10 +47,13 @@ public class GroundTests : World
     {
         for (var i = 0; i < corners.Length; i += 3)
         {
-            var (a, b, c) = (corners[i], corners[i + 1], corners[i + 2]);
+            var a = corners[i];
+            var b = corners[i + 1];
+            var c = corners[i + 2];
             var area = Area(a, b, c);
             Assert.True(area < 0, "This triangle looks down.");
-            var (u, v) = (Area(new(x, 0, z), b, c) / area, Area(a, new(x, 0, z), c) / area);
+            var u = Area(new(x, 0, z), b, c) / area;
+            var v = Area(a, new(x, 0, z), c) / area;
             if (u >= -1e-4f && v >= -1e-4f && u + v <= 1.0001f)
                 return a.Y * u + b.Y * v + c.Y * (1 - u - v);
         }

@@ -31,7 +31,9 @@ public class MeshBuilderTests
         var measured = 0f;
         for (var i = 0; i < mesh.Positions.Length; i += 3)
         {
-            var (a, b, c) = (mesh.Positions[i], mesh.Positions[i + 1], mesh.Positions[i + 2]);
+            var a = mesh.Positions[i];
+            var b = mesh.Positions[i + 1];
+            var c = mesh.Positions[i + 2];
             measured += Vector3.Dot(a, Vector3.Cross(b, c)) / 6;
             Assert.True(Vector3.Dot(mesh.Normals[i], Vector3.Cross(b - a, c - a)) > 0);
             foreach (var (from, to) in ((Vector3, Vector3)[])[(a, b), (b, c), (c, a)])

@@ -9,7 +9,11 @@ public class RendererTests : World
     [Fact]
     public void Copies_share_mesh_and_material_but_have_their_own_properties()
     {
-        var original = new SceneObject("tank").Add<MeshRenderer>(made => (made.Mesh, made.Paint) = (box, new Color(1, 0, 0)));
+        var original = new SceneObject("tank").Add<MeshRenderer>(made =>
+        {
+            made.Mesh = box;
+            made.Paint = new Color(1, 0, 0);
+        });
         original.Properties.Set("_CamoScale", 1f);
         var copy = original.Object.Copy().Require<MeshRenderer>();
         copy.Properties.Set("_CamoScale", 0.5f);

@@ -15,7 +15,11 @@ internal static class Simulation
     public static string Run()
     {
         var ground = new SceneObject("ground");
-        ground.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (new MeshBuilder().Box(default, new(9, 1, 9)).Build("ground"), Material.Ground));
+        ground.Add<MeshRenderer>(renderer =>
+        {
+            renderer.Mesh = new MeshBuilder().Box(default, new(9, 1, 9)).Build("ground");
+            renderer.Material = Material.Ground;
+        });
         ground.Add<GroundMark>();
         new SceneObject("camera") { LocalPosition = new(0, 0, -20) }.Add<Camera>(camera => camera.ShowsGroundMarks = true);
         var coins = new SceneObject("coins") { LocalRotation = Rotations.Look(Vector3.UnitY) };

@@ -14,7 +14,8 @@ internal static partial class Stage
 
         var texture = new RenderTexture("live", 40, 40);
         var camera = AddCamera(new Vector3(0, 0, -10), Quaternion.Identity);
-        (camera.Target, camera.Background) = (texture, Color.Clear);
+        camera.Target = texture;
+        camera.Background = Color.Clear;
         AddBox(new Vector3(0, 3, 0), Green);
         canvas.AddImage("live", texture).Rect.At(Align.BottomLeft, 50, 0, 40, 40);
 

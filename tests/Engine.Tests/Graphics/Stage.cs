@@ -58,7 +58,8 @@ internal static partial class Stage
     {
         var texture = new RenderTexture("preview", 40, 20);
         var camera = AddCamera(new Vector3(0, 0, -10), Quaternion.Identity);
-        (camera.Target, camera.Background) = (texture, Color.Clear);
+        camera.Target = texture;
+        camera.Background = Color.Clear;
         AddBox(new Vector3(5, 0, 0), Green);
         Frame();
         var picture = texture.Picture;
@@ -69,14 +70,20 @@ internal static partial class Stage
     {
         Quality.Level = 2;
         var camera = AddCamera(new Vector3(0, 10, 0), Rotations.Look(-Vector3.UnitY, Vector3.UnitZ));
-        (camera.ShowsGroundMarks, camera.Lighting.SunDirection) = (true, Vector3.Normalize(new Vector3(1, -1, 0)));
+        camera.ShowsGroundMarks = true;
+        camera.Lighting.SunDirection = Vector3.Normalize(new Vector3(1, -1, 0));
         new SceneObject("ground").Add<MeshRenderer>(renderer =>
         {
             renderer.Mesh = new MeshBuilder().Vary(0).Plain(0xFFFFFF).Box(new(0, -1, 0), new(40, 2, 40)).Build("ground");
             renderer.Material = Material.Ground;
         });
         AddBox(new Vector3(-4, 2, 2), Green);
-        new SceneObject("mark") { LocalPosition = new(4, 0, -2) }.Add<GroundMark>(mark => (mark.Region, mark.Colour, mark.Size) = (Sprites.Full, Red, new(2, 2)));
+        new SceneObject("mark") { LocalPosition = new(4, 0, -2) }.Add<GroundMark>(mark =>
+        {
+            mark.Region = Sprites.Full;
+            mark.Colour = Red;
+            mark.Size = new(2, 2);
+        });
         var picture = Frame();
         Tell("mark", NameAt(picture, camera.WorldToScreen(new Vector3(4, 0, -2))));
         Tell("shadow", BrightnessAt(picture, camera, -2) < BrightnessAt(picture, camera, -6.5f) * 0.8f, BrightnessAt(picture, camera, 1) > BrightnessAt(picture, camera, -2) * 1.2f);
@@ -128,7 +135,11 @@ internal static partial class Stage
 
     private static Camera AddCamera(Vector3 at, Quaternion turned)
     {
-        var camera = new SceneObject("camera").Add<Camera>(made => (made.HalfHeight, made.Background) = (5, Color.Black));
+        var camera = new SceneObject("camera").Add<Camera>(made =>
+        {
+            made.HalfHeight = 5;
+            made.Background = Color.Black;
+        });
         camera.Object.SetPose(at, turned);
         return camera;
     }
@@ -136,7 +147,11 @@ internal static partial class Stage
     private static SceneObject AddBox(Vector3 at, Color colour)
     {
         var box = new SceneObject("box") { LocalPosition = at };
-        box.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Paint) = (new MeshBuilder().Painted().Box(default, new(2, 2, 2)).Build("box"), colour));
+        box.Add<MeshRenderer>(renderer =>
+        {
+            renderer.Mesh = new MeshBuilder().Painted().Box(default, new(2, 2, 2)).Build("box");
+            renderer.Paint = colour;
+        });
         return box;
     }
 

@@ -27,7 +27,8 @@ public class DeviceTests : World
         InputFeed.Tap(Key.L);
         InputFeed.Type("lé😀");
         InputFeed.Tap(Key.L);
-        var (presses, text) = (0, "");
+        var presses = 0;
+        var text = "";
         for (var i = 0; i < 6; i++)
         {
             GameLoop.Step();

@@ -35,10 +35,12 @@ public class NumberTests
     [Fact]
     public void A_damped_movement_eases_in_without_passing_its_target_whatever_the_step()
     {
-        var (coarse, coarseSpeed) = (0f, 0f);
+        var coarse = 0f;
+        var coarseSpeed = 0f;
         for (var i = 0; i < 10; i++)
             coarse = Numbers.SmoothDamp(coarse, 10, ref coarseSpeed, 0.5f, 0.1f);
-        var (fine, fineSpeed) = (0f, 0f);
+        var fine = 0f;
+        var fineSpeed = 0f;
         for (var i = 0; i < 100; i++)
         {
             var next = Numbers.SmoothDamp(fine, 10, ref fineSpeed, 0.5f, 0.01f);

@@ -23,7 +23,9 @@ public class SharedObjectTests : PeerWorld
     [InlineData(0.1, 0.05, 0.1)]
     public void Everybody_sees_an_object_appear_change_and_go_and_a_latecomer_sees_the_same(double delay, double jitter, double loss)
     {
-        (Network.Delay, Network.Jitter, Network.Loss) = (delay, jitter, loss);
+        Network.Delay = delay;
+        Network.Jitter = jitter;
+        Network.Loss = loss;
         Join(alice, bob);
         server.Do(() => Match.Spawn("ann", new Vector3(1, 2, 3), turned: 90));
         StepFor(2);
@@ -98,7 +100,9 @@ public class SharedObjectTests : PeerWorld
     [Fact]
     public void Everything_arrives_in_the_order_it_was_sent_whatever_its_channel()
     {
-        (Network.Delay, Network.Jitter, Network.Loss) = (0.05, 0.2, 0.2);
+        Network.Delay = 0.05;
+        Network.Jitter = 0.2;
+        Network.Loss = 0.2;
         Join(alice);
         alice.Do(() => NetClient.Connection!.Handle(100, message => Tank.Require("greeter").Notes.Add($"{message.Reader.ReadInt()}")));
         server.Do(() =>

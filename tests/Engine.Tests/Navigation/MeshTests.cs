@@ -106,7 +106,8 @@ public class MeshTests : World
         {
             for (var i = 0; i < 300; i++)
             {
-                var (from, to) = (Anywhere(), Anywhere());
+                var from = Anywhere();
+                var to = Anywhere();
                 Assert.Equal(fresh.FindNearest(from, 3, out var expected, radius), changed.FindNearest(from, 3, out var found, radius));
                 Assert.Equal(expected, found);
                 Assert.Equal(fresh.FindPath(from, to, freshPath, radius: radius), changed.FindPath(from, to, path, radius: radius));

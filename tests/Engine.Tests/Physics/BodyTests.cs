@@ -11,12 +11,32 @@ public class BodyTests : PhysicsTest
         { "velocity", body => Float(body).Velocity = new Vector3(3, 0, 0), new Vector3(3, 0, 0) },
         { "impulse", body => Float(body).Push(new Vector3(0, 0, 20)), new Vector3(0, 0, 2) },
         { "force for one step", body => Float(body).AddForce(new Vector3(0, 0, 1000)), new Vector3(0, 0, 2) },
-        { "damping", body => (Float(body).Damping, body.Velocity) = (50, new Vector3(3, 0, 0)), Vector3.Zero },
-        { "frozen height", body => (body.Frozen, body.Velocity) = (Freeze.MoveY, new Vector3(3, 0, 0)), new Vector3(3, 0, 0) },
-        { "kinematic", body => (body.Velocity, body.IsKinematic) = (new Vector3(3, 0, 0), true), Vector3.Zero },
-        { "kinematic with velocity", body => (body.IsKinematic, body.Velocity) = (true, new Vector3(3, 0, 0)), new Vector3(3, 0, 0) },
+        { "damping", body =>
+        {
+            Float(body).Damping = 50;
+            body.Velocity = new Vector3(3, 0, 0);
+        }, Vector3.Zero },
+        { "frozen height", body =>
+        {
+            body.Frozen = Freeze.MoveY;
+            body.Velocity = new Vector3(3, 0, 0);
+        }, new Vector3(3, 0, 0) },
+        { "kinematic", body =>
+        {
+            body.Velocity = new Vector3(3, 0, 0);
+            body.IsKinematic = true;
+        }, Vector3.Zero },
+        { "kinematic with velocity", body =>
+        {
+            body.IsKinematic = true;
+            body.Velocity = new Vector3(3, 0, 0);
+        }, new Vector3(3, 0, 0) },
         { "kinematic and pushed", body => { body.IsKinematic = true; body.Push(new Vector3(50, 0, 0)); }, Vector3.Zero },
-        { "back from kinematic", body => (body.IsKinematic, body.IsKinematic) = (true, false), new Vector3(0, -9.81f / 2, 0) },
+        { "back from kinematic", body =>
+        {
+            body.IsKinematic = true;
+            body.IsKinematic = false;
+        }, new Vector3(0, -9.81f / 2, 0) },
         { "blast", body => Float(body).Blast(40, new Vector3(-1.5f, 0, 0), 2), new Vector3(2, 0, 0) },
         { "blast too far away", body => Float(body).Blast(40, new Vector3(-3, 0, 0), 2), Vector3.Zero },
         { "blast from within", body => Float(body).Blast(40, Vector3.Zero, 2), new Vector3(0, 4, 0) },
@@ -75,7 +95,11 @@ public class BodyTests : PhysicsTest
     public void A_body_turns_about_the_middle_of_its_colliders_and_not_of_its_object()
     {
         var bone = new SceneObject("bone");
-        bone.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(1, 0, 0), new Vector3(2, 0.2f, 0.2f)));
+        bone.Add<BoxCollider>(box =>
+        {
+            box.Centre = new Vector3(1, 0, 0);
+            box.Size = new Vector3(2, 0.2f, 0.2f);
+        });
         var body = Float(bone.Add<Body>());
         body.Spin = new Vector3(0, 180, 0);
         body.SpinDamping = 0;
@@ -106,7 +130,8 @@ public class BodyTests : PhysicsTest
     [Fact]
     public void A_collider_changes_its_body_with_its_place_in_the_hierarchy_and_when_bodies_come_and_go()
     {
-        var (tank, wall) = (new SceneObject("tank"), new SceneObject("wall") { Position = new Vector3(9, 0, 0) });
+        var tank = new SceneObject("tank");
+        var wall = new SceneObject("wall") { Position = new Vector3(9, 0, 0) };
         var box = Block("plate", Vector3.Zero, Vector3.One, tank).Require<BoxCollider>();
         Assert.Null(box.Body);
         var body = Float(tank.Add<Body>());
@@ -176,7 +201,8 @@ public class BodyTests : PhysicsTest
     public void Numbers_that_are_none_are_refused_aloud_and_harm_nobody(Action<Body> act)
     {
         Floor();
-        var (victim, neighbour) = (Crate(new Vector3(0, 0.5f, 0), name: "victim"), Crate(new Vector3(0, 2, 0)));
+        var victim = Crate(new Vector3(0, 0.5f, 0), name: "victim");
+        var neighbour = Crate(new Vector3(0, 2, 0));
         Steps(5);
         act(victim);
         Steps(100);

@@ -13,7 +13,8 @@ public class CollisionTests : PhysicsTest
         var witness = crate.Object.Add<Witness>();
         Steps(30);
         Assert.Equal(("hit:floor", "hit:crate"), (witness.Told, floor.Told));
-        var (own, others) = (witness.Collisions[0], floor.Collisions[0]);
+        var own = witness.Collisions[0];
+        var others = floor.Collisions[0];
         AssertNear(Up, own.Normal);
         AssertNear(-Up, others.Normal);
         AssertNear(-own.Impulse, others.Impulse);

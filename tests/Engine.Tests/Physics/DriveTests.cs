@@ -134,7 +134,8 @@ public class DriveTests : PhysicsTest
         var random = new RandomSource(5);
         for (var i = 0; i < 300; i++)
         {
-            var (x, z) = (random.Between(-70, 70), random.Between(-70, 70));
+            var x = random.Between(-70, 70);
+            var z = random.Between(-70, 70);
             var rock = Block("rock", new Vector3(x, (x * x + z * z) / 400, z), new Vector3(1, 3, 1));
             rock.Rotation = Rotations.FromEuler(0, random.Between(0, 90), 0);
         }
@@ -161,7 +162,8 @@ public class DriveTests : PhysicsTest
     public void Two_tanks_that_drive_against_each_other_hold_each_other_up_and_a_parked_one_is_pushed_away()
     {
         Floor();
-        var (a, b) = (Tank(new Vector3(0, 0, -10)), Tank(new Vector3(0, 0, 10)));
+        var a = Tank(new Vector3(0, 0, -10));
+        var b = Tank(new Vector3(0, 0, 10));
         Steps(300, () =>
         {
             a.MoveTo(a.Position + Vector3.UnitZ * 0.2f);
@@ -178,7 +180,8 @@ public class DriveTests : PhysicsTest
     public void A_recoil_kicks_a_driving_tank_back_and_then_dies_away()
     {
         Floor();
-        var (kicked, other) = (Tank(Vector3.Zero), Tank(new Vector3(10, 0, 0)));
+        var kicked = Tank(Vector3.Zero);
+        var other = Tank(new Vector3(10, 0, 0));
         var drive = () =>
         {
             kicked.MoveTo(kicked.Position + Vector3.UnitZ * 0.1f);
@@ -227,7 +230,11 @@ public class DriveTests : PhysicsTest
     private static Body Tank(Vector3 at)
     {
         var tank = new SceneObject("tank") { Position = at };
-        tank.Add<BoxCollider>(hull => (hull.Centre, hull.Size) = (new Vector3(0, 0.6f, 0), new Vector3(2.4f, 1.2f, 4)));
+        tank.Add<BoxCollider>(hull =>
+        {
+            hull.Centre = new Vector3(0, 0.6f, 0);
+            hull.Size = new Vector3(2.4f, 1.2f, 4);
+        });
         new SceneObject("turret", tank) { LocalPosition = new Vector3(0, 1.5f, 0) }.Add<BoxCollider>(box => box.Size = new Vector3(1.5f, 0.6f, 2));
         return tank.Add<Body>(body => body.Mass = 1500);
     }

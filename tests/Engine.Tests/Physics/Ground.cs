@@ -15,7 +15,8 @@ internal static class Ground
         {
             for (var x = 0; x <= cells; x++)
             {
-                var (east, north) = (x * cell - size / 2, z * cell - size / 2);
+                var east = x * cell - size / 2;
+                var north = z * cell - size / 2;
                 vertices.Add(new Vector3(east, height(east, north), north));
                 if (x == cells || z == cells)
                     continue;
@@ -24,7 +25,11 @@ internal static class Ground
             }
         }
         var ground = new SceneObject("ground");
-        ground.Add<MeshCollider>(mesh => (mesh.Vertices, mesh.Indices) = ([.. vertices], [.. indices]));
+        ground.Add<MeshCollider>(mesh =>
+        {
+            mesh.Vertices = [.. vertices];
+            mesh.Indices = [.. indices];
+        });
         return ground;
     }
 }

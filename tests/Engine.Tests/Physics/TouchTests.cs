@@ -123,8 +123,16 @@ public class TouchTests : PhysicsTest
         Make(Kind.KinematicTrigger, "soldier", new Vector3(0, 0, 5)).Object.Require<BoxCollider>().IsLimb = true;
         Make(Kind.Dynamic, "tank", new Vector3(0, 0, 1.5f));
         var shell = new SceneObject("shell");
-        shell.Add<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (0.1f, true));
-        shell.Add<Body>(body => (body.IsKinematic, body.IsProjectile) = (true, true));
+        shell.Add<SphereCollider>(ball =>
+        {
+            ball.Radius = 0.1f;
+            ball.IsTrigger = true;
+        });
+        shell.Add<Body>(body =>
+        {
+            body.IsKinematic = true;
+            body.IsProjectile = true;
+        });
         var witness = shell.Add<Witness>();
         Steps(1);
         shell.Position = new Vector3(0, 0, 6);
@@ -158,7 +166,11 @@ public class TouchTests : PhysicsTest
         thing.Require<BoxCollider>().IsTrigger = IsTrigger(kind);
         if (!IsScenery(kind))
         {
-            var body = thing.Add<Body>(b => (b.IsKinematic, b.UsesGravity) = (kind is Kind.Kinematic or Kind.KinematicTrigger, false));
+            var body = thing.Add<Body>(b =>
+            {
+                b.IsKinematic = kind is Kind.Kinematic or Kind.KinematicTrigger;
+                b.UsesGravity = false;
+            });
             if (kind == Kind.Asleep)
                 body.Sleep();
         }

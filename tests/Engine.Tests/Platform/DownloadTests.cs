@@ -11,7 +11,8 @@ public class DownloadTests : World
         var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
         var address = $"http://{server.LocalEndpoint}/feed";
-        var (download, asked) = (default(Download), "");
+        var download = default(Download);
+        var asked = "";
         var owner = new SceneObject("owner").Add<Owner>();
         var thread = 0;
         var routine = owner.StartRoutine(Ask());

@@ -8,7 +8,8 @@ public class ScreenSleepTests : World
         if (!OperatingSystem.IsLinux())
             return;
         var folder = Directory.CreateTempSubdirectory("ironvale-tool").FullName;
-        var (running, path) = (Path.Combine(folder, "running"), Environment.GetEnvironmentVariable("PATH"));
+        var running = Path.Combine(folder, "running");
+        var path = Environment.GetEnvironmentVariable("PATH");
         var tool = Path.Combine(folder, "systemd-inhibit");
         File.WriteAllText(tool, $"#!/bin/sh\necho $$ > {running}.new && mv {running}.new {running}\nexec sleep 60\n");
         File.SetUnixFileMode(tool, UnixFileMode.UserRead | UnixFileMode.UserExecute);

@@ -71,7 +71,9 @@ public class CarouselTests : UiWorld
 
     private void Show(bool loops, int count)
     {
-        (scroller.Loops, view.Loops, scroller.Count) = (loops, loops, count);
+        scroller.Loops = loops;
+        view.Loops = loops;
+        scroller.Count = count;
         view.Refill("abcdefghij"[..count]);
     }
 

@@ -50,7 +50,8 @@ public class DrawingTests : UiWorld
     {
         var bar = Canvas.AddImage("bar", new Sprite(new Texture("bar", new Picture(4, 4)), new Rect(0.5f, 0, 0.5f, 1)));
         bar.Rect.At(Align.BottomLeft, 0, 0, 200, 100);
-        (bar.FillAmount, bar.FillWay) = (0.25f, FillWay.Up);
+        bar.FillAmount = 0.25f;
+        bar.FillWay = FillWay.Up;
         Draw();
         // The fringe that smooths the edge is one pixel wide on each side.
         AssertClose(new Rect(0, 0, 201, 26), Bounds(v => v.Position));

@@ -9,7 +9,8 @@ public class FocusTests : UiWorld
     public void The_old_object_hears_first_and_the_new_one_is_current_when_it_hears()
     {
         var told = new List<string>();
-        var (a, b) = (AddCell("a", 0), AddCell("b", 100));
+        var a = AddCell("a", 0);
+        var b = AddCell("b", 100);
         a.Told = b.Told = told;
         Focus.Set(a.Object);
         Focus.Set(a.Object);
@@ -25,7 +26,10 @@ public class FocusTests : UiWorld
     [Fact]
     public void Directions_lead_to_the_nearest_widget_that_can_be_used()
     {
-        var (middle, right, farRight, above) = (AddButton("middle", 200, 200), AddButton("right", 400, 210), AddButton("far", 500, 200), AddButton("above", 230, 300));
+        var middle = AddButton("middle", 200, 200);
+        var right = AddButton("right", 400, 210);
+        var farRight = AddButton("far", 500, 200);
+        var above = AddButton("above", 230, 300);
         GameLoop.Step();
         Focus.Set(middle.Object);
         Tap(Key.Right);
@@ -44,7 +48,9 @@ public class FocusTests : UiWorld
     [Fact]
     public void Explicit_links_are_followed_and_none_leads_nowhere()
     {
-        var (a, b, c) = (AddButton("a", 0, 0), AddButton("b", 100, 0), AddButton("c", 200, 0));
+        var a = AddButton("a", 0, 0);
+        var b = AddButton("b", 100, 0);
+        var c = AddButton("c", 200, 0);
         a.Navigation = new(NavigationMode.Explicit, Right: c);
         c.Navigation = new(NavigationMode.None);
         b.Navigation = b.Navigation with { Mode = NavigationMode.Automatic };
@@ -107,7 +113,8 @@ public class FocusTests : UiWorld
 
         protected override void OnSelected(UiEvent happened)
         {
-            (Device, Module) = (happened.Device, happened.Module);
+            Device = happened.Device;
+            Module = happened.Module;
             Told?.Add($"{Name} selected, current {Focus.Current}");
         }
 

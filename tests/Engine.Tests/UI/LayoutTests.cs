@@ -39,7 +39,9 @@ public class LayoutTests : UiWorld
     public void A_grid_fills_row_after_row(int columns, bool fitsWidth, int across, int down, float width, float height)
     {
         var grid = Canvas.AddGrid("grid", new Vector2(100, 50), 10);
-        (grid.Columns, grid.FitsWidth, grid.FitsHeight) = (columns, fitsWidth, true);
+        grid.Columns = columns;
+        grid.FitsWidth = fitsWidth;
+        grid.FitsHeight = true;
         grid.Rect.At(Align.TopLeft, 0, 0, 320, 10);
         var cells = Enumerable.Range(0, 6).Select(i => grid.Rect.Add($"{i}")).ToArray();
         GameLoop.Step();
@@ -67,7 +69,8 @@ public class LayoutTests : UiWorld
     {
         var column = Canvas.AddColumn("column", 0);
         column.Rect.At(Align.TopLeft, 0, 0, 100, 300);
-        var (first, second) = (column.Rect.Add("first").AtLeast(0, 40), column.Rect.Add("second").AtLeast(0, 40));
+        var first = column.Rect.Add("first").AtLeast(0, 40);
+        var second = column.Rect.Add("second").AtLeast(0, 40);
         GameLoop.Step();
         second.Object.LocalPosition += new Vector3(0, 7, 0);
         Frames(2);

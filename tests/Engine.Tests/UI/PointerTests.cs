@@ -81,7 +81,8 @@ public class PointerTests : UiWorld
         Assert.Null(HitTest.Topmost(new Vector2(50, 50)));
 
         var picture = new Picture(2, 1);
-        (picture.Pixels[0], picture.Pixels[1]) = (new Rgba(255, 255, 255, 100), new Rgba(255, 255, 255, 200));
+        picture.Pixels[0] = new Rgba(255, 255, 255, 100);
+        picture.Pixels[1] = new Rgba(255, 255, 255, 200);
         var land = Canvas.AddImage("land", new Texture("land", picture));
         land.Rect.At(Align.BottomLeft, 400, 0, 100, 100);
         land.HitAlpha = 0.5f;

@@ -20,7 +20,8 @@ public class TextTests : UiWorld
     public void What_doesn_t_fit_ends_in_dots(string text, bool wrap, float height, string expected)
     {
         var label = AddLabel(text, 105, height);
-        (label.Wrap, label.Truncate) = (wrap, true);
+        label.Wrap = wrap;
+        label.Truncate = true;
         Assert.Equal(expected, LinesOf(label));
     }
 
@@ -40,7 +41,8 @@ public class TextTests : UiWorld
     [Fact]
     public void Neighbouring_letters_move_together_and_each_icon_is_in_the_font()
     {
-        var (a, v) = (AddLabel("A", 99, 99).Measure().X, AddLabel("V", 99, 99).Measure().X);
+        var a = AddLabel("A", 99, 99).Measure().X;
+        var v = AddLabel("V", 99, 99).Measure().X;
         Assert.True(AddLabel("AV", 99, 99).Measure().X < a + v - 0.5f);
 
         foreach (var icon in typeof(Icons).GetFields(BindingFlags.Public | BindingFlags.Static))
@@ -70,7 +72,8 @@ public class TextTests : UiWorld
 
     private static string LinesOf(Label label)
     {
-        var (text, line) = ("", -1f);
+        var text = "";
+        var line = -1f;
         foreach (var glyph in label.LaidOut().Glyphs)
         {
             if (glyph.Character == '\n')

@@ -15,9 +15,12 @@ public class TouchControlTests : World
         Window.Resize(1920, 1080);
         canvas = Ui.MakeCanvas();
         fire = canvas.AddTouchButton("Fire", PadControl.Action1, Icons.Fire, corner: new Vector2(1, 0));
-        (fire.Size, fire.Offset) = (120, new Vector2(-200, 150));
+        fire.Size = 120;
+        fire.Offset = new Vector2(-200, 150);
         drive = canvas.AddTouchStick("Drive", PadStick.Left, corner: default);
-        (drive.Size, drive.Offset, drive.KnobRange) = (200, new Vector2(300, 250), 70);
+        drive.Size = 200;
+        drive.Offset = new Vector2(300, 250);
+        drive.KnobRange = 70;
         TouchControl.AreEnabled = true;
         GameLoop.Step();
     }

@@ -9,8 +9,10 @@ public class UiRectTests : UiWorld
     public void Corners_keep_their_distance_from_the_anchors_when_the_screen_changes()
     {
         var rect = Canvas.Add("bar");
-        (rect.AnchorMin, rect.AnchorMax) = (new Vector2(0, 1), new Vector2(1, 1));
-        (rect.OffsetMin, rect.OffsetMax) = (new Vector2(10, -60), new Vector2(-10, 0));
+        rect.AnchorMin = new Vector2(0, 1);
+        rect.AnchorMax = new Vector2(1, 1);
+        rect.OffsetMin = new Vector2(10, -60);
+        rect.OffsetMax = new Vector2(-10, 0);
         Assert.Equal(new Rect(10, 660, 1260, 60), rect.ScreenArea);
 
         Window.Resize(2560, 1440);
@@ -95,7 +97,8 @@ public class UiRectTests : UiWorld
     public void A_canvas_in_the_world_is_seen_and_met_where_its_camera_shows_it()
     {
         var camera = new SceneObject("camera").Add<Camera>();
-        (camera.HalfHeight, camera.Object.Position) = (5, new Vector3(0, 0, -10));
+        camera.HalfHeight = 5;
+        camera.Object.Position = new Vector3(0, 0, -10);
         var bar = new SceneObject("bar") { Position = new Vector3(2, 1, 0), LocalScale = new Vector3(0.1f) };
         var rect = bar.Add<Canvas>(canvas => canvas.Mode = CanvasMode.World).Rect;
         rect.Size = new Vector2(20, 10);

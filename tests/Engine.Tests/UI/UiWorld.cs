@@ -12,7 +12,9 @@ public abstract class UiWorld : World
         Window.Resize(1280, 720);
         Canvas = Ui.MakeCanvas();
         var actions = new MenuActions();
-        (UiInput.Actions.Submit, UiInput.Actions.Cancel, UiInput.Actions.Move) = (actions.Submit, actions.Cancel, actions.Move);
+        UiInput.Actions.Submit = actions.Submit;
+        UiInput.Actions.Cancel = actions.Cancel;
+        UiInput.Actions.Move = actions.Move;
         InputFeed.Attach(Pad);
     }
 

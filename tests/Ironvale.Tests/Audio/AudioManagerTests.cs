@@ -20,7 +20,11 @@ public class AudioManagerTests : GameTest
         settings = new SceneObject("settings").Add<GameSettings>();
         var speaker = new SceneObject("audio");
         speaker.Add<AudioSource>(source => source.Volume = 0.8f);
-        audio = speaker.Add<AudioManager>(a => (a.m_menuMusic, a.m_LevelMusic) = (MenuMusic, LevelMusic));
+        audio = speaker.Add<AudioManager>(a =>
+        {
+            a.m_menuMusic = MenuMusic;
+            a.m_LevelMusic = LevelMusic;
+        });
         GameLoop.Step();
     }
 
@@ -91,7 +95,8 @@ public class AudioManagerTests : GameTest
         var scene = new SceneObject("ground").Add<AudioListener>();
         scene.Object.Add<ConfigAudioListen>();
         GameLoop.Step();
-        var (anna, bert) = (AddTank("anna"), AddTank("bert"));
+        var anna = AddTank("anna");
+        var bert = AddTank("bert");
         Assert.Equal((false, true), (scene.Enabled, anna.Enabled)); // bert isn't known yet
 
         audio.AddPlayerListener(bert.Object);

@@ -37,8 +37,16 @@ internal static class Arsenal
         o.Layer = Layers.Number("weapon");
         o.Add<NetObject>();
         o.Add<AudioSource>();
-        o.Add<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (0.1f, true));
-        o.Add<Body>(body => (body.IsKinematic, body.IsProjectile) = (true, true));
+        o.Add<SphereCollider>(ball =>
+        {
+            ball.Radius = 0.1f;
+            ball.IsTrigger = true;
+        });
+        o.Add<Body>(body =>
+        {
+            body.IsKinematic = true;
+            body.IsProjectile = true;
+        });
         o.Add<Explosion>(explosion => explosion.weaponType = kind);
         o.Add<Trajectory>(flight => flight.m_trajectoryType = kind == Weapon.TankShell ? trajectoryType.Oblique : trajectoryType.TreekTarget);
     }

@@ -41,7 +41,8 @@ public class AutoFireTests : BattleTest
     [Fact]
     public void A_machine_gun_goes_on_until_its_time_is_over()
     {
-        (gun.weapon, gun.retreat) = (Weapon.MachineGun, 0);
+        gun.weapon = Weapon.MachineGun;
+        gun.retreat = 0;
         aim.Fire(new Vector3(0, 0, 20));
         GameLoop.StepFor(4.9);
         Assert.Equal((7, true), (Shots, aim.seekTarget));

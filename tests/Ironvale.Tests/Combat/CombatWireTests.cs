@@ -20,7 +20,8 @@ public class CombatWireTests : PeerWorld
 
     public CombatWireTests()
     {
-        (server, alice) = (Add("server"), Add("alice"));
+        server = Add("server");
+        alice = Add("alice");
         server.Do(() => Skirmish.Serve());
         alice.Do(() =>
         {
@@ -36,7 +37,9 @@ public class CombatWireTests : PeerWorld
         server.Do(() => Skirmish.Spawn(Skirmish.Pedestrian, prepare: one =>
         {
             var health = one.Require<HealthCustom>();
-            (health.startingHealth, health.defaultShieldLevel, health.lives) = (80, 10, 3);
+            health.startingHealth = 80;
+            health.defaultShieldLevel = 10;
+            health.lives = 3;
         }));
         StepFor(0.3);
         Assert.EndsWith(Bytes("0800 F94C10 00 F94010 03"), Sent(0, 3).Single());
@@ -63,7 +66,9 @@ public class CombatWireTests : PeerWorld
             {
                 var explosion = one.Require<Explosion>();
                 explosion.owner = owner;
-                (explosion.canHit, explosion.addOnRange, explosion.addOnExplosion) = (true, 0.5f, 2);
+                explosion.canHit = true;
+                explosion.addOnRange = 0.5f;
+                explosion.addOnExplosion = 2;
             });
             shell.Require<Trajectory>().Laucher(new Vector3(0, 8, 4), true, 0, 1, true, false, false, default, NetObject.Invalid, 1);
         });

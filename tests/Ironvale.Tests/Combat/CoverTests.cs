@@ -13,7 +13,9 @@ public class CoverTests : PeerWorld
     [Fact]
     public void Cover_that_falls_frees_the_way_for_all_also_for_who_joins_later()
     {
-        var (server, alice, bob) = (Add("server"), Add("alice"), Add("bob"));
+        var server = Add("server");
+        var alice = Add("alice");
+        var bob = Add("bob");
         server.Do(static () => Skirmish.Serve());
         alice.Do(static () => Join());
         StepFor(0.3);

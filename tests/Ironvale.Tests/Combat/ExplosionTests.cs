@@ -41,7 +41,8 @@ public class ExplosionTests : BattleTest
     [Fact]
     public void A_curve_shapes_the_damage_but_for_direct_hits()
     {
-        var (hit, near) = (Target(new Vector3(3, 0, 0)), Target(new Vector3(-2.5f, 0, 0)));
+        var hit = Target(new Vector3(3, 0, 0));
+        var near = Target(new Vector3(-2.5f, 0, 0));
         var shell = Shell(Vector3.Zero);
         shell.m_DamageCalc = Curve.Line(0, 0.2f);
         GameLoop.Step();
@@ -56,7 +57,11 @@ public class ExplosionTests : BattleTest
         new SceneObject("turret", tank.Object) { LocalPosition = new Vector3(-1, 0, 0) }.Add<BoxCollider>();
         var bubble = new SceneObject("bubble") { Position = tank.Position, Layer = GameLayers.Vehicles };
         bubble.Add<HealthProxy>(proxy => proxy.m_HealthRef = tank);
-        bubble.Add<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (2.5f, true));
+        bubble.Add<SphereCollider>(ball =>
+        {
+            ball.Radius = 2.5f;
+            ball.IsTrigger = true;
+        });
         GameLoop.Step();
         Shell(Vector3.Zero).ApplyHit(tank.Object.Get<Collider>(), MaterialEfect.defaultMat);
         Assert.Equal(55, tank.currentHealth, 0.01f);
@@ -129,10 +134,12 @@ public class ExplosionTests : BattleTest
     [Fact]
     public void Explosives_set_each_other_off_once_for_the_same_killer()
     {
-        var (killer, victim) = (Target(new Vector3(50, 0, 0)), Target(new Vector3(7, 0, 0)));
+        var killer = Target(new Vector3(50, 0, 0));
+        var victim = Target(new Vector3(7, 0, 0));
         var first = Shell(Vector3.Zero);
         first.computerKills = killer.Object;
-        var (second, unarmed) = (Shell(new Vector3(3.5f, 0, 0)), Shell(new Vector3(0, 0, 3)));
+        var second = Shell(new Vector3(3.5f, 0, 0));
+        var unarmed = Shell(new Vector3(0, 0, 3));
         unarmed.DeactivateWeapon();
         GameLoop.Step();
         first.ApplyHit(null, MaterialEfect.defaultMat);
@@ -145,7 +152,8 @@ public class ExplosionTests : BattleTest
     public void Who_dies_of_an_explosion_can_set_it_off_no_more()
     {
         var bomb = Shell(Vector3.Zero);
-        var (driver, other) = (Target(new Vector3(0.5f, 0, 0)), Target(new Vector3(-2.5f, 0, 0)));
+        var driver = Target(new Vector3(0.5f, 0, 0));
+        var other = Target(new Vector3(-2.5f, 0, 0));
         driver.currentHealth = 10;
         driver.onDeath += (_, _) => bomb.ApplyHit(null, MaterialEfect.defaultMat);
         GameLoop.Step();
@@ -173,9 +181,14 @@ public class ExplosionTests : BattleTest
     public void It_pushes_what_the_server_decides_over_and_returns_to_its_pool()
     {
         // The one that it must leave alone comes first.
-        var (foreign, loose) = (Target(new Vector3(-2.5f, 0, 0)), Target(new Vector3(2.5f, 0, 0)));
+        var foreign = Target(new Vector3(-2.5f, 0, 0));
+        var loose = Target(new Vector3(2.5f, 0, 0));
         foreach (var one in new[] { loose, foreign })
-            one.Object.Add<Body>(body => (body.Mass, body.UsesGravity) = (10, false));
+            one.Object.Add<Body>(body =>
+            {
+                body.Mass = 10;
+                body.UsesGravity = false;
+            });
         NetServer.Remove(foreign.Object);
         var shell = Shell(Vector3.Zero);
         shell.addOnExplosion = 1;
@@ -214,7 +227,11 @@ public class ExplosionTests : BattleTest
     {
         o.Add<AudioSource>();
         o.Add<Body>(body => body.IsKinematic = true);
-        var zone = new SceneObject("zone", o).Add<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (3, true));
+        var zone = new SceneObject("zone", o).Add<SphereCollider>(ball =>
+        {
+            ball.Radius = 3;
+            ball.IsTrigger = true;
+        });
         o.Add<Explosion>(mine =>
         {
             mine.weaponType = kind;

@@ -12,14 +12,22 @@ internal static class Gunnery
     public static void Build(SceneObject o)
     {
         o.Add<NetObject>();
-        o.Add<Body>(body => (body.Mass, body.UsesGravity) = (1000, false));
+        o.Add<Body>(body =>
+        {
+            body.Mass = 1000;
+            body.UsesGravity = false;
+        });
         var turret = new SceneObject("turret", o) { LocalPosition = Vector3.UnitY };
         var muzzle = new SceneObject("muzzle", turret) { LocalPosition = Vector3.UnitZ, LocalRotation = Rotations.FromEuler(-45, 0, 0) };
         o.Add<Shooting>(gun =>
         {
             gun.weapon = Weapon.TankShell;
-            (gun.minLaunchForce, gun.maxLaunchForce, gun.maxChargeTime, gun.firesPerSecond) = (10, 20, 0.5f, 2);
-            (gun.turret, gun.fireTransform) = (turret, muzzle);
+            gun.minLaunchForce = 10;
+            gun.maxLaunchForce = 20;
+            gun.maxChargeTime = 0.5f;
+            gun.firesPerSecond = 2;
+            gun.turret = turret;
+            gun.fireTransform = muzzle;
         });
     }
 }

@@ -29,9 +29,11 @@ public class ImpactTests : BattleTest
     [Fact]
     public void An_impact_spares_the_other_parts_for_a_while()
     {
-        var (leg, arm) = (Pedestrian(Vector3.Zero), Pedestrian(new Vector3(0, 0, 8)));
+        var leg = Pedestrian(Vector3.Zero);
+        var arm = Pedestrian(new Vector3(0, 0, 8));
         var impact = leg.Object.Require<ImpactDamage>();
-        (impact.m_DelayImpactObjects, impact.M_DalayImpact) = ([arm.Object.Require<ImpactDamage>()], 1);
+        impact.m_DelayImpactObjects = [arm.Object.Require<ImpactDamage>()];
+        impact.M_DalayImpact = 1;
         Car(new Vector3(0, 0, -3), 900, 10, "vehicles");
         GameLoop.StepFor(1.5);
         Assert.Equal((91, 100), (leg.currentHealth, arm.currentHealth));
@@ -47,8 +49,16 @@ public class ImpactTests : BattleTest
         new SceneObject("ground") { Position = new Vector3(0, -0.5f, 0) }.Add<BoxCollider>(box => box.Size = new Vector3(200, 1, 200));
         var fence = new SceneObject("fence") { Position = new Vector3(0, 1, 0) };
         fence.Add<BoxCollider>(box => box.Size = new Vector3(3, 2, 0.2f));
-        var feeler = new SceneObject("feeler", fence).Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector3(3, 2, 1), true));
-        var body = fence.Add<Body>(body => (body.Mass, body.IsKinematic) = (20, true));
+        var feeler = new SceneObject("feeler", fence).Add<BoxCollider>(box =>
+        {
+            box.Size = new Vector3(3, 2, 1);
+            box.IsTrigger = true;
+        });
+        var body = fence.Add<Body>(body =>
+        {
+            body.Mass = 20;
+            body.IsKinematic = true;
+        });
         var breaks = 0;
         fence.Add<RegMaterialEfect>().onPlayerEfect += () => breaks++;
         var prop = fence.Add<ImpactedEfect>();
@@ -68,7 +78,11 @@ public class ImpactTests : BattleTest
         {
             o.Add<HealthCustom>();
             o.Add<BoxCollider>(box => box.IsTrigger = true);
-            o.Add<ImpactDamage>(impact => (impact.ApplyOnTrigger, impact.m_LayerCollider) = (true, 1 << GameLayers.Vehicles));
+            o.Add<ImpactDamage>(impact =>
+            {
+                impact.ApplyOnTrigger = true;
+                impact.m_LayerCollider = 1 << GameLayers.Vehicles;
+            });
         },
         at).Require<HealthCustom>();
 
@@ -77,7 +91,11 @@ public class ImpactTests : BattleTest
         {
             o.Layer = Layers.Number(layer);
             o.Add<BoxCollider>(box => box.Size = new Vector3(1, 1, 2));
-            o.Add<Body>(body => (body.Mass, body.UsesGravity) = (mass, false));
+            o.Add<Body>(body =>
+            {
+                body.Mass = mass;
+                body.UsesGravity = false;
+            });
         },
         at).Require<Body>().Velocity = Vector3.UnitZ * speed;
 }

@@ -126,7 +126,9 @@ public class ShootingTests : BattleTest
     public void Mounted_missiles_fly_one_by_one_and_are_replaced_from_the_reserve()
     {
         gun.shellPosicion = [.. Enumerable.Range(0, 4).Select(i => new SceneObject("post", gun.Object) { LocalPosition = new Vector3(i, 2, 0) })];
-        (gun.fireTransform, gun.maxCountAmmo, gun.m_ReloadTime) = (null, 6, 1);
+        gun.fireTransform = null;
+        gun.maxCountAmmo = 6;
+        gun.m_ReloadTime = 1;
         gun.ResetPositionShell();
         GameLoop.Step();
         Assert.Equal([0, 1, 2, 3], Mounted());
@@ -164,7 +166,8 @@ public class ShootingTests : BattleTest
     private static float SpeedOf(Trajectory shell)
     {
         GameLoop.StepFor(0.1);
-        var (place, time) = (shell.Position, shell.laucherDeltaTime);
+        var place = shell.Position;
+        var time = shell.laucherDeltaTime;
         GameLoop.StepFor(0.1);
         var way = (shell.Position - place) / (shell.laucherDeltaTime - time);
         return (way - Simulation.Gravity * (shell.laucherDeltaTime + time) / 2).Length();

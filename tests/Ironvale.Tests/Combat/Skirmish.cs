@@ -16,7 +16,11 @@ internal static class Skirmish
         o.Layer = GameLayers.Players;
         Gunnery.Build(o);
         o.Require<Body>().IsKinematic = true;
-        o.Add<BoxCollider>(box => (box.Centre, box.Size) = (Vector3.UnitY * 0.5f, new Vector3(2, 1, 2)));
+        o.Add<BoxCollider>(box =>
+        {
+            box.Centre = Vector3.UnitY * 0.5f;
+            box.Size = new Vector3(2, 1, 2);
+        });
         o.Add<HealthCustom>();
         o.Add<AutoFire>();
         o.Add<SecondaryWeapon>();
@@ -27,7 +31,9 @@ internal static class Skirmish
     {
         Gunnery.Build(o);
         var gun = o.Require<Shooting>();
-        (gun.fireTransform, gun.m_ReloadTime, gun.maxCountAmmo) = (null, 0.5f, 5);
+        gun.fireTransform = null;
+        gun.m_ReloadTime = 0.5f;
+        gun.maxCountAmmo = 5;
         gun.shellPosicion = [.. Enumerable.Range(0, 3).Select(i => new SceneObject("post", o) { LocalPosition = new Vector3(i, 2, 0) })];
     });
 
@@ -37,7 +43,11 @@ internal static class Skirmish
         o.Add<NetObject>();
         o.Add<HealthCustom>();
         o.Add<BoxCollider>(box => box.IsTrigger = true);
-        o.Add<ImpactDamage>(impact => (impact.ApplyOnTrigger, impact.m_LayerCollider) = (true, 1 << GameLayers.Players));
+        o.Add<ImpactDamage>(impact =>
+        {
+            impact.ApplyOnTrigger = true;
+            impact.m_LayerCollider = 1 << GameLayers.Players;
+        });
     });
 
     private static readonly List<string> deaths = [];

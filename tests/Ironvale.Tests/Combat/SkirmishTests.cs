@@ -15,7 +15,9 @@ public class SkirmishTests : PeerWorld
 
     public SkirmishTests()
     {
-        (server, alice, bob) = (Add("server"), Add("alice"), Add("bob"));
+        server = Add("server");
+        alice = Add("alice");
+        bob = Add("bob");
         server.Do(() => Skirmish.Serve());
         alice.Do(() => Skirmish.Join());
         StepFor(0.2);
@@ -35,7 +37,9 @@ public class SkirmishTests : PeerWorld
     [Fact]
     public void All_agree_on_every_death()
     {
-        (Network.Delay, Network.Jitter, Network.Loss) = (0.08, 0.04, 0.1);
+        Network.Delay = 0.08;
+        Network.Jitter = 0.04;
+        Network.Loss = 0.1;
         foreach (var peer in Everybody)
             peer.Do(() => Skirmish.WatchDeaths());
         for (var i = 0; i < 100; i++)
@@ -169,8 +173,11 @@ public class SkirmishTests : PeerWorld
     {
         alice.Do(() =>
         {
-            var (own, other) = (Skirmish.Get<HealthCustom>(1), Skirmish.Get<HealthCustom>(2));
-            (own.armor, own.addOnArmor, other.armor) = (20, 0.5f, 99);
+            var own = Skirmish.Get<HealthCustom>(1);
+            var other = Skirmish.Get<HealthCustom>(2);
+            own.armor = 20;
+            own.addOnArmor = 0.5f;
+            other.armor = 99;
             own.SendAddOnToServer();
             other.SendAddOnToServer();
             own.CallCmdSetShieldLevel(NetworkUtil.Compress(30));

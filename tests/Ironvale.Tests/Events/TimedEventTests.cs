@@ -132,7 +132,8 @@ public class TimedEventTests : GameTest
     {
         var seconds = (uint)(now - new DateTime(1900, 1, 1)).TotalSeconds;
         var answer = new NTPClient("time.example.org");
-        (answer.NTPData[0], answer.NTPData[1]) = (0x1C, 2);
+        answer.NTPData[0] = 0x1C;
+        answer.NTPData[1] = 2;
         System.Buffers.Binary.BinaryPrimitives.WriteUInt32BigEndian(answer.NTPData.AsSpan(40), seconds);
         RemoteTime.Accept(answer);
     }

@@ -59,7 +59,9 @@ public class CollectionTests : GameTest
     [Fact]
     public void Removal_may_be_fast_and_identity_is_not_equality()
     {
-        var (a, b, twin) = (new string("x"), "y", new string("x".AsSpan()));
+        var a = new string("x");
+        var b = "y";
+        var twin = new string("x".AsSpan());
         List<string> list = [a, b, twin];
         Assert.Equal(2, list.IndexOfReference(twin));
         Assert.True(list.FastRemoveAt(0));
@@ -138,7 +140,11 @@ public class CollectionTests : GameTest
         Assert.Equal(new Rect(corner, corner, size, size), Rect.One.ScaleMapUV(zoom));
 
     private static BoxCollider Box(float x, bool trigger = false) =>
-        new SceneObject("box") { Position = new Vector3(x, 0, 0) }.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (Vector3.One, trigger));
+        new SceneObject("box") { Position = new Vector3(x, 0, 0) }.Add<BoxCollider>(c =>
+        {
+            c.Size = Vector3.One;
+            c.IsTrigger = trigger;
+        });
 
     [Flags]
     private enum Arms { None = 0, Gun = 1, Mine = 2, Laser = 4, All = 7 }

@@ -50,7 +50,9 @@ public class GeometryTests : GameTest
     [Fact]
     public void Segments_may_count_their_ends_or_not()
     {
-        var (corner, right, up) = (Vector2.Zero, Vector2.UnitX, Vector2.UnitY);
+        var corner = Vector2.Zero;
+        var right = Vector2.UnitX;
+        var up = Vector2.UnitY;
         Assert.True(Math2d.AreLinesIntersecting(corner, right, corner, up, includeEnds: true));
         Assert.False(Math2d.AreLinesIntersecting(corner, right, corner, up, includeEnds: false));
         Assert.False(Math2d.AreLinesIntersecting(corner, right, up, Vector2.One, includeEnds: true));
@@ -130,7 +132,9 @@ public class GeometryTests : GameTest
     public void A_triangle_cuts_a_box_unless_it_passes_a_corner(float offset, bool overlaps)
     {
         // In the plane x + y + z = offset, wide enough to surround the box.
-        var (a, b, c) = (new Vector3(offset + 40, -20, -20), new Vector3(-20, offset + 40, -20), new Vector3(-20, -20, offset + 40));
+        var a = new Vector3(offset + 40, -20, -20);
+        var b = new Vector3(-20, offset + 40, -20);
+        var c = new Vector3(-20, -20, offset + 40);
         Assert.Equal(overlaps, AABBIntersectionTest.IntersectsBox(a, b, c, Vector3.Zero, Vector3.One));
         Assert.Equal(overlaps, AABBIntersectionTest.IntersectsBox(c, b, a, Vector3.Zero, Vector3.One));
     }

@@ -5,7 +5,11 @@ public class GlueTests : GameTest
     private readonly SceneObject tank;
     private readonly SceneObject smoke;
 
-    public GlueTests() => (tank, smoke) = (new SceneObject("tank"), new SceneObject("smoke"));
+    public GlueTests()
+    {
+        tank = new SceneObject("tank");
+        smoke = new SceneObject("smoke");
+    }
 
     [Fact]
     public void Copies_sit_on_their_owner_and_may_face_the_other_way()

@@ -65,7 +65,8 @@ public class DisplayTests : MatchTest
     public void The_end_of_a_match_shows_all_scores_and_marks_the_players_own(string mode, int place)
     {
         var match = StartMatch(mode);
-        var (winner, others) = (Bots.First(), GameManager.s_Tanks.Skip(2).ToList());
+        var winner = Bots.First();
+        var others = GameManager.s_Tanks.Skip(2).ToList();
         if (match.rulesProcessor is FreeForAll rules)
         {
             rules.killLimit = 2;
@@ -122,7 +123,8 @@ public class DisplayTests : MatchTest
         PutAt(tanks[4], -900, 360);
         Kill(tanks[4], null);
         PutAt(Own, 3000, 360);
-        var (arrows, plates) = (UIInfoGame.Instance!.listOffScreendIndicator, UIInfoGame.Instance.m_Plates);
+        var arrows = UIInfoGame.Instance!.listOffScreendIndicator;
+        var plates = UIInfoGame.Instance.m_Plates;
         UIInfoGame.Instance.m_Plates = [];
         GameLoop.StepFor(0.1);
         for (var i = 0; i < GameManager.s_Tanks.Count; i++)

@@ -13,7 +13,8 @@ public class MatchWireTests : PeerWorld
 
     public MatchWireTests()
     {
-        (server, alice) = (Add("server"), Add("alice"));
+        server = Add("server");
+        alice = Add("alice");
         server.Do(() => Front.Start("server"));
         alice.Do(() =>
         {

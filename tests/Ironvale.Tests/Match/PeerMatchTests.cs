@@ -11,7 +11,9 @@ public class PeerMatchTests : PeerWorld
 
     public PeerMatchTests()
     {
-        (server, alice, bob) = (Add("server"), Add("alice"), Add("bob"));
+        server = Add("server");
+        alice = Add("alice");
+        bob = Add("bob");
         foreach (var peer in All)
         {
             var name = peer.Name;

@@ -15,7 +15,11 @@ public class SpawnPointTests : GameTest
         for (var i = 0; i < 3; i++)
         {
             var point = new SceneObject("SpawnPoint", parent) { Position = Vector3.UnitX * (i * 20) };
-            point.Add<BoxCollider>(zone => (zone.Size, zone.IsTrigger) = (new Vector3(6), true));
+            point.Add<BoxCollider>(zone =>
+            {
+                zone.Size = new Vector3(6);
+                zone.IsTrigger = true;
+            });
             point.Add<SpawnPoint>();
         }
         manager = parent.Add<SpawnManager>();
@@ -27,7 +31,8 @@ public class SpawnPointTests : GameTest
         Assert.Equal([0, 1, 2], Enumerable.Range(0, 3).Select(_ => (int)manager.GetRandomEmptySpawnPointIndex()).Order());
         Assert.Null(manager.GetRandomEmptySpawnPoint());
 
-        var (first, second) = (AddTank(20), AddTank(20));
+        var first = AddTank(20);
+        var second = AddTank(20);
         GameLoop.StepFor(0.1);
         first.Position = Vector3.UnitX * 100;
         GameLoop.StepFor(0.1);

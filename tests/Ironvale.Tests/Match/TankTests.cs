@@ -49,7 +49,8 @@ public class TankTests : MatchTest
     public void A_tank_that_is_listed_again_dies_once()
     {
         StartMatch("FreeForAll");
-        var (bot, identity) = (Bots.First(), Bots.First().m_PlayerIdentity!);
+        var bot = Bots.First();
+        var identity = Bots.First().m_PlayerIdentity!;
         GameManager.AddTank(
             bot.m_Instance, identity.m_PlayerNumber, "again", "", localID: -1, enable: true, enableControls: true, Color.White,
             durability: 100, patent: 1, showPatentDecal: true, decal: "", skin: "");
@@ -126,7 +127,8 @@ public class TankTests : MatchTest
         var match = StartMatch("FreeForAll");
         var rules = new SceneObject("Doorman").Add<Doorman>();
         match.rulesProcessor = rules;
-        var (own, bot) = (Own, Bots.First());
+        var own = Own;
+        var bot = Bots.First();
         Util.RemoveNetworkInstance(own.m_Instance);
         match.RemoveBot(bot);
         GameLoop.Step();

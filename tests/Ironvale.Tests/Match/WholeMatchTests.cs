@@ -27,7 +27,8 @@ public class WholeMatchTests : MatchTest
         StartBattle("LastManStanding", "LanternBay");
         foreach (var one in Bots.Skip(1).ToArray())
             Kill(one, null);
-        var (bot, places) = (Bots.First(), Scenes.FindAll<SpawnPoint>());
+        var bot = Bots.First();
+        var places = Scenes.FindAll<SpawnPoint>();
         Own.MoveToSpawnLocation(places[0].Object);
         bot.MoveToSpawnLocation(places.MaxBy(static place => Vector3.Distance(place.Position, Own.m_Instance.Position))!.Object);
         Assert.True(Apart() > 90);

@@ -11,7 +11,8 @@ public class ChildTransformTests : PeerWorld
 
     public ChildTransformTests()
     {
-        (server, alice) = (Add("server"), Add("alice"));
+        server = Add("server");
+        alice = Add("alice");
         server.Do(() => Convoy.Serve());
         alice.Do(() => Convoy.Join());
         StepFor(0.1);

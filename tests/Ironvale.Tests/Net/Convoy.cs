@@ -45,7 +45,11 @@ internal static class Convoy
     public static string Notes() => string.Join(", ", Scenes.FindAll<Witness>(includeInactive: true)[0].Notes);
 
     /// <summary>From now on drives at that many metres per second, turning by that many degrees per second.</summary>
-    public static void Drive(float speed, float turn = 0) => (Truck.Require<Driver>().Speed, Truck.Require<Driver>().Turn) = (speed, turn);
+    public static void Drive(float speed, float turn = 0)
+    {
+        Truck.Require<Driver>().Speed = speed;
+        Truck.Require<Driver>().Turn = turn;
+    }
 
     /// <summary>Sends a message as a client, whatever it says.</summary>
     public static void Send(short id, string body)

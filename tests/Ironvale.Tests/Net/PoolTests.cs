@@ -10,7 +10,11 @@ public class PoolTests : GameTest
     private static readonly Template Shell = new("shell", _ => { });
     private static readonly Template Crater = new("crater", o =>
     {
-        o.Add<GroundMark>(mark => (mark.FadeAfter, mark.FadeTime) = (1, 0));
+        o.Add<GroundMark>(mark =>
+        {
+            mark.FadeAfter = 1;
+            mark.FadeTime = 0;
+        });
         o.Add<DecalPool>();
     });
 
@@ -30,7 +34,9 @@ public class PoolTests : GameTest
             return made[^1];
         }
 
-        var (a, b, c) = (names.GetObject("late"), names.GetObject("late"), names.GetObject("late"));
+        var a = names.GetObject("late");
+        var b = names.GetObject("late");
+        var c = names.GetObject("late");
         Assert.Equal(["early 1", "early 0", "late 2"], new[] { a, b, c });
         names.PutObject(a);
         names.PutObject(b);
@@ -66,7 +72,8 @@ public class PoolTests : GameTest
     public void An_effect_that_nobody_sees_is_used_again()
     {
         var smoke = new Template("smoke", static o => o.Add<DespawnOutOfScree>());
-        var (gone, stays) = (pool.Take(smoke), pool.Take(smoke));
+        var gone = pool.Take(smoke);
+        var stays = pool.Take(smoke);
         stays.Require<DespawnOutOfScree>().AutoDespawn = false;
         foreach (var one in (SceneObject[])[gone, stays])
             one.Require<DespawnOutOfScree>().OnUnseen();
@@ -92,7 +99,11 @@ public class PoolTests : GameTest
         var trees = new SceneObject("trees").Add<ExternalPoolBehavior>();
         var unit = new SceneObject("unit", active: false);
         var runner = unit.Add<BehaviourTree>();
-        unit.Add<UsingExtenalBehaviorPool>(one => (one.m_ExternalBehaviorTree, one.m_StartOnEnable) = (asset, true));
+        unit.Add<UsingExtenalBehaviorPool>(one =>
+        {
+            one.m_ExternalBehaviorTree = asset;
+            one.m_StartOnEnable = true;
+        });
 
         unit.Active = true;
         var lent = runner.Instance!;

@@ -59,7 +59,12 @@ public class SpawnerTests : GameTest
     public void Something_is_there_as_long_as_its_place_is_enabled()
     {
         var place = new SceneObject("place") { Position = Vector3.UnitX }.Add<SpawnPrefabAtPoint>(
-            one => (one.m_PreFab, one.m_Parent, one.m_SetLayerPrefb) = (Barrel, true, 1 << GameLayers.Ground | 1 << GameLayers.Players));
+            one =>
+            {
+                one.m_PreFab = Barrel;
+                one.m_Parent = true;
+                one.m_SetLayerPrefb = 1 << GameLayers.Ground | 1 << GameLayers.Players;
+            });
         var barrel = place.m_gameObject!;
         Assert.Equal((Vector3.UnitX, GameLayers.Ground, place.Object), (barrel.Position, barrel.Layer, barrel.Parent));
         place.Enabled = false;
@@ -67,7 +72,11 @@ public class SpawnerTests : GameTest
         place.Enabled = true;
         Assert.Same(barrel, place.m_gameObject);
 
-        var copy = new SceneObject("copy").Add<SpawnPrefabAtPoint>(one => (one.m_PreFab, one.m_UsingPool) = (Barrel, false));
+        var copy = new SceneObject("copy").Add<SpawnPrefabAtPoint>(one =>
+        {
+            one.m_PreFab = Barrel;
+            one.m_UsingPool = false;
+        });
         var stays = copy.m_gameObject;
         copy.Enabled = false;
         copy.Enabled = true;

@@ -53,7 +53,9 @@ public class TransformTests : PeerWorld
     public void Everybody_follows_over_a_bad_line_and_ends_at_the_same_place()
     {
         Start(owner: 0);
-        (Network.Delay, Network.Jitter, Network.Loss) = (0.1, 0.05, 0.1);
+        Network.Delay = 0.1;
+        Network.Jitter = 0.05;
+        Network.Loss = 0.1;
         alice.Do(() =>
         {
             Convoy.Drive(speed: 10, turn: 60);

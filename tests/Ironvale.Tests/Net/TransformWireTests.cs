@@ -139,7 +139,10 @@ public class TransformWireTests : PeerWorld
         return alice.Get(() =>
         {
             var sync = Convoy.Sync;
-            (sync.transformSyncMode, sync.syncRotationAxis, sync.rotationSyncCompression, sync.syncSpin) = (mode, axes, compression, true);
+            sync.transformSyncMode = mode;
+            sync.syncRotationAxis = axes;
+            sync.rotationSyncCompression = compression;
+            sync.syncSpin = true;
             Convoy.Truck.SetPose(new Vector3(1, 2, -0.5f), rotation);
             var body = Convoy.Truck.Require<Body>();
             body.Velocity = new Vector3(3, 0, 4);

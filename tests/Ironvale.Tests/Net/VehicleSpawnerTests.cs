@@ -26,7 +26,12 @@ public class VehicleSpawnerTests : GameTest
     [Fact]
     public void Vehicles_of_the_catalogue_drive_themselves_and_bear_the_marks_of_their_mission_only()
     {
-        var boss = Place(one => (one.m_AddTargetNPC, one.m_AddTargetBos, one.m_VehicleID) = (false, true, "unknown"));
+        var boss = Place(one =>
+        {
+            one.m_AddTargetNPC = false;
+            one.m_AddTargetBos = true;
+            one.m_VehicleID = "unknown";
+        });
         boss.Spawn();
         Assert.Empty(NetServer.Objects);
 

@@ -21,7 +21,9 @@ public class PerformanceTests : GameTest
     public override void Dispose()
     {
         Log.Written -= Listen;
-        (Quality.Level, Quality.HalfTextures, Window.DisplayHeight) = (usualLevel, false, 1080);
+        Quality.Level = usualLevel;
+        Quality.HalfTextures = false;
+        Window.DisplayHeight = 1080;
         StartOptions.Read([]);
         Svm.Args = new SvmArgs();
         base.Dispose();
@@ -92,7 +94,8 @@ public class PerformanceTests : GameTest
     public void Only_what_played_plays_again_after_its_effect_was_off()
     {
         var tank = new SceneObject("tank", active: false);
-        var (dust, idle) = (AddDust(), AddDust());
+        var dust = AddDust();
+        var idle = AddDust();
         idle.PlaysWhenEnabled = false;
         var trail = new SceneObject("trail", tank).Add<Trail>();
         tank.Add<PerformaceRegister>(effects =>
@@ -140,7 +143,11 @@ public class PerformanceTests : GameTest
     {
         StartOptions.Read([device]);
         var hint = new SceneObject("hint");
-        hint.Add<DisableByDevices>(d => (d.m_disableOnTv, d.m_disableOnNoTouchScreen) = (notOnTv, notWithoutTouch));
+        hint.Add<DisableByDevices>(d =>
+        {
+            d.m_disableOnTv = notOnTv;
+            d.m_disableOnNoTouchScreen = notWithoutTouch;
+        });
         Assert.Equal(shown, hint.Active);
     }
 

@@ -32,7 +32,9 @@ public sealed class CloudTests : PeerWorld
         Peer[] both = [AddDevice("anna"), AddDevice("anna")];
         for (var i = 0; i < 60; i++)
         {
-            var (device, number, chance) = (both[random.Next(2)], random.Next(1000), random.Next(10));
+            var device = both[random.Next(2)];
+            var number = random.Next(1000);
+            var chance = random.Next(10);
             device.Do(() => Gadget.Play(number));
             if (chance < 4)
                 device.Do(() => Gadget.Save());
@@ -76,7 +78,8 @@ public sealed class CloudTests : PeerWorld
     [Fact]
     public void What_the_cloud_refused_is_sent_again()
     {
-        var (device, other) = (AddDevice("anna"), AddDevice("anna"));
+        var device = AddDevice("anna");
+        var other = AddDevice("anna");
         device.Do(() => Gadget.Listen());
         device.Do(() => Gadget.Play(8));
         RunInCloud("ALTER TABLE nodes RENAME TO lost");
@@ -92,7 +95,8 @@ public sealed class CloudTests : PeerWorld
     [Fact]
     public void A_cloud_that_can_t_be_read_yet_is_not_written_either()
     {
-        var (device, other) = (AddDevice("anna"), AddDevice());
+        var device = AddDevice("anna");
+        var other = AddDevice();
         device.Do(() => Gadget.Play(3));
         device.Do(() => Gadget.Save());
         device.Do(() => Gadget.Listen());
@@ -109,7 +113,8 @@ public sealed class CloudTests : PeerWorld
     [Fact]
     public void News_from_others_change_a_profile_only_while_a_frame_runs()
     {
-        var (device, other) = (AddDevice("anna"), AddDevice("anna"));
+        var device = AddDevice("anna");
+        var other = AddDevice("anna");
         device.Do(() => Gadget.Listen());
         other.Do(() => Gadget.Listen());
         device.Do(() => Gadget.Play(8));
@@ -120,7 +125,8 @@ public sealed class CloudTests : PeerWorld
     [Fact]
     public void A_box_is_opened_on_one_device_only()
     {
-        var (device, other) = (AddDevice("anna"), AddDevice("anna"));
+        var device = AddDevice("anna");
+        var other = AddDevice("anna");
         Assert.False(device.Get(() => Gadget.OpenBox()));
         device.Do(() => Gadget.Play(2));
         device.Do(() => Gadget.Save());
@@ -157,7 +163,8 @@ public sealed class CloudTests : PeerWorld
     [Fact]
     public void An_account_belongs_to_whoever_can_prove_it()
     {
-        var (device, other) = (AddDevice(), AddDevice());
+        var device = AddDevice();
+        var other = AddDevice();
         var anna = device.Get(() => Gadget.Enter(static accounts => accounts.SignInAnonymously()));
         Assert.Equal(anna, device.Get(() => Gadget.Enter(static accounts => accounts.Link(CloudCredential.OfGamesService("anna")))));
         Assert.Equal(anna, other.Get(() => Gadget.EnterCloud("anna")));
@@ -196,7 +203,8 @@ public sealed class CloudTests : PeerWorld
 
     private Peer AddDevice(string? player = null)
     {
-        var (cloud, clock) = (Cloud, ++devices * 7);
+        var cloud = Cloud;
+        var clock = ++devices * 7;
         var device = Add($"device {clock}");
         device.Do(() => Gadget.Start(cloud, clock));
         device.Do(() => Gadget.EndTutorial());

@@ -38,7 +38,8 @@ public class GridTests : GameTest
     public void Items_that_are_not_offered_are_shown_only_on_demand()
     {
         NonConsumableItem[] items = [new() { itemName = "A", minLevel = 1 }, new() { itemName = "B", minLevel = 2, m_enable = false }];
-        var (row, column) = (7, 7);
+        var row = 7;
+        var column = 7;
         new GridUpgrade(items, pTree: false).GetPosition(items[1], ref row, ref column);
         Assert.Equal((7, 7), (row, column));
         new GridUpgrade(items, pTree: false, ["B"]).GetPosition(items[1], ref row, ref column);

@@ -43,14 +43,16 @@ public class MergeTests : ProfileTest
     [InlineData(true, 70, "theirs", "their booster")]
     public void Choices_and_wear_come_from_the_newer_profile_and_upgrades_from_both(bool replace, float durability, string skin, string booster)
     {
-        var (speed, armour) = (new NonConsumableItem { itemName = "speed", addOnSpeed = 0.1f }, new NonConsumableItem { itemName = "armour", addOnArmor = 0.2f });
+        var speed = new NonConsumableItem { itemName = "speed", addOnSpeed = 0.1f };
+        var armour = new NonConsumableItem { itemName = "armour", addOnArmor = 0.2f };
         Mine.unlockedTanks2 = [speed.ApplyAddOn(new UnlockTank { tankID = Car, durability = 40, selectedSkin = "mine" }, pSimulate: false)];
         Theirs.unlockedTanks2 =
         [
             armour.ApplyAddOn(speed.ApplyAddOn(new UnlockTank { tankID = Car, durability = 70, selectedSkin = "theirs" }, pSimulate: false), pSimulate: false),
             new UnlockTank { tankID = "hornet", durability = 3 },
         ];
-        (Mine.buffers, Theirs.buffers) = ([new() { ID = "my booster" }], [new() { ID = "their booster" }]);
+        Mine.buffers = [new() { ID = "my booster" }];
+        Theirs.buffers = [new() { ID = "their booster" }];
         here.Marge(there, replace, join: false, sameDataUser: true);
         var merged = Mine.unlockedTanks2[0];
         Assert.Equal((durability, skin, 0.1f, 0.2f), (merged.durability, merged.selectedSkin, merged.addOnSpeed, merged.addOnArmor));
@@ -83,7 +85,10 @@ public class MergeTests : ProfileTest
         Mine.GetLevelData("harbour").objectivesAchieved = [true, false, false];
         Theirs.GetLevelData("harbour").objectivesAchieved = [false, true, false, true];
         Theirs.GetLevelData("valley").objectivesAchieved = [true];
-        (Mine.Level, Theirs.Level, Mine.playerName, Theirs.playerName) = (2, 3, "", "Anna");
+        Mine.Level = 2;
+        Theirs.Level = 3;
+        Mine.playerName = "";
+        Theirs.playerName = "Anna";
         here.Marge(there, replace: false, join: false, sameDataUser: true);
         Assert.Equal([true, true, false, true], Mine.GetLevelData("harbour").objectivesAchieved);
         Assert.Equal([true], Mine.GetLevelData("valley").objectivesAchieved);

@@ -67,7 +67,8 @@ public class UpgradeTests : ProfileTest
         var patterns = new TextureAtlas("patterns", 32, ("plain", static painter => painter.Fill(Color.Black)), ("halves", static painter =>
             painter.Fill(static at => at.X < 0.5f ? new Color(1, 0, 0) : new Color(0, 0, 1))));
         var list = new SkinList([]) { m_CamoNames = ["plain", "halves"], m_CamoAtlas = patterns };
-        var (sand, sea) = (Color.FromRgb(0xE0C080), Color.FromRgb(0x204060));
+        var sand = Color.FromRgb(0xE0C080);
+        var sea = Color.FromRgb(0x204060);
         var scheme = new SkinItem { m_SkinComo = new SkinComo { camoIndex = 2, camoRedTint = sand, camoBlueTint = sea } };
         var picture = scheme.CreatePreview(list, pZoomIn: 1.3f).Picture;
         Assert.Equal((128, (Rgba)sand, (Rgba)sea), (picture.Width, picture[5, 60], picture[120, 60]));

@@ -15,7 +15,8 @@ public class WearCostTests
     {
         var definition = new TankTypeDefinition { speed = 10, armor = 50 };
         var tank = new UnlockTank { durability = durability };
-        var (forSpeed, forArmor) = (Curve.Line(0, 1), Curve.Line(0, 0.5f));
+        var forSpeed = Curve.Line(0, 1);
+        var forArmor = Curve.Line(0, 0.5f);
         Assert.Equal(speed, Util.debufferSpeed(forSpeed, forArmor, definition, tank), 0.001f);
         Assert.Equal(armor, Util.debufferArmor(forSpeed, forArmor, definition, tank), 0.001f);
     }

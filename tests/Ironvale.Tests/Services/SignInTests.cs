@@ -67,7 +67,8 @@ public sealed class SignInTests : PeerWorld
 
     private Peer Start(string name, string account)
     {
-        var (device, cloud) = (Add(name), Cloud);
+        var device = Add(name);
+        var cloud = Cloud;
         device.Do(() => Front.Start(name, "-account", account, "-cloud", cloud));
         WaitForMenu(device);
         return device;

@@ -20,10 +20,12 @@ public class StartTests : MatchTest
         Assert.Same(windows.mainPainel, windows.currentPanel);
 
         var bar = windows.loadPanel!.Object.Require<UIPanelLoading>().sliderProgress;
-        (bar.Value, bar.Maximum) = (0, 2);
+        bar.Value = 0;
+        bar.Maximum = 2;
         var next = new SceneObject("Next").Add<InitNextScene>();
         var shown = new List<float>();
-        (next.m_NextScene, next.m_SliderPading) = (Map, 0.5f);
+        next.m_NextScene = Map;
+        next.m_SliderPading = 0.5f;
         StepUntil(() =>
         {
             shown.Add(bar.Value);

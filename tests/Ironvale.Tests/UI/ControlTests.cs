@@ -25,7 +25,8 @@ public class ControlTests : ScreenTest
         var text = left.Rect.AddLabel("text", "text", Theme.Body);
         left.Object.Add<KvExButton>().m_MoveOnClickBy = 6;
         GameLoop.Step();
-        var (at, rest) = (left.Rect.ScreenArea.Centre, text.Rect.Position.Y);
+        var at = left.Rect.ScreenArea.Centre;
+        var rest = text.Rect.Position.Y;
         InputFeed.MoveMouse(at);
         InputFeed.Press(MouseButton.Left);
         foreach (var (to, sunk) in (ReadOnlySpan<(Vector2, float)>)[(at, 6), (new(10, 10), 0), (at, 6)])
@@ -102,7 +103,12 @@ public class ControlTests : ScreenTest
 
         var part = new SceneObject("part", panel.Object);
         var own = new SceneObject("own", part);
-        var proxy = part.Add<UISelectOnInputProxy>(proxy => (proxy.m_UISelectOnInputRef, proxy.selectedObject, proxy.m_SaveLastSelectedObject) = (keeper, own, false));
+        var proxy = part.Add<UISelectOnInputProxy>(proxy =>
+        {
+            proxy.m_UISelectOnInputRef = keeper;
+            proxy.selectedObject = own;
+            proxy.m_SaveLastSelectedObject = false;
+        });
         Focus.Set(null);
         GameLoop.StepFor(0.3);
         Assert.Same(own, Focus.Current);
@@ -126,7 +132,8 @@ public class ControlTests : ScreenTest
             Tap(Key.Down);
             GameLoop.StepFor(0.3);
         }
-        var (entry, view) = (Focus.Current!.Require<UiRect>().ScreenArea, list.Viewport!.ScreenArea);
+        var entry = Focus.Current!.Require<UiRect>().ScreenArea;
+        var view = list.Viewport!.ScreenArea;
         Assert.Equal("entry 12", Focus.Current.Name);
         Assert.True(entry.Y >= view.Y - 1 && entry.MaxY <= view.MaxY + 1);
     }

@@ -43,7 +43,8 @@ public class HudTests : ScreenTest
     {
         var (cover, other) = isLoadingCover ? (hud.m_FadingScreen, hud.m_EndRoundScreen) : (hud.m_EndRoundScreen, hud.m_FadingScreen);
         cover.Object.Active = true;
-        (cover.Alpha, other.Alpha) = (1, 1);
+        cover.Alpha = 1;
+        other.Alpha = 1;
         HUDPanel.RoundStartingFade(3, round);
         GameLoop.StepFor(2.3);
         Assert.True(cover.Object.Active);

@@ -58,7 +58,8 @@ public class LookTests : ScreenTest
         var screen = new Rect(0, 0, Window.Width, Window.Height);
         foreach (var label in Windows.Object.GetAllInTree<Label>().Where(static label => label.Text.Length > 0 && label.Object.GetInAncestors<ScrollView>() is null))
         {
-            var (room, wanted) = (label.Rect.Size, label.Measure(label.Rect.Width));
+            var room = label.Rect.Size;
+            var wanted = label.Measure(label.Rect.Width);
             Assert.True(wanted.X <= room.X + 1 && wanted.Y <= room.Y + 1, $"{where}: \"{label.Text}\" needs {wanted} and has {room}.");
             Assert.True(IsWithin(label.Rect.ScreenArea, screen), $"{where}: \"{label.Text}\" is beyond the edge at {label.Rect.ScreenArea}.");
         }

@@ -97,7 +97,9 @@ public class NavigationTests : ScreenTest
     [Fact]
     public void Going_back_to_a_panel_shows_none_of_those_between()
     {
-        var (a, b, c) = (AddPanel("a"), AddPanel("b"), AddPanel("c"));
+        var a = AddPanel("a");
+        var b = AddPanel("b");
+        var c = AddPanel("c");
         var shown = 0;
         var told = "";
         foreach (var panel in (UiRect[])[a, b, c])
@@ -114,7 +116,8 @@ public class NavigationTests : ScreenTest
     [Fact]
     public void A_jump_forgets_the_way_from_there_on()
     {
-        var (a, b) = (AddPanel("a"), AddPanel("b"));
+        var a = AddPanel("a");
+        var b = AddPanel("b");
         Windows.ChangeTo(a, saveHistory: true);
         Windows.ChangeTo(b, saveHistory: true);
         Windows.ChangeToPanel(AddPanel("stranger"), saveInHistory: false, isGoBack: true);
@@ -145,7 +148,8 @@ public class NavigationTests : ScreenTest
     public void A_message_keeps_the_panel_below_it_in_view_but_out_of_reach_of_the_pad()
     {
         InputFeed.Attach(Pad);
-        var (panel, message) = (AddPanel("panel"), AddPanel("message", PanelTraits.IsMessage));
+        var panel = AddPanel("panel");
+        var message = AddPanel("message", PanelTraits.IsMessage);
         var clicks = 0;
         var button = panel.Object.Find("panel left")!;
         button.Require<Button>().Clicked.Add(() => clicks++);

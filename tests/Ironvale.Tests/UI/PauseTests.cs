@@ -61,7 +61,8 @@ public class PauseTests : ScreenTest
     [Fact]
     public void A_match_leads_back_to_the_menu_from_which_it_was_started()
     {
-        var (lobby, message) = (AddPanel("lobby"), AddPanel("message", Ironvale.UI.Framework.PanelTraits.IsMessage));
+        var lobby = AddPanel("lobby");
+        var message = AddPanel("message", Ironvale.UI.Framework.PanelTraits.IsMessage);
         Windows.ChangeTo(lobby, saveHistory: true);
         Windows.ChangeTo(message, saveHistory: true, hideCurrentPanel: false);
         Windows.ShowWait();

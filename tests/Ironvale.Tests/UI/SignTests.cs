@@ -55,7 +55,8 @@ public class SignTests : GameTest
         var health = new Patient { Full = 250, currentHealth = 250 };
         var sign = VehicleSigns.Health.Original.Copy(vehicle);
         var bar = sign.Require<UIHealthBar>();
-        (bar.m_FullHealthColor, bar.m_ZeroHealthColor) = (new(0, 1, 0), new(1, 0, 0));
+        bar.m_FullHealthColor = new(0, 1, 0);
+        bar.m_ZeroHealthColor = new(1, 0, 0);
         bar.ConfigureUIHealt(health);
         health.Hurt(125);
         var slider = sign.GetInTree<Slider>()!;

@@ -22,7 +22,8 @@ public class WidgetTests : GameTest
     {
         var text = canvas.AddLabel("text", "", Theme.Body);
         var number = text.Object.Add<NumberDisplay>();
-        var (shown, ends) = (new List<float>(), 0);
+        var shown = new List<float>();
+        var ends = 0;
         number.SetTargetValue(0, 100, "{0:n2}", 2, () => ends++, (value, _) => shown.Add(value));
         Assert.Equal("0.00", text.Text);
         GameLoop.StepFor(2.5);
@@ -60,10 +61,16 @@ public class WidgetTests : GameTest
     {
         var picture = canvas.AddImage("picture");
         var ground = canvas.Add("ground");
-        var icon = canvas.Object.Add<bbIcon>(icon => (icon.rawImage, icon.m_Text) = (picture, ground.AddLabel("text", "", Theme.Note)));
-        (icon.texture, icon.text) = (Texture.White, "3");
+        var icon = canvas.Object.Add<bbIcon>(icon =>
+        {
+            icon.rawImage = picture;
+            icon.m_Text = ground.AddLabel("text", "", Theme.Note);
+        });
+        icon.texture = Texture.White;
+        icon.text = "3";
         Assert.Equal((true, true), (picture.Object.Active, ground.Object.Active));
-        (icon.texture, icon.text) = (null, "");
+        icon.texture = null;
+        icon.text = "";
         Assert.Equal((false, false), (picture.Object.Active, ground.Object.Active));
 
         icon.texture = Texture.White;
@@ -99,7 +106,8 @@ public class WidgetTests : GameTest
         var arrow = canvas.AddImage("arrow");
         arrow.Rect.At(Align.Centre, 0, 0, 50, 50);
         GameLoop.Step();
-        var (place, turn) = (arrow.Object.LocalPosition, arrow.Object.LocalRotation);
+        var place = arrow.Object.LocalPosition;
+        var turn = arrow.Object.LocalRotation;
         arrow.Object.Add<UIAnimeArrow>();
         GameLoop.StepFor(2.1);
         Assert.NotEqual(place, arrow.Object.LocalPosition);
@@ -116,7 +124,8 @@ public class WidgetTests : GameTest
     {
         var text = canvas.AddLabel("text", "text", Theme.Body);
         text.Object.Add<textblink>(blink => blink.m_repeat = repeat);
-        var (seen, wasFaint) = (0, false);
+        var seen = 0;
+        var wasFaint = false;
         for (var i = 0; i < 500; i++)
         {
             GameLoop.Step();
@@ -145,9 +154,11 @@ public class WidgetTests : GameTest
     [Fact]
     public void Bars_are_coloured_by_how_full_they_are()
     {
-        var (health, progress) = (canvas.AddBar("health", 100), canvas.AddBar("progress"));
+        var health = canvas.AddBar("health", 100);
+        var progress = canvas.AddBar("progress");
         health.Object.Add<UIMixColorBar>();
-        (progress.Maximum, progress.Minimum) = (100, 50);
+        progress.Maximum = 100;
+        progress.Minimum = 50;
         progress.Object.Add<SliderProgressColor>(colour => colour.m_Slider = progress);
         health.Value = 30;
         Assert.Equal(new Color(0.7f, 0.3f, 0), health.Fill!.Object.Require<Panel>().Color);
@@ -160,7 +171,8 @@ public class WidgetTests : GameTest
     {
         var view = MakeView(out var content);
         var column = content.Object.Add<ColumnLayout>();
-        (column.Spacing, column.Padding) = (5, new Edges(0, 10));
+        column.Spacing = 5;
+        column.Padding = new Edges(0, 10);
         for (var i = 0; i < 4; i++)
             content.AddImage($"entry {i}").Rect.Size = new Vector2(100, 40);
         content.Object.Children[3].Active = false;
@@ -169,7 +181,9 @@ public class WidgetTests : GameTest
 
         column.Destroy();
         var grid = content.Object.Add<GridLayout>();
-        (grid.CellSize, grid.Spacing, view.ScrollsSideways) = (new Vector2(100, 50), new Vector2(10), true);
+        grid.CellSize = new Vector2(100, 50);
+        grid.Spacing = new Vector2(10);
+        view.ScrollsSideways = true;
         for (var i = 0; i < 3; i++)
             content.Add($"cell {i}");
         size.AdjusteContentSize();
@@ -187,7 +201,11 @@ public class WidgetTests : GameTest
     {
         var view = MakeView(out var content);
         var arrows = view.Object.Add<UIEnableDisableArows>(arrows =>
-            (arrows.m_scrollRect, arrows.m_LeftArow, arrows.m_RightArow) = (view, new SceneObject("left"), new SceneObject("right")));
+        {
+            arrows.m_scrollRect = view;
+            arrows.m_LeftArow = new SceneObject("left");
+            arrows.m_RightArow = new SceneObject("right");
+        });
         content.Width = 200;
         arrows.EnableDisableArows();
         Assert.False(arrows.m_LeftArow.Active);
@@ -199,7 +217,8 @@ public class WidgetTests : GameTest
     [Fact]
     public void The_head_of_a_table_keeps_to_its_first_row()
     {
-        var (head, rows) = (canvas.Add("head"), canvas.Add("rows"));
+        var head = canvas.Add("head");
+        var rows = canvas.Add("rows");
         var row = rows.Add("row");
         foreach (var (x, width) in (ReadOnlySpan<(float, float)>)[(0, 80), (90, 200)])
         {
@@ -213,7 +232,11 @@ public class WidgetTests : GameTest
             .Select(static title => (title.OffsetMin.X, title.Width, title.Height)));
 
         rows.At(Align.TopLeft, -35, 0, 600, 300);
-        canvas.Object.Add<UILinkScrollHorizonalPosition>(link => (link.m_scrollRect, link.m_scrollRectLink) = (head, rows)).OnChangeValue(default);
+        canvas.Object.Add<UILinkScrollHorizonalPosition>(link =>
+        {
+            link.m_scrollRect = head;
+            link.m_scrollRectLink = rows;
+        }).OnChangeValue(default);
         Assert.Equal(-35, head.OffsetMin.X);
     }
 
@@ -244,6 +267,10 @@ public class WidgetTests : GameTest
     {
         var viewport = canvas.Add("view").At(Align.TopLeft, 0, 0, 200, 100);
         var inside = content = viewport.Add("content").At(Align.TopLeft, 0, 0, 200, 100);
-        return viewport.Object.Add<ScrollView>(view => (view.Viewport, view.Content) = (viewport, inside));
+        return viewport.Object.Add<ScrollView>(view =>
+        {
+            view.Viewport = viewport;
+            view.Content = inside;
+        });
     }
 }

@@ -38,7 +38,8 @@ public class AuthTests : MasterWorld
     [Fact]
     public void A_login_lasts_as_long_as_its_connection()
     {
-        var (first, second) = (Connect(), Connect());
+        var first = Connect();
+        var second = Connect();
         Client(first).LogInAsGuest(Record);
         Client(second).LogInAsGuest(Record);
         GameLoop.StepFor(0.2);
@@ -187,7 +188,8 @@ public class AuthTests : MasterWorld
     {
         auth.GetPeerDataPermissionsLevel = 1;
         Master.Permissions.Add(new ServerBehaviour.PermissionEntry("server", 1));
-        var (player, server) = (Connect(), Connect());
+        var player = Connect();
+        var server = Connect();
         Client(player).LogInAsGuest(Record, new Dictionary<string, string> { ["a"] = "b" });
         var playerId = Master.ConnectedPeers.Keys.Min();
         GameLoop.StepFor(0.2);

@@ -21,7 +21,8 @@ public class ChatTests : MasterWorld
     [Fact]
     public void Members_of_a_channel_hear_each_other_and_who_comes_and_goes()
     {
-        var (ann, bob) = (Enter("Ann"), Enter("Bob"));
+        var ann = Enter("Ann");
+        var bob = Enter("Bob");
         ann.JoinChannel("Tanks", Record);
         AssertResults("ok");
         bob.JoinChannel("TANKS", Record);

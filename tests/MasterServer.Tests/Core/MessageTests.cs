@@ -10,7 +10,8 @@ public class MessageTests : World
 
     public MessageTests()
     {
-        (peer.Other, other.Other) = (other, peer);
+        peer.Other = other;
+        other.Other = peer;
         SvUpdateRunner.Add(other);
     }
 

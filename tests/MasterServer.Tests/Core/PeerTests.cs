@@ -10,7 +10,8 @@ public class PeerTests : World
 
     public PeerTests()
     {
-        (client.Other, server.Other) = (server, client);
+        client.Other = server;
+        server.Other = client;
         SvUpdateRunner.Add(client);
         SvUpdateRunner.Add(server);
     }

@@ -35,7 +35,8 @@ public class LobbyTests : LobbyWorld
 
         var id = Create("1 vs 1", guest);
         Assert.Equal("Failed: Invalid username", Ask(stranger, SvmOpCodes.JoinLobby, id).ToString());
-        var (first, _) = (Join(id), Join(id));
+        var first = Join(id);
+        _ = Join(id);
         Assert.Equal("Failed: Lobby is full", Ask(guest.Socket, SvmOpCodes.JoinLobby, id).ToString());
         Assert.Equal("Failed: You're already in a lobby", Ask(first.Socket, SvmOpCodes.JoinLobby, id).ToString());
         Assert.Equal("Failed: You are already in a lobby", Ask(first.Socket, SvmOpCodes.CreateLobby, unknown).ToString());
@@ -47,7 +48,9 @@ public class LobbyTests : LobbyWorld
     public void Members_join_the_smaller_team_and_the_next_one_leads_when_the_master_leaves()
     {
         var id = Create("2 vs 2 vs 4", new Guest());
-        var (first, second, third) = (Join(id), Join(id), Join(id));
+        var first = Join(id);
+        var second = Join(id);
+        var third = Join(id);
         Assert.Equal(["LobbyMemberJoined " + second.Name, "LobbyMemberJoined " + third.Name], first.Heard());
         var info = Ask(third.Socket, SvmOpCodes.GetLobbyInfo, id).Read<LobbyDataPacket>();
         Assert.Equal(["Team Blue", "Team Red", "N00bs"], info.Players.Values.Select(member => member.Team));
@@ -64,7 +67,8 @@ public class LobbyTests : LobbyWorld
     public void Everybody_hears_what_a_member_changes()
     {
         var id = Create("1 vs 1", new Guest());
-        var (master, other) = (Join(id), Join(id));
+        var master = Join(id);
+        var other = Join(id);
         master.Heard();
         var color = new Dictionary<string, string> { ["color"] = "green" }.ToBytes();
         Ask(other.Socket, SvmOpCodes.SetMyLobbyProperties, color);
@@ -116,7 +120,9 @@ public class LobbyTests : LobbyWorld
     public void An_empty_lobby_ends_at_once_or_after_its_delay()
     {
         var creator = new Guest();
-        var (duel, deathmatch, unjoined) = (Create("1 vs 1", creator), Create("Deathmatch", creator), Create("1 vs 1", creator));
+        var duel = Create("1 vs 1", creator);
+        var deathmatch = Create("Deathmatch", creator);
+        var unjoined = Create("1 vs 1", creator);
         Join(duel).Socket.Disconnect();
         Join(deathmatch).Socket.Disconnect();
         GameLoop.StepFor(19);

@@ -16,7 +16,8 @@ internal sealed class MemoryClientSocket : BaseClientSocket
 
     public override IClientSocket Connect(string ip, int port)
     {
-        (ConnectionIp, ConnectionPort) = (ip, port);
+        ConnectionIp = ip;
+        ConnectionPort = port;
         Status = ConnectionStatus.Connecting;
         if (MemoryServerSocket.Find(port) is not { } server)
             return this;

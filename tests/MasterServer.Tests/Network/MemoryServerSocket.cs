@@ -32,8 +32,10 @@ internal sealed class MemoryServerSocket : IServerSocket
     /// <summary>Returns the client's end.</summary>
     public MemoryPeer Accept()
     {
-        var (client, server) = (new MemoryPeer(), new MemoryPeer());
-        (client.Other, server.Other) = (server, client);
+        var client = new MemoryPeer();
+        var server = new MemoryPeer();
+        client.Other = server;
+        server.Other = client;
         server.WhenLost = () => Disconnected?.Invoke(server);
         SvUpdateRunner.Add(server);
         SvUpdateRunner.Add(client);

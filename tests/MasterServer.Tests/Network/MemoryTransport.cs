@@ -36,7 +36,8 @@ internal sealed class MemoryTransport : ITransport
         if (server?.Port != port)
             return link;
         var theirs = ++server.links;
-        (others[link], server.others[theirs]) = ((server, theirs), (this, link));
+        server.others[theirs] = (this, link);
+        others[link] = (server, theirs);
         events.Enqueue(new TransportEvent(TransportEventKind.Opened, link));
         server.events.Enqueue(new TransportEvent(TransportEventKind.Opened, theirs));
         return link;

@@ -45,7 +45,8 @@ public class ProfilesModuleTests : MasterWorld
     [Fact]
     public void A_game_servers_changes_reach_the_master_and_the_players_client()
     {
-        var (client, server) = (Connect(), Connect());
+        var client = Connect();
+        var server = Connect();
         LogIn(client);
         var clientCopy = Fill(client);
         var serverCopy = New("Guest-0");
@@ -64,7 +65,8 @@ public class ProfilesModuleTests : MasterWorld
     [Fact]
     public void The_last_change_wins_on_the_client_too()
     {
-        var (client, server) = (Connect(), Connect());
+        var client = Connect();
+        var server = Connect();
         LogIn(client);
         var clientCopy = Fill(client);
         var copy = New("Guest-0");
@@ -83,7 +85,8 @@ public class ProfilesModuleTests : MasterWorld
     [Fact]
     public void A_game_servers_changes_wait_for_the_master()
     {
-        var (client, server) = (Connect(), Connect());
+        var client = Connect();
+        var server = Connect();
         LogIn(client);
         var copy = New("Guest-0");
         new SvmProfilesServer(server).FillProfileValues(copy, Record);
@@ -101,9 +104,11 @@ public class ProfilesModuleTests : MasterWorld
     {
         store.Coins = 7;
         var account = accounts.CreateAccountObject();
-        (account.Username, account.Password) = ("Bob", SvmSecurity.CreateHash("secret"));
+        account.Username = "Bob";
+        account.Password = SvmSecurity.CreateHash("secret");
         accounts.InsertNewAccount(account, () => { });
-        var (guest, bob) = (Connect(), Connect());
+        var guest = Connect();
+        var bob = Connect();
         LogIn(guest);
         new SvmAuthClient(bob).LogIn("Bob", "secret", (_, _) => { });
         GameLoop.StepFor(0.1);
@@ -114,7 +119,8 @@ public class ProfilesModuleTests : MasterWorld
     public void A_profile_waits_twenty_seconds_for_its_player()
     {
         var account = accounts.CreateAccountObject();
-        (account.Username, account.Password) = ("Bob", SvmSecurity.CreateHash("secret"));
+        account.Username = "Bob";
+        account.Password = SvmSecurity.CreateHash("secret");
         accounts.InsertNewAccount(account, () => { });
         var client = Connect();
         var profile = Visit();

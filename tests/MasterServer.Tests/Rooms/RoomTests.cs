@@ -142,7 +142,8 @@ public class RoomTests : MasterWorld
     [Fact]
     public void Each_room_of_a_server_answers_for_itself_and_a_silent_provider_is_cut_off()
     {
-        var (first, second) = (Register(new RoomOptions { RoomPort = 1 }), Register(new RoomOptions { RoomPort = 2 }));
+        var first = Register(new RoomOptions { RoomPort = 1 });
+        var second = Register(new RoomOptions { RoomPort = 2 });
         RoomAccessProviderCallback? late = null;
         second.SetAccessProvider((_, answer) => late = answer);
         var player = new SvmRoomsClient(Connect());

@@ -131,7 +131,8 @@ public class SpawnTaskTests : MasterWorld
     public void A_lost_spawner_ends_the_tasks_nobody_could_report_on_any_more()
     {
         var spawner = new Spawner(Connect(), new SpawnerOptions());
-        var (waiting, running) = (spawners.Spawn(Properties)!, spawners.Spawn(Properties)!);
+        var waiting = spawners.Spawn(Properties)!;
+        var running = spawners.Spawn(Properties)!;
         var process = Connect();
         Ask(process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnId = 1, SpawnCode = running.UniqueCode });
         spawner.Socket.Disconnect();
@@ -146,7 +147,9 @@ public class SpawnTaskTests : MasterWorld
         new Spawner(Connect(), new SpawnerOptions());
         var task = spawners.Spawn(Properties)!;
         var register = new RegisterSpawnedProcessPacket { SpawnCode = task.UniqueCode };
-        var (process, copy, again) = (Connect(), Connect(), Connect());
+        var process = Connect();
+        var copy = Connect();
+        var again = Connect();
         Ask(process, SvmOpCodes.RegisterSpawnedProcess, register);
         Assert.Equal(ResponseStatus.Success, Ask(copy, SvmOpCodes.RegisterSpawnedProcess, register).Status);
         Assert.Equal((1, 0), (Ask(process, SvmOpCodes.RequestPermissionLevel).Number, Ask(copy, SvmOpCodes.RequestPermissionLevel).Number));

@@ -59,7 +59,8 @@ public class UtilityTests : World
     public void A_pool_gives_back_what_was_stored_last()
     {
         var pool = new GenericPool<Item>(new SceneObject("template").Add<Item>());
-        var (first, second) = (pool.GetResource(), pool.GetResource());
+        var first = pool.GetResource();
+        var second = pool.GetResource();
         pool.Store(first);
         pool.Store(second);
         Assert.Same(second, pool.GetResource());

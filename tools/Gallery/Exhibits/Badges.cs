@@ -18,7 +18,9 @@ public sealed class Badges : Exhibit
         foreach (var size in (float[])[48, 120])
         {
             var grid = column.Rect.AddGrid($"Size {size}", new Vector2(size));
-            (grid.Align, grid.Columns, grid.FitsHeight) = (Align.Centre, 9, true);
+            grid.Align = Align.Centre;
+            grid.Columns = 9;
+            grid.FitsHeight = true;
             Texture[] all = [.. RankBadges.All, .. Enum.GetValues<ArtefactType>().Select(ArtefactIcons.Of).OfType<Texture>()];
             foreach (var badge in all)
                 grid.Rect.AddImage(badge.Name, badge);

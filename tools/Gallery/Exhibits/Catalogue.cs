@@ -57,7 +57,8 @@ public sealed class Catalogue : Exhibit
         foreach (var cells in layout.grid)
         {
             var row = column.AddRow("Row", 4);
-            (row.Stretches, row.Align) = (false, Align.Left);
+            row.Stretches = false;
+            row.Align = Align.Left;
             foreach (var cell in cells)
             {
                 var place = row.Rect.AddColumn("Cell", 0);

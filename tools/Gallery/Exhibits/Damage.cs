@@ -26,7 +26,11 @@ public class Damage : Exhibit
     public override void Show()
     {
         Vehicles.PlaceStage(0x9DB07A);
-        new SceneObject("Solid") { Layer = GameLayers.Ground }.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, -1, 0), new Vector3(200, 2, 200)));
+        new SceneObject("Solid") { Layer = GameLayers.Ground }.Add<BoxCollider>(box =>
+        {
+            box.Centre = new Vector3(0, -1, 0);
+            box.Size = new Vector3(200, 2, 200);
+        });
         new SceneObject(Util.k_Pool).Add<Pool>();
         new SceneObject("Session").Add<NetSession>(session => session.IsOpenToOthers = false).StartHost();
         for (var i = 0; i < Shown.Length; i++)
@@ -43,7 +47,8 @@ public class Damage : Exhibit
         NetServer.Spawn(tank);
         tank.Require<LandVehicle>().vehicleID = vehicle;
         var player = tank.Require<PlayerIdentity>();
-        (player.m_Color.Value, player.durability) = (Color.FromRgb(paint), 100);
+        player.m_Color.Value = Color.FromRgb(paint);
+        player.durability = 100;
         tank.Require<Health>().ExecuteAfterTime(0.5f, () => Hit(tank.Require<Health>(), share));
     }
 

@@ -74,9 +74,17 @@ public class Drive : Exhibit
         var mesh = new MeshBuilder().Vary(0.04f).Ground(land, static (at, normal) =>
             Color.Lerp(Color.FromRgb(normal.Y < 0.86f ? 0xA39A88 : 0x8DB35C), Color.FromRgb(0xB3C46F), Math.Clamp(0.25f + at.Y * 0.12f, 0, 1)));
         var ground = new SceneObject("Ground") { Layer = GameLayers.Ground };
-        ground.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (mesh.Build("hills"), Material.Ground));
+        ground.Add<MeshRenderer>(renderer =>
+        {
+            renderer.Mesh = mesh.Build("hills");
+            renderer.Material = Material.Ground;
+        });
         ground.Add<MeshCollider>(solid => (solid.Vertices, solid.Indices) = land.ToTriangles());
-        ground.Add<RegMaterialEfect>(surface => (surface.material, surface.craterPrefab) = (MaterialEfect.Ground, Craters.Earth));
+        ground.Add<RegMaterialEfect>(surface =>
+        {
+            surface.material = MaterialEfect.Ground;
+            surface.craterPrefab = Craters.Earth;
+        });
         var random = new RandomSource(3);
         for (var i = 0; i < 70; i++)
             PlaceProp(land, random, i % 3 == 0);
@@ -85,7 +93,9 @@ public class Drive : Exhibit
 
     private static void PlaceProp(HeightField land, RandomSource random, bool isRock)
     {
-        var (x, z, size) = (random.Between(-50, 50), random.Between(-50, 50), random.Between(0.8f, 2));
+        var x = random.Between(-50, 50);
+        var z = random.Between(-50, 50);
+        var size = random.Between(0.8f, 2);
         if (new Vector2(x, z).Length() < 6)
             return;
         var prop = new SceneObject(isRock ? "Rock" : "Tree") { Layer = GameLayers.Environment, Position = land.On(x, z) };
@@ -100,7 +110,8 @@ public class Drive : Exhibit
     {
         var rig = new SceneObject("CameraRig") { Rotation = Rotations.FromEuler(42, 34, 0) };
         var camera = new SceneObject("Camera", rig) { LocalPosition = new Vector3(0, 0, -80) }.Add<Camera>();
-        (camera.ShowsGroundMarks, camera.Background) = (true, Color.FromRgb(0xC9D8A0));
+        camera.ShowsGroundMarks = true;
+        camera.Background = Color.FromRgb(0xC9D8A0);
         camera.Object.Add<AudioListener>();
         rig.Add<CameraControl>(control => control.m_MinSize = 12);
     }
@@ -117,7 +128,8 @@ public class Drive : Exhibit
         vehicle.enableMoveTurrent = true;
         vehicle.SetupDustTrail(TerrainDust.Grass);
         var player = tank.Require<PlayerIdentity>();
-        (player.m_Color.Value, player.durability) = (Color.FromRgb(Drivers[number].Paint), 100);
+        player.m_Color.Value = Color.FromRgb(Drivers[number].Paint);
+        player.durability = 100;
         tank.Require<BotMove>().configBotOrPlayer(number != 0);
         if (number != 0)
         {

@@ -26,12 +26,23 @@ public class Effects : Exhibit
         ShowShield(ToyTank.Place(land, -5, -2.6f, 120, 20, Color.FromRgb(0x4E8AD0)));
         ShowBeam(land);
         new SceneObject("Glass") { LocalPosition = land.On(5.6f, -2.8f) + Vector3.UnitY }.Add<MeshRenderer>(renderer =>
-            (renderer.Mesh, renderer.Material) = (new MeshBuilder().Painted().Box(default, new(2, 2, 2), 0.1f).Build("glass"), Glass));
-        new SceneObject("Lamp") { LocalPosition = land.On(7.5f, -1.4f) + Vector3.UnitY }.Add<PointLight>(light => (light.Colour, light.Intensity, light.Range) = (Color.FromRgb(0xFFB45A), 2.5f, 5));
+        {
+            renderer.Mesh = new MeshBuilder().Painted().Box(default, new(2, 2, 2), 0.1f).Build("glass");
+            renderer.Material = Glass;
+        });
+        new SceneObject("Lamp") { LocalPosition = land.On(7.5f, -1.4f) + Vector3.UnitY }.Add<PointLight>(light =>
+        {
+            light.Colour = Color.FromRgb(0xFFB45A);
+            light.Intensity = 2.5f;
+            light.Range = 5;
+        });
 
         var camera = new SceneObject("Camera").Add<Camera>();
-        (camera.HalfHeight, camera.Background, camera.ShowsGroundMarks) = (5.4f, Color.FromRgb(0x1E2632), true);
-        (camera.Lighting.Sun, camera.Lighting.Sky) = (Color.FromRgb(0x9A8F80), Color.FromRgb(0x4A5A78));
+        camera.HalfHeight = 5.4f;
+        camera.Background = Color.FromRgb(0x1E2632);
+        camera.ShowsGroundMarks = true;
+        camera.Lighting.Sun = Color.FromRgb(0x9A8F80);
+        camera.Lighting.Sky = Color.FromRgb(0x4A5A78);
         var rotation = Rotations.FromEuler(36, 0, 0);
         camera.Object.SetPose(Vector3.Transform(new Vector3(0, 1.4f, -30), rotation), rotation);
     }
@@ -56,7 +67,9 @@ public class Effects : Exhibit
         gun.Find("Turret")!.Add<Line>(line =>
         {
             line.Points.AddRange([ToyTank.Muzzle, ToyTank.Muzzle + new Vector3(0, 0, 5)]);
-            (line.Width, line.Colour, line.Glow) = (0.07f, Color.FromRgb(0xFF4A3A), 0.9f);
+            line.Width = 0.07f;
+            line.Colour = Color.FromRgb(0xFF4A3A);
+            line.Glow = 0.9f;
         });
     }
 }

@@ -44,7 +44,9 @@ public class FiringRange : Exhibit
             NetServer.Spawn(Explosives.Barrel.Place(new Vector3(i % 2 * 0.9f + 7, 0, i * 0.8f + 1.2f)));
         var rotation = Rotations.FromEuler(42, 34, 0);
         var camera = new SceneObject("Camera").Add<Camera>();
-        (camera.HalfHeight, camera.Background, camera.ShowsGroundMarks) = (10.5f, Color.FromRgb(0xECE2D0), true);
+        camera.HalfHeight = 10.5f;
+        camera.Background = Color.FromRgb(0xECE2D0);
+        camera.ShowsGroundMarks = true;
         camera.Object.SetPose(Vector3.Transform(new Vector3(0, 0, -80), rotation), rotation);
         camera.Object.Add<AudioListener>();
     }
@@ -53,9 +55,17 @@ public class FiringRange : Exhibit
     {
         var ground = new SceneObject("Ground") { Layer = GameLayers.Ground, Position = new Vector3(0, -1, 0) };
         ground.Add<BoxCollider>(box => box.Size = new Vector3(200, 2, 200));
-        ground.Add<RegMaterialEfect>(surface => (surface.material, surface.craterPrefab) = (MaterialEfect.Ground, Craters.Earth));
+        ground.Add<RegMaterialEfect>(surface =>
+        {
+            surface.material = MaterialEfect.Ground;
+            surface.craterPrefab = Craters.Earth;
+        });
         var mesh = new MeshBuilder().Vary(0.03f).Ground(new HeightField(90, 90, 2, (_, _) => 0), (_, _) => Color.FromRgb(0x86A35C));
-        new SceneObject("Grass").Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (mesh.Build("grass"), Material.Ground));
+        new SceneObject("Grass").Add<MeshRenderer>(renderer =>
+        {
+            renderer.Mesh = mesh.Build("grass");
+            renderer.Material = Material.Ground;
+        });
     }
 
     private static void AddTank(int side, Vector3 at, (Weapon Kind, float Rate, float Slowest, float Fastest) weapon)
@@ -67,7 +77,9 @@ public class FiringRange : Exhibit
             var gun = tank.Require<Shooting>();
             (gun.weapon, gun.firesPerSecond, gun.minLaunchForce, gun.maxLaunchForce) = weapon;
             gun.retreat = weapon.Rate > 1 ? 0 : 20;
-            (gun.fireRecoilMagnitude, gun.fireRecoilSpeed, gun.fireRecoilCurve) = (0.35f, 2.5f, new Curve(new CurveKey(0, 0), new CurveKey(0.12f, 1), new CurveKey(1, 0)));
+            gun.fireRecoilMagnitude = 0.35f;
+            gun.fireRecoilSpeed = 2.5f;
+            gun.fireRecoilCurve = new Curve(new CurveKey(0, 0), new CurveKey(0.12f, 1), new CurveKey(1, 0));
             tank.Add<Gunner>(gunner => gunner.Side = side);
         });
         NetServer.Spawn(tank);
@@ -77,7 +89,8 @@ public class FiringRange : Exhibit
         if (weapon.Kind == Weapon.MachineGun)
             tank.Require<Shooting>().fireTransform!.LocalRotation = Quaternion.Identity;
         var player = tank.Require<PlayerIdentity>();
-        (player.m_Color.Value, player.durability) = (Color.FromRgb(Paints[side]), 100);
+        player.m_Color.Value = Color.FromRgb(Paints[side]);
+        player.durability = 100;
     }
 
     /// <summary>Fires at one enemy after the other.</summary>
@@ -92,7 +105,8 @@ public class FiringRange : Exhibit
 
         protected override void OnCreated()
         {
-            (aim, health) = (Object.Require<AutoFire>(), Object.Require<Health>());
+            aim = Object.Require<AutoFire>();
+            health = Object.Require<Health>();
             health.onDeath += (_, _) => StartRoutine(ComeBack());
         }
 

@@ -20,17 +20,27 @@ public class Impacts : Exhibit
     {
         GameLayers.Define();
         var ground = new MeshBuilder().Vary(0.02f).Ground(new HeightField(400, 400, 4, (_, _) => 0), (_, _) => Color.FromRgb(0x8EA46C));
-        new SceneObject("Ground").Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (ground.Build("ground"), Material.Ground));
+        new SceneObject("Ground").Add<MeshRenderer>(renderer =>
+        {
+            renderer.Mesh = ground.Build("ground");
+            renderer.Material = Material.Ground;
+        });
         var effects = GameTemplates.All.Where(static template => template.Original.Get<EfectionFX>() is not null).ToList();
         var rows = (effects.Count + 1) / 2;
         for (var i = 0; i < effects.Count * Ages.Length; i++)
         {
-            var (effect, age) = (i / Ages.Length, i % Ages.Length);
+            var effect = i / Ages.Length;
+            var age = i % Ages.Length;
             var place = new Vector3((effect % 2 * 4.3f + age - 3.65f) * Distance, 0.8f, ((rows - 1) / 2f - effect / 2) * Distance);
-            new SceneObject(effects[effect].Name) { Position = place }.Add<Repeater>(repeater => (repeater.Effect, repeater.Age) = (effects[effect], Ages[age]));
+            new SceneObject(effects[effect].Name) { Position = place }.Add<Repeater>(repeater =>
+            {
+                repeater.Effect = effects[effect];
+                repeater.Age = Ages[age];
+            });
         }
         var camera = new SceneObject("Camera").Add<Camera>();
-        (camera.HalfHeight, camera.Background) = (rows * Distance * 0.36f, Color.FromRgb(0x2B3648));
+        camera.HalfHeight = rows * Distance * 0.36f;
+        camera.Background = Color.FromRgb(0x2B3648);
         var rotation = Rotations.FromEuler(42, 0, 0);
         camera.Object.SetPose(Vector3.Transform(new Vector3(0, 1, -60), rotation), rotation);
     }

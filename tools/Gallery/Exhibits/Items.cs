@@ -32,7 +32,9 @@ public class Items : Exhibit
         ShowShield(ShieldBubble.Template.Place(tank.Position + Vector3.UnitY * 0.6f).Require<shield>());
 
         var camera = new SceneObject("Camera").Add<Camera>();
-        (camera.HalfHeight, camera.Background, camera.ShowsGroundMarks) = (5, Color.FromRgb(0xECE2D0), true);
+        camera.HalfHeight = 5;
+        camera.Background = Color.FromRgb(0xECE2D0);
+        camera.ShowsGroundMarks = true;
         var rotation = Rotations.FromEuler(42, 20, 0);
         camera.Object.SetPose(Vector3.Transform(new Vector3(0, 0.4f, -30), rotation), rotation);
     }
@@ -40,6 +42,7 @@ public class Items : Exhibit
     private static void ShowShield(shield bubble)
     {
         bubble.Object.LocalScale = new(4.6f);
-        (bubble.maxValue, bubble.value) = (40, 40);
+        bubble.maxValue = 40;
+        bubble.value = 40;
     }
 }

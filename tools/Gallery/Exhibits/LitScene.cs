@@ -32,9 +32,12 @@ public class LitScene : Exhibit
         new Woods(land, [(new(8.6f, 5.2f), 3.6f), (new(-6.5f, 2), 2.4f), .. tanks.Select(tank => (new Vector2(tank.X, tank.Z), 2.3f))]).Grow();
 
         var camera = new SceneObject("Camera").Add<Camera>();
-        (camera.HalfHeight, camera.Background, camera.ShowsGroundMarks) = (12.6f, Color.FromRgb(0xECE2D0), true);
+        camera.HalfHeight = 12.6f;
+        camera.Background = Color.FromRgb(0xECE2D0);
+        camera.ShowsGroundMarks = true;
         var rotation = Rotations.FromEuler(39, 34, 0);
         camera.Object.SetPose(Vector3.Transform(new Vector3(0.2f, -0.6f, -60), rotation), rotation);
-        (camera.Lighting.Haze, camera.Lighting.HazeHeights) = (Color.FromRgb(0xEDE1CC).WithAlpha(0.5f), (-7, 0.3f));
+        camera.Lighting.Haze = Color.FromRgb(0xEDE1CC).WithAlpha(0.5f);
+        camera.Lighting.HazeHeights = (-7, 0.3f);
     }
 }

@@ -31,7 +31,8 @@ public sealed class LivePreviews : Exhibit
     {
         var bar = canvas.AddRow("Top bar", 12, new Edges(40, 10));
         bar.Object.Add<Panel>().Style = new PanelStyle(Color.White.WithAlpha(0.09f), Color.White.WithAlpha(0.04f));
-        (bar.Rect.AnchorMin, bar.Rect.OffsetMin) = (new Vector2(0, 1), new Vector2(0, -64));
+        bar.Rect.AnchorMin = new Vector2(0, 1);
+        bar.Rect.OffsetMin = new Vector2(0, -64);
         bar.Rect.AddIcon("Icon", Icons.Crosshairs, 26, Theme.Accent);
         bar.Rect.AddLabel("Title", "GARAGE", Theme.Title).Rect.Growing();
         AddPurse(bar.Rect, Icons.Coins, "12 480", Theme.Accent);
@@ -57,7 +58,11 @@ public sealed class LivePreviews : Exhibit
         var shadow = stage.AddPanel("Shadow", new PanelStyle(Color.Clear) { Shadow = Color.Black.WithAlpha(0.55f), ShadowSize = 70 });
         shadow.Rect.At(Align.Centre, 0, -66, 210, 30);
         var picture = stage.AddImage("Preview");
-        picture.Object.Add<Preview>(preview => (preview.Number, preview.Paint) = (number, Color.FromRgb(tank.Paint)));
+        picture.Object.Add<Preview>(preview =>
+        {
+            preview.Number = number;
+            preview.Paint = Color.FromRgb(tank.Paint);
+        });
         card.Rect.AddLabel("Name", tank.Name, Theme.Title with { Size = 25 });
         card.Rect.AddLabel("About", tank.About, Theme.Body with { Size = 14 });
         card.Rect.Add("Gap").Height = 4;
@@ -69,7 +74,8 @@ public sealed class LivePreviews : Exhibit
     private static void AddStat(UiRect card, string icon, string name, float value)
     {
         var row = card.AddRow(name, 10);
-        (row.Stretches, row.Align) = (false, Align.Left);
+        row.Stretches = false;
+        row.Align = Align.Left;
         row.Rect.AddIcon("Icon", icon, 14, Theme.FaintText).Rect.AtLeast(20, 0);
         row.Rect.AddLabel("Name", name, Theme.Body with { Size = 14 }).Rect.AtLeast(92, 0);
         row.Rect.AddBar("Value", value: value).Rect.Growing();
@@ -78,7 +84,9 @@ public sealed class LivePreviews : Exhibit
     private static void ShowButtons(UiRect canvas)
     {
         var row = canvas.AddRow("Buttons", 16);
-        (row.Rect.AnchorMax, row.Rect.OffsetMin, row.Rect.OffsetMax) = (new Vector2(1, 0), new Vector2(40, 36), new Vector2(-40, 90));
+        row.Rect.AnchorMax = new Vector2(1, 0);
+        row.Rect.OffsetMin = new Vector2(40, 36);
+        row.Rect.OffsetMax = new Vector2(-40, 90);
         row.Rect.AddButton("Back", "Back", Theme.SteelButton, Icons.Back);
         row.Rect.AddButton("Upgrades", "Upgrades", Theme.SteelButton, Icons.Wrench);
         row.Rect.AddButton("Paint", "Paint", Theme.SteelButton, Icons.Brush);
@@ -104,7 +112,10 @@ public sealed class LivePreviews : Exhibit
             tank = ToyTank.Place(new HeightField(4, 4, 2, (_, _) => 0), 0, 0, 0, 25, Paint);
             tank.Position = place;
             var camera = new SceneObject("Preview camera").Add<Camera>();
-            (camera.Target, camera.HalfHeight, camera.Background, camera.Far) = (texture, 1.7f, Color.Clear, 40);
+            camera.Target = texture;
+            camera.HalfHeight = 1.7f;
+            camera.Background = Color.Clear;
+            camera.Far = 40;
             camera.Lighting.Sky = new Color(0.5f, 0.58f, 0.72f);
             var turned = Rotations.FromEuler(22, 0, 0);
             camera.Object.SetPose(place + new Vector3(0, 0.62f, 0) + Vector3.Transform(new Vector3(0, 0, -15), turned), turned);

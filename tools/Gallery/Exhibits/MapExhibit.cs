@@ -18,7 +18,9 @@ public abstract class MapExhibit(BattleMap map) : Exhibit
         {
         }
         var camera = new SceneObject("Camera").Add<Camera>();
-        (camera.HalfHeight, camera.Far, camera.ShowsGroundMarks) = (MathF.Max(map.Bounds.Width, map.Bounds.Height) * 0.42f, 600, true);
+        camera.HalfHeight = MathF.Max(map.Bounds.Width, map.Bounds.Height) * 0.42f;
+        camera.Far = 600;
+        camera.ShowsGroundMarks = true;
         map.Light(camera);
         var centre = new Vector3(map.Bounds.Centre.X, 0, map.Bounds.Centre.Y);
         camera.Object.SetPose(centre + Vector3.Transform(new Vector3(0, 0, -200), Direction), Direction);

@@ -42,7 +42,9 @@ public class Minefield : Exhibit
         new SceneObject("Sower").Add<Sower>();
         var rotation = Rotations.FromEuler(42, 34, 0);
         var camera = new SceneObject("Camera").Add<Camera>();
-        (camera.HalfHeight, camera.Background, camera.ShowsGroundMarks) = (9.5f, Color.FromRgb(0xECE2D0), true);
+        camera.HalfHeight = 9.5f;
+        camera.Background = Color.FromRgb(0xECE2D0);
+        camera.ShowsGroundMarks = true;
         camera.Object.SetPose(Vector3.Transform(new Vector3(0, 0, -80), rotation), rotation);
         camera.Object.Add<AudioListener>();
     }
@@ -51,9 +53,17 @@ public class Minefield : Exhibit
     {
         var ground = new SceneObject("Ground") { Layer = GameLayers.Ground, Position = new Vector3(0, -1, 0) };
         ground.Add<BoxCollider>(box => box.Size = new Vector3(200, 2, 200));
-        ground.Add<RegMaterialEfect>(surface => (surface.material, surface.craterPrefab) = (MaterialEfect.Ground, Craters.Earth));
+        ground.Add<RegMaterialEfect>(surface =>
+        {
+            surface.material = MaterialEfect.Ground;
+            surface.craterPrefab = Craters.Earth;
+        });
         var mesh = new MeshBuilder().Vary(0.03f).Ground(new HeightField(90, 90, 2, (_, _) => 0), (_, _) => Color.FromRgb(0x9DAA63));
-        new SceneObject("Grass").Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (mesh.Build("grass"), Material.Ground));
+        new SceneObject("Grass").Add<MeshRenderer>(renderer =>
+        {
+            renderer.Mesh = mesh.Build("grass");
+            renderer.Material = Material.Ground;
+        });
     }
 
     private static void AddTank(int number)
@@ -69,7 +79,8 @@ public class Minefield : Exhibit
         // There is no match here that would let it take part.
         tank.Require<LandVehicle>().Enable();
         var player = tank.Require<PlayerIdentity>();
-        (player.m_Color.Value, player.durability) = (Color.FromRgb(Paints[number]), 100);
+        player.m_Color.Value = Color.FromRgb(Paints[number]);
+        player.durability = 100;
     }
 
     /// <summary>Drives about and comes back after each death.</summary>

@@ -21,7 +21,8 @@ public class PhysicsPlayground : Exhibit
         AddPad(new(2.5f, 0, -4.5f));
 
         var camera = new SceneObject("Camera").Add<Camera>();
-        (camera.HalfHeight, camera.Background) = (8, Color.FromRgb(0xECE2D0));
+        camera.HalfHeight = 8;
+        camera.Background = Color.FromRgb(0xECE2D0);
         var rotation = Rotations.FromEuler(38, 24, 0);
         camera.Object.SetPose(Vector3.Transform(new Vector3(0, 0, -50), rotation), rotation);
         camera.Object.Add<BallThrower>();
@@ -80,7 +81,12 @@ public class PhysicsPlayground : Exhibit
         var pad = Place("Pad", at + new Vector3(0, 0.05f, 0), new(3, 0.1f, 3), 0x5A6470, 0);
         pad.Require<BoxCollider>().Enabled = false;
         pad.Add<Pad>();
-        pad.Add<BoxCollider>(zone => (zone.Centre, zone.Size, zone.IsTrigger) = (new(0, 1, 0), new(3, 2, 3), true));
+        pad.Add<BoxCollider>(zone =>
+        {
+            zone.Centre = new(0, 1, 0);
+            zone.Size = new(3, 2, 3);
+            zone.IsTrigger = true;
+        });
         Place("Visitor", at + new Vector3(0.3f, 4, 0), new(1.1f, 1.1f, 1.1f), Paints[2], 10, 20);
     }
 
@@ -106,9 +112,16 @@ public class PhysicsPlayground : Exhibit
         {
             var ball = new SceneObject("Ball") { LocalPosition = from };
             ball.Add<MeshRenderer>(renderer =>
-                (renderer.Mesh, renderer.Paint) = (new MeshBuilder().Painted().Vary(0.05f).Ball(default, radius).Build("ball"), Color.FromRgb(paint)));
+            {
+                renderer.Mesh = new MeshBuilder().Painted().Vary(0.05f).Ball(default, radius).Build("ball");
+                renderer.Paint = Color.FromRgb(paint);
+            });
             ball.Add<SphereCollider>(collider => collider.Radius = radius);
-            ball.Add<Body>(body => (body.Mass, body.Velocity) = (60 * radius, velocity));
+            ball.Add<Body>(body =>
+            {
+                body.Mass = 60 * radius;
+                body.Velocity = velocity;
+            });
         }
 
         protected override void OnFrame()

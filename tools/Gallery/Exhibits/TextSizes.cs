@@ -37,7 +37,8 @@ public sealed class TextSizes : Exhibit
             var card = row.Rect.AddPanel(name, Theme.Card);
             card.Rect.Growing();
             var label = card.Rect.AddLabel("Text", text, Theme.Body with { Size = 22 }, align);
-            (label.Wrap, label.Truncate) = (true, true);
+            label.Wrap = true;
+            label.Truncate = true;
             label.Rect.Fill(new Edges(18, 14));
         }
     }

@@ -39,7 +39,8 @@ public class VehicleLook : Exhibit
             surface.durability(i < paints.Length ? 100 : 100 - (i - paints.Length) * 12);
         }
         var camera = new SceneObject("Camera").Add<Camera>();
-        (camera.HalfHeight, camera.Background) = (8.2f, Color.FromRgb(0x2B3648));
+        camera.HalfHeight = 8.2f;
+        camera.Background = Color.FromRgb(0x2B3648);
         var rotation = Rotations.FromEuler(42, 0, 0);
         camera.Object.SetPose(Vector3.Transform(new Vector3(0, 0, -60), rotation), rotation);
     }

@@ -37,7 +37,11 @@ public class Vehicles : Exhibit
     internal static void PlaceStage(int colour)
     {
         var ground = new MeshBuilder().Vary(0.02f).Ground(new HeightField(400, 400, 4, (_, _) => 0), (_, _) => Color.FromRgb(colour));
-        new SceneObject("Ground").Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (ground.Build("ground"), Material.Ground));
+        new SceneObject("Ground").Add<MeshRenderer>(renderer =>
+        {
+            renderer.Mesh = ground.Build("ground");
+            renderer.Material = Material.Ground;
+        });
         GameLayers.Define();
         var services = new SceneObject("Services");
         services.Add<TimeEventManager>();
@@ -48,7 +52,8 @@ public class Vehicles : Exhibit
     internal static void Look(float down, float halfHeight, float turn = 0)
     {
         var camera = new SceneObject("Camera").Add<Camera>();
-        (camera.HalfHeight, camera.Background) = (halfHeight, Color.FromRgb(0x2B3648));
+        camera.HalfHeight = halfHeight;
+        camera.Background = Color.FromRgb(0x2B3648);
         var rotation = Rotations.FromEuler(down, turn, 0);
         camera.Object.SetPose(Vector3.Transform(new Vector3(0, 0.6f, -90), rotation), rotation);
     }

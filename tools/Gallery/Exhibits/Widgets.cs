@@ -46,7 +46,8 @@ public sealed class Widgets : Exhibit
     private static void ShowPictures(UiRect card)
     {
         var row = card.AddRow("Pictures", Theme.Gap);
-        (row.Stretches, row.Align) = (false, Align.Left);
+        row.Stretches = false;
+        row.Align = Align.Left;
         var grey = new Material("grey");
         grey.Properties.Set("_EffectAmount", 1f);
         var land = new Texture("land", 128, 128, PaintLand);
@@ -58,7 +59,11 @@ public sealed class Widgets : Exhibit
             ("Bright", image => image.Color = new Color(1.6f, 1.6f, 1.6f)),
             ("Half", image => image.FillAmount = 0.5f),
             ("Round", image => image.Radius = 37),
-            ("Outlined", image => image.Object.Add<Outline>(outline => (outline.Color, outline.Distance) = (Theme.Accent, new Vector2(2)))),
+            ("Outlined", image => image.Object.Add<Outline>(outline =>
+            {
+                outline.Color = Theme.Accent;
+                outline.Distance = new Vector2(2);
+            })),
         })
         {
             var image = row.Rect.AddImage(name, land);
@@ -76,7 +81,8 @@ public sealed class Widgets : Exhibit
     private static void ShowTree(UiRect tree)
     {
         var lines = tree.Object.Add<Lines>();
-        (lines.Color, lines.Width) = (Theme.Accent, 3);
+        lines.Color = Theme.Accent;
+        lines.Width = 3;
         Vector2[] nodes = [new(37, 64), new(12, 12), new(37, 12), new(62, 12)];
         for (var i = 0; i < nodes.Length; i++)
         {

@@ -46,7 +46,8 @@ internal static class Mixdown
     {
         for (var i = 0; i < stereo.Length; i += 2)
         {
-            var (left, right) = (stereo[i] * Scale, stereo[i + 1] * Scale);
+            var left = stereo[i] * Scale;
+            var right = stereo[i + 1] * Scale;
             var peak = Math.Max(Math.Abs(left), Math.Abs(right)) * gain;
             gain = peak > Loudest ? gain * Loudest / peak : Math.Min(1, gain + 0.00002f);
             stereo[i] = left * gain;

@@ -29,16 +29,22 @@ internal sealed class Voice
 
     public void Begin(AudioClip played, double seconds, bool loop)
     {
-        (clip, position, loops) = (played, seconds * played.Frequency, loop);
+        clip = played;
+        position = seconds * played.Frequency;
+        loops = loop;
         isHalted = isStopping = isReleased = isSteered = IsOver = false;
     }
 
     public void Set(float leftGain, float rightGain, float pitch, bool halted)
     {
-        (targetLeft, targetRight, step, isHalted) = (leftGain, rightGain, pitch, halted);
+        targetLeft = leftGain;
+        targetRight = rightGain;
+        step = pitch;
+        isHalted = halted;
         if (isSteered)
             return;
-        (left, right) = (leftGain, rightGain);
+        left = leftGain;
+        right = rightGain;
         isSteered = true;
     }
 
@@ -58,7 +64,8 @@ internal sealed class Voice
             return;
         }
         var (toLeft, toRight) = isSilenced ? (0, 0) : (targetLeft, targetRight);
-        var (first, second) = (samples[0], samples[^1]);
+        var first = samples[0];
+        var second = samples[^1];
         for (var i = 0; i < stereo.Length; i += 2)
         {
             if (position >= first.Length)

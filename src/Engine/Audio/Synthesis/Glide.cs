@@ -8,7 +8,11 @@ public readonly struct Glide
     private readonly float constant;
     private readonly Func<float, float>? change;
 
-    private Glide(float constant, Func<float, float>? change) => (this.constant, this.change) = (constant, change);
+    private Glide(float constant, Func<float, float>? change)
+    {
+        this.constant = constant;
+        this.change = change;
+    }
 
     public bool IsConstant => change is null;
 

@@ -86,7 +86,9 @@ public sealed partial class Wave
     {
         foreach (var channel in channels)
         {
-            var (low, band, g) = (0f, 0f, 0f);
+            var low = 0f;
+            var band = 0f;
+            var g = 0f;
             var damping = 1 / Math.Max(0.1f, resonance);
             for (var i = 0; i < channel.Length; i++)
             {

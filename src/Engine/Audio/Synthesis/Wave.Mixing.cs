@@ -28,7 +28,8 @@ public sealed partial class Wave
         var start = (int)MathF.Round(Math.Max(0, at) * SampleRate) % Length;
         for (var side = 0; side < channels.Length; side++)
         {
-            var (from, to) = (other.channels[Math.Min(side, other.ChannelCount - 1)], channels[side]);
+            var from = other.channels[Math.Min(side, other.ChannelCount - 1)];
+            var to = channels[side];
             var into = start;
             foreach (var sample in from)
             {
@@ -45,7 +46,8 @@ public sealed partial class Wave
     {
         if (ChannelCount == 1)
             channels = [channels[0], (float[])channels[0].Clone()];
-        var (left, right) = (Math.Min(1, 1 - side), Math.Min(1, 1 + side));
+        var left = Math.Min(1, 1 - side);
+        var right = Math.Min(1, 1 + side);
         for (var i = 0; i < Length; i++)
         {
             channels[0][i] *= left;

@@ -25,7 +25,10 @@ public class Patrol : NavigationTask
         {
             var distance = Vector3.Distance(points[i].Position, Object.Position);
             if (distance < nearest)
-                (current, nearest) = (i, distance);
+            {
+                current = i;
+                nearest = distance;
+            }
         }
         GoTo(points[current].Position);
     }

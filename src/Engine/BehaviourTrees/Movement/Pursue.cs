@@ -36,7 +36,8 @@ public class Pursue : NavigationTask
     protected virtual Vector3 FindTarget()
     {
         var position = Target!.Value.Position;
-        var (distance, speed) = (Vector3.Distance(Object.Position, position), Agent!.Velocity.Length());
+        var distance = Vector3.Distance(Object.Position, position);
+        var speed = Agent!.Velocity.Length();
         var steps = speed <= distance / TargetDistPrediction.Value
             ? TargetDistPrediction.Value
             : distance / speed * TargetDistPredictionMult.Value;

@@ -28,7 +28,8 @@ public static class Senses
     {
         if (!target.ActiveInTree)
             return false;
-        var (from, to) = (unit.ToWorld(eye), target.ToWorld(aim));
+        var from = unit.ToWorld(eye);
+        var to = target.ToWorld(aim);
         var away = target.Position - from;
         var isInView = fieldOfView >= 360 || Rotations.Angle(unit.Forward, to - from) < fieldOfView / 2;
         if (!isInView || new Vector2(away.X, away.Z).Length() >= distance)

@@ -48,7 +48,8 @@ public sealed partial class Camera
     public Ray ScreenToRay(Vector2 point)
     {
         Matrix4x4.Invert(ViewMatrix * ProjectionMatrix, out var back);
-        var (x, y) = (point.X / PixelWidth * 2 - 1, point.Y / PixelHeight * 2 - 1);
+        var x = point.X / PixelWidth * 2 - 1;
+        var y = point.Y / PixelHeight * 2 - 1;
         var near = Project(new Vector4(x, y, -1, 1), back);
         return new Ray(near, Vector3.Normalize(Project(new Vector4(x, y, 1, 1), back) - near));
     }

@@ -12,11 +12,13 @@ public sealed class RenderTexture(string name, int width, int height) : Texture(
     /// <summary>Another size throws away what was drawn.</summary>
     public void Resize(int width, int height)
     {
-        (width, height) = (Math.Max(1, width), Math.Max(1, height));
+        width = Math.Max(1, width);
+        height = Math.Max(1, height);
         if (width == Width && height == Height)
             return;
         Dispose();
-        (Width, Height) = (width, height);
+        Width = width;
+        Height = height;
     }
 
     public void Dispose()

@@ -31,7 +31,10 @@ internal sealed class CameraView
     {
         ToPicture = camera.ViewMatrix * camera.ProjectionMatrix;
         var at = camera.Object;
-        (Position, Right, Up, Forward) = (at.Position, at.Right, at.Up, at.Forward);
+        Position = at.Position;
+        Right = at.Right;
+        Up = at.Up;
+        Forward = at.Forward;
         IsOrthographic = camera.IsOrthographic;
         Frustum.FillPlanes(ToPicture, planes);
     }

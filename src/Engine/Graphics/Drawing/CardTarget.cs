@@ -21,7 +21,9 @@ internal sealed class CardTarget : CardResource
     /// <summary>With at most as many samples as the graphics card has.</summary>
     public CardTarget(int width, int height, int samples)
     {
-        (Width, Height, WantedSamples) = (width, height, samples);
+        Width = width;
+        Height = height;
+        WantedSamples = samples;
         samples = Math.Clamp(Gl.Ask(MaxSamples), 1, samples);
         isSampled = samples > 1;
         finished = Rlgl.LoadFramebuffer();

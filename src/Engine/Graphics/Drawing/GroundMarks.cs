@@ -36,11 +36,13 @@ internal static class GroundMarks
     {
         var right = Vector3.Normalize(view.Right with { Y = 0 });
         var ahead = new Vector3(-right.Z, 0, right.X);
-        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var low = new Vector2(float.MaxValue);
+        var high = new Vector2(float.MinValue);
         foreach (var point in view.Footprint)
         {
             var at = new Vector2(Vector3.Dot(point, right), Vector3.Dot(point, ahead));
-            (low, high) = (Vector2.Min(low, at), Vector2.Max(high, at));
+            low = Vector2.Min(low, at);
+            high = Vector2.Max(high, at);
         }
         var size = Vector2.Max(high - low, new Vector2(0.1f));
         values.MarksX = new Vector4(right.X / size.X, right.Z / size.X, -low.X / size.X, 1);

@@ -19,7 +19,8 @@ internal sealed unsafe class ShaderProgram
         // The library falls back to a program of its own when this one has a fault, and says so in its log.
         if (id == 0 || id == Rlgl.GetShaderIdDefault())
             throw new InvalidOperationException($"The graphics card refuses the shaders {vertexFile} and {fragmentFile} ({defines}); the log says why.");
-        (frame, material) = (Find("frame"), Find("material"));
+        frame = Find("frame");
+        material = Find("material");
         Rlgl.EnableShader(id);
         for (var slot = 0; slot < Samplers.Length; slot++)
         {

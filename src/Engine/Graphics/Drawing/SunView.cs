@@ -14,12 +14,14 @@ internal sealed class SunView
     public void Aim(CameraView view, in Bounds seen, ref FrameValues values)
     {
         var turn = Quaternion.Inverse(Rotations.Look(values.SunDirection));
-        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var low = new Vector2(float.MaxValue);
+        var high = new Vector2(float.MinValue);
         foreach (var point in view.Footprint)
         {
             var turned = Vector3.Transform(point, turn);
             var flat = new Vector2(turned.X, turned.Y);
-            (low, high) = (Vector2.Min(low, flat), Vector2.Max(high, flat));
+            low = Vector2.Min(low, flat);
+            high = Vector2.Max(high, flat);
         }
         var around = seen.Transformed(Matrix4x4.CreateFromQuaternion(turn));
         low = Vector2.Max(low, new Vector2(around.Min.X, around.Min.Y));

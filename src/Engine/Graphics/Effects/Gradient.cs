@@ -12,7 +12,8 @@ public sealed class Gradient(params (float Time, Color Colour)[] keys)
             return keys[0].Colour;
         if (next == keys.Length)
             return keys[^1].Colour;
-        var (from, to) = (keys[next - 1], keys[next]);
+        var from = keys[next - 1];
+        var to = keys[next];
         return Color.Lerp(from.Colour, to.Colour, (time - from.Time) / (to.Time - from.Time));
     }
 }

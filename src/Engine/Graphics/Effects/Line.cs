@@ -31,9 +31,11 @@ public sealed class Line : Component
         var side = SideOf(0, forward);
         for (var i = 1; i < Points.Count; i++)
         {
-            var (to, nextSide) = (Object.ToWorld(Points[i]), SideOf(i, forward));
+            var to = Object.ToWorld(Points[i]);
+            var nextSide = SideOf(i, forward);
             Draw(quads, from, to, side, nextSide, colour);
-            (from, side) = (to, nextSide);
+            from = to;
+            side = nextSide;
         }
     }
 
@@ -48,7 +50,9 @@ public sealed class Line : Component
 
     private static void Draw(QuadList quads, Vector3 from, Vector3 to, Vector3 side, Vector3 nextSide, Rgba colour)
     {
-        var (left, right, middle) = (Sprites.Band.X, Sprites.Band.MaxX, Sprites.Band.Centre.Y);
+        var left = Sprites.Band.X;
+        var right = Sprites.Band.MaxX;
+        var middle = Sprites.Band.Centre.Y;
         quads.Add(Sprites.Atlas.Texture,
             new(to - nextSide, new(left, middle), colour), new(to + nextSide, new(right, middle), colour),
             new(from + side, new(right, middle), colour), new(from - side, new(left, middle), colour));

@@ -69,7 +69,8 @@ public sealed partial class ParticleSystem
         if (columns * rows <= 1)
             return region;
         var picture = Math.Min((int)(age * columns * rows), columns * rows - 1);
-        var (width, height) = (region.Width / columns, region.Height / rows);
+        var width = region.Width / columns;
+        var height = region.Height / rows;
         return new Rect(region.X + picture % columns * width, region.Y + picture / columns * height, width, height);
     }
 }

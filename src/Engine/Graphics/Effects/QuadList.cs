@@ -43,7 +43,12 @@ internal sealed class QuadList
         if (count + 6 > corners.Length)
             Array.Resize(ref corners, corners.Length * 2);
         var to = corners.AsSpan(count, 6);
-        (to[0], to[1], to[2], to[3], to[4], to[5]) = (a, b, c, a, c, d);
+        to[0] = a;
+        to[1] = b;
+        to[2] = c;
+        to[3] = a;
+        to[4] = c;
+        to[5] = d;
         if (Runs.Count > 0 && Runs[^1].Texture == texture)
             Runs[^1] = Runs[^1] with { Count = Runs[^1].Count + 6 };
         else

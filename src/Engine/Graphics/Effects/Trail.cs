@@ -57,13 +57,16 @@ public sealed class Trail : Component
     {
         for (var i = 0; i + 1 < count; i++)
         {
-            var (a, b) = (points[i], points[i + 1]);
+            var a = points[i];
+            var b = points[i + 1];
             var way = b.Position - a.Position;
             if (way.LengthSquared() < 1e-8f)
                 continue;
             var (sideA, sideB) = IsOnGround ? (a.Side, b.Side) : (SideOf(i, forward), SideOf(i + 1, forward));
-            var (ageA, ageB) = (AgeOf(a), AgeOf(b));
-            var (colourA, colourB) = (ColourAt(ageA), ColourAt(ageB));
+            var ageA = AgeOf(a);
+            var ageB = AgeOf(b);
+            var colourA = ColourAt(ageA);
+            var colourB = ColourAt(ageB);
             sideA *= Width / 2 * (1 + (EndWidth - 1) * ageA);
             sideB *= Width / 2 * (1 + (EndWidth - 1) * ageB);
             var (from, to) = Repeat > 0 ? (a.Along / Repeat, b.Along / Repeat) : (Region.Centre.Y, Region.Centre.Y);
@@ -95,7 +98,8 @@ public sealed class Trail : Component
 
     private bool IsBend(in TrailPoint a, in TrailPoint b, in TrailPoint c)
     {
-        var (first, second) = (b.Position - a.Position, c.Position - a.Position);
+        var first = b.Position - a.Position;
+        var second = c.Position - a.Position;
         var length = second.Length();
         if (length < 0.05f)
             return false;

@@ -64,7 +64,8 @@ internal sealed class DecalProjector
                 kept[count++] = Vector3.Lerp(previous, corner, before / (before - now));
             if (now >= 0)
                 kept[count++] = corner;
-            (previous, before) = (corner, now);
+            previous = corner;
+            before = now;
         }
         return count;
     }

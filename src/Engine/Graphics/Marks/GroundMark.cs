@@ -57,7 +57,9 @@ public sealed class GroundMark : Component
         var opacity = FadeTime > 0 ? Math.Clamp((float)left / FadeTime, 0, 1) : left > 0 ? 1 : 0;
         if (opacity <= 0)
             return;
-        var (right, forward, size) = (Object.Right, Object.Forward, Size / 2);
+        var right = Object.Right;
+        var forward = Object.Forward;
+        var size = Size / 2;
         var scale = Object.Scale;
         quads.Add(Texture, Region, Object.Position, right * (size.X * scale.X), forward * (size.Y * scale.Z), QuadList.Blend(Colour.WithAlpha(Colour.A * opacity), 0));
     }

@@ -43,8 +43,10 @@ internal sealed class BevelledSolid
             var here = outline[i];
             var back = outline[(i + outline.Length - 1) % outline.Length] - here;
             var ahead = outline[(i + 1) % outline.Length] - here;
-            var (backLength, aheadLength) = (back.Length(), ahead.Length());
-            (back, ahead) = (back / backLength, ahead / aheadLength);
+            var backLength = back.Length();
+            var aheadLength = ahead.Length();
+            back = back / backLength;
+            ahead = ahead / aheadLength;
             var cross = Vector3.Cross(ahead, back);
             var sine = MathF.Max(cross.Length(), 0.05f);
             var distance = MathF.Min(by / sine, 0.45f * MathF.Min(backLength, aheadLength));

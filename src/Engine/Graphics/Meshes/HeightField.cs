@@ -42,11 +42,16 @@ public sealed class HeightField
     /// <summary>Beyond the edge, the height of the edge.</summary>
     public float HeightAt(float x, float z)
     {
-        var (along, up) = (Math.Clamp(x / Cell + Columns / 2f, 0, Columns), Math.Clamp(z / Cell + Rows / 2f, 0, Rows));
-        var (column, row) = (Math.Min((int)along, Columns - 1), Math.Min((int)up, Rows - 1));
-        (along, up) = (along - column, up - row);
-        var (a, b) = (heights[column, row], heights[column + 1, row]);
-        var (c, d) = (heights[column, row + 1], heights[column + 1, row + 1]);
+        var along = Math.Clamp(x / Cell + Columns / 2f, 0, Columns);
+        var up = Math.Clamp(z / Cell + Rows / 2f, 0, Rows);
+        var column = Math.Min((int)along, Columns - 1);
+        var row = Math.Min((int)up, Rows - 1);
+        along = along - column;
+        up = up - row;
+        var a = heights[column, row];
+        var b = heights[column + 1, row];
+        var c = heights[column, row + 1];
+        var d = heights[column + 1, row + 1];
         // The cell is cut along the diagonal that IsCutUpwards names.
         if (IsCutUpwards(column, row))
             return up > along ? a + (d - c) * along + (c - a) * up : a + (b - a) * along + (d - b) * up;
@@ -76,7 +81,9 @@ public sealed class HeightField
                 vertices[a] = this[column, row];
                 if (row == Rows || column == Columns)
                     continue;
-                var (b, c, d) = (a + 1, a + Columns + 1, a + Columns + 2);
+                var b = a + 1;
+                var c = a + Columns + 1;
+                var d = a + Columns + 2;
                 indices.AddRange(IsCutUpwards(column, row) ? [a, c, d, a, d, b] : [a, c, b, b, c, d]);
             }
         }

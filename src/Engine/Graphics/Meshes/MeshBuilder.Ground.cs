@@ -9,8 +9,10 @@ public sealed partial class MeshBuilder
         {
             for (var row = 0; row < field.Rows; row++)
             {
-                var (a, b) = (field[column, row], field[column + 1, row]);
-                var (c, d) = (field[column, row + 1], field[column + 1, row + 1]);
+                var a = field[column, row];
+                var b = field[column + 1, row];
+                var c = field[column, row + 1];
+                var d = field[column + 1, row + 1];
                 if (HeightField.IsCutUpwards(column, row))
                 {
                     GroundFacet(a, c, d, colourAt);
@@ -53,7 +55,8 @@ public sealed partial class MeshBuilder
     {
         for (var i = 0; i < layers.Length; i++)
         {
-            var (from, to) = ((float)i / layers.Length, (i + 1f) / layers.Length);
+            var from = (float)i / layers.Length;
+            var to = (i + 1f) / layers.Length;
             Plain(layers[i]);
             Facet(Down(right, from), Down(right, to), Down(left, to), Down(left, from));
         }

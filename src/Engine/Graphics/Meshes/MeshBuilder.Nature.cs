@@ -13,7 +13,9 @@ public sealed partial class MeshBuilder
                 Facet(Place(a), Place(b), Place(c));
                 continue;
             }
-            var (ab, bc, ca) = (Vector3.Normalize(a + b), Vector3.Normalize(b + c), Vector3.Normalize(c + a));
+            var ab = Vector3.Normalize(a + b);
+            var bc = Vector3.Normalize(b + c);
+            var ca = Vector3.Normalize(c + a);
             Facet(Place(a), Place(ab), Place(ca));
             Facet(Place(ab), Place(b), Place(bc));
             Facet(Place(ca), Place(bc), Place(c));
@@ -36,7 +38,8 @@ public sealed partial class MeshBuilder
     /// <summary>A fir: a trunk and three or four skirts of branches. The colour before the call is its green.</summary>
     public MeshBuilder Conifer(Vector3 at, float height)
     {
-        var (green, painted) = (colour, isPainted);
+        var green = colour;
+        var painted = isPainted;
         Plain(0x6B4A32).Cylinder(at - new Vector3(0, 0.2f, 0), at + new Vector3(0, height * 0.3f, 0), height * 0.05f, height * 0.04f, 6);
         var skirts = height > 2.4f ? 4 : 3;
         for (var i = 0; i < skirts; i++)
@@ -52,7 +55,8 @@ public sealed partial class MeshBuilder
     /// <summary>A tree with a round crown. The colour before the call is its green.</summary>
     public MeshBuilder Broadleaf(Vector3 at, float height)
     {
-        var (green, painted) = (colour, isPainted);
+        var green = colour;
+        var painted = isPainted;
         Plain(0x7A5638).Cylinder(at - new Vector3(0, 0.2f, 0), at + new Vector3(0, height * 0.5f, 0), height * 0.06f, height * 0.04f, 6);
         var radius = height * 0.32f;
         In(Color.Lerp(green, Color.Black, 0.08f), painted).Ball(at + new Vector3(radius * 0.45f, height * 0.5f, -radius * 0.2f), radius * 0.7f, 0.18f, true, 0.85f);
@@ -104,7 +108,9 @@ public sealed partial class MeshBuilder
         var facets = new (Vector3, Vector3, Vector3)[20];
         for (var i = 0; i < facets.Length; i++)
         {
-            var (a, b, c) = (Vector3.Normalize(corners[order[i * 3]]), Vector3.Normalize(corners[order[i * 3 + 1]]), Vector3.Normalize(corners[order[i * 3 + 2]]));
+            var a = Vector3.Normalize(corners[order[i * 3]]);
+            var b = Vector3.Normalize(corners[order[i * 3 + 1]]);
+            var c = Vector3.Normalize(corners[order[i * 3 + 2]]);
             facets[i] = Vector3.Dot(Vector3.Cross(b - a, c - a), a) > 0 ? (a, b, c) : (a, c, b);
         }
         return facets;

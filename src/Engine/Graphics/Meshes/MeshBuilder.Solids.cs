@@ -14,7 +14,8 @@ public sealed partial class MeshBuilder
         Span<Vector3> corners = stackalloc Vector3[8];
         for (var i = 0; i < 4; i++)
         {
-            var (x, z) = (i is 0 or 3 ? -0.5f : 0.5f, i < 2 ? -0.5f : 0.5f);
+            var x = i is 0 or 3 ? -0.5f : 0.5f;
+            var z = i < 2 ? -0.5f : 0.5f;
             corners[i] = foot + new Vector3(x * bottom.X, 0, z * bottom.Y);
             corners[i + 4] = foot + new Vector3(x * top.X + shift.X, height, z * top.Y + shift.Y);
         }

@@ -30,7 +30,8 @@ public sealed partial class MeshBuilder
 
     public MeshBuilder In(Color colour, bool takesPaint)
     {
-        (this.colour, isPainted) = (colour, takesPaint);
+        this.colour = colour;
+        isPainted = takesPaint;
         return this;
     }
 
@@ -92,7 +93,8 @@ public sealed partial class MeshBuilder
         for (var i = texCoords.Count; i < positions.Count; i++)
         {
             var from = Vector3.Transform(centre, placement);
-            var (along, above) = (Vector3.TransformNormal(right, placement), Vector3.TransformNormal(up, placement));
+            var along = Vector3.TransformNormal(right, placement);
+            var above = Vector3.TransformNormal(up, placement);
             var at = positions[i] - from;
             texCoords.Add(part.Centre + part.Size / 2 * new Vector2(
                 Vector3.Dot(at, along) / along.LengthSquared(), -Vector3.Dot(at, above) / above.LengthSquared()));

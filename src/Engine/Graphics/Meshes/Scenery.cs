@@ -16,7 +16,8 @@ internal static class Scenery
         {
             if (!Empty.TryPop(out group))
                 group = new SceneryGroup();
-            (group.Mesh, group.Material) = (mesh, material);
+            group.Mesh = mesh;
+            group.Material = material;
             ByLook.Add((mesh, material), group);
             Groups.Add(group);
         }
@@ -32,7 +33,8 @@ internal static class Scenery
             return;
         ByLook.Remove((group.Mesh, group.Material));
         Groups.Remove(group);
-        (group.Mesh, group.Material) = (null!, null!);
+        group.Mesh = null!;
+        group.Material = null!;
         Empty.Push(group);
     }
 }

@@ -35,7 +35,9 @@ internal static class Triangulation
     {
         for (var i = 0; i < left.Length; i++)
         {
-            var (a, b, c) = (corners[left[(i + left.Length - 1) % left.Length]], corners[left[i]], corners[left[(i + 1) % left.Length]]);
+            var a = corners[left[(i + left.Length - 1) % left.Length]];
+            var b = corners[left[i]];
+            var c = corners[left[(i + 1) % left.Length]];
             if (Side(a, b, c, normal) > 0 && !HoldsAnother(corners, left, a, b, c, normal))
                 return i;
         }

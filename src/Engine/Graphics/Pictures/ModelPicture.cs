@@ -51,7 +51,9 @@ public static class ModelPicture
     {
         for (var i = 0; i < mesh.Positions.Length; i += 3)
         {
-            var (a, b, c) = (Turned(mesh.Positions[i]), Turned(mesh.Positions[i + 1]), Turned(mesh.Positions[i + 2]));
+            var a = Turned(mesh.Positions[i]);
+            var b = Turned(mesh.Positions[i + 1]);
+            var c = Turned(mesh.Positions[i + 2]);
             box = box.Including(a).Including(b).Including(c);
             triangles.Add(new Triangle(a, b, c, Shade(mesh.Colours[i], paint, place.DirectionToWorld(mesh.Normals[i]))));
         }
@@ -73,13 +75,15 @@ public static class ModelPicture
         var area = Cross(t.A, t.B, t.C);
         if (area == 0)
             return;
-        var (low, high) = (Vector3.Min(t.A, Vector3.Min(t.B, t.C)), Vector3.Max(t.A, Vector3.Max(t.B, t.C)));
+        var low = Vector3.Min(t.A, Vector3.Min(t.B, t.C));
+        var high = Vector3.Max(t.A, Vector3.Max(t.B, t.C));
         for (var y = Math.Max(0, (int)low.Y); y <= Math.Min(picture.Height - 1, (int)high.Y); y++)
         {
             for (var x = Math.Max(0, (int)low.X); x <= Math.Min(picture.Width - 1, (int)high.X); x++)
             {
                 var point = new Vector3(x + 0.5f, y + 0.5f, 0);
-                var (a, b) = (Cross(point, t.B, t.C) / area, Cross(t.A, point, t.C) / area);
+                var a = Cross(point, t.B, t.C) / area;
+                var b = Cross(t.A, point, t.C) / area;
                 var distance = a * t.A.Z + b * t.B.Z + (1 - a - b) * t.C.Z;
                 ref var nearest = ref depth[y * picture.Width + x];
                 if (a < 0 || b < 0 || a + b > 1 || distance >= nearest)

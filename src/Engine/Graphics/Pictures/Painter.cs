@@ -48,7 +48,8 @@ public sealed class Painter(Picture picture, int left, int top, int width, int h
         var inside = false;
         for (int i = 0, j = corners.Length - 1; i < corners.Length; j = i++)
         {
-            var (a, b) = (corners[i], corners[j]);
+            var a = corners[i];
+            var b = corners[j];
             distance = MathF.Min(distance, DistanceToLine(point, a, b));
             if (a.Y > point.Y != b.Y > point.Y && point.X < (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y) + a.X)
                 inside = !inside;

@@ -36,7 +36,8 @@ public sealed class Picture(int width, int height)
 
     private Rgba Mean(int x, int y)
     {
-        var (right, below) = (Math.Min(x + 1, Width - 1), Math.Min(y + 1, Height - 1));
+        var right = Math.Min(x + 1, Width - 1);
+        var below = Math.Min(y + 1, Height - 1);
         Rgba a = this[x, y], b = this[right, y], c = this[x, below], d = this[right, below];
         return new Rgba(
             (byte)((a.R + b.R + c.R + d.R) / 4), (byte)((a.G + b.G + c.G + d.G) / 4),

@@ -11,7 +11,11 @@ public abstract partial class ActionSet
 
     public void StopListening() => listener = null;
 
-    internal void Listen(ButtonAction action) => (listener, listensSince) = (action, Clock.Frame);
+    internal void Listen(ButtonAction action)
+    {
+        listener = action;
+        listensSince = Clock.Frame;
+    }
 
     /// <summary>True when a binding was made: the press that chose the control is not meant for the game.</summary>
     private bool HearBinding() =>

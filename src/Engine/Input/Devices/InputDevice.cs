@@ -106,7 +106,8 @@ public sealed class InputDevice
     internal bool TakeAxis(int number, float value)
     {
         var beyond = Math.Max(0, Math.Abs(value) - RawDeadZone) / (1 - RawDeadZone);
-        var (minus, plus) = (this[PadControls.Axis(number, false)], this[PadControls.Axis(number, true)]);
+        var minus = this[PadControls.Axis(number, false)];
+        var plus = this[PadControls.Axis(number, true)];
         var (below, above) = value < 0 ? (beyond, 0f) : (0f, beyond);
         if (!minus.CanTake(below) || !plus.CanTake(above))
             return false;

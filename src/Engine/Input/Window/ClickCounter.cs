@@ -26,7 +26,8 @@ internal sealed unsafe partial class ClickCounter
             display = XOpenDisplay(null);
             if (display == 0)
                 return;
-            var (major, minor) = (2, 2);
+            var major = 2;
+            var minor = 2;
             if (XQueryExtension(display, "XInputExtension", out extension, out _, out _) == 0 || XIQueryVersion(display, ref major, ref minor) != 0)
             {
                 display = 0;

@@ -46,7 +46,8 @@ internal static class Avoidance
 
     private static Vector2 TurnAside(in CrowdMember own, Vector2 wish, float speed)
     {
-        var (best, least) = (Vector2.Zero, float.PositiveInfinity);
+        var best = Vector2.Zero;
+        var least = float.PositiveInfinity;
         foreach (var turn in Turns)
         {
             var turned = new Vector2(wish.X * turn.X + wish.Y * turn.Y, wish.Y * turn.X - wish.X * turn.Y);
@@ -57,7 +58,10 @@ internal static class Avoidance
                 var cost = Danger * danger
                     + (Vector2.Distance(candidate, wish) + Fickleness * Vector2.Distance(candidate, own.Velocity)) / speed;
                 if (cost < least)
-                    (best, least) = (candidate, cost);
+                {
+                    best = candidate;
+                    least = cost;
+                }
             }
         }
         return best;

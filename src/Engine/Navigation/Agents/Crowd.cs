@@ -58,7 +58,8 @@ internal static class Crowd
         }
         if (mesh == knownMesh && mesh.Version == knownVersion)
             return;
-        (knownMesh, knownVersion) = (mesh, mesh.Version);
+        knownMesh = mesh;
+        knownVersion = mesh.Version;
         foreach (var agent in Agents)
             agent.FollowMesh();
     }

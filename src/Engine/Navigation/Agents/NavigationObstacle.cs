@@ -31,7 +31,8 @@ public sealed class NavigationObstacle : Component
     {
         if (carved is not null)
             return CrowdMember.Absent;
-        var (centre, half) = (Object.ToWorld(Centre), Size * Object.Scale / 2);
+        var centre = Object.ToWorld(Centre);
+        var half = Size * Object.Scale / 2;
         return new CrowdMember(
             new Vector2(centre.X, centre.Z), velocity, MathF.Max(half.X, half.Z), centre.Y - half.Y, centre.Y + half.Y);
     }
@@ -54,12 +55,18 @@ public sealed class NavigationObstacle : Component
     internal void Settle(NavigationMesh mesh)
     {
         var moved = (Position - lastPosition) / Clock.FrameTime;
-        (velocity, lastPosition) = (new Vector2(moved.X, moved.Z), Position);
+        velocity = new Vector2(moved.X, moved.Z);
+        lastPosition = Position;
         if (carvedFrom != mesh)
-            (carved, carvedFrom) = (null, mesh);
+        {
+            carved = null;
+            carvedFrom = mesh;
+        }
         if (Vector3.Distance(Position, restingPlace) > Tremble || Rotations.Angle(Rotation, restingTurn) > 5)
         {
-            (restingPlace, restingTurn, restsSince) = (Position, Rotation, Clock.GameTime);
+            restingPlace = Position;
+            restingTurn = Rotation;
+            restsSince = Clock.GameTime;
             Restore();
         }
         if (!Carves)

@@ -57,7 +57,8 @@ internal sealed class Clearance(FloorGrid grid)
     /// <summary>Takes over what the neighbours know: those behind and to the left, or those ahead and to the right.</summary>
     private void Spread(int x, int z, bool back)
     {
-        var (first, place) = (grid.FirstFloor(x, z), PlaceOf(x, z));
+        var first = grid.FirstFloor(x, z);
+        var place = PlaceOf(x, z);
         var (beside, ahead) = back ? (2, 3) : (0, 1);
         for (var level = 0; level < FloorGrid.Levels; level++)
         {
@@ -82,7 +83,8 @@ internal sealed class Clearance(FloorGrid grid)
         var level = grid.NeighbourLevel(floor, direction);
         if (level == FloorGrid.None)
             return step / 2;
-        (x, z) = (x + FloorGrid.StepX(direction), z + FloorGrid.StepZ(direction));
+        x = x + FloorGrid.StepX(direction);
+        z = z + FloorGrid.StepZ(direction);
         return range.Contains(x, z) ? distances[PlaceOf(x, z) + level] + step : float.PositiveInfinity;
     }
 }

@@ -45,7 +45,8 @@ internal sealed class FloorBuilder(FloorGrid grid, NavigationSettings settings)
     {
         if (grid.Cells(shape.Bounds).Within(range).IsEmpty)
             return;
-        var (vertices, indices) = (shape.Vertices, shape.Indices);
+        var vertices = shape.Vertices;
+        var indices = shape.Indices;
         for (var i = 0; i + 2 < indices.Length; i += 3)
             Cut(new Triangle(vertices[indices[i]], vertices[indices[i + 1]], vertices[indices[i + 2]]), number, (byte)shape.Area);
     }
@@ -63,10 +64,13 @@ internal sealed class FloorBuilder(FloorGrid grid, NavigationSettings settings)
             var slice = triangle.Slice(front + Edge, front + grid.CellSize - Edge);
             if (slice.IsEmpty)
                 continue;
-            var (first, last) = (grid.CellX(slice.Min.X + Edge), grid.CellX(slice.Max.X - Edge));
+            var first = grid.CellX(slice.Min.X + Edge);
+            var last = grid.CellX(slice.Max.X - Edge);
             for (var x = Math.Max(first, cells.MinX); x <= Math.Min(last, cells.MaxX); x++)
             {
-                (slab.Low, slab.High, slab.Surface) = (slice.Min.Y, slice.Max.Y, float.NaN);
+                slab.Low = slice.Min.Y;
+                slab.High = slice.Max.Y;
+                slab.Surface = float.NaN;
                 if (slab.Facing != Facing.Side)
                 {
                     var centre = grid.CentreOf(x, z);
@@ -104,7 +108,8 @@ internal sealed class FloorBuilder(FloorGrid grid, NavigationSettings settings)
         var level = 0;
         for (var i = 0; i < stack.Length && level < FloorGrid.Levels;)
         {
-            var (top, surface) = (stack[i].High, i);
+            var top = stack[i].High;
+            var surface = i;
             for (i++; i < stack.Length && stack[i].Low <= top + Seam; i++)
             {
                 top = MathF.Max(top, stack[i].High);

@@ -114,8 +114,10 @@ internal sealed class FloorGrid
         var own = Heights[floor];
         var beside = Neighbour(floor, place.X >= 0 ? 0 : 2);
         var ahead = Neighbour(floor, place.Y >= 0 ? 1 : 3);
-        var (alongX, alongZ) = (MathF.Min(MathF.Abs(place.X), 0.5f), MathF.Min(MathF.Abs(place.Y), 0.5f));
-        var (besideHeight, aheadHeight) = (beside == None ? own : Heights[beside], ahead == None ? own : Heights[ahead]);
+        var alongX = MathF.Min(MathF.Abs(place.X), 0.5f);
+        var alongZ = MathF.Min(MathF.Abs(place.Y), 0.5f);
+        var besideHeight = beside == None ? own : Heights[beside];
+        var aheadHeight = ahead == None ? own : Heights[ahead];
         var across = beside == None ? None : Neighbour(beside, place.Y >= 0 ? 1 : 3);
         var acrossHeight = across == None ? besideHeight + aheadHeight - own : Heights[across];
         var near = own + (besideHeight - own) * alongX;
@@ -134,12 +136,16 @@ internal sealed class FloorGrid
     {
         if (!Contains(x, z))
             return NoLink;
-        var (first, nearest) = (FirstFloor(x, z), NoLink);
+        var first = FirstFloor(x, z);
+        var nearest = NoLink;
         for (var level = 0; level < Levels; level++)
         {
             var difference = MathF.Abs(Heights[first + level] - height);
             if (difference <= step)
-                (nearest, step) = (level, difference);
+            {
+                nearest = level;
+                step = difference;
+            }
         }
         return nearest;
     }

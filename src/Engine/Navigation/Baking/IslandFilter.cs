@@ -13,7 +13,8 @@ internal sealed class IslandFilter(FloorGrid grid)
         var firstVisit = visit + 1;
         for (var z = range.MinZ; z <= range.MaxZ; z++)
         {
-            var (from, to) = (grid.FirstFloor(range.MinX, z), grid.FirstFloor(range.MaxX, z) + FloorGrid.Levels);
+            var from = grid.FirstFloor(range.MinX, z);
+            var to = grid.FirstFloor(range.MaxX, z) + FloorGrid.Levels;
             for (var floor = from; floor < to; floor++)
             {
                 if (grid.HasFloor(floor) && visits[floor] < firstVisit && IsSmall(floor, smallest, firstVisit))

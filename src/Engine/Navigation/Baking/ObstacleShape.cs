@@ -17,7 +17,8 @@ internal readonly record struct ObstacleShape(Vector3 Centre, Vector3 Half, Vect
     {
         get
         {
-            var (across, along) = (MathF.Abs(Forward.Y), MathF.Abs(Forward.X));
+            var across = MathF.Abs(Forward.Y);
+            var along = MathF.Abs(Forward.X);
             var reach = new Vector3(Half.X * across + Half.Z * along, Half.Y, Half.X * along + Half.Z * across);
             return new Bounds(Centre - reach, Centre + reach);
         }

@@ -9,8 +9,11 @@ internal sealed partial class PathFinder
     private void Pull(Place from, Place to, List<Place> turns)
     {
         turns.Add(from);
-        var (tip, left, right) = (from.Flat, from.Flat, from.Flat);
-        var (leftBorder, rightBorder) = (-1, -1);
+        var tip = from.Flat;
+        var left = from.Flat;
+        var right = from.Flat;
+        var leftBorder = -1;
+        var rightBorder = -1;
         for (var i = 0; i <= passage.Count; i++)
         {
             var (nextLeft, nextRight) = i < passage.Count ? (passage[i].Left, passage[i].Right) : (to.Flat, to.Flat);
@@ -18,11 +21,14 @@ internal sealed partial class PathFinder
             {
                 if (tip == right || !IsLeft(tip, left, nextRight))
                 {
-                    (right, rightBorder) = (nextRight, i);
+                    right = nextRight;
+                    rightBorder = i;
                 }
                 else
                 {
-                    (tip, right, i) = (left, left, leftBorder);
+                    tip = left;
+                    right = left;
+                    i = leftBorder;
                     rightBorder = leftBorder;
                     turns.Add(graph.PlaceIn(passage[i].To, tip));
                     continue;
@@ -32,11 +38,14 @@ internal sealed partial class PathFinder
             {
                 if (tip == left || rightBorder == passage.Count || !IsLeft(tip, nextLeft, right))
                 {
-                    (left, leftBorder) = (nextLeft, i);
+                    left = nextLeft;
+                    leftBorder = i;
                 }
                 else
                 {
-                    (tip, left, i) = (right, right, rightBorder);
+                    tip = right;
+                    left = right;
+                    i = rightBorder;
                     leftBorder = rightBorder;
                     turns.Add(graph.PlaceIn(passage[i].To, tip));
                 }

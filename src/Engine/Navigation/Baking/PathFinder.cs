@@ -35,7 +35,8 @@ internal sealed partial class PathFinder(WalkerGraph graph)
         open.Clear();
         start.Node = new SearchNode { Search = search, Entry = from };
         open.Enqueue(start, 0);
-        var (nearest, nearestDistance) = (start, float.PositiveInfinity);
+        var nearest = start;
+        var nearestDistance = float.PositiveInfinity;
         while (open.TryDequeue(out var region, out _))
         {
             if (region == goal)
@@ -45,7 +46,10 @@ internal sealed partial class PathFinder(WalkerGraph graph)
             region.Node.IsClosed = true;
             var distance = Vector2.Distance(to, ClosestPoint(region, to));
             if (distance < nearestDistance)
-                (nearest, nearestDistance) = (region, distance);
+            {
+                nearest = region;
+                nearestDistance = distance;
+            }
             for (var i = 0; i < region.Borders.Count; i++)
                 Reach(region, i, to, areas);
         }
@@ -77,7 +81,8 @@ internal sealed partial class PathFinder(WalkerGraph graph)
     /// <summary>Where the straight line to the goal crosses the border, or the border's end next to it.</summary>
     private static Vector2 Crossing(Vector2 from, Vector2 goal, Vector2 left, Vector2 right)
     {
-        var (way, border) = (goal - from, right - left);
+        var way = goal - from;
+        var border = right - left;
         var across = way.X * border.Y - way.Y * border.X;
         if (MathF.Abs(across) < 1e-6f)
             return Vector2.Clamp(from, Vector2.Min(left, right), Vector2.Max(left, right));

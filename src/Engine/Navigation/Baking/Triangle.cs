@@ -12,7 +12,9 @@ internal readonly struct Triangle
 
     public Triangle(Vector3 a, Vector3 b, Vector3 c)
     {
-        (this.a, this.b, this.c) = (a, b, c);
+        this.a = a;
+        this.b = b;
+        this.c = c;
         var normal = Vector3.Cross(b - a, c - a);
         var length = normal.Length();
         Up = length > 0 ? normal.Y / length : 0;
@@ -34,7 +36,9 @@ internal readonly struct Triangle
     {
         // Square metres: rounding must not leave a gap between two neighbouring triangles.
         const float hair = 1e-3f;
-        var (ab, bc, ca) = (Side(a, b, point), Side(b, c, point), Side(c, a, point));
+        var ab = Side(a, b, point);
+        var bc = Side(b, c, point);
+        var ca = Side(c, a, point);
         return (ab >= -hair && bc >= -hair && ca >= -hair) || (ab <= hair && bc <= hair && ca <= hair);
     }
 

@@ -24,7 +24,8 @@ internal sealed partial class WalkerGraph
         var cells = region.Cells;
         var isUpright = direction is 0 or 2;
         var length = isUpright ? cells.Depth : cells.Width;
-        var (start, beyond) = (0, (ushort)0);
+        var start = 0;
+        var beyond = (ushort)0;
         for (var i = 0; i <= length; i++)
         {
             var next = (ushort)0;
@@ -40,13 +41,15 @@ internal sealed partial class WalkerGraph
                 continue;
             if (beyond != 0)
                 region.Borders.Add(MakeBorder(regions[beyond], cells, direction, start, i));
-            (start, beyond) = (i, next);
+            start = i;
+            beyond = next;
         }
     }
 
     private Border MakeBorder(Region to, CellRange cells, int direction, int from, int end)
     {
-        var (first, last) = (from * Grid.CellSize + Inset, end * Grid.CellSize - Inset);
+        var first = from * Grid.CellSize + Inset;
+        var last = end * Grid.CellSize - Inset;
         var corner = Grid.Corner + new Vector2(cells.MinX, cells.MinZ) * Grid.CellSize;
         var far = Grid.Corner + new Vector2(cells.MaxX + 1, cells.MaxZ + 1) * Grid.CellSize;
         // Looking to the right of the map, its forward is on the left.

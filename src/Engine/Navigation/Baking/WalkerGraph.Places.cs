@@ -19,8 +19,10 @@ internal sealed partial class WalkerGraph
     public bool TryFind(Vector3 point, float reach, float fall, out Place found)
     {
         found = new Place(FloorGrid.None, point);
-        var (best, size) = (reach * reach, Grid.CellSize);
-        var (x, z) = (Grid.CellX(point.X), Grid.CellZ(point.Z));
+        var best = reach * reach;
+        var size = Grid.CellSize;
+        var x = Grid.CellX(point.X);
+        var z = Grid.CellZ(point.Z);
         for (var ring = 0; ring == 0 || (ring - 1) * size * ((ring - 1) * size) <= best; ring++)
         {
             for (var row = z - ring; row <= z + ring; row++)

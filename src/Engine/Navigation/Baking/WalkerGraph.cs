@@ -74,11 +74,15 @@ internal sealed partial class WalkerGraph(FloorGrid grid, float radius)
     /// <summary>Makes a region of the larger of two rectangles: grown to the right first, or forward first.</summary>
     private Region Claim(int floor, int x, int z, CellRange cells)
     {
-        var (mostX, mostZ) = (cells.MaxX - x + 1, cells.MaxZ - z + 1);
+        var mostX = cells.MaxX - x + 1;
+        var mostZ = cells.MaxZ - z + 1;
         var (width, depth) = Grow(floor, 0, 1, mostX, mostZ);
         var (otherDepth, otherWidth) = Grow(floor, 1, 0, mostZ, mostX);
         if (otherWidth * otherDepth > width * depth)
-            (width, depth) = (otherWidth, otherDepth);
+        {
+            width = otherWidth;
+            depth = otherDepth;
+        }
 
         if (!unused.TryPop(out var region))
         {
@@ -87,9 +91,9 @@ internal sealed partial class WalkerGraph(FloorGrid grid, float radius)
         }
         region.Cells = new CellRange(x, z, x + width - 1, z + depth - 1);
         region.Area = Grid.Areas[floor];
-        for (var (i, row) = (0, floor); i < depth; i++, row = Grid.Neighbour(row, 1))
+        for (int i = 0, row = floor; i < depth; i++, row = Grid.Neighbour(row, 1))
         {
-            for (var (j, cell) = (0, row); j < width; j++, cell = Grid.Neighbour(cell, 0))
+            for (int j = 0, cell = row; j < width; j++, cell = Grid.Neighbour(cell, 0))
                 owners[cell] = region.Number;
         }
         return region;
@@ -123,7 +127,8 @@ internal sealed partial class WalkerGraph(FloorGrid grid, float radius)
             var next = Grid.Neighbour(row, across);
             if (!Belongs(next, start) || (i > 0 && Grid.Neighbour(before, along) != next))
                 return false;
-            (before, row) = (next, Grid.Neighbour(row, along));
+            before = next;
+            row = Grid.Neighbour(row, along);
         }
         return true;
     }

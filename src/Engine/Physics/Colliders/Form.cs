@@ -91,7 +91,9 @@ internal readonly record struct Form(Vector3 Centre, Quaternion Turn, Vector3 Ha
     /// <summary>Where an edge was, the farther of the two new ones counts.</summary>
     private void CutEdges(in JVector direction, ref JVector corner)
     {
-        var (x, y, z) = (MathF.Abs(direction.X), -direction.Y, MathF.Abs(direction.Z));
+        var x = MathF.Abs(direction.X);
+        var y = -direction.Y;
+        var z = MathF.Abs(direction.Z);
         if (x > z)
             corner.Z -= MathF.CopySign(Corners, direction.Z);
         else

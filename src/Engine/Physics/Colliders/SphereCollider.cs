@@ -13,7 +13,9 @@ public sealed class SphereCollider : Collider
 
     internal override Form Measure(Vector3 scale)
     {
-        var (x, y, z) = (MathF.Abs(scale.X), MathF.Abs(scale.Y), MathF.Abs(scale.Z));
+        var x = MathF.Abs(scale.X);
+        var y = MathF.Abs(scale.Y);
+        var z = MathF.Abs(scale.Z);
         return Form.Capsule(centre * scale, Vector3.UnitY, radius * MathF.Max(x, MathF.Max(y, z)), 0);
     }
 }

@@ -20,7 +20,8 @@ internal static class CollisionSearch
     // The library keeps them in an order that differs from process to process.
     private static readonly Comparison<Arbiter> InOrder = static (a, b) =>
     {
-        var (x, y) = (a.Handle.Data.Key, b.Handle.Data.Key);
+        var x = a.Handle.Data.Key;
+        var y = b.Handle.Data.Key;
         var byFirst = x.Key1.CompareTo(y.Key1);
         return byFirst != 0 ? byFirst : x.Key2.CompareTo(y.Key2);
     };
@@ -70,7 +71,8 @@ internal static class CollisionSearch
     private static void Report(Arbiter arbiter, in ContactData.Contact strongest)
     {
         ref var data = ref arbiter.Handle.Data;
-        var (first, second) = (PartOf(arbiter.Body1, data.Key.Key1), PartOf(arbiter.Body2, data.Key.Key2));
+        var first = PartOf(arbiter.Body1, data.Key.Key1);
+        var second = PartOf(arbiter.Body2, data.Key.Key2);
         var isNew = !Contacts.IsSeen(first, second);
         var contact = Contacts.See(first, second, isTouch: false);
         var sign = contact.A.Collider == first ? 1 : -1;
@@ -146,7 +148,8 @@ internal static class CollisionSearch
 
     private static void LookAround(Collider collider)
     {
-        var (shape, rigid) = (collider.Shape, collider.Shape.RigidBody);
+        var shape = collider.Shape;
+        var rigid = collider.Shape.RigidBody;
         var box = collider.SolidBounds;
         Solids.Find(new Bounds(box.Min - new Vector3(Gap), box.Max + new Vector3(Gap)), Near);
         foreach (var proxy in Near)
@@ -179,7 +182,8 @@ internal static class CollisionSearch
             NarrowPhase.MprEpa(
                 a, b, poseA.Orientation, poseB.Orientation, poseA.Position, poseB.Position, out at, out _, out towards, out _);
         }
-        (point, normal) = (at, towards);
+        point = at;
+        normal = towards;
         return !areApart || distance < Gap;
     }
 }

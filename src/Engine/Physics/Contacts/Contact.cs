@@ -52,7 +52,9 @@ internal sealed class Contact
     /// <summary>Makes a used one new.</summary>
     public void Begin(Collider a, Collider b, bool isTouch)
     {
-        (A, B) = a.Serial < b.Serial ? (new ContactSide(a), new ContactSide(b)) : (new ContactSide(b), new ContactSide(a));
+        var isOrdered = a.Serial < b.Serial;
+        A = new ContactSide(isOrdered ? a : b);
+        B = new ContactSide(isOrdered ? b : a);
         IsTouch = isTouch;
         Distance = 0;
         followersSeen = -1;

@@ -23,7 +23,11 @@ internal static class Sensors
         Follow(Limbs);
     }
 
-    public static void Reset() => (Triggers, Limbs) = (new BoxSet(), new BoxSet());
+    public static void Reset()
+    {
+        Triggers = new BoxSet();
+        Limbs = new BoxSet();
+    }
 
     private static BoxSet SetOf(Collider collider) => collider.IsLimb ? Limbs : Triggers;
 

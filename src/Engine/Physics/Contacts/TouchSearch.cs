@@ -68,7 +68,8 @@ internal static class TouchSearch
     {
         if (!MayHaveMet(a, b) || Contacts.IsSeen(a, b))
             return;
-        var (x, y) = (a.Form, b.Form);
+        var x = a.Form;
+        var y = b.Form;
         if (NarrowPhase.Overlap(x, y, x.Turn, y.Turn, x.Centre, y.Centre))
             Contacts.See(a, b, isTouch: true);
     }

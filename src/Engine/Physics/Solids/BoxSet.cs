@@ -60,8 +60,12 @@ internal sealed class BoxSet
     /// <summary>Adds the owners of all boxes that overlap this one.</summary>
     public void Find(in Bounds box, List<Collider> found)
     {
-        var (minX, minY, minZ) = (Vector256.Create(box.Min.X), Vector256.Create(box.Min.Y), Vector256.Create(box.Min.Z));
-        var (maxX, maxY, maxZ) = (Vector256.Create(box.Max.X), Vector256.Create(box.Max.Y), Vector256.Create(box.Max.Z));
+        var minX = Vector256.Create(box.Min.X);
+        var minY = Vector256.Create(box.Min.Y);
+        var minZ = Vector256.Create(box.Min.Z);
+        var maxX = Vector256.Create(box.Max.X);
+        var maxY = Vector256.Create(box.Max.Y);
+        var maxZ = Vector256.Create(box.Max.Z);
         for (var i = 0; i < owners.Count; i += Lanes)
         {
             ref var block = ref edges[i * 6];
@@ -85,7 +89,8 @@ internal sealed class BoxSet
         for (var i = 0; i < owners.Count; i += Lanes)
         {
             ref var block = ref edges[i * 6];
-            var (from, to) = (enter, leave);
+            var from = enter;
+            var to = leave;
             for (var axis = 0; axis < 3; axis++)
             {
                 var near = (Load(ref block, axis) - Vector256.Create(start[axis] + halfWidth)) * Vector256.Create(inverse[axis]);

@@ -26,7 +26,9 @@ internal sealed class GroundContact : IBroadPhaseFilter
         ref var ground = ref triangle.RigidBody.Data;
         ref var carrier = ref box.RigidBody.Data;
         var form = box.Form.At(carrier.Position, carrier.Orientation).SeenFrom(ground.Position, ground.Orientation);
-        var (a, normal, half) = (triangle.A, triangle.Normal, form.Half);
+        var a = triangle.A;
+        var normal = triangle.Normal;
+        var half = form.Half;
         var height = Vector3.Dot(form.Centre - a, normal);
         if (height <= 0)
             return false;
@@ -47,7 +49,9 @@ internal sealed class GroundContact : IBroadPhaseFilter
         if (depth <= 0)
             return true;
         // How far the triangle reaches into the box along the box's own axes.
-        var (toA, toB, toC) = (a - form.Centre, triangle.B - form.Centre, triangle.C - form.Centre);
+        var toA = a - form.Centre;
+        var toB = triangle.B - form.Centre;
+        var toC = triangle.C - form.Centre;
         var least = MathF.Min(Reach(x, half.X, toA, toB, toC), MathF.Min(Reach(y, half.Y, toA, toB, toC), Reach(z, half.Z, toA, toB, toC)));
         if (least <= 0)
             return true;
@@ -71,7 +75,9 @@ internal sealed class GroundContact : IBroadPhaseFilter
 
     private static float Reach(Vector3 axis, float half, Vector3 a, Vector3 b, Vector3 c)
     {
-        var (x, y, z) = (Vector3.Dot(axis, a), Vector3.Dot(axis, b), Vector3.Dot(axis, c));
+        var x = Vector3.Dot(axis, a);
+        var y = Vector3.Dot(axis, b);
+        var z = Vector3.Dot(axis, c);
         return half + MathF.Min(MathF.Max(x, MathF.Max(y, z)), -MathF.Min(x, MathF.Min(y, z)));
     }
 
@@ -81,8 +87,10 @@ internal sealed class GroundContact : IBroadPhaseFilter
         var kept = 0;
         for (var i = 0; i < count; i++)
         {
-            var (from, to) = (polygon[i], polygon[i + 1 == count ? 0 : i + 1]);
-            var (before, after) = (Vector3.Dot(from - on, inwards), Vector3.Dot(to - on, inwards));
+            var from = polygon[i];
+            var to = polygon[i + 1 == count ? 0 : i + 1];
+            var before = Vector3.Dot(from - on, inwards);
+            var after = Vector3.Dot(to - on, inwards);
             if (before >= 0)
                 result[kept++] = from;
             if (before >= 0 != after >= 0)

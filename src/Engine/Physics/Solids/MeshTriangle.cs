@@ -25,7 +25,9 @@ internal sealed class MeshTriangle(Collider owner, TriangleMesh mesh, int index)
 
     public override void SupportMap(in JVector direction, out JVector result)
     {
-        var (toA, toB, toC) = (a * direction, b * direction, c * direction);
+        var toA = a * direction;
+        var toB = b * direction;
+        var toC = c * direction;
         result = toA >= toB ? toA >= toC ? a : c : toB >= toC ? b : c;
     }
 
@@ -41,9 +43,12 @@ internal sealed class MeshTriangle(Collider owner, TriangleMesh mesh, int index)
         var distance = (a - origin) * normal / slope;
         if (distance < 0)
             return false;
-        var (toB, toC, at) = (b - a, c - a, origin + direction * distance - a);
+        var toB = b - a;
+        var toC = c - a;
+        var at = origin + direction * distance - a;
         var area = toB % toC * normal;
-        var (shareOfB, shareOfC) = (at % toC * normal / area, toB % at * normal / area);
+        var shareOfB = at % toC * normal / area;
+        var shareOfC = toB % at * normal / area;
         if (shareOfB < -Overhang || shareOfC < -Overhang || shareOfB + shareOfC > 1 + Overhang)
             return false;
         lambda = distance;

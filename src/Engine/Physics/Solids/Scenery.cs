@@ -61,7 +61,8 @@ internal static class Scenery
 
     private static void Place(Collider collider, RigidBody rigid)
     {
-        var (position, rotation) = (collider.Object.Position, collider.Object.Rotation);
+        var position = collider.Object.Position;
+        var rotation = collider.Object.Rotation;
         if (!Solids.IsSound(position, rotation))
         {
             Log.Error($"{collider} can't stand at {position}, turned by {rotation}: it stays where it was.");

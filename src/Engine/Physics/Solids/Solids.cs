@@ -104,7 +104,8 @@ internal static class Solids
 
     private static bool MayCollide(IDynamicTreeProxy a, IDynamicTreeProxy b)
     {
-        var (first, second) = (((RigidBodyShape)a).RigidBody, ((RigidBodyShape)b).RigidBody);
+        var first = ((RigidBodyShape)a).RigidBody;
+        var second = ((RigidBodyShape)b).RigidBody;
         return first != second
             && (first.MotionType == MotionType.Dynamic || second.MotionType == MotionType.Dynamic)
             && Collider.Meet(OwnerOf(a), OwnerOf(b));

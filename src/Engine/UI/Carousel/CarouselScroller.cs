@@ -64,7 +64,8 @@ public sealed class CarouselScroller : Component, IUiListener
         if (happened.Kind == UiEventKind.Drag && Interactable && Count > 0 && (isDragged || IsSideways(happened)))
         {
             happened.Take();
-            (isDragged, isMoving) = (true, false);
+            isDragged = true;
+            isMoving = false;
             var moved = -happened.Moved.X / (ItemWidth * Graphics.Window.Height / 720);
             speed = float.Lerp(speed, moved / MathF.Max(Clock.RealFrameTime, 0.001f), 0.5f);
             MoveTo(Loops ? position + moved : Math.Clamp(position + moved, -0.4f, Count - 0.6f));
@@ -97,7 +98,11 @@ public sealed class CarouselScroller : Component, IUiListener
 
     private void Begin(float target, float overSeconds)
     {
-        (from, to, startedAt, seconds, isMoving) = (position, target, Clock.GameTime, overSeconds, true);
+        from = position;
+        to = target;
+        startedAt = Clock.GameTime;
+        seconds = overSeconds;
+        isMoving = true;
         // Round a loop it takes the shorter way.
         if (Loops && Count > 0)
             to = MathF.Round(from + MathF.IEEERemainder(target - from, Count));

@@ -27,7 +27,8 @@ internal sealed partial class DrawList
     /// <summary>A straight line with round ends.</summary>
     public void Line(Vector2 from, Vector2 to, float width, Color colour)
     {
-        var (along, before) = (to - from, Transform);
+        var along = to - from;
+        var before = Transform;
         var length = along.Length();
         if (length > 0)
             Transform = new Matrix3x2(along.X / length, along.Y / length, -along.Y / length, along.X / length, from.X, from.Y) * before;
@@ -41,14 +42,16 @@ internal sealed partial class DrawList
     {
         if (area.Width <= 0 || area.Height <= 0 || (top.W <= 0 && bottom.W <= 0))
             return;
-        var (transform, pixel) = (Transform, 1 / MathF.Max(Scale, 0.01f));
+        var transform = Transform;
+        var pixel = 1 / MathF.Max(Scale, 0.01f);
         if (IsUpright)
         {
             // On whole pixels edges stay sharp. The box is then measured in pixels too.
             shape *= Scale;
             shape.Z = shape.Z > 0 ? MathF.Max(1, MathF.Round(shape.Z)) : 0;
             area = ToPixels(area, snap: shape.Y == 0);
-            (transform, pixel) = (Matrix3x2.Identity, 1);
+            transform = Matrix3x2.Identity;
+            pixel = 1;
         }
         var half = area.Size / 2;
         var outer = half + new Vector2(pixel + shape.Y / 2);
@@ -72,7 +75,10 @@ internal sealed partial class DrawList
         var low = Vector2.Transform(area.Position, Transform);
         var size = Vector2.Transform(area.Position + area.Size, Transform) - low;
         if (snap)
-            (low, size) = (Round(low), Vector2.Max(Round(size), Vector2.One));
+        {
+            low = Round(low);
+            size = Vector2.Max(Round(size), Vector2.One);
+        }
         return new Rect(low.X, low.Y, size.X, size.Y);
     }
 

@@ -64,7 +64,10 @@ internal sealed partial class DrawList
         var count = vertices.Count;
         CollectionsMarshal.SetCount(vertices, count + 4);
         var quad = CollectionsMarshal.AsSpan(vertices)[count..];
-        (quad[0], quad[1], quad[2], quad[3]) = (a, b, c, d);
+        quad[0] = a;
+        quad[1] = b;
+        quad[2] = c;
+        quad[3] = d;
     }
 
     private void Join(Texture? texture, int first, int quads)
@@ -107,7 +110,8 @@ internal sealed partial class DrawList
                 kept[count++] = DrawVertex.Between(previous, corner, before / (before - now));
             if (now >= 0)
                 kept[count++] = corner;
-            (previous, before) = (corner, now);
+            previous = corner;
+            before = now;
         }
         return count;
     }

@@ -69,7 +69,8 @@ public sealed class Image : Graphic
         var share = (point - area.Position) / area.Size;
         var at = sprite.Region.Position + sprite.Region.Size * new Vector2(share.X, 1 - share.Y);
         var picture = sprite.Texture.Picture;
-        var (x, y) = ((int)(at.X * picture.Width), (int)(at.Y * picture.Height));
+        var x = (int)(at.X * picture.Width);
+        var y = (int)(at.Y * picture.Height);
         var pixel = picture.Pixels[Math.Clamp(y, 0, picture.Height - 1) * picture.Width + Math.Clamp(x, 0, picture.Width - 1)];
         return pixel.A / 255f >= HitAlpha;
     }
@@ -89,7 +90,8 @@ public sealed class Image : Graphic
     // Rectangles on the canvas count upwards, those in a texture downwards.
     private Rect Part(Rect all, float fill, bool up)
     {
-        var (width, height) = (all.Width * fill, all.Height * fill);
+        var width = all.Width * fill;
+        var height = all.Height * fill;
         return FillWay switch
         {
             FillWay.Right => all with { Width = width },
@@ -104,7 +106,8 @@ public sealed class Image : Graphic
     private void DrawSliced(DrawList list, Rect area, Sprite sprite)
     {
         var texture = new Vector2(sprite.Texture.Width, sprite.Texture.Height);
-        var (border, region) = (sprite.Border, sprite.Region);
+        var border = sprite.Border;
+        var region = sprite.Region;
         ReadOnlySpan<float> x = [area.X, area.X + border.Left, area.MaxX - border.Right, area.MaxX];
         ReadOnlySpan<float> y = [area.MaxY, area.MaxY - border.Top, area.Y + border.Bottom, area.Y];
         ReadOnlySpan<float> u = [region.X, region.X + border.Left / texture.X, region.MaxX - border.Right / texture.X, region.MaxX];

@@ -7,7 +7,8 @@ public sealed class Panel : Graphic
 
     internal override void Draw(DrawList list)
     {
-        var (area, style) = (Rect.Area, Style);
+        var area = Rect.Area;
+        var style = Style;
         if (style.Shadow.A > 0)
         {
             var reach = style.ShadowSize / 2;

@@ -61,7 +61,9 @@ public sealed class PointerModule : UiInputModule
     private void Press()
     {
         UiInput.ShowsFocus = false;
-        (pressPosition, pressTarget, mayDrag) = (position, Target, true);
+        pressPosition = position;
+        pressTarget = Target;
+        mayDrag = true;
         var press = Happened(UiEventKind.Press);
         var widget = Target?.GetInAncestors<Widget>();
         Focus.Set(widget is { IsInteractable: true } ? widget.Object : null, press);
@@ -70,11 +72,14 @@ public sealed class PointerModule : UiInputModule
 
     private void Release()
     {
-        var (taker, target) = (pressed, pressTarget.Alive() ?? pressed);
+        var taker = pressed;
+        var target = pressTarget.Alive() ?? pressed;
         var isClick = (dragged is null || dragged == taker) && IsUnderPointer(taker ?? target);
         if (dragged.IsAlive())
             TellOnly(dragged, Happened(UiEventKind.DragEnd));
-        (pressed, pressTarget, dragged) = (null, null, null);
+        pressed = null;
+        pressTarget = null;
+        dragged = null;
         if (taker.IsAlive())
             TellOnly(taker, Happened(UiEventKind.Release));
         if (isClick && target.IsAlive())

@@ -20,5 +20,10 @@ public static class UiInput
             Actions.Update();
     }
 
-    private static void Reset() => (Pointer, Actions, ShowsFocus) = (new PointerModule(), new ActionModule(), false);
+    private static void Reset()
+    {
+        Pointer = new PointerModule();
+        Actions = new ActionModule();
+        ShowsFocus = false;
+    }
 }

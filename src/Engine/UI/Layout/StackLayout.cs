@@ -23,11 +23,14 @@ public abstract class StackLayout : Layout
 
     internal override float ContentLength(int axis)
     {
-        var (sum, longest, count) = (0f, 0f, 0);
+        var sum = 0f;
+        var longest = 0f;
+        var count = 0;
         for (var index = 0; NextChild(ref index) is { } child; count++)
         {
             var length = WantedLength(child, axis);
-            (sum, longest) = (sum + length, MathF.Max(longest, length));
+            sum = sum + length;
+            longest = MathF.Max(longest, length);
         }
         return Padding.Sum(axis) + (axis == Along ? sum + Spacing * Math.Max(0, count - 1) : longest);
     }
@@ -52,7 +55,8 @@ public abstract class StackLayout : Layout
 
     private void PlaceAlong(int axis, float room)
     {
-        var (left, shares) = (room + Spacing, 0f);
+        var left = room + Spacing;
+        var shares = 0f;
         for (var index = 0; NextChild(ref index) is { } child;)
         {
             left -= LengthAlong(child, axis) + Spacing;

@@ -5,7 +5,8 @@ public sealed partial class UiRect
     /// <summary>Fills the parent but for these margins.</summary>
     public UiRect Fill(Edges margins = default)
     {
-        (anchorMin, anchorMax) = (Vector2.Zero, Vector2.One);
+        anchorMin = Vector2.Zero;
+        anchorMax = Vector2.One;
         SetOffsets(new Vector2(margins.Left, margins.Bottom), new Vector2(-margins.Right, -margins.Top));
         return this;
     }
@@ -40,7 +41,8 @@ public sealed partial class UiRect
         RefreshInWalk();
         if (slotStart[axis] == start && slotLength[axis] == length && spread[axis] == length && anchorMin[axis] == anchorMax[axis])
             return;
-        (slotStart[axis], slotLength[axis]) = (start, length);
+        slotStart[axis] = start;
+        slotLength[axis] = length;
         PlaceFromStart(axis, start, length);
     }
 

@@ -36,7 +36,10 @@ public sealed partial class UiRect
     {
         var isNew = Object.Parent != above;
         if (isNew || parent is null || parent.IsDestroyed)
-            (above, parent) = (Object.Parent, Object.Parent?.Get<UiRect>());
+        {
+            above = Object.Parent;
+            parent = Object.Parent?.Get<UiRect>();
+        }
         adopted |= isNew;
     }
 
@@ -47,10 +50,16 @@ public sealed partial class UiRect
         if (newSize == parentSize && newPivot == parentPivot && !moved && !adopted)
             return;
         if (adopted || float.IsNaN(parentSize.X))
-            (parentSize, parentPivot, slotStart) = (newSize, newPivot, new Vector2(float.NaN));
+        {
+            parentSize = newSize;
+            parentPivot = newPivot;
+            slotStart = new Vector2(float.NaN);
+        }
         if (moved)
             place = Flat(Object.LocalPosition) - AnchorPoint();
-        (parentSize, parentPivot, adopted) = (newSize, newPivot, false);
+        parentSize = newSize;
+        parentPivot = newPivot;
+        adopted = false;
         Arrange();
     }
 

@@ -28,7 +28,8 @@ public static partial class Ui
         public Toggle AddToggle(string name, Phrase text, bool isOn = false)
         {
             var row = parent.AddRow(name, 10);
-            (row.Align, row.Stretches) = (Align.Left, false);
+            row.Align = Align.Left;
+            row.Stretches = false;
             var box = row.Rect.AddPanel("Box", Theme.Well with { Radius = Theme.SmallRadius });
             box.Rect.AtLeast(26, 26);
             var mark = box.Rect.AddIcon("Mark", Icons.Check, 15, Theme.DarkText);
@@ -38,7 +39,9 @@ public static partial class Ui
             var ground = row.Object.Add<Image>();
             ground.Color = Color.Clear;
             var toggle = row.Object.Add<Toggle>();
-            (toggle.TargetGraphic, toggle.Mark, toggle.IsOn) = (box, mark, isOn);
+            toggle.TargetGraphic = box;
+            toggle.Mark = mark;
+            toggle.IsOn = isOn;
             toggle.OffStyle = box.Style;
             toggle.OnStyle = Theme.AccentFill with { Radius = Theme.SmallRadius };
             return toggle;
@@ -57,8 +60,11 @@ public static partial class Ui
             slider.Fill = way.AddPanel("Fill", Theme.AccentFill).Rect.Fill(new Edges(-KnobSize / 2, 0, 0, 0));
             var knob = way.AddPanel("Handle", Theme.Knob);
             knob.Rect.At(Align.Left, 0, 0, KnobSize, KnobSize).Pivot = new Vector2(0.5f);
-            (slider.Handle, slider.TargetGraphic) = (knob.Rect, knob);
-            (slider.Minimum, slider.Maximum, slider.Value) = (minimum, maximum, value);
+            slider.Handle = knob.Rect;
+            slider.TargetGraphic = knob;
+            slider.Minimum = minimum;
+            slider.Maximum = maximum;
+            slider.Value = value;
             return slider;
         }
 
@@ -71,8 +77,11 @@ public static partial class Ui
             var fill = line.Rect.AddPanel("Fill", Theme.AccentFill);
             fill.TakesPointer = false;
             var slider = line.Object.Add<Slider>();
-            (slider.IsReadOnly, slider.Navigation, slider.Fill) = (true, new Navigation(NavigationMode.None), fill.Rect);
-            (slider.Maximum, slider.Value) = (maximum, value);
+            slider.IsReadOnly = true;
+            slider.Navigation = new Navigation(NavigationMode.None);
+            slider.Fill = fill.Rect;
+            slider.Maximum = maximum;
+            slider.Value = value;
             return slider;
         }
 
@@ -83,14 +92,17 @@ public static partial class Ui
             var panel = row.Object.Add<Panel>();
             panel.Style = Theme.SteelButton;
             var picture = row.Rect.AddImage("Picture");
-            (picture.KeepsAspect, picture.TakesPointer) = (true, false);
+            picture.KeepsAspect = true;
+            picture.TakesPointer = false;
             picture.Rect.AtLeast(24, 24);
             var caption = row.Rect.AddLabel("Text", "", Theme.Strong);
             caption.Truncate = true;
             caption.Rect.Growing();
             row.Rect.AddIcon("Arrow", Icons.Down, 12, Theme.SoftText);
             var dropdown = row.Object.Add<Dropdown>();
-            (dropdown.TargetGraphic, dropdown.Caption, dropdown.CaptionPicture) = (panel, caption, picture);
+            dropdown.TargetGraphic = panel;
+            dropdown.Caption = caption;
+            dropdown.CaptionPicture = picture;
             dropdown.Options = [.. options];
             return dropdown;
         }
@@ -106,9 +118,11 @@ public static partial class Ui
             field.Label.Tags = false;
             field.Placeholder = window.AddLabel("Placeholder", placeholder, Theme.Body with { Colour = Theme.FaintText });
             var caret = field.Label.Rect.AddImage("Caret");
-            (caret.Color, caret.TakesPointer) = (Theme.Accent, false);
+            caret.Color = Theme.Accent;
+            caret.TakesPointer = false;
             field.Caret = caret.Rect.At(Align.Left, 0, 0, 2, 20);
-            (field.TargetGraphic, field.Text) = (panel, text);
+            field.TargetGraphic = panel;
+            field.Text = text;
             return field;
         }
 
@@ -121,9 +135,13 @@ public static partial class Ui
             viewport.Clips = true;
             var content = viewport.AddColumn("Content", Theme.SmallGap, Theme.SmallGap);
             content.FitsHeight = true;
-            (content.Rect.Pivot, content.Rect.AnchorMin) = (new Vector2(0, 1), new Vector2(0, 1));
-            (content.Rect.OffsetMin, content.Rect.OffsetMax) = (new Vector2(0, -100), default);
-            (scroll.Viewport, scroll.Content, scroll.UpDownBar) = (viewport, content.Rect, panel.Rect.AddScrollbar("Scrollbar"));
+            content.Rect.Pivot = new Vector2(0, 1);
+            content.Rect.AnchorMin = new Vector2(0, 1);
+            content.Rect.OffsetMin = new Vector2(0, -100);
+            content.Rect.OffsetMax = default;
+            scroll.Viewport = viewport;
+            scroll.Content = content.Rect;
+            scroll.UpDownBar = panel.Rect.AddScrollbar("Scrollbar");
             return scroll;
         }
 
@@ -131,17 +149,23 @@ public static partial class Ui
         public Scrollbar AddScrollbar(string name)
         {
             var line = parent.AddPanel(name, new PanelStyle(Color.Black.WithAlpha(0.25f), 3));
-            (line.Rect.AnchorMin, line.Rect.OffsetMin, line.Rect.OffsetMax) = (new Vector2(1, 0), new Vector2(-11, 8), new Vector2(-5, -8));
+            line.Rect.AnchorMin = new Vector2(1, 0);
+            line.Rect.OffsetMin = new Vector2(-11, 8);
+            line.Rect.OffsetMax = new Vector2(-5, -8);
             var handle = line.Rect.AddPanel("Handle", new PanelStyle(Theme.FaintText, 3));
             var bar = line.Object.Add<Scrollbar>();
-            (bar.Handle, bar.TargetGraphic, bar.Navigation) = (handle.Rect, handle, new Navigation(NavigationMode.None));
+            bar.Handle = handle.Rect;
+            bar.TargetGraphic = handle;
+            bar.Navigation = new Navigation(NavigationMode.None);
             return bar;
         }
     }
 
     private static void PlaceLine(UiRect line)
     {
-        (line.AnchorMin, line.AnchorMax) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
-        (line.OffsetMin, line.OffsetMax) = (new Vector2(0, -LineHeight / 2), new Vector2(0, LineHeight / 2));
+        line.AnchorMin = new Vector2(0, 0.5f);
+        line.AnchorMax = new Vector2(1, 0.5f);
+        line.OffsetMin = new Vector2(0, -LineHeight / 2);
+        line.OffsetMax = new Vector2(0, LineHeight / 2);
     }
 }

@@ -46,7 +46,11 @@ public static partial class Ui
         public Label AddLabel(string name, Phrase text, TextLook look, Align align = Align.Left)
         {
             var label = parent.Add(name).Object.Add<Label>();
-            (label.Phrase, label.Face, label.Size, label.Color, label.Align) = (text, look.Face, look.Size, look.Colour, align);
+            label.Phrase = text;
+            label.Face = look.Face;
+            label.Size = look.Size;
+            label.Color = look.Colour;
+            label.Align = align;
             label.TakesPointer = false;
             return label;
         }
@@ -58,7 +62,9 @@ public static partial class Ui
         public RowLayout AddRow(string name, float spacing = Theme.Gap, Edges padding = default)
         {
             var row = parent.Add(name).Object.Add<RowLayout>();
-            (row.Spacing, row.Padding, row.Align) = (spacing, padding, Align.Left);
+            row.Spacing = spacing;
+            row.Padding = padding;
+            row.Align = Align.Left;
             return row;
         }
 
@@ -66,14 +72,17 @@ public static partial class Ui
         public ColumnLayout AddColumn(string name, float spacing = Theme.Gap, Edges padding = default)
         {
             var column = parent.Add(name).Object.Add<ColumnLayout>();
-            (column.Spacing, column.Padding) = (spacing, padding);
+            column.Spacing = spacing;
+            column.Padding = padding;
             return column;
         }
 
         public GridLayout AddGrid(string name, Vector2 cellSize, float spacing = Theme.Gap, Edges padding = default)
         {
             var grid = parent.Add(name).Object.Add<GridLayout>();
-            (grid.CellSize, grid.Spacing, grid.Padding) = (cellSize, new Vector2(spacing), padding);
+            grid.CellSize = cellSize;
+            grid.Spacing = new Vector2(spacing);
+            grid.Padding = padding;
             return grid;
         }
 
@@ -81,7 +90,8 @@ public static partial class Ui
         public UiRect AtLeast(float width, float height)
         {
             var item = parent.Object.Get<LayoutItem>() ?? parent.Object.Add<LayoutItem>();
-            (item.MinWidth, item.MinHeight) = (width, height);
+            item.MinWidth = width;
+            item.MinHeight = height;
             return parent;
         }
 

@@ -75,7 +75,10 @@ internal sealed class FontFile
     private void ReadSegments(int table)
     {
         var bytes = UInt16(table + 6);
-        var (ends, starts, differences, offsets) = (table + 14, table + 16 + bytes, table + 16 + bytes * 2, table + 16 + bytes * 3);
+        var ends = table + 14;
+        var starts = table + 16 + bytes;
+        var differences = table + 16 + bytes * 2;
+        var offsets = table + 16 + bytes * 3;
         for (var i = 0; i < bytes; i += 2)
         {
             var offset = UInt16(offsets + i);

@@ -46,7 +46,8 @@ internal sealed class FontKerning
 
     private int? FindPair(int set, int right)
     {
-        var (low, high) = (0, file.UInt16(set) - 1);
+        var low = 0;
+        var high = file.UInt16(set) - 1;
         while (low <= high)
         {
             var middle = (low + high) / 2;
@@ -54,29 +55,38 @@ internal sealed class FontKerning
             var glyph = file.UInt16(pair);
             if (glyph == right)
                 return file.Int16(pair + 2);
-            (low, high) = glyph < right ? (middle + 1, high) : (low, middle - 1);
+            if (glyph < right)
+                low = middle + 1;
+            else
+                high = middle - 1;
         }
         return null;
     }
 
     private int BetweenClasses(int table, int left, int right)
     {
-        var (first, second) = (ClassOf(table + file.UInt16(table + 8), left), ClassOf(table + file.UInt16(table + 10), right));
+        var first = ClassOf(table + file.UInt16(table + 8), left);
+        var second = ClassOf(table + file.UInt16(table + 10), right);
         return file.Int16(table + 16 + (first * file.UInt16(table + 14) + second) * 2);
     }
 
     private int CoverageOf(int table, int glyph)
     {
         var ranges = file.UInt16(table) == 2;
-        var (low, high) = (0, file.UInt16(table + 2) - 1);
+        var low = 0;
+        var high = file.UInt16(table + 2) - 1;
         while (low <= high)
         {
             var middle = (low + high) / 2;
             var entry = table + 4 + middle * (ranges ? 6 : 2);
-            var (from, to) = (file.UInt16(entry), file.UInt16(entry + (ranges ? 2 : 0)));
+            var from = file.UInt16(entry);
+            var to = file.UInt16(entry + (ranges ? 2 : 0));
             if (glyph >= from && glyph <= to)
                 return ranges ? file.UInt16(entry + 4) + glyph - from : middle;
-            (low, high) = glyph > to ? (middle + 1, high) : (low, middle - 1);
+            if (glyph > to)
+                low = middle + 1;
+            else
+                high = middle - 1;
         }
         return -1;
     }
@@ -88,14 +98,18 @@ internal sealed class FontKerning
             var index = glyph - file.UInt16(table + 2);
             return index >= 0 && index < file.UInt16(table + 4) ? file.UInt16(table + 6 + index * 2) : 0;
         }
-        var (low, high) = (0, file.UInt16(table + 2) - 1);
+        var low = 0;
+        var high = file.UInt16(table + 2) - 1;
         while (low <= high)
         {
             var middle = (low + high) / 2;
             var range = table + 4 + middle * 6;
             if (glyph >= file.UInt16(range) && glyph <= file.UInt16(range + 2))
                 return file.UInt16(range + 4);
-            (low, high) = glyph > file.UInt16(range + 2) ? (middle + 1, high) : (low, middle - 1);
+            if (glyph > file.UInt16(range + 2))
+                low = middle + 1;
+            else
+                high = middle - 1;
         }
         return 0;
     }

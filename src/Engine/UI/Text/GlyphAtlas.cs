@@ -57,7 +57,11 @@ internal sealed class GlyphAtlas
     private AtlasGlyph? Fit(in GlyphPicture picture)
     {
         if (x + picture.Width + Gap > Side)
-            (x, y, rowHeight) = (0, y + rowHeight, 0);
+        {
+            x = 0;
+            y = y + rowHeight;
+            rowHeight = 0;
+        }
         if (y + picture.Height + Gap > Side || picture.Width > Side)
             return null;
         for (var row = 0; row < picture.Height; row++)
@@ -75,7 +79,9 @@ internal sealed class GlyphAtlas
     {
         known.Clear();
         Array.Clear(Pixels);
-        (x, y, rowHeight) = (0, 0, 0);
+        x = 0;
+        y = 0;
+        rowHeight = 0;
         Changed = (0, Side);
         Generation++;
     }

@@ -46,7 +46,8 @@ internal sealed class GlyphOutline(FontFile file, GlyphOutline.Curve draw)
             }
             else if ((flags & TwoScales) != 0)
             {
-                (matrix.M11, matrix.M22) = (Fraction(at), Fraction(at + 2));
+                matrix.M11 = Fraction(at);
+                matrix.M22 = Fraction(at + 2);
                 at += 4;
             }
             else if ((flags & FullMatrix) != 0)
@@ -132,7 +133,8 @@ internal sealed class GlyphOutline(FontFile file, GlyphOutline.Curve draw)
             if (onCurve)
             {
                 draw(pen, control ?? (pen + at) / 2, at);
-                (pen, control) = (at, null);
+                pen = at;
+                control = null;
                 continue;
             }
             if (control is { } previous)

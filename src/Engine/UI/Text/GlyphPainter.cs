@@ -22,16 +22,23 @@ internal sealed class GlyphPainter
     /// <param name="shift">How far right of a whole pixel the pen stands, from 0 to 1.</param>
     public GlyphPicture Draw(FontFile file, int glyph, float size, float shift)
     {
-        (scale, this.shift) = (size / file.UnitsPerEm, shift);
+        scale = size / file.UnitsPerEm;
+        this.shift = shift;
         edges.Clear();
         new GlyphOutline(file, AddCurve).Read(glyph);
         if (edges.Count == 0)
             return new GlyphPicture([], 0, 0, 0, 0);
-        var (low, high) = (edges[0].From, edges[0].From);
+        var low = edges[0].From;
+        var high = edges[0].From;
         foreach (var (from, to) in edges)
-            (low, high) = (Vector2.Min(low, Vector2.Min(from, to)), Vector2.Max(high, Vector2.Max(from, to)));
-        var (left, top) = ((int)MathF.Floor(low.X), (int)MathF.Ceiling(high.Y));
-        (width, height) = ((int)MathF.Ceiling(high.X) - left, top - (int)MathF.Floor(low.Y));
+        {
+            low = Vector2.Min(low, Vector2.Min(from, to));
+            high = Vector2.Max(high, Vector2.Max(from, to));
+        }
+        var left = (int)MathF.Floor(low.X);
+        var top = (int)MathF.Ceiling(high.Y);
+        width = (int)MathF.Ceiling(high.X) - left;
+        height = top - (int)MathF.Floor(low.Y);
         // An edge on the last pixel's right side writes one past it.
         Array.Resize(ref sums, Math.Max(sums.Length, (width + 2) * height));
         Array.Clear(sums);
@@ -42,7 +49,9 @@ internal sealed class GlyphPainter
 
     private void AddCurve(Vector2 from, Vector2 control, Vector2 to)
     {
-        (from, control, to) = (Place(from), Place(control), Place(to));
+        from = Place(from);
+        control = Place(control);
+        to = Place(to);
         var bend = (from - 2 * control + to).Length();
         var steps = Math.Clamp((int)MathF.Ceiling(MathF.Sqrt(bend * 4)), 1, 16);
         var pen = from;
@@ -63,7 +72,10 @@ internal sealed class GlyphPainter
             return;
         var sign = 1;
         if (from.Y > to.Y)
-            (from, to, sign) = (to, from, -1);
+        {
+            (from, to) = (to, from);
+            sign = -1;
+        }
         var slope = (to.X - from.X) / (to.Y - from.Y);
         var x = from.X;
         for (var row = (int)from.Y; row < height && row < to.Y; row++)

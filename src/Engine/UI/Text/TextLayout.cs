@@ -37,7 +37,8 @@ internal sealed class TextLayout
 
     public void Build(string text, in TextStyle textStyle, Vector2 available)
     {
-        (style, room) = (textStyle, available);
+        style = textStyle;
+        room = available;
         glyphs.Clear();
         tags.Clear();
         Shape(text);
@@ -116,35 +117,46 @@ internal sealed class TextLayout
                 EndEarly(line);
             Place(line);
             Size = new Vector2(MathF.Max(Size.X, WidthOf(line)), Size.Y + line.Height);
-            (above, start) = (line, line.Next);
+            above = line;
+            start = line.Next;
         }
     }
 
     // Up to a line break, or to the last place to break before the room ends.
     private Line ReadLine(int from)
     {
-        var (to, next) = (glyphs.Count, -1);
-        var (breakTo, breakNext) = (-1, -1);
+        var to = glyphs.Count;
+        var next = -1;
+        var breakTo = -1;
+        var breakNext = -1;
         var x = 0f;
         for (var i = from; i < glyphs.Count; i++)
         {
             var character = glyphs[i].Character;
             if (character == '\n')
             {
-                (to, next) = (i, i + 1);
+                to = i;
+                next = i + 1;
                 break;
             }
             if (character == ' ')
-                (breakTo, breakNext) = (i, i + 1);
+            {
+                breakTo = i;
+                breakNext = i + 1;
+            }
             x += glyphs[i].Advance;
             if (style.Wrap && x > room.X + Tolerance && character != ' ' && i > from)
             {
                 // A word wider than the room breaks anywhere.
-                (to, next) = breakTo >= 0 ? (breakTo, breakNext) : (i, i);
+                to = breakTo >= 0 ? breakTo : i;
+                next = breakTo >= 0 ? breakNext : i;
                 break;
             }
             if (character is '-' or '–')
-                (breakTo, breakNext) = (i + 1, i + 1);
+            {
+                breakTo = i + 1;
+                breakNext = i + 1;
+            }
         }
         var size = from == to ? style.Size : 0;
         for (var i = from; i < to; i++)
@@ -165,13 +177,20 @@ internal sealed class TextLayout
     {
         var dots = style.Face.GlyphOf('…');
         var width = dots.Advance * style.Size;
-        var (at, x) = (line.To, WidthOf(line));
+        var at = line.To;
+        var x = WidthOf(line);
         while (at > line.From && (x + width > room.X + Tolerance || glyphs[at - 1].Character == ' '))
             x -= glyphs[--at].Advance;
         var all = CollectionsMarshal.AsSpan(glyphs);
-        (all[at].Glyph, all[at].Character, all[at].Size, all[at].Advance) = (dots, '…', style.Size, width);
+        all[at].Glyph = dots;
+        all[at].Character = '…';
+        all[at].Size = style.Size;
+        all[at].Advance = width;
         for (var i = at + 1; i < line.To; i++)
-            (all[i].Glyph, all[i].Advance) = (default, 0);
+        {
+            all[i].Glyph = default;
+            all[i].Advance = 0;
+        }
         return at;
     }
 
@@ -182,7 +201,8 @@ internal sealed class TextLayout
         for (var i = line.From; i < line.To; i++)
         {
             ref var glyph = ref CollectionsMarshal.AsSpan(glyphs)[i];
-            (glyph.X, glyph.Y) = (x, line.Top + line.Baseline);
+            glyph.X = x;
+            glyph.Y = line.Top + line.Baseline;
             x += glyph.Advance;
         }
     }

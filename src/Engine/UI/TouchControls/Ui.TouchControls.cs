@@ -36,7 +36,8 @@ public static partial class Ui
         private T AddTouchControl<T>(string name, Vector2 corner) where T : TouchControl, new()
         {
             var rect = parent.Add(name);
-            (rect.AnchorMin, rect.AnchorMax) = (corner, corner);
+            rect.AnchorMin = corner;
+            rect.AnchorMax = corner;
             rect.Size = new Vector2(100);
             return rect.Object.Add<T>();
         }

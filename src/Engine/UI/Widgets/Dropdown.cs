@@ -76,7 +76,10 @@ public sealed class Dropdown : Widget
         if (Caption is { } caption)
             caption.Text = chosen?.Text ?? "";
         if (CaptionPicture is { } picture)
-            (picture.Sprite, picture.Object.Active) = (chosen?.Picture, chosen?.Picture is not null);
+        {
+            picture.Sprite = chosen?.Picture;
+            picture.Object.Active = chosen?.Picture is not null;
+        }
     }
 
     protected internal override void OnDisabled()
@@ -129,7 +132,8 @@ public sealed class Dropdown : Widget
         if (option.Picture is { } picture)
         {
             var image = button.Rect.AddImage("Picture", picture);
-            (image.KeepsAspect, image.TakesPointer) = (true, false);
+            image.KeepsAspect = true;
+            image.TakesPointer = false;
             image.Rect.AtLeast(24, 20);
         }
         var text = button.Rect.AddLabel("Text", option.Text, number == Index ? Theme.Strong with { Colour = Theme.DarkText } : Theme.Strong);
@@ -145,11 +149,14 @@ public sealed class Dropdown : Widget
         const float frame = 8;
         Layout.Rebuild(panel);
         var unit = MathF.Max(0.01f, Rect.ScreenArea.Height / MathF.Max(1, Rect.Height));
-        var (below, above) = (Rect.ScreenArea.Y / unit - Gap, (Graphics.Window.Height - Rect.ScreenArea.MaxY) / unit - Gap);
+        var below = Rect.ScreenArea.Y / unit - Gap;
+        var above = (Graphics.Window.Height - Rect.ScreenArea.MaxY) / unit - Gap;
         var height = MathF.Min(content.Height + frame, MostHeight);
         var opensUp = below < height && above > below;
         height = MathF.Min(height, MathF.Max(opensUp ? above : below, 60));
-        (panel.AnchorMin, panel.AnchorMax) = opensUp ? (new Vector2(0, 1), Vector2.One) : (Vector2.Zero, new Vector2(1, 0));
-        (panel.OffsetMin, panel.OffsetMax) = opensUp ? (new Vector2(0, Gap), new Vector2(0, Gap + height)) : (new Vector2(0, -Gap - height), new Vector2(0, -Gap));
+        panel.AnchorMin = new Vector2(0, opensUp ? 1 : 0);
+        panel.AnchorMax = new Vector2(1, opensUp ? 1 : 0);
+        panel.OffsetMin = new Vector2(0, opensUp ? Gap : -Gap - height);
+        panel.OffsetMax = new Vector2(0, opensUp ? Gap + height : -Gap);
     }
 }

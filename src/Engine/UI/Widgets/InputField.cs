@@ -48,7 +48,10 @@ public sealed class InputField : Widget
         if (IsEditing || !IsInteractable)
             return;
         Focus.Set(Object);
-        (IsEditing, before, caret, begunIn) = (true, text, text.Length, Clock.Frame);
+        IsEditing = true;
+        before = text;
+        caret = text.Length;
+        begunIn = Clock.Frame;
     }
 
     public void EndEditing()

@@ -35,7 +35,8 @@ public readonly record struct Navigation(
     {
         var axis = direction is Direction.Left or Direction.Right ? 0 : 1;
         var sign = direction is Direction.Right or Direction.Up ? 1 : -1;
-        var (nearest, shortest) = ((Widget?)null, float.MaxValue);
+        var nearest = (Widget?)null;
+        var shortest = float.MaxValue;
         var start = from.Rect.ScreenArea;
         foreach (var widget in Widget.Shown)
         {
@@ -50,7 +51,10 @@ public readonly record struct Navigation(
             var drift = MathF.Abs((area.Centre - start.Centre)[1 - axis]);
             var length = ahead + aside * 3 + drift * 0.3f;
             if (length < shortest)
-                (nearest, shortest) = (widget, length);
+            {
+                nearest = widget;
+                shortest = length;
+            }
         }
         return nearest;
     }

@@ -68,7 +68,11 @@ public sealed class ScrollView : Component, IUiListener
         }
     }
 
-    protected internal override void OnDisabled() => (speed, isDragged) = (default, false);
+    protected internal override void OnDisabled()
+    {
+        speed = default;
+        isDragged = false;
+    }
 
     protected internal override void OnLateFrame()
     {
@@ -90,7 +94,8 @@ public sealed class ScrollView : Component, IUiListener
     {
         if (Viewport is not { } viewport)
             return default;
-        var (view, wanted) = (viewport.ScreenArea, item.ScreenArea);
+        var view = viewport.ScreenArea;
+        var wanted = item.ScreenArea;
         return new Vector2(Into(wanted.X, wanted.MaxX, view.X, view.MaxX), Into(wanted.Y, wanted.MaxY, view.Y, view.MaxY)) / PixelsPerUnit;
     }
 
@@ -124,14 +129,16 @@ public sealed class ScrollView : Component, IUiListener
     // What can't scroll that way leaves the drag to what lies around it, or the click to the button below it.
     private bool Follows(Vector2 drag)
     {
-        var (sideways, upDown) = (ScrollsSideways && HiddenLength(0) > 0, ScrollsUpDown && HiddenLength(1) > 0);
+        var sideways = ScrollsSideways && HiddenLength(0) > 0;
+        var upDown = ScrollsUpDown && HiddenLength(1) > 0;
         return (sideways && upDown) || (MathF.Abs(drag.X) > MathF.Abs(drag.Y) ? sideways : upDown);
     }
 
     // The content's left bottom corner, seen from the viewport's.
     private float Start(int axis)
     {
-        var (content, viewport) = (Content!, Viewport!);
+        var content = Content!;
+        var viewport = Viewport!;
         return content.LocalPosition[axis] + content.Area.Position[axis] - viewport.Area.Position[axis];
     }
 
@@ -157,7 +164,8 @@ public sealed class ScrollView : Component, IUiListener
             return;
         for (var axis = 0; axis < 2; axis++)
         {
-            var (hidden, start) = (HiddenLength(axis), Start(axis));
+            var hidden = HiddenLength(axis);
+            var start = Start(axis);
             var goal = hidden > 0 ? Math.Clamp(start + move[axis], -hidden, 0) : axis == 0 ? 0 : -hidden;
             move[axis] = (axis == 0 ? ScrollsSideways : ScrollsUpDown) ? goal - start : 0;
         }

@@ -20,7 +20,8 @@ public sealed class Scrollbar : Widget
         base.OnLateFrame();
         if (Handle is not { } handle)
             return;
-        var (from, to) = (FreeShare * Value, FreeShare * Value + Size);
+        var from = FreeShare * Value;
+        var to = FreeShare * Value + Size;
         handle.AnchorMin = IsVertical ? handle.AnchorMin with { Y = from } : handle.AnchorMin with { X = from };
         handle.AnchorMax = IsVertical ? handle.AnchorMax with { Y = to } : handle.AnchorMax with { X = to };
     }
@@ -36,7 +37,8 @@ public sealed class Scrollbar : Widget
     // The handle's middle goes to the pointer.
     private void Follow(Vector2 pointer)
     {
-        var (axis, line) = (IsVertical ? 1 : 0, Rect.ScreenArea);
+        var axis = IsVertical ? 1 : 0;
+        var line = Rect.ScreenArea;
         if (FreeShare > 0 && line.Size[axis] > 0)
             Value = Math.Clamp(((pointer - line.Position)[axis] / line.Size[axis] - Size / 2) / FreeShare, 0, 1);
     }

@@ -67,7 +67,10 @@ public sealed class Slider : Widget
         if (Fill is { } fill)
             fill.AnchorMax = fill.AnchorMax with { X = share };
         if (Handle is { } handle)
-            (handle.AnchorMin, handle.AnchorMax) = (handle.AnchorMin with { X = share }, handle.AnchorMax with { X = share });
+        {
+            handle.AnchorMin = handle.AnchorMin with { X = share };
+            handle.AnchorMax = handle.AnchorMax with { X = share };
+        }
     }
 
     protected override void OnPressed(UiEvent happened) => Follow(happened);

@@ -66,7 +66,10 @@ public sealed class CanSeeEnemy : ConditionTask
                 continue;
             var distance = Vector3.DistanceSquared(entity.Position, Object.Position);
             if (distance <= nearest && Sees(entity))
-                (best, nearest) = (entity, distance);
+            {
+                best = entity;
+                nearest = distance;
+            }
         }
         return best;
     }

@@ -22,10 +22,18 @@ public sealed class KvoNavMesh
 
     public SceneObject? gameObject => m_gameObject;
 
-    public void OnAwake(SceneObject unit) => (m_gameObject, navMeshAgent) = (unit, unit.Get<NavigationAgent>());
+    public void OnAwake(SceneObject unit)
+    {
+        m_gameObject = unit;
+        navMeshAgent = unit.Get<NavigationAgent>();
+    }
 
     /// <summary>Begins to watch from here and now on.</summary>
-    public void OnStart() => (m_lastcheckTime, m_PreviusPos) = (Clock.GameTime, m_gameObject!.Position);
+    public void OnStart()
+    {
+        m_lastcheckTime = Clock.GameTime;
+        m_PreviusPos = m_gameObject!.Position;
+    }
 
     /// <summary>Whether the unit is stuck. It stays so until it has got away.</summary>
     public bool IsArrested()

@@ -14,7 +14,9 @@ public sealed class MoveTowards : Component
     /// <param name="arriveDistance">The square of the distance at which it has arrived.</param>
     public void SetTarget(Vector3 target, float speed, float arriveDistance)
     {
-        (m_Target, m_speed, m_arriveDistance) = (target, speed, arriveDistance);
+        m_Target = target;
+        m_speed = speed;
+        m_arriveDistance = arriveDistance;
         TargetIsSet = Enabled = true;
     }
 

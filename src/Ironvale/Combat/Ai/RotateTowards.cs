@@ -14,7 +14,8 @@ public sealed class RotateTowards : Component
     /// <param name="speed">Degrees per second.</param>
     public void SetTarget(Vector3 target, float speed)
     {
-        (m_Target, m_speed) = (target, speed);
+        m_Target = target;
+        m_speed = speed;
         TargetIsSet = Enabled = true;
     }
 

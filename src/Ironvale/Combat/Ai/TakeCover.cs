@@ -44,7 +44,8 @@ public sealed class TakeCover : NavigationTask
 
     private static bool IsHidden(Vector3 place, SceneObject enemy)
     {
-        var (from, to) = (enemy.Position + k_HullHeight, place + k_HullHeight);
+        var from = enemy.Position + k_HullHeight;
+        var to = place + k_HullHeight;
         return Probe.Ray(from, to - from, Vector3.Distance(from, to), k_Cover, out _, triggers: false);
     }
 }

@@ -80,7 +80,8 @@ public sealed class BotMove : KvoNetworkBehaviour
             return;
         smoothDeltaPosition = Vector2.Lerp(smoothDeltaPosition, wish, MathF.Min(1, Clock.FrameTime / k_Smoothing));
         vehicle.m_MoveRelative = false;
-        (vehicle.m_TurnInputValue, vehicle.m_MovementInputValue) = (smoothDeltaPosition.X, smoothDeltaPosition.Y);
+        vehicle.m_TurnInputValue = smoothDeltaPosition.X;
+        vehicle.m_MovementInputValue = smoothDeltaPosition.Y;
     }
 
     private Vector2 ReadWish(LandVehicle vehicle)

@@ -22,7 +22,8 @@ public sealed partial class PlayMove
             return;
         }
         Aim(vehicle, actions);
-        (vehicle.m_TurnInputValue, vehicle.m_MovementInputValue) = (actions.Move.X, actions.Move.Y);
+        vehicle.m_TurnInputValue = actions.Move.X;
+        vehicle.m_MovementInputValue = actions.Move.Y;
         if (secondaryWeapon is { } carried)
             UseSecondaryWeapon(carried, actions);
         CentreTurret(vehicle, actions);
@@ -42,14 +43,18 @@ public sealed partial class PlayMove
         {
             stick = Vector2.Zero;
         }
-        (vehicle.m_TurretHInputValue, vehicle.m_TurretVInputValue) = (stick.X, stick.Y);
+        vehicle.m_TurretHInputValue = stick.X;
+        vehicle.m_TurretVInputValue = stick.Y;
     }
 
     /// <summary>A short press fires the selected weapon when it ends, a long one selects the next.</summary>
     private void UseSecondaryWeapon(SecondaryWeapon carried, PlayerActions actions)
     {
         if (actions.SecondaryWeapon.WasPressed)
-            (m_ButtonB_Press, m_time_ButtonB_Press) = (true, 0);
+        {
+            m_ButtonB_Press = true;
+            m_time_ButtonB_Press = 0;
+        }
         if (m_ButtonB_Press && actions.SecondaryWeapon.IsHeld)
         {
             m_time_ButtonB_Press += Clock.FrameTime;

@@ -140,8 +140,12 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
 
     private void CmdSendAddOnToServer(ushort pArmor, ushort pAddOnArmor)
     {
-        var (sent, addOn) = (NetworkUtil.DecompressFloat(pArmor), NetworkUtil.DecompressFloat(pAddOnArmor));
+        var sent = NetworkUtil.DecompressFloat(pArmor);
+        var addOn = NetworkUtil.DecompressFloat(pAddOnArmor);
         if (float.IsFinite(sent) && float.IsFinite(addOn))
-            (armor, addOnArmor) = (sent, addOn);
+        {
+            armor = sent;
+            addOnArmor = addOn;
+        }
     }
 }

@@ -120,7 +120,8 @@ public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
         m_Transform?.Enabled = false;
         if (m_Audio is null)
             return;
-        (m_Audio.Loop, m_Audio.Clip) = (false, audioOnStick);
+        m_Audio.Loop = false;
+        m_Audio.Clip = audioOnStick;
         m_Audio.Play();
     }
 }

@@ -53,7 +53,8 @@ public sealed partial class MineActivation
     {
         if (m_BeepActivation is not { } source || m_Explosion.exploded)
             return;
-        (source.Clip, source.Loop) = (m_BeepClip, true);
+        source.Clip = m_BeepClip;
+        source.Loop = true;
         if (m_SoundFadeEfect > 0)
         {
             var volume = source.Volume;

@@ -16,6 +16,7 @@ public sealed class ApplyMBMaterial : Component
             Log.Warning($"{nameof(ApplyMBMaterial)}: Not found Material {shadow.Material} in {bake.Name}");
             return;
         }
-        (shadow.Material, shadow.Region) = (bake.Combined[0], found.Region);
+        shadow.Material = bake.Combined[0];
+        shadow.Region = found.Region;
     }
 }

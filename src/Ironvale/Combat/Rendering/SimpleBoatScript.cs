@@ -11,7 +11,11 @@ public sealed class SimpleBoatScript : Component
 
     public float rollingSpeed { get; set; } = 5;
 
-    protected override void OnFirstFrame() => (angle1, angle2) = (0, 30);
+    protected override void OnFirstFrame()
+    {
+        angle1 = 0;
+        angle2 = 30;
+    }
 
     protected override void OnFrame()
     {

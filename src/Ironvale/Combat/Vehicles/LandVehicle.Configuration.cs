@@ -32,7 +32,8 @@ public partial class LandVehicle
         var plain = TankLibrary.GetTankDataForId(pDefinition.id);
         speed = plain.speed;
         addOnSpeed = CalcIncUpgrade(pDefinition.speed, plain.speed);
-        (turnSpeed, turretSpeed) = (plain.turnSpeed, plain.turretSpeed);
+        turnSpeed = plain.turnSpeed;
+        turretSpeed = plain.turretSpeed;
         ConfigHealth(pDefinition, plain);
         m_Rigidbody!.Mass = pDefinition.mass;
         treadmills = pDefinition.treadmills;
@@ -49,7 +50,10 @@ public partial class LandVehicle
             m_health.SetShieldLevel(plain.shieldLevel);
         // For its next lives.
         if (plain.shieldLevel > 0 || m_ShieldIsOfCatalogue)
-            (m_health.defaultShieldLevel, m_ShieldIsOfCatalogue) = (plain.shieldLevel, plain.shieldLevel > 0);
+        {
+            m_health.defaultShieldLevel = plain.shieldLevel;
+            m_ShieldIsOfCatalogue = plain.shieldLevel > 0;
+        }
         var isWhole = m_health.currentHealth == m_health.startingHealth;
         m_health.startingHealth = plain.health;
         // It was whole as another vehicle, or as none: it is whole as this one.
@@ -63,8 +67,11 @@ public partial class LandVehicle
     {
         gun.weapon = weapon.weapon;
         gun.firesPerSecond = plain.firesPerSecond;
-        (gun.minLaunchForce, gun.maxLaunchForce) = (weapon.minLaunchForce, plain.maxLaunchForce);
-        (gun.maxChargeTime, gun.maxCountAmmo, gun.retreat) = (weapon.chargeTime, weapon.countAmmo, weapon.retreat);
+        gun.minLaunchForce = weapon.minLaunchForce;
+        gun.maxLaunchForce = plain.maxLaunchForce;
+        gun.maxChargeTime = weapon.chargeTime;
+        gun.maxCountAmmo = weapon.countAmmo;
+        gun.retreat = weapon.retreat;
         gun.fireRecoilMagnitude = weapon.fireRecoilMagnitude;
         gun.fireRecoilSpeed = weapon.fireRecoilSpeed;
         gun.fireRecoilCurve = weapon.fireRecoilCurve;

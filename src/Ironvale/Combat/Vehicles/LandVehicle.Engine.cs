@@ -57,7 +57,8 @@ public partial class LandVehicle
         if (look is not { engineIdling: { } idling, engineDriving: { } driving } || m_EngineIdling == idling)
             return;
         var sounds = m_MovementAudio is { IsPlaying: true };
-        (m_EngineIdling, m_EngineDriving) = (idling, driving);
+        m_EngineIdling = idling;
+        m_EngineDriving = driving;
         m_MovementAudio?.Clip = idling;
         if (sounds)
             m_MovementAudio!.Play();

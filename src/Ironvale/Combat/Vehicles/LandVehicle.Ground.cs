@@ -32,7 +32,8 @@ public partial class LandVehicle
     /// <summary>The place on the ground behind the vehicle where it drops things. False when there is no ground.</summary>
     public static bool ReturnLaunchPosition(LandVehicle vehicle, out Vector3 position, out Quaternion rotation)
     {
-        var (up, back) = (vehicle.Object.Up, vehicle.bounds.Size.Z / 2 + C_SizeMine + 1);
+        var up = vehicle.Object.Up;
+        var back = vehicle.bounds.Size.Z / 2 + C_SizeMine + 1;
         var above = vehicle.Position - vehicle.Object.Forward * back + Vector3.UnitY;
         var isFound = Probe.Ray(above, -Vector3.UnitY, 10, s_LayerMaskGround, out var hit, triggers: false);
         position = hit.Point;
@@ -51,7 +52,8 @@ public partial class LandVehicle
             return false;
         // What rests is carried by something, though its wheels may hang in the air: on a rock or against a wall.
         var half = bounds.Size / 2;
-        (m_LongReach, m_LongReachSince) = (MathF.Max(half.X, MathF.Max(half.Y, half.Z)), Clock.GameTime);
+        m_LongReach = MathF.Max(half.X, MathF.Max(half.Y, half.Z));
+        m_LongReachSince = Clock.GameTime;
         return true;
     }
 

@@ -181,9 +181,15 @@ public partial class LandVehicle
             yield return null;
         bounds = OwnBounds();
         if (Object.Get<NavigationObstacle>() is { } obstacle)
-            (obstacle.Centre, obstacle.Size) = (bounds.Centre, bounds.Size);
+        {
+            obstacle.Centre = bounds.Centre;
+            obstacle.Size = bounds.Size;
+        }
         if (Object.Get<NavigationAgent>() is { } agent)
-            (agent.Radius, agent.Height) = (MathF.Max(bounds.Size.X, bounds.Size.Z) / 2, bounds.Size.Y);
+        {
+            agent.Radius = MathF.Max(bounds.Size.X, bounds.Size.Z) / 2;
+            agent.Height = bounds.Size.Y;
+        }
     }
 
     /// <summary>As if it looked along z: a vehicle that is created across the world's axes is no wider than others.</summary>

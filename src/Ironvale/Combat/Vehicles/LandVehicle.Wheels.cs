@@ -13,7 +13,12 @@ public partial class LandVehicle
     private Vector3 m_TireForward;
 
     /// <summary>Steers from the present place and heading on.</summary>
-    public void CheckTireUpdatePosition() => (m_TireLookedAt, m_TirePosition, m_TireForward) = (Clock.GameTime, Position, Object.Forward);
+    public void CheckTireUpdatePosition()
+    {
+        m_TireLookedAt = Clock.GameTime;
+        m_TirePosition = Position;
+        m_TireForward = Object.Forward;
+    }
 
     private void SteerTires()
     {
@@ -31,6 +36,7 @@ public partial class LandVehicle
         var now = Rotations.ToEuler(left.LocalRotation);
         left.LocalRotation = Rotations.RotateTowards(left.LocalRotation, Rotations.FromEuler(now.X, steer, now.Z), k_TireSteerStep);
         render.frontRightTire?.Rotation = left.Rotation;
-        (m_TirePosition, m_TireForward) = (Position, forward);
+        m_TirePosition = Position;
+        m_TireForward = forward;
     }
 }

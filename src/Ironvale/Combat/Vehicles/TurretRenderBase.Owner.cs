@@ -74,7 +74,8 @@ public abstract partial class TurretRenderBase
         tree.Set("State", 0);
         if (m_refcanSeeEnemy is null && tree.FindTask<CanSeeEnemy>() is { } sight)
         {
-            (m_refcanSeeEnemy, m_objectLayerMaskBkp) = (sight, sight.objectLayerMask);
+            m_refcanSeeEnemy = sight;
+            m_objectLayerMaskBkp = sight.objectLayerMask;
             sight.objectLayerMask |= 1 << GameLayers.Military;
         }
         tree.Start();

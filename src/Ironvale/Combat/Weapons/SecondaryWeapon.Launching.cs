@@ -49,7 +49,8 @@ public sealed partial class SecondaryWeapon
     private void CmdLaucherWeapon(ArtefactType pKind, ushort pAddOnRange, ushort pAddOnExplosion, Vector3 pPosition, Quaternion pRotation)
     {
         var definition = InventoryManager.Instance?.GetItem(ArtefactLibrary.DefinitionOf(pKind).weapon);
-        var (range, force) = (NetworkUtil.DecompressFloat(pAddOnRange), NetworkUtil.DecompressFloat(pAddOnExplosion));
+        var range = NetworkUtil.DecompressFloat(pAddOnRange);
+        var force = NetworkUtil.DecompressFloat(pAddOnExplosion);
         if (definition?.m_PrefabBullet is not { } template || !float.IsFinite(range + force) || Pool.Find(Util.k_Pool) is not { } pool)
             return;
         var owner = Object.Root;
@@ -57,7 +58,8 @@ public sealed partial class SecondaryWeapon
         var explosion = placed.Require<Explosion>();
         explosion.weaponType = definition.m_WeaponType;
         explosion.owner = explosion.computerKills = owner;
-        (explosion.addOnRange, explosion.addOnExplosion) = (range, force);
+        explosion.addOnRange = range;
+        explosion.addOnExplosion = force;
         placed.Get<IOwner>()?.SetLeader(owner);
         explosion.ActivateWeapon();
         NetServer.Spawn(placed);

@@ -78,7 +78,8 @@ public sealed partial class Shooting : KvoNetworkBehaviour
         currentLaunchForce = minLaunchForce;
         if (m_AimSlider is not { } gauge)
             return;
-        (gauge.Minimum, gauge.Maximum) = (minLaunchForce, FullForce);
+        gauge.Minimum = minLaunchForce;
+        gauge.Maximum = FullForce;
         gauge.Value = minLaunchForce;
     }
 
@@ -160,6 +161,10 @@ public sealed partial class Shooting : KvoNetworkBehaviour
         var force = NetworkUtil.DecompressFloat(pAddMaxLaunchForce);
         var rate = NetworkUtil.DecompressFloat(pAddFiresPerSecond);
         if (float.IsFinite(explosion + force + rate))
-            (addOnExplosion, addMaxLaunchForce, addFiresPerSecond) = (explosion, force, rate);
+        {
+            addOnExplosion = explosion;
+            addMaxLaunchForce = force;
+            addFiresPerSecond = rate;
+        }
     }
 }

@@ -73,7 +73,8 @@ public sealed partial class Trajectory
             AddTrail();
         if (m_explosion.weaponDefItem.m_TrajectoryClip is { } clip && m_Audio is not null)
         {
-            (m_Audio.Clip, m_Audio.Loop) = (clip, true);
+            m_Audio.Clip = clip;
+            m_Audio.Loop = true;
             m_Audio.Play();
         }
         if (m_NetworkID != NetObject.Invalid)

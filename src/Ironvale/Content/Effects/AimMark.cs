@@ -10,6 +10,7 @@ public static class AimMark
         var builder = new MeshBuilder().Vary(0).Plain(0xFFF3D0);
         for (var side = 0; side < 4; side++)
             builder.At(Vector3.Zero, side * 90).Box(new Vector3(0, 0, 0.85f), new Vector3(0.2f, 0.05f, 0.7f), 0.02f);
-        (renderer.Mesh, renderer.CastsShadow) = (builder.Build("aim mark"), false);
+        renderer.Mesh = builder.Build("aim mark");
+        renderer.CastsShadow = false;
     }));
 }

@@ -20,8 +20,12 @@ public static class Craters
         crater.Add<GroundMark>(mark =>
         {
             // The burnt part is as wide as the blast; single rays reach farther.
-            (mark.Texture, mark.Region, mark.Size, mark.Colour) = (Atlas.Texture, Atlas[0], new Vector2(1.25f), colour);
-            (mark.FadeAfter, mark.FadeTime) = (40, 10);
+            mark.Texture = Atlas.Texture;
+            mark.Region = Atlas[0];
+            mark.Size = new Vector2(1.25f);
+            mark.Colour = colour;
+            mark.FadeAfter = 40;
+            mark.FadeTime = 10;
         });
         crater.Add<DecalPool>();
     });
@@ -31,7 +35,8 @@ public static class Craters
         painter.Fill(static at =>
         {
             var from = at - new Vector2(0.5f);
-            var (distance, angle) = (from.Length() * 2, MathF.Atan2(from.Y, from.X));
+            var distance = from.Length() * 2;
+            var angle = MathF.Atan2(from.Y, from.X);
             var edge = 0.58f + 0.05f * MathF.Sin(angle * 5 + 1) + 0.04f * MathF.Sin(angle * 9) + 0.05f * MathF.Sin(angle * 3 + 2);
             // Earth thrown out in a few strokes of uneven length.
             var strokes = (0.12f + 0.1f * MathF.Sin(angle * 4 + 0.7f)) * MathF.Pow(MathF.Abs(MathF.Sin(angle * 5.5f + 1.9f * MathF.Sin(angle * 2))), 3);

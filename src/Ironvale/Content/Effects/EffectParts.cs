@@ -22,7 +22,11 @@ public sealed class EffectParts
         this.effect = effect;
         // The first system starts all others.
         player = effect.Add<EfectionFX>();
-        player.particleSystemEplosion = effect.Add<ParticleSystem>(static system => (system.Settings, system.PlaysWhenEnabled) = (new ParticleSettings { Duration = 0 }, false));
+        player.particleSystemEplosion = effect.Add<ParticleSystem>(static system =>
+        {
+            system.Settings = new ParticleSettings { Duration = 0 };
+            system.PlaysWhenEnabled = false;
+        });
         player.duration = 0;
     }
 
@@ -53,7 +57,11 @@ public sealed class EffectParts
         foreach (var kind in kinds)
         {
             new SceneObject("Particles", effect) { LocalPosition = place }
-                .Add<ParticleSystem>(system => (system.Settings, system.PlaysWhenEnabled) = (kind, false));
+                .Add<ParticleSystem>(system =>
+                {
+                    system.Settings = kind;
+                    system.PlaysWhenEnabled = false;
+                });
             player.duration = MathF.Max(player.duration, kind.Duration + kind.Lifetime.Max);
         }
         return this;
@@ -62,7 +70,13 @@ public sealed class EffectParts
     /// <summary>A light that goes out within some seconds.</summary>
     public EffectParts Light(Color colour, float intensity, float range, float seconds)
     {
-        new SceneObject("Light", effect).Add<FadingLight>(light => (light.Colour, light.Intensity, light.Range, light.Seconds) = (colour, intensity, range, seconds));
+        new SceneObject("Light", effect).Add<FadingLight>(light =>
+        {
+            light.Colour = colour;
+            light.Intensity = intensity;
+            light.Range = range;
+            light.Seconds = seconds;
+        });
         return this;
     }
 }

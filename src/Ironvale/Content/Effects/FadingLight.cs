@@ -18,7 +18,12 @@ public sealed class FadingLight : Component
     public float Seconds { get; set; }
 
     protected override void OnCreated() =>
-        light = Object.Add<PointLight>(made => (made.Colour, made.Intensity, made.Range) = (Colour, 0, Range));
+        light = Object.Add<PointLight>(made =>
+        {
+            made.Colour = Colour;
+            made.Intensity = 0;
+            made.Range = Range;
+        });
 
     protected override void OnEnabled()
     {

@@ -43,10 +43,18 @@ public static class TerrainDust
         var track = new SceneObject("Track", dust);
         track.Add<Trail>(trail =>
         {
-            (trail.IsOnGround, trail.Width, trail.Time) = (true, 0.6f, 0);
-            (trail.Texture, trail.Region, trail.Repeat) = (Tread, TrackMark, 0.36f);
+            trail.IsOnGround = true;
+            trail.Width = 0.6f;
+            trail.Time = 0;
+            trail.Texture = Tread;
+            trail.Region = TrackMark;
+            trail.Repeat = 0.36f;
         });
-        dust.Add<VehicleDust>(raised => (raised.Dust, raised.Track) = (dust.Require<ParticleSystem>(), track.Require<Trail>()));
+        dust.Add<VehicleDust>(raised =>
+        {
+            raised.Dust = dust.Require<ParticleSystem>();
+            raised.Track = track.Require<Trail>();
+        });
         dust.Add<PerformaceRegister>(register =>
         {
             register.m_DustTerrain.Add(dust.Require<ParticleSystem>());

@@ -20,17 +20,27 @@ public static class CoinShower
         shower.Add<CoinParty>(party =>
         {
             party.m_maxBufferCoins = Slots;
-            (party.m_collectDistance, party.m_gravity, party.m_initialSpeed, party.m_bounceFactor) = (2.4f, 12, 4.2f, 0.6f);
+            party.m_collectDistance = 2.4f;
+            party.m_gravity = 12;
+            party.m_initialSpeed = 4.2f;
+            party.m_bounceFactor = 0.6f;
             party.m_coinSystem = AddParticles(shower, "Coins", Slots, new ParticleSettings { Size = 0.5f, Mesh = Coin.Mesh, Material = Gold });
             party.m_glowSystem = AddParticles(shower, "Flashes", Slots / 8, new ParticleSettings { Size = 0.9f, Region = Sprites.Star, Glow = 1 });
             party.m_AudioSource = shower.Add<AudioSource>(source => source.Group = GameMixer.InGameSounds);
             party.m_collectSound = ItemSounds.Coin;
             party.m_usedLights = [new SceneObject("Light", shower) { LocalPosition = new(-0.6f, 2.2f, -0.6f) }.Add<PointLight>(light =>
-                (light.Colour, light.Intensity, light.Range) = (Color.FromRgb(0xFFD98A), 0.8f, 6))];
+            {
+                light.Colour = Color.FromRgb(0xFFD98A);
+                light.Intensity = 0.8f;
+                light.Range = 6;
+            })];
         });
     });
 
     private static ParticleSystem AddParticles(SceneObject shower, string name, int capacity, ParticleSettings settings) =>
         new SceneObject(name, shower).Add<ParticleSystem>(system =>
-            (system.PlaysWhenEnabled, system.Settings) = (false, settings with { Capacity = capacity }));
+        {
+            system.PlaysWhenEnabled = false;
+            system.Settings = settings with { Capacity = capacity };
+        });
 }

@@ -22,7 +22,12 @@ internal static class ItemStand
     {
         build(new SceneObject(Body, model));
         new SceneObject("Ring", model).Add<MeshRenderer>(renderer =>
-            (renderer.Mesh, renderer.Material, renderer.Paint, renderer.CastsShadow) = (Ring, Light, colour, false));
+        {
+            renderer.Mesh = Ring;
+            renderer.Material = Light;
+            renderer.Paint = colour;
+            renderer.CastsShadow = false;
+        });
         model.Add<Animator>(animator => animator.Graph = Floating);
     }
 

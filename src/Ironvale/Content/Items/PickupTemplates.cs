@@ -22,13 +22,23 @@ public static class PickupTemplates
     {
         item.Layer = Layers.Number("Powerups");
         // It floats where it was put.
-        item.Add<Body>(body => (body.UsesGravity, body.Frozen) = (false, Freeze.All));
-        item.Add<SphereCollider>(reach => (reach.Centre, reach.Radius, reach.IsTrigger) = (new(0, 0.8f, 0), 1.1f, true));
+        item.Add<Body>(body =>
+        {
+            body.UsesGravity = false;
+            body.Frozen = Freeze.All;
+        });
+        item.Add<SphereCollider>(reach =>
+        {
+            reach.Centre = new(0, 0.8f, 0);
+            reach.Radius = 1.1f;
+            reach.IsTrigger = true;
+        });
         item.Add<NetObject>();
         return item.Add<T>(pickup =>
         {
             pickup.m_Audio = item.Add<AudioSource>(source => source.Group = GameMixer.InGameSounds);
-            (pickup.m_Clip, pickup.m_PrefabRender) = (sound, look);
+            pickup.m_Clip = sound;
+            pickup.m_PrefabRender = look;
             pickup.m_Mask = 1 << GameLayers.Players | 1 << GameLayers.Vehicles;
         });
     }

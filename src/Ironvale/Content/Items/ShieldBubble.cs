@@ -14,13 +14,18 @@ public static class ShieldBubble
     {
         // Blasts reach it and shells burst on it, but nobody takes it for an enemy.
         bubble.Layer = Layers.Number("Destructible");
-        bubble.Add<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (0.5f, true));
+        bubble.Add<SphereCollider>(ball =>
+        {
+            ball.Radius = 0.5f;
+            ball.IsTrigger = true;
+        });
         bubble.Add<HealthProxy>();
         bubble.Add<RegMaterialEfect>(material => material.material = MaterialEfect.shield);
         bubble.Add<MeshRenderer>(renderer =>
         {
             renderer.Mesh = new MeshBuilder().Painted().Vary(0.1f).Ball(default, 0.5f).Build("bubble");
-            (renderer.Material, renderer.CastsShadow) = (Field, false);
+            renderer.Material = Field;
+            renderer.CastsShadow = false;
         });
         bubble.Add<shield>(shield => shield.healthProxy = bubble.Require<HealthProxy>());
     });

@@ -14,7 +14,11 @@ public static class ShieldEmblem
         ItemStand.Build(model, Color.FromRgb(0x5AC8FF), static body =>
         {
             body.Add<MeshRenderer>(renderer => renderer.Mesh = BuildRim());
-            new SceneObject("Field", body).Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (BuildField(), Shining));
+            new SceneObject("Field", body).Add<MeshRenderer>(renderer =>
+            {
+                renderer.Mesh = BuildField();
+                renderer.Material = Shining;
+            });
         });
     });
 

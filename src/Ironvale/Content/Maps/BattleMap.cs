@@ -84,7 +84,11 @@ public abstract class BattleMap : Scene
     private void Surface(SceneObject part)
     {
         if (part.Layer == GameLayers.Ground && part.GetInAncestors<RegMaterialEfect>() is null)
-            part.Add<RegMaterialEfect>(surface => (surface.material, surface.craterPrefab) = (MaterialEfect.Ground, Crater));
+            part.Add<RegMaterialEfect>(surface =>
+            {
+                surface.material = MaterialEfect.Ground;
+                surface.craterPrefab = Crater;
+            });
     }
 
     private void PlaceSpawnPoints()
@@ -95,7 +99,12 @@ public abstract class BattleMap : Scene
         {
             var place = new SceneObject("SpawnPoint", manager) { Layer = GameLayers.IgnoreRaycast };
             place.SetPose(at, Rotations.FromEuler(0, heading, 0));
-            place.Add<BoxCollider>(zone => (zone.Centre, zone.Size, zone.IsTrigger) = (Vector3.UnitY * (SpawnZone.Y / 2), SpawnZone, true));
+            place.Add<BoxCollider>(zone =>
+            {
+                zone.Centre = Vector3.UnitY * (SpawnZone.Y / 2);
+                zone.Size = SpawnZone;
+                zone.IsTrigger = true;
+            });
             place.Add<SpawnPoint>();
         }
     }
@@ -121,7 +130,11 @@ public abstract class BattleMap : Scene
         rig.Add<ConfigAudioListen>();
         var shown = new Rect(Bounds.X - Outskirts, Bounds.Y - Outskirts, Bounds.Width + 2 * Outskirts, Bounds.Height + 2 * Outskirts);
         rig.Add<BoundsCamera>(edge => edge.bounds = BoundsCamera.Around(shown, ViewDirection));
-        return rig.Add<CameraControl>(control => (control.m_MinSize, control.m_ScreenEdgeBuffer) = (SmallestView, EdgeRoom));
+        return rig.Add<CameraControl>(control =>
+        {
+            control.m_MinSize = SmallestView;
+            control.m_ScreenEdgeBuffer = EdgeRoom;
+        });
     }
 
     private void PlaceMatch(CameraControl camera)
@@ -139,7 +152,11 @@ public abstract class BattleMap : Scene
         var match = new SceneObject("Match");
         match.Add<NetObject>();
         match.Add<GameManager>(manager =>
-            (manager.m_CameraControl, manager.dustTerrain, manager.prefabCross) = (camera, Dust, AimMark.Template));
+        {
+            manager.m_CameraControl = camera;
+            manager.dustTerrain = Dust;
+            manager.prefabCross = AimMark.Template;
+        });
         match.Add<RegisterMsg>();
     }
 }

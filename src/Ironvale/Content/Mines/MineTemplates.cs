@@ -74,13 +74,21 @@ public static class MineTemplates
         var lamp = new SceneObject(Lamp, mine) { LocalPosition = new(0, height, 0) };
         return mine.Add<MineActivation>(activation =>
         {
-            (activation.m_Explosion, activation.m_SphereCollider, activation.RangeView) = (explosion, zone, range);
-            activation.m_MineLight = lamp.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (MineMeshes.Light, Idle));
-            (activation.m_IdleLight, activation.m_ActivedLight) = (Idle, Alarm);
+            activation.m_Explosion = explosion;
+            activation.m_SphereCollider = zone;
+            activation.RangeView = range;
+            activation.m_MineLight = lamp.Add<MeshRenderer>(renderer =>
+            {
+                renderer.Mesh = MineMeshes.Light;
+                renderer.Material = Idle;
+            });
+            activation.m_IdleLight = Idle;
+            activation.m_ActivedLight = Alarm;
             activation.m_animator = mine.Add<Animator>(animator => animator.Graph = Blinking);
             // Apart from the explosion's own source, so that one can be silenced without the other.
             activation.m_BeepActivation = new SceneObject("Beeper", mine).Add<AudioSource>(source => source.Group = GameMixer.InGameSounds);
-            (activation.m_BeepClip, activation.m_SoundFadeEfect) = (ItemSounds.Beep, 0.2f);
+            activation.m_BeepClip = ItemSounds.Beep;
+            activation.m_SoundFadeEfect = 0.2f;
         });
     }
 
@@ -90,8 +98,11 @@ public static class MineTemplates
         mine.Add<KvoNetworkTransform>(sync => sync.transformSyncMode = TransformSyncMode.SyncTransform);
         mine.Add<MagneticForce>(magnet =>
         {
-            (magnet.m_DetectCollider, magnet.m_MineCollider) = (AddZone(mine, "Magnet", range), mine.Require<BoxCollider>());
-            (magnet.RangeView, magnet.m_magneticForce, magnet.m_MaskLayer) = (range, speed, Prey);
+            magnet.m_DetectCollider = AddZone(mine, "Magnet", range);
+            magnet.m_MineCollider = mine.Require<BoxCollider>();
+            magnet.RangeView = range;
+            magnet.m_magneticForce = speed;
+            magnet.m_MaskLayer = Prey;
             magnet.m_Audio = new SceneObject("Clank", mine).Add<AudioSource>(source => source.Group = GameMixer.InGameSounds);
             magnet.audioOnStick = ItemSounds.Stick;
         });
@@ -99,12 +110,25 @@ public static class MineTemplates
 
     private static void AddBody(SceneObject mine)
     {
-        mine.Add<Body>(body => (body.Mass, body.IsKinematic) = (20, true));
-        mine.Add<BoxCollider>(box => (box.Centre, box.Size, box.IsTrigger) = (new(0, 0.2f, 0), new(1.1f, 0.4f, 1.1f), true));
+        mine.Add<Body>(body =>
+        {
+            body.Mass = 20;
+            body.IsKinematic = true;
+        });
+        mine.Add<BoxCollider>(box =>
+        {
+            box.Centre = new(0, 0.2f, 0);
+            box.Size = new(1.1f, 0.4f, 1.1f);
+            box.IsTrigger = true;
+        });
         mine.Add<NetObject>();
     }
 
     // Shots pass through it and don't hit the mine there.
     private static SphereCollider AddZone(SceneObject mine, string name, float range) =>
-        new SceneObject(name, mine) { Layer = GameLayers.IgnoreRaycast }.Add<SphereCollider>(zone => (zone.Radius, zone.IsTrigger) = (range, true));
+        new SceneObject(name, mine) { Layer = GameLayers.IgnoreRaycast }.Add<SphereCollider>(zone =>
+        {
+            zone.Radius = range;
+            zone.IsTrigger = true;
+        });
 }

@@ -30,7 +30,8 @@ public static class Hornet
         // The tail: rings, each smaller than the one before, in the colours that warn.
         for (var i = 0; i < 4; i++)
         {
-            var (from, radius) = (-0.72f - i * 0.24f, 0.44f - i * 0.055f);
+            var from = -0.72f - i * 0.24f;
+            var radius = 0.44f - i * 0.055f;
             b.In(Color.FromRgb(i % 2 == 0 ? 0x2C2B2A : 0xFFFFFF), i % 2 == 1).Cylinder(new(0, 0.74f, from), new(0, 0.74f + 0.01f * i, from - 0.25f), radius, radius - 0.05f, 10);
         }
         b.Exhaust(new(0, 0.78f, -1.6f), new(0, 0.86f, -2), 0.09f);

@@ -66,7 +66,8 @@ public static class Mantis
         side.Plain(Steel);
         for (var i = 0; i < 4; i++)
         {
-            var (x, y) = (ArmSpan + (i % 2 - 0.5f) * 0.11f, (i / 2 - 0.5f) * 0.11f);
+            var x = ArmSpan + (i % 2 - 0.5f) * 0.11f;
+            var y = (i / 2 - 0.5f) * 0.11f;
             side.Cylinder(new(x, y, 1.15f), new(x, y, 2.35f), 0.045f, sides: 5);
         }
         side.Plain(DarkSteel).Cylinder(new(ArmSpan, 0, 1.6f), new(ArmSpan, 0, 1.68f), 0.13f, sides: 8).Cylinder(new(ArmSpan, 0, 2.15f), new(ArmSpan, 0, 2.23f), 0.13f, sides: 8);

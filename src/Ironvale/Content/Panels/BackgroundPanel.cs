@@ -26,7 +26,8 @@ internal static class BackgroundPanel
         var rect = buttons.Object.Require<UiRect>();
         rect.At(Align.BottomLeft, 56, 40, 200, 52);
         var background = panel.Object.Add<UIBackground>();
-        (background.m_canvasGroup, background.m_shade) = (buttons, shade);
+        background.m_canvasGroup = buttons;
+        background.m_shade = shade;
         background.m_back = AddBackButton(rect, "Back", "Geral.Back", Icons.Back, background, 52);
         background.m_quit = AddBackButton(rect, "Quit", "MainPanel.bb_quit", Icons.Power, background, 44);
         background.m_FPS = AddFrameRate(panel).Object;

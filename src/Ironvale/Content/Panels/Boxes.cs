@@ -20,8 +20,11 @@ internal static class Boxes
         box.FocusesFirst(first);
         return box.Object.Add<UIInfoPanel>(info =>
         {
-            (info.m_Title, info.infoText, info.m_bbOne) = (title, text, first);
-            (info.m_bbTwo, info.m_bbThree) = (AddButton(row.Rect, "Second", Theme.SteelButton), AddButton(row.Rect, "Third", Theme.SteelButton));
+            info.m_Title = title;
+            info.infoText = text;
+            info.m_bbOne = first;
+            info.m_bbTwo = AddButton(row.Rect, "Second", Theme.SteelButton);
+            info.m_bbThree = AddButton(row.Rect, "Third", Theme.SteelButton);
         });
     }
 
@@ -45,7 +48,11 @@ internal static class Boxes
         var time = card.Rect.AddLabel("Time", "", new TextLook(FontFace.Bold, 96, Theme.Accent), Align.Centre);
         var text = card.Rect.AddLabel("Text", "", Theme.Heading, Align.Centre);
         text.Wrap = true;
-        return box.Object.Add<LobbyCountdownPanel>(countdown => (countdown.UIText, countdown.UITime) = (text, time));
+        return box.Object.Add<LobbyCountdownPanel>(countdown =>
+        {
+            countdown.UIText = text;
+            countdown.UITime = time;
+        });
     }
 
     private static Button AddButton(UiRect row, string name, PanelStyle style)
@@ -63,7 +70,8 @@ internal static class Boxes
         const float radius = 30;
         const float size = 9;
         var wheel = box.AddImage("Spinner");
-        (wheel.Color, wheel.TakesPointer) = (Color.Clear, false);
+        wheel.Color = Color.Clear;
+        wheel.TakesPointer = false;
         wheel.Rect.At(Align.Centre, 0, 22, 80, 80);
         for (var i = 0; i < dots; i++)
         {

@@ -15,12 +15,18 @@ internal static class HudPanel
     public static readonly Template Row = new("LeaderboardRow", static row =>
     {
         row.Add<UiRect>().Size = new Vector2(360, RowHeight);
-        row.Add<Panel>(panel => (panel.Style, panel.TakesPointer) = (new PanelStyle(Color.FromRgb(0x10182A).WithAlpha(0.78f), Theme.SmallRadius), false));
+        row.Add<Panel>(panel =>
+        {
+            panel.Style = new PanelStyle(Color.FromRgb(0x10182A).WithAlpha(0.78f), Theme.SmallRadius);
+            panel.TakesPointer = false;
+        });
         var light = row.Require<UiRect>().AddPanel(HUDPanel.k_light, new PanelStyle(Color.FromRgb(0x4C6490), Theme.SmallRadius));
-        (light.Color, light.TakesPointer) = (Color.White.WithAlpha(HUDPanel.k_blinkAlpha), false);
+        light.Color = Color.White.WithAlpha(HUDPanel.k_blinkAlpha);
+        light.TakesPointer = false;
         var text = row.Require<UiRect>().AddLabel("Text", "", Theme.Strong);
         // Players choose their names themselves.
-        (text.Truncate, text.Tags) = (true, false);
+        text.Truncate = true;
+        text.Tags = false;
         text.Rect.Fill(new Edges(14, 0));
         row.Add<InGameNotification>().m_NotificationText = text;
     });
@@ -30,7 +36,11 @@ internal static class HudPanel
         var panel = canvas.AddScreen("Hud", PanelTraits.HidesBackground | PanelTraits.HidesTopBar | PanelTraits.BackPauses);
         var pointers = panel.Add("Pointers");
         var hud = panel.Object.Add<HUDPanel>();
-        var info = pointers.Object.Add<UIInfoGame>(info => (info.m_CanvasObject, info.m_PrefabOffScreendIndicator) = (pointers, Pointer.Template));
+        var info = pointers.Object.Add<UIInfoGame>(info =>
+        {
+            info.m_CanvasObject = pointers;
+            info.m_PrefabOffScreendIndicator = Pointer.Template;
+        });
         var weapon = AddWeapon(panel, hud);
         // Results are read before it.
         hud.m_EndRoundScreen = AddCover(panel, "RoundCover", Theme.Backdrop);
@@ -43,18 +53,25 @@ internal static class HudPanel
         loading.AddControls();
         var pause = AddCorner(panel, hud);
         info.m_Plates = [player, weapon, pause, hud.m_PanelScore, hud.m_FPS.Require<UiRect>(), hud.m_RTT.Require<UiRect>()];
-        (hud.m_SoundOnScoreUP, hud.m_SoundOnScoreDown) = (InterfaceSounds.LeadTaken, InterfaceSounds.LeadLost);
+        hud.m_SoundOnScoreUP = InterfaceSounds.LeadTaken;
+        hud.m_SoundOnScoreDown = InterfaceSounds.LeadLost;
         return panel;
     }
 
     private static UiRect AddPlayer(UiRect panel, HUDPanel hud)
     {
         var plate = panel.AddRow("Player", 14, new Edges(14, 10, 20, 10));
-        (plate.FitsWidth, plate.Stretches) = (true, false);
+        plate.FitsWidth = true;
+        plate.Stretches = false;
         plate.Rect.At(Align.TopLeft, Edge, Edge, 200, 72);
-        plate.Object.Add<Panel>(glass => (glass.Style, glass.TakesPointer) = (Theme.Glass, false));
+        plate.Object.Add<Panel>(glass =>
+        {
+            glass.Style = Theme.Glass;
+            glass.TakesPointer = false;
+        });
         hud.m_im_patent = plate.Rect.AddImage("Rank");
-        (hud.m_im_patent.KeepsAspect, hud.m_im_patent.TakesPointer) = (true, false);
+        hud.m_im_patent.KeepsAspect = true;
+        hud.m_im_patent.TakesPointer = false;
         hud.m_im_patent.Rect.AtLeast(48, 48);
         var lines = plate.Rect.AddColumn("Numbers", 2);
         hud.m_tx_Score = AddNumber(lines.Rect, "Score", Icons.Star, Theme.Accent, Theme.Heading);
@@ -85,7 +102,8 @@ internal static class HudPanel
         var plate = panel.Add("Weapon");
         plate.At(KvSystemInfo.IsTouchSuported() ? Align.Right : Align.BottomRight, Edge, Edge, 84, 84);
         hud.m_im_SecondaryWeapon = plate.AddImage("Icon");
-        (hud.m_im_SecondaryWeapon.KeepsAspect, hud.m_im_SecondaryWeapon.TakesPointer) = (true, false);
+        hud.m_im_SecondaryWeapon.KeepsAspect = true;
+        hud.m_im_SecondaryWeapon.TakesPointer = false;
         hud.m_tx_Mines = plate.AddLabel("Count", "", Theme.Title, Align.BottomRight);
         AddEdge(hud.m_tx_Mines);
         hud.m_im_SecondaryWeapon.Object.Active = hud.m_tx_Mines.Object.Active = false;
@@ -115,8 +133,13 @@ internal static class HudPanel
     private static SceneObject AddReading<T>(UiRect panel, string name, float down) where T : Component, new()
     {
         var plate = panel.AddRow(name, 0, new Edges(8, 2));
-        (plate.FitsWidth, plate.Rect.At(Align.TopRight, 78, down, 60, 22).Pivot) = (true, Vector2.One);
-        plate.Object.Add<Panel>(glass => (glass.Style, glass.TakesPointer) = (Theme.Glass with { Radius = 6, ShadowSize = 0 }, false));
+        plate.FitsWidth = true;
+        plate.Rect.At(Align.TopRight, 78, down, 60, 22).Pivot = Vector2.One;
+        plate.Object.Add<Panel>(glass =>
+        {
+            glass.Style = Theme.Glass with { Radius = 6, ShadowSize = 0 };
+            glass.TakesPointer = false;
+        });
         plate.Rect.AddLabel("Value", "", Theme.Note with { Colour = Theme.Text }).Object.Add<T>();
         return plate.Object;
     }
@@ -132,5 +155,9 @@ internal static class HudPanel
 
     // Texts on the battlefield have no ground of their own.
     private static void AddEdge(Label label) =>
-        label.Object.Add<Outline>(edge => (edge.Color, edge.Distance) = (Color.FromRgb(0x10151F).WithAlpha(0.85f), new Vector2(1.5f)));
+        label.Object.Add<Outline>(edge =>
+        {
+            edge.Color = Color.FromRgb(0x10151F).WithAlpha(0.85f);
+            edge.Distance = new Vector2(1.5f);
+        });
 }

@@ -26,7 +26,8 @@ internal static class LoadingPanel
         AddPicture(panel);
 
         var tip = panel.AddRow("Tip", 12);
-        (tip.Align, tip.Stretches) = (Align.Centre, false);
+        tip.Align = Align.Centre;
+        tip.Stretches = false;
         tip.Rect.At(Align.Bottom, 0, 148, 1100, 30);
         tip.Rect.AddIcon("Icon", Icons.Info, 18, Theme.Accent);
         var text = tip.Rect.AddLabel("Text", "", Theme.Body with { Size = 18 });
@@ -45,7 +46,8 @@ internal static class LoadingPanel
         foreach (var (picture, x, y, size) in LineUp)
         {
             var vehicle = panel.AddImage("Vehicle", picture);
-            (vehicle.TakesPointer, vehicle.KeepsAspect) = (false, true);
+            vehicle.TakesPointer = false;
+            vehicle.KeepsAspect = true;
             vehicle.Rect.At(Align.Centre, x, y, size, size);
         }
         panel.AddLabel("Name", "IRONVALE", new TextLook(FontFace.Bold, 84, Theme.Text), Align.Centre).Rect.At(Align.Centre, 0, -80, 800, 104);

@@ -26,7 +26,11 @@ internal static class MainPanel
         var play = column.Rect.AddMenuButton("Play", Phrase.Of("MainPanel.bb_play"), PlayStyle, Icons.Play);
         play.Rect.AtLeast(300, 76);
         foreach (var label in play.Object.GetAllInTree<Label>(includeInactive: true))
-            (label.Size, label.Face, label.Color) = (28, label.Name == "Icon" ? FontFace.Regular : FontFace.Bold, Theme.DarkText);
+        {
+            label.Size = 28;
+            label.Face = label.Name == "Icon" ? FontFace.Regular : FontFace.Bold;
+            label.Color = Theme.DarkText;
+        }
         play.Clicked.Bind(main.Play);
         var aboutButton = column.Rect.AddMenuButton("About", Phrase.Of("AboutPanel.title"), Theme.SteelButton, Icons.Info, PadControl.Action4);
         aboutButton.Rect.AtLeast(300, 52);
@@ -39,9 +43,14 @@ internal static class MainPanel
     private static Label AddUser(UiRect panel)
     {
         var plate = panel.AddRow("User", 10, new Edges(14, 8, 18, 8));
-        (plate.FitsWidth, plate.Align) = (true, Align.Centre);
+        plate.FitsWidth = true;
+        plate.Align = Align.Centre;
         plate.Rect.At(Align.TopLeft, 56, 40, 100, 40);
-        plate.Object.Add<Panel>(glass => (glass.Style, glass.TakesPointer) = (Theme.Glass, false));
+        plate.Object.Add<Panel>(glass =>
+        {
+            glass.Style = Theme.Glass;
+            glass.TakesPointer = false;
+        });
         plate.Rect.AddIcon("Icon", Icons.User, 16, Theme.Accent);
         var name = plate.Rect.AddLabel("Name", "", Theme.Strong);
         name.Tags = false;

@@ -18,14 +18,23 @@ internal static class Messages
         var middle = row.Add<RowLayout>();
         middle.Align = Align.Centre;
         var plate = line.AddRow("Plate", 10, new Edges(18, 3));
-        (plate.Align, plate.Stretches) = (Align.Centre, false);
-        plate.Object.Add<Panel>(panel => (panel.Style, panel.TakesPointer) = (Theme.Glass, false));
+        plate.Align = Align.Centre;
+        plate.Stretches = false;
+        plate.Object.Add<Panel>(panel =>
+        {
+            panel.Style = Theme.Glass;
+            panel.TakesPointer = false;
+        });
         var picture = plate.Rect.AddImage("Icon");
-        (picture.KeepsAspect, picture.TakesPointer) = (true, false);
+        picture.KeepsAspect = true;
+        picture.TakesPointer = false;
         picture.Object.Active = false;
         var text = plate.Rect.AddLabel("Text", "", Theme.Strong);
         row.Add<InGameNotification>(notification =>
-            (notification.m_NotificationText, notification.m_Notification) = (text, row.Add<bbIcon>(icon => icon.rawImage = picture)));
+        {
+            notification.m_NotificationText = text;
+            notification.m_Notification = row.Add<bbIcon>(icon => icon.rawImage = picture);
+        });
     });
 
     /// <summary>A point at the bottom of the screen, with the column in which the messages stand above it.</summary>

@@ -23,10 +23,12 @@ internal static class Pointer
     {
         var rect = pointer.Add<UiRect>();
         // The tip stays at the edge, and the rest within the screen.
-        (rect.Pivot, rect.Size) = (new Vector2(0.5f, 1), new Vector2(58));
+        rect.Pivot = new Vector2(0.5f, 1);
+        rect.Size = new Vector2(58);
         rect.AnchoredPosition = default;
         var drop = pointer.Add<Image>();
-        (drop.Sprite, drop.TakesPointer) = (Drop, false);
+        drop.Sprite = Drop;
+        drop.TakesPointer = false;
         var tank = rect.AddImage("Tank", Tank);
         tank.TakesPointer = false;
         tank.Rect.At(Align.Centre, 0, -7, 24, 24);

@@ -19,10 +19,15 @@ internal static class ReadMePanel
         var scroll = card.Rect.AddScrollView("Text");
         scroll.Object.Require<UiRect>().Fill(new Edges(Theme.Margin, Theme.Margin, 72, Theme.Margin));
         var text = scroll.Content!.AddLabel("Text", "", Theme.Body, Align.TopLeft);
-        (text.Wrap, scroll.Content!.Object.Require<ColumnLayout>().Padding) = (true, Theme.Gap);
+        text.Wrap = true;
+        scroll.Content!.Object.Require<ColumnLayout>().Padding = Theme.Gap;
         var close = card.Rect.AddMenuButton("Close", "", Theme.SteelButton, Icons.Close);
         close.Rect.At(Align.TopRight, 14, 14, 44, 44);
-        var readme = panel.Object.Add<UIReadMePanel>(readme => (readme.m_Text, readme.m_ScrollRect) = (text, scroll));
+        var readme = panel.Object.Add<UIReadMePanel>(readme =>
+        {
+            readme.m_Text = text;
+            readme.m_ScrollRect = scroll;
+        });
         close.Clicked.Bind(readme.Close);
         return panel;
     }

@@ -13,7 +13,11 @@ public static class VehicleSigns
         AddCanvas(sign, rise: 3.4f, keepsSize: true);
         var text = sign.Require<UiRect>().AddLabel("Name", "", new TextLook(FontFace.Bold, 26, Theme.Text), Align.Bottom);
         text.Rect.At(Align.Bottom, 0, 0, 500, 34);
-        text.Object.Add<Outline>(edge => (edge.Color, edge.Distance) = (Color.FromRgb(0x10151F).WithAlpha(0.8f), new Vector2(2)));
+        text.Object.Add<Outline>(edge =>
+        {
+            edge.Color = Color.FromRgb(0x10151F).WithAlpha(0.8f);
+            edge.Distance = new Vector2(2);
+        });
         sign.Add<NameCanvas>().m_NameText = text;
     });
 
@@ -23,8 +27,10 @@ public static class VehicleSigns
         var slider = AddBar(sign.Require<UiRect>());
         sign.Add<UIHealthBar>(bar =>
         {
-            (bar.m_FillImage, bar.m_AdjustSizeXZ) = (slider.Fill!.Object.Require<Graphic>(), true);
-            (bar.m_FullHealthColor, bar.m_ZeroHealthColor) = (Theme.Good, Theme.Bad);
+            bar.m_FillImage = slider.Fill!.Object.Require<Graphic>();
+            bar.m_AdjustSizeXZ = true;
+            bar.m_FullHealthColor = Theme.Good;
+            bar.m_ZeroHealthColor = Theme.Bad;
         });
     });
 
@@ -39,7 +45,11 @@ public static class VehicleSigns
     {
         sign.Add<UiRect>().Size = keepsSize ? default : new Vector2(5);
         sign.Add<Canvas>(canvas => canvas.Mode = CanvasMode.World);
-        sign.Add<FacesCamera>(faces => (faces.Rise, faces.KeepsSize) = (rise, keepsSize));
+        sign.Add<FacesCamera>(faces =>
+        {
+            faces.Rise = rise;
+            faces.KeepsSize = keepsSize;
+        });
     }
 
     // Along the upper edge of a square around the vehicle.
@@ -47,13 +57,17 @@ public static class VehicleSigns
     {
         var line = square.AddPanel("Bar", new PanelStyle(Color.FromRgb(0x10151F).WithAlpha(0.8f), BarHeight / 2));
         line.TakesPointer = false;
-        (line.Rect.AnchorMin, line.Rect.AnchorMax) = (new Vector2(0.2f, 1), new Vector2(0.8f, 1));
-        (line.Rect.OffsetMin, line.Rect.OffsetMax) = (new Vector2(0, -BarHeight), default);
+        line.Rect.AnchorMin = new Vector2(0.2f, 1);
+        line.Rect.AnchorMax = new Vector2(0.8f, 1);
+        line.Rect.OffsetMin = new Vector2(0, -BarHeight);
+        line.Rect.OffsetMax = default;
         var way = line.Rect.Add("Way").Fill(new Edges(0.09f));
         var fill = way.AddPanel("Fill", new PanelStyle(Color.White, BarHeight / 2 - 0.09f));
         fill.TakesPointer = false;
         var slider = line.Object.Add<Slider>();
-        (slider.IsReadOnly, slider.Navigation, slider.Fill) = (true, new Navigation(NavigationMode.None), fill.Rect);
+        slider.IsReadOnly = true;
+        slider.Navigation = new Navigation(NavigationMode.None);
+        slider.Fill = fill.Rect;
         return slider;
     }
 }

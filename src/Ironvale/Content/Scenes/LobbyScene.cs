@@ -10,7 +10,11 @@ public sealed class LobbyScene : Scene
     protected override IEnumerable<float> Build()
     {
         var camera = new SceneObject("Camera");
-        camera.Add<Camera>(view => (view.Background, view.ShowsGroundMarks) = (Color.FromRgb(0x131824), true));
+        camera.Add<Camera>(view =>
+        {
+            view.Background = Color.FromRgb(0x131824);
+            view.ShowsGroundMarks = true;
+        });
         camera.Add<AudioListener>();
         camera.Add<ConfigAudioListen>();
         new SceneObject("Quality").Add<PerformaceManager>();

@@ -43,7 +43,11 @@ internal static class Outpost
     }
 
     public static void Show(string name, Mesh mesh, Material material) =>
-        new SceneObject(name).Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (mesh, material));
+        new SceneObject(name).Add<MeshRenderer>(renderer =>
+        {
+            renderer.Mesh = mesh;
+            renderer.Material = material;
+        });
 
     private static Vector2 PictureOf(float x, float z)
     {
@@ -62,7 +66,8 @@ internal static class Outpost
 
     private static MeshBuilder GrowWood(HeightField land)
     {
-        var (wood, chance) = (new MeshBuilder().Vary(0.05f), new RandomSource(5));
+        var wood = new MeshBuilder().Vary(0.05f);
+        var chance = new RandomSource(5);
         for (var i = 0; i < 900; i++)
         {
             var place = new Vector2(chance.Between(-20, 20), chance.Between(-16, 30));
@@ -91,7 +96,11 @@ internal static class Outpost
             var (at, turn, paint) = Parked[i];
             var id = i == 0 ? "" : company.ElementAtOrDefault(i) ?? "";
             new SceneObject("Vehicle") { Position = On(land, at), Rotation = Rotations.FromEuler(0, turn, 0) }
-                .Add<ParkedVehicle>(parked => (parked.Paint, parked.Vehicle) = (Color.FromRgb(paint), id));
+                .Add<ParkedVehicle>(parked =>
+                {
+                    parked.Paint = Color.FromRgb(paint);
+                    parked.Vehicle = id;
+                });
         }
     }
 
@@ -100,7 +109,13 @@ internal static class Outpost
         var car = model.Place(default, Quaternion.Identity);
         foreach (var part in car.GetAllInTree<MeshRenderer>(includeInactive: true))
             part.Paint = Color.FromRgb(paint);
-        car.Add<Patrolling>(patrol => (patrol.Land, patrol.Centre, patrol.Radius, patrol.Degrees) = (land, On(land, RoadCentre), RoadRadius, degrees));
+        car.Add<Patrolling>(patrol =>
+        {
+            patrol.Land = land;
+            patrol.Centre = On(land, RoadCentre);
+            patrol.Radius = RoadRadius;
+            patrol.Degrees = degrees;
+        });
         new SceneObject("Dust", car) { LocalPosition = new Vector3(0, 0.1f, -1.8f) }.Add<ParticleSystem>(dust => dust.Settings = ParticleKinds.Dust);
     }
 }

@@ -74,7 +74,8 @@ internal sealed class OutpostCamp(HeightField land)
         // Sandbags along the road.
         for (var i = 0; i < 27; i++)
         {
-            var (row, number) = (i / 9, i % 9);
+            var row = i / 9;
+            var number = i % 9;
             if (number >= 9 - row)
                 continue;
             var degrees = (number + row * 0.5f) * 1.9f + 9;
@@ -116,7 +117,11 @@ internal sealed class OutpostCamp(HeightField land)
     {
         var bird = new SceneObject("Bird") { Position = On(new(4 + number * 3, 1 + number * 2)) + new Vector3(0, 5 + number, 0) };
         bird.Add<MeshRenderer>(renderer => renderer.Mesh = Bird);
-        bird.Add<Circling>(flight => (flight.Radius, flight.Speed) = (6 + number * 2, 3.2f + number * 0.5f));
+        bird.Add<Circling>(flight =>
+        {
+            flight.Radius = 6 + number * 2;
+            flight.Speed = 3.2f + number * 0.5f;
+        });
     }
 
     private static readonly Mesh Bird = new MeshBuilder().Plain(0xF5EFE0).Box(default, new(0.16f, 0.14f, 0.62f), 0.05f)

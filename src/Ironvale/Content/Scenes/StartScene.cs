@@ -54,13 +54,19 @@ public sealed class StartScene : Scene
     private static void PlaceSounds()
     {
         var music = new SceneObject("Audio");
-        music.Add<AudioSource>(source => (source.Group, source.IsPositional) = (GameMixer.Music, false));
+        music.Add<AudioSource>(source =>
+        {
+            source.Group = GameMixer.Music;
+            source.IsPositional = false;
+        });
         var effects = new SceneObject("Effects", music).Add<AudioSource>();
-        (effects.Group, effects.IsPositional) = (GameMixer.Effects, false);
+        effects.Group = GameMixer.Effects;
+        effects.IsPositional = false;
         music.Add<AudioManager>(manager =>
         {
             manager.m_UIEfectsSource = effects;
-            (manager.m_menuMusic, manager.m_LevelMusic) = (MenuMusic.Theme, BattleMusic.March);
+            manager.m_menuMusic = MenuMusic.Theme;
+            manager.m_LevelMusic = BattleMusic.March;
         });
     }
 }

@@ -29,9 +29,19 @@ public static class BattleTank
     public static readonly Template Template = new("BattleTank", static tank =>
     {
         tank.Layer = GameLayers.Players;
-        tank.Add<Body>(body => (body.Mass, body.SpinDamping, body.CentreOfMass) = (1500, 5, new Vector3(0, 0.3f, 0)));
-        tank.Add<AudioSource>(source => (source.Clip, source.Loop, source.Volume, source.Group) =
-            (EngineSounds.TankIdling, true, 0.35f, GameMixer.InGameSounds));
+        tank.Add<Body>(body =>
+        {
+            body.Mass = 1500;
+            body.SpinDamping = 5;
+            body.CentreOfMass = new Vector3(0, 0.3f, 0);
+        });
+        tank.Add<AudioSource>(source =>
+        {
+            source.Clip = EngineSounds.TankIdling;
+            source.Loop = true;
+            source.Volume = 0.35f;
+            source.Group = GameMixer.InGameSounds;
+        });
         tank.Add<RegMaterialEfect>(material => material.material = MaterialEfect.Metal);
         tank.Add<PerformaceRegister>();
 
@@ -40,30 +50,46 @@ public static class BattleTank
         tank.Add<KvoNetworkTransform>(sync =>
         {
             sync.transformSyncMode = TransformSyncMode.SyncRigidbody3D;
-            (sync.sendInterval, sync.interpolateMovement, sync.interpolateRotation) = (0.05f, 0.5f, 10);
+            sync.sendInterval = 0.05f;
+            sync.interpolateMovement = 0.5f;
+            sync.interpolateRotation = 10;
         });
         tank.Add<KvoNetworkTransformChild>(turret =>
         {
             turret.syncRotationAxis = AxisSyncMode.AxisY;
-            (turret.sendInterval, turret.interpolateRotation) = (0.05f, 0.2f);
+            turret.sendInterval = 0.05f;
+            turret.interpolateRotation = 0.2f;
         });
         tank.Add<PlayerIdentity>(player => player.m_PrefabCavasName = VehicleSigns.Name);
         tank.Add<Health>(health =>
         {
-            (health.m_ShieldPrefab, health.m_ExplosionPrefab, health.m_PrefabHealthBar) = (ShieldBubble.Template, Blasts.VehicleDeath, VehicleSigns.Health);
-            (health.m_AudiorSourcer, health.takeDamageAudio) = (AddVoice(tank, "HullSound"), [BlastSounds.HullStruck, BlastSounds.HullShaken, BlastSounds.HullTorn]);
+            health.m_ShieldPrefab = ShieldBubble.Template;
+            health.m_ExplosionPrefab = Blasts.VehicleDeath;
+            health.m_PrefabHealthBar = VehicleSigns.Health;
+            health.m_AudiorSourcer = AddVoice(tank, "HullSound");
+            health.takeDamageAudio = [BlastSounds.HullStruck, BlastSounds.HullShaken, BlastSounds.HullTorn];
         });
-        tank.Add<Shooting>(gun => (gun.m_ShootingAudio, gun.m_ChargingClip) = (AddVoice(tank, "GunSound"), GunSounds.Charging));
+        tank.Add<Shooting>(gun =>
+        {
+            gun.m_ShootingAudio = AddVoice(tank, "GunSound");
+            gun.m_ChargingClip = GunSounds.Charging;
+        });
         tank.Add<SecondaryWeapon>(secondary => secondary.m_ShootingAudio = tank.Require<Shooting>().m_ShootingAudio);
         tank.Add<AutoFire>();
         tank.Add<LandVehicle>(vehicle =>
         {
             vehicle.m_MovementAudio = tank.Require<AudioSource>();
-            (vehicle.m_EngineIdling, vehicle.m_EngineDriving) = (EngineSounds.TankIdling, EngineSounds.TankDriving);
+            vehicle.m_EngineIdling = EngineSounds.TankIdling;
+            vehicle.m_EngineDriving = EngineSounds.TankDriving;
             vehicle.enableMoveTurrent = true;
         });
         // Many, since players lose as many again with each tank of their own.
-        tank.Add<CoinsOnDead>(coins => (coins.m_PrefabEfect, coins.minCoins, coins.maxCoins) = (CoinShower.Template, 20, 30));
+        tank.Add<CoinsOnDead>(coins =>
+        {
+            coins.m_PrefabEfect = CoinShower.Template;
+            coins.minCoins = 20;
+            coins.maxCoins = 30;
+        });
 
         tank.Add<PlayMove>(player => player.audioListener = tank.Add<AudioListener>(ears => ears.Enabled = false));
         tank.Add<MyInput>();
@@ -77,8 +103,13 @@ public static class BattleTank
     private static void AddRing(SceneObject tank)
     {
         var ring = new SceneObject("Ring", tank);
-        ring.Add<GroundMark>(mark => (mark.Region, mark.Size, mark.Colour, mark.Enabled) =
-            (Sprites.Ring, new Vector2(7), Color.White.WithAlpha(0.85f), false));
+        ring.Add<GroundMark>(mark =>
+        {
+            mark.Region = Sprites.Ring;
+            mark.Size = new Vector2(7);
+            mark.Colour = Color.White.WithAlpha(0.85f);
+            mark.Enabled = false;
+        });
         ring.Add<OwnTankMark>();
     }
 

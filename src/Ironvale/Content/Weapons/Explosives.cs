@@ -16,12 +16,25 @@ public static class Explosives
     {
         barrel.Layer = Layers.Number("Destructible");
         barrel.Add<MeshRenderer>(static renderer => renderer.Mesh = Drum());
-        barrel.Add<BoxCollider>(static box => (box.Centre, box.Size) = (new(0, 0.6f, 0), new(0.8f, 1.2f, 0.8f)));
-        barrel.Add<NavigationObstacle>(static box => (box.Centre, box.Size) = (new(0, 0.6f, 0), new(0.8f, 1.2f, 0.8f)));
+        barrel.Add<BoxCollider>(static box =>
+        {
+            box.Centre = new(0, 0.6f, 0);
+            box.Size = new(0.8f, 1.2f, 0.8f);
+        });
+        barrel.Add<NavigationObstacle>(static box =>
+        {
+            box.Centre = new(0, 0.6f, 0);
+            box.Size = new(0.8f, 1.2f, 0.8f);
+        });
         barrel.Add<AudioSource>(static source => source.Group = GameMixer.InGameSounds);
         barrel.Add<NetObject>();
         barrel.Add<RegMaterialEfect>(static surface => surface.material = MaterialEfect.Metal);
-        barrel.Add<Explosion>(static explosion => (explosion.weaponType, explosion.canHit, explosion.IgnoreTrigger) = (Weapon.Barrel, true, true));
+        barrel.Add<Explosion>(static explosion =>
+        {
+            explosion.weaponType = Weapon.Barrel;
+            explosion.canHit = true;
+            explosion.IgnoreTrigger = true;
+        });
     });
 
     private static Mesh Drum()

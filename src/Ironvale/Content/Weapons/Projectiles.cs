@@ -44,8 +44,16 @@ public static class Projectiles
         projectile.Layer = Layers.Number("weapon");
         projectile.Add<MeshRenderer>(renderer => renderer.Mesh = mesh);
         projectile.Add<AudioSource>(source => source.Group = GameMixer.InGameSounds);
-        projectile.Add<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (radius, true));
-        projectile.Add<Body>(body => (body.IsKinematic, body.IsProjectile) = (true, true));
+        projectile.Add<SphereCollider>(ball =>
+        {
+            ball.Radius = radius;
+            ball.IsTrigger = true;
+        });
+        projectile.Add<Body>(body =>
+        {
+            body.IsKinematic = true;
+            body.IsProjectile = true;
+        });
         projectile.Add<NetObject>();
         projectile.Add<Explosion>();
         projectile.Add<Trajectory>();
@@ -57,7 +65,9 @@ public static class Projectiles
     {
         var fire = new SceneObject("Fire", missile) { LocalPosition = new(0, 0, -0.5f * size), LocalRotation = Rotations.FromEuler(0, 180, 0) };
         var path = missile.Require<Trajectory>();
-        (path.m_trajectoryType, path.m_maxTurn, path.m_TrailRendererPrefab) = (flight, turn, MissileTrail);
+        path.m_trajectoryType = flight;
+        path.m_maxTurn = turn;
+        path.m_TrailRendererPrefab = MissileTrail;
         path.m_ParticleSystem = fire.Add<ParticleSystem>(system =>
         {
             system.PlaysWhenEnabled = false;
@@ -68,10 +78,24 @@ public static class Projectiles
     });
 
     private static Template MakeTrail(string name, float width, float seconds, Color colour) => new(name, trail =>
-        trail.Add<Trail>(wake => (wake.Width, wake.EndWidth, wake.Time, wake.Colour, wake.Region) = (width, 2.5f, seconds, colour, Sprites.Band)));
+        trail.Add<Trail>(wake =>
+        {
+            wake.Width = width;
+            wake.EndWidth = 2.5f;
+            wake.Time = seconds;
+            wake.Colour = colour;
+            wake.Region = Sprites.Band;
+        }));
 
     private static void AddTracer(SceneObject projectile, float width, float seconds) =>
-        projectile.Add<Trail>(light => (light.Width, light.EndWidth, light.Time, light.Colour, light.Glow) = (width, 0.3f, seconds, Tracer, 0.9f));
+        projectile.Add<Trail>(light =>
+        {
+            light.Width = width;
+            light.EndWidth = 0.3f;
+            light.Time = seconds;
+            light.Colour = Tracer;
+            light.Glow = 0.9f;
+        });
 
     // Larger than life, or nobody would see them from above.
     private static Mesh Shell() => new MeshBuilder().Plain(0xC79A4A).Turned(new(0, 0, -0.25f), new(0, 0, 1), 8, new(0, 0.09f), new(0.08f, 0.1f), new(0.28f, 0.1f))

@@ -8,8 +8,12 @@ public static class AABBIntersectionTest
 {
     public static bool IntersectsBox(Vector3 a, Vector3 b, Vector3 c, Vector3 boxCenter, Vector3 boxExtents)
     {
-        var (q0, q1, q2) = (a - boxCenter, b - boxCenter, c - boxCenter);
-        var (e0, e1, e2) = (q1 - q0, q2 - q1, q0 - q2);
+        var q0 = a - boxCenter;
+        var q1 = b - boxCenter;
+        var q2 = c - boxCenter;
+        var e0 = q1 - q0;
+        var e1 = q2 - q1;
+        var e2 = q0 - q2;
         foreach (var edge in (ReadOnlySpan<Vector3>)[e0, e1, e2])
         {
             if (IsApart(Vector3.Cross(Vector3.UnitX, edge)) || IsApart(Vector3.Cross(Vector3.UnitY, edge))
@@ -20,7 +24,9 @@ public static class AABBIntersectionTest
 
         bool IsApart(Vector3 axis)
         {
-            var (p0, p1, p2) = (Vector3.Dot(q0, axis), Vector3.Dot(q1, axis), Vector3.Dot(q2, axis));
+            var p0 = Vector3.Dot(q0, axis);
+            var p1 = Vector3.Dot(q1, axis);
+            var p2 = Vector3.Dot(q2, axis);
             var reach = Vector3.Dot(boxExtents, Vector3.Abs(axis));
             return fmin(p0, p1, p2) > reach || fmax(p0, p1, p2) < -reach;
         }

@@ -30,7 +30,10 @@ public static class ColliderExtensions
             var candidate = collider.NearestPoint(point);
             var distance = Vector3.DistanceSquared(candidate, point);
             if (distance < nearest)
-                (nearest, closest) = (distance, candidate);
+            {
+                nearest = distance;
+                closest = candidate;
+            }
         }
         return float.IsFinite(nearest);
     }

@@ -63,7 +63,10 @@ public static class Vector3Util
             var share = Vector3.Dot(way, axis);
             // Of axes that share the way evenly the first one holds, whatever the rounding.
             if (MathF.Abs(share) > MathF.Abs(most) + 1e-6f)
-                (most, best) = (share, axis);
+            {
+                most = share;
+                best = axis;
+            }
         }
         return most > 0.5f ? best : most < -0.5f ? -best : Vector3.Zero;
     }

@@ -52,7 +52,8 @@ public sealed class glue : Component
     {
         // An object that was attached elsewhere afterwards and then destroyed has told only its last owner.
         m_objects.RemoveAll(static entry => !entry.m_Transform.IsAlive());
-        var (position, rotation) = (Position, Rotation);
+        var position = Position;
+        var rotation = Rotation;
         foreach (var entry in m_objects)
             Follow(entry, position, rotation);
     }

@@ -8,7 +8,12 @@ public static partial class UiRectExtensions
 {
     public static void SetDefaultScale(this UiRect r) => r.Object.LocalScale = Vector3.One;
 
-    public static void SetPivotAndAnchors(this UiRect r, Vector2 p) => (r.Pivot, r.AnchorMin, r.AnchorMax) = (p, p, p);
+    public static void SetPivotAndAnchors(this UiRect r, Vector2 p)
+    {
+        r.Pivot = p;
+        r.AnchorMin = p;
+        r.AnchorMax = p;
+    }
 
     public static Vector2 GetSize(this UiRect r) => r.Size;
 

@@ -35,13 +35,25 @@ public sealed partial class PlayerIdentity
     public byte durability { get => m_Durability; set => m_Durability.Change(value); }
 
     /// <summary>The player's rank, from 1 on.</summary>
-    public byte patent { get => m_patent; set => (m_patent.Value, m_applyDecal) = (value, true); }
+    public byte patent
+    {
+        get => m_patent;
+        set
+        {
+            m_patent.Value = value;
+            m_applyDecal = true;
+        }
+    }
 
     /// <summary>Whether the tank bears the badge of the rank.</summary>
     public bool showPatentDecal
     {
         get;
-        set => (field, m_applyDecal) = (value, true);
+        set
+        {
+            field = value;
+            m_applyDecal = true;
+        }
     } = true;
 
     /// <summary>Shows the flag, if this player leads, and the name.</summary>
@@ -58,7 +70,8 @@ public sealed partial class PlayerIdentity
         // The vehicle may have got another model, which looks as it was made.
         if (tankManager?.m_LandVehicle?.render is not { } model || (!m_applyDecal && m_paintedModel == model))
             return;
-        (m_applyDecal, m_paintedModel) = (false, model);
+        m_applyDecal = false;
+        m_paintedModel = model;
         var decals = showPatentDecal ? UpgradeLibrary.ConcatPatentDecal(m_Decal, m_patent) : m_Decal;
         tankManager.applyDecal(decals, m_Skin, m_Durability);
         var paint = Color.Lerp(m_Color, Steel, k_Dullness);

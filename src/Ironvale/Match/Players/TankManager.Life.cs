@@ -64,7 +64,10 @@ public sealed partial class TankManager
         if (m_LandVehicle?.render is not { } render)
             return;
         if (!m_ApplyDecal.IsAlive() || m_LastRender != render.Object)
-            (m_ApplyDecal, m_LastRender) = (render.Object.Get<ApplyDecal>(), render.Object);
+        {
+            m_ApplyDecal = render.Object.Get<ApplyDecal>();
+            m_LastRender = render.Object;
+        }
         if (m_ApplyDecal is not { } look)
             return;
         look.applyDecal(decal);

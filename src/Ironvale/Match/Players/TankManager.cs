@@ -63,7 +63,9 @@ public sealed partial class TankManager
         byte playerNumber, string playerName, string userID, short localPlayerID, bool bot, bool enable, bool movimentEnable,
         Color playerColor, float durability, Template? dustTerrain, byte patent, string decal, string skin, bool showPatentDecal)
     {
-        (m_IsBot, isHumanPlayer, deadCount) = (bot, !bot, 0);
+        m_IsBot = bot;
+        isHumanPlayer = !bot;
+        deadCount = 0;
         FindParts();
         if (m_Shooting is not null)
             m_Shooting.playChargingClip = false;

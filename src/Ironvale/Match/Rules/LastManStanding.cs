@@ -66,7 +66,10 @@ public sealed class LastManStanding : NetWorkRulesProcessor
         {
             m_roundWinner.IncrementScore();
             if (m_roundWinner.m_PlayerIdentity!.m_Score >= m_roundsToWin)
-                (MatchOver, m_winner) = (true, m_roundWinner);
+            {
+                MatchOver = true;
+                m_winner = m_roundWinner;
+            }
         }
         if (!MatchOver)
             m_gameManager!.ExecuteAfterTime(m_RespawnTime, m_gameManager.RespawnTankAllTanks);

@@ -11,8 +11,12 @@ public sealed class ModeDetails
     public ModeDetails() { }
 
     /// <summary>For a map that brings its own rules.</summary>
-    public ModeDetails(string name, string description, Template? rulesProcessor) =>
-        (m_name, m_description, this.rulesProcessor) = (name, description, rulesProcessor);
+    public ModeDetails(string name, string description, Template? rulesProcessor)
+    {
+        m_name = name;
+        m_description = description;
+        this.rulesProcessor = rulesProcessor;
+    }
 
     /// <summary>Empty for the rules of a single map.</summary>
     public string Id { get; init; } = "";

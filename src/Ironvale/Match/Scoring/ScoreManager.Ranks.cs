@@ -40,10 +40,15 @@ public sealed partial class ScoreManager
     public static void ToNextLevel(uint points, out float remainingPercent, out int remainingPoints, out int totalPointsNextLevel)
     {
         var level = CalcLevel(points);
-        var (next, span) = (points, 1u);
+        var next = points;
+        var span = 1u;
         if (level < RankCount)
-            (next, span) = (Threshold(level + 1), Threshold(level + 1) - Threshold(level));
-        (totalPointsNextLevel, remainingPoints) = ((int)next, (int)(next - points));
+        {
+            next = Threshold(level + 1);
+            span = Threshold(level + 1) - Threshold(level);
+        }
+        totalPointsNextLevel = (int)next;
+        remainingPoints = (int)(next - points);
         remainingPercent = (float)remainingPoints / span * 100;
     }
 

@@ -17,7 +17,11 @@ public sealed partial class NTPClient : IDisposable
     {
     }
 
-    internal NTPClient(string host, int port) => (TimeServer, this.port) = (host, port);
+    internal NTPClient(string host, int port)
+    {
+        TimeServer = host;
+        this.port = port;
+    }
 
     /// <summary>The server that <see cref="GetTime()"/> asks.</summary>
     public static string DefaultTimeServer { get; set; } = "pool.ntp.org";

@@ -78,7 +78,8 @@ public sealed partial class KvoNetworkTransform
     {
         if (flag == receivedFlag && id < receivedId)
             return false;
-        (receivedFlag, receivedId) = (flag, id);
+        receivedFlag = flag;
+        receivedId = id;
         return true;
     }
 }

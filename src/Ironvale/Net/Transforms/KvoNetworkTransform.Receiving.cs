@@ -53,7 +53,10 @@ public sealed partial class KvoNetworkTransform
     {
         // Each owner numbers its own blocks, and the last one may have gone without a word.
         if (lastSender != message.Connection)
-            (receivedFlag, receivedId) = (false, 0);
+        {
+            receivedFlag = false;
+            receivedId = 0;
+        }
         lastSender = message.Connection;
         ReadBlock(message.Reader, initial: false);
         lastSyncTime = Clock.GameTime;
@@ -117,7 +120,8 @@ public sealed partial class KvoNetworkTransform
     {
         if (clientMoveCallback2D is not { } check)
             return true;
-        var (position, velocity) = (motion.Position.AsVector2(), motion.Velocity.AsVector2());
+        var position = motion.Position.AsVector2();
+        var velocity = motion.Velocity.AsVector2();
         var angle = Rotations.ToEuler(motion.Rotation).Z;
         var isAllowed = check(ref position, ref velocity, ref angle);
         motion = new Motion(

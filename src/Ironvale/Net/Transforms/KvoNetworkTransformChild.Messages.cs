@@ -91,7 +91,10 @@ public sealed partial class KvoNetworkTransformChild
         lastSyncTime = Clock.GameTime;
         // A server without a client of its own shows nothing, so the node need not glide there.
         if (!IsClient && m_Target.IsAlive())
-            (m_Target.LocalPosition, m_Target.LocalRotation) = (targetSyncPosition, targetSyncRotation3D);
+        {
+            m_Target.LocalPosition = targetSyncPosition;
+            m_Target.LocalRotation = targetSyncRotation3D;
+        }
     }
 
     // What one client alone is told leaves the others still to be told what has changed for them.
@@ -100,7 +103,10 @@ public sealed partial class KvoNetworkTransformChild
         NetworkUtil.WriteCompressVector3(writer, node.LocalPosition);
         SyncedAngles.WriteRotation(writer, node.LocalRotation, syncRotationAxis, rotationSyncCompression);
         if (isForAll)
-            (writtenPosition, writtenRotation) = (node.LocalPosition, node.LocalRotation);
+        {
+            writtenPosition = node.LocalPosition;
+            writtenRotation = node.LocalRotation;
+        }
     }
 
     /// <summary>Reads all of the block before anything changes.</summary>
@@ -113,7 +119,8 @@ public sealed partial class KvoNetworkTransformChild
         var velocity = Vector3.Zero;
         if (HasAuthority || (IsServer && clientMoveCallback3D?.Invoke(ref position, ref velocity, ref rotation) == false))
             return;
-        (targetSyncPosition, targetSyncRotation3D) = (position, rotation);
+        targetSyncPosition = position;
+        targetSyncRotation3D = rotation;
     }
 
     private void Glide(SceneObject node)

@@ -75,7 +75,10 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
     {
         OnValidate();
         if (m_Target.IsAlive())
-            (writtenPosition, writtenRotation) = (m_Target.LocalPosition, m_Target.LocalRotation);
+        {
+            writtenPosition = m_Target.LocalPosition;
+            writtenRotation = m_Target.LocalRotation;
+        }
     }
 
     protected override void OnServerStart() => lastSyncTime = 0;

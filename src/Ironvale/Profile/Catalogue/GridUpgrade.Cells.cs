@@ -35,7 +35,8 @@ public sealed partial class GridUpgrade
         var first = int.MaxValue;
         foreach (var needed in item.preReq!)
         {
-            var (row, column) = (0, 0);
+            var row = 0;
+            var column = 0;
             GetPosition(needed, ref row, ref column);
             first = Math.Min(first, row);
         }
@@ -44,7 +45,8 @@ public sealed partial class GridUpgrade
 
     private bool PathIsFreeForPrereqs(int row, int column, IItemUpgrade item)
     {
-        var (neededRow, neededColumn) = (0, 0);
+        var neededRow = 0;
+        var neededColumn = 0;
         foreach (var needed in item.preReq!)
         {
             // One that isn't shown counts as being where the one before it is.

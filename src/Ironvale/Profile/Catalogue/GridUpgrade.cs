@@ -46,7 +46,8 @@ public sealed partial class GridUpgrade
             var column = m_Grid[row].FindIndex(cell => cell.item == pPreReq);
             if (column < 0)
                 continue;
-            (pR, pC) = (row, column);
+            pR = row;
+            pC = column;
             return true;
         }
         return false;

@@ -16,7 +16,8 @@ public sealed partial class UpgradeLibrary
         params IReadOnlyCollection<string> pFilterItem)
     {
         pFamily = FindFamily(pVehicleId, pFamilyId);
-        (pMyItems, pMyTitle) = (null, "");
+        pMyItems = null;
+        pMyTitle = "";
         if (pFamily is null)
             return;
         pMyItems = GetMyItems(pVehicleId, pFamilyId);

@@ -36,6 +36,8 @@ public static class CloudStore
     {
         Database?.Dispose();
         file?.Dispose();
-        (file, Database, Accounts) = (null, null, null);
+        file = null;
+        Database = null;
+        Accounts = null;
     }
 }

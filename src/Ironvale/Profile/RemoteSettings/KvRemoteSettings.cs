@@ -17,7 +17,11 @@ public static partial class KvRemoteSettings
 
     static KvRemoteSettings()
     {
-        GameLoop.Resetting += static () => (s_initHandles, remoteInit) = (false, false);
+        GameLoop.Resetting += static () =>
+        {
+            s_initHandles = false;
+            remoteInit = false;
+        };
         startHandles();
     }
 

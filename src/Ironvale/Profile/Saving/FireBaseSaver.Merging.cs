@@ -52,7 +52,8 @@ public sealed partial class FireBaseSaver
 
     private void FetchUser()
     {
-        (m_getRemoteData, isChecked) = (true, false);
+        m_getRemoteData = true;
+        isChecked = false;
         KvQueueRunner.RunCoroutine(FetchWhenCurrent(m_userID));
     }
 
@@ -118,7 +119,8 @@ public sealed partial class FireBaseSaver
 
     private void EndCheck(bool mustSave)
     {
-        (m_getRemoteData, isChecked) = (false, true);
+        m_getRemoteData = false;
+        isChecked = true;
         if (!mustSave && !hasHeldSave)
             return;
         hasHeldSave = false;

@@ -18,7 +18,8 @@ public sealed partial class FireBaseSaver
         var player = store.playerDataStore;
         if (!databaseReady || player.ShowInitialTutorial)
             return;
-        var (database, id) = (CloudStore.Database!, CloudBackend.User!.Id);
+        var database = CloudStore.Database!;
+        var id = CloudBackend.User!.Id;
         if (!isChecked || id != m_userID || !Belongs(player, id))
         {
             KvQueueRunner.RunOnGameThread(HoldSave);

@@ -89,7 +89,9 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
         RemoveEventValueChanged();
         if (id.Length == 0)
             Log.Info($"Auth_StateChanged Signed out {m_userID}");
-        (m_userID, m_getRemoteData, isChecked) = (id, id.Length > 0, false);
+        m_userID = id;
+        m_getRemoteData = id.Length > 0;
+        isChecked = false;
         if (id.Length == 0)
             return;
         Log.Info($"Auth_StateChanged Signed in {id}");

@@ -48,11 +48,21 @@ public sealed class SettingsData
     /// <summary>Puts the touch controls back where they were at first, and nothing else.</summary>
     public void ResetTouchValues()
     {
-        (LeftThumbstickSize, LeftthumbstickX, LeftthumbstickY) = (C_DefaultLeftThumbstickSize, 0.5f, 0.5f);
-        (RightThumbstickSize, RightThumbstickX, RightthumbstickY) = (C_DefaultRightThumbstickSize, -0.8f, 0.85f);
-        (ButtonASize, ButtonAX, ButtonAY) = (C_DefaultButtonASize, -0.625f, 0.3f);
-        (ButtonBSize, ButtonBX, ButtonBY) = (C_DefaultButtonBSize, -0.3f, 0.65f);
-        (ButtonYSize, ButtonYX, ButtonYY) = (C_DefaultButtonYSize, -0.3f, 1.1f);
+        LeftThumbstickSize = C_DefaultLeftThumbstickSize;
+        LeftthumbstickX = 0.5f;
+        LeftthumbstickY = 0.5f;
+        RightThumbstickSize = C_DefaultRightThumbstickSize;
+        RightThumbstickX = -0.8f;
+        RightthumbstickY = 0.85f;
+        ButtonASize = C_DefaultButtonASize;
+        ButtonAX = -0.625f;
+        ButtonAY = 0.3f;
+        ButtonBSize = C_DefaultButtonBSize;
+        ButtonBX = -0.3f;
+        ButtonBY = 0.65f;
+        ButtonYSize = C_DefaultButtonYSize;
+        ButtonYX = -0.3f;
+        ButtonYY = 1.1f;
     }
 
     internal SettingsData Copy()

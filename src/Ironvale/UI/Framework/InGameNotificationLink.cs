@@ -39,7 +39,8 @@ public sealed class InGameNotificationLink : Component
 
     public void Link(InGameNotification row)
     {
-        (notification, seekTransform) = (row, row.Object.Require<UiRect>());
+        notification = row;
+        seekTransform = row.Object.Require<UiRect>();
         row.Object.Active = Object.ActiveInTree;
         PlaceAtStart();
     }

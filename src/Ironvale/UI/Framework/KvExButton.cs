@@ -79,7 +79,10 @@ public sealed class KvExButton : Component, IUiListener
         AudioManager.PlaySoundUI(pressClip);
         m_press = true;
         if (m_PressSprite is not null && Button.TargetGraphic is Image image && m_OrigeSprite is null)
-            (m_OrigeSprite, image.Sprite) = (image.Sprite, m_PressSprite);
+        {
+            m_OrigeSprite = image.Sprite;
+            image.Sprite = m_PressSprite;
+        }
         if (m_moved.Count > 0)
             return;
         foreach (var child in Object.Children)

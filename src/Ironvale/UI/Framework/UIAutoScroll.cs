@@ -50,7 +50,8 @@ public sealed class UIAutoScroll : Component, IUiListener
 
     private static bool OutOffView(UiRect item, ScrollView view)
     {
-        var (area, seen) = (item.ScreenArea, view.Viewport!.ScreenArea);
+        var area = item.ScreenArea;
+        var seen = view.Viewport!.ScreenArea;
         return area.X < seen.X || area.Y < seen.Y || area.MaxX > seen.MaxX || area.MaxY > seen.MaxY;
     }
 

@@ -32,7 +32,9 @@ public sealed class UIInfoPanel : Component
     public void Display(string title, string info, Action? cancelAction, params ReadOnlySpan<Choice> choices)
     {
         m_displays++;
-        (m_Title.Text, infoText.Text, m_CancelAction) = (title, info, cancelAction);
+        m_Title.Text = title;
+        infoText.Text = info;
+        m_CancelAction = cancelAction;
         m_Title.Object.Active = title.Length > 0;
         var buttons = Buttons;
         for (var i = 0; i < buttons.Length; i++)

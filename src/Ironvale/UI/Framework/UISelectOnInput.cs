@@ -33,7 +33,15 @@ public sealed class UISelectOnInput : Component
 
     /// <summary>Whether it has given the focus since the panel appeared. Clear it to have the focus chosen anew.</summary>
     [NotAuthored]
-    public bool objectSelected { get => m_objectSelected; set => (m_objectSelected, m_since) = (value, Clock.RealTime); }
+    public bool objectSelected
+    {
+        get => m_objectSelected;
+        set
+        {
+            m_objectSelected = value;
+            m_since = Clock.RealTime;
+        }
+    }
 
     /// <summary>Set while the panel is covered.</summary>
     [NotAuthored] public bool stopAutoSelection { get; set; }

@@ -27,7 +27,10 @@ public sealed class UISelectOnInputProxy : Component
     {
         var keeper = m_UISelectOnInputRef;
         if (!m_isDriving)
-            (m_previous, m_isDriving) = (keeper.selectedObject, true);
+        {
+            m_previous = keeper.selectedObject;
+            m_isDriving = true;
+        }
         keeper.saveLastSelectedObject = m_SaveLastSelectedObject;
         keeper.selectedObject = m_default;
         keeper.objectSelected = false;
@@ -38,6 +41,7 @@ public sealed class UISelectOnInputProxy : Component
     protected override void OnDisabled()
     {
         m_UISelectOnInputRef.selectedObject = m_previous;
-        (m_previous, m_isDriving) = (null, false);
+        m_previous = null;
+        m_isDriving = false;
     }
 }

@@ -28,7 +28,10 @@ public sealed partial class WindowsManager
         covered.TakeShortcuts(panel, m_Buttons);
         covered.TakeLinks(panel, m_List);
         if (panel.Object.Get<UISelectOnInput>() is { } keeper)
-            (covered.StoppedSelection, keeper.stopAutoSelection) = (keeper.stopAutoSelection, true);
+        {
+            covered.StoppedSelection = keeper.stopAutoSelection;
+            keeper.stopAutoSelection = true;
+        }
     }
 
     /// <summary>Switches the current panel on again, with the focus where it was.</summary>

@@ -91,7 +91,8 @@ public sealed partial class WindowsManager
             CloseModalActive(pressBack: true);
             return;
         }
-        var (left, last) = (currentPanel, m_History[^1]);
+        var left = currentPanel;
+        var last = m_History[^1];
         m_History.RemoveAt(m_History.Count - 1);
         if (destination is null || last == destination || last.Object.Active)
             ChangeTo(last, isBack: true);

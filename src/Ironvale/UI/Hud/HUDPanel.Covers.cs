@@ -24,7 +24,8 @@ public sealed partial class HUDPanel
     {
         if (!InstanceExists)
             return;
-        var (loading, ending) = (Instance.m_FadingScreen, Instance.m_EndRoundScreen);
+        var loading = Instance.m_FadingScreen;
+        var ending = Instance.m_EndRoundScreen;
         Fade(round == 1 ? loading : ending, 0, startDelay - k_reserve, () => loading.Object.Active = ending.Object.Active = false);
     }
 
@@ -49,8 +50,10 @@ public sealed partial class HUDPanel
     {
         Tween.StopAll(m_FadingScreen);
         Tween.StopAll(m_EndRoundScreen);
-        (m_FadingScreen.Alpha, m_EndRoundScreen.Alpha) = (1, 0);
-        (m_FadingScreen.Object.Active, m_EndRoundScreen.Object.Active) = (true, false);
+        m_FadingScreen.Alpha = 1;
+        m_EndRoundScreen.Alpha = 0;
+        m_FadingScreen.Object.Active = true;
+        m_EndRoundScreen.Object.Active = false;
     }
 
     private static void Fade(UiGroup cover, float to, float seconds, Action then)

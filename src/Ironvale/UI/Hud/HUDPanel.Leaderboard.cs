@@ -109,7 +109,8 @@ public sealed partial class HUDPanel
     {
         if (rows.Length < 2 || m_lastLeaderBoard.Length < 2)
             return;
-        var (first, second) = (m_lastLeaderBoard[0], m_lastLeaderBoard[1]);
+        var first = m_lastLeaderBoard[0];
+        var second = m_lastLeaderBoard[1];
         if (first.Score == second.Score && rows[0].Score > rows[1].Score)
             AudioManager.PlaySoundUI(m_SoundOnScoreUP);
         else if (first.Score > second.Score && rows[0].Score == rows[1].Score && BoardIsLocalPlayer(first))

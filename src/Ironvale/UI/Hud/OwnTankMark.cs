@@ -14,7 +14,8 @@ public sealed class OwnTankMark : Component
     protected override void OnCreated()
     {
         m_mark = Object.Require<GroundMark>();
-        (m_player, m_health) = (Object.Parent!.Require<PlayerIdentity>(), Object.Parent.Require<Health>());
+        m_player = Object.Parent!.Require<PlayerIdentity>();
+        m_health = Object.Parent.Require<Health>();
     }
 
     protected override void OnLateFrame() => m_mark.Enabled = m_player.IsLocalPlayer && !m_health.IsDeath();

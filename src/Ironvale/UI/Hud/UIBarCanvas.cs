@@ -77,7 +77,8 @@ public sealed class UIBarCanvas : Component
 
     private IEnumerator<Wait?> CountDown(float seconds)
     {
-        var (begun, interval) = (Clock.GameTime, Wait.Seconds(k_countInterval));
+        var begun = Clock.GameTime;
+        var interval = Wait.Seconds(k_countInterval);
         while (Clock.GameTime < begun + seconds)
         {
             value = (m_Slider!.Maximum - m_Slider.Minimum) * (float)(1 - (Clock.GameTime - begun) / seconds);

@@ -32,8 +32,10 @@ public sealed class UIHealthBar : Component
     {
         if (!m_Health.IsAlive() || m_Slider is not { } slider)
             return;
-        var (current, full) = (m_Health.currentHealth, m_Health.GetStartingHealth());
-        (slider.Maximum, slider.Value) = (full, current);
+        var current = m_Health.currentHealth;
+        var full = m_Health.GetStartingHealth();
+        slider.Maximum = full;
+        slider.Value = current;
         m_FillImage.Color = Color.Lerp(m_ZeroHealthColor, m_FullHealthColor, Math.Clamp(current / full, 0, 1));
     }
 

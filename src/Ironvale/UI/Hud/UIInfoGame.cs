@@ -124,10 +124,12 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     /// <param name="length">Of the arrow, in pixels.</param>
     private Vector2 KeepClear(Vector2 tip, Vector2 direction, float length)
     {
-        var (toMiddle, reach) = (direction * length * 0.55f, length * 0.52f);
+        var toMiddle = direction * length * 0.55f;
+        var reach = length * 0.52f;
         foreach (var plate in m_Plates)
         {
-            var (area, middle) = (plate.ScreenArea, tip - toMiddle);
+            var area = plate.ScreenArea;
+            var middle = tip - toMiddle;
             if (!plate.Object.ActiveInTree || !area.Overlaps(new Rect(middle.X - reach, middle.Y - reach, reach * 2, reach * 2)))
                 continue;
             // Plates stand along the edges, so there is always a way towards the screen's middle.
@@ -141,7 +143,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     /// <summary>Draws a point to the screen's edge; false for one that lies on the screen.</summary>
     private bool AdjustPointOffScreen(ref Vector2 point)
     {
-        var (width, height) = (Window.Width, Window.Height);
+        var width = Window.Width;
+        var height = Window.Height;
         if (point.X >= k_margem && point.X <= width - k_margem && point.Y >= k_margem && point.Y <= height - k_margem)
             return false;
         if (point.X > width - k_band)

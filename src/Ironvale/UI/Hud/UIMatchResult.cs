@@ -22,8 +22,11 @@ public sealed class UIMatchResult : Component
 
     public void Show(int position, string name, Color colour, string score, bool isOwn)
     {
-        (m_Position.Text, m_Name.Text, m_Score.Text) = (position.ToString(CultureInfo.InvariantCulture), name, score);
-        (m_Trophy.Object.Active, m_Position.Object.Active) = (position == 1, position != 1);
+        m_Position.Text = position.ToString(CultureInfo.InvariantCulture);
+        m_Name.Text = name;
+        m_Score.Text = score;
+        m_Trophy.Object.Active = position == 1;
+        m_Position.Object.Active = position != 1;
         m_Colour.Color = colour;
         m_Own.Object.Active = isOwn;
     }

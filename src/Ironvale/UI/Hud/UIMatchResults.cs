@@ -38,7 +38,8 @@ public sealed partial class UIMatchResults : Component
 
     private static void Show(UIMatchResult row, int position, GroupCollection line)
     {
-        var (name, colour) = (line["name"].Value, line["colour"].Value);
+        var name = line["name"].Value;
+        var colour = line["colour"].Value;
         // A row is a player's or, when nobody has that name, a team's.
         var isTeam = !GameManager.s_Tanks.Exists(tank => tank.GetName() == name);
         var isOwn = GameManager.s_Tanks.Exists(tank => tank.m_PlayerIdentity is { IsLocalPlayer: true } player

@@ -18,7 +18,10 @@ public sealed class TextTip : Component
     protected override void OnEnabled()
     {
         if (s_tip == 0 || Clock.HasPassed(s_TimeTip, k_secondsPerTip))
-            (s_tip, s_TimeTip) = (RandomSource.Shared.Whole(1, k_tips + 1), Clock.GameTime);
+        {
+            s_tip = RandomSource.Shared.Whole(1, k_tips + 1);
+            s_TimeTip = Clock.GameTime;
+        }
         m_tx_LoadMessage.Phrase = Phrase.Of($"Geral.Tip{s_tip}");
     }
 }

@@ -38,7 +38,8 @@ public sealed class UIBackground : Singleton<UIBackground>
     protected override void OnFrame()
     {
         var isMain = WindowsManager.Instance is { } windows && windows.currentPanel == windows.mainPainel;
-        (m_quit.Active, m_back.Active) = (isMain, !isMain);
+        m_quit.Active = isMain;
+        m_back.Active = !isMain;
         var alpha = Numbers.MoveTowards(m_shade.Color.A, isMain ? 0 : 1, Clock.RealFrameTime / k_shadeSeconds);
         m_shade.Color = m_shade.Color.WithAlpha(alpha);
     }

@@ -14,7 +14,8 @@ public sealed class UIPanelLoading : Component
     {
         var group = Object.Require<UiGroup>();
         Tween.StopAll(group);
-        (group.Alpha, group.TakesPointer) = (1, true);
+        group.Alpha = 1;
+        group.TakesPointer = true;
         sliderProgress.Value = 0;
     }
 }

@@ -18,7 +18,10 @@ public sealed class ButtonRepeat : Component, IUiListener
     public void Hear(UiEvent happened)
     {
         if (happened.Kind == UiEventKind.Press)
-            (m_isHeld, m_lastTrigger) = (true, Clock.RealTime);
+        {
+            m_isHeld = true;
+            m_lastTrigger = Clock.RealTime;
+        }
         else if (happened.Kind == UiEventKind.Release)
             m_isHeld = false;
     }

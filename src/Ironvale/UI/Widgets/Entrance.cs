@@ -22,8 +22,10 @@ public sealed class Entrance : Component
 
     protected override void OnEnabled()
     {
-        var (rect, group) = (Object.Require<UiRect>(), Object.Get<UiGroup>() ?? Object.Add<UiGroup>());
-        (place, isMoving) = (rect.AnchoredPosition, true);
+        var rect = Object.Require<UiRect>();
+        var group = Object.Get<UiGroup>() ?? Object.Add<UiGroup>();
+        place = rect.AnchoredPosition;
+        isMoving = true;
         Show(rect, group, 0);
         Tween.Of(this)
             .To(static () => 0, done => Show(rect, group, done), 1, Seconds).Call(() => isMoving = false)

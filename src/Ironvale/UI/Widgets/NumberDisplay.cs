@@ -30,8 +30,14 @@ public sealed class NumberDisplay : Component
         float startAmount, float target, string format, float duration, Action? onComplete = null, Action<float, float>? onUpdate = null)
     {
         m_TextBox ??= Object.Require<Label>();
-        (m_Start, m_Current, m_Target, m_Duration, m_DurationTimer) = (startAmount, startAmount, target, duration, 0);
-        (m_format, m_OnComplete, m_onUpdate) = (format, onComplete, onUpdate);
+        m_Start = startAmount;
+        m_Current = startAmount;
+        m_Target = target;
+        m_Duration = duration;
+        m_DurationTimer = 0;
+        m_format = format;
+        m_OnComplete = onComplete;
+        m_onUpdate = onUpdate;
         Show();
     }
 

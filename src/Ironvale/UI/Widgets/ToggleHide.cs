@@ -21,7 +21,8 @@ public sealed class ToggleHide : Component
     {
         if (graphic is null || m_Toggle is not { Mark: { } mark } toggle)
             return;
-        (graphic.Object.Active, mark.Object.Active) = (!value, value);
+        graphic.Object.Active = !value;
+        mark.Object.Active = value;
         toggle.TargetGraphic = value ? mark : graphic;
     }
 

@@ -14,7 +14,8 @@ public sealed class UIAjustHeadSize : Component
             return;
         for (var i = 0; i < Math.Min(Object.Children.Count, row.Children.Count); i++)
         {
-            var (head, cell) = (Object.Children[i].Require<UiRect>(), row.Children[i].Require<UiRect>());
+            var head = Object.Children[i].Require<UiRect>();
+            var cell = row.Children[i].Require<UiRect>();
             head.Width = cell.Width;
             head.OffsetMin = head.OffsetMin with { X = cell.OffsetMin.X };
             head.OffsetMax = head.OffsetMax with { X = cell.OffsetMax.X };

@@ -46,7 +46,8 @@ public sealed class UIAjusteContentSize : Component
     // One that scrolls both ways holds half of the cells along each side.
     private void FitGrid(UiRect content, GridLayout grid, int count)
     {
-        var (sideways, upDown) = (m_scrollRect!.ScrollsSideways, m_scrollRect.ScrollsUpDown);
+        var sideways = m_scrollRect!.ScrollsSideways;
+        var upDown = m_scrollRect.ScrollsUpDown;
         var cells = sideways && upDown ? count * 0.5f : count;
         var size = (grid.CellSize + grid.Spacing) * cells - grid.Spacing;
         content.Size = new Vector2(sideways ? size.X : content.Width, upDown ? size.Y : content.Height);

@@ -32,7 +32,8 @@ public sealed class UIAnimeArrow : Component
             Object.LocalPosition = m_LocalPositionInitial;
         if (m_mySequence is not null)
             Object.LocalRotation = m_QuaternionInitial;
-        (m_mySequence, m_jumps) = (null, false);
+        m_mySequence = null;
+        m_jumps = false;
     }
 
     // Before that, a layout may still have to place it.

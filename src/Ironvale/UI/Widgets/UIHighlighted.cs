@@ -25,7 +25,11 @@ public sealed class UIHighlighted : Component, IUiListener
         m_applyColor = true;
         if (m_useOutLineToHighlighte)
         {
-            m_outline ??= m_ImageToHighlight.Object.Add<Outline>(edge => (edge.Color, edge.Distance) = (m_HighlightedColor, new Vector2(2, -2)));
+            m_outline ??= m_ImageToHighlight.Object.Add<Outline>(edge =>
+            {
+                edge.Color = m_HighlightedColor;
+                edge.Distance = new Vector2(2, -2);
+            });
             m_outline.Enabled = true;
             return;
         }

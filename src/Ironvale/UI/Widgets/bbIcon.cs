@@ -21,7 +21,11 @@ public sealed class bbIcon : Component
     public Texture? texture
     {
         get => rawImage.Texture;
-        set => (rawImage.Texture, rawImage.Object.Active) = (value, value is not null);
+        set
+        {
+            rawImage.Texture = value;
+            rawImage.Object.Active = value is not null;
+        }
     }
 
     /// <summary>An empty one hides what the text stands on.</summary>

@@ -41,7 +41,8 @@ public sealed class Message(short opCode, byte[] data) : IMessage
     /// <summary>Makes an answer of a message that was sent.</summary>
     internal void Begin(short newOpCode, byte[] data)
     {
-        (OpCode, Data) = (newOpCode, data);
+        OpCode = newOpCode;
+        Data = data;
         AckResponseId = null;
     }
 

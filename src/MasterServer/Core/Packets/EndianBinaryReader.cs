@@ -26,7 +26,9 @@ public sealed class EndianBinaryReader : IDisposable
         ArgumentNullException.ThrowIfNull(encoding);
         if (!stream.CanRead)
             throw new ArgumentException("Stream isn't readable", nameof(stream));
-        (BitConverter, BaseStream, Encoding) = (bitConverter, stream, encoding);
+        BitConverter = bitConverter;
+        BaseStream = stream;
+        Encoding = encoding;
         _decoder = encoding.GetDecoder();
         _minBytesPerChar = encoding is UnicodeEncoding ? 2 : 1;
     }

@@ -20,7 +20,9 @@ public sealed class EndianBinaryWriter : IDisposable
         ArgumentNullException.ThrowIfNull(encoding);
         if (!stream.CanWrite)
             throw new ArgumentException("Stream isn't writable", nameof(stream));
-        (BitConverter, BaseStream, Encoding) = (bitConverter, stream, encoding);
+        BitConverter = bitConverter;
+        BaseStream = stream;
+        Encoding = encoding;
     }
 
     public EndianBitConverter BitConverter { get; }

@@ -6,7 +6,11 @@ public sealed class Serializer : SerializablePacket
     private readonly Action<EndianBinaryWriter>? _write;
     private readonly Action<EndianBinaryReader>? _read;
 
-    private Serializer(Action<EndianBinaryWriter>? write, Action<EndianBinaryReader>? read) => (_write, _read) = (write, read);
+    private Serializer(Action<EndianBinaryWriter>? write, Action<EndianBinaryReader>? read)
+    {
+        _write = write;
+        _read = read;
+    }
 
     public static Serializer Write(Action<EndianBinaryWriter> write) => new(write, null);
 

@@ -8,7 +8,11 @@ public class MasterServerBehaviour : ServerBehaviour
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(MasterServerBehaviour));
 
-    static MasterServerBehaviour() => GameLoop.Resetting += static () => (instance, IsMasterRunning) = (null, false);
+    static MasterServerBehaviour() => GameLoop.Resetting += static () =>
+    {
+        instance = null;
+        IsMasterRunning = false;
+    };
 
     public static event Action<MasterServerBehaviour>? MasterStarted;
 

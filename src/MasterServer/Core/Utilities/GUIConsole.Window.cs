@@ -81,7 +81,8 @@ public sealed partial class GUIConsole
 
     private void ShowLinesInView()
     {
-        var (content, height) = (_scroll.Content!, _scroll.Viewport!.Height);
+        var content = _scroll.Content!;
+        var height = _scroll.Viewport!.Height;
         var hidden = Math.Max(0, content.Height - height);
         var first = (int)((1 - _scroll.VerticalPosition) * hidden / LineHeight);
         var count = (int)(height / LineHeight) + 2;

@@ -10,7 +10,8 @@ public class GenericUIList<TItem> where TItem : class
     /// <summary>The template is the first item.</summary>
     public GenericUIList(SceneObject template, SceneObject layoutGroup)
     {
-        (_layoutGroup, _items) = (layoutGroup, [template]);
+        _layoutGroup = layoutGroup;
+        _items = [template];
         template.Active = false;
     }
 

@@ -60,7 +60,8 @@ public partial class ChatModule : ServerModuleBehaviour
     {
         if (peer.GetExtension<ChatUserExtension>() is not { } user)
             return;
-        var (channels, defaultChannel) = (user.CurrentChannels.ToArray(), user.DefaultChannel);
+        var channels = user.CurrentChannels.ToArray();
+        var defaultChannel = user.DefaultChannel;
         RemoveChatUser(user);
         var renamed = peer.AddExtension(CreateChatUser(peer, newUsername));
         AddChatUser(renamed);

@@ -99,7 +99,8 @@ public partial class BaseLobby
         if (!int.TryParse(roomId, CultureInfo.InvariantCulture, out var id) || Module.RoomsModule?.GetRoom(id) is not { } room)
             return;
         Room = room;
-        (GameIp, GamePort) = (room.Options.RoomIp, room.Options.RoomPort);
+        GameIp = room.Options.RoomIp;
+        GamePort = room.Options.RoomPort;
         room.Destroyed += OnRoomDestroyed;
     }
 
@@ -130,7 +131,9 @@ public partial class BaseLobby
     {
         if (Room is not null)
             Room.Destroyed -= OnRoomDestroyed;
-        (Room, GameIp, GamePort) = (null, "", -1);
+        Room = null;
+        GameIp = "";
+        GamePort = -1;
     }
 
     private void LeaveGame(LobbyState end) => State = Config.PlayAgainEnabled ? LobbyState.Preparations : end;

@@ -19,7 +19,9 @@ public partial class BaseLobby : ILobby
 
     public BaseLobby(int lobbyId, IEnumerable<LobbyTeam> teams, LobbiesModule module, LobbyConfig config)
     {
-        (Id, Module, Config) = (lobbyId, module, config);
+        Id = lobbyId;
+        Module = module;
+        Config = config;
         foreach (var team in teams)
             Teams.Add(team.Name, team);
         MaxPlayers = Teams.Values.Sum(team => team.MaxPlayers);

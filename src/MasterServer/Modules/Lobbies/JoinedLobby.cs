@@ -12,7 +12,8 @@ public sealed partial class JoinedLobby
 
     internal JoinedLobby(LobbyDataPacket data, IClientSocket connection)
     {
-        (Data, Connection) = (data, connection);
+        Data = data;
+        Connection = connection;
         ListenTo(connection);
     }
 

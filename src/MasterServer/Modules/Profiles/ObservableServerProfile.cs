@@ -19,7 +19,8 @@ public class ObservableServerProfile(string username, IPeer? clientPeer = null) 
     public void Dispose()
     {
         Disposed?.Invoke(this);
-        (ModifiedInServer, Disposed) = (null, null);
+        ModifiedInServer = null;
+        Disposed = null;
         UnsavedProperties.Clear();
         ClearUpdates();
         GC.SuppressFinalize(this);

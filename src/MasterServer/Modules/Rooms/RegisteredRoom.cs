@@ -13,7 +13,9 @@ public class RegisteredRoom
 
     public RegisteredRoom(int roomId, IPeer peer, RoomOptions options)
     {
-        (RoomId, Peer, Options) = (roomId, peer, options);
+        RoomId = roomId;
+        Peer = peer;
+        Options = options;
         OverrideOptionsWithProperties();
     }
 
@@ -96,7 +98,9 @@ public class RegisteredRoom
     {
         Destroyed?.Invoke(this);
         _unconfirmedAccesses.Clear();
-        (PlayerJoined, PlayerLeft, Destroyed) = (null, null, null);
+        PlayerJoined = null;
+        PlayerLeft = null;
+        Destroyed = null;
         // The game server won't answer them any more.
         foreach (var callback in _requestsInProgress.Values.ToArray())
             callback(null, "Room does not exist");

@@ -9,7 +9,9 @@ public sealed class RoomController
 
     internal RoomController(int roomId, IClientSocket connection, RoomOptions options)
     {
-        (RoomId, Connection, Options) = (roomId, connection, options);
+        RoomId = roomId;
+        Connection = connection;
+        Options = options;
         // One handler serves all rooms of a connection.
         connection.SetHandler(SvmOpCodes.ProvideRoomAccessCheck, HandleProvideRoomAccessCheck);
     }

@@ -7,7 +7,9 @@ public sealed class SpawnRequestController
 
     internal SpawnRequestController(int spawnId, IClientSocket connection, Dictionary<string, string> spawnOptions)
     {
-        (SpawnId, _connection, SpawnOptions) = (spawnId, connection, spawnOptions);
+        SpawnId = spawnId;
+        _connection = connection;
+        SpawnOptions = spawnOptions;
         // One handler serves all requests of a connection.
         connection.SetHandler(SvmOpCodes.SpawnRequestStatusChange, HandleStatusUpdate);
     }

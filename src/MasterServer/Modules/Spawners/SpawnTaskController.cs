@@ -7,8 +7,12 @@ public sealed class SpawnTaskController
 
     private readonly IClientSocket _connection;
 
-    internal SpawnTaskController(int spawnId, Dictionary<string, string> properties, IClientSocket connection) =>
-        (SpawnId, Properties, _connection) = (spawnId, properties, connection);
+    internal SpawnTaskController(int spawnId, Dictionary<string, string> properties, IClientSocket connection)
+    {
+        SpawnId = spawnId;
+        Properties = properties;
+        _connection = connection;
+    }
 
     public int SpawnId { get; }
 

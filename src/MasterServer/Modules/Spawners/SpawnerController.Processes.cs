@@ -84,7 +84,8 @@ public sealed partial class SpawnerController
     {
         var parts = new List<string>();
         var part = new StringBuilder();
-        var (isQuoted, hasPart) = (false, false);
+        var isQuoted = false;
+        var hasPart = false;
         foreach (var letter in text)
         {
             if (letter == '"')

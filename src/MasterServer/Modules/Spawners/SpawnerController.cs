@@ -10,7 +10,9 @@ public sealed partial class SpawnerController
 
     internal SpawnerController(int spawnerId, IClientSocket connection, SpawnerOptions options)
     {
-        (SpawnerId, Connection, Options) = (spawnerId, connection, options);
+        SpawnerId = spawnerId;
+        Connection = connection;
+        Options = options;
         DefaultSpawnerSettings = new DefaultSpawnerConfig
         {
             MasterIp = connection.ConnectionIp,

@@ -61,7 +61,11 @@ public class HuntingTests : BattleTest
     {
         Arsenal.Place();
         var launcher = Pool.Take(Skirmish.Launcher, Vector3.Zero);
-        launcher.Add<BoxCollider>(static cabin => (cabin.Centre, cabin.Size) = (new Vector3(0, 2, 1.5f), new Vector3(6, 4, 0.5f)));
+        launcher.Add<BoxCollider>(static cabin =>
+        {
+            cabin.Centre = new Vector3(0, 2, 1.5f);
+            cabin.Size = new Vector3(6, 4, 0.5f);
+        });
         NetServer.Spawn(launcher);
         GameLoop.StepFor(0.1);
         var tree = Send("""{ "Sequence": [{ "TargetInRange": "$Enemy" }, { "Wait": 9 }] }""", target: Enemy(GameLayers.Vehicles, 8), unit: launcher);

@@ -16,7 +16,8 @@ public class MatchCameraTests : BattleTest
     {
         Window.Resize(1600, 900);
         Serve(withClient: true);
-        (player, enemy) = (Fighter(Vector3.Zero), Fighter(new Vector3(60, 0, 0)));
+        player = Fighter(Vector3.Zero);
+        enemy = Fighter(new Vector3(60, 0, 0));
         CameraControl.addLocalPlayer(player);
     }
 
@@ -102,7 +103,12 @@ public class MatchCameraTests : BattleTest
         var map = new Rect(-50, -40, 100, 80);
         var view = Rotations.FromEuler(42, 34, 0);
         new SceneObject("bounds").Add<BoundsCamera>(one => one.bounds = BoundsCamera.Around(map, view));
-        var rig = Rig(view, static rig => (rig.m_FocusOnlyLocalPlayer, rig.m_MinSize, rig.m_DampTime) = (true, 12, 0.01f));
+        var rig = Rig(view, static rig =>
+        {
+            rig.m_FocusOnlyLocalPlayer = true;
+            rig.m_MinSize = 12;
+            rig.m_DampTime = 0.01f;
+        });
         player.Position = new Vector3(-50, 0, -40);
         rig.SetStartPositionAndSize();
         GameLoop.StepFor(1);
@@ -157,7 +163,11 @@ public class MatchCameraTests : BattleTest
     private static CameraControl Rig(Quaternion? view = null, Action<CameraControl>? setUp = null)
     {
         var rig = new SceneObject("rig") { Rotation = view ?? Downwards };
-        new SceneObject("camera", rig) { LocalPosition = new Vector3(0, 0, -90) }.Add<Camera>(camera => (camera.HalfHeight, camera.Far) = (20, 300));
+        new SceneObject("camera", rig) { LocalPosition = new Vector3(0, 0, -90) }.Add<Camera>(camera =>
+        {
+            camera.HalfHeight = 20;
+            camera.Far = 300;
+        });
         var control = rig.Add(setUp);
         GameLoop.Step();
         return control;

@@ -21,7 +21,8 @@ public class ArtefactTests : BattleTest
     [Fact]
     public void An_owner_who_places_too_many_loses_the_least_valuable()
     {
-        var (worn, fresh) = (Place(order: 1), Place(order: 5));
+        var worn = Place(order: 1);
+        var fresh = Place(order: 5);
         var others = Place(order: 0, Rover.Place(new(20, 0, 0)));
         var last = Place(order: 3);
         Assert.Equal([true, false, false, false], new[] { worn, fresh, last, others }.Select(static one => one.IsDeath()));

@@ -16,7 +16,9 @@ public class CoinTests : PeerWorld
     public CoinTests()
     {
         Network.Delay = 0.05;
-        (server, alice, bob) = (Add("server"), Add("alice"), Add("bob"));
+        server = Add("server");
+        alice = Add("alice");
+        bob = Add("bob");
         server.Do(static () => Playground.Serve());
         foreach (var peer in new[] { alice, bob })
         {

@@ -21,8 +21,12 @@ public class ItemMatchTests : PeerWorld
 
     public ItemMatchTests()
     {
-        (Network.Delay, Network.Jitter, Network.Loss) = (0.06, 0.04, 0.1);
-        (server, alice, bob) = (Add("server"), Add("alice"), Add("bob"));
+        Network.Delay = 0.06;
+        Network.Jitter = 0.04;
+        Network.Loss = 0.1;
+        server = Add("server");
+        alice = Add("alice");
+        bob = Add("bob");
         server.Do(static () => Playground.Serve());
         alice.Do(static () => Playground.Join());
         bob.Do(static () => Playground.Join());
@@ -102,7 +106,8 @@ public class ItemMatchTests : PeerWorld
     [InlineData("hides a coin without having a tank", 60, "{shower} 0000", false)]
     public void A_client_achieves_something_with_its_own_things_alone(string what, int message, string body, bool changes)
     {
-        var (own, his) = (alice.Get(static () => Playground.OwnId), bob.Get(static () => Playground.OwnId));
+        var own = alice.Get(static () => Playground.OwnId);
+        var his = bob.Get(static () => Playground.OwnId);
         server.Do(() =>
         {
             void Put(string name, uint netId) => body = body.Replace("{" + name + "}", netId.ToString("X2"));

@@ -20,7 +20,8 @@ public class ItemWireTests : PeerWorld
 
     public ItemWireTests()
     {
-        (server, alice) = (Add("server"), Add("alice"));
+        server = Add("server");
+        alice = Add("alice");
         server.Do(static () => Playground.Serve());
         alice.Do(static () =>
         {
@@ -78,10 +79,16 @@ public class ItemWireTests : PeerWorld
             "a shield to pick up" => Playground.Place(PickupTemplates.Shield, Vector3.Zero),
             "equipment to pick up" => Playground.Place(PickupTemplates.Artefact, Vector3.Zero, static item => item.Require<PeakupArtefact>().artefactType = Sentry.Kind),
             "a sentry" => Playground.Place(Sentry.Template, Vector3.Zero, static sentry =>
-                (sentry.Require<artefactUnit>().artefactType, sentry.Require<artefactUnit>().autoBySlot) = (Sentry.Kind, true)),
+            {
+                sentry.Require<artefactUnit>().artefactType = Sentry.Kind;
+                sentry.Require<artefactUnit>().autoBySlot = true;
+            }),
             "a magnetic mine" => Playground.Place(MineTemplates.MineMagnetic, Vector3.Zero),
             _ => Playground.Place(CoinShower.Template, Vector3.Zero, static shower =>
-                (shower.Require<CoinParty>().AvaliableCoins, shower.Require<CoinParty>().floorHeight) = (7, 1)),
+            {
+                shower.Require<CoinParty>().AvaliableCoins = 7;
+                shower.Require<CoinParty>().floorHeight = 1;
+            }),
         });
         StepFor(0.1);
         var blocks = alice.Get(static () => Blocks(Wiretap.Bodies(channel: 0, id: 3).Last()));

@@ -140,13 +140,15 @@ public class MineTests : BattleTest
         // Its middle is farther away than the target, but its tail lies before it.
         var bystander = Rover.Place(Behind + new Vector3(-3, 0, 9));
         var hull = bystander.Require<BoxCollider>();
-        (hull.Centre, hull.Size) = (new(0, 0.75f, -6), new(1, 1.5f, 14));
+        hull.Centre = new(0, 0.75f, -6);
+        hull.Size = new(1, 1.5f, 14);
         var magnet = Lay(MineTemplates.MineMagnetic, of: null).Object.Require<MagneticForce>();
         var stuckTo = new List<SceneObject?>();
         magnet.onStickOn += stuckTo.Add;
         GameLoop.StepFor(2);
         Assert.Equal([bystander], stuckTo);
-        (target.Position, bystander.Position) = (-Away, Away);
+        target.Position = -Away;
+        bystander.Position = Away;
         GameLoop.Step();
         Assert.True(Vector3.Distance(magnet.Position, Away) < 15);
     }

@@ -22,8 +22,16 @@ internal static class Rover
     private static void Build(SceneObject o)
     {
         o.Layer = GameLayers.Players;
-        o.Add<Body>(body => (body.Mass, body.UsesGravity) = (1000, false));
-        o.Add<BoxCollider>(hull => (hull.Centre, hull.Size) = (new(0, 0.75f, 0), new(2, 1.5f, 4)));
+        o.Add<Body>(body =>
+        {
+            body.Mass = 1000;
+            body.UsesGravity = false;
+        });
+        o.Add<BoxCollider>(hull =>
+        {
+            hull.Centre = new(0, 0.75f, 0);
+            hull.Size = new(2, 1.5f, 4);
+        });
         o.Add<RegMaterialEfect>(material => material.material = MaterialEfect.Metal);
         o.Add<NetObject>();
         o.Add<Health>();

@@ -21,7 +21,11 @@ public class AtlasBakeTests : GameTest
         Assert.Equal((bake.Combined[0], Quarter), (shadow.Material, shadow.Region));
 
         var image = new SceneObject("image").Add<Image>(image => image.Sprite = new Texture("all", 8, 8, static _ => { }));
-        var part = image.Object.Add<ApplyMBUVImage>(apply => (apply.bake, apply.srcObjName) = (bake, "Tank"));
+        var part = image.Object.Add<ApplyMBUVImage>(apply =>
+        {
+            apply.bake = bake;
+            apply.srcObjName = "Tank";
+        });
         Assert.Equal(Quarter, image.Sprite!.Region);
         part.srcObjName = "Tree";
         Assert.Equal(Rect.One, image.Sprite!.Region);

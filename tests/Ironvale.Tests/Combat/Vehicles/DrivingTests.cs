@@ -72,7 +72,9 @@ public class DrivingTests : DrivingWorld
         var highest = 0f;
         for (var frame = 0; frame < 900; frame++)
         {
-            (tank.m_MoveRelative, tank.m_MovementInputValue, tank.m_TurnInputValue) = (false, 1, 0.3f * MathF.Sin(frame * 0.05f));
+            tank.m_MoveRelative = false;
+            tank.m_MovementInputValue = 1;
+            tank.m_TurnInputValue = 0.3f * MathF.Sin(frame * 0.05f);
             GameLoop.Step();
             highest = MathF.Max(highest, tank.Position.Y);
         }
@@ -95,7 +97,10 @@ public class DrivingTests : DrivingWorld
         public void Drive()
         {
             if (Vector3.Distance(last, tank.Position) > 1)
-                (last, movedAt) = (tank.Position, Clock.GameTime);
+            {
+                last = tank.Position;
+                movedAt = Clock.GameTime;
+            }
             if (tank.Object.Up.Y > 0.3f)
                 uprightAt = Clock.GameTime;
             LongestHold = Math.Max(LongestHold, Clock.GameTime - movedAt);
@@ -105,7 +110,9 @@ public class DrivingTests : DrivingWorld
             decideAt = Clock.GameTime + random.Between(0.5f, 2);
             var isFar = tank.Position.Length() > 70 && Clock.GameTime - movedAt < 1;
             var way = Vector3.Normalize((isFar ? -tank.Position : random.InSphere()) with { Y = 0 });
-            (tank.m_MoveRelative, tank.m_MovementInputValue, tank.m_TurnInputValue) = (true, way.Z, way.X);
+            tank.m_MoveRelative = true;
+            tank.m_MovementInputValue = way.Z;
+            tank.m_TurnInputValue = way.X;
         }
     }
 }

@@ -12,9 +12,18 @@ public abstract class DrivingWorld : GameTest
     private static readonly Template Plain = new("plain vehicle", static vehicle =>
     {
         vehicle.Layer = GameLayers.Players;
-        vehicle.Add<Body>(body => (body.Mass, body.SpinDamping, body.CentreOfMass) = (1500, 5, new Vector3(0, 0.3f, 0)));
+        vehicle.Add<Body>(body =>
+        {
+            body.Mass = 1500;
+            body.SpinDamping = 5;
+            body.CentreOfMass = new Vector3(0, 0.3f, 0);
+        });
         vehicle.Add<NetObject>();
-        vehicle.Add<LandVehicle>(made => (made.m_PrefabRender, made.enableMoveTurrent) = (Badger.Model, true));
+        vehicle.Add<LandVehicle>(made =>
+        {
+            made.m_PrefabRender = Badger.Model;
+            made.enableMoveTurrent = true;
+        });
     });
 
     protected DrivingWorld() => new SceneObject("session").Add<NetSession>(session => session.IsOpenToOthers = false).StartHost();

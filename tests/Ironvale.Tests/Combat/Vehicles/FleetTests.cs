@@ -79,7 +79,8 @@ public class FleetTests : BattleTest
     private static void FitsItsLooks(LandVehicleRender look)
     {
         Matrix4x4.Invert(look.Object.WorldMatrix, out var toModel);
-        var (seen, solid) = (Bounds.Empty, Bounds.Empty);
+        var seen = Bounds.Empty;
+        var solid = Bounds.Empty;
         foreach (var part in look.Object.GetAllInTree<MeshRenderer>())
         {
             if (part.Name is "Hull" or "RightTrack" or "LeftTrack" or "RightWheels" or "LeftWheels" or "FrontRightWheel" or "FrontLeftWheel")
@@ -94,7 +95,9 @@ public class FleetTests : BattleTest
 
     private static void Drive(LandVehicle tank, Vector3 way, float seconds)
     {
-        (tank.m_MoveRelative, tank.m_MovementInputValue, tank.m_TurnInputValue) = (true, way.Z, way.X);
+        tank.m_MoveRelative = true;
+        tank.m_MovementInputValue = way.Z;
+        tank.m_TurnInputValue = way.X;
         for (var time = 0f; time < seconds; time += 0.1f)
         {
             GameLoop.StepFor(0.1);

@@ -21,7 +21,11 @@ public class OwnerTests : DrivingWorld
         stand.Add<NetObject>();
         stand.Add<HealthCustom>();
         stand.Add<BehaviourTree>(static tree => tree.Asset = Watch);
-        stand.Add<Turret>(static turret => (turret.m_PrefabRender, turret.m_TimeToSelfDestroy) = (Badger.Model, 5));
+        stand.Add<Turret>(static turret =>
+        {
+            turret.m_PrefabRender = Badger.Model;
+            turret.m_TimeToSelfDestroy = 5;
+        });
     });
 
     static OwnerTests()
@@ -51,7 +55,8 @@ public class OwnerTests : DrivingWorld
         Assert.Equal(owner, turret.behaviorTree!.Get<SceneObject>("Leader"));
 
         // However often it has changed its look, it dies once.
-        (turret.prefabRender, turret.prefabRender) = (null, Badger.Model);
+        turret.prefabRender = null;
+        turret.prefabRender = Badger.Model;
         GameLoop.StepFor(4.9);
         Assert.Equal(0, turret.Deaths);
         GameLoop.StepFor(0.2);

@@ -17,10 +17,19 @@ public class RollingTests : DrivingWorld
 
     private static readonly Template Model = new("test lorry", static model =>
     {
-        model.Add<BoxCollider>(static box => (box.Centre, box.Size) = (new(0, 0.5f, 0), new(2, 1, 4)));
+        model.Add<BoxCollider>(static box =>
+        {
+            box.Centre = new(0, 0.5f, 0);
+            box.Size = new(2, 1, 4);
+        });
         SceneObject Part(string name) => new(name, model);
-        model.Add<LandVehicleRender>(look => (look.frontLeftTire, look.frontRightTire, look.rightDustTrail, look.leftDustTrail) =
-            (Part("left"), Part("right"), Part("right dust"), Part("left dust")));
+        model.Add<LandVehicleRender>(look =>
+        {
+            look.frontLeftTire = Part("left");
+            look.frontRightTire = Part("right");
+            look.rightDustTrail = Part("right dust");
+            look.leftDustTrail = Part("left dust");
+        });
     });
 
     private readonly LandVehicle lorry;
@@ -32,7 +41,8 @@ public class RollingTests : DrivingWorld
         {
             lorry.m_PrefabRender = Model;
             lorry.m_MovementAudio = lorry.Object.Add<AudioSource>(static source => source.Clip = Idling);
-            (lorry.m_EngineIdling, lorry.m_EngineDriving) = (Idling, Driving);
+            lorry.m_EngineIdling = Idling;
+            lorry.m_EngineDriving = Driving;
         });
         lorry.SetupDustTrail(TerrainDust.Grass);
         GameLoop.StepFor(0.3);
@@ -45,7 +55,8 @@ public class RollingTests : DrivingWorld
     [InlineData(1, 0, 0)]
     public void Front_wheels_steer_where_it_really_goes(float throttle, float turn, int side)
     {
-        (lorry.m_MovementInputValue, lorry.m_TurnInputValue) = (throttle, turn);
+        lorry.m_MovementInputValue = throttle;
+        lorry.m_TurnInputValue = turn;
         GameLoop.StepFor(1);
         var steer = Numbers.AngleBetween(0, Rotations.ToEuler(lorry.render!.frontLeftTire!.LocalRotation).Y);
         Assert.Equal(side, Math.Sign(MathF.Round(steer)));

@@ -45,7 +45,8 @@ public class VehicleTests : DrivingWorld
         Assert.Equal(0.25f, gun.addMaxLaunchForce, 1e-5f);
 
         // Nobody turns faster by them, but all drive faster.
-        (tank.m_MovementInputValue, tank.m_TurnInputValue) = (1, 1);
+        tank.m_MovementInputValue = 1;
+        tank.m_TurnInputValue = 1;
         var start = tank.Rotation;
         GameLoop.StepFor(0.5);
         Assert.Equal(12, tank.currentSpeed.Length(), 0.3f);
@@ -63,7 +64,8 @@ public class VehicleTests : DrivingWorld
     {
         var tank = Park(tracked ? Tracked : Wheeled);
         var start = tank.Rotation;
-        (tank.m_MovementInputValue, tank.m_TurnInputValue) = (throttle, 1);
+        tank.m_MovementInputValue = throttle;
+        tank.m_TurnInputValue = 1;
         GameLoop.StepFor(0.5);
         Assert.Equal(turned, Rotations.Angle(start, tank.Rotation), 3f);
     }
@@ -73,7 +75,8 @@ public class VehicleTests : DrivingWorld
     {
         var tank = Park(Tracked, heading: 70);
         var turret = tank.render!.m_Turrent!;
-        (tank.m_TurretHInputValue, tank.m_TurretVInputValue) = (1, 0);
+        tank.m_TurretHInputValue = 1;
+        tank.m_TurretVInputValue = 0;
         GameLoop.StepFor(0.2);
         // From 70 degrees to 120, a hundred degrees a second.
         Assert.Equal(90, Yaw(turret), 2.5f);
@@ -103,7 +106,8 @@ public class VehicleTests : DrivingWorld
     {
         var tank = Park(tracked ? Tracked : Wheeled);
         tank.enableMoveTurrent = false;
-        var (place, aim) = (tank.Position, Rotations.FromEuler(0, 90, 0));
+        var place = tank.Position;
+        var aim = Rotations.FromEuler(0, 90, 0);
         for (var i = 0; i < 25; i++)
         {
             tank.RotateForFire(aim);
@@ -136,7 +140,8 @@ public class VehicleTests : DrivingWorld
     public void A_new_life_begins_at_rest_with_the_turret_ahead_in_the_same_colours()
     {
         var tank = Park(Tracked);
-        var (turret, hull) = (tank.render!.m_Turrent!, tank.Object.GetInTree<MeshRenderer>()!);
+        var turret = tank.render!.m_Turrent!;
+        var hull = tank.Object.GetInTree<MeshRenderer>()!;
         hull.Paint = new Color(1, 0, 0);
         turret.LocalRotation = Rotations.FromEuler(0, 80, 0);
         tank.m_MovementInputValue = 1;

@@ -15,7 +15,8 @@ public class VehicleWireTests : PeerWorld
 
     public VehicleWireTests()
     {
-        (server, alice) = (Add("server"), Add("alice"));
+        server = Add("server");
+        alice = Add("alice");
         server.Do(static () =>
         {
             Skirmish.Serve();

@@ -52,10 +52,23 @@ internal sealed class Battle : Component
     {
         var turret = from.Find("Turret")!;
         Blasts.Fire(turret);
-        var (start, end) = (turret.ToWorld(ToyTank.Muzzle), at.Position + new Vector3(0, 0.7f, 0));
+        var start = turret.ToWorld(ToyTank.Muzzle);
+        var end = at.Position + new Vector3(0, 0.7f, 0);
         var shell = new SceneObject("Shell") { LocalPosition = start };
-        shell.Add<Trail>(trail => (trail.Time, trail.Width, trail.EndWidth, trail.Colour, trail.Glow) = (0.35f, 0.22f, 0.2f, new Color(1, 0.9f, 0.68f, 0.95f), 0.5f));
-        shell.Add<PointLight>(light => (light.Colour, light.Range, light.Intensity) = (new Color(1, 0.8f, 0.5f), 3, 1));
+        shell.Add<Trail>(trail =>
+        {
+            trail.Time = 0.35f;
+            trail.Width = 0.22f;
+            trail.EndWidth = 0.2f;
+            trail.Colour = new Color(1, 0.9f, 0.68f, 0.95f);
+            trail.Glow = 0.5f;
+        });
+        shell.Add<PointLight>(light =>
+        {
+            light.Colour = new Color(1, 0.8f, 0.5f);
+            light.Range = 3;
+            light.Intensity = 1;
+        });
         for (var time = 0f; time < seconds; time += Clock.FrameTime)
         {
             var share = time / seconds;

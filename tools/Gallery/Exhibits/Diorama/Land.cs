@@ -13,7 +13,11 @@ internal static class Land
     {
         var field = new HeightField(Width, Depth, 1, HeightOf);
         var ground = new MeshBuilder().Vary(0.05f).Ground(field, ColourOf).Cut(field, -2.2f, 0x8A6540, 0x6B4A30, 0x54402F, 0x463830);
-        new SceneObject("Ground").Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (ground.Build("ground"), Material.Ground));
+        new SceneObject("Ground").Add<MeshRenderer>(renderer =>
+        {
+            renderer.Mesh = ground.Build("ground");
+            renderer.Material = Material.Ground;
+        });
 
         var stand = new MeshBuilder()
             .Plain(0x6A4630).Box(new(0, -2.45f, 0), new(Width + 1.2f, 0.5f, Depth + 1.2f), 0.12f)
@@ -46,7 +50,9 @@ internal static class Land
         {
             new SceneObject("Road").Add<Line>(line =>
             {
-                (line.IsOnGround, line.Width, line.Colour) = (true, width, Color.FromRgb(colour));
+                line.IsOnGround = true;
+                line.Width = width;
+                line.Colour = Color.FromRgb(colour);
                 for (var x = -Width / 2 - 1; x <= Width / 2 + 1; x += 0.5f)
                     line.Points.Add(field.On(x, RoadAt(x)));
             });

@@ -13,12 +13,22 @@ internal static class Marks
     public static void AddCrater(HeightField land, float x, float z, float size, float turn = 0)
     {
         var crater = new SceneObject("Crater") { LocalPosition = land.On(x, z), LocalRotation = Rotations.FromEuler(0, turn, 0) };
-        crater.Add<GroundMark>(mark => (mark.Texture, mark.Region, mark.Size) = (Atlas.Texture, Atlas[0], new Vector2(size)));
+        crater.Add<GroundMark>(mark =>
+        {
+            mark.Texture = Atlas.Texture;
+            mark.Region = Atlas[0];
+            mark.Size = new Vector2(size);
+        });
     }
 
     public static void AddRing(SceneObject around)
     {
-        around.Add<GroundMark>(mark => (mark.Region, mark.Size, mark.Colour) = (Sprites.Ring, new Vector2(4.4f), new Color(1, 1, 1, 0.9f)));
+        around.Add<GroundMark>(mark =>
+        {
+            mark.Region = Sprites.Ring;
+            mark.Size = new Vector2(4.4f);
+            mark.Colour = new Color(1, 1, 1, 0.9f);
+        });
     }
 
     /// <summary>Two ribbons behind a tank, as wide as its tracks.</summary>
@@ -27,7 +37,15 @@ internal static class Marks
         for (var side = -1; side <= 1; side += 2)
         {
             var track = new SceneObject("Track", tank) { LocalPosition = new(side * 0.8f, 0, -1) };
-            track.Add<Trail>(trail => (trail.IsOnGround, trail.Width, trail.Time, trail.Texture, trail.Region, trail.Repeat) = (true, 0.42f, 30, Tread, Rect.One, 0.24f));
+            track.Add<Trail>(trail =>
+            {
+                trail.IsOnGround = true;
+                trail.Width = 0.42f;
+                trail.Time = 30;
+                trail.Texture = Tread;
+                trail.Region = Rect.One;
+                trail.Repeat = 0.24f;
+            });
         }
     }
 
@@ -36,7 +54,8 @@ internal static class Marks
         painter.Fill(at =>
         {
             var from = at - new Vector2(0.5f);
-            var (distance, angle) = (from.Length() * 2, MathF.Atan2(from.Y, from.X));
+            var distance = from.Length() * 2;
+            var angle = MathF.Atan2(from.Y, from.X);
             var edge = 0.66f + 0.07f * MathF.Sin(angle * 5 + 1) + 0.05f * MathF.Sin(angle * 11) + 0.06f * MathF.Sin(angle * 3 + 2);
             var rays = 0.16f * MathF.Pow(MathF.Abs(MathF.Sin(angle * 6.5f + 1.4f * MathF.Sin(angle * 2))), 6);
             var scorch = Math.Clamp((edge + rays - distance) * 3, 0, 1);

@@ -77,13 +77,15 @@ internal static class Props
         const float distance = 6.6f;
         for (var x = -15.6f; x < -1; x += distance)
         {
-            var (here, next) = (land.On(x, Land.RoadAt(x) + 2.4f), land.On(x + distance, Land.RoadAt(x + distance) + 2.4f));
+            var here = land.On(x, Land.RoadAt(x) + 2.4f);
+            var next = land.On(x + distance, Land.RoadAt(x + distance) + 2.4f);
             Place("Pole", here, 0, pole);
             // The last one's wires were shot and hang to the ground.
             var isLast = x + distance > -1;
             for (var side = -1; side <= 1; side += 2)
             {
-                var (from, to) = (here + new Vector3(0, 2.82f, side * 0.4f), next + new Vector3(0, 2.82f, side * 0.4f));
+                var from = here + new Vector3(0, 2.82f, side * 0.4f);
+                var to = next + new Vector3(0, 2.82f, side * 0.4f);
                 new SceneObject("Wire").Add<Line>(wire => AddWire(wire, from, isLast ? here + new Vector3(1.6f + side * 0.4f, 0.03f, side * 0.7f) : to));
             }
         }
@@ -91,7 +93,8 @@ internal static class Props
 
     private static void AddWire(Line wire, Vector3 from, Vector3 to)
     {
-        (wire.Width, wire.Colour) = (0.035f, Color.FromRgb(0x3A3530));
+        wire.Width = 0.035f;
+        wire.Colour = Color.FromRgb(0x3A3530);
         for (var share = 0f; share <= 1.001f; share += 0.125f)
             wire.Points.Add(Vector3.Lerp(from, to, share) - new Vector3(0, 1.6f * share * (1 - share), 0));
     }
@@ -102,7 +105,8 @@ internal static class Props
         var rail = new MeshBuilder().Plain(0xA98862).Box(new(0, 0, 0.6f), new(0.05f, 0.09f, 1.24f), 0.015f).Build("rail");
         for (var i = 0; i < 9; i++)
         {
-            var (from, to) = (land.On(-15 + i * 1.2f, 1.6f), land.On(-13.8f + i * 1.2f, 1.6f));
+            var from = land.On(-15 + i * 1.2f, 1.6f);
+            var to = land.On(-13.8f + i * 1.2f, 1.6f);
             Place("Post", from, i * 11 % 7, post);
             for (var height = 0.28f; height < 0.6f && i is not (8 or 5); height += 0.25f)
             {

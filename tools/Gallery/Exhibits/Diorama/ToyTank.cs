@@ -14,10 +14,18 @@ internal static class ToyTank
         var tank = new SceneObject("Tank");
         var up = land.NormalAt(x, z);
         tank.SetPose(land.On(x, z), Rotations.FromTo(Vector3.UnitY, up) * Rotations.FromEuler(0, turn, 0));
-        tank.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Paint) = (Hull, paint));
+        tank.Add<MeshRenderer>(renderer =>
+        {
+            renderer.Mesh = Hull;
+            renderer.Paint = paint;
+        });
         var turret = new SceneObject("Turret", tank) { LocalPosition = new(0, 0.86f, -0.12f) };
         turret.LocalRotation = Rotations.FromEuler(0, turretTurn, 0);
-        turret.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Paint) = (Turret, paint));
+        turret.Add<MeshRenderer>(renderer =>
+        {
+            renderer.Mesh = Turret;
+            renderer.Paint = paint;
+        });
         return tank;
     }
 

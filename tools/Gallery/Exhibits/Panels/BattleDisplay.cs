@@ -15,7 +15,8 @@ public sealed class BattleDisplay : BattleWithBots
     {
         // So close that some tanks are beyond the edge.
         var view = Scenes.FindFirst<CameraControl>()!;
-        (view.Enabled, view.mainCamera!.HalfHeight) = (false, 15);
+        view.Enabled = false;
+        view.mainCamera!.HalfHeight = 15;
         var hud = HUDPanel.Instance!;
         hud.UpdateMines(0, ArtefactLibrary.Instance!.GetDataForId(ArtefactType.TankMine), 12);
         hud.m_im_Lives.Object.Active = hud.m_tx_Lives.Object.Active = true;

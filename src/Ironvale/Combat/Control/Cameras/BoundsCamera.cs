@@ -35,13 +35,16 @@ public sealed class BoundsCamera : Component
     public static Vector3[] Around(Rect area, Quaternion view)
     {
         var turned = Rotations.FromEuler(0, Rotations.ToEuler(view).Y, 0);
-        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var min = new Vector2(float.MaxValue);
+        var max = new Vector2(float.MinValue);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(area.X, area.Y), (area.MaxX, area.Y), (area.MaxX, area.MaxY), (area.X, area.MaxY)])
         {
             var seen = Vector3.Transform(new Vector3(x, 0, z), Quaternion.Conjugate(turned));
-            (min, max) = (Vector2.Min(min, new(seen.X, seen.Z)), Vector2.Max(max, new(seen.X, seen.Z)));
+            min = Vector2.Min(min, new(seen.X, seen.Z));
+            max = Vector2.Max(max, new(seen.X, seen.Z));
         }
-        (min, max) = (min - new Vector2(k_Margin), max + new Vector2(k_Margin));
+        min = min - new Vector2(k_Margin);
+        max = max + new Vector2(k_Margin);
         return [Corner(min.X, min.Y), Corner(max.X, min.Y), Corner(max.X, max.Y), Corner(min.X, max.Y)];
 
         Vector3 Corner(float x, float z) => Vector3.Transform(new Vector3(x, 0, z), turned);

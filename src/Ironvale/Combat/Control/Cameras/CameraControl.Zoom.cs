@@ -57,7 +57,9 @@ public partial class CameraControl
     /// <summary>Takes the screen's size into account, now and whenever the window changes it.</summary>
     private void FitScreen()
     {
-        (m_Smallest, m_Largest, maxDistanceTargets) = (m_MinSize, float.PositiveInfinity, m_MaxDistanceTargets);
+        m_Smallest = m_MinSize;
+        m_Largest = float.PositiveInfinity;
+        maxDistanceTargets = m_MaxDistanceTargets;
         if (Window.Height == 0)
             return;
         // A desktop's window may be small, but nobody holds it before his eyes: there it would end all zooming.
@@ -73,7 +75,8 @@ public partial class CameraControl
         if (m_MinSizePlayerInInc > 0)
         {
             var size = MaxOrthographicSize(m_MinSizePlayerInInc);
-            (m_Smallest, maxDistanceTargets) = (MathF.Min(size, m_Smallest), MathF.Min(size * 2, maxDistanceTargets));
+            m_Smallest = MathF.Min(size, m_Smallest);
+            maxDistanceTargets = MathF.Min(size * 2, maxDistanceTargets);
         }
         if (m_MaxSizePlayerInInc > 0)
             m_Smallest = MathF.Max(MaxOrthographicSize(m_MaxSizePlayerInInc), m_Smallest);

@@ -121,15 +121,18 @@ public partial class CameraControl : Component
     {
         if (float.IsInfinity(m_Largest))
             return middle;
-        var (right, up) = (Object.Right, Object.Up);
-        var (min, max) = (Vector2.Zero, Vector2.Zero);
+        var right = Object.Right;
+        var up = Object.Up;
+        var min = Vector2.Zero;
+        var max = Vector2.Zero;
         foreach (var player in s_LocalPlayes)
         {
             if (!IsShown(player))
                 continue;
             var away = player.Object.Position - middle;
             var seen = new Vector2(Vector3.Dot(away, right), Vector3.Dot(away, up));
-            (min, max) = (Vector2.Min(min, seen), Vector2.Max(max, seen));
+            min = Vector2.Min(min, seen);
+            max = Vector2.Max(max, seen);
         }
         var beyond = Math.Clamp(SizeAround(middle) / m_Largest - 1, 0, 1);
         var room = new Vector2(mainCamera!.Aspect, 1) * MathF.Max(0, m_Largest * float.Lerp(1, k_PlayersShare, beyond) - m_ScreenEdgeBuffer);
@@ -149,13 +152,15 @@ public partial class CameraControl : Component
         var ahead = up with { Y = 0 };
         for (var i = 0; i < k_PlatesCorrections; i++)
         {
-            var (lowest, highest) = (0f, 0f);
+            var lowest = 0f;
+            var highest = 0f;
             foreach (var player in s_LocalPlayes)
             {
                 if (!IsShown(player))
                     continue;
                 var height = Vector3.Dot(player.Object.Position - middle, up);
-                (lowest, highest) = (MathF.Min(lowest, height), MathF.Max(highest, height));
+                lowest = MathF.Min(lowest, height);
+                highest = MathF.Max(highest, height);
             }
             var size = Limit(SizeAround(middle));
             var room = MathF.Max(0, size * (1 - k_PlatesShare) - k_NameRoom);

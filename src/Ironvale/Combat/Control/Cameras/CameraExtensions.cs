@@ -29,7 +29,8 @@ public static class CameraExtensions
         var result = TestPlanesResults.Inside;
         foreach (var plane in planes)
         {
-            var (min, max) = (plane.Normal * boundsMin, plane.Normal * boundsMax);
+            var min = plane.Normal * boundsMin;
+            var max = plane.Normal * boundsMax;
             if (Sum(Vector3.Max(min, max)) + plane.D < 0)
                 return TestPlanesResults.Outside;
             if (testIntersection && Sum(Vector3.Min(min, max)) + plane.D <= 0)
@@ -55,7 +56,8 @@ public static class CameraExtensions
     /// </summary>
     public static void calculateFrustumOrthographic(this Camera camera, Vector3 position, Plane[] planes, Vector3[] corners)
     {
-        var (forward, up) = (camera.Object.Forward, camera.Object.Up * camera.HalfHeight);
+        var forward = camera.Object.Forward;
+        var up = camera.Object.Up * camera.HalfHeight;
         var right = camera.Object.Right * (camera.HalfHeight * camera.Aspect);
         for (var face = 0; face < 2; face++)
         {
@@ -101,8 +103,11 @@ public static class CameraExtensions
         ReadOnlySpan<Plane> around = [planes[0], planes[2], planes[1], planes[3]];
         for (var i = 0; i < 4; i++)
         {
-            var (side, next, afterNext) = (around[i], around[(i + 1) % 4], around[(i + 2) % 4]);
-            var (near, far) = (Meeting(planes[4], side, next), Meeting(planes[5], side, next));
+            var side = around[i];
+            var next = around[(i + 1) % 4];
+            var afterNext = around[(i + 2) % 4];
+            var near = Meeting(planes[4], side, next);
+            var far = Meeting(planes[5], side, next);
             DebugLines.Add(near, Meeting(planes[4], next, afterNext), new Color(1, 0, 0));
             DebugLines.Add(far, Meeting(planes[5], next, afterNext), new Color(0, 0, 1));
             DebugLines.Add(near, far, new Color(0, 1, 0));
@@ -119,7 +124,9 @@ public static class CameraExtensions
 
     private static Vector3 Meeting(Plane a, Plane b, Plane c)
     {
-        var (ab, bc, ca) = (Vector3.Cross(a.Normal, b.Normal), Vector3.Cross(b.Normal, c.Normal), Vector3.Cross(c.Normal, a.Normal));
+        var ab = Vector3.Cross(a.Normal, b.Normal);
+        var bc = Vector3.Cross(b.Normal, c.Normal);
+        var ca = Vector3.Cross(c.Normal, a.Normal);
         return (bc * -a.D + ca * -b.D + ab * -c.D) / Vector3.Dot(a.Normal, bc);
     }
 }

@@ -13,7 +13,11 @@ public sealed class UIAccelerometerCam : Component
     /// <summary>Degrees for a tilt by a right angle.</summary>
     public float m_gainAcceleration { get; set; } = 20;
 
-    protected override void OnFirstFrame() => (m_RefAcceleration, m_StartRotation) = (TouchScreen.Acceleration, Rotation);
+    protected override void OnFirstFrame()
+    {
+        m_RefAcceleration = TouchScreen.Acceleration;
+        m_StartRotation = Rotation;
+    }
 
     protected override void OnFrame()
     {

@@ -34,14 +34,18 @@ public sealed partial class InputModuleActionAdapter : PersistentSingleton<Input
         var deadZone = 0f;
         if (known is not null)
             PlayerDataManager.Instance?.LoadPlayActtions(k_SavePrefix + known.Name, actions, ref deadZone);
-        (inputModule.Submit, inputModule.Cancel, inputModule.Move) = (actions.Submit, actions.Cancel, actions.Move);
+        inputModule.Submit = actions.Submit;
+        inputModule.Cancel = actions.Cancel;
+        inputModule.Move = actions.Move;
         if (WindowsManager.Instance is { inGameScene: true })
             WindowsManager.DisableJoystickBackButton();
     }
 
     public void DestroyActions()
     {
-        (inputModule.Submit, inputModule.Cancel, inputModule.Move) = (null, null, null);
+        inputModule.Submit = null;
+        inputModule.Cancel = null;
+        inputModule.Move = null;
         actions?.Dispose();
         actions = null;
     }

@@ -13,10 +13,13 @@ public sealed class MoveUtil
     /// <param name="speed">Pixels per second of real time.</param>
     public void GetPositionAndPhase(out Vector3 position, out TouchPhase phase, out float speed)
     {
-        (position, phase, speed) = (Vector3.Zero, TouchPhase.Stationary, 0);
+        position = Vector3.Zero;
+        phase = TouchPhase.Stationary;
+        speed = 0;
         if (TouchScreen.Touches is [var touch])
         {
-            (position, phase) = (new Vector3(touch.Position, 0), touch.Phase);
+            position = new Vector3(touch.Position, 0);
+            phase = touch.Phase;
             speed = PerSecond(touch.Moved.Length());
             return;
         }

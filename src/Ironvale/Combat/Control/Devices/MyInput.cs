@@ -20,7 +20,8 @@ public sealed class MyInput : Component
     /// <param name="pPlayerControllerId">His number here, from 0 on.</param>
     public void configLocalPlayer(bool pIsLocalPlayer, int pPlayerControllerId)
     {
-        (isLocalPlayer, playerControllerId) = (pIsLocalPlayer, pPlayerControllerId);
+        isLocalPlayer = pIsLocalPlayer;
+        playerControllerId = pPlayerControllerId;
         playerInput = isLocalPlayer ? MyInputManager.Instance?.GetInputPlayer(playerControllerId + 1) : null;
         if (playerInput?.PlayerActions is { } actions)
             UpdateActiveinputMethod(actions.Device);

@@ -14,7 +14,9 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
 
     static MyInputManager() => GameLoop.Resetting += static () =>
     {
-        (OnDeviceAttached, OnDeviceDetached, OnDeviceInUse) = (null, null, null);
+        OnDeviceAttached = null;
+        OnDeviceDetached = null;
+        OnDeviceInUse = null;
         s_InputMod = false;
     };
 

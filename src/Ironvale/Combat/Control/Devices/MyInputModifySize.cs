@@ -26,7 +26,10 @@ public sealed class MyInputModifySize : Component
         control.Size = size;
         control.Offset = dpi * m_OffSetInInch;
         if (control is TouchStick stick)
-            (stick.KnobSize, stick.KnobRange) = (size * k_KnobShare, size * k_KnobRangeShare);
+        {
+            stick.KnobSize = size * k_KnobShare;
+            stick.KnobRange = size * k_KnobRangeShare;
+        }
     }
 
     protected override void OnFirstFrame()

@@ -50,7 +50,8 @@ public sealed class TouchJoystick : Singleton<TouchJoystick>
     {
         if (control?.Object.Get<MyInputModifySize>() is not { } measures)
             return;
-        (measures.m_SizeInInch, measures.m_OffSetInInch) = (size, new Vector2(x, y));
+        measures.m_SizeInInch = size;
+        measures.m_OffSetInInch = new Vector2(x, y);
         measures.ApplyValues();
     }
 }

@@ -72,14 +72,21 @@ public sealed partial class ArtefactLibrary
     private static void SetUp(SceneObject instance, ArtefactDefinition definition, ArtefactRequest request, SceneObject owner)
     {
         if (instance.Get<artefactUnit>() is { } unit)
-            (unit.autoBySlot, unit.artefactType) = (request.BySlot, request.Kind);
+        {
+            unit.autoBySlot = request.BySlot;
+            unit.artefactType = request.Kind;
+        }
         else if (instance.Get<RenderBase>() is { prefabRender: null } look)
             look.prefabRender = definition.displayPrefab;
         var addOns = request.AddOns;
         instance.Get<ISpeed>()?.addOnSpeed = addOns.Speed;
         instance.Get<IOwner>()?.SetLeader(owner);
         if (instance.Get<Shooting>() is { } gun)
-            (gun.addOnExplosion, gun.addMaxLaunchForce, gun.addFiresPerSecond) = (addOns.Explosion, addOns.LaunchForce, addOns.FiresPerSecond);
+        {
+            gun.addOnExplosion = addOns.Explosion;
+            gun.addMaxLaunchForce = addOns.LaunchForce;
+            gun.addFiresPerSecond = addOns.FiresPerSecond;
+        }
         instance.Get<IHealth>()?.addOnArmor = addOns.Armor;
         foreach (var sight in instance.GetAll<IRangeView>())
             sight.addOnRangeView = addOns.RangeView;

@@ -91,8 +91,11 @@ public sealed class artefactUnit : KvoNetworkBehaviour
         if (Object.Get<Shooting>() is { } gun)
         {
             gun.weapon = definition.weapon;
-            (gun.minLaunchForce, gun.maxLaunchForce, gun.maxChargeTime) = (definition.minLaunchForce, definition.maxLaunchForce, definition.chargeTime);
-            (gun.firesPerSecond, gun.maxCountAmmo) = (definition.firesPerSecond, definition.countAmmo);
+            gun.minLaunchForce = definition.minLaunchForce;
+            gun.maxLaunchForce = definition.maxLaunchForce;
+            gun.maxChargeTime = definition.chargeTime;
+            gun.firesPerSecond = definition.firesPerSecond;
+            gun.maxCountAmmo = definition.countAmmo;
         }
         Object.Get<IHealth>()?.armor = definition.armor;
         Object.Get<ISpeed>()?.speed = definition.speed;

@@ -49,7 +49,8 @@ public sealed partial class CoinParty
     private void Flash(ref Particle glow, Vector3 at, Vector3 light)
     {
         light *= m_glowAmount;
-        (glow.Position, glow.Colour) = (at, new Color(light.X, light.Y, light.Z));
+        glow.Position = at;
+        glow.Colour = new Color(light.X, light.Y, light.Z);
     }
 
     /// <summary>The light that comes from a coin towards the viewer.</summary>

@@ -18,16 +18,25 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
     /// <summary>Lays it from one bank to the other, at the height of its first end.</summary>
     public void Place(Site site, Vector3 from, Vector3 to)
     {
-        var (middle, along) = ((from + to) / 2, to - from);
+        var middle = (from + to) / 2;
+        var along = to - from;
         var length = new Vector2(along.X, along.Z).Length();
         var bridge = new SceneObject("Bridge") { Layer = GameLayers.Ground };
         bridge.SetPose(middle with { Y = from.Y }, Rotations.FromEuler(0, MathF.Atan2(along.X, along.Z) * Rotations.ToDegrees, 0));
         bridge.Add<RegMaterialEfect>();
-        bridge.Add<BoxCollider>(deck => (deck.Centre, deck.Size) = (new Vector3(0, -Thickness / 2, 0), new Vector3(Width + 0.6f, Thickness, length)));
+        bridge.Add<BoxCollider>(deck =>
+        {
+            deck.Centre = new Vector3(0, -Thickness / 2, 0);
+            deck.Size = new Vector3(Width + 0.6f, Thickness, length);
+        });
         foreach (var side in IsPier ? (float[])[] : [-1, 1])
         {
             var rail = new SceneObject("Rail", bridge) { Layer = GameLayers.Environment };
-            rail.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(side * (Width / 2 + 0.15f), RailHeight / 2, 0), new Vector3(0.25f, RailHeight, length)));
+            rail.Add<BoxCollider>(box =>
+            {
+                box.Centre = new Vector3(side * (Width / 2 + 0.15f), RailHeight / 2, 0);
+                box.Size = new Vector3(0.25f, RailHeight, length);
+            });
         }
         if (Window.IsOpen)
             bridge.Add<MeshRenderer>(renderer => renderer.Mesh = Build(length));
@@ -37,7 +46,8 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
 
     private Mesh Build(float length)
     {
-        var (b, random) = (new MeshBuilder().Vary(0.08f), new RandomSource(3));
+        var b = new MeshBuilder().Vary(0.08f);
+        var random = new RandomSource(3);
         for (var z = -length / 2 + 0.3f; z < length / 2; z += 0.56f)
             b.Plain(Planks).Box(new(random.Between(-0.08f, 0.08f), -0.08f, z), new(Width + 0.5f, 0.18f, 0.5f), 0.03f);
         if (IsPier)

@@ -34,7 +34,8 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
             var edge = new List<Vector2>();
             for (var i = 0; i + 1 < way.Points.Count; i++)
             {
-                var (at, along) = (way.Points[i], way.Points[i + 1] - way.Points[i]);
+                var at = way.Points[i];
+                var along = way.Points[i + 1] - way.Points[i];
                 var aside = Vector2.Normalize(new Vector2(along.Z, -along.X)) * (side * way.Width / 2);
                 edge.Add(new Vector2(at.X, at.Z) + aside);
             }
@@ -62,7 +63,8 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
         for (var i = 0; i + 1 < edge.Count; i++)
         {
             var piece = edge[i + 1] - edge[i];
-            var (length, along) = (piece.Length(), Vector2.Normalize(piece));
+            var length = piece.Length();
+            var along = Vector2.Normalize(piece);
             var up = new Vector2(-along.Y, along.X) * (highIsLeft ? 1 : -1);
             for (; left < length; left += Length * 0.92f)
                 TryPlace(edge[i] + along * left - up * slope, up);
@@ -75,7 +77,8 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
     /// <param name="up">Towards the high land.</param>
     private void TryPlace(Vector2 foot, Vector2 up)
     {
-        var (above, below) = (foot + up * (Depth + 0.6f), foot - up);
+        var above = foot + up * (Depth + 0.6f);
+        var below = foot - up;
         // On a slope it is no higher than the land at its corners, or it would stick out; but one can drive onto it from behind.
         var aside = new Vector2(up.Y, -up.X) * (Length / 2);
         var behind = site.Land.HeightAt(above.X, above.Y);
@@ -91,7 +94,11 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
         var block = new SceneObject("Cliff") { Layer = GameLayers.Environment };
         // Its front looks down the slope.
         block.SetPose(new Vector3(centre.X, high + 0.03f - size.Y, centre.Y), Rotations.FromEuler(0, MathF.Atan2(-up.X, -up.Y) * Rotations.ToDegrees + chance.Between(-6, 6), 0));
-        block.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, size.Y / 2, 0), size));
+        block.Add<BoxCollider>(box =>
+        {
+            box.Centre = new Vector3(0, size.Y / 2, 0);
+            box.Size = size;
+        });
         site.Keep(centre.X, centre.Y, Depth / 2);
         if (!Window.IsOpen)
             return;
@@ -101,7 +108,8 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
 
     private void AddRock(MeshBuilder b, Vector3 size)
     {
-        var (layers, first) = (Math.Max(2, (int)(size.Y / 1.1f)), random.Whole(0, colours.Length));
+        var layers = Math.Max(2, (int)(size.Y / 1.1f));
+        var first = random.Whole(0, colours.Length);
         var height = (size.Y - 0.22f) / layers;
         for (var i = 0; i < layers; i++)
         {

@@ -33,18 +33,32 @@ public static class Cover
             cover.Add<HealthCustom>(one => one.startingHealth = health);
             var standing = new SceneObject("Whole", cover) { Layer = cover.Layer };
             standing.Add<MeshRenderer>(renderer => renderer.Mesh = whole);
-            standing.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, size.Y / 2, 0), size));
-            standing.Add<NavigationObstacle>(box => (box.Centre, box.Size) = (new Vector3(0, size.Y / 2, 0), size));
+            standing.Add<BoxCollider>(box =>
+            {
+                box.Centre = new Vector3(0, size.Y / 2, 0);
+                box.Size = size;
+            });
+            standing.Add<NavigationObstacle>(box =>
+            {
+                box.Centre = new Vector3(0, size.Y / 2, 0);
+                box.Size = size;
+            });
             var left = new SceneObject("Ruin", cover) { Active = false };
             left.Add<MeshRenderer>(renderer => renderer.Mesh = ruin);
-            cover.Add<BreaksApart>(parts => (parts.Whole, parts.Ruin, parts.Collapse) = (standing, left, collapse));
+            cover.Add<BreaksApart>(parts =>
+            {
+                parts.Whole = standing;
+                parts.Ruin = left;
+                parts.Collapse = collapse;
+            });
         });
     }
 
     // So many layers, each shorter than the one below it.
     private static Mesh BuildSandbags(int layers)
     {
-        var (b, random) = (new MeshBuilder().Vary(0.08f), new RandomSource(layers));
+        var b = new MeshBuilder().Vary(0.08f);
+        var random = new RandomSource(layers);
         for (var layer = 0; layer < layers; layer++)
         {
             var bags = 5 - layer / 2;
@@ -74,7 +88,8 @@ public static class Cover
 
     private static Mesh BuildPlanks(int colour)
     {
-        var (b, random) = (new MeshBuilder().Vary(0.1f), new RandomSource(3));
+        var b = new MeshBuilder().Vary(0.1f);
+        var random = new RandomSource(3);
         for (var i = 0; i < 11; i++)
             b.Plain(colour).At(new(random.Between(-1.3f, 1.3f), 0.05f + i * 0.02f, random.Between(-1.2f, 1.2f)), random.Between(0, 180)).Box(default, new(random.Between(0.7f, 1.4f), 0.09f, 0.2f), 0.02f);
         return b.Build("planks");
@@ -82,7 +97,8 @@ public static class Cover
 
     private static Mesh BuildWall(int stone, int other)
     {
-        var (b, random) = (new MeshBuilder().Vary(0.06f), new RandomSource(stone));
+        var b = new MeshBuilder().Vary(0.06f);
+        var random = new RandomSource(stone);
         const int courses = 4;
         for (var course = 0; course < courses; course++)
         {
@@ -98,7 +114,8 @@ public static class Cover
 
     private static Mesh BuildRubble(int stone)
     {
-        var (b, random) = (new MeshBuilder().Vary(0.1f), new RandomSource(stone + 1));
+        var b = new MeshBuilder().Vary(0.1f);
+        var random = new RandomSource(stone + 1);
         for (var i = 0; i < 22; i++)
             b.Plain(stone).At(new(random.Between(-2.2f, 2.2f), 0.06f, random.Between(-0.9f, 0.9f)), random.Between(0, 180)).Box(default, new(random.Between(0.2f, 0.55f), 0.22f, random.Between(0.2f, 0.4f)), 0.05f);
         return b.Build("rubble");
@@ -114,7 +131,8 @@ public static class Cover
 
     private static Mesh BuildStraw()
     {
-        var (b, random) = (new MeshBuilder().Vary(0.1f), new RandomSource(8));
+        var b = new MeshBuilder().Vary(0.1f);
+        var random = new RandomSource(8);
         for (var i = 0; i < 9; i++)
             b.Plain(0xE0BD58).Ball(new(random.Between(-1.2f, 1.2f), 0, random.Between(-0.9f, 0.9f)), random.Between(0.3f, 0.6f), 0.3f, true, 0.35f);
         return b.Build("straw");

@@ -24,7 +24,8 @@ public static class Diorama
             return;
         Show(ground, new MeshBuilder().Vary(0.04f).Ground(land, colourAt), Material.Ground);
         Show(new SceneObject("Cut"), new MeshBuilder().Vary(0.03f).Cut(land, Bottom, layers), Material.Plain);
-        var (width, depth) = (land.Width, land.Depth);
+        var width = land.Width;
+        var depth = land.Depth;
         Show(new SceneObject("Stand"), new MeshBuilder()
             .Plain(0x6A4630).Box(new(0, Bottom - 0.6f, 0), new(width + 3, 1.2f, depth + 3), 0.3f)
             .Plain(0x54361F).Box(new(0, Bottom - 1.7f, 0), new(width + 5, 1.2f, depth + 5), 0.3f), Material.Plain);
@@ -47,5 +48,9 @@ public static class Diorama
     }
 
     private static void Show(SceneObject part, MeshBuilder shape, Material material) =>
-        part.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (shape.Build(part.Name), material));
+        part.Add<MeshRenderer>(renderer =>
+        {
+            renderer.Mesh = shape.Build(part.Name);
+            renderer.Material = material;
+        });
 }

@@ -66,10 +66,12 @@ public sealed class LandShape
     /// <summary>Metres to an outline, below 0 within it.</summary>
     public static float OutsideOf(ReadOnlySpan<Vector2> outline, Vector2 at)
     {
-        var (nearest, isInside) = (float.PositiveInfinity, false);
+        var nearest = float.PositiveInfinity;
+        var isInside = false;
         for (var i = 0; i < outline.Length; i++)
         {
-            var (a, b) = (outline[i], outline[(i + 1) % outline.Length]);
+            var a = outline[i];
+            var b = outline[(i + 1) % outline.Length];
             var share = Math.Clamp(Vector2.Dot(at - a, b - a) / (b - a).LengthSquared(), 0, 1);
             nearest = MathF.Min(nearest, Vector2.Distance(at, a + (b - a) * share));
             if (a.Y > at.Y != b.Y > at.Y && at.X < a.X + (b.X - a.X) * (at.Y - a.Y) / (b.Y - a.Y))

@@ -28,10 +28,23 @@ public sealed record LooseProp(Mesh[] Looks, Vector3 Size, float Mass, Template 
         made.SetPose(at, turned);
         if (look is not null)
             made.Add<MeshRenderer>(renderer => renderer.Mesh = look);
-        made.Add<Body>(body => (body.Mass, body.IsKinematic, body.SpinDamping) = (Mass, true, 0.6f));
-        made.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, Size.Y / 2, 0), Size));
-        made.Add<BoxCollider>(zone => (zone.Centre, zone.Size, zone.IsTrigger) =
-            (new Vector3(0, Size.Y / 2, 0), new Vector3(Size.X + 2 * Reach, Size.Y, Size.Z + 2 * Reach), true));
+        made.Add<Body>(body =>
+        {
+            body.Mass = Mass;
+            body.IsKinematic = true;
+            body.SpinDamping = 0.6f;
+        });
+        made.Add<BoxCollider>(box =>
+        {
+            box.Centre = new Vector3(0, Size.Y / 2, 0);
+            box.Size = Size;
+        });
+        made.Add<BoxCollider>(zone =>
+        {
+            zone.Centre = new Vector3(0, Size.Y / 2, 0);
+            zone.Size = new Vector3(Size.X + 2 * Reach, Size.Y, Size.Z + 2 * Reach);
+            zone.IsTrigger = true;
+        });
         made.Add<RegMaterialEfect>(surface => surface.prefabEfect = Splinters);
         made.Add<ImpactedEfect>();
         made.Add<GivesWay>();

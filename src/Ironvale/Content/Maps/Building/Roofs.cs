@@ -20,10 +20,13 @@ internal static class Roofs
         foreach (var end in (float[])[-1, 1])
         {
             var z = foot.Z + end * size.Y / 2;
-            var (left, right, top) = (new Vector3(foot.X - half, foot.Y, z), new Vector3(foot.X + half, foot.Y, z), new Vector3(foot.X, foot.Y + height, z));
+            var left = new Vector3(foot.X - half, foot.Y, z);
+            var right = new Vector3(foot.X + half, foot.Y, z);
+            var top = new Vector3(foot.X, foot.Y + height, z);
             b.Facet(end < 0 ? [left, top, right] : [right, top, left]);
         }
-        var (slope, angle) = (MathF.Sqrt(half * half + height * height) + overhang, MathF.Atan2(height, half));
+        var slope = MathF.Sqrt(half * half + height * height) + overhang;
+        var angle = MathF.Atan2(height, half);
         foreach (var side in (float[])[-1, 1])
         {
             // Rows of tiles, each a little over the one below it.

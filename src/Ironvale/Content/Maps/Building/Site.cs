@@ -36,10 +36,18 @@ public sealed class Site(HeightField land, int seed)
             return made;
         Keep(at.X, at.Z, new Vector2(prop.Size.X, prop.Size.Z).Length() / 2 * scale);
         if (prop.IsRound)
-            made.Add<CapsuleCollider>(column => (column.Centre, column.Radius, column.Length) =
-                (new Vector3(0, prop.Size.Y / 2, 0), prop.Size.X / 2, prop.Size.Y + prop.Size.X));
+            made.Add<CapsuleCollider>(column =>
+            {
+                column.Centre = new Vector3(0, prop.Size.Y / 2, 0);
+                column.Radius = prop.Size.X / 2;
+                column.Length = prop.Size.Y + prop.Size.X;
+            });
         else
-            made.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, prop.Size.Y / 2, 0), prop.Size));
+            made.Add<BoxCollider>(box =>
+            {
+                box.Centre = new Vector3(0, prop.Size.Y / 2, 0);
+                box.Size = prop.Size;
+            });
         return made;
     }
 

@@ -25,6 +25,10 @@ public sealed class Tiles(string name, Material material)
     public void Place()
     {
         foreach (var mesh in parts.Values)
-            new SceneObject(name).Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material) = (mesh.Build(name), material));
+            new SceneObject(name).Add<MeshRenderer>(renderer =>
+            {
+                renderer.Mesh = mesh.Build(name);
+                renderer.Material = material;
+            });
     }
 }

@@ -19,9 +19,18 @@ public static class Water
         var water = new SceneObject("Water") { Layer = GameLayers.Environment };
         water.Add<RegMaterialEfect>(surface => surface.material = MaterialEfect.Water);
         water.Add<BoxCollider>(box =>
-            (box.Centre, box.Size, box.IsTrigger) = (new Vector3(area.Centre.X, level - 0.1f, area.Centre.Y), new Vector3(area.Width, 0.2f, area.Height), true));
+        {
+            box.Centre = new Vector3(area.Centre.X, level - 0.1f, area.Centre.Y);
+            box.Size = new Vector3(area.Width, 0.2f, area.Height);
+            box.IsTrigger = true;
+        });
         if (Window.IsOpen)
-            water.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material, renderer.CastsShadow) = (Cover(land, area, level, shallow, deep), Surface, false));
+            water.Add<MeshRenderer>(renderer =>
+            {
+                renderer.Mesh = Cover(land, area, level, shallow, deep);
+                renderer.Material = Surface;
+                renderer.CastsShadow = false;
+            });
     }
 
     private static Mesh Cover(HeightField land, Rect area, float level, int shallow, int deep)
@@ -34,7 +43,10 @@ public static class Water
                 Vector3[] corners = [land[column, row], land[column, row + 1], land[column + 1, row + 1], land[column + 1, row]];
                 if (!area.Contains(new Vector2(corners[0].X, corners[0].Z)) || corners.All(corner => corner.Y > level))
                     continue;
-                var (a, c, d, e) = (corners[0] with { Y = level }, corners[1] with { Y = level }, corners[2] with { Y = level }, corners[3] with { Y = level });
+                var a = corners[0] with { Y = level };
+                var c = corners[1] with { Y = level };
+                var d = corners[2] with { Y = level };
+                var e = corners[3] with { Y = level };
                 var depth = level - corners.Average(static corner => corner.Y);
                 b.In(ColourAt(depth, shallow, deep), false);
                 // Cut another way than the ground, so that facets don't lie above facets.

@@ -15,14 +15,17 @@ public sealed class Way
         Width = width;
         for (var i = 0; i + 1 < through.Length; i++)
         {
-            var (a, b) = (through[i], through[i + 1]);
-            var (before, after) = (i > 0 ? through[i - 1] : a * 2 - b, i + 2 < through.Length ? through[i + 2] : b * 2 - a);
+            var a = through[i];
+            var b = through[i + 1];
+            var before = i > 0 ? through[i - 1] : a * 2 - b;
+            var after = i + 2 < through.Length ? through[i + 2] : b * 2 - a;
             var pieces = Math.Max(1, (int)(Vector3.Distance(a, b) / Piece));
             for (var step = 0; step < pieces; step++)
                 points.Add(Between(before, a, b, after, (float)step / pieces));
         }
         points.Add(through[^1]);
-        var (min, max) = (points.Aggregate(Vector3.Min), points.Aggregate(Vector3.Max));
+        var min = points.Aggregate(Vector3.Min);
+        var max = points.Aggregate(Vector3.Max);
         around = new Rect(min.X, min.Z, max.X - min.X, max.Z - min.Z);
     }
 
@@ -40,15 +43,22 @@ public sealed class Way
         reach += Width / 2;
         if (x < around.X - reach || x > around.MaxX + reach || z < around.Y - reach || z > around.MaxY + reach)
             return (float.PositiveInfinity, 0);
-        var (nearest, height, at) = (reach * reach, 0f, new Vector2(x, z));
+        var nearest = reach * reach;
+        var height = 0f;
+        var at = new Vector2(x, z);
         for (var i = 0; i + 1 < points.Count; i++)
         {
-            var (from, along) = (points[i], points[i + 1] - points[i]);
-            var (start, flat) = (new Vector2(from.X, from.Z), new Vector2(along.X, along.Z));
+            var from = points[i];
+            var along = points[i + 1] - points[i];
+            var start = new Vector2(from.X, from.Z);
+            var flat = new Vector2(along.X, along.Z);
             var share = Math.Clamp(Vector2.Dot(at - start, flat) / flat.LengthSquared(), 0, 1);
             var distance = Vector2.DistanceSquared(at, start + flat * share);
             if (distance < nearest)
-                (nearest, height) = (distance, from.Y + along.Y * share);
+            {
+                nearest = distance;
+                height = from.Y + along.Y * share;
+            }
         }
         return (nearest < reach * reach ? MathF.Sqrt(nearest) - Width / 2 : float.PositiveInfinity, height);
     }

@@ -26,7 +26,9 @@ public sealed class CopperGulch : BattleMap
     public override void Light(Camera camera)
     {
         camera.Background = Color.FromRgb(Table);
-        (camera.Lighting.Sun, camera.Lighting.Sky, camera.Lighting.Earth) = (new(0.86f, 0.73f, 0.52f), new(0.37f, 0.42f, 0.53f), new(0.33f, 0.24f, 0.18f));
+        camera.Lighting.Sun = new(0.86f, 0.73f, 0.52f);
+        camera.Lighting.Sky = new(0.37f, 0.42f, 0.53f);
+        camera.Lighting.Earth = new(0.33f, 0.24f, 0.18f);
     }
 
     public override IEnumerable<float> BuildScenery()

@@ -80,10 +80,12 @@ internal static class DesertThings
     private static MeshBuilder BuildPillar(MeshBuilder b, int index)
     {
         int[] layers = [0xB0583A, 0xD08355, 0xBF6442, 0xE0A06C, 0xC96F47];
-        var (y, random) = (-0.3f, new RandomSource(index + 5));
+        var y = -0.3f;
+        var random = new RandomSource(index + 5);
         for (var i = 0; i < 5; i++)
         {
-            var (width, height) = ((i % 2 == 0 ? 2 : 1.6f) - i * 0.1f + random.Between(0, 0.25f), random.Between(0.8f, 1.3f));
+            var width = (i % 2 == 0 ? 2 : 1.6f) - i * 0.1f + random.Between(0, 0.25f);
+            var height = random.Between(0.8f, 1.3f);
             b.Plain(layers[(i + index) % 5]).Cylinder(new(random.Between(-0.15f, 0.15f), y, 0), new(0, y + height, random.Between(-0.15f, 0.15f)), width, width * 0.94f, 9, 0.14f);
             y += height - 0.05f;
         }

@@ -113,7 +113,8 @@ internal sealed class GulchScenery(Site site)
     public void Close(Rect area) => Rim.Place(site, area, 3.4f, [.. GulchLand.Roads, GulchLand.Railway], (at, turn) =>
     {
         // In heaps, as they have fallen.
-        var (isTall, size) = (site.Chance.Fraction() < 0.12f, 0.95f + 0.4f * MathF.Sin(at.X * 0.5f + at.Y * 0.37f));
+        var isTall = site.Chance.Fraction() < 0.12f;
+        var size = 0.95f + 0.4f * MathF.Sin(at.X * 0.5f + at.Y * 0.37f);
         var back = Vector3.Transform(new Vector3(0, 0, -site.Chance.Between(0, 2.2f)), Rotations.FromEuler(0, turn, 0));
         site.Put(isTall ? DesertThings.Pillar : DesertThings.Boulder, at.X + back.X, at.Y + back.Z, turn + site.Chance.Between(-90, 90), size * site.Chance.Between(0.75f, 1.15f));
     });
@@ -127,7 +128,11 @@ internal sealed class GulchScenery(Site site)
         {
             var weed = new SceneObject("Tumbleweed");
             weed.Add<MeshRenderer>(renderer => renderer.Mesh = StreetThings.Tumbleweed);
-            weed.Add<Tumbling>(tumbling => (tumbling.Land, tumbling.Path) = (site.Land, (from, to)));
+            weed.Add<Tumbling>(tumbling =>
+            {
+                tumbling.Land = site.Land;
+                tumbling.Path = (from, to);
+            });
         }
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(30, -34), (33, -30), (-14, 10), (-50, 46)])
         {

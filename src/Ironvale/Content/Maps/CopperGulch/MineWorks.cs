@@ -40,7 +40,8 @@ internal static class MineWorks
             side.Cylinder(new(1.6f, 0, -1.6f), new(0.7f, 7.4f, -0.6f), 0.2f, sides: 6).Cylinder(new(1.6f, 0, 1.6f), new(0.7f, 7.4f, 0.6f), 0.2f, sides: 6);
             for (var i = 0; i < 3; i++)
             {
-                var (low, high) = (1.6f - i * 0.3f, 1.3f - i * 0.3f);
+                var low = 1.6f - i * 0.3f;
+                var high = 1.3f - i * 0.3f;
                 side.Cylinder(new(low, i * 2.4f + 0.1f, -low), new(high, i * 2.4f + 2.4f, high), 0.1f, sides: 5).Cylinder(new(low, i * 2.4f + 0.1f, low), new(high, i * 2.4f + 2.4f, -high), 0.1f, sides: 5);
             }
             // The long legs that take up the pull of the winch.
@@ -148,7 +149,8 @@ internal static class MineWorks
         var random = new RandomSource(index + 1);
         for (var i = 0; i < 16; i++)
         {
-            var (angle, up) = (random.Between(0, MathF.Tau), random.Fraction());
+            var angle = random.Between(0, MathF.Tau);
+            var up = random.Fraction();
             var (sine, cosine) = MathF.SinCos(angle);
             b.Plain(i % 3 == 0 ? Ore : i % 3 == 1 ? 0xB97B57 : 0x8A5A42).Rock(new Vector3(sine * 2.4f * (1 - up), up * 1.9f, cosine * 2.4f * (1 - up)), random.Between(0.16f, 0.42f));
         }

@@ -59,7 +59,8 @@ internal static class StreetThings
         var b = new MeshBuilder().Vary(0.04f).Plain(0xF1E7CF);
         for (var i = 0; i < 8; i++)
         {
-            var (z, size) = (-3 + i * 0.66f, 1 - MathF.Abs(i - 3.5f) * 0.13f);
+            var z = -3 + i * 0.66f;
+            var size = 1 - MathF.Abs(i - 3.5f) * 0.13f;
             b.Ball(new(0, 1.7f * size + 0.1f, z), 0.24f, 0.1f, false);
             b.BothSides(side => side.Cylinder(new(0.1f, 1.7f * size, z), new(1.05f * size, 1.3f * size, z), 0.1f, 0.09f, 6).Cylinder(new(1.05f * size, 1.3f * size, z), new(0.95f * size, -0.1f, z + 0.15f), 0.09f, 0.05f, 6));
         }

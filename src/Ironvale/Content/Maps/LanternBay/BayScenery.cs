@@ -133,7 +133,8 @@ internal sealed class BayScenery(Site site)
         var places = 0;
         Rim.Place(site, area, 2.4f, BayLand.Roads, (at, turn) =>
         {
-            var (isSea, isFirs) = (site.Land.HeightAt(at.X, at.Y) < 0, at.Y - at.X * 0.2f > 18);
+            var isSea = site.Land.HeightAt(at.X, at.Y) < 0;
+            var isFirs = at.Y - at.X * 0.2f > 18;
             if (!isSea)
                 site.Put(isFirs ? BayPlants.Firs : BayPlants.Hedge, at.X + site.Chance.Between(-0.5f, 0.5f), at.Y + site.Chance.Between(-0.5f, 0.5f), turn, site.Chance.Between(0.85f, 1.2f));
             else if (places++ % 2 == 0)
@@ -150,13 +151,23 @@ internal sealed class BayScenery(Site site)
         {
             var gull = new SceneObject("Gull") { Position = new Vector3(x, 8 + MathF.Abs(z) % 3, z) };
             gull.Add<MeshRenderer>(static renderer => renderer.Mesh = Landmarks.Gull);
-            gull.Add<Circling>(circling => (circling.Radius, circling.Speed) = (6 + MathF.Abs(x) % 6, 5.5f));
+            gull.Add<Circling>(circling =>
+            {
+                circling.Radius = 6 + MathF.Abs(x) % 6;
+                circling.Speed = 5.5f;
+            });
         }
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-18, -20), (-22, 14), (-40, -40)])
         {
             var ducks = new SceneObject("Ducks") { Position = new Vector3(x, BayLand.SeaLevel, z) };
             ducks.Add<MeshRenderer>(static renderer => renderer.Mesh = VillageThings.Ducks);
-            ducks.Add<Circling>(static circling => (circling.Radius, circling.Speed, circling.Rise, circling.Lean) = (3, 0.5f, 0, 0));
+            ducks.Add<Circling>(static circling =>
+            {
+                circling.Radius = 3;
+                circling.Speed = 0.5f;
+                circling.Rise = 0;
+                circling.Lean = 0;
+            });
         }
     }
 
@@ -174,7 +185,8 @@ internal sealed class BayScenery(Site site)
 
     private void PutFence(Vector2 from, Vector2 to)
     {
-        var (length, heading) = (Vector2.Distance(from, to), MathF.Atan2(to.X - from.X, to.Y - from.Y) * Rotations.ToDegrees);
+        var length = Vector2.Distance(from, to);
+        var heading = MathF.Atan2(to.X - from.X, to.Y - from.Y) * Rotations.ToDegrees;
         for (var along = 1.5f; along < length; along += 3)
         {
             var at = Vector2.Lerp(from, to, along / length);

@@ -51,7 +51,8 @@ internal static class Cottages
     private static void Window(MeshBuilder b, Vector3 at, bool alongX, int shutters)
     {
         Vector3 Size(float along, float up, float out1) => alongX ? new(along, up, out1) : new(out1, up, along);
-        var (aside, below) = (alongX ? new Vector3(0.6f, 0, 0) : new Vector3(0, 0, 0.6f), new Vector3(0, -0.6f, 0));
+        var aside = alongX ? new Vector3(0.6f, 0, 0) : new Vector3(0, 0, 0.6f);
+        var below = new Vector3(0, -0.6f, 0);
         b.Plain(0xF7F0E0).Box(at, Size(0.86f, 1, 0.1f), 0.02f).Plain(Glass).Box(at, Size(0.66f, 0.8f, 0.16f), 0.02f);
         b.Plain(shutters).Box(at + aside, Size(0.34f, 1, 0.12f), 0.03f).Box(at - aside, Size(0.34f, 1, 0.12f), 0.03f);
         b.Plain(0x7A9A4E).Box(at + below, Size(0.9f, 0.22f, 0.34f), 0.05f).Plain(0xE8607A).Box(at + below + new Vector3(0, 0.14f, 0), Size(0.7f, 0.12f, 0.26f), 0.04f);

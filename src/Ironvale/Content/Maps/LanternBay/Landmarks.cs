@@ -58,7 +58,8 @@ internal static class Landmarks
         for (var i = 0; i < 9; i++)
         {
             // Ribs, with planks left on some of them.
-            var (z, size) = (-4 + i, 1 - MathF.Pow(MathF.Abs(i - 3.5f) / 6, 2));
+            var z = -4 + i;
+            var size = 1 - MathF.Pow(MathF.Abs(i - 3.5f) / 6, 2);
             b.Plain(0x6B5442).BothSides(side => side.Cylinder(new(0.2f, 0.2f, z), new(1.5f * size, 1 * size, z), 0.13f, sides: 5)
                 .Cylinder(new(1.5f * size, 1 * size, z), new(1.7f * size, (2.3f + i % 3 * 0.3f) * size, z), 0.12f, 0.08f, 5));
         }

@@ -21,7 +21,9 @@ public sealed class LanternBay : BattleMap
     public override void Light(Camera camera)
     {
         camera.Background = Color.FromRgb(Table);
-        (camera.Lighting.Sun, camera.Lighting.Sky, camera.Lighting.Earth) = (new(0.9f, 0.79f, 0.6f), new(0.37f, 0.45f, 0.57f), new(0.27f, 0.25f, 0.2f));
+        camera.Lighting.Sun = new(0.9f, 0.79f, 0.6f);
+        camera.Lighting.Sky = new(0.37f, 0.45f, 0.57f);
+        camera.Lighting.Earth = new(0.27f, 0.25f, 0.2f);
     }
 
     public override IEnumerable<float> BuildScenery()

@@ -39,10 +39,14 @@ public sealed class Sway : Component
         if (!Window.IsOpen || Clock.FrameTime <= 0)
             return;
         if (Vector3.DistanceSquared(Position, lastPosition) > Jump)
-            (lastPosition, velocity) = (Position, Vector3.Zero);
+        {
+            lastPosition = Position;
+            velocity = Vector3.Zero;
+        }
         var now = Vector3.Lerp(velocity, (Position - lastPosition) / Clock.FrameTime, 0.5f);
         var push = Object.Parent!.DirectionToLocal(now - velocity) / Clock.FrameTime * DegreesPerAcceleration;
-        (lastPosition, velocity) = (Position, now);
+        lastPosition = Position;
+        velocity = now;
         var wanted = Vector2.Clamp(new Vector2(-push.Z, push.X), new Vector2(-MostDegrees), new Vector2(MostDegrees));
         var step = MathF.Min(Clock.FrameTime, 0.02f);
         leaning += ((wanted - lean) * Stiffness - leaning * Damping) * step;

@@ -18,7 +18,8 @@ public sealed record Track(float Length, float Height, float Width, int Wheels, 
     {
         get
         {
-            var (end, flat) = (Length / 2, Length / 2 - Height * 0.55f);
+            var end = Length / 2;
+            var flat = Length / 2 - Height * 0.55f;
             return
             [
                 new(-flat, 0), new(-end, Height * Rise), new(-end + Height * 0.06f, Height * (Rise + 0.35f)), new(-end + Height * 0.36f, Height),
@@ -61,8 +62,11 @@ public sealed record Track(float Length, float Height, float Width, int Wheels, 
         // Nobody sees those on the ground.
         if (middle.Y < 0.02f)
             return;
-        var (half, thick) = (along * (pitch * 0.3f), new Vector2(-along.Y, along.X) * 0.05f);
-        var (x, low, high) = (Width / 2 + 0.015f, middle - thick * 0.2f, middle + thick);
+        var half = along * (pitch * 0.3f);
+        var thick = new Vector2(-along.Y, along.X) * 0.05f;
+        var x = Width / 2 + 0.015f;
+        var low = middle - thick * 0.2f;
+        var high = middle + thick;
         b.Facet(At(-x, high - half), At(-x, high + half), At(x, high + half), At(x, high - half));
         b.Facet(At(-x, low + half), At(x, low + half), At(x, high + half), At(-x, high + half));
         b.Facet(At(x, low - half), At(-x, low - half), At(-x, high - half), At(x, high - half));
@@ -73,7 +77,8 @@ public sealed record Track(float Length, float Height, float Width, int Wheels, 
 
     private void AddWheels(MeshBuilder b, float phase, float pitch)
     {
-        var (first, x) = (Length / 2 - Height * 0.55f - WheelRadius * 0.3f, Width / 2 - 0.04f);
+        var first = Length / 2 - Height * 0.55f - WheelRadius * 0.3f;
+        var x = Width / 2 - 0.04f;
         for (var i = 0; i < Wheels; i++)
             AddWheel(b, new(x, WheelRadius + 0.06f, -first + 2 * first * i / (Wheels - 1)), WheelRadius, phase, pitch);
         foreach (var end in (float[])[Length / 2 - Height * 0.36f, -Length / 2 + Height * 0.36f])
@@ -86,12 +91,15 @@ public sealed record Track(float Length, float Height, float Width, int Wheels, 
         b.Plain(0x4C4E50).Cylinder(at + new Vector3(0.08f, 0, 0), at + new Vector3(0.14f, 0, 0), radius * 0.36f, sides: 6);
         // Holes, which show that it turns.
         var holes = Math.Max(3, (int)MathF.Round(MathF.Tau * radius / pitch));
-        var (ring, half) = (radius * 0.66f, radius * 0.12f);
+        var ring = radius * 0.66f;
+        var half = radius * 0.12f;
         b.Plain(0x3C3E40);
         for (var i = 0; i < holes; i++)
         {
             var (sine, cosine) = MathF.SinCos(-(i + phase) * MathF.Tau / holes);
-            var (centre, up, ahead) = (at + new Vector3(0.102f, sine * ring, cosine * ring), new Vector3(0, half, 0), new Vector3(0, 0, half));
+            var centre = at + new Vector3(0.102f, sine * ring, cosine * ring);
+            var up = new Vector3(0, half, 0);
+            var ahead = new Vector3(0, 0, half);
             b.Facet(centre - up - ahead, centre + up - ahead, centre + up + ahead, centre - up + ahead);
         }
     }

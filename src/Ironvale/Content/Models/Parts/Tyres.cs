@@ -33,7 +33,8 @@ public sealed record Tyres(float Radius, float Width, params float[] At)
         for (var i = 0; i < Blocks / 2; i++)
         {
             var (sine, cosine) = MathF.SinCos(i * MathF.Tau / Blocks * 2);
-            var (centre, half) = (outside + new Vector3(0.018f, sine * Radius * 0.36f, cosine * Radius * 0.36f), Radius * 0.07f);
+            var centre = outside + new Vector3(0.018f, sine * Radius * 0.36f, cosine * Radius * 0.36f);
+            var half = Radius * 0.07f;
             b.Facet(centre + new Vector3(0, -half, -half), centre + new Vector3(0, half, -half), centre + new Vector3(0, half, half), centre + new Vector3(0, -half, half));
         }
     }
@@ -41,8 +42,11 @@ public sealed record Tyres(float Radius, float Width, params float[] At)
     private void Block(MeshBuilder b, float angle)
     {
         var (sine, cosine) = MathF.SinCos(angle);
-        var (up, along) = (new Vector3(0, sine, cosine), new Vector3(0, -cosine, sine) * Radius * 0.15f);
-        var (high, low, side) = (up * (Radius * 1.02f), up * (Radius * 0.86f), new Vector3(Width * 0.46f, 0, 0));
+        var up = new Vector3(0, sine, cosine);
+        var along = new Vector3(0, -cosine, sine) * Radius * 0.15f;
+        var high = up * (Radius * 1.02f);
+        var low = up * (Radius * 0.86f);
+        var side = new Vector3(Width * 0.46f, 0, 0);
         b.Facet(high - side + along, high + side + along, high + side - along, high - side - along);
         b.Facet(high + side + along, low + side + along, low + side - along, high + side - along);
         b.Facet(low - side + along, low + side + along, high + side + along, high - side + along);

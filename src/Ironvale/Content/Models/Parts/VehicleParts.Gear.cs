@@ -39,9 +39,16 @@ public sealed partial class VehicleParts
 
     private SceneObject Rolling(string part, Vector3 at, RollingMesh mesh, float width, bool isTrack = false)
     {
-        var (made, isLeft) = (Part(part, model, at), at.X < 0);
+        var made = Part(part, model, at);
+        var isLeft = at.X < 0;
         made.Add<MeshRenderer>(renderer => renderer.Mesh = mesh.At(0, isLeft));
-        made.Add<RunningGear>(gear => (gear.Look, gear.IsLeft, gear.Width, gear.IsTrack) = (mesh, isLeft, width, isTrack));
+        made.Add<RunningGear>(gear =>
+        {
+            gear.Look = mesh;
+            gear.IsLeft = isLeft;
+            gear.Width = width;
+            gear.IsTrack = isTrack;
+        });
         return made;
     }
 

@@ -44,7 +44,13 @@ public sealed partial class VehicleParts
         socket.LocalRotation = Rotations.FromEuler(-8, 0, 0);
         var whip = Part("Whip", socket, default);
         whip.Add<MeshRenderer>(static renderer => renderer.Mesh = Whip);
-        whip.Add<Sway>(static sway => (sway.MostDegrees, sway.DegreesPerAcceleration, sway.Stiffness, sway.Damping) = (28, 0.9f, 90, 3));
+        whip.Add<Sway>(static sway =>
+        {
+            sway.MostDegrees = 28;
+            sway.DegreesPerAcceleration = 0.9f;
+            sway.Stiffness = 90;
+            sway.Damping = 3;
+        });
         return this;
     }
 

@@ -35,7 +35,9 @@ public sealed partial class VehicleParts
 
     private VehicleParts(string name, LandVehicleRender look)
     {
-        (this.name, this.look, model) = (name, look, look.Object);
+        this.name = name;
+        model = look.Object;
+        this.look = look;
         surface = model.Add<ApplyDecal>(static surface => surface.m_PrefabDecal = Stickers.Template);
         scars = model.Add<BattleScars>();
     }
@@ -56,12 +58,18 @@ public sealed partial class VehicleParts
     public VehicleParts Body(Shape shape, Vector3 size, float softness = 1)
     {
         hull = Armour("Hull", model, default, shape);
-        hull.Add<Sway>(sway => (sway.MostDegrees, sway.DegreesPerAcceleration) = (3.5f * softness, 0.12f * softness));
+        hull.Add<Sway>(sway =>
+        {
+            sway.MostDegrees = 3.5f * softness;
+            sway.DegreesPerAcceleration = 0.12f * softness;
+        });
         var body = Part("Body", model, default);
         body.Add<BoxCollider>(box =>
         {
-            (box.Centre, box.Size) = (new Vector3(0, size.Y / 2, 0), size);
-            (box.Corners, box.Ramps) = (size.X / 4, ClimbedSteps);
+            box.Centre = new Vector3(0, size.Y / 2, 0);
+            box.Size = size;
+            box.Corners = size.X / 4;
+            box.Ramps = ClimbedSteps;
         });
         body.Add<BlobShadow>(shadow => shadow.Size = new Vector2(size.X, size.Z) * 1.15f);
         look.shadow.Add(body.Require<BlobShadow>());
@@ -72,7 +80,11 @@ public sealed partial class VehicleParts
     public VehicleParts Turret(Vector3 at, Shape shape, Vector3 size)
     {
         look.m_Turrent = Armour("Turret", model, at, shape);
-        Part("TurretBox", model, at).Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, size.Y / 2, 0), size));
+        Part("TurretBox", model, at).Add<BoxCollider>(box =>
+        {
+            box.Centre = new Vector3(0, size.Y / 2, 0);
+            box.Size = size;
+        });
         return this;
     }
 
@@ -97,7 +109,11 @@ public sealed partial class VehicleParts
     /// <summary>The gun has two barrels, so far to the right and left of the middle, which shoot in turn.</summary>
     public VehicleParts Alternating(float reach, float timesPerSecond)
     {
-        look.m_FireTransform!.Add<Alternating>(muzzle => (muzzle.Reach, muzzle.TimesPerSecond) = (reach, timesPerSecond));
+        look.m_FireTransform!.Add<Alternating>(muzzle =>
+        {
+            muzzle.Reach = reach;
+            muzzle.TimesPerSecond = timesPerSecond;
+        });
         return this;
     }
 
@@ -122,7 +138,9 @@ public sealed partial class VehicleParts
     /// <summary>How its engine sounds, standing and driving, and its gun; null for what the weapon says.</summary>
     public VehicleParts Sounds(AudioClip idling, AudioClip driving, AudioClip? gun = null)
     {
-        (look.engineIdling, look.engineDriving, look.gunClip) = (idling, driving, gun);
+        look.engineIdling = idling;
+        look.engineDriving = driving;
+        look.gunClip = gun;
         return this;
     }
 
@@ -144,8 +162,14 @@ public sealed partial class VehicleParts
     /// <summary>A part that shows paint and wear.</summary>
     private SceneObject Armour(string part, SceneObject parent, Vector3 at, Shape shape)
     {
-        var (made, look) = (Part(part, parent, at), new ArmourPart($"{name} {part}", shape));
-        var armour = made.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.Material, renderer.Paint) = (look.Whole, Camouflage.Armour, Olive));
+        var made = Part(part, parent, at);
+        var look = new ArmourPart($"{name} {part}", shape);
+        var armour = made.Add<MeshRenderer>(renderer =>
+        {
+            renderer.Mesh = look.Whole;
+            renderer.Material = Camouflage.Armour;
+            renderer.Paint = Olive;
+        });
         scars.Renderers.Add(armour);
         scars.Parts.Add(look);
         surface.skinComoVehicle.Add(new SkinComoVehicle(armour, Color.White, PatternSize));

@@ -33,7 +33,8 @@ public sealed class Wreck : Component
         {
             parts.Shown.Add(new SceneObject("Part", wreck).Add<MeshRenderer>(static part =>
             {
-                (part.Material, part.Paint) = (Camouflage.Armour, Char);
+                part.Material = Camouflage.Armour;
+                part.Paint = Char;
                 part.Properties.Set(_Soot, 1);
             }));
         }

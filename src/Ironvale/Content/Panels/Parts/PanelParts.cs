@@ -28,7 +28,9 @@ internal static class PanelParts
             var button = parent.AddButton(name, text, style, icon);
             button.Object.Add<KvExButton>(extra =>
             {
-                (extra.pressClip, extra.m_MoveOnClickBy, extra.joyButtonAction) = (InterfaceSounds.Press, PressDepth, shortcut);
+                extra.pressClip = InterfaceSounds.Press;
+                extra.m_MoveOnClickBy = PressDepth;
+                extra.joyButtonAction = shortcut;
                 if (shortcut != PadControl.None)
                     extra.joyButton = button.Rect.AddPadHint(shortcut).Object;
             });
@@ -65,7 +67,8 @@ internal static class PanelParts
         public ColumnLayout AddDialog(string name, float width)
         {
             var column = parent.AddColumn(name, Theme.Margin, new Edges(32, 28));
-            (column.FitsHeight, column.Align) = (true, Align.Top);
+            column.FitsHeight = true;
+            column.Align = Align.Top;
             column.Rect.At(Align.Centre, 0, 0, width, 100);
             column.Object.Add<Panel>().Style = Theme.Card;
             column.Object.Add<Entrance>().Scale = 0.94f;

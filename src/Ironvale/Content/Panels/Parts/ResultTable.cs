@@ -16,7 +16,11 @@ internal static class ResultTable
     {
         var line = row.Add<UiRect>().AtLeast(0, RowHeight);
         line.Size = new Vector2(Width, RowHeight);
-        row.Add<Panel>(panel => (panel.Style, panel.TakesPointer) = (Theme.FlatButton, false));
+        row.Add<Panel>(panel =>
+        {
+            panel.Style = Theme.FlatButton;
+            panel.TakesPointer = false;
+        });
         row.Add<UIMatchResult>(result =>
         {
             (result.m_Own = line.AddPanel("Own", Own)).TakesPointer = false;
@@ -28,7 +32,8 @@ internal static class ResultTable
             result.m_Colour.Rect.At(Align.Left, 48, 0, 6, 18);
             result.m_Name = line.AddLabel("Name", "", Theme.Strong);
             // Players choose their names themselves.
-            (result.m_Name.Truncate, result.m_Name.Tags) = (true, false);
+            result.m_Name.Truncate = true;
+            result.m_Name.Tags = false;
             result.m_Name.Rect.Fill(new Edges(66, 0, 90, 0));
             result.m_Score = line.AddLabel("Score", "", Theme.Strong, Align.Right);
             result.m_Score.Rect.At(Align.Right, 16, 0, 70, RowHeight);
@@ -40,10 +45,19 @@ internal static class ResultTable
         var card = panel.AddColumn("Results", 4, new Edges(14, 10, 14, 14));
         card.FitsHeight = true;
         card.Rect.At(Align.Top, 0, 180, Width, 100);
-        card.Object.Add<Panel>(glass => (glass.Style, glass.TakesPointer) = (Theme.Glass, false));
+        card.Object.Add<Panel>(glass =>
+        {
+            glass.Style = Theme.Glass;
+            glass.TakesPointer = false;
+        });
         card.Object.Add<Entrance>().From = new Vector2(0, -16);
         var unit = card.Rect.AddLabel("Unit", "", Theme.Note, Align.Right);
         card.Object.Active = false;
-        return card.Object.Add<UIMatchResults>(results => (results.m_Rows, results.m_RowPrefab, results.m_Unit) = (card.Rect, Row, unit));
+        return card.Object.Add<UIMatchResults>(results =>
+        {
+            results.m_Rows = card.Rect;
+            results.m_RowPrefab = Row;
+            results.m_Unit = unit;
+        });
     }
 }

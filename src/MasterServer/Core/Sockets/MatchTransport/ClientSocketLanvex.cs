@@ -26,7 +26,8 @@ public sealed class ClientSocketLanvex(HostTopology topology) : BaseClientSocket
     public override IClientSocket Connect(string ip, int port, int timeoutMillis)
     {
         Disconnect();
-        (ConnectionIp, ConnectionPort) = (ip, port);
+        ConnectionIp = ip;
+        ConnectionPort = port;
         _stopConnectingTick = Clock.Milliseconds + timeoutMillis;
         _isConnecting = true;
         _transport = NetSession.MakeTransport();
@@ -99,7 +100,9 @@ public sealed class ClientSocketLanvex(HostTopology topology) : BaseClientSocket
     {
         SvUpdateRunner.Remove(this);
         _transport?.Dispose();
-        (_transport, _connectionId, _isConnecting) = (null, null, false);
+        _transport = null;
+        _connectionId = null;
+        _isConnecting = false;
         _serverPeer?.SetIsConnected(false);
         Status = ConnectionStatus.Disconnected;
     }

@@ -16,7 +16,8 @@ public class ClientSocketWsWisp : BaseClientSocket, IUpdatable
 
     public override IClientSocket Connect(string ip, int port)
     {
-        (ConnectionIp, ConnectionPort) = (ip, port);
+        ConnectionIp = ip;
+        ConnectionPort = port;
         _socket?.Close();
         _isConnected = false;
         Status = ConnectionStatus.Connecting;

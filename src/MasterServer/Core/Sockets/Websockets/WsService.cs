@@ -35,7 +35,10 @@ public sealed class WsService : BaseWsService
     {
         TaskCompletionSource? gate;
         lock (_gate)
-            (gate, _closedGate) = (_closedGate, null);
+        {
+            gate = _closedGate;
+            _closedGate = null;
+        }
         gate?.SetResult();
     }
 
