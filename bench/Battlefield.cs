@@ -27,25 +27,17 @@ internal static class Battlefield
                 indices.AddRange([corner, corner + cells + 1, corner + 1, corner + 1, corner + cells + 1, corner + cells + 2]);
             }
         }
-        new SceneObject("ground").Add<MeshCollider>(mesh =>
-        {
-            mesh.Vertices = vertices;
-            mesh.Indices = [.. indices];
-        });
+        new SceneObject("ground").Add(new MeshCollider { Vertices = vertices, Indices = [.. indices] });
     }
 
     /// <summary>Stands some metres above the ground, and falls.</summary>
     public static SceneObject BuildTank(Vector3 at)
     {
         var tank = new SceneObject("tank") { Position = at };
-        tank.Add<BoxCollider>(hull =>
-        {
-            hull.Centre = new Vector3(0, 0.7f, 0);
-            hull.Size = new Vector3(2.4f, 1.2f, 4);
-        });
+        tank.Add(new BoxCollider { Centre = new Vector3(0, 0.7f, 0), Size = new Vector3(2.4f, 1.2f, 4) });
         var turret = new SceneObject("turret", tank) { LocalPosition = new Vector3(0, 1.5f, 0) };
-        turret.Add<BoxCollider>(box => box.Size = new Vector3(1.5f, 0.6f, 2));
-        tank.Add<Body>(body => body.Mass = 1500);
+        turret.Add(new BoxCollider { Size = new Vector3(1.5f, 0.6f, 2) });
+        tank.Add(new Body { Mass = 1500 });
         return tank;
     }
 }

@@ -49,7 +49,7 @@ public sealed class DrivingBodies : Measurement
         {
             var place = Battlefield.OnGround(random.Between(-195, 195), random.Between(-195, 195));
             new SceneObject("rock") { Position = place, Rotation = Rotations.FromEuler(0, random.Between(0, 360), 0) }
-                .Add<BoxCollider>(box => box.Size = new Vector3(random.Between(0.5f, 2), 3, random.Between(0.5f, 2)));
+                .Add(new BoxCollider { Size = new Vector3(random.Between(0.5f, 2), 3, random.Between(0.5f, 2)) });
         }
     }
 
@@ -66,14 +66,14 @@ public sealed class DrivingBodies : Measurement
         for (var i = 0; i < 11; i++)
         {
             var limb = new SceneObject("limb", i % 4 == 0 ? soldier : soldier.Children[^1]) { LocalPosition = new Vector3(0.1f * i, 0.5f, 0) };
-            limb.Add<CapsuleCollider>(c =>
+            limb.Add(new CapsuleCollider
             {
-                c.Radius = 0.1f;
-                c.Length = 0.5f;
-                c.IsTrigger = true;
-                c.IsLimb = true;
+                Radius = 0.1f,
+                Length = 0.5f,
+                IsTrigger = true,
+                IsLimb = true,
             });
-            limb.Add<Body>(body => body.IsKinematic = true);
+            limb.Add(new Body { IsKinematic = true });
         }
         soldier.Add<Walker>();
     }

@@ -45,16 +45,16 @@ public sealed partial class FullBattle
             var slash = path.LastIndexOf('/');
             var parent = slash < 0 ? soldier : soldier.Find(path[..slash]);
             var bone = new SceneObject(path[(slash + 1)..], parent) { LocalPosition = at };
-            bone.Add<CapsuleCollider>(limb =>
+            bone.Add(new CapsuleCollider
             {
-                limb.Radius = 0.1f;
-                limb.Length = 0.4f;
-                limb.IsTrigger = true;
-                limb.IsLimb = true;
+                Radius = 0.1f,
+                Length = 0.4f,
+                IsTrigger = true,
+                IsLimb = true,
             });
-            bone.Add<Body>(body => body.IsKinematic = true);
+            bone.Add(new Body { IsKinematic = true });
         }
-        soldier.Add<Animator>(animator => animator.Graph = Walking);
+        soldier.Add(new Animator { Graph = Walking });
         soldier.Add<NavigationAgent>();
         soldier.Add<Way>();
         Send(soldier, speed: 3);
@@ -64,16 +64,8 @@ public sealed partial class FullBattle
     private static void BuildShell()
     {
         var shell = new SceneObject("shell");
-        shell.Add<SphereCollider>(ball =>
-        {
-            ball.Radius = 0.15f;
-            ball.IsTrigger = true;
-        });
-        shell.Add<Body>(body =>
-        {
-            body.IsKinematic = true;
-            body.IsProjectile = true;
-        });
+        shell.Add(new SphereCollider { Radius = 0.15f, IsTrigger = true });
+        shell.Add(new Body { IsKinematic = true, IsProjectile = true });
         shell.Add<Flight>();
     }
 

@@ -61,17 +61,13 @@ public sealed partial class FullBattle : Measurement
             {
                 var place = centre + new Vector3(random.Between(-1.5f, 1.5f), random.Between(0, 3), random.Between(-1.5f, 1.5f));
                 new SceneObject("stone") { Position = place, Rotation = Rotations.FromEuler(0, random.Between(0, 360), 0) }
-                    .Add<BoxCollider>(box => box.Size = new Vector3(random.Between(0.5f, 2), 2, random.Between(0.5f, 2)));
+                    .Add(new BoxCollider { Size = new Vector3(random.Between(0.5f, 2), 2, random.Between(0.5f, 2)) });
             }
         }
         for (var side = 0; side < 4; side++)
         {
             new SceneObject("border") { Rotation = Rotations.FromEuler(0, side * 90, 0) }
-                .Add<BoxCollider>(box =>
-                {
-                    box.Centre = new Vector3(0, 0, 63);
-                    box.Size = new Vector3(128, 20, 2);
-                });
+                .Add(new BoxCollider { Centre = new Vector3(0, 0, 63), Size = new Vector3(128, 20, 2) });
         }
         new SceneObject("walkable").Add<WalkableGround>();
     }
@@ -79,12 +75,7 @@ public sealed partial class FullBattle : Measurement
     private static SceneObject BuildTank()
     {
         var tank = Battlefield.BuildTank(PickPlace(2) + Vector3.UnitY);
-        tank.Add<NavigationAgent>(agent =>
-        {
-            agent.Radius = 2;
-            agent.MovesObject = false;
-            agent.TurnsObject = false;
-        });
+        tank.Add(new NavigationAgent { Radius = 2, MovesObject = false, TurnsObject = false });
         tank.Add<Driver>();
         tank.Add<Way>();
         Send(tank, speed: 8);

@@ -31,7 +31,7 @@ public class AnimatorTests : World
         body = new SceneObject("soldier");
         hip = new SceneObject("Hip", body) { LocalPosition = Vector3.UnitY };
         arm = new SceneObject("Arm", hip);
-        animator = body.Add<Animator>(a => a.Graph = Soldier);
+        animator = body.Add(new Animator { Graph = Soldier });
         hand = body.Add<Hand>();
     }
 

@@ -8,7 +8,7 @@ public class AudioSourceTests : World
     private readonly AudioClip half = new("half", 0.5f, () => throw new InvalidOperationException("nobody listens"));
     private readonly AudioSource source;
 
-    public AudioSourceTests() => source = new SceneObject("gun").Add<AudioSource>(s => s.Clip = half);
+    public AudioSourceTests() => source = new SceneObject("gun").Add(new AudioSource { Clip = half });
 
     [Fact]
     public void Without_loudspeakers_a_clip_plays_for_its_exact_length_at_any_time_scale()
@@ -49,7 +49,7 @@ public class AudioSourceTests : World
     [Fact]
     public void A_pause_for_all_leaves_the_menu_its_clicks()
     {
-        var menu = new SceneObject("menu").Add<AudioSource>(s => s.PlaysInPause = true);
+        var menu = new SceneObject("menu").Add(new AudioSource { PlaysInPause = true });
         AudioListener.IsPaused = true;
         source.Play();
         menu.PlayOnce(half);

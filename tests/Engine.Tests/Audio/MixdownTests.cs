@@ -16,7 +16,7 @@ public class MixdownTests : World
         Loudspeaker.IsOpen = true;
         steady.Wait();
         new SceneObject("ears").Add<AudioListener>();
-        source = new SceneObject("gun").Add<AudioSource>(s => s.Clip = steady);
+        source = new SceneObject("gun").Add(new AudioSource { Clip = steady });
     }
 
     public override void Dispose()

@@ -68,7 +68,7 @@ public class SensesTests : World
     {
         var target = new SceneObject("target");
         var clip = new AudioClip("shout", 1, () => throw new InvalidOperationException("nobody listens"));
-        var source = new SceneObject("voice", target).Add<AudioSource>(voice => voice.Clip = clip);
+        var source = new SceneObject("voice", target).Add(new AudioSource { Clip = clip });
         Assert.False(Senses.CanHear(new(20, 0, 0), target, 0.05f));
         source.Play();
         Assert.True(Senses.CanHear(new(20, 0, 0), target, 0.05f));

@@ -9,7 +9,7 @@ public class CameraTests : World
     [InlineData(false)]
     public void Points_and_pixels_lead_to_each_other(bool isOrthographic)
     {
-        var camera = new SceneObject("camera").Add<Camera>(made => made.IsOrthographic = isOrthographic);
+        var camera = new SceneObject("camera").Add(new Camera { IsOrthographic = isOrthographic });
         camera.Object.SetPose(new Vector3(3, 20, -10), Rotations.FromEuler(50, 30, 0));
         var middle = camera.ScreenToRay(new Vector2(640, 360)).AtHeight(0)!.Value;
         var point = middle + camera.Object.Right * 2 + camera.Object.Up;
@@ -26,13 +26,9 @@ public class CameraTests : World
     [Fact]
     public void The_main_camera_is_the_last_that_draws_onto_the_screen()
     {
-        var sky = new SceneObject("sky").Add<Camera>(camera => camera.Depth = -1);
+        var sky = new SceneObject("sky").Add(new Camera { Depth = -1 });
         var battle = new SceneObject("battle").Add<Camera>();
-        new SceneObject("preview").Add<Camera>(camera =>
-        {
-            camera.Depth = 5;
-            camera.Target = new RenderTexture("preview", 8, 8);
-        });
+        new SceneObject("preview").Add(new Camera { Depth = 5, Target = new RenderTexture("preview", 8, 8) });
         Assert.Same(battle, Camera.Main);
         sky.Depth = 1;
         Assert.Same(sky, Camera.Main);

@@ -10,9 +10,9 @@ public class DecalTests : World
     public void A_decal_covers_what_faces_it_within_its_box_and_reads_from_left_to_right()
     {
         var tank = new SceneObject("tank");
-        tank.Add<MeshRenderer>(renderer => renderer.Mesh = new MeshBuilder().Box(default, new(4, 2, 4), 0).Build("hull"));
+        tank.Add(new MeshRenderer { Mesh = new MeshBuilder().Box(default, new(4, 2, 4), 0).Build("hull") });
         var decal = new SceneObject("decal", tank) { LocalPosition = new(1, 1, 0), LocalRotation = Rotations.Look(-Vector3.UnitY, Vector3.UnitZ) }
-            .Add<Decal>(made => made.Atlas = Atlas);
+            .Add(new Decal { Atlas = Atlas });
         Assert.False(decal.Select("unknown"));
         Assert.True(decal.Select("flag"));
         decal.BakeLate();

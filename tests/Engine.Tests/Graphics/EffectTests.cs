@@ -9,7 +9,7 @@ public class EffectTests : World
     [Fact]
     public void Particles_that_code_steers_fly_without_a_window()
     {
-        var system = new SceneObject("coins").Add<ParticleSystem>(made => made.Settings = Coins);
+        var system = new SceneObject("coins").Add(new ParticleSystem { Settings = Coins });
         Assert.Empty(system.Particles.ToArray());
         GameLoop.Step();
         Assert.Equal(3, system.Particles.Length);
@@ -26,17 +26,16 @@ public class EffectTests : World
     [Fact]
     public void Playing_and_stopping_include_the_active_systems_below()
     {
-        var blast = new SceneObject("blast").Add<ParticleSystem>(made =>
+        var blast = new SceneObject("blast").Add(new ParticleSystem { Settings = Coins, PlaysWhenEnabled = false });
+        var below = new SceneObject("fire", new SceneObject("joint", blast.Object)).Add(new ParticleSystem
         {
-            made.Settings = Coins;
-            made.PlaysWhenEnabled = false;
+            Settings = Coins,
+            PlaysWhenEnabled = false,
         });
-        var below = new SceneObject("fire", new SceneObject("joint", blast.Object)).Add<ParticleSystem>(made =>
+        var resting = new SceneObject("smoke", blast.Object, active: false).Add(new ParticleSystem
         {
-            made.Settings = Coins;
-            made.PlaysWhenEnabled = false;
+            PlaysWhenEnabled = false,
         });
-        var resting = new SceneObject("smoke", blast.Object, active: false).Add<ParticleSystem>(made => made.PlaysWhenEnabled = false);
         blast.Play();
         Assert.True(blast.IsPlaying && below.IsPlaying && !resting.IsPlaying);
         GameLoop.StepFor(2.6);
@@ -49,7 +48,10 @@ public class EffectTests : World
     [Fact]
     public void An_endless_system_emits_until_it_is_stopped()
     {
-        var smoke = new SceneObject("smoke").Add<ParticleSystem>(system => system.Settings = new() { Loops = true, PerSecond = 10, Lifetime = 2 });
+        var smoke = new SceneObject("smoke").Add(new ParticleSystem
+        {
+            Settings = new() { Loops = true, PerSecond = 10, Lifetime = 2 },
+        });
         Assert.Equal(0, smoke.Particles.Length);
         GameLoop.StepFor(1.05);
         Assert.Equal(10, smoke.Particles.Length);

@@ -24,11 +24,7 @@ public class GroundTests : World
     [Fact]
     public void A_mark_tells_once_that_it_has_faded_and_can_be_used_again()
     {
-        var mark = new SceneObject("crater").Add<GroundMark>(made =>
-        {
-            made.FadeAfter = 1;
-            made.FadeTime = 0.5f;
-        });
+        var mark = new SceneObject("crater").Add(new GroundMark { FadeAfter = 1, FadeTime = 0.5f });
         var faded = 0;
         mark.FadedOut.Add(_ => faded++);
         GameLoop.StepFor(1.4);

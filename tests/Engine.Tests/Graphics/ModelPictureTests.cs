@@ -24,7 +24,7 @@ public class ModelPictureTests : World
     private static SceneObject Add(SceneObject model, string name, MeshBuilder builder, Vector3 at)
     {
         var part = new SceneObject(name, model) { LocalPosition = at };
-        part.Add<MeshRenderer>(renderer => renderer.Mesh = builder.Box(default, Vector3.One, 0).Build(name));
+        part.Add(new MeshRenderer { Mesh = builder.Box(default, Vector3.One, 0).Build(name) });
         return part;
     }
 }

@@ -9,11 +9,7 @@ public class RendererTests : World
     [Fact]
     public void Copies_share_mesh_and_material_but_have_their_own_properties()
     {
-        var original = new SceneObject("tank").Add<MeshRenderer>(made =>
-        {
-            made.Mesh = box;
-            made.Paint = new Color(1, 0, 0);
-        });
+        var original = new SceneObject("tank").Add(new MeshRenderer { Mesh = box, Paint = new Color(1, 0, 0) });
         original.Properties.Set("_CamoScale", 1f);
         var copy = original.Object.Copy().Require<MeshRenderer>();
         copy.Properties.Set("_CamoScale", 0.5f);
@@ -26,7 +22,10 @@ public class RendererTests : World
     [Fact]
     public void Only_running_renderers_with_a_mesh_are_drawn_each_in_the_group_of_its_look()
     {
-        var renderers = Enumerable.Range(0, 3).Select(_ => new SceneObject("box").Add<MeshRenderer>(made => made.Mesh = box)).ToList();
+        var renderers = Enumerable.Range(0, 3).Select(_ => new SceneObject("box").Add(new MeshRenderer
+        {
+            Mesh = box,
+        })).ToList();
         new SceneObject("empty").Add<MeshRenderer>();
         Assert.Equal([3], Counts());
         renderers[0].Material = new Material("glass", Surface.Transparent);
@@ -42,7 +41,10 @@ public class RendererTests : World
     [Fact]
     public void Bounds_follow_the_object_also_while_it_is_inactive()
     {
-        var renderer = new SceneObject("box", active: false) { LocalScale = new(2, 1, 1) }.Add<MeshRenderer>(made => made.Mesh = box);
+        var renderer = new SceneObject("box", active: false) { LocalScale = new(2, 1, 1) }.Add(new MeshRenderer
+        {
+            Mesh = box,
+        });
         renderer.Object.SetPose(new Vector3(5, 0, 0), Rotations.FromEuler(0, 0, 90));
         Assert.True(Vector3.Distance(new Vector3(4, 4, 2), renderer.WorldBounds.Size) < 0.001f);
         Assert.True(Vector3.Distance(new Vector3(5, 0, 0), renderer.WorldBounds.Centre) < 0.001f);

@@ -15,22 +15,22 @@ internal static class Simulation
     public static string Run()
     {
         var ground = new SceneObject("ground");
-        ground.Add<MeshRenderer>(renderer =>
+        ground.Add(new MeshRenderer
         {
-            renderer.Mesh = new MeshBuilder().Box(default, new(9, 1, 9)).Build("ground");
-            renderer.Material = Material.Ground;
+            Mesh = new MeshBuilder().Box(default, new(9, 1, 9)).Build("ground"),
+            Material = Material.Ground,
         });
         ground.Add<GroundMark>();
-        new SceneObject("camera") { LocalPosition = new(0, 0, -20) }.Add<Camera>(camera => camera.ShowsGroundMarks = true);
+        new SceneObject("camera") { LocalPosition = new(0, 0, -20) }.Add(new Camera { ShowsGroundMarks = true });
         var coins = new SceneObject("coins") { LocalRotation = Rotations.Look(Vector3.UnitY) };
         var wanderer = coins.Add<Wanderer>();
-        coins.Add<ParticleSystem>(system => system.Settings = ParticleKinds.Debris with { Lifetime = 9 });
-        coins.Add<ParticleSystem>(system => system.Settings = ParticleKinds.Smoke);
+        coins.Add(new ParticleSystem { Settings = ParticleKinds.Debris with { Lifetime = 9 } });
+        coins.Add(new ParticleSystem { Settings = ParticleKinds.Smoke });
         coins.Add<Trail>();
         coins.Add<BlobShadow>();
         coins.Add<PointLight>();
         coins.Add<Line>().Points.Add(default);
-        ground.Add<BoxCollider>(box => box.Size = new(9, 1, 9));
+        ground.Add(new BoxCollider { Size = new(9, 1, 9) });
         var crates = Enumerable.Range(0, 6).Select(DropCrate).ToList();
         GameLoop.StepFor(2);
         var tumbled = string.Concat(crates.Select(crate => $"{BitConverter.SingleToInt32Bits(crate.Position.X + crate.Rotation.W):x}"));

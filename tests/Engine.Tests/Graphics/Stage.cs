@@ -72,17 +72,17 @@ internal static partial class Stage
         var camera = AddCamera(new Vector3(0, 10, 0), Rotations.Look(-Vector3.UnitY, Vector3.UnitZ));
         camera.ShowsGroundMarks = true;
         camera.Lighting.SunDirection = Vector3.Normalize(new Vector3(1, -1, 0));
-        new SceneObject("ground").Add<MeshRenderer>(renderer =>
+        new SceneObject("ground").Add(new MeshRenderer
         {
-            renderer.Mesh = new MeshBuilder().Vary(0).Plain(0xFFFFFF).Box(new(0, -1, 0), new(40, 2, 40)).Build("ground");
-            renderer.Material = Material.Ground;
+            Mesh = new MeshBuilder().Vary(0).Plain(0xFFFFFF).Box(new(0, -1, 0), new(40, 2, 40)).Build("ground"),
+            Material = Material.Ground,
         });
         AddBox(new Vector3(-4, 2, 2), Green);
-        new SceneObject("mark") { LocalPosition = new(4, 0, -2) }.Add<GroundMark>(mark =>
+        new SceneObject("mark") { LocalPosition = new(4, 0, -2) }.Add(new GroundMark
         {
-            mark.Region = Sprites.Full;
-            mark.Colour = Red;
-            mark.Size = new(2, 2);
+            Region = Sprites.Full,
+            Colour = Red,
+            Size = new(2, 2),
         });
         var picture = Frame();
         Tell("mark", NameAt(picture, camera.WorldToScreen(new Vector3(4, 0, -2))));
@@ -108,7 +108,7 @@ internal static partial class Stage
             AddBox(new Vector3(i % 5 * 2 - 4, i / 5 * 2 - 3, 2), Red).Properties().Set("_CamoScale", 1f);
         var fire = new SceneObject("fire");
         foreach (var settings in (ParticleSettings[])[ParticleKinds.Fire, ParticleKinds.Smoke, ParticleKinds.Debris with { Loops = true, PerSecond = 20 }])
-            fire.Add<ParticleSystem>(system => system.Settings = settings);
+            fire.Add(new ParticleSystem { Settings = settings });
         fire.Add<Trail>();
         fire.Add<PointLight>();
         Window.IsPainted = false;
@@ -135,11 +135,7 @@ internal static partial class Stage
 
     private static Camera AddCamera(Vector3 at, Quaternion turned)
     {
-        var camera = new SceneObject("camera").Add<Camera>(made =>
-        {
-            made.HalfHeight = 5;
-            made.Background = Color.Black;
-        });
+        var camera = new SceneObject("camera").Add(new Camera { HalfHeight = 5, Background = Color.Black });
         camera.Object.SetPose(at, turned);
         return camera;
     }
@@ -147,10 +143,10 @@ internal static partial class Stage
     private static SceneObject AddBox(Vector3 at, Color colour)
     {
         var box = new SceneObject("box") { LocalPosition = at };
-        box.Add<MeshRenderer>(renderer =>
+        box.Add(new MeshRenderer
         {
-            renderer.Mesh = new MeshBuilder().Painted().Box(default, new(2, 2, 2)).Build("box");
-            renderer.Paint = colour;
+            Mesh = new MeshBuilder().Painted().Box(default, new(2, 2, 2)).Build("box"),
+            Paint = colour,
         });
         return box;
     }

@@ -56,7 +56,7 @@ internal static class Match
     private static void SetUp(int port)
     {
         new SceneObject("pool").Add<Pool>();
-        session = new SceneObject("session").Add<Session>(one => one.Port = port);
+        session = new SceneObject("session").Add(new Session { Port = port });
         NetClient.HandleSpawns(
             Tank.Template.AssetId,
             (at, _) => Pool.Require("pool").Take(Tank.Template, at),

@@ -112,7 +112,7 @@ public class AgentTests : World
     [Fact]
     public void A_parked_tank_is_cut_out_of_the_ground_and_a_moving_one_steered_around()
     {
-        var tank = new SceneObject("tank") { Position = new(5, 0, -10) }.Add<NavigationObstacle>(o => o.Size = new(3, 2, 5));
+        var tank = new SceneObject("tank") { Position = new(5, 0, -10) }.Add(new NavigationObstacle { Size = new(3, 2, 5) });
         var path = new NavigationPath();
         GameLoop.StepFor(0.6);
         Assert.Equal(PathStatus.Complete, NavigationMesh.Current.FindPath(new(0, 0, -10), new(10, 0, -10), path));

@@ -34,7 +34,7 @@ public class GroundTests : World
         }
 
         private static BoxCollider Block(string name, Vector3 at, Vector3 size) =>
-            new SceneObject(name) { Position = at }.Add<BoxCollider>(box => box.Size = size);
+            new SceneObject(name) { Position = at }.Add(new BoxCollider { Size = size });
     }
 
     private sealed class Asks : Component

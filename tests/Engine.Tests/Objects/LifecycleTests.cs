@@ -7,7 +7,7 @@ public class LifecycleTests : World
     [Fact]
     public void A_frame_calls_hooks_modules_and_routines_in_their_order()
     {
-        var recorder = new SceneObject("a").Add<Recorder>(r => r.Calls = calls);
+        var recorder = new SceneObject("a").Add(new Recorder { Calls = calls });
         foreach (var phase in new[] { LoopPhase.Simulate, LoopPhase.Animate, LoopPhase.Layout, LoopPhase.Draw })
             GameLoop.Attach(phase, () => calls.Add(phase.ToString()));
         recorder.StartRoutine(Steps());
@@ -33,7 +33,7 @@ public class LifecycleTests : World
     {
         var parent = new SceneObject("parent", active: false);
         var child = new SceneObject("child", parent);
-        child.Add<Recorder>(r => r.Calls = calls);
+        child.Add(new Recorder { Calls = calls });
         Assert.Empty(calls);
 
         parent.Active = true;
@@ -48,8 +48,8 @@ public class LifecycleTests : World
     public void All_of_a_subtree_is_created_before_any_of_it_is_enabled()
     {
         var parent = new SceneObject("parent", active: false);
-        parent.Add<Recorder>(r => r.Calls = calls);
-        new SceneObject("child", parent).Add<Recorder>(r => r.Calls = calls);
+        parent.Add(new Recorder { Calls = calls });
+        new SceneObject("child", parent).Add(new Recorder { Calls = calls });
         parent.Active = true;
         Assert.Equal(["created parent", "created child", "enabled parent", "enabled child"], calls);
     }
@@ -59,7 +59,7 @@ public class LifecycleTests : World
     {
         var o = new SceneObject("a", active: false);
         o.Add<EndsItself>();
-        var later = o.Add<Recorder>(r => r.Calls = calls);
+        var later = o.Add(new Recorder { Calls = calls });
         o.Active = true;
         GameLoop.Step();
         Assert.False(o.IsAlive());
@@ -71,7 +71,7 @@ public class LifecycleTests : World
     public void A_destroyed_object_tests_as_dead_everywhere_at_once_and_an_inactive_one_does_not()
     {
         var o = new SceneObject("a");
-        var component = o.Add<Recorder>(r => r.Calls = calls);
+        var component = o.Add(new Recorder { Calls = calls });
         object asObject = component;
         IDisposable? missing = null;
         o.Active = false;
@@ -89,7 +89,7 @@ public class LifecycleTests : World
     public void A_hook_that_throws_is_logged_and_the_frame_goes_on()
     {
         new SceneObject("bad").Add<Throws>();
-        new SceneObject("good").Add<Recorder>(r => r.Calls = calls);
+        new SceneObject("good").Add(new Recorder { Calls = calls });
         GameLoop.Step(0.001);
         GameLoop.Step(0.001);
         Assert.Equal(2, calls.Count(call => call == "frame good"));

@@ -19,11 +19,7 @@ public class StepMotionTests : World
     public void The_picture_glides_with_a_body_its_turret_and_its_camera_while_the_rules_see_whole_steps()
     {
         var tank = new SceneObject("tank");
-        tank.Add<Body>(body =>
-        {
-            body.IsKinematic = true;
-            body.Velocity = Vector3.UnitX * Speed;
-        });
+        tank.Add(new Body { IsKinematic = true, Velocity = Vector3.UnitX * Speed });
         var turret = new SceneObject("turret", tank) { LocalPosition = Vector3.UnitY }.Add<Eyes>();
         var camera = new SceneObject("camera").Add<Follower>();
         camera.Target = tank;
@@ -43,11 +39,7 @@ public class StepMotionTests : World
     public void What_is_put_somewhere_is_seen_there_at_once()
     {
         var shell = new SceneObject("shell");
-        var body = shell.Add<Body>(made =>
-        {
-            made.IsKinematic = true;
-            made.Velocity = Vector3.UnitX * Speed;
-        });
+        var body = shell.Add(new Body { IsKinematic = true, Velocity = Vector3.UnitX * Speed });
         var eyes = shell.Add<Eyes>();
         GameLoop.StepFor(0.5);
 

@@ -95,11 +95,7 @@ public class BodyTests : PhysicsTest
     public void A_body_turns_about_the_middle_of_its_colliders_and_not_of_its_object()
     {
         var bone = new SceneObject("bone");
-        bone.Add<BoxCollider>(box =>
-        {
-            box.Centre = new Vector3(1, 0, 0);
-            box.Size = new Vector3(2, 0.2f, 0.2f);
-        });
+        bone.Add(new BoxCollider { Centre = new Vector3(1, 0, 0), Size = new Vector3(2, 0.2f, 0.2f) });
         var body = Float(bone.Add<Body>());
         body.Spin = new Vector3(0, 180, 0);
         body.SpinDamping = 0;
@@ -111,10 +107,10 @@ public class BodyTests : PhysicsTest
     public void Bodies_below_bodies_keep_their_own_places_and_parts_move_with_theirs()
     {
         var hips = new SceneObject("hips") { Position = new Vector3(0, 10, 0) };
-        hips.Add<SphereCollider>(ball => ball.Radius = 0.2f);
+        hips.Add(new SphereCollider { Radius = 0.2f });
         Float(hips.Add<Body>()).Velocity = new Vector3(1, 0, 0);
         var arm = new SceneObject("arm", hips) { LocalPosition = new Vector3(0, 0, 3) };
-        arm.Add<SphereCollider>(ball => ball.Radius = 0.2f);
+        arm.Add(new SphereCollider { Radius = 0.2f });
         Float(arm.Add<Body>()).Velocity = new Vector3(0, 0, 1);
         var turret = Block("turret", new Vector3(0, 12, 0), Vector3.One, hips);
         Steps(50);

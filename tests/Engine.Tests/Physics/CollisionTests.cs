@@ -33,7 +33,7 @@ public class CollisionTests : PhysicsTest
     {
         var still = Block("still", Vector3.Zero, Vector3.One);
         if (stillHasBody)
-            still.Add<Body>(body => body.IsKinematic = true);
+            still.Add(new Body { IsKinematic = true });
         var a = still.Add<Witness>();
         var moved = Crate(new Vector3(2, 0, 0), body => body.IsKinematic = true, name: "moved");
         var b = moved.Object.Add<Witness>();

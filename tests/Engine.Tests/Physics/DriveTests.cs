@@ -230,12 +230,11 @@ public class DriveTests : PhysicsTest
     private static Body Tank(Vector3 at)
     {
         var tank = new SceneObject("tank") { Position = at };
-        tank.Add<BoxCollider>(hull =>
+        tank.Add(new BoxCollider { Centre = new Vector3(0, 0.6f, 0), Size = new Vector3(2.4f, 1.2f, 4) });
+        new SceneObject("turret", tank) { LocalPosition = new Vector3(0, 1.5f, 0) }.Add(new BoxCollider
         {
-            hull.Centre = new Vector3(0, 0.6f, 0);
-            hull.Size = new Vector3(2.4f, 1.2f, 4);
+            Size = new Vector3(1.5f, 0.6f, 2),
         });
-        new SceneObject("turret", tank) { LocalPosition = new Vector3(0, 1.5f, 0) }.Add<BoxCollider>(box => box.Size = new Vector3(1.5f, 0.6f, 2));
-        return tank.Add<Body>(body => body.Mass = 1500);
+        return tank.Add(new Body { Mass = 1500 });
     }
 }

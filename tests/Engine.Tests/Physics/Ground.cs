@@ -25,11 +25,7 @@ internal static class Ground
             }
         }
         var ground = new SceneObject("ground");
-        ground.Add<MeshCollider>(mesh =>
-        {
-            mesh.Vertices = [.. vertices];
-            mesh.Indices = [.. indices];
-        });
+        ground.Add(new MeshCollider { Vertices = [.. vertices], Indices = [.. indices] });
         return ground;
     }
 }

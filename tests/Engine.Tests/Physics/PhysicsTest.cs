@@ -13,7 +13,7 @@ public abstract class PhysicsTest : World
     protected static SceneObject Block(string name, Vector3 at, Vector3 size, SceneObject? parent = null)
     {
         var block = new SceneObject(name, parent) { Position = at };
-        block.Add<BoxCollider>(box => box.Size = size);
+        block.Add(new BoxCollider { Size = size });
         return block;
     }
 

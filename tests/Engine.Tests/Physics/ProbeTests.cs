@@ -86,13 +86,8 @@ public class ProbeTests : PhysicsTest
     public void A_collider_knows_its_box_and_its_nearest_point_where_its_object_stands_now()
     {
         var thing = new SceneObject("thing") { Position = new Vector3(5, 0, 0), Rotation = Rotations.FromEuler(0, 90, 0), LocalScale = new Vector3(2, 1, 1) };
-        var box = thing.Add<BoxCollider>(b => b.Size = new Vector3(3, 2, 1));
-        var capsule = thing.Add<CapsuleCollider>(c =>
-        {
-            c.Axis = Vector3.UnitX;
-            c.Length = 3;
-            c.Radius = 0.5f;
-        });
+        var box = thing.Add(new BoxCollider { Size = new Vector3(3, 2, 1) });
+        var capsule = thing.Add(new CapsuleCollider { Axis = Vector3.UnitX, Length = 3, Radius = 0.5f });
         AssertNear(new Vector3(1, 2, 6), box.Bounds.Size);
         AssertNear(new Vector3(1, 1, 6), capsule.Bounds.Size);
         AssertNear(new Vector3(4.5f, 1, 3), box.NearestPoint(new Vector3(-5, 9, 9)));

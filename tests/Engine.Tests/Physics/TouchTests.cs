@@ -76,13 +76,13 @@ public class TouchTests : PhysicsTest
     public void The_body_above_a_trigger_is_told_too_and_the_toucher_is_found_by_its_root()
     {
         var mine = new SceneObject("mine");
-        mine.Add<Body>(body => body.IsKinematic = true);
+        mine.Add(new Body { IsKinematic = true });
         var onBody = mine.Add<Witness>();
         var area = Block("area", Vector3.Zero, Vector3.One * 4, mine);
         area.Require<BoxCollider>().IsTrigger = true;
         var onTrigger = area.Add<Witness>();
         var tank = new SceneObject("tank") { Position = new Vector3(1, 0, 0) };
-        tank.Add<Body>(body => body.UsesGravity = false);
+        tank.Add(new Body { UsesGravity = false });
         var turret = Block("turret", tank.Position, Vector3.One, new SceneObject("hull", tank));
         var entities = new List<SceneObject>();
         area.Add<EntityCollector>().Entities = entities;
@@ -123,16 +123,8 @@ public class TouchTests : PhysicsTest
         Make(Kind.KinematicTrigger, "soldier", new Vector3(0, 0, 5)).Object.Require<BoxCollider>().IsLimb = true;
         Make(Kind.Dynamic, "tank", new Vector3(0, 0, 1.5f));
         var shell = new SceneObject("shell");
-        shell.Add<SphereCollider>(ball =>
-        {
-            ball.Radius = 0.1f;
-            ball.IsTrigger = true;
-        });
-        shell.Add<Body>(body =>
-        {
-            body.IsKinematic = true;
-            body.IsProjectile = true;
-        });
+        shell.Add(new SphereCollider { Radius = 0.1f, IsTrigger = true });
+        shell.Add(new Body { IsKinematic = true, IsProjectile = true });
         var witness = shell.Add<Witness>();
         Steps(1);
         shell.Position = new Vector3(0, 0, 6);
@@ -166,10 +158,10 @@ public class TouchTests : PhysicsTest
         thing.Require<BoxCollider>().IsTrigger = IsTrigger(kind);
         if (!IsScenery(kind))
         {
-            var body = thing.Add<Body>(b =>
+            var body = thing.Add(new Body
             {
-                b.IsKinematic = kind is Kind.Kinematic or Kind.KinematicTrigger;
-                b.UsesGravity = false;
+                IsKinematic = kind is Kind.Kinematic or Kind.KinematicTrigger,
+                UsesGravity = false,
             });
             if (kind == Kind.Asleep)
                 body.Sleep();

@@ -100,7 +100,7 @@ public class UiRectTests : UiWorld
         camera.HalfHeight = 5;
         camera.Object.Position = new Vector3(0, 0, -10);
         var bar = new SceneObject("bar") { Position = new Vector3(2, 1, 0), LocalScale = new Vector3(0.1f) };
-        var rect = bar.Add<Canvas>(canvas => canvas.Mode = CanvasMode.World).Rect;
+        var rect = bar.Add(new Canvas { Mode = CanvasMode.World }).Rect;
         rect.Size = new Vector2(20, 10);
         var image = rect.AddImage("fill");
         GameLoop.Step();

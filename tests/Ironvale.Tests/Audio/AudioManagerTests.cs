@@ -19,12 +19,8 @@ public class AudioManagerTests : GameTest
     {
         settings = new SceneObject("settings").Add<GameSettings>();
         var speaker = new SceneObject("audio");
-        speaker.Add<AudioSource>(source => source.Volume = 0.8f);
-        audio = speaker.Add<AudioManager>(a =>
-        {
-            a.m_menuMusic = MenuMusic;
-            a.m_LevelMusic = LevelMusic;
-        });
+        speaker.Add(new AudioSource { Volume = 0.8f });
+        audio = speaker.Add(new AudioManager { m_menuMusic = MenuMusic, m_LevelMusic = LevelMusic });
         GameLoop.Step();
     }
 
@@ -111,7 +107,7 @@ public class AudioManagerTests : GameTest
         AudioListener AddTank(string name)
         {
             var listener = new SceneObject(name).Add<AudioListener>();
-            listener.Object.Add<PlayMove>(move => move.audioListener = listener);
+            listener.Object.Add(new PlayMove { audioListener = listener });
             if (name == "anna")
                 audio.AddPlayerListener(listener.Object);
             return listener;

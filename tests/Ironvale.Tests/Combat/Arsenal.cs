@@ -14,40 +14,38 @@ internal static class Arsenal
 
     private static readonly WeaponEfects Efect = new() { m_TimeEfect = 1 };
 
-    public static void Place() => new SceneObject("inventory").Add<InventoryManager>(inventory => inventory.m_DefaultInventory = new(
-    [
-        new WeaponDefItem
-        {
-            m_WeaponType = Weapon.TankShell, m_MaxDamage = 60, m_ExplosionRadius = 4, m_ExplosionForce = 100, m_MaxLifeTime = 5,
-            m_SpeedFactor = 1, m_RotationInTrajectory = true, m_LookRotation = true, m_MakeCrater = true,
-            m_TrailBulletEfect = TrailBulletEfect.maxPower, m_PrefabBullet = Shell, m_Efects = [Efect],
-        },
-        new WeaponDefItem
-        {
-            m_WeaponType = Weapon.SmallTrackMissile, m_MaxDamage = 20, m_ExplosionRadius = 1, m_SpeedFactor = 1,
-            m_LookRotation = true, m_PrefabBullet = Missile, m_Efects = [Efect],
-        },
-        new WeaponDefItem { m_WeaponType = Weapon.MachineGun, m_SpeedFactor = 1, m_PrefabBullet = Shell, m_Efects = [Efect] },
-        new WeaponDefItem { m_WeaponType = Weapon.MineSeek, m_MaxDamage = 10, m_ExplosionRadius = 1, m_Efects = [Efect] },
-        new WeaponDefItem { m_WeaponType = Weapon.MineMagnetic, m_MaxDamage = 10, m_ExplosionRadius = 1, m_Efects = [Efect] },
-    ]));
+    public static void Place() => new SceneObject("inventory").Add(new InventoryManager
+    {
+        m_DefaultInventory = new(
+        [
+            new WeaponDefItem
+            {
+                m_WeaponType = Weapon.TankShell, m_MaxDamage = 60, m_ExplosionRadius = 4, m_ExplosionForce = 100, m_MaxLifeTime = 5,
+                m_SpeedFactor = 1, m_RotationInTrajectory = true, m_LookRotation = true, m_MakeCrater = true,
+                m_TrailBulletEfect = TrailBulletEfect.maxPower, m_PrefabBullet = Shell, m_Efects = [Efect],
+            },
+            new WeaponDefItem
+            {
+                m_WeaponType = Weapon.SmallTrackMissile, m_MaxDamage = 20, m_ExplosionRadius = 1, m_SpeedFactor = 1,
+                m_LookRotation = true, m_PrefabBullet = Missile, m_Efects = [Efect],
+            },
+            new WeaponDefItem { m_WeaponType = Weapon.MachineGun, m_SpeedFactor = 1, m_PrefabBullet = Shell, m_Efects = [Efect] },
+            new WeaponDefItem { m_WeaponType = Weapon.MineSeek, m_MaxDamage = 10, m_ExplosionRadius = 1, m_Efects = [Efect] },
+            new WeaponDefItem { m_WeaponType = Weapon.MineMagnetic, m_MaxDamage = 10, m_ExplosionRadius = 1, m_Efects = [Efect] },
+        ]),
+    });
 
     public static void BuildProjectile(SceneObject o, Weapon kind)
     {
         o.Layer = Layers.Number("weapon");
         o.Add<NetObject>();
         o.Add<AudioSource>();
-        o.Add<SphereCollider>(ball =>
+        o.Add(new SphereCollider { Radius = 0.1f, IsTrigger = true });
+        o.Add(new Body { IsKinematic = true, IsProjectile = true });
+        o.Add(new Explosion { weaponType = kind });
+        o.Add(new Trajectory
         {
-            ball.Radius = 0.1f;
-            ball.IsTrigger = true;
+            m_trajectoryType = kind == Weapon.TankShell ? trajectoryType.Oblique : trajectoryType.TreekTarget,
         });
-        o.Add<Body>(body =>
-        {
-            body.IsKinematic = true;
-            body.IsProjectile = true;
-        });
-        o.Add<Explosion>(explosion => explosion.weaponType = kind);
-        o.Add<Trajectory>(flight => flight.m_trajectoryType = kind == Weapon.TankShell ? trajectoryType.Oblique : trajectoryType.TreekTarget);
     }
 }

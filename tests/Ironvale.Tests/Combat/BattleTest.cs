@@ -13,7 +13,7 @@ public abstract class BattleTest : GameTest
     /// <summary>A dedicated server, or a host with a client of its own. Nobody else can join.</summary>
     protected static void Serve(bool withClient = false)
     {
-        var session = new SceneObject("session").Add<NetSession>(one => one.IsOpenToOthers = false);
+        var session = new SceneObject("session").Add(new NetSession { IsOpenToOthers = false });
         Assert.True(withClient ? session.StartHost() : session.StartServer());
     }
 

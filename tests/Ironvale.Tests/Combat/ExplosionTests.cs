@@ -56,12 +56,8 @@ public class ExplosionTests : BattleTest
         var tank = Target(new Vector3(3.5f, 0, 0));
         new SceneObject("turret", tank.Object) { LocalPosition = new Vector3(-1, 0, 0) }.Add<BoxCollider>();
         var bubble = new SceneObject("bubble") { Position = tank.Position, Layer = GameLayers.Vehicles };
-        bubble.Add<HealthProxy>(proxy => proxy.m_HealthRef = tank);
-        bubble.Add<SphereCollider>(ball =>
-        {
-            ball.Radius = 2.5f;
-            ball.IsTrigger = true;
-        });
+        bubble.Add(new HealthProxy { m_HealthRef = tank });
+        bubble.Add(new SphereCollider { Radius = 2.5f, IsTrigger = true });
         GameLoop.Step();
         Shell(Vector3.Zero).ApplyHit(tank.Object.Get<Collider>(), MaterialEfect.defaultMat);
         Assert.Equal(55, tank.currentHealth, 0.01f);
@@ -169,8 +165,8 @@ public class ExplosionTests : BattleTest
     {
         new SceneObject("poolScene").Add<Pool>();
         var ground = new SceneObject("ground") { Layer = GameLayers.Ground, Position = new Vector3(0, -0.5f, 0) };
-        ground.Add<BoxCollider>(box => box.Size = new Vector3(20, 1, 20));
-        ground.Add<RegMaterialEfect>(surface => surface.craterPrefab = Crater);
+        ground.Add(new BoxCollider { Size = new Vector3(20, 1, 20) });
+        ground.Add(new RegMaterialEfect { craterPrefab = Crater });
         var shell = Shell(new Vector3(0, height, 0), armed: false);
         GameLoop.Step();
         shell.ApplyHit(null, MaterialEfect.Ground);
@@ -184,11 +180,7 @@ public class ExplosionTests : BattleTest
         var foreign = Target(new Vector3(-2.5f, 0, 0));
         var loose = Target(new Vector3(2.5f, 0, 0));
         foreach (var one in new[] { loose, foreign })
-            one.Object.Add<Body>(body =>
-            {
-                body.Mass = 10;
-                body.UsesGravity = false;
-            });
+            one.Object.Add(new Body { Mass = 10, UsesGravity = false });
         NetServer.Remove(foreign.Object);
         var shell = Shell(Vector3.Zero);
         shell.addOnExplosion = 1;
@@ -206,7 +198,7 @@ public class ExplosionTests : BattleTest
         o =>
         {
             o.Layer = Layers.Number(layer);
-            o.Add<HealthCustom>(health => health.armor = armor);
+            o.Add(new HealthCustom { armor = armor });
             o.Add<BoxCollider>();
         },
         at).Require<HealthCustom>();
@@ -226,17 +218,13 @@ public class ExplosionTests : BattleTest
     private static Explosion Mine(Weapon kind, float delay) => Spawn(o =>
     {
         o.Add<AudioSource>();
-        o.Add<Body>(body => body.IsKinematic = true);
-        var zone = new SceneObject("zone", o).Add<SphereCollider>(ball =>
+        o.Add(new Body { IsKinematic = true });
+        var zone = new SceneObject("zone", o).Add(new SphereCollider { Radius = 3, IsTrigger = true });
+        o.Add(new Explosion
         {
-            ball.Radius = 3;
-            ball.IsTrigger = true;
-        });
-        o.Add<Explosion>(mine =>
-        {
-            mine.weaponType = kind;
-            mine.canHit = true;
-            mine.detectAreas = [new DetectAreas(zone, delay, 1 << GameLayers.Vehicles)];
+            weaponType = kind,
+            canHit = true,
+            detectAreas = [new DetectAreas(zone, delay, 1 << GameLayers.Vehicles)],
         });
     }).Require<Explosion>();
 }

@@ -12,22 +12,18 @@ internal static class Gunnery
     public static void Build(SceneObject o)
     {
         o.Add<NetObject>();
-        o.Add<Body>(body =>
-        {
-            body.Mass = 1000;
-            body.UsesGravity = false;
-        });
+        o.Add(new Body { Mass = 1000, UsesGravity = false });
         var turret = new SceneObject("turret", o) { LocalPosition = Vector3.UnitY };
         var muzzle = new SceneObject("muzzle", turret) { LocalPosition = Vector3.UnitZ, LocalRotation = Rotations.FromEuler(-45, 0, 0) };
-        o.Add<Shooting>(gun =>
+        o.Add(new Shooting
         {
-            gun.weapon = Weapon.TankShell;
-            gun.minLaunchForce = 10;
-            gun.maxLaunchForce = 20;
-            gun.maxChargeTime = 0.5f;
-            gun.firesPerSecond = 2;
-            gun.turret = turret;
-            gun.fireTransform = muzzle;
+            weapon = Weapon.TankShell,
+            minLaunchForce = 10,
+            maxLaunchForce = 20,
+            maxChargeTime = 0.5f,
+            firesPerSecond = 2,
+            turret = turret,
+            fireTransform = muzzle,
         });
     }
 }

@@ -115,7 +115,7 @@ public class HealthTests : BattleTest
     {
         Serve();
         var health = Target();
-        health.Object.Add<HideIfDead>(one => one.m_GameObjectRef = health);
+        health.Object.Add(new HideIfDead { m_GameObjectRef = health });
         health.TakeDamage(100, null, Weapon.Grenade);
         GameLoop.StepFor(9);
         Assert.True(health.Object.Active);

@@ -46,19 +46,14 @@ public class ImpactTests : BattleTest
     public void A_fence_breaks_once_and_then_lies_still()
     {
         new SceneObject("poolScene").Add<Pool>();
-        new SceneObject("ground") { Position = new Vector3(0, -0.5f, 0) }.Add<BoxCollider>(box => box.Size = new Vector3(200, 1, 200));
+        new SceneObject("ground") { Position = new Vector3(0, -0.5f, 0) }.Add(new BoxCollider
+        {
+            Size = new Vector3(200, 1, 200),
+        });
         var fence = new SceneObject("fence") { Position = new Vector3(0, 1, 0) };
-        fence.Add<BoxCollider>(box => box.Size = new Vector3(3, 2, 0.2f));
-        var feeler = new SceneObject("feeler", fence).Add<BoxCollider>(box =>
-        {
-            box.Size = new Vector3(3, 2, 1);
-            box.IsTrigger = true;
-        });
-        var body = fence.Add<Body>(body =>
-        {
-            body.Mass = 20;
-            body.IsKinematic = true;
-        });
+        fence.Add(new BoxCollider { Size = new Vector3(3, 2, 0.2f) });
+        var feeler = new SceneObject("feeler", fence).Add(new BoxCollider { Size = new Vector3(3, 2, 1), IsTrigger = true });
+        var body = fence.Add(new Body { Mass = 20, IsKinematic = true });
         var breaks = 0;
         fence.Add<RegMaterialEfect>().onPlayerEfect += () => breaks++;
         var prop = fence.Add<ImpactedEfect>();
@@ -77,12 +72,8 @@ public class ImpactTests : BattleTest
         o =>
         {
             o.Add<HealthCustom>();
-            o.Add<BoxCollider>(box => box.IsTrigger = true);
-            o.Add<ImpactDamage>(impact =>
-            {
-                impact.ApplyOnTrigger = true;
-                impact.m_LayerCollider = 1 << GameLayers.Vehicles;
-            });
+            o.Add(new BoxCollider { IsTrigger = true });
+            o.Add(new ImpactDamage { ApplyOnTrigger = true, m_LayerCollider = 1 << GameLayers.Vehicles });
         },
         at).Require<HealthCustom>();
 
@@ -90,12 +81,8 @@ public class ImpactTests : BattleTest
         o =>
         {
             o.Layer = Layers.Number(layer);
-            o.Add<BoxCollider>(box => box.Size = new Vector3(1, 1, 2));
-            o.Add<Body>(body =>
-            {
-                body.Mass = mass;
-                body.UsesGravity = false;
-            });
+            o.Add(new BoxCollider { Size = new Vector3(1, 1, 2) });
+            o.Add(new Body { Mass = mass, UsesGravity = false });
         },
         at).Require<Body>().Velocity = Vector3.UnitZ * speed;
 }

@@ -26,11 +26,11 @@ public class SecondaryWeaponTests : BattleTest
     public SecondaryWeaponTests()
     {
         Arsenal.Place();
-        new SceneObject("artefacts").Add<ArtefactLibrary>(library => library.m_artefactDefinitions = new([Mine, Drone]));
+        new SceneObject("artefacts").Add(new ArtefactLibrary { m_artefactDefinitions = new([Mine, Drone]) });
         Serve(withClient: true);
         carried = Spawn(o =>
         {
-            o.Add<Body>(body => body.IsKinematic = true);
+            o.Add(new Body { IsKinematic = true });
             o.Add<LandVehicle>();
             o.Add<SecondaryWeapon>();
         }).Require<SecondaryWeapon>();
@@ -92,7 +92,7 @@ public class SecondaryWeaponTests : BattleTest
         carried.AddSecondaryWeapon(Vehicle, [Mine]);
         Assert.False(carried.Laucher());
         var ground = new SceneObject("ground") { Layer = GameLayers.Ground, Position = new Vector3(0, -1, 0) };
-        ground.Add<BoxCollider>(box => box.Size = new Vector3(20, 2, 20));
+        ground.Add(new BoxCollider { Size = new Vector3(20, 2, 20) });
         GameLoop.Step();
         Assert.True(carried.Laucher());
         Assert.Equal(3, carried.GetItensCount());

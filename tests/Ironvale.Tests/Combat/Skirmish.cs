@@ -16,11 +16,7 @@ internal static class Skirmish
         o.Layer = GameLayers.Players;
         Gunnery.Build(o);
         o.Require<Body>().IsKinematic = true;
-        o.Add<BoxCollider>(box =>
-        {
-            box.Centre = Vector3.UnitY * 0.5f;
-            box.Size = new Vector3(2, 1, 2);
-        });
+        o.Add(new BoxCollider { Centre = Vector3.UnitY * 0.5f, Size = new Vector3(2, 1, 2) });
         o.Add<HealthCustom>();
         o.Add<AutoFire>();
         o.Add<SecondaryWeapon>();
@@ -42,12 +38,8 @@ internal static class Skirmish
     {
         o.Add<NetObject>();
         o.Add<HealthCustom>();
-        o.Add<BoxCollider>(box => box.IsTrigger = true);
-        o.Add<ImpactDamage>(impact =>
-        {
-            impact.ApplyOnTrigger = true;
-            impact.m_LayerCollider = 1 << GameLayers.Players;
-        });
+        o.Add(new BoxCollider { IsTrigger = true });
+        o.Add(new ImpactDamage { ApplyOnTrigger = true, m_LayerCollider = 1 << GameLayers.Players });
     });
 
     private static readonly List<string> deaths = [];
@@ -132,11 +124,14 @@ internal static class Skirmish
         KvQueueRunner.Initialize();
         new SceneObject(Util.k_Pool).Add<Pool>();
         Arsenal.Place();
-        new SceneObject("artefacts").Add<ArtefactLibrary>(library => library.m_artefactDefinitions = new(
-        [
-            new ArtefactDefinition { artefactType = ArtefactType.TankMine, weapon = Weapon.TankShell },
-            new ArtefactDefinition { artefactType = ArtefactType.Drone, GameObjectPrefab = Pedestrian },
-        ]));
+        new SceneObject("artefacts").Add(new ArtefactLibrary
+        {
+            m_artefactDefinitions = new(
+            [
+                new ArtefactDefinition { artefactType = ArtefactType.TankMine, weapon = Weapon.TankShell },
+                new ArtefactDefinition { artefactType = ArtefactType.Drone, GameObjectPrefab = Pedestrian },
+            ]),
+        });
         foreach (var template in (Template[])[Fighter, Launcher, Pedestrian, Arsenal.Shell, Arsenal.Missile])
             RegisterPoolNetwork.RegisterPrefab(template);
     }

@@ -149,8 +149,10 @@ public class TimedEventTests : GameTest
     {
         new SceneObject("bus").Add<TimeEventManager>();
         GameCatalogue.Place(new SceneObject("catalogue"));
-        new SceneObject("player data").Add<PlayerDataManager>(
-            manager => manager.m_Data = saved is null ? new DataStore() : ProfileFormat.Read<DataStore>(saved));
+        new SceneObject("player data").Add(new PlayerDataManager
+        {
+            m_Data = saved is null ? new DataStore() : ProfileFormat.Read<DataStore>(saved),
+        });
         foreach (var name in (string[])["EVT.CLC.DURABILIT", "EVT.CLC.REWARD_TIME", "EVT.ADS.OFFER", "EVT.ADS.REPLAY.OFFER"])
             TimeEventManager.addListener(name, passed => heard.Add((name, Convert.ToDouble(passed))));
         GameLoop.Step();

@@ -126,7 +126,7 @@ public class CollectionTests : GameTest
     [Fact]
     public void A_safe_zone_sees_what_is_about_to_come_into_view()
     {
-        var camera = new SceneObject("camera") { Position = new Vector3(0, 0, -10) }.Add<Camera>(c => c.HalfHeight = 2);
+        var camera = new SceneObject("camera") { Position = new Vector3(0, 0, -10) }.Add(new Camera { HalfHeight = 2 });
         var outside = Box(0);
         outside.Object.Position = new Vector3(0, 3, 0);
         Assert.False(outside.IsVisibleFrom(camera));
@@ -140,10 +140,10 @@ public class CollectionTests : GameTest
         Assert.Equal(new Rect(corner, corner, size, size), Rect.One.ScaleMapUV(zoom));
 
     private static BoxCollider Box(float x, bool trigger = false) =>
-        new SceneObject("box") { Position = new Vector3(x, 0, 0) }.Add<BoxCollider>(c =>
+        new SceneObject("box") { Position = new Vector3(x, 0, 0) }.Add(new BoxCollider
         {
-            c.Size = Vector3.One;
-            c.IsTrigger = trigger;
+            Size = Vector3.One,
+            IsTrigger = trigger,
         });
 
     [Flags]

@@ -118,8 +118,11 @@ public class GeometryTests : GameTest
     [Fact]
     public void Boxes_enclose_solid_colliders_only()
     {
-        var hull = new SceneObject("hull") { Position = new Vector3(10, 0, 0) }.Add<BoxCollider>(c => c.Size = new Vector3(2, 2, 2));
-        var zone = new SceneObject("zone") { Position = new Vector3(50, 0, 0) }.Add<BoxCollider>(c => c.IsTrigger = true);
+        var hull = new SceneObject("hull") { Position = new Vector3(10, 0, 0) }.Add(new BoxCollider
+        {
+            Size = new Vector3(2, 2, 2),
+        });
+        var zone = new SceneObject("zone") { Position = new Vector3(50, 0, 0) }.Add(new BoxCollider { IsTrigger = true });
         Assert.Equal(new Bounds(new Vector3(-1), new Vector3(1)), new Collider[] { zone, hull }.EncapsulateBounds(new Vector3(10, 0, 0)));
         Assert.Equal(default, new Collider[] { zone }.EncapsulateBounds());
     }

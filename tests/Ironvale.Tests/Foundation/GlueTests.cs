@@ -88,7 +88,7 @@ public class GlueTests : GameTest
     {
         var template = new SceneObject("pod");
         var cargo = new SceneObject("cargo", template) { LocalPosition = Vector3.UnitY };
-        template.Add<glue>(g => g.m_objectsP = [cargo]);
+        template.Add(new glue { m_objectsP = [cargo] });
         var pod = template.Copy();
         GameLoop.Step();
         pod.Children[0].SetParent(null);

@@ -78,11 +78,7 @@ public class UiHelperTests : GameTest
         var viewport = canvas.Add("view").At(Align.TopLeft, 0, 0, 200, 300);
         var content = viewport.Add("content").At(Align.TopLeft, 0, 0, 200, 1000);
         var entry = content.Add("entry").At(Align.TopLeft, 0, index * 100, 200, 100);
-        var view = viewport.Object.Add<ScrollView>(v =>
-        {
-            v.Viewport = viewport;
-            v.Content = content;
-        });
+        var view = viewport.Object.Add(new ScrollView { Viewport = viewport, Content = content });
         GameLoop.Step();
         view.UpdateVerticalScrollPosition(entry, 0.3f);
         GameLoop.StepFor(0.4);

@@ -19,7 +19,7 @@ public class RankTests : GameTest
         var services = new SceneObject("services");
         services.Add<TimeEventManager>();
         services.Add<TankLibrary>();
-        services.Add<UpgradeLibrary>(library => library.m_patents = [.. Enumerable.Repeat(Texture.White, 8)]);
+        services.Add(new UpgradeLibrary { m_patents = [.. Enumerable.Repeat(Texture.White, 8)] });
         player = services.Add<PlayerDataManager>().GetPlayerData("")!;
     }
 
@@ -49,12 +49,12 @@ public class RankTests : GameTest
         (Action<SceneObject> Make, uint Points)[] cases =
         [
             (static one => one.Add<Soldier>(), 10),
-            (static one => one.Add<LandVehicle>(vehicle => vehicle.m_VehicleType = VehicleType.AttackVehicle), 200),
-            (static one => one.Add<LandVehicle>(vehicle => vehicle.m_VehicleType = VehicleType.Transport), 60),
-            (static one => one.Add<LandVehicle>(vehicle => vehicle.m_VehicleType = VehicleType.FuelTruck), 0),
-            (static one => one.Add<Heli>(heli => heli.m_HeliType = HeliType.Attack), 300),
-            (static one => one.Add<Heli>(heli => heli.m_HeliType = HeliType.Transport), 100),
-            (static one => one.Add<Heli>(heli => heli.m_HeliType = HeliType.Drone), 0),
+            (static one => one.Add(new LandVehicle { m_VehicleType = VehicleType.AttackVehicle }), 200),
+            (static one => one.Add(new LandVehicle { m_VehicleType = VehicleType.Transport }), 60),
+            (static one => one.Add(new LandVehicle { m_VehicleType = VehicleType.FuelTruck }), 0),
+            (static one => one.Add(new Heli { m_HeliType = HeliType.Attack }), 300),
+            (static one => one.Add(new Heli { m_HeliType = HeliType.Transport }), 100),
+            (static one => one.Add(new Heli { m_HeliType = HeliType.Drone }), 0),
             (static _ => { }, 0),
         ];
         Assert.Equal(cases.Select(static one => one.Points), cases.Select(static one =>

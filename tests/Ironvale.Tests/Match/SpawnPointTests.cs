@@ -15,11 +15,7 @@ public class SpawnPointTests : GameTest
         for (var i = 0; i < 3; i++)
         {
             var point = new SceneObject("SpawnPoint", parent) { Position = Vector3.UnitX * (i * 20) };
-            point.Add<BoxCollider>(zone =>
-            {
-                zone.Size = new Vector3(6);
-                zone.IsTrigger = true;
-            });
+            point.Add(new BoxCollider { Size = new Vector3(6), IsTrigger = true });
             point.Add<SpawnPoint>();
         }
         manager = parent.Add<SpawnManager>();
@@ -57,7 +53,7 @@ public class SpawnPointTests : GameTest
         tank.Add<NetObject>();
         tank.Add<Health>();
         tank.Add<BoxCollider>();
-        tank.Add<Body>(body => body.IsKinematic = true);
+        tank.Add(new Body { IsKinematic = true });
         new SceneObject("turret", tank) { LocalPosition = Vector3.UnitY }.Add<BoxCollider>();
         tank.Active = true;
         return tank;

@@ -70,12 +70,12 @@ internal static class Convoy
     private static void Build(SceneObject truck)
     {
         truck.Add<NetObject>();
-        truck.Add<Body>(body => body.UsesGravity = false);
+        truck.Add(new Body { UsesGravity = false });
         truck.Add<BoxCollider>();
-        truck.Add<KvoNetworkTransform>(sync =>
+        truck.Add(new KvoNetworkTransform
         {
-            sync.transformSyncMode = TransformSyncMode.SyncRigidbody3D;
-            sync.interpolateRotation = 10;
+            transformSyncMode = TransformSyncMode.SyncRigidbody3D,
+            interpolateRotation = 10,
         });
         truck.Add<KvoNetworkTransformChild>().target = new SceneObject("Turret", truck) { LocalPosition = Vector3.UnitY };
         truck.Add<Driver>();

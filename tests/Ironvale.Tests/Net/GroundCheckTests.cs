@@ -24,7 +24,7 @@ public class GroundCheckTests : GameTest
         {
             var witness = new SceneObject(what) { Position = new Vector3(x, y, 0) }.Add<Witness>();
             if (hasBody)
-                witness.Object.Add<Body>(body => body.UsesGravity = false);
+                witness.Object.Add(new Body { UsesGravity = false });
             witness.ContinuousGroundCheck(0.2f);
             GameLoop.StepFor(0.5);
             Assert.Equal(toX, witness.Position.X, 0.01);
@@ -33,5 +33,5 @@ public class GroundCheckTests : GameTest
     }
 
     private static void Place(Vector3 at, Vector3 size) =>
-        new SceneObject("ground") { Position = at, Layer = GameLayers.Ground }.Add<BoxCollider>(box => box.Size = size);
+        new SceneObject("ground") { Position = at, Layer = GameLayers.Ground }.Add(new BoxCollider { Size = size });
 }

@@ -10,11 +10,7 @@ public class PoolTests : GameTest
     private static readonly Template Shell = new("shell", _ => { });
     private static readonly Template Crater = new("crater", o =>
     {
-        o.Add<GroundMark>(mark =>
-        {
-            mark.FadeAfter = 1;
-            mark.FadeTime = 0;
-        });
+        o.Add(new GroundMark { FadeAfter = 1, FadeTime = 0 });
         o.Add<DecalPool>();
     });
 
@@ -99,11 +95,7 @@ public class PoolTests : GameTest
         var trees = new SceneObject("trees").Add<ExternalPoolBehavior>();
         var unit = new SceneObject("unit", active: false);
         var runner = unit.Add<BehaviourTree>();
-        unit.Add<UsingExtenalBehaviorPool>(one =>
-        {
-            one.m_ExternalBehaviorTree = asset;
-            one.m_StartOnEnable = true;
-        });
+        unit.Add(new UsingExtenalBehaviorPool { m_ExternalBehaviorTree = asset, m_StartOnEnable = true });
 
         unit.Active = true;
         var lent = runner.Instance!;

@@ -16,7 +16,7 @@ public class SpawnerTests : GameTest
     public SpawnerTests()
     {
         pool = new SceneObject("pool").Add<Pool>();
-        new SceneObject("session").Add<NetSession>(session => session.IsOpenToOthers = false).StartHost();
+        new SceneObject("session").Add(new NetSession { IsOpenToOthers = false }).StartHost();
     }
 
     [Theory]
@@ -58,13 +58,12 @@ public class SpawnerTests : GameTest
     [Fact]
     public void Something_is_there_as_long_as_its_place_is_enabled()
     {
-        var place = new SceneObject("place") { Position = Vector3.UnitX }.Add<SpawnPrefabAtPoint>(
-            one =>
-            {
-                one.m_PreFab = Barrel;
-                one.m_Parent = true;
-                one.m_SetLayerPrefb = 1 << GameLayers.Ground | 1 << GameLayers.Players;
-            });
+        var place = new SceneObject("place") { Position = Vector3.UnitX }.Add(new SpawnPrefabAtPoint
+        {
+            m_PreFab = Barrel,
+            m_Parent = true,
+            m_SetLayerPrefb = 1 << GameLayers.Ground | 1 << GameLayers.Players,
+        });
         var barrel = place.m_gameObject!;
         Assert.Equal((Vector3.UnitX, GameLayers.Ground, place.Object), (barrel.Position, barrel.Layer, barrel.Parent));
         place.Enabled = false;
@@ -72,11 +71,7 @@ public class SpawnerTests : GameTest
         place.Enabled = true;
         Assert.Same(barrel, place.m_gameObject);
 
-        var copy = new SceneObject("copy").Add<SpawnPrefabAtPoint>(one =>
-        {
-            one.m_PreFab = Barrel;
-            one.m_UsingPool = false;
-        });
+        var copy = new SceneObject("copy").Add(new SpawnPrefabAtPoint { m_PreFab = Barrel, m_UsingPool = false });
         var stays = copy.m_gameObject;
         copy.Enabled = false;
         copy.Enabled = true;
@@ -85,7 +80,7 @@ public class SpawnerTests : GameTest
 
     private static T Place<T>(int points) where T : NetworkSpawnPrefabAtPoint, new()
     {
-        var spawner = new SceneObject("spawner").Add<T>(one => one.m_PreFab = Barrel);
+        var spawner = new SceneObject("spawner").Add(new T { m_PreFab = Barrel });
         for (var i = 1; i <= points; i++)
             new SceneObject($"point {i}", spawner.Object) { Position = new Vector3(i, 0, 0) };
         return spawner;

@@ -19,7 +19,7 @@ public class VehicleSpawnerTests : GameTest
         services.Add<TimeEventManager>();
         GameCatalogue.Place(services);
         new SceneObject("pool").Add<Pool>();
-        new SceneObject("session").Add<NetSession>(session => session.IsOpenToOthers = false).StartHost();
+        new SceneObject("session").Add(new NetSession { IsOpenToOthers = false }).StartHost();
         TimeEventManager.addListener(GameConsts.k_EVENT_DESTROY_NPC, deaths.Add);
     }
 

@@ -112,7 +112,10 @@ public class PerformanceTests : GameTest
         Assert.True(dust.IsPlaying && trail.Enabled);
         Assert.False(idle.IsPlaying);
 
-        ParticleSystem AddDust() => new SceneObject("dust", tank).Add<ParticleSystem>(p => p.Settings = new ParticleSettings { Loops = true });
+        ParticleSystem AddDust() => new SceneObject("dust", tank).Add(new ParticleSystem
+        {
+            Settings = new ParticleSettings { Loops = true },
+        });
     }
 
     [Fact]
@@ -143,17 +146,13 @@ public class PerformanceTests : GameTest
     {
         StartOptions.Read([device]);
         var hint = new SceneObject("hint");
-        hint.Add<DisableByDevices>(d =>
-        {
-            d.m_disableOnTv = notOnTv;
-            d.m_disableOnNoTouchScreen = notWithoutTouch;
-        });
+        hint.Add(new DisableByDevices { m_disableOnTv = notOnTv, m_disableOnNoTouchScreen = notWithoutTouch });
         Assert.Equal(shown, hint.Active);
     }
 
     private static PerformaceManager Start(int userLevel)
     {
-        new SceneObject("player").Add<PlayerDataManager>(player => player.UserQualityLevel = userLevel);
+        new SceneObject("player").Add(new PlayerDataManager { UserQualityLevel = userLevel });
         return new SceneObject("performance").Add<PerformaceManager>();
     }
 

@@ -50,10 +50,10 @@ public class ControlTests : ScreenTest
     {
         InputFeed.Attach(Pad);
         var mayClick = true;
-        var extra = left.Object.Add<KvExButton>(extra =>
+        var extra = left.Object.Add(new KvExButton
         {
-            extra.joyButtonAction = PadControl.Action3;
-            extra.joyButton = new SceneObject("hint", left.Object, active: false);
+            joyButtonAction = PadControl.Action3,
+            joyButton = new SceneObject("hint", left.Object, active: false),
         });
         extra.handleJoyClick += () => mayClick;
         GameLoop.Step();
@@ -84,7 +84,7 @@ public class ControlTests : ScreenTest
     public void The_focus_goes_where_it_was_and_back_to_a_control_that_can_be_seen()
     {
         InputFeed.Attach(Pad);
-        var keeper = panel.Object.Add<UISelectOnInput>(keeper => keeper.selectedObject = left.Object);
+        var keeper = panel.Object.Add(new UISelectOnInput { selectedObject = left.Object });
         var right = panel.Object.Find("panel right")!;
         Tap(PadControl.DPadUp);
         GameLoop.StepFor(0.3);
@@ -103,11 +103,11 @@ public class ControlTests : ScreenTest
 
         var part = new SceneObject("part", panel.Object);
         var own = new SceneObject("own", part);
-        var proxy = part.Add<UISelectOnInputProxy>(proxy =>
+        var proxy = part.Add(new UISelectOnInputProxy
         {
-            proxy.m_UISelectOnInputRef = keeper;
-            proxy.selectedObject = own;
-            proxy.m_SaveLastSelectedObject = false;
+            m_UISelectOnInputRef = keeper,
+            selectedObject = own,
+            m_SaveLastSelectedObject = false,
         });
         Focus.Set(null);
         GameLoop.StepFor(0.3);

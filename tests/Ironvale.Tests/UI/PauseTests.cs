@@ -9,7 +9,10 @@ public class PauseTests : ScreenTest
 {
     private readonly GameSettings settings;
 
-    public PauseTests() => settings = new SceneObject("Settings").Add<GameSettings>(settings => settings.modeList = new([new ModeDetails()]));
+    public PauseTests() => settings = new SceneObject("Settings").Add(new GameSettings
+    {
+        modeList = new([new ModeDetails()]),
+    });
 
     [Fact]
     public void A_game_alone_stands_still_behind_the_pause_panel_and_a_match_with_others_goes_on()

@@ -15,7 +15,7 @@ public class SignTests : GameTest
     {
         Window.Resize(1280, 720);
         vehicle = new SceneObject("vehicle");
-        vehicle.Add<MeshRenderer>(model => model.Mesh = new MeshBuilder().Box(default, new(3, 1, 4)).Build("box"));
+        vehicle.Add(new MeshRenderer { Mesh = new MeshBuilder().Box(default, new(3, 1, 4)).Build("box") });
         camera = new SceneObject("camera").Add<Camera>();
         camera.Object.SetPose(new Vector3(0, 40, -40), Rotations.FromEuler(45, 0, 0));
     }
@@ -23,7 +23,7 @@ public class SignTests : GameTest
     [Fact]
     public void A_turrets_bar_runs_out_once_a_second_in_its_owners_colour()
     {
-        var bar = vehicle.Add<UIBarCanvas>(bar => bar.m_PrefabBar = VehicleSigns.Time);
+        var bar = vehicle.Add(new UIBarCanvas { m_PrefabBar = VehicleSigns.Time });
         bar.fullColor = bar.zeroColor = new Color(0, 0, 1);
         bar.Initialize();
         var shown = vehicle.Children[0];

@@ -61,11 +61,7 @@ public class WidgetTests : GameTest
     {
         var picture = canvas.AddImage("picture");
         var ground = canvas.Add("ground");
-        var icon = canvas.Object.Add<bbIcon>(icon =>
-        {
-            icon.rawImage = picture;
-            icon.m_Text = ground.AddLabel("text", "", Theme.Note);
-        });
+        var icon = canvas.Object.Add(new bbIcon { rawImage = picture, m_Text = ground.AddLabel("text", "", Theme.Note) });
         icon.texture = Texture.White;
         icon.text = "3";
         Assert.Equal((true, true), (picture.Object.Active, ground.Object.Active));
@@ -88,7 +84,7 @@ public class WidgetTests : GameTest
     {
         var button = canvas.AddButton("button", "text", Theme.SteelButton);
         var graphic = button.TargetGraphic!;
-        var light = button.Object.Add<UIHighlighted>(light => light.m_ImageToHighlight = graphic);
+        var light = button.Object.Add(new UIHighlighted { m_ImageToHighlight = graphic });
         Focus.Set(button.Object);
         Assert.Equal(Color.White, graphic.Color);
         Focus.Set(null);
@@ -123,7 +119,7 @@ public class WidgetTests : GameTest
     public void A_text_blinks_as_often_as_asked(int repeat, int blinks)
     {
         var text = canvas.AddLabel("text", "text", Theme.Body);
-        text.Object.Add<textblink>(blink => blink.m_repeat = repeat);
+        text.Object.Add(new textblink { m_repeat = repeat });
         var seen = 0;
         var wasFaint = false;
         for (var i = 0; i < 500; i++)
@@ -159,7 +155,7 @@ public class WidgetTests : GameTest
         health.Object.Add<UIMixColorBar>();
         progress.Maximum = 100;
         progress.Minimum = 50;
-        progress.Object.Add<SliderProgressColor>(colour => colour.m_Slider = progress);
+        progress.Object.Add(new SliderProgressColor { m_Slider = progress });
         health.Value = 30;
         Assert.Equal(new Color(0.7f, 0.3f, 0), health.Fill!.Object.Require<Panel>().Color);
         progress.Value = 75;
@@ -200,11 +196,11 @@ public class WidgetTests : GameTest
     public void Arrows_appear_only_where_there_is_more_to_see()
     {
         var view = MakeView(out var content);
-        var arrows = view.Object.Add<UIEnableDisableArows>(arrows =>
+        var arrows = view.Object.Add(new UIEnableDisableArows
         {
-            arrows.m_scrollRect = view;
-            arrows.m_LeftArow = new SceneObject("left");
-            arrows.m_RightArow = new SceneObject("right");
+            m_scrollRect = view,
+            m_LeftArow = new SceneObject("left"),
+            m_RightArow = new SceneObject("right"),
         });
         content.Width = 200;
         arrows.EnableDisableArows();
@@ -232,10 +228,10 @@ public class WidgetTests : GameTest
             .Select(static title => (title.OffsetMin.X, title.Width, title.Height)));
 
         rows.At(Align.TopLeft, -35, 0, 600, 300);
-        canvas.Object.Add<UILinkScrollHorizonalPosition>(link =>
+        canvas.Object.Add(new UILinkScrollHorizonalPosition
         {
-            link.m_scrollRect = head;
-            link.m_scrollRectLink = rows;
+            m_scrollRect = head,
+            m_scrollRectLink = rows,
         }).OnChangeValue(default);
         Assert.Equal(-35, head.OffsetMin.X);
     }
@@ -267,10 +263,6 @@ public class WidgetTests : GameTest
     {
         var viewport = canvas.Add("view").At(Align.TopLeft, 0, 0, 200, 100);
         var inside = content = viewport.Add("content").At(Align.TopLeft, 0, 0, 200, 100);
-        return viewport.Object.Add<ScrollView>(view =>
-        {
-            view.Viewport = viewport;
-            view.Content = inside;
-        });
+        return viewport.Object.Add(new ScrollView { Viewport = viewport, Content = inside });
     }
 }

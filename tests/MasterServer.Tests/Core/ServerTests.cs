@@ -89,7 +89,7 @@ public class ServerTests : MasterWorld
     {
         var times = new List<double>();
         Svm.Connection.StatusChanged += status => times.Add(Math.Round(Clock.GameTime, 1));
-        var connector = new SceneObject("connector").Add<ConnectionToMaster>(c => c.ConnectOnStart = true);
+        var connector = new SceneObject("connector").Add(new ConnectionToMaster { ConnectOnStart = true });
         GameLoop.StepFor(3);
         Assert.Equal(2, connector.TimeToConnect);
         Master.StartServer();

@@ -22,8 +22,9 @@ public abstract class MasterWorld : World
         base.Dispose();
     }
 
-    protected T AddModule<T>(Action<T>? setUp = null) where T : ServerModuleBehaviour, new() =>
-        new SceneObject(typeof(T).Name, Master.Object).Add(setUp);
+    protected T AddModule<T>() where T : ServerModuleBehaviour, new() => AddModule(new T());
+
+    protected T AddModule<T>(T module) where T : ServerModuleBehaviour => new SceneObject(typeof(T).Name, Master.Object).Add(module);
 
     private protected static MemoryClientSocket Connect()
     {

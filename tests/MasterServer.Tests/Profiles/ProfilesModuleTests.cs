@@ -14,7 +14,7 @@ public class ProfilesModuleTests : MasterWorld
     public ProfilesModuleTests()
     {
         AddModule<AuthModule>();
-        module = AddModule<ProfilesModule>(m => m.ProfileFactory = (name, _) => New(name));
+        module = AddModule(new ProfilesModule { ProfileFactory = (name, _) => New(name) });
         Svm.Server.DbAccessors.SetAccessor<IAuthDatabase>(accounts);
         Svm.Server.DbAccessors.SetAccessor<IProfilesDatabase>(store);
         Master.StartServer();

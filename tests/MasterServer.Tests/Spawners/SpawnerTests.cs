@@ -17,7 +17,7 @@ public class SpawnerTests : MasterWorld
     [Fact]
     public void A_spawner_registers_again_with_a_master_that_comes_back()
     {
-        var module = AddModule<SpawnersModule>(m => m.CreateSpawnerPermissionLevel = 1);
+        var module = AddModule(new SpawnersModule { CreateSpawnerPermissionLevel = 1 });
         Master.Permissions.Add(new ServerBehaviour.PermissionEntry("key", 1));
         Master.StartServer();
         var spawner = Start();

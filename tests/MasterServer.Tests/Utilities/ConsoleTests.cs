@@ -11,7 +11,7 @@ public class ConsoleTests : World
     public ConsoleTests()
     {
         Window.Resize(1280, 720);
-        console = new SceneObject("console").Add<GUIConsole>(c => c.ShowDateTime = false);
+        console = new SceneObject("console").Add(new GUIConsole { ShowDateTime = false });
     }
 
     [Fact]

@@ -26,13 +26,13 @@ public class Damage : Exhibit
     public override void Show()
     {
         Vehicles.PlaceStage(0x9DB07A);
-        new SceneObject("Solid") { Layer = GameLayers.Ground }.Add<BoxCollider>(box =>
+        new SceneObject("Solid") { Layer = GameLayers.Ground }.Add(new BoxCollider
         {
-            box.Centre = new Vector3(0, -1, 0);
-            box.Size = new Vector3(200, 2, 200);
+            Centre = new Vector3(0, -1, 0),
+            Size = new Vector3(200, 2, 200),
         });
         new SceneObject(Util.k_Pool).Add<Pool>();
-        new SceneObject("Session").Add<NetSession>(session => session.IsOpenToOthers = false).StartHost();
+        new SceneObject("Session").Add(new NetSession { IsOpenToOthers = false }).StartHost();
         for (var i = 0; i < Shown.Length; i++)
         {
             for (var j = 0; j < Shares.Length; j++)

@@ -54,13 +54,13 @@ public class Drive : Exhibit
         var services = new SceneObject("Services");
         services.Add<TimeEventManager>();
         GameCatalogue.Place(services);
-        services.Add<InventoryManager>(weapons => weapons.m_DefaultInventory = WeaponEntry.ReadAll());
+        services.Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
         services.Add<PlayerDataManager>().SetTankUnlocked("armorcar", true, "gallery", "", pRestore: true, pAutoSave: false);
         services.Add<MyInputManager>();
         TouchControls.Place();
         new SceneObject(Util.k_Pool).Add<Pool>();
         new SceneObject(DecalPool.k_Pool).Add<Pool>();
-        new SceneObject("Session").Add<NetSession>(session => session.IsOpenToOthers = false).StartHost();
+        new SceneObject("Session").Add(new NetSession { IsOpenToOthers = false }).StartHost();
     }
 
     private static HeightField PlaceLand()
@@ -74,17 +74,10 @@ public class Drive : Exhibit
         var mesh = new MeshBuilder().Vary(0.04f).Ground(land, static (at, normal) =>
             Color.Lerp(Color.FromRgb(normal.Y < 0.86f ? 0xA39A88 : 0x8DB35C), Color.FromRgb(0xB3C46F), Math.Clamp(0.25f + at.Y * 0.12f, 0, 1)));
         var ground = new SceneObject("Ground") { Layer = GameLayers.Ground };
-        ground.Add<MeshRenderer>(renderer =>
-        {
-            renderer.Mesh = mesh.Build("hills");
-            renderer.Material = Material.Ground;
-        });
-        ground.Add<MeshCollider>(solid => (solid.Vertices, solid.Indices) = land.ToTriangles());
-        ground.Add<RegMaterialEfect>(surface =>
-        {
-            surface.material = MaterialEfect.Ground;
-            surface.craterPrefab = Craters.Earth;
-        });
+        ground.Add(new MeshRenderer { Mesh = mesh.Build("hills"), Material = Material.Ground });
+        var (vertices, indices) = land.ToTriangles();
+        ground.Add(new MeshCollider { Vertices = vertices, Indices = indices });
+        ground.Add(new RegMaterialEfect { material = MaterialEfect.Ground, craterPrefab = Craters.Earth });
         var random = new RandomSource(3);
         for (var i = 0; i < 70; i++)
             PlaceProp(land, random, i % 3 == 0);
@@ -99,11 +92,11 @@ public class Drive : Exhibit
         if (new Vector2(x, z).Length() < 6)
             return;
         var prop = new SceneObject(isRock ? "Rock" : "Tree") { Layer = GameLayers.Environment, Position = land.On(x, z) };
-        prop.Add<BoxCollider>(box => (box.Centre, box.Size) = isRock
-            ? (new Vector3(0, size * 0.3f, 0), new Vector3(size * 1.5f, size * 1.6f, size * 1.5f))
-            : (new Vector3(0, 2, 0), new Vector3(0.5f, 4, 0.5f)));
+        prop.Add(isRock
+            ? new BoxCollider { Centre = new Vector3(0, size * 0.3f, 0), Size = new Vector3(size * 1.5f, size * 1.6f, size * 1.5f) }
+            : new BoxCollider { Centre = new Vector3(0, 2, 0), Size = new Vector3(0.5f, 4, 0.5f) });
         var mesh = isRock ? new MeshBuilder().Plain(0x9B958C).Rock(default, size) : new MeshBuilder().Plain(0x3F7F4A).Conifer(default, 4 + size);
-        prop.Add<MeshRenderer>(renderer => renderer.Mesh = mesh.Build(prop.Name));
+        prop.Add(new MeshRenderer { Mesh = mesh.Build(prop.Name) });
     }
 
     private static void PlaceCamera()
@@ -113,7 +106,7 @@ public class Drive : Exhibit
         camera.ShowsGroundMarks = true;
         camera.Background = Color.FromRgb(0xC9D8A0);
         camera.Object.Add<AudioListener>();
-        rig.Add<CameraControl>(control => control.m_MinSize = 12);
+        rig.Add(new CameraControl { m_MinSize = 12 });
     }
 
     private static void PlaceTank(Vector3 at, int number)

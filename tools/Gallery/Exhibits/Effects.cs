@@ -15,26 +15,26 @@ public class Effects : Exhibit
     public override void Show()
     {
         var land = new HeightField(30, 16, 1, (x, z) => 0.12f * MathF.Sin(x) * MathF.Cos(z));
-        new SceneObject("Ground").Add<MeshRenderer>(renderer =>
+        new SceneObject("Ground").Add(new MeshRenderer
         {
-            renderer.Mesh = new MeshBuilder().Vary(0.04f).Ground(land, (_, _) => Color.FromRgb(0x5D6B57)).Build("ground");
-            renderer.Material = Material.Ground;
+            Mesh = new MeshBuilder().Vary(0.04f).Ground(land, (_, _) => Color.FromRgb(0x5D6B57)).Build("ground"),
+            Material = Material.Ground,
         });
         ParticleSettings[] kinds = [ParticleKinds.Smoke, ParticleKinds.Haze, ParticleKinds.Fire, ParticleKinds.Dust, ParticleKinds.Sparks, ParticleKinds.Debris];
         for (var i = 0; i < kinds.Length; i++)
             AddParticles(kinds[i], land.On(-7.5f + i * 3, 2));
         ShowShield(ToyTank.Place(land, -5, -2.6f, 120, 20, Color.FromRgb(0x4E8AD0)));
         ShowBeam(land);
-        new SceneObject("Glass") { LocalPosition = land.On(5.6f, -2.8f) + Vector3.UnitY }.Add<MeshRenderer>(renderer =>
+        new SceneObject("Glass") { LocalPosition = land.On(5.6f, -2.8f) + Vector3.UnitY }.Add(new MeshRenderer
         {
-            renderer.Mesh = new MeshBuilder().Painted().Box(default, new(2, 2, 2), 0.1f).Build("glass");
-            renderer.Material = Glass;
+            Mesh = new MeshBuilder().Painted().Box(default, new(2, 2, 2), 0.1f).Build("glass"),
+            Material = Glass,
         });
-        new SceneObject("Lamp") { LocalPosition = land.On(7.5f, -1.4f) + Vector3.UnitY }.Add<PointLight>(light =>
+        new SceneObject("Lamp") { LocalPosition = land.On(7.5f, -1.4f) + Vector3.UnitY }.Add(new PointLight
         {
-            light.Colour = Color.FromRgb(0xFFB45A);
-            light.Intensity = 2.5f;
-            light.Range = 5;
+            Colour = Color.FromRgb(0xFFB45A),
+            Intensity = 2.5f,
+            Range = 5,
         });
 
         var camera = new SceneObject("Camera").Add<Camera>();
@@ -50,7 +50,10 @@ public class Effects : Exhibit
     private static void AddParticles(ParticleSettings kind, Vector3 at)
     {
         var source = new SceneObject("Source") { LocalPosition = at, LocalRotation = Rotations.Look(Vector3.UnitY) };
-        source.Add<ParticleSystem>(system => system.Settings = kind.Loops ? kind : kind with { Loops = true, Burst = 0, PerSecond = kind.Burst });
+        source.Add(new ParticleSystem
+        {
+            Settings = kind.Loops ? kind : kind with { Loops = true, Burst = 0, PerSecond = kind.Burst },
+        });
     }
 
     private static void ShowShield(SceneObject tank) =>

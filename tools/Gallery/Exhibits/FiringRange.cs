@@ -35,8 +35,8 @@ public class FiringRange : Exhibit
         GameLayers.LetShotsPass();
         new SceneObject(Util.k_Pool).Add<Pool>();
         new SceneObject(DecalPool.k_Pool).Add<Pool>();
-        new SceneObject("Inventory").Add<InventoryManager>(inventory => inventory.m_DefaultInventory = WeaponEntry.ReadAll());
-        new SceneObject("Session").Add<NetSession>(session => session.IsOpenToOthers = false).StartHost();
+        new SceneObject("Inventory").Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
+        new SceneObject("Session").Add(new NetSession { IsOpenToOthers = false }).StartHost();
         AddGround();
         for (var i = 0; i < 6; i++)
             AddTank(i % 2, new Vector3(i % 2 == 0 ? -11 : 11, 0, (i / 2 - 1) * 8.5f), Guns[i / 2]);
@@ -54,18 +54,10 @@ public class FiringRange : Exhibit
     private static void AddGround()
     {
         var ground = new SceneObject("Ground") { Layer = GameLayers.Ground, Position = new Vector3(0, -1, 0) };
-        ground.Add<BoxCollider>(box => box.Size = new Vector3(200, 2, 200));
-        ground.Add<RegMaterialEfect>(surface =>
-        {
-            surface.material = MaterialEfect.Ground;
-            surface.craterPrefab = Craters.Earth;
-        });
+        ground.Add(new BoxCollider { Size = new Vector3(200, 2, 200) });
+        ground.Add(new RegMaterialEfect { material = MaterialEfect.Ground, craterPrefab = Craters.Earth });
         var mesh = new MeshBuilder().Vary(0.03f).Ground(new HeightField(90, 90, 2, (_, _) => 0), (_, _) => Color.FromRgb(0x86A35C));
-        new SceneObject("Grass").Add<MeshRenderer>(renderer =>
-        {
-            renderer.Mesh = mesh.Build("grass");
-            renderer.Material = Material.Ground;
-        });
+        new SceneObject("Grass").Add(new MeshRenderer { Mesh = mesh.Build("grass"), Material = Material.Ground });
     }
 
     private static void AddTank(int side, Vector3 at, (Weapon Kind, float Rate, float Slowest, float Fastest) weapon)
@@ -80,7 +72,7 @@ public class FiringRange : Exhibit
             gun.fireRecoilMagnitude = 0.35f;
             gun.fireRecoilSpeed = 2.5f;
             gun.fireRecoilCurve = new Curve(new CurveKey(0, 0), new CurveKey(0.12f, 1), new CurveKey(1, 0));
-            tank.Add<Gunner>(gunner => gunner.Side = side);
+            tank.Add(new Gunner { Side = side });
         });
         NetServer.Spawn(tank);
         // No match is there to let it take part.

@@ -20,11 +20,7 @@ public class Impacts : Exhibit
     {
         GameLayers.Define();
         var ground = new MeshBuilder().Vary(0.02f).Ground(new HeightField(400, 400, 4, (_, _) => 0), (_, _) => Color.FromRgb(0x8EA46C));
-        new SceneObject("Ground").Add<MeshRenderer>(renderer =>
-        {
-            renderer.Mesh = ground.Build("ground");
-            renderer.Material = Material.Ground;
-        });
+        new SceneObject("Ground").Add(new MeshRenderer { Mesh = ground.Build("ground"), Material = Material.Ground });
         var effects = GameTemplates.All.Where(static template => template.Original.Get<EfectionFX>() is not null).ToList();
         var rows = (effects.Count + 1) / 2;
         for (var i = 0; i < effects.Count * Ages.Length; i++)
@@ -32,10 +28,10 @@ public class Impacts : Exhibit
             var effect = i / Ages.Length;
             var age = i % Ages.Length;
             var place = new Vector3((effect % 2 * 4.3f + age - 3.65f) * Distance, 0.8f, ((rows - 1) / 2f - effect / 2) * Distance);
-            new SceneObject(effects[effect].Name) { Position = place }.Add<Repeater>(repeater =>
+            new SceneObject(effects[effect].Name) { Position = place }.Add(new Repeater
             {
-                repeater.Effect = effects[effect];
-                repeater.Age = Ages[age];
+                Effect = effects[effect],
+                Age = Ages[age],
             });
         }
         var camera = new SceneObject("Camera").Add<Camera>();

@@ -17,10 +17,10 @@ public class Items : Exhibit
     {
         GameLayers.Define();
         var land = new HeightField(30, 18, 1, (_, _) => 0);
-        new SceneObject("Ground").Add<MeshRenderer>(renderer =>
+        new SceneObject("Ground").Add(new MeshRenderer
         {
-            renderer.Mesh = new MeshBuilder().Vary(0.04f).Ground(land, (_, _) => Color.FromRgb(0x86B85E)).Build("ground");
-            renderer.Material = Material.Ground;
+            Mesh = new MeshBuilder().Vary(0.04f).Ground(land, (_, _) => Color.FromRgb(0x86B85E)).Build("ground"),
+            Material = Material.Ground,
         });
         PickupTemplates.Ammunition.Place(new(-7, 0, 2.2f));
         PickupTemplates.Shield.Place(new(-4, 0, 2.2f));

@@ -58,11 +58,7 @@ public sealed class LivePreviews : Exhibit
         var shadow = stage.AddPanel("Shadow", new PanelStyle(Color.Clear) { Shadow = Color.Black.WithAlpha(0.55f), ShadowSize = 70 });
         shadow.Rect.At(Align.Centre, 0, -66, 210, 30);
         var picture = stage.AddImage("Preview");
-        picture.Object.Add<Preview>(preview =>
-        {
-            preview.Number = number;
-            preview.Paint = Color.FromRgb(tank.Paint);
-        });
+        picture.Object.Add(new Preview { Number = number, Paint = Color.FromRgb(tank.Paint) });
         card.Rect.AddLabel("Name", tank.Name, Theme.Title with { Size = 25 });
         card.Rect.AddLabel("About", tank.About, Theme.Body with { Size = 14 });
         card.Rect.Add("Gap").Height = 4;

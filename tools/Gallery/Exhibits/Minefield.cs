@@ -34,8 +34,8 @@ public class Minefield : Exhibit
         new SceneObject(Util.k_Pool).Add<Pool>();
         new SceneObject(DecalPool.k_Pool).Add<Pool>();
         new SceneObject("Events").Add<TimeEventManager>();
-        new SceneObject("Inventory").Add<InventoryManager>(inventory => inventory.m_DefaultInventory = WeaponEntry.ReadAll());
-        new SceneObject("Session").Add<NetSession>(session => session.IsOpenToOthers = false).StartHost();
+        new SceneObject("Inventory").Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
+        new SceneObject("Session").Add(new NetSession { IsOpenToOthers = false }).StartHost();
         AddGround();
         for (var i = 0; i < 5; i++)
             AddTank(i);
@@ -52,18 +52,10 @@ public class Minefield : Exhibit
     private static void AddGround()
     {
         var ground = new SceneObject("Ground") { Layer = GameLayers.Ground, Position = new Vector3(0, -1, 0) };
-        ground.Add<BoxCollider>(box => box.Size = new Vector3(200, 2, 200));
-        ground.Add<RegMaterialEfect>(surface =>
-        {
-            surface.material = MaterialEfect.Ground;
-            surface.craterPrefab = Craters.Earth;
-        });
+        ground.Add(new BoxCollider { Size = new Vector3(200, 2, 200) });
+        ground.Add(new RegMaterialEfect { material = MaterialEfect.Ground, craterPrefab = Craters.Earth });
         var mesh = new MeshBuilder().Vary(0.03f).Ground(new HeightField(90, 90, 2, (_, _) => 0), (_, _) => Color.FromRgb(0x9DAA63));
-        new SceneObject("Grass").Add<MeshRenderer>(renderer =>
-        {
-            renderer.Mesh = mesh.Build("grass");
-            renderer.Material = Material.Ground;
-        });
+        new SceneObject("Grass").Add(new MeshRenderer { Mesh = mesh.Build("grass"), Material = Material.Ground });
     }
 
     private static void AddTank(int number)

@@ -34,14 +34,14 @@ public class PhysicsPlayground : Exhibit
     private static SceneObject Place(string name, Vector3 centre, Vector3 size, int paint, float mass, float turn = 0, float tilt = 0)
     {
         var box = new SceneObject(name) { LocalPosition = centre, LocalRotation = Rotations.FromEuler(tilt, turn, 0) };
-        box.Add<MeshRenderer>(renderer =>
+        box.Add(new MeshRenderer
         {
-            renderer.Mesh = new MeshBuilder().Painted().Vary(0.04f).Box(default, size, 0.05f).Build(name);
-            renderer.Paint = Color.FromRgb(paint);
+            Mesh = new MeshBuilder().Painted().Vary(0.04f).Box(default, size, 0.05f).Build(name),
+            Paint = Color.FromRgb(paint),
         });
-        box.Add<BoxCollider>(collider => collider.Size = size);
+        box.Add(new BoxCollider { Size = size });
         if (mass > 0)
-            box.Add<Body>(body => body.Mass = mass);
+            box.Add(new Body { Mass = mass });
         return box;
     }
 
@@ -81,12 +81,7 @@ public class PhysicsPlayground : Exhibit
         var pad = Place("Pad", at + new Vector3(0, 0.05f, 0), new(3, 0.1f, 3), 0x5A6470, 0);
         pad.Require<BoxCollider>().Enabled = false;
         pad.Add<Pad>();
-        pad.Add<BoxCollider>(zone =>
-        {
-            zone.Centre = new(0, 1, 0);
-            zone.Size = new(3, 2, 3);
-            zone.IsTrigger = true;
-        });
+        pad.Add(new BoxCollider { Centre = new(0, 1, 0), Size = new(3, 2, 3), IsTrigger = true });
         Place("Visitor", at + new Vector3(0.3f, 4, 0), new(1.1f, 1.1f, 1.1f), Paints[2], 10, 20);
     }
 
@@ -111,17 +106,13 @@ public class PhysicsPlayground : Exhibit
         public static void Throw(Vector3 from, Vector3 velocity, float radius = 0.6f, int paint = 0x3C4450)
         {
             var ball = new SceneObject("Ball") { LocalPosition = from };
-            ball.Add<MeshRenderer>(renderer =>
+            ball.Add(new MeshRenderer
             {
-                renderer.Mesh = new MeshBuilder().Painted().Vary(0.05f).Ball(default, radius).Build("ball");
-                renderer.Paint = Color.FromRgb(paint);
+                Mesh = new MeshBuilder().Painted().Vary(0.05f).Ball(default, radius).Build("ball"),
+                Paint = Color.FromRgb(paint),
             });
-            ball.Add<SphereCollider>(collider => collider.Radius = radius);
-            ball.Add<Body>(body =>
-            {
-                body.Mass = 60 * radius;
-                body.Velocity = velocity;
-            });
+            ball.Add(new SphereCollider { Radius = radius });
+            ball.Add(new Body { Mass = 60 * radius, Velocity = velocity });
         }
 
         protected override void OnFrame()

@@ -19,10 +19,10 @@ public class VehicleLook : Exhibit
         var services = new SceneObject("Services");
         services.Add<TimeEventManager>();
         GameCatalogue.Place(services);
-        new SceneObject("Ground").Add<MeshRenderer>(renderer =>
+        new SceneObject("Ground").Add(new MeshRenderer
         {
-            renderer.Mesh = new MeshBuilder().Vary(0.02f).Ground(new HeightField(100, 100, 4, (_, _) => 0), (_, _) => Color.FromRgb(0x8C9AA8)).Build("ground");
-            renderer.Material = Material.Ground;
+            Mesh = new MeshBuilder().Vary(0.02f).Ground(new HeightField(100, 100, 4, (_, _) => 0), (_, _) => Color.FromRgb(0x8C9AA8)).Build("ground"),
+            Material = Material.Ground,
         });
         string[] paints = ["", .. UpgradeLibrary.skinList.familyList[0].m_itemList.Select(static paint => paint.itemName)];
         var flags = OfKind(DecalType.Flag);

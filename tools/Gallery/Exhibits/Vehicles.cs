@@ -37,11 +37,7 @@ public class Vehicles : Exhibit
     internal static void PlaceStage(int colour)
     {
         var ground = new MeshBuilder().Vary(0.02f).Ground(new HeightField(400, 400, 4, (_, _) => 0), (_, _) => Color.FromRgb(colour));
-        new SceneObject("Ground").Add<MeshRenderer>(renderer =>
-        {
-            renderer.Mesh = ground.Build("ground");
-            renderer.Material = Material.Ground;
-        });
+        new SceneObject("Ground").Add(new MeshRenderer { Mesh = ground.Build("ground"), Material = Material.Ground });
         GameLayers.Define();
         var services = new SceneObject("Services");
         services.Add<TimeEventManager>();

@@ -59,11 +59,7 @@ public sealed class Widgets : Exhibit
             ("Bright", image => image.Color = new Color(1.6f, 1.6f, 1.6f)),
             ("Half", image => image.FillAmount = 0.5f),
             ("Round", image => image.Radius = 37),
-            ("Outlined", image => image.Object.Add<Outline>(outline =>
-            {
-                outline.Color = Theme.Accent;
-                outline.Distance = new Vector2(2);
-            })),
+            ("Outlined", image => image.Object.Add(new Outline { Color = Theme.Accent, Distance = new Vector2(2) })),
         })
         {
             var image = row.Rect.AddImage(name, land);

@@ -43,7 +43,7 @@ public sealed class Decal : Component
         if (Atlas is null)
             return;
         var mesh = Projection(Atlas[Region]);
-        renderer ??= Object.Add<MeshRenderer>(made => made.CastsShadow = false);
+        renderer ??= Object.Add(new MeshRenderer { CastsShadow = false });
         renderer.Mesh = mesh;
         renderer.Material = MaterialOf(Atlas.Texture);
     }

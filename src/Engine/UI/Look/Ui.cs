@@ -7,7 +7,7 @@ public static partial class Ui
     public static UiRect MakeCanvas(string name = "Canvas", int order = 0, SceneObject? parent = null)
     {
         var o = new SceneObject(name, parent);
-        o.Add<Canvas>(canvas => canvas.Order = order);
+        o.Add(new Canvas { Order = order });
         return o.Require<Canvas>().Rect;
     }
 

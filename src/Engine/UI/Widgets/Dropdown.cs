@@ -54,7 +54,7 @@ public sealed class Dropdown : Widget
         blocker = new SceneObject(BlockerName, canvas.Object);
         blocker.Add<UiRect>().Fill();
         blocker.Add<Image>().Color = Color.Clear;
-        blocker.Add<Button>(button => button.Navigation = new Navigation(NavigationMode.None)).Clicked.Add(Close);
+        blocker.Add(new Button { Navigation = new Navigation(NavigationMode.None) }).Clicked.Add(Close);
         list = MakeList();
     }
 

@@ -9,15 +9,15 @@ public static class GameCatalogue
     /// <summary>Adds the libraries to an object of the first scene that stays: after the event bus, before the players' data.</summary>
     public static void Place(SceneObject services)
     {
-        services.Add<TankLibrary>(static library => library.tankDefinitions = VehicleEntry.ReadAll());
-        services.Add<ArtefactLibrary>(static library => library.m_artefactDefinitions = ArtefactEntry.ReadAll());
-        services.Add<UpgradeLibrary>(static library =>
+        services.Add(new TankLibrary { tankDefinitions = VehicleEntry.ReadAll() });
+        services.Add(new ArtefactLibrary { m_artefactDefinitions = ArtefactEntry.ReadAll() });
+        services.Add(new UpgradeLibrary
         {
-            library.m_nonConsumableList = FamilyEntry.ReadAll();
-            library.m_ConsumableList = BoosterEntry.ReadAll();
-            library.m_SkinList = PaintEntry.ReadAll();
-            library.m_DecalList = StickerEntry.ReadAll();
-            library.m_patents = RankBadges.All;
+            m_nonConsumableList = FamilyEntry.ReadAll(),
+            m_ConsumableList = BoosterEntry.ReadAll(),
+            m_SkinList = PaintEntry.ReadAll(),
+            m_DecalList = StickerEntry.ReadAll(),
+            m_patents = RankBadges.All,
         });
     }
 }

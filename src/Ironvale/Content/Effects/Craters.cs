@@ -17,15 +17,15 @@ public static class Craters
 
     private static Template Make(string name, Color colour) => new(name, crater =>
     {
-        crater.Add<GroundMark>(mark =>
+        crater.Add(new GroundMark
         {
             // The burnt part is as wide as the blast; single rays reach farther.
-            mark.Texture = Atlas.Texture;
-            mark.Region = Atlas[0];
-            mark.Size = new Vector2(1.25f);
-            mark.Colour = colour;
-            mark.FadeAfter = 40;
-            mark.FadeTime = 10;
+            Texture = Atlas.Texture,
+            Region = Atlas[0],
+            Size = new Vector2(1.25f),
+            Colour = colour,
+            FadeAfter = 40,
+            FadeTime = 10,
         });
         crater.Add<DecalPool>();
     });

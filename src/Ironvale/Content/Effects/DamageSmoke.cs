@@ -19,9 +19,9 @@ public static class DamageSmoke
     });
 
     // It turns with the vehicle, so only the heat may drive it upwards.
-    private static void Add(SceneObject to, ParticleSettings kind) => to.Add<ParticleSystem>(system =>
+    private static void Add(SceneObject to, ParticleSettings kind) => to.Add(new ParticleSystem
     {
-        system.PlaysWhenEnabled = false;
-        system.Settings = kind with { Speed = new(0.1f, 0.4f), Spread = 180, Radius = 0.15f, Acceleration = new(0.25f, 2.2f, 0.1f), Drag = 1 };
+        PlaysWhenEnabled = false,
+        Settings = kind with { Speed = new(0.1f, 0.4f), Spread = 180, Radius = 0.15f, Acceleration = new(0.25f, 2.2f, 0.1f), Drag = 1 },
     });
 }

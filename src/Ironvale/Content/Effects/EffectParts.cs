@@ -22,10 +22,10 @@ public sealed class EffectParts
         this.effect = effect;
         // The first system starts all others.
         player = effect.Add<EfectionFX>();
-        player.particleSystemEplosion = effect.Add<ParticleSystem>(static system =>
+        player.particleSystemEplosion = effect.Add(new ParticleSystem
         {
-            system.Settings = new ParticleSettings { Duration = 0 };
-            system.PlaysWhenEnabled = false;
+            Settings = new ParticleSettings { Duration = 0 },
+            PlaysWhenEnabled = false,
         });
         player.duration = 0;
     }
@@ -57,11 +57,7 @@ public sealed class EffectParts
         foreach (var kind in kinds)
         {
             new SceneObject("Particles", effect) { LocalPosition = place }
-                .Add<ParticleSystem>(system =>
-                {
-                    system.Settings = kind;
-                    system.PlaysWhenEnabled = false;
-                });
+                .Add(new ParticleSystem { Settings = kind, PlaysWhenEnabled = false });
             player.duration = MathF.Max(player.duration, kind.Duration + kind.Lifetime.Max);
         }
         return this;
@@ -70,12 +66,12 @@ public sealed class EffectParts
     /// <summary>A light that goes out within some seconds.</summary>
     public EffectParts Light(Color colour, float intensity, float range, float seconds)
     {
-        new SceneObject("Light", effect).Add<FadingLight>(light =>
+        new SceneObject("Light", effect).Add(new FadingLight
         {
-            light.Colour = colour;
-            light.Intensity = intensity;
-            light.Range = range;
-            light.Seconds = seconds;
+            Colour = colour,
+            Intensity = intensity,
+            Range = range,
+            Seconds = seconds,
         });
         return this;
     }

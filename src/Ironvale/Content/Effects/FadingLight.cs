@@ -18,12 +18,7 @@ public sealed class FadingLight : Component
     public float Seconds { get; set; }
 
     protected override void OnCreated() =>
-        light = Object.Add<PointLight>(made =>
-        {
-            made.Colour = Colour;
-            made.Intensity = 0;
-            made.Range = Range;
-        });
+        light = Object.Add(new PointLight { Colour = Colour, Intensity = 0, Range = Range });
 
     protected override void OnEnabled()
     {

@@ -30,31 +30,27 @@ public static class TerrainDust
     private static Template Make(string name, Color colour) => new(name, dust =>
     {
         // Up and backwards.
-        dust.Add<ParticleSystem>(system =>
+        dust.Add(new ParticleSystem
         {
-            system.PlaysWhenEnabled = false;
-            system.Settings = ParticleKinds.Dust with
+            PlaysWhenEnabled = false,
+            Settings = ParticleKinds.Dust with
             {
                 PerSecond = 14,
                 Size = new(0.5f, 0.9f),
                 ColourOverLife = new((0, colour.WithAlpha(0)), (0.15f, colour.WithAlpha(0.5f)), (1, colour.WithAlpha(0))),
-            };
+            },
         });
         var track = new SceneObject("Track", dust);
-        track.Add<Trail>(trail =>
+        track.Add(new Trail
         {
-            trail.IsOnGround = true;
-            trail.Width = 0.6f;
-            trail.Time = 0;
-            trail.Texture = Tread;
-            trail.Region = TrackMark;
-            trail.Repeat = 0.36f;
+            IsOnGround = true,
+            Width = 0.6f,
+            Time = 0,
+            Texture = Tread,
+            Region = TrackMark,
+            Repeat = 0.36f,
         });
-        dust.Add<VehicleDust>(raised =>
-        {
-            raised.Dust = dust.Require<ParticleSystem>();
-            raised.Track = track.Require<Trail>();
-        });
+        dust.Add(new VehicleDust { Dust = dust.Require<ParticleSystem>(), Track = track.Require<Trail>() });
         dust.Add<PerformaceRegister>(register =>
         {
             register.m_DustTerrain.Add(dust.Require<ParticleSystem>());

@@ -17,30 +17,30 @@ public static class CoinShower
     public static readonly Template Template = new("CoinShower", static shower =>
     {
         shower.Add<NetObject>();
-        shower.Add<CoinParty>(party =>
+        shower.Add(new CoinParty
         {
-            party.m_maxBufferCoins = Slots;
-            party.m_collectDistance = 2.4f;
-            party.m_gravity = 12;
-            party.m_initialSpeed = 4.2f;
-            party.m_bounceFactor = 0.6f;
-            party.m_coinSystem = AddParticles(shower, "Coins", Slots, new ParticleSettings { Size = 0.5f, Mesh = Coin.Mesh, Material = Gold });
-            party.m_glowSystem = AddParticles(shower, "Flashes", Slots / 8, new ParticleSettings { Size = 0.9f, Region = Sprites.Star, Glow = 1 });
-            party.m_AudioSource = shower.Add<AudioSource>(source => source.Group = GameMixer.InGameSounds);
-            party.m_collectSound = ItemSounds.Coin;
-            party.m_usedLights = [new SceneObject("Light", shower) { LocalPosition = new(-0.6f, 2.2f, -0.6f) }.Add<PointLight>(light =>
+            m_maxBufferCoins = Slots,
+            m_collectDistance = 2.4f,
+            m_gravity = 12,
+            m_initialSpeed = 4.2f,
+            m_bounceFactor = 0.6f,
+            m_coinSystem = AddParticles(shower, "Coins", Slots, new ParticleSettings { Size = 0.5f, Mesh = Coin.Mesh, Material = Gold }),
+            m_glowSystem = AddParticles(shower, "Flashes", Slots / 8, new ParticleSettings { Size = 0.9f, Region = Sprites.Star, Glow = 1 }),
+            m_AudioSource = shower.Add(new AudioSource { Group = GameMixer.InGameSounds }),
+            m_collectSound = ItemSounds.Coin,
+            m_usedLights = [new SceneObject("Light", shower) { LocalPosition = new(-0.6f, 2.2f, -0.6f) }.Add(new PointLight
             {
-                light.Colour = Color.FromRgb(0xFFD98A);
-                light.Intensity = 0.8f;
-                light.Range = 6;
-            })];
+                Colour = Color.FromRgb(0xFFD98A),
+                Intensity = 0.8f,
+                Range = 6,
+            })],
         });
     });
 
     private static ParticleSystem AddParticles(SceneObject shower, string name, int capacity, ParticleSettings settings) =>
-        new SceneObject(name, shower).Add<ParticleSystem>(system =>
+        new SceneObject(name, shower).Add(new ParticleSystem
         {
-            system.PlaysWhenEnabled = false;
-            system.Settings = settings with { Capacity = capacity };
+            PlaysWhenEnabled = false,
+            Settings = settings with { Capacity = capacity },
         });
 }

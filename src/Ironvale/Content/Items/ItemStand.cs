@@ -21,14 +21,14 @@ internal static class ItemStand
     public static void Build(SceneObject model, Color colour, Action<SceneObject> build)
     {
         build(new SceneObject(Body, model));
-        new SceneObject("Ring", model).Add<MeshRenderer>(renderer =>
+        new SceneObject("Ring", model).Add(new MeshRenderer
         {
-            renderer.Mesh = Ring;
-            renderer.Material = Light;
-            renderer.Paint = colour;
-            renderer.CastsShadow = false;
+            Mesh = Ring,
+            Material = Light,
+            Paint = colour,
+            CastsShadow = false,
         });
-        model.Add<Animator>(animator => animator.Graph = Floating);
+        model.Add(new Animator { Graph = Floating });
     }
 
     private static Mesh BuildRing()

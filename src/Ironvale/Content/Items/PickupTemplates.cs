@@ -22,24 +22,15 @@ public static class PickupTemplates
     {
         item.Layer = Layers.Number("Powerups");
         // It floats where it was put.
-        item.Add<Body>(body =>
-        {
-            body.UsesGravity = false;
-            body.Frozen = Freeze.All;
-        });
-        item.Add<SphereCollider>(reach =>
-        {
-            reach.Centre = new(0, 0.8f, 0);
-            reach.Radius = 1.1f;
-            reach.IsTrigger = true;
-        });
+        item.Add(new Body { UsesGravity = false, Frozen = Freeze.All });
+        item.Add(new SphereCollider { Centre = new(0, 0.8f, 0), Radius = 1.1f, IsTrigger = true });
         item.Add<NetObject>();
-        return item.Add<T>(pickup =>
+        return item.Add(new T
         {
-            pickup.m_Audio = item.Add<AudioSource>(source => source.Group = GameMixer.InGameSounds);
-            pickup.m_Clip = sound;
-            pickup.m_PrefabRender = look;
-            pickup.m_Mask = 1 << GameLayers.Players | 1 << GameLayers.Vehicles;
+            m_Audio = item.Add(new AudioSource { Group = GameMixer.InGameSounds }),
+            m_Clip = sound,
+            m_PrefabRender = look,
+            m_Mask = 1 << GameLayers.Players | 1 << GameLayers.Vehicles,
         });
     }
 }

@@ -14,19 +14,15 @@ public static class ShieldBubble
     {
         // Blasts reach it and shells burst on it, but nobody takes it for an enemy.
         bubble.Layer = Layers.Number("Destructible");
-        bubble.Add<SphereCollider>(ball =>
-        {
-            ball.Radius = 0.5f;
-            ball.IsTrigger = true;
-        });
+        bubble.Add(new SphereCollider { Radius = 0.5f, IsTrigger = true });
         bubble.Add<HealthProxy>();
-        bubble.Add<RegMaterialEfect>(material => material.material = MaterialEfect.shield);
-        bubble.Add<MeshRenderer>(renderer =>
+        bubble.Add(new RegMaterialEfect { material = MaterialEfect.shield });
+        bubble.Add(new MeshRenderer
         {
-            renderer.Mesh = new MeshBuilder().Painted().Vary(0.1f).Ball(default, 0.5f).Build("bubble");
-            renderer.Material = Field;
-            renderer.CastsShadow = false;
+            Mesh = new MeshBuilder().Painted().Vary(0.1f).Ball(default, 0.5f).Build("bubble"),
+            Material = Field,
+            CastsShadow = false,
         });
-        bubble.Add<shield>(shield => shield.healthProxy = bubble.Require<HealthProxy>());
+        bubble.Add(new shield { healthProxy = bubble.Require<HealthProxy>() });
     });
 }

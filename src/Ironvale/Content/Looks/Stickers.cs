@@ -13,7 +13,7 @@ public static class Stickers
     public static readonly TextureAtlas Atlas = new("stickers", 100, [.. RankBadges.All.Select(BadgeOf), .. Motifs.All, Wear]);
 
     /// <summary>Sticks one onto the model below which it stands.</summary>
-    public static readonly Template Template = new("Sticker", static sticker => sticker.Add<Decal>(static decal => decal.Atlas = Atlas));
+    public static readonly Template Template = new("Sticker", static sticker => sticker.Add(new Decal { Atlas = Atlas }));
 
     private static (string Name, Action<Painter> Paint) BadgeOf(Texture badge, int index) =>
         (UpgradeLibrary.GetPatentDecalName(index + 1), painter => painter.Fill(at => badge.Picture[(int)(at.X * badge.Width), (int)(at.Y * badge.Height)]));

@@ -73,7 +73,7 @@ public abstract class BattleMap : Scene
             yield return done * 0.9f;
         foreach (var collider in Engine.Objects.Scenes.FindAll<Collider>(includeInactive: true))
             Surface(collider.Object);
-        new SceneObject("Walkable").Add<WalkableGround>(ground => ground.Area = Bounds);
+        new SceneObject("Walkable").Add(new WalkableGround { Area = Bounds });
         PlaceSpawnPoints();
         PlaceThings();
         PlaceMatch(PlaceCamera());
@@ -84,11 +84,7 @@ public abstract class BattleMap : Scene
     private void Surface(SceneObject part)
     {
         if (part.Layer == GameLayers.Ground && part.GetInAncestors<RegMaterialEfect>() is null)
-            part.Add<RegMaterialEfect>(surface =>
-            {
-                surface.material = MaterialEfect.Ground;
-                surface.craterPrefab = Crater;
-            });
+            part.Add(new RegMaterialEfect { material = MaterialEfect.Ground, craterPrefab = Crater });
     }
 
     private void PlaceSpawnPoints()
@@ -99,12 +95,7 @@ public abstract class BattleMap : Scene
         {
             var place = new SceneObject("SpawnPoint", manager) { Layer = GameLayers.IgnoreRaycast };
             place.SetPose(at, Rotations.FromEuler(0, heading, 0));
-            place.Add<BoxCollider>(zone =>
-            {
-                zone.Centre = Vector3.UnitY * (SpawnZone.Y / 2);
-                zone.Size = SpawnZone;
-                zone.IsTrigger = true;
-            });
+            place.Add(new BoxCollider { Centre = Vector3.UnitY * (SpawnZone.Y / 2), Size = SpawnZone, IsTrigger = true });
             place.Add<SpawnPoint>();
         }
     }
@@ -114,7 +105,7 @@ public abstract class BattleMap : Scene
         foreach (var kind in Things.GroupBy(static thing => thing.What))
         {
             var spawner = new SceneObject(kind.Key.Name + "s");
-            spawner.Add<NetworkSpawnPrefabInChield>(one => one.m_PreFab = kind.Key);
+            spawner.Add(new NetworkSpawnPrefabInChield { m_PreFab = kind.Key });
             foreach (var (_, at, heading) in kind)
                 new SceneObject("Place", spawner).SetPose(at, Rotations.FromEuler(0, heading, 0));
         }
@@ -124,39 +115,30 @@ public abstract class BattleMap : Scene
     {
         var rig = new SceneObject("CameraRig") { Rotation = ViewDirection };
         var eye = new SceneObject("Camera", rig) { LocalPosition = new Vector3(0, 0, -80) };
-        var camera = eye.Add<Camera>(camera => camera.ShowsGroundMarks = true);
+        var camera = eye.Add(new Camera { ShowsGroundMarks = true });
         Light(camera);
         new SceneObject("Ears", rig).Add<AudioListener>();
         rig.Add<ConfigAudioListen>();
         var shown = new Rect(Bounds.X - Outskirts, Bounds.Y - Outskirts, Bounds.Width + 2 * Outskirts, Bounds.Height + 2 * Outskirts);
-        rig.Add<BoundsCamera>(edge => edge.bounds = BoundsCamera.Around(shown, ViewDirection));
-        return rig.Add<CameraControl>(control =>
-        {
-            control.m_MinSize = SmallestView;
-            control.m_ScreenEdgeBuffer = EdgeRoom;
-        });
+        rig.Add(new BoundsCamera { bounds = BoundsCamera.Around(shown, ViewDirection) });
+        return rig.Add(new CameraControl { m_MinSize = SmallestView, m_ScreenEdgeBuffer = EdgeRoom });
     }
 
     private void PlaceMatch(CameraControl camera)
     {
         new SceneObject(GameConsts.PoolName).Add<Pool>();
         new SceneObject(GameConsts.PoolSceneName).Add<Pool>();
-        new SceneObject("Templates").Add<RegisterPoolNetwork>(pool => pool.m_Prefab = [.. GameTemplates.All]);
+        new SceneObject("Templates").Add(new RegisterPoolNetwork { m_Prefab = [.. GameTemplates.All] });
         new SceneObject("Quality").Add<PerformaceManager>();
         new SceneObject("Score").Add<ScoreManager>();
-        new SceneObject("Network").Add<GameNetworkManager>(network =>
+        new SceneObject("Network").Add(new GameNetworkManager
         {
-            network.m_autoStartHost = IsHostedHere;
-            network.IsOpenToOthers = !IsHostedHere;
+            m_autoStartHost = IsHostedHere,
+            IsOpenToOthers = !IsHostedHere,
         });
         var match = new SceneObject("Match");
         match.Add<NetObject>();
-        match.Add<GameManager>(manager =>
-        {
-            manager.m_CameraControl = camera;
-            manager.dustTerrain = Dust;
-            manager.prefabCross = AimMark.Template;
-        });
+        match.Add(new GameManager { m_CameraControl = camera, dustTerrain = Dust, prefabCross = AimMark.Template });
         match.Add<RegisterMsg>();
     }
 }

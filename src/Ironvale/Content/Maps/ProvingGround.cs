@@ -34,11 +34,11 @@ public class ProvingGround : BattleMap
     {
         var block = new SceneObject(name) { Layer = layer };
         block.SetPose(at, turned ?? Quaternion.Identity);
-        block.Add<BoxCollider>(box => box.Size = size);
-        block.Add<MeshRenderer>(renderer =>
+        block.Add(new BoxCollider { Size = size });
+        block.Add(new MeshRenderer
         {
-            renderer.Mesh = new MeshBuilder().Plain(colour).Box(Vector3.Zero, size).Build(name);
-            renderer.Material = layer == GameLayers.Ground ? Material.Ground : Material.Plain;
+            Mesh = new MeshBuilder().Plain(colour).Box(Vector3.Zero, size).Build(name),
+            Material = layer == GameLayers.Ground ? Material.Ground : Material.Plain,
         });
     }
 }

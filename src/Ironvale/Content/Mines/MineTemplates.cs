@@ -62,73 +62,63 @@ public static class MineTemplates
         mine.Layer = Layers.Number("Mine");
         if (mine.Get<NetObject>() is null)
             AddBody(mine);
-        mine.Add<MeshRenderer>(renderer => renderer.Mesh = mesh);
-        mine.Add<AudioSource>(source => source.Group = GameMixer.InGameSounds);
+        mine.Add(new MeshRenderer { Mesh = mesh });
+        mine.Add(new AudioSource { Group = GameMixer.InGameSounds });
         var zone = AddZone(mine, "Zone", range);
-        var explosion = mine.Add<Explosion>(explosion =>
+        var explosion = mine.Add(new Explosion
         {
-            explosion.weaponType = weapon;
-            explosion.detectAreas = [new DetectAreas(zone, delay, Trespassers)];
+            weaponType = weapon,
+            detectAreas = [new DetectAreas(zone, delay, Trespassers)],
         });
-        zone.Object.Add<ContinuousDetector>(detector => detector.m_Explosion = explosion);
+        zone.Object.Add(new ContinuousDetector { m_Explosion = explosion });
         var lamp = new SceneObject(Lamp, mine) { LocalPosition = new(0, height, 0) };
-        return mine.Add<MineActivation>(activation =>
+        return mine.Add(new MineActivation
         {
-            activation.m_Explosion = explosion;
-            activation.m_SphereCollider = zone;
-            activation.RangeView = range;
-            activation.m_MineLight = lamp.Add<MeshRenderer>(renderer =>
-            {
-                renderer.Mesh = MineMeshes.Light;
-                renderer.Material = Idle;
-            });
-            activation.m_IdleLight = Idle;
-            activation.m_ActivedLight = Alarm;
-            activation.m_animator = mine.Add<Animator>(animator => animator.Graph = Blinking);
+            m_Explosion = explosion,
+            m_SphereCollider = zone,
+            RangeView = range,
+            m_MineLight = lamp.Add(new MeshRenderer { Mesh = MineMeshes.Light, Material = Idle }),
+            m_IdleLight = Idle,
+            m_ActivedLight = Alarm,
+            m_animator = mine.Add(new Animator { Graph = Blinking }),
             // Apart from the explosion's own source, so that one can be silenced without the other.
-            activation.m_BeepActivation = new SceneObject("Beeper", mine).Add<AudioSource>(source => source.Group = GameMixer.InGameSounds);
-            activation.m_BeepClip = ItemSounds.Beep;
-            activation.m_SoundFadeEfect = 0.2f;
+            m_BeepActivation = new SceneObject("Beeper", mine).Add(new AudioSource
+            {
+                Group = GameMixer.InGameSounds,
+            }),
+            m_BeepClip = ItemSounds.Beep,
+            m_SoundFadeEfect = 0.2f,
         });
     }
 
     private static void AddMagnet(SceneObject mine, float speed, float range)
     {
         AddBody(mine);
-        mine.Add<KvoNetworkTransform>(sync => sync.transformSyncMode = TransformSyncMode.SyncTransform);
-        mine.Add<MagneticForce>(magnet =>
+        mine.Add(new KvoNetworkTransform { transformSyncMode = TransformSyncMode.SyncTransform });
+        mine.Add(new MagneticForce
         {
-            magnet.m_DetectCollider = AddZone(mine, "Magnet", range);
-            magnet.m_MineCollider = mine.Require<BoxCollider>();
-            magnet.RangeView = range;
-            magnet.m_magneticForce = speed;
-            magnet.m_MaskLayer = Prey;
-            magnet.m_Audio = new SceneObject("Clank", mine).Add<AudioSource>(source => source.Group = GameMixer.InGameSounds);
-            magnet.audioOnStick = ItemSounds.Stick;
+            m_DetectCollider = AddZone(mine, "Magnet", range),
+            m_MineCollider = mine.Require<BoxCollider>(),
+            RangeView = range,
+            m_magneticForce = speed,
+            m_MaskLayer = Prey,
+            m_Audio = new SceneObject("Clank", mine).Add(new AudioSource { Group = GameMixer.InGameSounds }),
+            audioOnStick = ItemSounds.Stick,
         });
     }
 
     private static void AddBody(SceneObject mine)
     {
-        mine.Add<Body>(body =>
-        {
-            body.Mass = 20;
-            body.IsKinematic = true;
-        });
-        mine.Add<BoxCollider>(box =>
-        {
-            box.Centre = new(0, 0.2f, 0);
-            box.Size = new(1.1f, 0.4f, 1.1f);
-            box.IsTrigger = true;
-        });
+        mine.Add(new Body { Mass = 20, IsKinematic = true });
+        mine.Add(new BoxCollider { Centre = new(0, 0.2f, 0), Size = new(1.1f, 0.4f, 1.1f), IsTrigger = true });
         mine.Add<NetObject>();
     }
 
     // Shots pass through it and don't hit the mine there.
     private static SphereCollider AddZone(SceneObject mine, string name, float range) =>
-        new SceneObject(name, mine) { Layer = GameLayers.IgnoreRaycast }.Add<SphereCollider>(zone =>
+        new SceneObject(name, mine) { Layer = GameLayers.IgnoreRaycast }.Add(new SphereCollider
         {
-            zone.Radius = range;
-            zone.IsTrigger = true;
+            Radius = range,
+            IsTrigger = true,
         });
 }

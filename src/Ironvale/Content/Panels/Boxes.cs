@@ -18,13 +18,13 @@ internal static class Boxes
         var row = card.Rect.AddButtonRow();
         var first = AddButton(row.Rect, "First", Theme.AccentButton);
         box.FocusesFirst(first);
-        return box.Object.Add<UIInfoPanel>(info =>
+        return box.Object.Add(new UIInfoPanel
         {
-            info.m_Title = title;
-            info.infoText = text;
-            info.m_bbOne = first;
-            info.m_bbTwo = AddButton(row.Rect, "Second", Theme.SteelButton);
-            info.m_bbThree = AddButton(row.Rect, "Third", Theme.SteelButton);
+            m_Title = title,
+            infoText = text,
+            m_bbOne = first,
+            m_bbTwo = AddButton(row.Rect, "Second", Theme.SteelButton),
+            m_bbThree = AddButton(row.Rect, "Third", Theme.SteelButton),
         });
     }
 
@@ -36,7 +36,7 @@ internal static class Boxes
         plate.Object.Add<Entrance>().Scale = 0.94f;
         var spinner = AddSpinner(plate);
         plate.AddLabel("Text", Phrase.Of("PlayNetworkLobbyPlayersPanel.row.bb_waiting"), Theme.Heading, Align.Centre).Rect.At(Align.Bottom, 0, 30, 280, 28);
-        return box.Object.Add<WaitPanel>(wait => wait.m_WaintImg = spinner);
+        return box.Object.Add(new WaitPanel { m_WaintImg = spinner });
     }
 
     public static LobbyCountdownPanel BuildCountdown(UiRect canvas)
@@ -48,11 +48,7 @@ internal static class Boxes
         var time = card.Rect.AddLabel("Time", "", new TextLook(FontFace.Bold, 96, Theme.Accent), Align.Centre);
         var text = card.Rect.AddLabel("Text", "", Theme.Heading, Align.Centre);
         text.Wrap = true;
-        return box.Object.Add<LobbyCountdownPanel>(countdown =>
-        {
-            countdown.UIText = text;
-            countdown.UITime = time;
-        });
+        return box.Object.Add(new LobbyCountdownPanel { UIText = text, UITime = time });
     }
 
     private static Button AddButton(UiRect row, string name, PanelStyle style)

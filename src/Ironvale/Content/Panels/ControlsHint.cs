@@ -25,10 +25,10 @@ internal static class ControlsHint
         column.Align = Align.Bottom;
         // Short messages rise below it.
         column.Rect.At(Align.Bottom, 0, 168, 1240, 60);
-        column.Object.Add<UIControlsHint>(hint =>
+        column.Object.Add(new UIControlsHint
         {
-            hint.m_Keyboard = AddRow(column.Rect, Keyboard);
-            hint.m_Pad = AddRow(column.Rect, Pad);
+            m_Keyboard = AddRow(column.Rect, Keyboard),
+            m_Pad = AddRow(column.Rect, Pad),
         });
     }
 
@@ -40,11 +40,7 @@ internal static class ControlsHint
         {
             var pair = row.Rect.AddRow("Control", 9);
             var cap = pair.Rect.AddRow("Cap", 0, new Edges(10, 4));
-            cap.Object.Add<Panel>(panel =>
-            {
-                panel.Style = Theme.Glass with { Radius = 6, ShadowSize = 0 };
-                panel.TakesPointer = false;
-            });
+            cap.Object.Add(new Panel { Style = Theme.Glass with { Radius = 6, ShadowSize = 0 }, TakesPointer = false });
             cap.Rect.AddLabel("Key", key, Theme.Strong);
             pair.Rect.AddLabel("Use", Phrase.Of(use), Theme.Body);
         }

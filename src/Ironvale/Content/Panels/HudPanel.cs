@@ -15,10 +15,10 @@ internal static class HudPanel
     public static readonly Template Row = new("LeaderboardRow", static row =>
     {
         row.Add<UiRect>().Size = new Vector2(360, RowHeight);
-        row.Add<Panel>(panel =>
+        row.Add(new Panel
         {
-            panel.Style = new PanelStyle(Color.FromRgb(0x10182A).WithAlpha(0.78f), Theme.SmallRadius);
-            panel.TakesPointer = false;
+            Style = new PanelStyle(Color.FromRgb(0x10182A).WithAlpha(0.78f), Theme.SmallRadius),
+            TakesPointer = false,
         });
         var light = row.Require<UiRect>().AddPanel(HUDPanel.k_light, new PanelStyle(Color.FromRgb(0x4C6490), Theme.SmallRadius));
         light.Color = Color.White.WithAlpha(HUDPanel.k_blinkAlpha);
@@ -36,10 +36,10 @@ internal static class HudPanel
         var panel = canvas.AddScreen("Hud", PanelTraits.HidesBackground | PanelTraits.HidesTopBar | PanelTraits.BackPauses);
         var pointers = panel.Add("Pointers");
         var hud = panel.Object.Add<HUDPanel>();
-        var info = pointers.Object.Add<UIInfoGame>(info =>
+        var info = pointers.Object.Add(new UIInfoGame
         {
-            info.m_CanvasObject = pointers;
-            info.m_PrefabOffScreendIndicator = Pointer.Template;
+            m_CanvasObject = pointers,
+            m_PrefabOffScreendIndicator = Pointer.Template,
         });
         var weapon = AddWeapon(panel, hud);
         // Results are read before it.
@@ -64,11 +64,7 @@ internal static class HudPanel
         plate.FitsWidth = true;
         plate.Stretches = false;
         plate.Rect.At(Align.TopLeft, Edge, Edge, 200, 72);
-        plate.Object.Add<Panel>(glass =>
-        {
-            glass.Style = Theme.Glass;
-            glass.TakesPointer = false;
-        });
+        plate.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
         hud.m_im_patent = plate.Rect.AddImage("Rank");
         hud.m_im_patent.KeepsAspect = true;
         hud.m_im_patent.TakesPointer = false;
@@ -135,11 +131,7 @@ internal static class HudPanel
         var plate = panel.AddRow(name, 0, new Edges(8, 2));
         plate.FitsWidth = true;
         plate.Rect.At(Align.TopRight, 78, down, 60, 22).Pivot = Vector2.One;
-        plate.Object.Add<Panel>(glass =>
-        {
-            glass.Style = Theme.Glass with { Radius = 6, ShadowSize = 0 };
-            glass.TakesPointer = false;
-        });
+        plate.Object.Add(new Panel { Style = Theme.Glass with { Radius = 6, ShadowSize = 0 }, TakesPointer = false });
         plate.Rect.AddLabel("Value", "", Theme.Note with { Colour = Theme.Text }).Object.Add<T>();
         return plate.Object;
     }
@@ -155,9 +147,5 @@ internal static class HudPanel
 
     // Texts on the battlefield have no ground of their own.
     private static void AddEdge(Label label) =>
-        label.Object.Add<Outline>(edge =>
-        {
-            edge.Color = Color.FromRgb(0x10151F).WithAlpha(0.85f);
-            edge.Distance = new Vector2(1.5f);
-        });
+        label.Object.Add(new Outline { Color = Color.FromRgb(0x10151F).WithAlpha(0.85f), Distance = new Vector2(1.5f) });
 }

@@ -46,11 +46,7 @@ internal static class MainPanel
         plate.FitsWidth = true;
         plate.Align = Align.Centre;
         plate.Rect.At(Align.TopLeft, 56, 40, 100, 40);
-        plate.Object.Add<Panel>(glass =>
-        {
-            glass.Style = Theme.Glass;
-            glass.TakesPointer = false;
-        });
+        plate.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
         plate.Rect.AddIcon("Icon", Icons.User, 16, Theme.Accent);
         var name = plate.Rect.AddLabel("Name", "", Theme.Strong);
         name.Tags = false;

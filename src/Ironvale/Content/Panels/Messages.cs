@@ -20,20 +20,16 @@ internal static class Messages
         var plate = line.AddRow("Plate", 10, new Edges(18, 3));
         plate.Align = Align.Centre;
         plate.Stretches = false;
-        plate.Object.Add<Panel>(panel =>
-        {
-            panel.Style = Theme.Glass;
-            panel.TakesPointer = false;
-        });
+        plate.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
         var picture = plate.Rect.AddImage("Icon");
         picture.KeepsAspect = true;
         picture.TakesPointer = false;
         picture.Object.Active = false;
         var text = plate.Rect.AddLabel("Text", "", Theme.Strong);
-        row.Add<InGameNotification>(notification =>
+        row.Add(new InGameNotification
         {
-            notification.m_NotificationText = text;
-            notification.m_Notification = row.Add<bbIcon>(icon => icon.rawImage = picture);
+            m_NotificationText = text,
+            m_Notification = row.Add(new bbIcon { rawImage = picture }),
         });
     });
 

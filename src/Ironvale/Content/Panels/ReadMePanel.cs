@@ -23,11 +23,7 @@ internal static class ReadMePanel
         scroll.Content!.Object.Require<ColumnLayout>().Padding = Theme.Gap;
         var close = card.Rect.AddMenuButton("Close", "", Theme.SteelButton, Icons.Close);
         close.Rect.At(Align.TopRight, 14, 14, 44, 44);
-        var readme = panel.Object.Add<UIReadMePanel>(readme =>
-        {
-            readme.m_Text = text;
-            readme.m_ScrollRect = scroll;
-        });
+        var readme = panel.Object.Add(new UIReadMePanel { m_Text = text, m_ScrollRect = scroll });
         close.Clicked.Bind(readme.Close);
         return panel;
     }

@@ -13,11 +13,7 @@ public static class VehicleSigns
         AddCanvas(sign, rise: 3.4f, keepsSize: true);
         var text = sign.Require<UiRect>().AddLabel("Name", "", new TextLook(FontFace.Bold, 26, Theme.Text), Align.Bottom);
         text.Rect.At(Align.Bottom, 0, 0, 500, 34);
-        text.Object.Add<Outline>(edge =>
-        {
-            edge.Color = Color.FromRgb(0x10151F).WithAlpha(0.8f);
-            edge.Distance = new Vector2(2);
-        });
+        text.Object.Add(new Outline { Color = Color.FromRgb(0x10151F).WithAlpha(0.8f), Distance = new Vector2(2) });
         sign.Add<NameCanvas>().m_NameText = text;
     });
 
@@ -25,12 +21,12 @@ public static class VehicleSigns
     {
         AddCanvas(sign, rise: 0, keepsSize: false);
         var slider = AddBar(sign.Require<UiRect>());
-        sign.Add<UIHealthBar>(bar =>
+        sign.Add(new UIHealthBar
         {
-            bar.m_FillImage = slider.Fill!.Object.Require<Graphic>();
-            bar.m_AdjustSizeXZ = true;
-            bar.m_FullHealthColor = Theme.Good;
-            bar.m_ZeroHealthColor = Theme.Bad;
+            m_FillImage = slider.Fill!.Object.Require<Graphic>(),
+            m_AdjustSizeXZ = true,
+            m_FullHealthColor = Theme.Good,
+            m_ZeroHealthColor = Theme.Bad,
         });
     });
 
@@ -44,12 +40,8 @@ public static class VehicleSigns
     private static void AddCanvas(SceneObject sign, float rise, bool keepsSize)
     {
         sign.Add<UiRect>().Size = keepsSize ? default : new Vector2(5);
-        sign.Add<Canvas>(canvas => canvas.Mode = CanvasMode.World);
-        sign.Add<FacesCamera>(faces =>
-        {
-            faces.Rise = rise;
-            faces.KeepsSize = keepsSize;
-        });
+        sign.Add(new Canvas { Mode = CanvasMode.World });
+        sign.Add(new FacesCamera { Rise = rise, KeepsSize = keepsSize });
     }
 
     // Along the upper edge of a square around the vehicle.

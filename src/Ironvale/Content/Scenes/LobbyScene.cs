@@ -10,11 +10,7 @@ public sealed class LobbyScene : Scene
     protected override IEnumerable<float> Build()
     {
         var camera = new SceneObject("Camera");
-        camera.Add<Camera>(view =>
-        {
-            view.Background = Color.FromRgb(0x131824);
-            view.ShowsGroundMarks = true;
-        });
+        camera.Add(new Camera { Background = Color.FromRgb(0x131824), ShowsGroundMarks = true });
         camera.Add<AudioListener>();
         camera.Add<ConfigAudioListen>();
         new SceneObject("Quality").Add<PerformaceManager>();

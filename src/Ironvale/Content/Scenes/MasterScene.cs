@@ -33,21 +33,21 @@ public sealed class MasterScene : Scene
             if (!server.TrustsLocalPeers)
                 server.Permissions.Add(new ServerBehaviour.PermissionEntry(key!, ServerLevel));
         });
-        AddModule<AuthModule>(module => module.GetPeerDataPermissionsLevel = ServerLevel);
-        AddModule<ProfilesModule>(module => module.EditProfilePermissionLevel = ServerLevel);
-        AddModule<RoomsModule>(module => module.RegisterRoomPermissionLevel = ServerLevel);
-        AddModule<SpawnersModule>(module =>
+        AddModule(new AuthModule { GetPeerDataPermissionsLevel = ServerLevel });
+        AddModule(new ProfilesModule { EditProfilePermissionLevel = ServerLevel });
+        AddModule(new RoomsModule { RegisterRoomPermissionLevel = ServerLevel });
+        AddModule(new SpawnersModule
         {
-            module.CreateSpawnerPermissionLevel = ServerLevel;
-            module.SpawnedProcessPermissionLevel = ServerLevel;
+            CreateSpawnerPermissionLevel = ServerLevel,
+            SpawnedProcessPermissionLevel = ServerLevel,
         });
-        AddModule<LobbiesModule>();
-        AddModule<ChatModule>();
-        AddModule<MatchmakerModule>();
-        AddModule<DemoFactoriesSetup>();
-        AddModule<DbFactoryDummy>();
+        AddModule(new LobbiesModule());
+        AddModule(new ChatModule());
+        AddModule(new MatchmakerModule());
+        AddModule(new DemoFactoriesSetup());
+        AddModule(new DbFactoryDummy());
         yield return 1;
 
-        void AddModule<T>(Action<T>? setUp = null) where T : Component, new() => new SceneObject(typeof(T).Name, master.Object).Add(setUp);
+        void AddModule(Component module) => new SceneObject(module.GetType().Name, master.Object).Add(module);
     }
 }

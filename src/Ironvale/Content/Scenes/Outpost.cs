@@ -43,11 +43,7 @@ internal static class Outpost
     }
 
     public static void Show(string name, Mesh mesh, Material material) =>
-        new SceneObject(name).Add<MeshRenderer>(renderer =>
-        {
-            renderer.Mesh = mesh;
-            renderer.Material = material;
-        });
+        new SceneObject(name).Add(new MeshRenderer { Mesh = mesh, Material = material });
 
     private static Vector2 PictureOf(float x, float z)
     {
@@ -96,11 +92,7 @@ internal static class Outpost
             var (at, turn, paint) = Parked[i];
             var id = i == 0 ? "" : company.ElementAtOrDefault(i) ?? "";
             new SceneObject("Vehicle") { Position = On(land, at), Rotation = Rotations.FromEuler(0, turn, 0) }
-                .Add<ParkedVehicle>(parked =>
-                {
-                    parked.Paint = Color.FromRgb(paint);
-                    parked.Vehicle = id;
-                });
+                .Add(new ParkedVehicle { Paint = Color.FromRgb(paint), Vehicle = id });
         }
     }
 
@@ -109,13 +101,16 @@ internal static class Outpost
         var car = model.Place(default, Quaternion.Identity);
         foreach (var part in car.GetAllInTree<MeshRenderer>(includeInactive: true))
             part.Paint = Color.FromRgb(paint);
-        car.Add<Patrolling>(patrol =>
+        car.Add(new Patrolling
         {
-            patrol.Land = land;
-            patrol.Centre = On(land, RoadCentre);
-            patrol.Radius = RoadRadius;
-            patrol.Degrees = degrees;
+            Land = land,
+            Centre = On(land, RoadCentre),
+            Radius = RoadRadius,
+            Degrees = degrees,
         });
-        new SceneObject("Dust", car) { LocalPosition = new Vector3(0, 0.1f, -1.8f) }.Add<ParticleSystem>(dust => dust.Settings = ParticleKinds.Dust);
+        new SceneObject("Dust", car) { LocalPosition = new Vector3(0, 0.1f, -1.8f) }.Add(new ParticleSystem
+        {
+            Settings = ParticleKinds.Dust,
+        });
     }
 }

@@ -88,10 +88,16 @@ internal sealed class OutpostCamp(HeightField land)
     private void LightFire()
     {
         var fire = new SceneObject("Fire") { Position = On(Fire) + new Vector3(0, 0.25f, 0) };
-        fire.Add<ParticleSystem>(flames => flames.Settings = ParticleKinds.Fire with { PerSecond = 20, Size = new(0.5f, 0.8f), Radius = 0.2f });
-        new SceneObject("Smoke", fire) { LocalPosition = new Vector3(0, 0.8f, 0) }.Add<ParticleSystem>(smoke => smoke.Settings = ParticleKinds.Smoke with
+        fire.Add(new ParticleSystem
         {
-            PerSecond = 5, Size = new(0.3f, 0.55f), ColourOverLife = new((0, Color.FromRgb(0x8A8480)), (1, Color.FromRgb(0xD8D4CE))),
+            Settings = ParticleKinds.Fire with { PerSecond = 20, Size = new(0.5f, 0.8f), Radius = 0.2f },
+        });
+        new SceneObject("Smoke", fire) { LocalPosition = new Vector3(0, 0.8f, 0) }.Add(new ParticleSystem
+        {
+            Settings = ParticleKinds.Smoke with
+            {
+                PerSecond = 5, Size = new(0.3f, 0.55f), ColourOverLife = new((0, Color.FromRgb(0x8A8480)), (1, Color.FromRgb(0xD8D4CE))),
+            },
         });
     }
 
@@ -100,28 +106,27 @@ internal sealed class OutpostCamp(HeightField land)
         const int parts = 5;
         const float length = 0.42f;
         var pole = new SceneObject("Flag") { Position = On(Flag) };
-        pole.Add<MeshRenderer>(renderer => renderer.Mesh = new MeshBuilder().Plain(0xE9DFCB).Cylinder(default, new(0, 4.5f, 0), 0.08f, 0.06f, 7).Plain(0xE8B23A).Ball(new(0, 4.6f, 0), 0.14f).Build("pole"));
+        pole.Add(new MeshRenderer
+        {
+            Mesh = new MeshBuilder().Plain(0xE9DFCB).Cylinder(default, new(0, 4.5f, 0), 0.08f, 0.06f, 7).Plain(0xE8B23A).Ball(new(0, 4.6f, 0), 0.14f).Build("pole"),
+        });
         var cloth = new MeshBuilder().Plain(0xF0942F).Box(new(length / 2, 0, 0), new(length + 0.04f, 1.3f, 0.05f), 0.01f).Plain(0x24304A).Box(new(length / 2, -0.28f, 0), new(length + 0.04f, 0.5f, 0.07f), 0.01f).Build("cloth");
         // It flies to the right of the picture.
         var last = new SceneObject("Wind", pole) { LocalPosition = new Vector3(0.06f, 3.8f, 0), LocalRotation = Rotations.FromEuler(0, 34, 0) };
         for (var i = 0; i < parts; i++)
         {
             last = new SceneObject("Cloth", last) { LocalPosition = new Vector3(i == 0 ? 0 : length, 0, 0) };
-            last.Add<MeshRenderer>(renderer => renderer.Mesh = cloth);
+            last.Add(new MeshRenderer { Mesh = cloth });
             var delay = i * 1.1f;
-            last.Add<Waving>(wave => wave.Delay = delay);
+            last.Add(new Waving { Delay = delay });
         }
     }
 
     private void AddBird(int number)
     {
         var bird = new SceneObject("Bird") { Position = On(new(4 + number * 3, 1 + number * 2)) + new Vector3(0, 5 + number, 0) };
-        bird.Add<MeshRenderer>(renderer => renderer.Mesh = Bird);
-        bird.Add<Circling>(flight =>
-        {
-            flight.Radius = 6 + number * 2;
-            flight.Speed = 3.2f + number * 0.5f;
-        });
+        bird.Add(new MeshRenderer { Mesh = Bird });
+        bird.Add(new Circling { Radius = 6 + number * 2, Speed = 3.2f + number * 0.5f });
     }
 
     private static readonly Mesh Bird = new MeshBuilder().Plain(0xF5EFE0).Box(default, new(0.16f, 0.14f, 0.62f), 0.05f)

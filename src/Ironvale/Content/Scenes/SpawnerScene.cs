@@ -10,8 +10,11 @@ public sealed class SpawnerScene : Scene
     protected override IEnumerable<float> Build()
     {
         var spawner = new SceneObject("Spawner");
-        spawner.Add<SpawnerBehaviour>(s => s.PermissionKey = Environment.GetEnvironmentVariable(MasterScene.ServerKeyVariable) ?? "");
-        new SceneObject("Connection").Add<ConnectionToMaster>(connection => connection.ConnectOnStart = true).Object.Add<Reconnects>();
+        spawner.Add(new SpawnerBehaviour
+        {
+            PermissionKey = Environment.GetEnvironmentVariable(MasterScene.ServerKeyVariable) ?? "",
+        });
+        new SceneObject("Connection").Add(new ConnectionToMaster { ConnectOnStart = true }).Object.Add<Reconnects>();
         yield return 1;
     }
 

@@ -25,16 +25,16 @@ public sealed class StartScene : Scene
         services.Add<TimeEventManager>();
         services.Add<HandleRemoteConfig>();
         GameCatalogue.Place(services);
-        services.Add<InventoryManager>(weapons => weapons.m_DefaultInventory = WeaponEntry.ReadAll());
+        services.Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
         services.Add<PlayerDataManager>();
         services.Add<AutoSelectLanguage>();
-        services.Add<GameSettings>(settings =>
+        services.Add(new GameSettings
         {
-            settings.multiPlayerMapList = MapEntry.Read("Maps/multiplayer.json");
-            settings.singlePlayerMapList = MapEntry.Read("Maps/singleplayer.json");
-            settings.modeList = ModeEntry.ReadAll();
-            settings.bonusList = Bonuses.All;
-            settings.dailyRewards = BoxTables.Read();
+            multiPlayerMapList = MapEntry.Read("Maps/multiplayer.json"),
+            singlePlayerMapList = MapEntry.Read("Maps/singleplayer.json"),
+            modeList = ModeEntry.ReadAll(),
+            bonusList = Bonuses.All,
+            dailyRewards = BoxTables.Read(),
         });
         services.Add<MyInputManager>();
         services.Add<LobbyManager>();
@@ -54,19 +54,15 @@ public sealed class StartScene : Scene
     private static void PlaceSounds()
     {
         var music = new SceneObject("Audio");
-        music.Add<AudioSource>(source =>
-        {
-            source.Group = GameMixer.Music;
-            source.IsPositional = false;
-        });
+        music.Add(new AudioSource { Group = GameMixer.Music, IsPositional = false });
         var effects = new SceneObject("Effects", music).Add<AudioSource>();
         effects.Group = GameMixer.Effects;
         effects.IsPositional = false;
-        music.Add<AudioManager>(manager =>
+        music.Add(new AudioManager
         {
-            manager.m_UIEfectsSource = effects;
-            manager.m_menuMusic = MenuMusic.Theme;
-            manager.m_LevelMusic = BattleMusic.March;
+            m_UIEfectsSource = effects,
+            m_menuMusic = MenuMusic.Theme,
+            m_LevelMusic = BattleMusic.March,
         });
     }
 }

@@ -16,13 +16,13 @@ public static class TouchControls
         var canvas = Ui.MakeCanvas();
         canvas.Object.Name = "TouchControls";
         canvas.Object.Require<Canvas>().Order = -1;
-        canvas.Object.Add<TouchJoystick>(controls =>
+        canvas.Object.Add(new TouchJoystick
         {
-            controls.m_LStick = canvas.AddTouchStick("LeftStick", PadStick.Left, LeftCorner);
-            controls.m_RStick = canvas.AddTouchStick("RightStick", PadStick.Right, RightCorner);
-            controls.m_ButtonA = canvas.AddTouchButton("ButtonA", PadControl.Action1, Icons.Crosshairs, RightCorner);
-            controls.m_ButtonB = canvas.AddTouchButton("ButtonB", PadControl.Action2, Icons.Bomb, RightCorner);
-            controls.m_ButtonY = canvas.AddTouchButton("ButtonY", PadControl.Action4, Icons.Repeat, RightCorner);
+            m_LStick = canvas.AddTouchStick("LeftStick", PadStick.Left, LeftCorner),
+            m_RStick = canvas.AddTouchStick("RightStick", PadStick.Right, RightCorner),
+            m_ButtonA = canvas.AddTouchButton("ButtonA", PadControl.Action1, Icons.Crosshairs, RightCorner),
+            m_ButtonB = canvas.AddTouchButton("ButtonB", PadControl.Action2, Icons.Bomb, RightCorner),
+            m_ButtonY = canvas.AddTouchButton("ButtonY", PadControl.Action4, Icons.Repeat, RightCorner),
         });
         foreach (var control in canvas.Object.GetAllInTree<TouchControl>(includeInactive: true))
             control.Object.Add<MyInputModifySize>();

@@ -29,90 +29,76 @@ public static class BattleTank
     public static readonly Template Template = new("BattleTank", static tank =>
     {
         tank.Layer = GameLayers.Players;
-        tank.Add<Body>(body =>
+        tank.Add(new Body { Mass = 1500, SpinDamping = 5, CentreOfMass = new Vector3(0, 0.3f, 0) });
+        tank.Add(new AudioSource
         {
-            body.Mass = 1500;
-            body.SpinDamping = 5;
-            body.CentreOfMass = new Vector3(0, 0.3f, 0);
+            Clip = EngineSounds.TankIdling,
+            Loop = true,
+            Volume = 0.35f,
+            Group = GameMixer.InGameSounds,
         });
-        tank.Add<AudioSource>(source =>
-        {
-            source.Clip = EngineSounds.TankIdling;
-            source.Loop = true;
-            source.Volume = 0.35f;
-            source.Group = GameMixer.InGameSounds;
-        });
-        tank.Add<RegMaterialEfect>(material => material.material = MaterialEfect.Metal);
+        tank.Add(new RegMaterialEfect { material = MaterialEfect.Metal });
         tank.Add<PerformaceRegister>();
 
         tank.Add<NetObject>();
         // More often than usual, and followed more gently: so other players' tanks glide instead of twitching.
-        tank.Add<KvoNetworkTransform>(sync =>
+        tank.Add(new KvoNetworkTransform
         {
-            sync.transformSyncMode = TransformSyncMode.SyncRigidbody3D;
-            sync.sendInterval = 0.05f;
-            sync.interpolateMovement = 0.5f;
-            sync.interpolateRotation = 10;
+            transformSyncMode = TransformSyncMode.SyncRigidbody3D,
+            sendInterval = 0.05f,
+            interpolateMovement = 0.5f,
+            interpolateRotation = 10,
         });
-        tank.Add<KvoNetworkTransformChild>(turret =>
+        tank.Add(new KvoNetworkTransformChild
         {
-            turret.syncRotationAxis = AxisSyncMode.AxisY;
-            turret.sendInterval = 0.05f;
-            turret.interpolateRotation = 0.2f;
+            syncRotationAxis = AxisSyncMode.AxisY,
+            sendInterval = 0.05f,
+            interpolateRotation = 0.2f,
         });
-        tank.Add<PlayerIdentity>(player => player.m_PrefabCavasName = VehicleSigns.Name);
-        tank.Add<Health>(health =>
+        tank.Add(new PlayerIdentity { m_PrefabCavasName = VehicleSigns.Name });
+        tank.Add(new Health
         {
-            health.m_ShieldPrefab = ShieldBubble.Template;
-            health.m_ExplosionPrefab = Blasts.VehicleDeath;
-            health.m_PrefabHealthBar = VehicleSigns.Health;
-            health.m_AudiorSourcer = AddVoice(tank, "HullSound");
-            health.takeDamageAudio = [BlastSounds.HullStruck, BlastSounds.HullShaken, BlastSounds.HullTorn];
+            m_ShieldPrefab = ShieldBubble.Template,
+            m_ExplosionPrefab = Blasts.VehicleDeath,
+            m_PrefabHealthBar = VehicleSigns.Health,
+            m_AudiorSourcer = AddVoice(tank, "HullSound"),
+            takeDamageAudio = [BlastSounds.HullStruck, BlastSounds.HullShaken, BlastSounds.HullTorn],
         });
-        tank.Add<Shooting>(gun =>
-        {
-            gun.m_ShootingAudio = AddVoice(tank, "GunSound");
-            gun.m_ChargingClip = GunSounds.Charging;
-        });
-        tank.Add<SecondaryWeapon>(secondary => secondary.m_ShootingAudio = tank.Require<Shooting>().m_ShootingAudio);
+        tank.Add(new Shooting { m_ShootingAudio = AddVoice(tank, "GunSound"), m_ChargingClip = GunSounds.Charging });
+        tank.Add(new SecondaryWeapon { m_ShootingAudio = tank.Require<Shooting>().m_ShootingAudio });
         tank.Add<AutoFire>();
-        tank.Add<LandVehicle>(vehicle =>
+        tank.Add(new LandVehicle
         {
-            vehicle.m_MovementAudio = tank.Require<AudioSource>();
-            vehicle.m_EngineIdling = EngineSounds.TankIdling;
-            vehicle.m_EngineDriving = EngineSounds.TankDriving;
-            vehicle.enableMoveTurrent = true;
+            m_MovementAudio = tank.Require<AudioSource>(),
+            m_EngineIdling = EngineSounds.TankIdling,
+            m_EngineDriving = EngineSounds.TankDriving,
+            enableMoveTurrent = true,
         });
         // Many, since players lose as many again with each tank of their own.
-        tank.Add<CoinsOnDead>(coins =>
-        {
-            coins.m_PrefabEfect = CoinShower.Template;
-            coins.minCoins = 20;
-            coins.maxCoins = 30;
-        });
+        tank.Add(new CoinsOnDead { m_PrefabEfect = CoinShower.Template, minCoins = 20, maxCoins = 30 });
 
-        tank.Add<PlayMove>(player => player.audioListener = tank.Add<AudioListener>(ears => ears.Enabled = false));
+        tank.Add(new PlayMove { audioListener = tank.Add(new AudioListener { Enabled = false }) });
         tank.Add<MyInput>();
         tank.Add<BotMove>();
-        tank.Add<NavigationAgent>(agent => agent.Speed = 12);
+        tank.Add(new NavigationAgent { Speed = 12 });
         tank.Add<NavigationObstacle>();
-        tank.Add<BehaviourTree>(tree => tree.Asset = GameTrees.TankBot);
+        tank.Add(new BehaviourTree { Asset = GameTrees.TankBot });
         AddRing(tank);
     });
 
     private static void AddRing(SceneObject tank)
     {
         var ring = new SceneObject("Ring", tank);
-        ring.Add<GroundMark>(mark =>
+        ring.Add(new GroundMark
         {
-            mark.Region = Sprites.Ring;
-            mark.Size = new Vector2(7);
-            mark.Colour = Color.White.WithAlpha(0.85f);
-            mark.Enabled = false;
+            Region = Sprites.Ring,
+            Size = new Vector2(7),
+            Colour = Color.White.WithAlpha(0.85f),
+            Enabled = false,
         });
         ring.Add<OwnTankMark>();
     }
 
     private static AudioSource AddVoice(SceneObject tank, string name) =>
-        new SceneObject(name, tank).Add<AudioSource>(source => source.Group = GameMixer.InGameSounds);
+        new SceneObject(name, tank).Add(new AudioSource { Group = GameMixer.InGameSounds });
 }

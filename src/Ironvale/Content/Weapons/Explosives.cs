@@ -15,26 +15,13 @@ public static class Explosives
     public static readonly Template Barrel = new("Barrel", static barrel =>
     {
         barrel.Layer = Layers.Number("Destructible");
-        barrel.Add<MeshRenderer>(static renderer => renderer.Mesh = Drum());
-        barrel.Add<BoxCollider>(static box =>
-        {
-            box.Centre = new(0, 0.6f, 0);
-            box.Size = new(0.8f, 1.2f, 0.8f);
-        });
-        barrel.Add<NavigationObstacle>(static box =>
-        {
-            box.Centre = new(0, 0.6f, 0);
-            box.Size = new(0.8f, 1.2f, 0.8f);
-        });
-        barrel.Add<AudioSource>(static source => source.Group = GameMixer.InGameSounds);
+        barrel.Add(new MeshRenderer { Mesh = Drum() });
+        barrel.Add(new BoxCollider { Centre = new(0, 0.6f, 0), Size = new(0.8f, 1.2f, 0.8f) });
+        barrel.Add(new NavigationObstacle { Centre = new(0, 0.6f, 0), Size = new(0.8f, 1.2f, 0.8f) });
+        barrel.Add(new AudioSource { Group = GameMixer.InGameSounds });
         barrel.Add<NetObject>();
-        barrel.Add<RegMaterialEfect>(static surface => surface.material = MaterialEfect.Metal);
-        barrel.Add<Explosion>(static explosion =>
-        {
-            explosion.weaponType = Weapon.Barrel;
-            explosion.canHit = true;
-            explosion.IgnoreTrigger = true;
-        });
+        barrel.Add(new RegMaterialEfect { material = MaterialEfect.Metal });
+        barrel.Add(new Explosion { weaponType = Weapon.Barrel, canHit = true, IgnoreTrigger = true });
     });
 
     private static Mesh Drum()

@@ -42,18 +42,10 @@ public static class Projectiles
     private static Template Make(string name, Mesh mesh, float radius, Action<SceneObject> addRest) => new(name, projectile =>
     {
         projectile.Layer = Layers.Number("weapon");
-        projectile.Add<MeshRenderer>(renderer => renderer.Mesh = mesh);
-        projectile.Add<AudioSource>(source => source.Group = GameMixer.InGameSounds);
-        projectile.Add<SphereCollider>(ball =>
-        {
-            ball.Radius = radius;
-            ball.IsTrigger = true;
-        });
-        projectile.Add<Body>(body =>
-        {
-            body.IsKinematic = true;
-            body.IsProjectile = true;
-        });
+        projectile.Add(new MeshRenderer { Mesh = mesh });
+        projectile.Add(new AudioSource { Group = GameMixer.InGameSounds });
+        projectile.Add(new SphereCollider { Radius = radius, IsTrigger = true });
+        projectile.Add(new Body { IsKinematic = true, IsProjectile = true });
         projectile.Add<NetObject>();
         projectile.Add<Explosion>();
         projectile.Add<Trajectory>();
@@ -68,33 +60,33 @@ public static class Projectiles
         path.m_trajectoryType = flight;
         path.m_maxTurn = turn;
         path.m_TrailRendererPrefab = MissileTrail;
-        path.m_ParticleSystem = fire.Add<ParticleSystem>(system =>
+        path.m_ParticleSystem = fire.Add(new ParticleSystem
         {
-            system.PlaysWhenEnabled = false;
-            system.Settings = ParticleKinds.Fire with { PerSecond = 60, Speed = 2, Spread = 6, Radius = 0.03f, Size = new(0.3f * size, 0.45f * size), Lifetime = new(0.06f, 0.14f), Acceleration = default };
+            PlaysWhenEnabled = false,
+            Settings = ParticleKinds.Fire with { PerSecond = 60, Speed = 2, Spread = 6, Radius = 0.03f, Size = new(0.3f * size, 0.45f * size), Lifetime = new(0.06f, 0.14f), Acceleration = default },
         });
         if (flight == trajectoryType.TreekTarget)
-            missile.Add<KvoNetworkTransform>(sync => sync.transformSyncMode = TransformSyncMode.SyncTransform);
+            missile.Add(new KvoNetworkTransform { transformSyncMode = TransformSyncMode.SyncTransform });
     });
 
     private static Template MakeTrail(string name, float width, float seconds, Color colour) => new(name, trail =>
-        trail.Add<Trail>(wake =>
+        trail.Add(new Trail
         {
-            wake.Width = width;
-            wake.EndWidth = 2.5f;
-            wake.Time = seconds;
-            wake.Colour = colour;
-            wake.Region = Sprites.Band;
+            Width = width,
+            EndWidth = 2.5f,
+            Time = seconds,
+            Colour = colour,
+            Region = Sprites.Band,
         }));
 
     private static void AddTracer(SceneObject projectile, float width, float seconds) =>
-        projectile.Add<Trail>(light =>
+        projectile.Add(new Trail
         {
-            light.Width = width;
-            light.EndWidth = 0.3f;
-            light.Time = seconds;
-            light.Colour = Tracer;
-            light.Glow = 0.9f;
+            Width = width,
+            EndWidth = 0.3f,
+            Time = seconds,
+            Colour = Tracer,
+            Glow = 0.9f,
         });
 
     // Larger than life, or nobody would see them from above.

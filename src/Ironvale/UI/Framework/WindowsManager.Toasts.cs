@@ -136,7 +136,7 @@ public sealed partial class WindowsManager
     {
         var place = new SceneObject("notification", m_NotificationPanel!.Object.Children[0]);
         place.Add<UiRect>();
-        var link = place.Add<InGameNotificationLink>(link => link.moveTowardsFactor = k_toastSpeed);
+        var link = place.Add(new InGameNotificationLink { moveTowardsFactor = k_toastSpeed });
         var row = m_notificationPrefab!.Original.Copy(m_NotificationPanel.Object);
         row.Add<UiGroup>().TakesPointer = false;
         link.Link(row.Require<InGameNotification>());

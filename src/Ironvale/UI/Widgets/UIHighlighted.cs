@@ -25,10 +25,10 @@ public sealed class UIHighlighted : Component, IUiListener
         m_applyColor = true;
         if (m_useOutLineToHighlighte)
         {
-            m_outline ??= m_ImageToHighlight.Object.Add<Outline>(edge =>
+            m_outline ??= m_ImageToHighlight.Object.Add(new Outline
             {
-                edge.Color = m_HighlightedColor;
-                edge.Distance = new Vector2(2, -2);
+                Color = m_HighlightedColor,
+                Distance = new Vector2(2, -2),
             });
             m_outline.Enabled = true;
             return;

@@ -37,7 +37,7 @@ public sealed partial class GUIConsole
         title.Rect.Fill(new Edges(4, 4));
         title.Rect.PlaceFromTop(4, TitleHeight);
         title.Rect.AddLabel("Text", $"{Title}  (Hit '{toggleKey}' to hide/show)", Theme.Note, Align.Centre);
-        title.Object.Add<WindowMover>(mover => mover.Window = window);
+        title.Object.Add(new WindowMover { Window = window });
 
         _scroll = window.AddScrollView("Log");
         _scroll.Object.Require<UiRect>().Fill(new Edges(8, TitleHeight + 8, 8, 60));

@@ -46,7 +46,7 @@ public class HuntingTests : BattleTest
     [Fact]
     public void A_pursuer_stops_at_the_surface_of_what_is_large()
     {
-        var agent = hunter.Add<NavigationAgent>(static agent => agent.StoppingDistance = 0.2f);
+        var agent = hunter.Add(new NavigationAgent { StoppingDistance = 0.2f });
         var ship = Enemy(GameLayers.Vehicles, 20, size: new Vector3(4, 3, 12));
         var tree = Send("""{ "KvoPursue": { "target": "$Enemy" } }""", target: ship);
         for (var i = 0; i < 300 && tree.Status == TreeStatus.Running; i++)
@@ -61,11 +61,7 @@ public class HuntingTests : BattleTest
     {
         Arsenal.Place();
         var launcher = Pool.Take(Skirmish.Launcher, Vector3.Zero);
-        launcher.Add<BoxCollider>(static cabin =>
-        {
-            cabin.Centre = new Vector3(0, 2, 1.5f);
-            cabin.Size = new Vector3(6, 4, 0.5f);
-        });
+        launcher.Add(new BoxCollider { Centre = new Vector3(0, 2, 1.5f), Size = new Vector3(6, 4, 0.5f) });
         NetServer.Spawn(launcher);
         GameLoop.StepFor(0.1);
         var tree = Send("""{ "Sequence": [{ "TargetInRange": "$Enemy" }, { "Wait": 9 }] }""", target: Enemy(GameLayers.Vehicles, 8), unit: launcher);
@@ -94,17 +90,20 @@ public class HuntingTests : BattleTest
     private static SceneObject Enemy(int layer, float ahead, float aside = 0, Vector3? size = null) => Spawn(enemy =>
     {
         enemy.Layer = layer;
-        enemy.Add<BoxCollider>(box => box.Size = size ?? Vector3.One);
+        enemy.Add(new BoxCollider { Size = size ?? Vector3.One });
         enemy.Add<HealthCustom>();
         enemy.Add<dummyEntity>();
     }, new Vector3(aside, 0, ahead));
 
     private static void Block(Vector3 at, Vector3 size) =>
-        new SceneObject("wall") { Layer = GameLayers.Environment, Position = at }.Add<BoxCollider>(box => box.Size = size);
+        new SceneObject("wall") { Layer = GameLayers.Environment, Position = at }.Add(new BoxCollider { Size = size });
 
     private BehaviourTree Send(string task, int mask = 0, SceneObject? target = null, SceneObject? unit = null)
     {
-        var tree = (unit ?? hunter).Add<BehaviourTree>(tree => tree.Asset = TreeAsset.Read("task", $$"""{ "variables": { "Enemy": "object", "Mask": "int" }, "run": {{task}} }"""));
+        var tree = (unit ?? hunter).Add(new BehaviourTree
+        {
+            Asset = TreeAsset.Read("task", $$"""{ "variables": { "Enemy": "object", "Mask": "int" }, "run": {{task}} }"""),
+        });
         tree.Set("Mask", mask);
         tree.Set("Enemy", target);
         tree.Start();

@@ -102,7 +102,7 @@ public class MatchCameraTests : BattleTest
     {
         var map = new Rect(-50, -40, 100, 80);
         var view = Rotations.FromEuler(42, 34, 0);
-        new SceneObject("bounds").Add<BoundsCamera>(one => one.bounds = BoundsCamera.Around(map, view));
+        new SceneObject("bounds").Add(new BoundsCamera { bounds = BoundsCamera.Around(map, view) });
         var rig = Rig(view, static rig =>
         {
             rig.m_FocusOnlyLocalPlayer = true;
@@ -163,10 +163,10 @@ public class MatchCameraTests : BattleTest
     private static CameraControl Rig(Quaternion? view = null, Action<CameraControl>? setUp = null)
     {
         var rig = new SceneObject("rig") { Rotation = view ?? Downwards };
-        new SceneObject("camera", rig) { LocalPosition = new Vector3(0, 0, -90) }.Add<Camera>(camera =>
+        new SceneObject("camera", rig) { LocalPosition = new Vector3(0, 0, -90) }.Add(new Camera
         {
-            camera.HalfHeight = 20;
-            camera.Far = 300;
+            HalfHeight = 20,
+            Far = 300,
         });
         var control = rig.Add(setUp);
         GameLoop.Step();
@@ -178,7 +178,7 @@ public class MatchCameraTests : BattleTest
 
     private static HealthCustom Fighter(Vector3 at)
     {
-        var fighter = Spawn(static o => o.Add<HealthCustom>(health => health.startingHealth = 100), at).Require<HealthCustom>();
+        var fighter = Spawn(static o => o.Add(new HealthCustom { startingHealth = 100 }), at).Require<HealthCustom>();
         fighter.addCameraControlTargets();
         return fighter;
     }

@@ -27,15 +27,15 @@ public class PlayerControlTests : BattleTest
         Window.Resize(1280, 720);
         var services = new SceneObject("services");
         services.Add<TimeEventManager>();
-        services.Add<InventoryManager>(inventory => inventory.m_DefaultInventory = WeaponEntry.ReadAll());
+        services.Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
         GameCatalogue.Place(services);
         services.Add<PlayerDataManager>().SetTankUnlocked("armorcar", true, "test", "", pRestore: true, pAutoSave: false);
         services.Add<MyInputManager>();
         Serve(withClient: true);
         new SceneObject("ground") { Layer = GameLayers.Ground, Position = new Vector3(0, -1, 0) }
-            .Add<BoxCollider>(box => box.Size = new Vector3(200, 2, 200));
+            .Add(new BoxCollider { Size = new Vector3(200, 2, 200) });
         var rig = new SceneObject("rig") { Rotation = Rotations.FromEuler(45, 90, 0) };
-        new SceneObject("camera", rig) { LocalPosition = new Vector3(0, 0, -60) }.Add<Camera>(camera => camera.HalfHeight = 15);
+        new SceneObject("camera", rig) { LocalPosition = new Vector3(0, 0, -60) }.Add(new Camera { HalfHeight = 15 });
 
         tank = BattleTank.Template.Place(Vector3.UnitY * 0.1f);
         NetServer.SetPlayer(NetServer.LocalConnection!, 0, tank);

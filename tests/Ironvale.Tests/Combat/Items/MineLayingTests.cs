@@ -22,9 +22,12 @@ public class MineLayingTests : BattleTest
     [InlineData(ArtefactType.MineProximity)]
     public void A_tank_leaves_an_armed_mine_behind(ArtefactType kind)
     {
-        new SceneObject("artefacts").Add<ArtefactLibrary>(static library => library.m_artefactDefinitions = ArtefactEntry.ReadAll());
-        new SceneObject("inventory").Add<InventoryManager>(static inventory => inventory.m_DefaultInventory = WeaponEntry.ReadAll());
-        new SceneObject("ground") { Layer = GameLayers.Ground, Position = new(0, -0.5f, 0) }.Add<BoxCollider>(box => box.Size = new(200, 1, 200));
+        new SceneObject("artefacts").Add(new ArtefactLibrary { m_artefactDefinitions = ArtefactEntry.ReadAll() });
+        new SceneObject("inventory").Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
+        new SceneObject("ground") { Layer = GameLayers.Ground, Position = new(0, -0.5f, 0) }.Add(new BoxCollider
+        {
+            Size = new(200, 1, 200),
+        });
         Serve(withClient: true);
         var tank = BattleTank.Template.Place(prepare: static one => one.Require<LandVehicle>().m_PrefabRender = Badger.Model);
         NetServer.Spawn(tank);

@@ -19,14 +19,20 @@ public class MineTests : BattleTest
 
     public MineTests()
     {
-        new SceneObject("inventory").Add<InventoryManager>(inventory => inventory.m_DefaultInventory = new(
-        [
-            .. new[] { Weapon.TankMine, Weapon.MineMagnetic, Weapon.MineSeek, Weapon.MineProximity, Weapon.TankShell }.Select(static kind => new WeaponDefItem
-            {
-                m_WeaponType = kind, m_MaxDamage = 50, m_ExplosionRadius = 4, m_Efects = [new WeaponEfects { m_TimeEfect = 1 }],
-            }),
-        ]));
-        new SceneObject("ground") { Layer = GameLayers.Ground, Position = new(0, -0.5f, 0) }.Add<BoxCollider>(box => box.Size = new(200, 1, 200));
+        new SceneObject("inventory").Add(new InventoryManager
+        {
+            m_DefaultInventory = new(
+            [
+                .. new[] { Weapon.TankMine, Weapon.MineMagnetic, Weapon.MineSeek, Weapon.MineProximity, Weapon.TankShell }.Select(static kind => new WeaponDefItem
+                {
+                    m_WeaponType = kind, m_MaxDamage = 50, m_ExplosionRadius = 4, m_Efects = [new WeaponEfects { m_TimeEfect = 1 }],
+                }),
+            ]),
+        });
+        new SceneObject("ground") { Layer = GameLayers.Ground, Position = new(0, -0.5f, 0) }.Add(new BoxCollider
+        {
+            Size = new(200, 1, 200),
+        });
         Serve();
         owner = Rover.Place(Vector3.Zero);
     }

@@ -24,7 +24,7 @@ public class PickupTests : BattleTest
     [InlineData(0, 5, 30, 5)]
     public void An_ammunition_box_fills_what_can_run_dry_and_mends(float mends, short maxAmmo, float health, short ammo)
     {
-        var gun = rover.Add<Shooting>(gun => gun.maxCountAmmo = maxAmmo);
+        var gun = rover.Add(new Shooting { maxCountAmmo = maxAmmo });
         gun.Networkm_CurrentCountAmmo = 1;
         var box = Place(PickupTemplates.Ammunition, item => item.Require<PeakupAmmoBox>().m_HealthRestore = mends);
         GameLoop.StepFor(0.1);

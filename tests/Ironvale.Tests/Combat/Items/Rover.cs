@@ -22,20 +22,12 @@ internal static class Rover
     private static void Build(SceneObject o)
     {
         o.Layer = GameLayers.Players;
-        o.Add<Body>(body =>
-        {
-            body.Mass = 1000;
-            body.UsesGravity = false;
-        });
-        o.Add<BoxCollider>(hull =>
-        {
-            hull.Centre = new(0, 0.75f, 0);
-            hull.Size = new(2, 1.5f, 4);
-        });
-        o.Add<RegMaterialEfect>(material => material.material = MaterialEfect.Metal);
+        o.Add(new Body { Mass = 1000, UsesGravity = false });
+        o.Add(new BoxCollider { Centre = new(0, 0.75f, 0), Size = new(2, 1.5f, 4) });
+        o.Add(new RegMaterialEfect { material = MaterialEfect.Metal });
         o.Add<NetObject>();
         o.Add<Health>();
         o.Add<PlayerIdentity>();
-        o.Add<CoinsOnDead>(dead => dead.m_PrefabEfect = CoinShower.Template);
+        o.Add(new CoinsOnDead { m_PrefabEfect = CoinShower.Template });
     }
 }

@@ -28,11 +28,14 @@ internal sealed class Sentry : Component, IOwner, IOrderReplace, IRangeView
 
     public float addOnRangeView { get; set; }
 
-    public static void PlaceLibrary() => new SceneObject("artefacts").Add<ArtefactLibrary>(static library => library.m_artefactDefinitions = new(
-    [
-        new ArtefactDefinition { artefactType = Kind, rangeView = 12, armor = 30, maxPerItem = 2, GameObjectPrefab = Template },
-        new ArtefactDefinition { artefactType = ArtefactType.ShieldAutoRegeneration, GameObjectPrefab = ShieldRegenerator.Template },
-    ]));
+    public static void PlaceLibrary() => new SceneObject("artefacts").Add(new ArtefactLibrary
+    {
+        m_artefactDefinitions = new(
+        [
+            new ArtefactDefinition { artefactType = Kind, rangeView = 12, armor = 30, maxPerItem = 2, GameObjectPrefab = Template },
+            new ArtefactDefinition { artefactType = ArtefactType.ShieldAutoRegeneration, GameObjectPrefab = ShieldRegenerator.Template },
+        ]),
+    });
 
     public void SetLeader(SceneObject? leader)
     {

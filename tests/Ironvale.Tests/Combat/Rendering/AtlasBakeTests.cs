@@ -16,16 +16,12 @@ public class AtlasBakeTests : GameTest
     [Fact]
     public void Shadows_and_images_find_their_part_of_the_combined_texture()
     {
-        var shadow = new SceneObject("shadow").Add<BlobShadow>(shadow => shadow.Material = old);
-        shadow.Object.Add<ApplyMBMaterial>(apply => apply.bake = bake);
+        var shadow = new SceneObject("shadow").Add(new BlobShadow { Material = old });
+        shadow.Object.Add(new ApplyMBMaterial { bake = bake });
         Assert.Equal((bake.Combined[0], Quarter), (shadow.Material, shadow.Region));
 
-        var image = new SceneObject("image").Add<Image>(image => image.Sprite = new Texture("all", 8, 8, static _ => { }));
-        var part = image.Object.Add<ApplyMBUVImage>(apply =>
-        {
-            apply.bake = bake;
-            apply.srcObjName = "Tank";
-        });
+        var image = new SceneObject("image").Add(new Image { Sprite = new Texture("all", 8, 8, static _ => { }) });
+        var part = image.Object.Add(new ApplyMBUVImage { bake = bake, srcObjName = "Tank" });
         Assert.Equal(Quarter, image.Sprite!.Region);
         part.srcObjName = "Tree";
         Assert.Equal(Rect.One, image.Sprite!.Region);

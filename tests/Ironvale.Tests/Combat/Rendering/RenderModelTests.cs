@@ -12,7 +12,7 @@ public class RenderModelTests : BattleTest
     private static readonly Template Crate = new("crate", static o =>
     {
         o.Add<BaseRender>();
-        o.Add<MeshRenderer>(renderer => renderer.Mesh = new MeshBuilder().Box(Vector3.Zero, Vector3.One).Build("crate"));
+        o.Add(new MeshRenderer { Mesh = new MeshBuilder().Box(Vector3.Zero, Vector3.One).Build("crate") });
     });
 
     private readonly Thing thing;
@@ -61,8 +61,11 @@ public class RenderModelTests : BattleTest
         thing.prefabRender = Crate;
         var model = thing.render!;
         var lid = new SceneObject("lid", model.Object) { LocalPosition = new Vector3(0, 2, 0) };
-        lid.Add<MeshRenderer>(renderer => renderer.Mesh = new MeshBuilder().Box(Vector3.Zero, Vector3.One).Build("lid"));
-        var flat = new SceneObject("flat", model.Object).Add<MeshRenderer>(renderer => renderer.Mesh = new MeshBuilder().Box(Vector3.Zero, new(90, 0, 90)).Build("flat"));
+        lid.Add(new MeshRenderer { Mesh = new MeshBuilder().Box(Vector3.Zero, Vector3.One).Build("lid") });
+        var flat = new SceneObject("flat", model.Object).Add(new MeshRenderer
+        {
+            Mesh = new MeshBuilder().Box(Vector3.Zero, new(90, 0, 90)).Build("flat"),
+        });
         Assert.Equal(3, model.GetBounds().Size.Y, 0.01f);
         Assert.Equal(1, model.GetBounds().Size.X, 0.01f);
         lid.Active = false;

@@ -15,7 +15,7 @@ public class BotTests : BattleTest
 {
     public BotTests()
     {
-        new SceneObject("inventory").Add<InventoryManager>(inventory => inventory.m_DefaultInventory = WeaponEntry.ReadAll());
+        new SceneObject("inventory").Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
         var services = new SceneObject("services");
         services.Add<TimeEventManager>();
         GameCatalogue.Place(services);
@@ -58,7 +58,7 @@ public class BotTests : BattleTest
     [Fact]
     public void A_bot_that_was_pushed_to_where_no_way_leads_comes_back()
     {
-        new SceneObject("walkable").Add<WalkableGround>(static ground => ground.Area = new Rect(-45, -45, 60, 90));
+        new SceneObject("walkable").Add(new WalkableGround { Area = new Rect(-45, -45, 60, 90) });
         GameLoop.Step();
         var bot = Bot(new Vector3(26, 0.1f, -6));
         bot.Require<BehaviourTree>().Stop();
@@ -100,7 +100,7 @@ public class BotTests : BattleTest
     {
         var block = new SceneObject(name) { Layer = layer };
         block.SetPose(at, turned ?? Quaternion.Identity);
-        block.Add<BoxCollider>(box => box.Size = size);
+        block.Add(new BoxCollider { Size = size });
     }
 
     private static SceneObject Bot(Vector3 at, string vehicle = "armorcar")

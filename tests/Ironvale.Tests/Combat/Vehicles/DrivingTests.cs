@@ -44,7 +44,10 @@ public class DrivingTests : DrivingWorld
         {
             var rock = new SceneObject("rock") { Layer = GameLayers.Environment, Position = land.On(random.Between(-75, 75), random.Between(-75, 75)) };
             rock.Rotation = Rotations.FromEuler(random.Between(-20, 20), random.Between(0, 90), 0);
-            rock.Add<BoxCollider>(box => box.Size = new Vector3(random.Between(0.6f, 3), random.Between(0.5f, 3), random.Between(0.6f, 3)));
+            rock.Add(new BoxCollider
+            {
+                Size = new Vector3(random.Between(0.6f, 3), random.Between(0.5f, 3), random.Between(0.6f, 3)),
+            });
         }
         var drivers = Enumerable.Range(0, 12).Select(i => new CarelessDriver(Place(land.On(i * 9 - 50, i % 3 * 12) + Vector3.UnitY), random)).ToList();
         for (var i = 0; i < 60 * 60; i++)
@@ -65,7 +68,7 @@ public class DrivingTests : DrivingWorld
             var wall = new SceneObject("wall") { Layer = GameLayers.Environment };
             var turned = Rotations.FromEuler(0, heading, 0);
             wall.SetPose(Vector3.Transform(new Vector3(0, 6, 23), turned), turned);
-            wall.Add<BoxCollider>(static box => box.Size = new Vector3(60, 12, 6));
+            wall.Add(new BoxCollider { Size = new Vector3(60, 12, 6) });
         }
         var tank = Place(new Vector3(12, 0.1f, 10), heading: 45);
         GameLoop.StepFor(0.5);

@@ -12,27 +12,19 @@ public abstract class DrivingWorld : GameTest
     private static readonly Template Plain = new("plain vehicle", static vehicle =>
     {
         vehicle.Layer = GameLayers.Players;
-        vehicle.Add<Body>(body =>
-        {
-            body.Mass = 1500;
-            body.SpinDamping = 5;
-            body.CentreOfMass = new Vector3(0, 0.3f, 0);
-        });
+        vehicle.Add(new Body { Mass = 1500, SpinDamping = 5, CentreOfMass = new Vector3(0, 0.3f, 0) });
         vehicle.Add<NetObject>();
-        vehicle.Add<LandVehicle>(made =>
-        {
-            made.m_PrefabRender = Badger.Model;
-            made.enableMoveTurrent = true;
-        });
+        vehicle.Add(new LandVehicle { m_PrefabRender = Badger.Model, enableMoveTurrent = true });
     });
 
-    protected DrivingWorld() => new SceneObject("session").Add<NetSession>(session => session.IsOpenToOthers = false).StartHost();
+    protected DrivingWorld() => new SceneObject("session").Add(new NetSession { IsOpenToOthers = false }).StartHost();
 
     protected static HeightField Land(Func<float, float, float>? height = null, float size = 200)
     {
         var field = new HeightField(size, size, 2, height ?? (static (_, _) => 0));
         var ground = new SceneObject("ground") { Layer = GameLayers.Ground };
-        ground.Add<MeshCollider>(mesh => (mesh.Vertices, mesh.Indices) = field.ToTriangles());
+        var (vertices, indices) = field.ToTriangles();
+        ground.Add(new MeshCollider { Vertices = vertices, Indices = indices });
         return field;
     }
 

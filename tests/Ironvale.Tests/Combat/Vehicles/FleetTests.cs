@@ -20,14 +20,15 @@ public class FleetTests : BattleTest
 
     public FleetTests()
     {
-        new SceneObject("inventory").Add<InventoryManager>(inventory => inventory.m_DefaultInventory = WeaponEntry.ReadAll());
+        new SceneObject("inventory").Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
         var services = new SceneObject("services");
         services.Add<TimeEventManager>();
         GameCatalogue.Place(services);
         Serve();
         var steepness = MathF.Tan(Slope * Rotations.ToRadians);
         var field = new HeightField(240, 240, 2, (_, z) => Math.Clamp((z - 30) * steepness, 0, Plateau));
-        new SceneObject("ground") { Layer = GameLayers.Ground }.Add<MeshCollider>(mesh => (mesh.Vertices, mesh.Indices) = field.ToTriangles());
+        var (vertices, indices) = field.ToTriangles();
+        new SceneObject("ground") { Layer = GameLayers.Ground }.Add(new MeshCollider { Vertices = vertices, Indices = indices });
     }
 
     [Theory]

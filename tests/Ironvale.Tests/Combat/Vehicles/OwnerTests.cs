@@ -20,12 +20,8 @@ public class OwnerTests : DrivingWorld
     {
         stand.Add<NetObject>();
         stand.Add<HealthCustom>();
-        stand.Add<BehaviourTree>(static tree => tree.Asset = Watch);
-        stand.Add<Turret>(static turret =>
-        {
-            turret.m_PrefabRender = Badger.Model;
-            turret.m_TimeToSelfDestroy = 5;
-        });
+        stand.Add(new BehaviourTree { Asset = Watch });
+        stand.Add(new Turret { m_PrefabRender = Badger.Model, m_TimeToSelfDestroy = 5 });
     });
 
     static OwnerTests()
@@ -73,10 +69,10 @@ public class OwnerTests : DrivingWorld
         var car = new SceneObject("bomb car", active: false);
         car.Add<Body>();
         car.Add<NetObject>();
-        car.Add<BehaviourTree>(static tree => tree.Asset = Watch);
+        car.Add(new BehaviourTree { Asset = Watch });
         Arsenal.Place();
-        var bomb = car.Add<Explosion>(static bomb => bomb.weaponType = Weapon.TankShell);
-        var vehicle = car.Add<LandBombVehicle>(static vehicle => vehicle.m_PrefabRender = Badger.Model);
+        var bomb = car.Add(new Explosion { weaponType = Weapon.TankShell });
+        var vehicle = car.Add(new LandBombVehicle { m_PrefabRender = Badger.Model });
         car.Active = true;
         NetServer.Spawn(car);
         vehicle.RangeView = 12;

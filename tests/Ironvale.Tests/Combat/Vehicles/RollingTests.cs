@@ -17,18 +17,14 @@ public class RollingTests : DrivingWorld
 
     private static readonly Template Model = new("test lorry", static model =>
     {
-        model.Add<BoxCollider>(static box =>
-        {
-            box.Centre = new(0, 0.5f, 0);
-            box.Size = new(2, 1, 4);
-        });
+        model.Add(new BoxCollider { Centre = new(0, 0.5f, 0), Size = new(2, 1, 4) });
         SceneObject Part(string name) => new(name, model);
-        model.Add<LandVehicleRender>(look =>
+        model.Add(new LandVehicleRender
         {
-            look.frontLeftTire = Part("left");
-            look.frontRightTire = Part("right");
-            look.rightDustTrail = Part("right dust");
-            look.leftDustTrail = Part("left dust");
+            frontLeftTire = Part("left"),
+            frontRightTire = Part("right"),
+            rightDustTrail = Part("right dust"),
+            leftDustTrail = Part("left dust"),
         });
     });
 
@@ -40,7 +36,7 @@ public class RollingTests : DrivingWorld
         lorry = Place(new Vector3(0, 0.05f, 0), setUp: static lorry =>
         {
             lorry.m_PrefabRender = Model;
-            lorry.m_MovementAudio = lorry.Object.Add<AudioSource>(static source => source.Clip = Idling);
+            lorry.m_MovementAudio = lorry.Object.Add(new AudioSource { Clip = Idling });
             lorry.m_EngineIdling = Idling;
             lorry.m_EngineDriving = Driving;
         });

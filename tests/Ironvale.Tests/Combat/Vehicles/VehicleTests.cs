@@ -26,7 +26,7 @@ public class VehicleTests : DrivingWorld
 
     public VehicleTests()
     {
-        new SceneObject("catalogue").Add<TankLibrary>(static library => library.tankDefinitions = new(Tracked, Wheeled));
+        new SceneObject("catalogue").Add(new TankLibrary { tankDefinitions = new(Tracked, Wheeled) });
         new SceneObject(Util.k_Pool).Add<Pool>();
         new SceneObject("camera") { Rotation = Rotations.FromEuler(40, 30, 0) }.Add<Camera>();
         Land();

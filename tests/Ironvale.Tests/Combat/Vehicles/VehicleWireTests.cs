@@ -56,7 +56,7 @@ public class VehicleWireTests : PeerWorld
     {
         public static readonly Template Template = new("test car", static car =>
         {
-            car.Add<Body>(static body => body.UsesGravity = false);
+            car.Add(new Body { UsesGravity = false });
             car.Add<NetObject>();
             car.Add<LandVehicle>();
         });

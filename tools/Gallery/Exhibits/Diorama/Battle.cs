@@ -22,7 +22,7 @@ internal sealed class Battle : Component
         tank.Position = Land.On(from, Diorama.Land.RoadAt(from) + away);
         Marks.AddTracks(tank);
         var dust = new SceneObject("Dust", tank) { LocalPosition = new(0, 0.15f, -1.4f), LocalRotation = Rotations.FromEuler(-30, 180, 0) };
-        var raised = dust.Add<ParticleSystem>(system => system.Settings = ParticleKinds.Dust with { Radius = 0.8f, PerSecond = 26 });
+        var raised = dust.Add(new ParticleSystem { Settings = ParticleKinds.Dust with { Radius = 0.8f, PerSecond = 26 } });
         for (var time = 0f; time < seconds; time += Clock.FrameTime)
         {
             var x = from + (to - from) * time / seconds;
@@ -55,20 +55,15 @@ internal sealed class Battle : Component
         var start = turret.ToWorld(ToyTank.Muzzle);
         var end = at.Position + new Vector3(0, 0.7f, 0);
         var shell = new SceneObject("Shell") { LocalPosition = start };
-        shell.Add<Trail>(trail =>
+        shell.Add(new Trail
         {
-            trail.Time = 0.35f;
-            trail.Width = 0.22f;
-            trail.EndWidth = 0.2f;
-            trail.Colour = new Color(1, 0.9f, 0.68f, 0.95f);
-            trail.Glow = 0.5f;
+            Time = 0.35f,
+            Width = 0.22f,
+            EndWidth = 0.2f,
+            Colour = new Color(1, 0.9f, 0.68f, 0.95f),
+            Glow = 0.5f,
         });
-        shell.Add<PointLight>(light =>
-        {
-            light.Colour = new Color(1, 0.8f, 0.5f);
-            light.Range = 3;
-            light.Intensity = 1;
-        });
+        shell.Add(new PointLight { Colour = new Color(1, 0.8f, 0.5f), Range = 3, Intensity = 1 });
         for (var time = 0f; time < seconds; time += Clock.FrameTime)
         {
             var share = time / seconds;

@@ -40,42 +40,27 @@ internal static class Blasts
         AddParticles(blast, Cloud, Fireball, Halo, Flash);
         // Lumps fall to the height that they come from.
         AddParticles(new SceneObject("Ground", blast) { Position = at - new Vector3(0, 0.7f, 0) }, ParticleKinds.Sparks, ParticleKinds.Debris);
-        blast.Add<FadingLight>(light =>
-        {
-            light.Start = 2.6f;
-            light.Seconds = 0.6f;
-            light.Range = 8;
-        });
+        blast.Add(new FadingLight { Start = 2.6f, Seconds = 0.6f, Range = 8 });
     }
 
     public static void Fire(SceneObject turret)
     {
         var muzzle = new SceneObject("Shot") { LocalPosition = turret.ToWorld(ToyTank.Muzzle), LocalRotation = turret.Rotation };
         AddParticles(muzzle, MuzzleSmoke, MuzzleFlash);
-        muzzle.Add<FadingLight>(light =>
-        {
-            light.Start = 3;
-            light.Seconds = 0.15f;
-            light.Range = 5;
-        });
+        muzzle.Add(new FadingLight { Start = 3, Seconds = 0.15f, Range = 5 });
     }
 
     public static void Burn(SceneObject wreck)
     {
         var fire = new SceneObject("Fire", wreck) { LocalPosition = new(0, 0.9f, -0.5f), LocalRotation = Rotations.Look(Vector3.UnitY) };
         AddParticles(fire, ParticleKinds.Smoke, ParticleKinds.Fire);
-        fire.Add<PointLight>(light =>
-        {
-            light.Colour = new Color(1, 0.55f, 0.25f);
-            light.Intensity = 1.6f;
-            light.Range = 5;
-        });
+        fire.Add(new PointLight { Colour = new Color(1, 0.55f, 0.25f), Intensity = 1.6f, Range = 5 });
     }
 
     private static void AddParticles(SceneObject to, params ParticleSettings[] kinds)
     {
         foreach (var kind in kinds)
-            new SceneObject("Particles", to).Add<ParticleSystem>(system => system.Settings = kind);
+            new SceneObject("Particles", to).Add(new ParticleSystem { Settings = kind });
     }
 
     /// <summary>A flash that goes out, and removes its object some seconds later.</summary>
@@ -88,11 +73,11 @@ internal static class Blasts
         public float Seconds { get; set; }
         public float Range { get; set; }
 
-        protected override void OnCreated() => light = Object.Add<PointLight>(made =>
+        protected override void OnCreated() => light = Object.Add(new PointLight
         {
-            made.Colour = new Color(1, 0.62f, 0.32f);
-            made.Range = Range;
-            made.Intensity = Start;
+            Colour = new Color(1, 0.62f, 0.32f),
+            Range = Range,
+            Intensity = Start,
         });
 
         protected override void OnFrame()

@@ -13,22 +13,12 @@ internal static class Marks
     public static void AddCrater(HeightField land, float x, float z, float size, float turn = 0)
     {
         var crater = new SceneObject("Crater") { LocalPosition = land.On(x, z), LocalRotation = Rotations.FromEuler(0, turn, 0) };
-        crater.Add<GroundMark>(mark =>
-        {
-            mark.Texture = Atlas.Texture;
-            mark.Region = Atlas[0];
-            mark.Size = new Vector2(size);
-        });
+        crater.Add(new GroundMark { Texture = Atlas.Texture, Region = Atlas[0], Size = new Vector2(size) });
     }
 
     public static void AddRing(SceneObject around)
     {
-        around.Add<GroundMark>(mark =>
-        {
-            mark.Region = Sprites.Ring;
-            mark.Size = new Vector2(4.4f);
-            mark.Colour = new Color(1, 1, 1, 0.9f);
-        });
+        around.Add(new GroundMark { Region = Sprites.Ring, Size = new Vector2(4.4f), Colour = new Color(1, 1, 1, 0.9f) });
     }
 
     /// <summary>Two ribbons behind a tank, as wide as its tracks.</summary>
@@ -37,14 +27,14 @@ internal static class Marks
         for (var side = -1; side <= 1; side += 2)
         {
             var track = new SceneObject("Track", tank) { LocalPosition = new(side * 0.8f, 0, -1) };
-            track.Add<Trail>(trail =>
+            track.Add(new Trail
             {
-                trail.IsOnGround = true;
-                trail.Width = 0.42f;
-                trail.Time = 30;
-                trail.Texture = Tread;
-                trail.Region = Rect.One;
-                trail.Repeat = 0.24f;
+                IsOnGround = true,
+                Width = 0.42f,
+                Time = 30,
+                Texture = Tread,
+                Region = Rect.One,
+                Repeat = 0.24f,
             });
         }
     }

@@ -28,7 +28,7 @@ internal static class Props
     private static void Place(string name, Vector3 at, float turn, Mesh mesh)
     {
         var placed = new SceneObject(name) { LocalPosition = at, LocalRotation = Rotations.FromEuler(0, turn, 0) };
-        placed.Add<MeshRenderer>(renderer => renderer.Mesh = mesh);
+        placed.Add(new MeshRenderer { Mesh = mesh });
     }
 
     private static Mesh BuildHouse()
@@ -111,7 +111,7 @@ internal static class Props
             for (var height = 0.28f; height < 0.6f && i is not (8 or 5); height += 0.25f)
             {
                 var placed = new SceneObject("Rail") { LocalPosition = from + new Vector3(0, height, 0), LocalRotation = Rotations.Look(to - from) };
-                placed.Add<MeshRenderer>(renderer => renderer.Mesh = rail);
+                placed.Add(new MeshRenderer { Mesh = rail });
             }
         }
     }

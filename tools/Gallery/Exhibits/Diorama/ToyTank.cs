@@ -14,18 +14,10 @@ internal static class ToyTank
         var tank = new SceneObject("Tank");
         var up = land.NormalAt(x, z);
         tank.SetPose(land.On(x, z), Rotations.FromTo(Vector3.UnitY, up) * Rotations.FromEuler(0, turn, 0));
-        tank.Add<MeshRenderer>(renderer =>
-        {
-            renderer.Mesh = Hull;
-            renderer.Paint = paint;
-        });
+        tank.Add(new MeshRenderer { Mesh = Hull, Paint = paint });
         var turret = new SceneObject("Turret", tank) { LocalPosition = new(0, 0.86f, -0.12f) };
         turret.LocalRotation = Rotations.FromEuler(0, turretTurn, 0);
-        turret.Add<MeshRenderer>(renderer =>
-        {
-            renderer.Mesh = Turret;
-            renderer.Paint = paint;
-        });
+        turret.Add(new MeshRenderer { Mesh = Turret, Paint = paint });
         return tank;
     }
 

@@ -76,6 +76,6 @@ internal sealed class Woods(HeightField land, List<(Vector2 At, float Radius)> t
             taken.Add((at, radius * 0.8f));
         var plant = new SceneObject("Plant") { LocalPosition = land.On(at.X, at.Y), LocalRotation = Rotations.FromEuler(0, random.Between(0, 360), 0) };
         plant.LocalScale = new Vector3(random.Between(0.85f, 1.2f));
-        plant.Add<MeshRenderer>(renderer => renderer.Mesh = random.Pick(models));
+        plant.Add(new MeshRenderer { Mesh = random.Pick(models) });
     }
 }

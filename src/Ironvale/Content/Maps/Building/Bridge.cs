@@ -24,22 +24,22 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
         var bridge = new SceneObject("Bridge") { Layer = GameLayers.Ground };
         bridge.SetPose(middle with { Y = from.Y }, Rotations.FromEuler(0, MathF.Atan2(along.X, along.Z) * Rotations.ToDegrees, 0));
         bridge.Add<RegMaterialEfect>();
-        bridge.Add<BoxCollider>(deck =>
+        bridge.Add(new BoxCollider
         {
-            deck.Centre = new Vector3(0, -Thickness / 2, 0);
-            deck.Size = new Vector3(Width + 0.6f, Thickness, length);
+            Centre = new Vector3(0, -Thickness / 2, 0),
+            Size = new Vector3(Width + 0.6f, Thickness, length),
         });
         foreach (var side in IsPier ? (float[])[] : [-1, 1])
         {
             var rail = new SceneObject("Rail", bridge) { Layer = GameLayers.Environment };
-            rail.Add<BoxCollider>(box =>
+            rail.Add(new BoxCollider
             {
-                box.Centre = new Vector3(side * (Width / 2 + 0.15f), RailHeight / 2, 0);
-                box.Size = new Vector3(0.25f, RailHeight, length);
+                Centre = new Vector3(side * (Width / 2 + 0.15f), RailHeight / 2, 0),
+                Size = new Vector3(0.25f, RailHeight, length),
             });
         }
         if (Window.IsOpen)
-            bridge.Add<MeshRenderer>(renderer => renderer.Mesh = Build(length));
+            bridge.Add(new MeshRenderer { Mesh = Build(length) });
         for (var share = 0f; share <= 1; share += 0.1f)
             site.Keep(from.X + along.X * share, from.Z + along.Z * share, Width / 2 + 1);
     }

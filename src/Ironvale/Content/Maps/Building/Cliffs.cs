@@ -94,11 +94,7 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
         var block = new SceneObject("Cliff") { Layer = GameLayers.Environment };
         // Its front looks down the slope.
         block.SetPose(new Vector3(centre.X, high + 0.03f - size.Y, centre.Y), Rotations.FromEuler(0, MathF.Atan2(-up.X, -up.Y) * Rotations.ToDegrees + chance.Between(-6, 6), 0));
-        block.Add<BoxCollider>(box =>
-        {
-            box.Centre = new Vector3(0, size.Y / 2, 0);
-            box.Size = size;
-        });
+        block.Add(new BoxCollider { Centre = new Vector3(0, size.Y / 2, 0), Size = size });
         site.Keep(centre.X, centre.Y, Depth / 2);
         if (!Window.IsOpen)
             return;

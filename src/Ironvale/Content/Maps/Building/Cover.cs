@@ -30,27 +30,14 @@ public static class Cover
             cover.Layer = Layers.Number("Destructible");
             cover.Add<NetObject>();
             cover.Add<RegMaterialEfect>();
-            cover.Add<HealthCustom>(one => one.startingHealth = health);
+            cover.Add(new HealthCustom { startingHealth = health });
             var standing = new SceneObject("Whole", cover) { Layer = cover.Layer };
-            standing.Add<MeshRenderer>(renderer => renderer.Mesh = whole);
-            standing.Add<BoxCollider>(box =>
-            {
-                box.Centre = new Vector3(0, size.Y / 2, 0);
-                box.Size = size;
-            });
-            standing.Add<NavigationObstacle>(box =>
-            {
-                box.Centre = new Vector3(0, size.Y / 2, 0);
-                box.Size = size;
-            });
+            standing.Add(new MeshRenderer { Mesh = whole });
+            standing.Add(new BoxCollider { Centre = new Vector3(0, size.Y / 2, 0), Size = size });
+            standing.Add(new NavigationObstacle { Centre = new Vector3(0, size.Y / 2, 0), Size = size });
             var left = new SceneObject("Ruin", cover) { Active = false };
-            left.Add<MeshRenderer>(renderer => renderer.Mesh = ruin);
-            cover.Add<BreaksApart>(parts =>
-            {
-                parts.Whole = standing;
-                parts.Ruin = left;
-                parts.Collapse = collapse;
-            });
+            left.Add(new MeshRenderer { Mesh = ruin });
+            cover.Add(new BreaksApart { Whole = standing, Ruin = left, Collapse = collapse });
         });
     }
 

@@ -19,7 +19,8 @@ public static class Diorama
     public static void Place(HeightField land, Func<Vector3, Vector3, Color> colourAt, int[] layers, int table)
     {
         var ground = new SceneObject("Ground") { Layer = GameLayers.Ground };
-        ground.Add<MeshCollider>(mesh => (mesh.Vertices, mesh.Indices) = land.ToTriangles());
+        var (vertices, indices) = land.ToTriangles();
+        ground.Add(new MeshCollider { Vertices = vertices, Indices = indices });
         if (!Window.IsOpen)
             return;
         Show(ground, new MeshBuilder().Vary(0.04f).Ground(land, colourAt), Material.Ground);
@@ -43,14 +44,10 @@ public static class Diorama
             var (length, away) = side % 2 == 0 ? (area.Width, area.Height / 2) : (area.Height, area.Width / 2);
             var wall = new SceneObject("Edge") { Layer = GameLayers.IgnoreRaycast };
             wall.SetPose(centre + Vector3.Transform(new Vector3(0, 0, away + thickness / 2), turned), turned);
-            wall.Add<BoxCollider>(box => box.Size = new Vector3(length + 2 * thickness, height, thickness));
+            wall.Add(new BoxCollider { Size = new Vector3(length + 2 * thickness, height, thickness) });
         }
     }
 
     private static void Show(SceneObject part, MeshBuilder shape, Material material) =>
-        part.Add<MeshRenderer>(renderer =>
-        {
-            renderer.Mesh = shape.Build(part.Name);
-            renderer.Material = material;
-        });
+        part.Add(new MeshRenderer { Mesh = shape.Build(part.Name), Material = material });
 }

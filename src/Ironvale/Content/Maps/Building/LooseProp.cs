@@ -27,25 +27,16 @@ public sealed record LooseProp(Mesh[] Looks, Vector3 Size, float Mass, Template 
         var made = new SceneObject("Loose") { Layer = Layers.Number("Destructible"), LocalScale = new Vector3(scale) };
         made.SetPose(at, turned);
         if (look is not null)
-            made.Add<MeshRenderer>(renderer => renderer.Mesh = look);
-        made.Add<Body>(body =>
+            made.Add(new MeshRenderer { Mesh = look });
+        made.Add(new Body { Mass = Mass, IsKinematic = true, SpinDamping = 0.6f });
+        made.Add(new BoxCollider { Centre = new Vector3(0, Size.Y / 2, 0), Size = Size });
+        made.Add(new BoxCollider
         {
-            body.Mass = Mass;
-            body.IsKinematic = true;
-            body.SpinDamping = 0.6f;
+            Centre = new Vector3(0, Size.Y / 2, 0),
+            Size = new Vector3(Size.X + 2 * Reach, Size.Y, Size.Z + 2 * Reach),
+            IsTrigger = true,
         });
-        made.Add<BoxCollider>(box =>
-        {
-            box.Centre = new Vector3(0, Size.Y / 2, 0);
-            box.Size = Size;
-        });
-        made.Add<BoxCollider>(zone =>
-        {
-            zone.Centre = new Vector3(0, Size.Y / 2, 0);
-            zone.Size = new Vector3(Size.X + 2 * Reach, Size.Y, Size.Z + 2 * Reach);
-            zone.IsTrigger = true;
-        });
-        made.Add<RegMaterialEfect>(surface => surface.prefabEfect = Splinters);
+        made.Add(new RegMaterialEfect { prefabEfect = Splinters });
         made.Add<ImpactedEfect>();
         made.Add<GivesWay>();
         return made;

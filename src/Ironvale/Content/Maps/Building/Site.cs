@@ -31,23 +31,19 @@ public sealed class Site(HeightField land, int seed)
     {
         var made = new SceneObject("Prop") { Layer = GameLayers.Environment, LocalScale = new Vector3(scale) };
         made.SetPose(at, turned);
-        made.Add<MeshRenderer>(renderer => renderer.Mesh = Chance.Pick(prop.Looks));
+        made.Add(new MeshRenderer { Mesh = Chance.Pick(prop.Looks) });
         if (prop.Size == default)
             return made;
         Keep(at.X, at.Z, new Vector2(prop.Size.X, prop.Size.Z).Length() / 2 * scale);
         if (prop.IsRound)
-            made.Add<CapsuleCollider>(column =>
+            made.Add(new CapsuleCollider
             {
-                column.Centre = new Vector3(0, prop.Size.Y / 2, 0);
-                column.Radius = prop.Size.X / 2;
-                column.Length = prop.Size.Y + prop.Size.X;
+                Centre = new Vector3(0, prop.Size.Y / 2, 0),
+                Radius = prop.Size.X / 2,
+                Length = prop.Size.Y + prop.Size.X,
             });
         else
-            made.Add<BoxCollider>(box =>
-            {
-                box.Centre = new Vector3(0, prop.Size.Y / 2, 0);
-                box.Size = prop.Size;
-            });
+            made.Add(new BoxCollider { Centre = new Vector3(0, prop.Size.Y / 2, 0), Size = prop.Size });
         return made;
     }
 

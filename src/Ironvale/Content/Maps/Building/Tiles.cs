@@ -25,10 +25,6 @@ public sealed class Tiles(string name, Material material)
     public void Place()
     {
         foreach (var mesh in parts.Values)
-            new SceneObject(name).Add<MeshRenderer>(renderer =>
-            {
-                renderer.Mesh = mesh.Build(name);
-                renderer.Material = material;
-            });
+            new SceneObject(name).Add(new MeshRenderer { Mesh = mesh.Build(name), Material = material });
     }
 }

@@ -17,19 +17,19 @@ public static class Water
     public static void Place(HeightField land, Rect area, float level, int shallow, int deep)
     {
         var water = new SceneObject("Water") { Layer = GameLayers.Environment };
-        water.Add<RegMaterialEfect>(surface => surface.material = MaterialEfect.Water);
-        water.Add<BoxCollider>(box =>
+        water.Add(new RegMaterialEfect { material = MaterialEfect.Water });
+        water.Add(new BoxCollider
         {
-            box.Centre = new Vector3(area.Centre.X, level - 0.1f, area.Centre.Y);
-            box.Size = new Vector3(area.Width, 0.2f, area.Height);
-            box.IsTrigger = true;
+            Centre = new Vector3(area.Centre.X, level - 0.1f, area.Centre.Y),
+            Size = new Vector3(area.Width, 0.2f, area.Height),
+            IsTrigger = true,
         });
         if (Window.IsOpen)
-            water.Add<MeshRenderer>(renderer =>
+            water.Add(new MeshRenderer
             {
-                renderer.Mesh = Cover(land, area, level, shallow, deep);
-                renderer.Material = Surface;
-                renderer.CastsShadow = false;
+                Mesh = Cover(land, area, level, shallow, deep),
+                Material = Surface,
+                CastsShadow = false,
             });
     }
 

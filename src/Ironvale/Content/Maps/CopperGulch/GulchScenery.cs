@@ -127,18 +127,14 @@ internal sealed class GulchScenery(Site site)
         foreach (var (from, to) in (ReadOnlySpan<(Vector2, Vector2)>)[(new(-68, -30), new(60, 8)), (new(-20, -68), new(68, 30)), (new(-68, 30), new(20, 68))])
         {
             var weed = new SceneObject("Tumbleweed");
-            weed.Add<MeshRenderer>(renderer => renderer.Mesh = StreetThings.Tumbleweed);
-            weed.Add<Tumbling>(tumbling =>
-            {
-                tumbling.Land = site.Land;
-                tumbling.Path = (from, to);
-            });
+            weed.Add(new MeshRenderer { Mesh = StreetThings.Tumbleweed });
+            weed.Add(new Tumbling { Land = site.Land, Path = (from, to) });
         }
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(30, -34), (33, -30), (-14, 10), (-50, 46)])
         {
             var bird = new SceneObject("Vulture") { Position = new Vector3(x, 11, z) };
-            bird.Add<MeshRenderer>(renderer => renderer.Mesh = StreetThings.Vulture);
-            bird.Add<Circling>(circling => circling.Radius = 9 + MathF.Abs(x) % 5);
+            bird.Add(new MeshRenderer { Mesh = StreetThings.Vulture });
+            bird.Add(new Circling { Radius = 9 + MathF.Abs(x) % 5 });
         }
     }
 
@@ -147,8 +143,8 @@ internal sealed class GulchScenery(Site site)
         if (!Window.IsOpen)
             return;
         var turning = new SceneObject("Wheel", carrier) { LocalPosition = at };
-        turning.Add<MeshRenderer>(renderer => renderer.Mesh = wheel);
-        turning.Add<Spinning>(spinning => spinning.DegreesPerSecond = speed);
+        turning.Add(new MeshRenderer { Mesh = wheel });
+        turning.Add(new Spinning { DegreesPerSecond = speed });
     }
 
     private static IEnumerable<(Template, Vector3, float)> On(Template what, params (float X, float Z, float Heading)[] places) =>

@@ -77,8 +77,8 @@ internal sealed class BayScenery(Site site)
         if (Window.IsOpen)
         {
             var lens = new SceneObject("Lens", lighthouse) { LocalPosition = new Vector3(0, 9.3f, 0), LocalRotation = Rotations.Look(Vector3.UnitY) };
-            lens.Add<MeshRenderer>(static renderer => renderer.Mesh = Landmarks.Lens);
-            lens.Add<Spinning>(static spinning => spinning.DegreesPerSecond = 60);
+            lens.Add(new MeshRenderer { Mesh = Landmarks.Lens });
+            lens.Add(new Spinning { DegreesPerSecond = 60 });
         }
     }
 
@@ -88,8 +88,8 @@ internal sealed class BayScenery(Site site)
         if (Window.IsOpen)
         {
             var sails = new SceneObject("Sails", mill) { LocalPosition = new Vector3(0, 6.1f, 2.35f) };
-            sails.Add<MeshRenderer>(static renderer => renderer.Mesh = Landmarks.Sails);
-            sails.Add<Spinning>(static spinning => spinning.DegreesPerSecond = 22);
+            sails.Add(new MeshRenderer { Mesh = Landmarks.Sails });
+            sails.Add(new Spinning { DegreesPerSecond = 22 });
         }
         PutFence(new(19, -51.5f), new(37, -51.5f));
         PutFence(new(19, -28.5f), new(19, -50));
@@ -150,23 +150,19 @@ internal sealed class BayScenery(Site site)
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-20, -10), (-24, -16), (-44, 44), (-40, 10), (-8, -40), (-34, -30)])
         {
             var gull = new SceneObject("Gull") { Position = new Vector3(x, 8 + MathF.Abs(z) % 3, z) };
-            gull.Add<MeshRenderer>(static renderer => renderer.Mesh = Landmarks.Gull);
-            gull.Add<Circling>(circling =>
-            {
-                circling.Radius = 6 + MathF.Abs(x) % 6;
-                circling.Speed = 5.5f;
-            });
+            gull.Add(new MeshRenderer { Mesh = Landmarks.Gull });
+            gull.Add(new Circling { Radius = 6 + MathF.Abs(x) % 6, Speed = 5.5f });
         }
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-18, -20), (-22, 14), (-40, -40)])
         {
             var ducks = new SceneObject("Ducks") { Position = new Vector3(x, BayLand.SeaLevel, z) };
-            ducks.Add<MeshRenderer>(static renderer => renderer.Mesh = VillageThings.Ducks);
-            ducks.Add<Circling>(static circling =>
+            ducks.Add(new MeshRenderer { Mesh = VillageThings.Ducks });
+            ducks.Add(new Circling
             {
-                circling.Radius = 3;
-                circling.Speed = 0.5f;
-                circling.Rise = 0;
-                circling.Lean = 0;
+                Radius = 3,
+                Speed = 0.5f,
+                Rise = 0,
+                Lean = 0,
             });
         }
     }
@@ -179,7 +175,7 @@ internal sealed class BayScenery(Site site)
         if (!Window.IsOpen)
             return;
         var rolling = new SceneObject("Boat", hull);
-        rolling.Add<MeshRenderer>(renderer => renderer.Mesh = boat);
+        rolling.Add(new MeshRenderer { Mesh = boat });
         rolling.Add<SimpleBoatScript>();
     }
 

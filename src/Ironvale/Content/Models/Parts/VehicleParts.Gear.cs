@@ -41,13 +41,13 @@ public sealed partial class VehicleParts
     {
         var made = Part(part, model, at);
         var isLeft = at.X < 0;
-        made.Add<MeshRenderer>(renderer => renderer.Mesh = mesh.At(0, isLeft));
-        made.Add<RunningGear>(gear =>
+        made.Add(new MeshRenderer { Mesh = mesh.At(0, isLeft) });
+        made.Add(new RunningGear
         {
-            gear.Look = mesh;
-            gear.IsLeft = isLeft;
-            gear.Width = width;
-            gear.IsTrack = isTrack;
+            Look = mesh,
+            IsLeft = isLeft,
+            Width = width,
+            IsTrack = isTrack,
         });
         return made;
     }

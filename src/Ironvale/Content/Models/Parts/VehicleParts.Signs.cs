@@ -22,7 +22,7 @@ public sealed partial class VehicleParts
     public VehicleParts Flag(Vector3 at)
     {
         look.leaderFlag = Part("LeaderFlag", model, at);
-        look.leaderFlag.Add<MeshRenderer>(static renderer => renderer.Mesh = LeaderFlag.Mesh);
+        look.leaderFlag.Add(new MeshRenderer { Mesh = LeaderFlag.Mesh });
         look.leaderFlag.Active = false;
         return this;
     }
@@ -43,13 +43,13 @@ public sealed partial class VehicleParts
         var socket = Part("Aerial", parent, at);
         socket.LocalRotation = Rotations.FromEuler(-8, 0, 0);
         var whip = Part("Whip", socket, default);
-        whip.Add<MeshRenderer>(static renderer => renderer.Mesh = Whip);
-        whip.Add<Sway>(static sway =>
+        whip.Add(new MeshRenderer { Mesh = Whip });
+        whip.Add(new Sway
         {
-            sway.MostDegrees = 28;
-            sway.DegreesPerAcceleration = 0.9f;
-            sway.Stiffness = 90;
-            sway.Damping = 3;
+            MostDegrees = 28,
+            DegreesPerAcceleration = 0.9f,
+            Stiffness = 90,
+            Damping = 3,
         });
         return this;
     }

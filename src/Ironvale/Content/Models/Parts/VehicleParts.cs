@@ -38,7 +38,7 @@ public sealed partial class VehicleParts
         this.name = name;
         model = look.Object;
         this.look = look;
-        surface = model.Add<ApplyDecal>(static surface => surface.m_PrefabDecal = Stickers.Template);
+        surface = model.Add(new ApplyDecal { m_PrefabDecal = Stickers.Template });
         scars = model.Add<BattleScars>();
     }
 
@@ -58,20 +58,16 @@ public sealed partial class VehicleParts
     public VehicleParts Body(Shape shape, Vector3 size, float softness = 1)
     {
         hull = Armour("Hull", model, default, shape);
-        hull.Add<Sway>(sway =>
-        {
-            sway.MostDegrees = 3.5f * softness;
-            sway.DegreesPerAcceleration = 0.12f * softness;
-        });
+        hull.Add(new Sway { MostDegrees = 3.5f * softness, DegreesPerAcceleration = 0.12f * softness });
         var body = Part("Body", model, default);
-        body.Add<BoxCollider>(box =>
+        body.Add(new BoxCollider
         {
-            box.Centre = new Vector3(0, size.Y / 2, 0);
-            box.Size = size;
-            box.Corners = size.X / 4;
-            box.Ramps = ClimbedSteps;
+            Centre = new Vector3(0, size.Y / 2, 0),
+            Size = size,
+            Corners = size.X / 4,
+            Ramps = ClimbedSteps,
         });
-        body.Add<BlobShadow>(shadow => shadow.Size = new Vector2(size.X, size.Z) * 1.15f);
+        body.Add(new BlobShadow { Size = new Vector2(size.X, size.Z) * 1.15f });
         look.shadow.Add(body.Require<BlobShadow>());
         return this;
     }
@@ -80,11 +76,7 @@ public sealed partial class VehicleParts
     public VehicleParts Turret(Vector3 at, Shape shape, Vector3 size)
     {
         look.m_Turrent = Armour("Turret", model, at, shape);
-        Part("TurretBox", model, at).Add<BoxCollider>(box =>
-        {
-            box.Centre = new Vector3(0, size.Y / 2, 0);
-            box.Size = size;
-        });
+        Part("TurretBox", model, at).Add(new BoxCollider { Centre = new Vector3(0, size.Y / 2, 0), Size = size });
         return this;
     }
 
@@ -109,11 +101,7 @@ public sealed partial class VehicleParts
     /// <summary>The gun has two barrels, so far to the right and left of the middle, which shoot in turn.</summary>
     public VehicleParts Alternating(float reach, float timesPerSecond)
     {
-        look.m_FireTransform!.Add<Alternating>(muzzle =>
-        {
-            muzzle.Reach = reach;
-            muzzle.TimesPerSecond = timesPerSecond;
-        });
+        look.m_FireTransform!.Add(new Alternating { Reach = reach, TimesPerSecond = timesPerSecond });
         return this;
     }
 
@@ -123,7 +111,7 @@ public sealed partial class VehicleParts
     {
         var mount = Part("Mount", look.m_Turrent ?? model, at);
         mount.LocalRotation = Rotations.FromEuler(-elevation, 0, 0);
-        mount.Add<MeshRenderer>(renderer => renderer.Mesh = missile.Original.Require<MeshRenderer>().Mesh);
+        mount.Add(new MeshRenderer { Mesh = missile.Original.Require<MeshRenderer>().Mesh });
         AddMuzzle(mount);
         return this;
     }
@@ -131,7 +119,7 @@ public sealed partial class VehicleParts
     /// <summary>Something on the hull that never stands still, as a radar's dish.</summary>
     public VehicleParts Turning(Vector3 at, Shape shape, float degreesPerSecond)
     {
-        Armour("Dish", hull ?? model, at, shape).Add<Turning>(dish => dish.DegreesPerSecond = degreesPerSecond);
+        Armour("Dish", hull ?? model, at, shape).Add(new Turning { DegreesPerSecond = degreesPerSecond });
         return this;
     }
 
@@ -164,12 +152,7 @@ public sealed partial class VehicleParts
     {
         var made = Part(part, parent, at);
         var look = new ArmourPart($"{name} {part}", shape);
-        var armour = made.Add<MeshRenderer>(renderer =>
-        {
-            renderer.Mesh = look.Whole;
-            renderer.Material = Camouflage.Armour;
-            renderer.Paint = Olive;
-        });
+        var armour = made.Add(new MeshRenderer { Mesh = look.Whole, Material = Camouflage.Armour, Paint = Olive });
         scars.Renderers.Add(armour);
         scars.Parts.Add(look);
         surface.skinComoVehicle.Add(new SkinComoVehicle(armour, Color.White, PatternSize));

@@ -39,8 +39,14 @@ public sealed class Wreck : Component
             }));
         }
         var fire = new SceneObject("Fire", wreck) { LocalPosition = new(0, 1.1f, 0), LocalRotation = Rotations.Look(Vector3.UnitY) };
-        fire.Add<ParticleSystem>(static flames => flames.Settings = ParticleKinds.Fire with { Loops = false, Duration = BurnTime - 2, PerSecond = 16, Radius = 0.5f, Size = new(0.5f, 0.9f) });
-        new SceneObject("Smoke", fire).Add<ParticleSystem>(static smoke => smoke.Settings = DamageSmoke.Column with { Loops = false, Duration = BurnTime });
+        fire.Add(new ParticleSystem
+        {
+            Settings = ParticleKinds.Fire with { Loops = false, Duration = BurnTime - 2, PerSecond = 16, Radius = 0.5f, Size = new(0.5f, 0.9f) },
+        });
+        new SceneObject("Smoke", fire).Add(new ParticleSystem
+        {
+            Settings = DamageSmoke.Column with { Loops = false, Duration = BurnTime },
+        });
     });
 
     private double diedAt;

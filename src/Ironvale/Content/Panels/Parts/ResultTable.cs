@@ -16,11 +16,7 @@ internal static class ResultTable
     {
         var line = row.Add<UiRect>().AtLeast(0, RowHeight);
         line.Size = new Vector2(Width, RowHeight);
-        row.Add<Panel>(panel =>
-        {
-            panel.Style = Theme.FlatButton;
-            panel.TakesPointer = false;
-        });
+        row.Add(new Panel { Style = Theme.FlatButton, TakesPointer = false });
         row.Add<UIMatchResult>(result =>
         {
             (result.m_Own = line.AddPanel("Own", Own)).TakesPointer = false;
@@ -45,19 +41,10 @@ internal static class ResultTable
         var card = panel.AddColumn("Results", 4, new Edges(14, 10, 14, 14));
         card.FitsHeight = true;
         card.Rect.At(Align.Top, 0, 180, Width, 100);
-        card.Object.Add<Panel>(glass =>
-        {
-            glass.Style = Theme.Glass;
-            glass.TakesPointer = false;
-        });
+        card.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
         card.Object.Add<Entrance>().From = new Vector2(0, -16);
         var unit = card.Rect.AddLabel("Unit", "", Theme.Note, Align.Right);
         card.Object.Active = false;
-        return card.Object.Add<UIMatchResults>(results =>
-        {
-            results.m_Rows = card.Rect;
-            results.m_RowPrefab = Row;
-            results.m_Unit = unit;
-        });
+        return card.Object.Add(new UIMatchResults { m_Rows = card.Rect, m_RowPrefab = Row, m_Unit = unit });
     }
 }
