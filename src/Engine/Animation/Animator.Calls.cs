@@ -6,9 +6,19 @@ public sealed partial class Animator
 {
     private static readonly Dictionary<(Type, string), MethodInvoker?> Receivers = [];
 
-    private void MakeCalls((Clip Clip, double From, double To) passed)
+    private void MakeCalls()
     {
-        var (clip, from, to) = passed;
+        // A call may give the animator another graph.
+        var all = players;
+        foreach (var player in all)
+        {
+            if (player.Passed is { Clip: { Calls.Count: > 0 } clip } passed && IsRunning)
+                MakeCalls(clip, passed.From, passed.To);
+        }
+    }
+
+    private void MakeCalls(Clip clip, double from, double to)
+    {
         foreach (var (time, method) in clip.Calls)
         {
             // A call at the very end must not wait for a pass that may never come.

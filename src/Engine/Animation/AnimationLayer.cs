@@ -1,0 +1,55 @@
+namespace Ironvale.Engine.Animation;
+
+/// <summary>One of several states plays on it at any time, and moves only the bones that the layer may move.</summary>
+internal sealed class AnimationLayer(string name, IReadOnlyList<string> only)
+{
+    private readonly List<StateChange> changes = [];
+    private readonly List<int> bones = [];
+
+    public string Name { get; } = name;
+
+    public List<AnimationState> States { get; } = [];
+
+    /// <summary>The numbers of all bones that its states move.</summary>
+    public IReadOnlyList<int> Bones => bones;
+
+    public bool MayMove(string bone) =>
+        only.Count == 0 || only.Any(top => bone == top || bone.StartsWith($"{top}/", StringComparison.Ordinal));
+
+    public void Claim(int bone)
+    {
+        if (!bones.Contains(bone))
+            bones.Add(bone);
+    }
+
+    public AnimationState Add(string state, float speed, Movement[] movements)
+    {
+        States.Add(new AnimationState(state, $"{Name}.{state}", speed, movements));
+        return States[^1];
+    }
+
+    public void Add(StateChange change) => changes.Add(change);
+
+    /// <param name="state">The one that plays.</param>
+    /// <param name="played">Passes of it.</param>
+    /// <param name="animator">Whose parameters count.</param>
+    /// <param name="askAgain">The passes after which the answer may be another one by itself.</param>
+    public StateChange? ChangeFrom(AnimationState state, double played, Animator animator, out double askAgain)
+    {
+        askAgain = double.PositiveInfinity;
+        foreach (var change in changes)
+        {
+            if (change.From != state && (change.From is not null || change.To == state))
+                continue;
+            if (played < change.After)
+                askAgain = Math.Min(askAgain, change.After);
+            else if (change.When?.Invoke(animator) ?? true)
+                return change;
+        }
+        return null;
+    }
+
+    public override string ToString() => Name;
+}
+
+internal sealed record StateChange(AnimationState? From, AnimationState To, Func<Animator, bool>? When, float After, float Fade);

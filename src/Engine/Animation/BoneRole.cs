@@ -1,0 +1,23 @@
+namespace Ironvale.Engine.Animation;
+
+/// <summary>The bones that every human figure has, whatever their names.</summary>
+public enum BoneRole
+{
+    Hips,
+    Spine,
+    Head,
+    LeftUpperArm,
+    LeftLowerArm,
+    LeftHand,
+    RightUpperArm,
+    RightLowerArm,
+    RightHand,
+    LeftUpperLeg,
+    LeftLowerLeg,
+    LeftFoot,
+    RightUpperLeg,
+    RightLowerLeg,
+    RightFoot,
+    LeftToes,
+    RightToes,
+}
