@@ -30,6 +30,9 @@ public sealed partial class Body
 
     internal RigidBody? Rigid => rigid;
 
+    /// <summary>Those that hold it, or hold others to it.</summary>
+    internal List<Joint> Joints { get; } = [];
+
     /// <summary>Whether the library moves it.</summary>
     internal bool IsSimulated => rigid is not null && !isKinematic;
 
@@ -93,6 +96,7 @@ public sealed partial class Body
     {
         if (rigid is null)
             return;
+        LoosenJoints();
         foreach (var part in parts)
         {
             if (!part.IsTrigger)
@@ -102,6 +106,12 @@ public sealed partial class Body
         rigid = null;
         isSentToSleep = isDriven = false;
         walls.Clear();
+    }
+
+    private void LoosenJoints()
+    {
+        foreach (var joint in Joints)
+            joint.Loosen();
     }
 
     private void AddShape(Collider part)
@@ -148,6 +158,7 @@ public sealed partial class Body
     private void Weigh()
     {
         isWeighed = true;
+        LoosenJoints();
         var volume = 0f;
         var middle = Vector3.Zero;
         foreach (var part in parts)

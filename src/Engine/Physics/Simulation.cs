@@ -35,6 +35,7 @@ public static class Simulation
         // The search starts from what has changed, but a mesh is too large for that.
         RulesChanged |= Scenery.Changed.Exists(static collider => collider is MeshCollider);
         Bodies.Prepare();
+        Joint.HoldAll();
         if (Solids.Exist)
         {
             Solids.World.Gravity = Gravity;

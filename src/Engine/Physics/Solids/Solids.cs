@@ -19,6 +19,8 @@ internal static class Solids
     // Scenery rests at once. Each contact that ends would keep it awake for another while, with every triangle of the ground.
     private static readonly TimeSpan TimeToRest = TimeSpan.FromSeconds(1);
 
+    private static readonly (float Spin, float Speed) AtRest = (0.316f, 0.316f);
+
     private static Collider? searched;
     private static World? world;
 
@@ -32,6 +34,7 @@ internal static class Solids
         var rigid = Parked.TryPop(out var parked) ? parked : World.CreateRigidBody();
         rigid.MotionType = motion;
         rigid.DeactivationTime = motion == MotionType.Static ? TimeSpan.Zero : TimeToRest;
+        rigid.DeactivationThreshold = AtRest;
         rigid.Tag = owner;
         // Of two touching bodies the rougher one counts, so scenery leaves it to the other.
         rigid.Friction = 0;

@@ -1,0 +1,93 @@
+using Jitter2.Dynamics;
+using Jitter2.Dynamics.Constraints;
+using Jitter2.LinearMath;
+
+namespace Ironvale.Engine.Physics;
+
+/// <summary>The joint's counterparts in the library, which exist only while there is something to hold.</summary>
+public sealed partial class Joint
+{
+    // Jointed bodies that lie on the ground tremble for ever as they lean on each other. Slower than this they may rest.
+    private static readonly (float Spin, float Speed) Trembling = (2.5f, 0.45f);
+
+    private static readonly List<Joint> Loose = [];
+
+    private readonly List<Constraint> holds = [];
+    private Body? own;
+    private Body? other;
+    private bool isLoose;
+
+    static Joint() => GameLoop.Resetting += Loose.Clear;
+
+    /// <summary>Holds whatever has come or changed since the last step, now that all bodies know their centres.</summary>
+    internal static void HoldAll()
+    {
+        foreach (var joint in Loose)
+        {
+            joint.isLoose = false;
+            if (joint.IsRunning)
+                joint.Hold();
+        }
+        Loose.Clear();
+    }
+
+    /// <summary>One of its bodies has come, gone or changed its centre.</summary>
+    internal void Loosen()
+    {
+        foreach (var hold in holds)
+            Solids.World.Remove(hold);
+        holds.Clear();
+        if (isLoose || !IsRunning)
+            return;
+        isLoose = true;
+        Loose.Add(this);
+    }
+
+    protected internal override void OnEnabled()
+    {
+        own = Object.Require<Body>();
+        other = Object.Parent?.GetInAncestors<Body>()
+            ?? throw new InvalidOperationException($"{this} has no body above it to which it could hold its own.");
+        own.Joints.Add(this);
+        other.Joints.Add(this);
+        Loosen();
+    }
+
+    protected internal override void OnDisabled()
+    {
+        own?.Joints.Remove(this);
+        other?.Joints.Remove(this);
+        Loosen();
+    }
+
+    private void Hold()
+    {
+        if (own?.Rigid is not { } limb || other?.Rigid is not { } trunk || !(own.IsSimulated || other.IsSimulated))
+            return;
+        limb.DeactivationThreshold = Trembling;
+        trunk.DeactivationThreshold = Trembling;
+        // The library takes the turn that it finds for the one at rest.
+        JQuaternion found = limb.Orientation;
+        limb.Data.Orientation = (Quaternion)trunk.Orientation * Rest;
+        var axis = Vector3.Transform(Hinge ?? Axis, limb.Orientation);
+        if (Hinge is null)
+        {
+            var cone = Solids.World.CreateConstraint<ConeLimit>(trunk, limb);
+            cone.Initialize(axis, AngularLimit.FromDegree(0, Swing));
+            holds.Add(cone);
+            var twist = Solids.World.CreateConstraint<TwistAngle>(trunk, limb);
+            twist.Initialize(axis, axis, AngularLimit.FromDegree(-Twist, Twist));
+            holds.Add(twist);
+        }
+        else
+        {
+            var hinge = Solids.World.CreateConstraint<HingeAngle>(trunk, limb);
+            hinge.Initialize(axis, AngularLimit.FromDegree(HingeFrom, HingeTo));
+            holds.Add(hinge);
+        }
+        limb.Data.Orientation = found;
+        var socket = Solids.World.CreateConstraint<BallSocket>(trunk, limb);
+        socket.Initialize(Object.Position);
+        holds.Add(socket);
+    }
+}
