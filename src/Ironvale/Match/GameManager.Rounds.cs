@@ -102,7 +102,7 @@ public sealed partial class GameManager
                 m_state.Value = m_nextState;
                 break;
             case GameState.StartUp when AllManagensReady():
-                m_PausedBehavios.Clear();
+                m_SceneAi.Forget();
                 Rules.MatchStart();
                 m_state.Value = GameState.Preplay;
                 ClearManagensReady();
@@ -154,8 +154,7 @@ public sealed partial class GameManager
     {
         m_IniRoundPlaying.Value = true;
         Rules.RoundPlaying();
-        ResetAI();
-        EnableAiBehaviors();
+        m_SceneAi.Start();
         CallRoundPlaying();
         if (!NetServer.HasLocalClient)
             EnableMoviments();
@@ -168,7 +167,7 @@ public sealed partial class GameManager
         if (!NetServer.HasLocalClient)
             DisableMoviments();
         CallRoundEnding();
-        DisableAiBehaviors(pause: true);
+        m_SceneAi.Pause();
         if (!Rules.MatchOver)
         {
             CallUpdateMessage(Rules.GetRoundEndText());

@@ -33,6 +33,7 @@ public sealed partial class GameManager : KvoNetworkBehaviour
 
     public GameManager()
     {
+        m_SceneAi = new SceneAi(this);
         var fields = NewState();
         m_IniRoundPlaying = fields.Field<bool>(1);
         m_RoundNumber = fields.Field<byte>(2);

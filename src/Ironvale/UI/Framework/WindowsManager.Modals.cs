@@ -98,11 +98,7 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>The most important box that is open, or null.</summary>
-    public SceneObject? GetModalActive() =>
-        m_infoPanel is { Object.Active: true } ? m_infoPanel.Object
-        : m_countdownPanel is { Object.Active: true } ? m_countdownPanel.Object
-        : m_WaitPanel is { Object.Active: true } ? m_WaitPanel.Object
-        : null;
+    public SceneObject? GetModalActive() => BoxOrder.Top(m_WaitPanel, m_countdownPanel, m_infoPanel);
 
     public bool AnyModalActive() => GetModalActive() is not null;
 
@@ -139,16 +135,9 @@ public sealed partial class WindowsManager
     /// <summary>Open boxes lie over a panel that has just been shown, too. False when there are none.</summary>
     private bool KeepModalsOnTop()
     {
-        var any = false;
-        foreach (var modal in (ReadOnlySpan<Component?>)[m_WaitPanel, m_countdownPanel, m_infoPanel, m_BlockMes])
-        {
-            if (modal is not { Object.Active: true })
-                continue;
-            modal.Object.SiblingIndex = int.MaxValue;
-            any = true;
-        }
-        if (any)
-            SaveNavigationAndRemove(null);
-        return any;
+        if (!BoxOrder.Raise(m_WaitPanel, m_countdownPanel, m_infoPanel, m_BlockMes))
+            return false;
+        SaveNavigationAndRemove(null);
+        return true;
     }
 }

@@ -85,7 +85,7 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     protected override void OnFrame()
     {
         ReadBackInput();
-        ShowToasts();
+        Toasts.Advance();
     }
 
     protected override void OnDestroyed()

@@ -1,0 +1,72 @@
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Profile;
+
+namespace Ironvale.Match;
+
+/// <summary>The behaviour trees of a match: they run only while a round is played.</summary>
+internal sealed class SceneAi(GameManager match)
+{
+    private readonly List<BehaviourTree> paused = [];
+
+    /// <summary>Lets those go on that were paused, and starts the map's own tree from its beginning.</summary>
+    public void Start()
+    {
+        StartOwnTree();
+        foreach (var tree in paused)
+        {
+            if (tree.IsAlive() && tree.Object.ActiveInTree)
+                tree.Start();
+        }
+        paused.Clear();
+    }
+
+    /// <summary>Trees of tanks and of the map end; the others are paused until the next round.</summary>
+    public void Pause()
+    {
+        foreach (var tank in GameManager.s_Tanks)
+            tank.behaviorTree?.Stop();
+        match.m_AIBehaviorTree?.Stop();
+        for (var i = TreeManager.Trees.Count - 1; i >= 0; i--)
+        {
+            var tree = TreeManager.Trees[i];
+            if (tree.Status != TreeStatus.Running)
+                continue;
+            paused.Add(tree);
+            tree.Pause();
+        }
+    }
+
+    /// <summary>A new match begins: nothing of the last one goes on.</summary>
+    public void Forget() => paused.Clear();
+
+    private void StartOwnTree()
+    {
+        if (match.m_AIBehaviorTree is not { } tree)
+            return;
+        tree.Stop();
+        var scene = Scenes.ActiveName;
+        Give(tree, "MaxTeamA", KvRemoteSettings.GetSceneSoldierMaxTeamA(scene, match.maxTeamA));
+        Give(tree, "MaxTeamB", KvRemoteSettings.GetSceneSoldierMaxTeamB(scene, match.maxTeamB));
+        Give(tree, "PrefabTransportTeamA", match.m_PrefabHeliTransport);
+        Give(tree, "PrefabTransportTeamB", match.m_PrefabVehicleTransport);
+        Give(tree, "PrefabSoldier", match.m_PrefabSoldier);
+        Give(tree, "TeamABase", match.m_TeamABase);
+        Give(tree, "TeamBBase", match.m_TeamBBase);
+        Give(tree, "SoldierTeamA", match.m_SoldierTypeTeamA);
+        Give(tree, "SoldierTeamB", match.m_SoldierTypeTeamB);
+        if (match.m_TeamASpawPoints is { } placesA)
+            Give(tree, "SpawTeamA", AllBelow(placesA));
+        if (match.m_TeamBSpawPoints is { } placesB)
+            Give(tree, "SpawTeamB", AllBelow(placesB));
+        tree.Start();
+    }
+
+    private static void Give<T>(BehaviourTree tree, string variable, T value)
+    {
+        if (tree.Declares(variable))
+            tree.Set(variable, value);
+    }
+
+    private static List<SceneObject> AllBelow(SceneObject parent) =>
+        [.. parent.Children.SelectMany(static child => AllBelow(child).Prepend(child))];
+}

@@ -1,0 +1,100 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Tweening;
+using Ironvale.Engine.UI;
+using Ironvale.Net;
+
+namespace Ironvale.UI.Framework;
+
+/// <summary>Lets short messages rise one after another, as soon as there is room, and fade after a while.</summary>
+/// <param name="start">From its middle the rows rise. Its first child is the column in which they stand.</param>
+/// <param name="row">Has an <see cref="InGameNotification"/>.</param>
+internal sealed class ToastColumn(UiRect start, Template row)
+{
+    private const float FadeIn = 0.5f;
+    private const float FadeOut = 0.4f;
+
+    // How fast rows rise, in canvas units per second.
+    private const float Speed = 240;
+
+    private readonly Queue<Message> waiting = [];
+
+    // Oldest first.
+    private readonly List<Shown> shown = [];
+
+    private ObjectPool<InGameNotificationLink>? links;
+
+    /// <param name="text">In the player's language.</param>
+    /// <param name="life">Seconds.</param>
+    /// <param name="size">Height in canvas units.</param>
+    /// <param name="icon">May be null.</param>
+    /// <param name="sound">Plays as it appears.</param>
+    public void Add(string text, float life, float size, Texture? icon, AudioClip? sound) =>
+        waiting.Enqueue(new Message(text, life, size, icon, sound));
+
+    /// <summary>Whether a message with that text is waiting or shown.</summary>
+    public bool Has(string text) =>
+        waiting.Any(message => message.Text == text) || shown.Exists(message => message.Text == text);
+
+    /// <summary>Once a frame.</summary>
+    public void Advance()
+    {
+        var hasRoom = HasRoom();
+        for (var i = shown.Count - 1; i >= 0; i--)
+        {
+            var message = shown[i];
+            // Those below rise faster while others wait.
+            message.Link.moveTowardsFactor2 = hasRoom ? 1 : waiting.Count * 5 + 1;
+            if (message.EndTime >= Clock.GameTime)
+                continue;
+            shown.RemoveAt(i);
+            Fade(message.Group, 0, FadeOut, () => links!.PutObject(message.Link));
+        }
+        if (hasRoom && waiting.TryDequeue(out var next))
+            shown.Add(Show(next));
+    }
+
+    // The newest row must have risen out of the next one's way.
+    private bool HasRoom() =>
+        waiting.Count == 0 || shown.Count == 0 || shown[^1].Link.seekTransform!.OffsetMin.Y > waiting.Peek().Size / 2 + 5;
+
+    private Shown Show(Message message)
+    {
+        links ??= new ObjectPool<InGameNotificationLink>(_ => MakeLink(), static link => link.Object.Active = false);
+        var link = links.GetObject();
+        link.Object.SiblingIndex = int.MaxValue;
+        link.Object.Active = true;
+        link.SetHeight(message.Size);
+        link.PlaceAtStart();
+        link.SetNotificationText(message.Text);
+        link.notification!.SetNotificationIcon(message.Icon, message.Size - 6, message.Size - 6);
+        var group = link.notification.Object.Require<UiGroup>();
+        group.Alpha = 0;
+        Fade(group, 1, FadeIn);
+        // Panels that open now are not to cover it.
+        Tween.Of(start).Wait(0.2f).Call(() => start.Object.SiblingIndex = int.MaxValue).Play();
+        AudioManager.PlaySoundUI(message.Sound);
+        return new Shown(message.Text, Clock.GameTime + message.Life + FadeOut, group, link);
+    }
+
+    private InGameNotificationLink MakeLink()
+    {
+        var place = new SceneObject("notification", start.Object.Children[0]);
+        place.Add<UiRect>();
+        var link = place.Add(new InGameNotificationLink { moveTowardsFactor = Speed });
+        var copy = row.Original.Copy(start.Object);
+        copy.Add<UiGroup>().TakesPointer = false;
+        link.Link(copy.Require<InGameNotification>());
+        return link;
+    }
+
+    private static void Fade(UiGroup group, float to, float seconds, Action? then = null)
+    {
+        Tween.StopAll(group);
+        Tween.Of(group).To(() => group.Alpha, alpha => group.Alpha = alpha, to, seconds).Call(() => then?.Invoke()).Play();
+    }
+
+    private readonly record struct Message(string Text, float Life, float Size, Texture? Icon, AudioClip? Sound);
+
+    private readonly record struct Shown(string Text, double EndTime, UiGroup Group, InGameNotificationLink Link);
+}
