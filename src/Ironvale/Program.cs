@@ -22,9 +22,14 @@ static void Serve(Scene scene)
 
 static bool Play()
 {
-    if (!StartOptions.IsBatchMode && !StartOptions.HasNoGraphics && !Window.Open("Ironvale"))
+    // A match server keeps nothing there.
+    var mayPlay = KvSystemInfo.IsGameServer() || DataFolder.Claim();
+    if (!mayPlay)
+        Log.Error($"The game isn't started: {AlreadyRunningScene.Reason}, {DataFolder.Path}. Close it, or choose another one with -dataFolder.");
+    var isShown = !StartOptions.IsBatchMode && !StartOptions.HasNoGraphics;
+    if (isShown ? !Window.Open("Ironvale") : !mayPlay)
         return false;
     GameScenes.Register();
-    Scenes.Load(nameof(StartScene));
+    Scenes.Load(mayPlay ? nameof(StartScene) : nameof(AlreadyRunningScene));
     return true;
 }

@@ -9,6 +9,7 @@ namespace Ironvale.Engine.Platform;
 public static class DataFolder
 {
     private static string? folder;
+    private static FileStream? claim;
 
     public static string Path => folder ??= System.IO.Path.GetFullPath(
         Environment.GetEnvironmentVariable("IRONVALE_DATA") is { Length: > 0 } chosen
@@ -21,6 +22,31 @@ public static class DataFolder
         folder = System.IO.Path.GetFullPath(path);
         Preferences.Forget();
         Device.ForgetId();
+    }
+
+    /// <summary>
+    /// Keeps the folder for this process alone, until it ends in whatever way. False when another one has it. Only those that
+    /// change players' data need to ask.
+    /// </summary>
+    public static bool Claim()
+    {
+        var mark = File("in-use");
+        claim?.Dispose();
+        try
+        {
+            Directory.CreateDirectory(Path);
+            claim = new FileStream(mark, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return true;
+        }
+        catch (IOException) when (System.IO.File.Exists(mark))
+        {
+            return false;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Nothing can be saved in {Path}: {e.Message}");
+            return true;
+        }
     }
 
     public static string File(string name) => System.IO.Path.Combine(Path, name);

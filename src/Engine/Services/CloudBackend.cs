@@ -18,7 +18,7 @@ public static class CloudBackend
         UserChanged = null;
     };
 
-    /// <summary>Becomes ready or failed once, after <see cref="Start"/>.</summary>
+    /// <summary>Becomes ready or failed after <see cref="Start"/>. One that failed may be started again.</summary>
     public static CloudState State { get; private set; }
 
     public static CloudUser? User { get; private set; }
@@ -46,8 +46,12 @@ public static class CloudBackend
             }
             catch (Exception e)
             {
-                Log.Exception(e, "cloud backend");
-                GameLoop.Post(() => State = CloudState.Failed);
+                GameLoop.Post(() =>
+                {
+                    if (State != CloudState.Failed)
+                        Log.Warning($"The cloud can't be reached: {e.Message}");
+                    State = CloudState.Failed;
+                });
             }
         });
     }

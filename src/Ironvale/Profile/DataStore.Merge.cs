@@ -11,10 +11,20 @@ public sealed partial class DataStore
     /// <param name="replace">Whether the other one is newer, so that its choices and wear count.</param>
     /// <param name="join">Whether it comes from another account, so that the cloud is still to receive its ledger.</param>
     /// <param name="sameDataUser">Whether it is the cloud's copy of this profile, so that whatever it lacks is still to be sent.</param>
-    public void Marge(DataStore other, bool replace, bool join, bool sameDataUser)
+    public void Marge(DataStore other, bool replace, bool join, bool sameDataUser) =>
+        Marge(other.playerDataStore, replace, join, sameDataUser);
+
+    /// <summary>Adds what the current player earned here under another id, and ends that profile.</summary>
+    public void TakeOver(string obsoleteUserId)
+    {
+        var left = GetPlayerDataStore(obsoleteUserId)!;
+        m_DataStoreItem.Remove(left);
+        Marge(left, replace: false, join: true, sameDataUser: false);
+    }
+
+    private void Marge(DataStoreItem theirs, bool replace, bool join, bool sameDataUser)
     {
         var mine = playerDataStore;
-        var theirs = other.playerDataStore;
         MergeLedger(mine.coinsTransactions, theirs.coinsTransactions, join, sameDataUser);
         SumUp(mine);
         mine.Level = Math.Max(mine.Level, theirs.Level);
@@ -30,6 +40,8 @@ public sealed partial class DataStore
         ImproveEquipment(mine.nonConsumableItem, theirs.nonConsumableItem);
         Unite(mine.nonConsumableItem, theirs.nonConsumableItem, static item => item.itemName);
         Unite(mine.consumableItem, theirs.consumableItem, static item => item.itemName);
+        foreach (var booster in mine.consumableItem)
+            mine.CountBooster(booster);
         Unite(mine.decalItem, theirs.decalItem, static item => item.itemName);
         Unite(mine.skinItem, theirs.skinItem, static item => item.itemName);
         mine.MergeLevels(theirs);

@@ -146,6 +146,10 @@ public sealed partial class DataStoreItem
 
     public ConsumableItem? GetConsumableItem(string name) => consumableItem.Find(item => item.itemName == name);
 
+    /// <summary>As many are left as the ledger says.</summary>
+    internal void CountBooster(ConsumableItem booster) => booster.count = (ushort)Math.Max(
+        0, coinsTransactions.Sum(entry => entry.booster == booster.itemName ? entry.boosterCount : 0));
+
     /// <summary>Whether there is one left to use.</summary>
     public bool HaveConsumableItem(string name) => GetConsumableItem(name) is { count: > 0 };
 

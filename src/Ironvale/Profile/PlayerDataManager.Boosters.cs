@@ -45,10 +45,10 @@ public sealed partial class PlayerDataManager
     private void addInBuffer_DecBufferCount(string itemName)
     {
         var mine = GetMyConsumableItem(itemName)!;
-        mine.count--;
         var transactionId = Guid.NewGuid().ToString();
+        AddToLedger(Current, new Transactions { transactionID = transactionId, source = $"Spent - {itemName}", booster = itemName, boosterCount = -1 });
+        Current.CountBooster(mine);
         AnalyticsManager.ConsumableSpent(GameConsts.k_souceGame, itemName, 1, mine.count, transactionId);
-        AddToLedger(Current, new Transactions { transactionID = transactionId, source = $"Spent - {itemName}" });
         onBufferChange?.Invoke(false);
     }
 }

@@ -4,10 +4,13 @@ using Ironvale.Services;
 
 namespace Ironvale.Profile;
 
-// Every change of coins or score goes into the ledger as it was asked for; boosters multiply only what reaches the balance.
+// Every change of coins or score is a line in the ledger as it was asked for. What boosters add is another one.
 public sealed partial class PlayerDataManager
 {
     private const int k_CoinsForAchievement = 1000;
+
+    // Ends the id of what boosters added to another line, and begins its source.
+    private const string k_Bonus = "Booster";
 
     public int Currency => Current.currency;
 
@@ -39,13 +42,25 @@ public sealed partial class PlayerDataManager
             return;
         }
         var (coinFactor, scoreFactor) = GetBoosterFactors();
-        player.currency += (int)MathF.Round(coinFactor * coins);
-        player.Points += (uint)MathF.Round(scoreFactor * score);
+        var boostedCoins = (int)MathF.Round(coinFactor * coins);
+        var boostedScore = (uint)MathF.Round(scoreFactor * score);
+        player.currency += boostedCoins;
+        player.Points += boostedScore;
         if (coins >= 0)
             AnalyticsManager.CurrencyAcquired(source, coins, player.currency, transactionId);
         if (score != 0)
             AnalyticsManager.ScoreAcquired(source, score, player.Points, transactionId);
         AddToLedger(player, new Transactions { transactionID = transactionId, coins = coins, score = score, source = source });
+        if (boostedCoins != coins || boostedScore != score)
+        {
+            AddToLedger(player, new Transactions
+            {
+                transactionID = $"{transactionId}_{k_Bonus}",
+                coins = boostedCoins - coins,
+                score = boostedScore - score,
+                source = $"{k_Bonus} - {source}",
+            });
+        }
         reportCoinsScore(player);
         if (autoSave)
             SaveDataAsync();

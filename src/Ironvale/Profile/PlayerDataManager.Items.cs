@@ -65,20 +65,21 @@ public sealed partial class PlayerDataManager
 
     public void AddConsumableItems(ConsumableItem pItem, string pSource, bool pAutoSave)
     {
-        if (GetMyConsumableItem(pItem.itemName) is { } mine)
+        if (GetMyConsumableItem(pItem.itemName) is not { } mine)
+            Current.consumableItem.Add(mine = (ConsumableItem)pItem.Clone()!);
+        mine.timeLife = pItem.timeLife;
+        var transactionId = Guid.NewGuid().ToString();
+        AddToLedger(Current, new Transactions
         {
-            mine.count++;
-            mine.timeLife = pItem.timeLife;
-        }
-        else
-        {
-            var copy = (ConsumableItem)pItem.Clone()!;
-            copy.count = 1;
-            Current.consumableItem.Add(copy);
-        }
+            transactionID = transactionId,
+            source = $"{pSource} - {pItem.itemName}",
+            booster = pItem.itemName,
+            boosterCount = 1,
+        });
+        Current.CountBooster(mine);
         if (pAutoSave)
             SaveDataAsync();
-        AnalyticsManager.ConsumableAcquired(pItem.itemName, pSource, Guid.NewGuid().ToString(), 1);
+        AnalyticsManager.ConsumableAcquired(pItem.itemName, pSource, transactionId, 1);
         onAddConsumable?.Invoke();
     }
 

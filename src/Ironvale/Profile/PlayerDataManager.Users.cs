@@ -32,6 +32,17 @@ public sealed partial class PlayerDataManager
         achievements[CurrentUserID] = new Achievements(Current.gameAchievement);
     }
 
+    /// <summary>Adds what the current player earned here under another id, if anything, and ends that profile.</summary>
+    public void TakeOver(string pObsoletUserID)
+    {
+        if (pObsoletUserID == CurrentUserID || GetPlayerData(pObsoletUserID) is null)
+            return;
+        KeepAchievements(pObsoletUserID);
+        achievements.Remove(pObsoletUserID);
+        m_Data.TakeOver(pObsoletUserID);
+        SaveDataAsync();
+    }
+
     /// <summary>Adds another account's data to the current player's.</summary>
     public void MagerDataStore(DataStore store, bool replace, bool join) => m_Data.Marge(store, replace, join, sameDataUser: false);
 

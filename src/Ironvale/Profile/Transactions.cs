@@ -5,8 +5,7 @@ using RemoteTime = Ironvale.Net.NetworkUtil.RemoteTime;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// One line of the ledger: what was asked for, before boosters. Ledgers of several devices are joined by the ids, and the
-/// balances follow from the sums.
+/// One line of the ledger. Ledgers of several devices are joined by the ids, and the balances follow from the sums.
 /// </summary>
 public sealed record Transactions
 {
@@ -19,6 +18,12 @@ public sealed record Transactions
     public int woodBox { get; init; }
     public int steelBox { get; init; }
     public int ironBox { get; init; }
+
+    /// <summary>The kind of booster that came or went, if any.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public string? booster { get; init; }
+
+    /// <summary>How many of them; negative for those used up.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int boosterCount { get; init; }
 
     /// <summary>See <see cref="GenerateDateTime"/>.</summary>
     public string dateTime { get; init; } = "";

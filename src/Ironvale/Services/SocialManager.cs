@@ -8,10 +8,13 @@ namespace Ironvale.Services;
 
 /// <summary>
 /// Decides whose profile is played. When the program starts, it signs the player in to the online-games service and, with that
-/// service's word, to the cloud. Whoever has no account plays on as before.
+/// service's word, to the cloud. Whoever has no account plays on as before, and whoever can't reach the cloud plays on with the
+/// profile that is known here, until the cloud answers.
 /// </summary>
 public sealed class SocialManager : PersistentSingleton<SocialManager>
 {
+    private const float k_cloudRetry = 5;
+
     /// <summary>A sign-in has ended, whatever came of it.</summary>
     public event Action? OnChangeLogin;
 
@@ -34,34 +37,48 @@ public sealed class SocialManager : PersistentSingleton<SocialManager>
             yield return null;
         GamesService.Authenticate(isKnown =>
         {
-            if (!isKnown)
-                AuthCallBack();
-            else if (CloudStore.Accounts is { } accounts)
-                GamesService.GetAuthCode(code => LoginWithCredential(accounts, CloudCredential.OfGamesService(code)));
+            if (isKnown)
+                StartRoutine(EnterCloud());
             else
-                FinishLogin(LocalUserId, FindOwnProfile());
+                AuthCallBack();
         });
     }
 
-    private void LoginWithCredential(CloudAccounts accounts, CloudCredential credential) => accounts.SignIn(credential).ContinueWith(
-        entered => KvQueueRunner.RunOnGameThread(() =>
+    private IEnumerator<Wait?> EnterCloud()
+    {
+        while (true)
         {
-            if (FireBaseSaver.LogTaskCompletion(entered, "SignInWithCredentialAsync"))
-                FinishLogin(entered.Result.Id, LocalUserId);
-            else
-                AuthCallBack();
-        }),
-        TaskScheduler.Default);
+            Task<CloudUser>? entering = null;
+            if (CloudStore.Accounts is { } accounts)
+            {
+                GamesService.GetAuthCode(code => entering = accounts.SignIn(CloudCredential.OfGamesService(code)));
+                while (entering is not { IsCompleted: true })
+                    yield return null;
+            }
+            if (entering is not null && FireBaseSaver.LogTaskCompletion(entering, "SignInWithCredentialAsync"))
+            {
+                // A battle is counted for whoever began it.
+                while (!Authenticating && GameManager.Instance.IsAlive())
+                    yield return null;
+                kvPlayerPrefs.SetProfileOf(LocalUserId, entering.Result.Id);
+                FinishLogin(entering.Result.Id);
+                yield break;
+            }
+            if (Authenticating)
+                FinishLogin(kvPlayerPrefs.GetProfileOf(LocalUserId) is { Length: > 0 } known ? known : LocalUserId);
+            if (CloudStore.Opener is null)
+                yield break;
+            yield return Wait.RealSeconds(k_cloudRetry);
+        }
+    }
 
-    /// <summary>Without the cloud the player has another id, and would otherwise begin anew.</summary>
-    private static string FindOwnProfile() =>
-        PlayerDataManager.Instance is { } data && data.PlayerName == GamesService.User?.Name ? data.CurrentUserID : "";
-
-    private void FinishLogin(string userId, string obsoleteUserId)
+    private void FinishLogin(string userId)
     {
         if (PlayerDataManager.Instance is { } data)
         {
-            data.selectCurrentPlayer(userId, obsoleteUserId);
+            data.selectCurrentPlayer(userId, LocalUserId);
+            // What was earned while the cloud didn't answer, by somebody whom it knows.
+            data.TakeOver(LocalUserId);
             data.PlayerName = GamesService.User?.Name ?? data.PlayerName;
             data.SyncAchievement();
         }

@@ -18,6 +18,9 @@ public sealed class KvInit : Singleton<KvInit>
     // By then what the profile had scheduled is known, and isn't scheduled again.
     private const float k_timeDelay = 2;
 
+    // Between two attempts to open a cloud that is busy or out of reach.
+    private const float k_cloudRetry = 5;
+
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -31,6 +34,8 @@ public sealed class KvInit : Singleton<KvInit>
 
     protected override void OnFirstFrame()
     {
+        if (CloudStore.Opener is not null)
+            StartRoutine(coOpenCloud());
         SyncTime();
         TimeEventManager.addListener(GameConsts.K_EVENT_REMOVECONFIGCHANG, _ => SyncTime());
         if (KvSystemInfo.IsGameServer())
@@ -54,6 +59,16 @@ public sealed class KvInit : Singleton<KvInit>
     }
 
     private static void SyncTime() => RemoteTime.StartTaskGetRemoteTime(KvRemoteSettings.NtpServer);
+
+    private static IEnumerator<Wait?> coOpenCloud()
+    {
+        while (CloudBackend.State != CloudState.Ready)
+        {
+            yield return Wait.RealSeconds(k_cloudRetry);
+            if (CloudBackend.State == CloudState.Failed)
+                CloudBackend.Start(CloudStore.Opener);
+        }
+    }
 
     private static IEnumerator<Wait?> coDelayInit()
     {

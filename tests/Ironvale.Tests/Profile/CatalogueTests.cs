@@ -101,7 +101,7 @@ public class CatalogueTests : ProfileTest
     [Fact]
     public void Boxes_always_hold_what_players_can_use()
     {
-        var boxes = BoxTables.Read();
+        var boxes = BoxTables.Read(GameCatalogue.Place(new SceneObject("Catalogue", active: false)));
         for (var rank = 1; rank <= 18; rank++)
         {
             var material = boxes.getTypeReward(rank);

@@ -139,6 +139,19 @@ public sealed class CloudTests : PeerWorld
     }
 
     [Fact]
+    public void A_rank_that_is_reached_on_two_devices_is_paid_once()
+    {
+        var (device, other) = (AddDevice("anna"), AddDevice("anna"));
+        device.Do(() => Gadget.Rise());
+        other.Do(() => Gadget.Rise());
+        var coins = device.Get(() => Gadget.Data.Currency);
+        device.Do(() => Gadget.Save());
+        other.Do(() => Gadget.Save());
+        AssertSame(device, other);
+        Assert.Equal((2, coins), device.Get(() => (Gadget.Data.Level, Gadget.Data.Currency)));
+    }
+
+    [Fact]
     public void One_players_profile_never_lands_in_anothers_account()
     {
         var bobs = AddDevice("bob");

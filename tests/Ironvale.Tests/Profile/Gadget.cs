@@ -100,15 +100,30 @@ internal static class Gadget
     public static string Describe() => string.Join('\n', [
         $"{Data.Currency} coins, {Data.Score} points, {Player.WoodBox}/{Player.IronBox}/{Player.SteelBox} boxes",
         .. Player.coinsTransactions.Select(static entry => $"{entry.transactionID} {entry.coins} {entry.score} {entry.woodBox} {entry.source}").Order(),
+        .. Player.consumableItem.Select(static booster => $"{booster.count} {booster.itemName}").Order(),
         .. Player.Holdings.Where(static thing => !thing.StartsWith("achievement")).Distinct().Order(),
     ]);
+
+    /// <summary>Earns the second rank.</summary>
+    public static void Rise()
+    {
+        Data.AddScore(Player, (uint)KvRemoteSettings.PatentScore(2), GameConsts.k_souceRound_S, Guid.NewGuid().ToString(), autoSave: false);
+        ScoreManager.EvaluteNextLevel(Player, endGame: false, autoSave: false);
+    }
 
     /// <summary>Plays a little: what happens depends on the number alone.</summary>
     public static void Play(int number)
     {
         var id = Guid.NewGuid().ToString();
+        var booster = new ConsumableItem { itemName = $"booster{number % 3}", addOnCoins = 0.5f, timeLife = 60 };
         switch (number % 8)
         {
+            case > 2 when number % 5 == 4:
+                Data.AddConsumableItems(booster, "Bay", pAutoSave: false);
+                break;
+            case > 0 when number % 5 == 4:
+                Data.addInBuffer(booster);
+                break;
             case 0:
                 Data.AddCurrency(100 + number, "Round_M", id, pAutoSave: false);
                 break;

@@ -38,7 +38,7 @@ public class GarageTests : ProfileTest
         Assert.Equal([0, 1, 0, 1], [Data.addInBuffer(boosters[0]), Data.addInBuffer(boosters[1]), Data.addInBuffer(boosters[2]), Data.addInBuffer(boosters[0])]);
         Assert.Equal([boosters[2].itemName, boosters[0].itemName], Data.GetItensInBuffers().Select(static item => item.itemName));
         Assert.Equal([1, 0, 0], boosters.Take(3).Select(static booster => (int)Data.GetMyConsumableItem(booster.itemName)!.count));
-        Assert.Equal($"Spent - {boosters[0].itemName}", Player.coinsTransactions[0].source);
+        Assert.Equal($"Spent - {boosters[0].itemName}", Player.coinsTransactions[4].source);
         Assert.False(Data.HaveConsumableItem(boosters[1].itemName));
     }
 

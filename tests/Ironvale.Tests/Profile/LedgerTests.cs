@@ -20,13 +20,14 @@ public class LedgerTests : ProfileTest
     [InlineData(10, 12, 0.25f)]
     [InlineData(10, 18, 0.5f, 0.25f)]
     [InlineData(10, 10)]
-    public void Boosters_multiply_the_balance_but_not_the_ledger(int coins, int balance, params float[] boosters)
+    public void What_boosters_add_is_a_line_of_its_own(int coins, int balance, params float[] boosters)
     {
         for (var i = 0; i < boosters.Length; i++)
             Activate(new ConsumableItem { itemName = $"booster {i}", addOnCoins = boosters[i], addOnLevel = boosters[i] });
         Data.AddCurrencyAndScore(Player, coins, (uint)coins, "Round_M", "a", autoSave: false);
         Assert.Equal((balance, (uint)balance), (Data.Currency, Data.Score));
-        Assert.Equal((coins, (uint)coins), (Player.coinsTransactions[^1].coins, Player.coinsTransactions[^1].score));
+        var earned = Player.coinsTransactions.Where(static entry => entry.transactionID.StartsWith('a')).Select(static entry => (entry.coins, entry.score));
+        Assert.Equal(balance == coins ? [(coins, (uint)coins)] : [(coins, (uint)coins), (balance - coins, (uint)(balance - coins))], earned);
     }
 
     [Fact]

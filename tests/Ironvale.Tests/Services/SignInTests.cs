@@ -63,6 +63,43 @@ public sealed class SignInTests : PeerWorld
         }
     }
 
+    /// <summary>One player is known on the shared device, the other one only to the cloud.</summary>
+    [Theory]
+    [InlineData("anna", 500)]
+    [InlineData("carl", 0)]
+    public void Whoever_plays_while_the_cloud_is_out_of_reach_loses_nothing(string player, int coins)
+    {
+        var cloud = Cloud;
+        Earn(Start("elsewhere", "carl"), 300);
+        var shared = Start("shared", "anna");
+        Earn(shared, 500);
+        shared.Do(() => Front.Restart("-account", "bob", "-cloud", cloud));
+        WaitForMenu(shared);
+
+        File.Move(cloud, cloud + ".away");
+        Directory.CreateDirectory(cloud);
+        shared.Do(() => Front.Restart("-account", player, "-cloud", cloud));
+        WaitForMenu(shared);
+        Assert.Equal((player, coins), shared.Get(static () => (Data.PlayerName, Data.Currency)));
+        Earn(shared, 70);
+
+        Directory.Delete(cloud);
+        File.Move(cloud + ".away", cloud);
+        var all = player == "carl" ? 370 : 570;
+        WaitUntil(() => shared.Get(static () => Data.Currency) == all);
+        var second = Start("second", player);
+        WaitUntil(() => second.Get(static () => Data.Currency) == all);
+        shared.Do(() => Front.Restart("-account", "bob", "-cloud", cloud));
+        WaitForMenu(shared);
+        Assert.Equal(("bob", 0), shared.Get(static () => (Data.PlayerName, Data.Currency)));
+    }
+
+    private static void Earn(Peer device, int coins) => device.Do(() =>
+    {
+        Data.AddCurrency(coins, "Round_M", Guid.NewGuid().ToString(), pAutoSave: false);
+        Gadget.Save();
+    });
+
     private string Cloud => Path.Combine(folder, "cloud.db");
 
     private Peer Start(string name, string account)

@@ -1,3 +1,4 @@
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Input;
@@ -5,6 +6,7 @@ using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 using Ironvale.Tests.Match;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;
@@ -69,6 +71,15 @@ public class StartTests : MatchTest
         Assert.True(tank.Require<SecondaryWeapon>().Laucher());
         Assert.False(PlayerDataManager.Instance.ShowInitialTutorial);
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Players_are_offered_all_equipment_that_matches_know()
+    {
+        var equipment = UpgradeLibrary.nonConsumableList.familyList.SelectMany(static family => family.m_itemList)
+            .Where(static item => ArtefactLibrary.Instance!.GetIndexForId(item.artefactType) >= 0).ToArray();
+        Assert.Contains(equipment, static item => item.itemName == GameConsts.k_INC_Mine);
+        Assert.All(equipment, static item => Assert.Equal((true, ArtefactLibrary.Instance!.GetDataForId(item.artefactType).weapon), (item.Enabled, item.weaponID)));
     }
 
     [Fact]

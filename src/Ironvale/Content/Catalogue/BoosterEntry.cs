@@ -30,17 +30,18 @@ public sealed record BoosterEntry(
 
     private static readonly Color Colour = Color.FromRgb(0xC8873A);
 
-    public static ConsumableList ReadAll() => new(
+    /// <param name="artefacts">What matches know of equipment.</param>
+    public static ConsumableList ReadAll(ArtefactDefinitionList artefacts) => new(
     [
         new ConsumableFamily
         {
             name = nameof(itemFamily.Consumable),
             FamilyType = itemFamily.Consumable,
-            m_itemList = ContentFile.ReadList<BoosterEntry>(File).ConvertAll(static entry => entry.ToItem()),
+            m_itemList = ContentFile.ReadList<BoosterEntry>(File).ConvertAll(entry => entry.ToItem(artefacts)),
         },
     ]);
 
-    private ConsumableItem ToItem()
+    private ConsumableItem ToItem(ArtefactDefinitionList artefacts)
     {
         var item = new ConsumableItem
         {
@@ -58,7 +59,7 @@ public sealed record BoosterEntry(
             artefactType = Artefact,
             autoCreateFrefab = Auto,
         };
-        item.m_enable = UpgradeEntry.CanBeUsed(item);
+        item.m_enable = UpgradeEntry.CanBeUsed(item, artefacts);
         return item;
     }
 }

@@ -1,5 +1,4 @@
 using Ironvale.Profile;
-using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Catalogue;
 
@@ -8,35 +7,35 @@ public static class BoxTables
 {
     private const string File = "Catalogue/boxes.json";
 
-    /// <summary>Reads the tables and checks that everything they name exists. The catalogue must stand.</summary>
-    public static DailyRewards Read()
+    /// <summary>Reads the tables and checks that the catalogue has everything they name.</summary>
+    public static DailyRewards Read(GameCatalogue catalogue)
     {
         var boxes = ContentFile.Read<DailyRewards>(File);
-        Check("wood", boxes.Wood);
-        Check("iron", boxes.iron);
-        Check("steel", boxes.steel);
+        Check("wood", boxes.Wood, catalogue);
+        Check("iron", boxes.iron, catalogue);
+        Check("steel", boxes.steel, catalogue);
         return boxes;
     }
 
-    private static void Check(string material, DailyRewardItem box)
+    private static void Check(string material, DailyRewardItem box, GameCatalogue catalogue)
     {
         if (box.dailyReward.Sum(static entry => entry.weight) <= 0)
             throw ContentFile.Fail(File, material, "nothing in it has a weight.");
         foreach (var (reward, _) in box.dailyReward)
         {
-            if (reward.Id.Length > 0 && !Exists(reward))
+            if (reward.Id.Length > 0 && !Exists(reward, catalogue))
                 throw ContentFile.Fail(File, material, $"there is no {reward.type} {reward.Id}.");
         }
     }
 
-    private static bool Exists(Reward reward) => reward.type switch
+    private static bool Exists(Reward reward, GameCatalogue catalogue) => reward.type switch
     {
         RewardType.Bonus => Bonuses.All.FindByName(reward.Id) is not null,
-        RewardType.Consumable => UpgradeLibrary.ConsumableList.FindByName(reward.Id) is not null,
-        RewardType.NonConsumable => UpgradeLibrary.nonConsumableList.FindByName(reward.Id) is not null,
-        RewardType.Decal => UpgradeLibrary.DecalList.FindByName(reward.Id) is not null,
-        RewardType.Skin => UpgradeLibrary.skinList.FindByName(reward.Id) is not null,
-        RewardType.Vehicle => TankLibrary.GetTankIndexForId(reward.Id) >= 0,
+        RewardType.Consumable => catalogue.Boosters.FindByName(reward.Id) is not null,
+        RewardType.NonConsumable => catalogue.Upgrades.FindByName(reward.Id) is not null,
+        RewardType.Decal => catalogue.Stickers.FindByName(reward.Id) is not null,
+        RewardType.Skin => catalogue.Paints.FindByName(reward.Id) is not null,
+        RewardType.Vehicle => catalogue.Vehicles.Has(reward.Id),
         _ => false,
     };
 }

@@ -1,4 +1,5 @@
 using System.ComponentModel.DataAnnotations;
+using Ironvale.Combat.Items;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Catalogue;
@@ -12,13 +13,14 @@ public sealed record FamilyEntry([MinLength(1)] string Id, itemFamily Kind, Colo
 {
     private const string File = "Catalogue/upgrades.json";
 
-    public static NonConsumableList ReadAll()
+    /// <param name="artefacts">What matches know of equipment.</param>
+    public static NonConsumableList ReadAll(ArtefactDefinitionList artefacts)
     {
         var names = new HashSet<string>();
-        return new([.. ContentFile.ReadList<FamilyEntry>(File).Select(entry => entry.ToFamily(names))]);
+        return new([.. ContentFile.ReadList<FamilyEntry>(File).Select(entry => entry.ToFamily(names, artefacts))]);
     }
 
-    private NonConsumableFamily ToFamily(HashSet<string> names)
+    private NonConsumableFamily ToFamily(HashSet<string> names, ArtefactDefinitionList artefacts)
     {
         for (var i = 0; i < Items.Count; i++)
         {
@@ -27,10 +29,10 @@ public sealed record FamilyEntry([MinLength(1)] string Id, itemFamily Kind, Colo
             if (Items[i].Needs?.Find(needed => !Items.Take(i).Any(before => before.Id == needed)) is { } missing)
                 throw ContentFile.Fail(File, Id, $"{Items[i].Id} needs {missing}, which doesn't stand before it.");
         }
-        var items = Items.ConvertAll(entry => entry.ToItem(this));
+        var items = Items.ConvertAll(entry => entry.ToItem(this, artefacts));
         FamilyUpgradeBase.FillRef(items, Kind);
         foreach (var item in items)
-            item.m_enable = UpgradeEntry.CanBeUsed(item);
+            item.m_enable = UpgradeEntry.CanBeUsed(item, artefacts);
         return new NonConsumableFamily { name = Id, FamilyType = Kind, tree = true, m_itemList = items };
     }
 }

@@ -1,5 +1,6 @@
 using System.ComponentModel.DataAnnotations;
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.UI;
 using Ironvale.Profile.Catalogue;
 
@@ -41,11 +42,11 @@ public sealed record UpgradeEntry(
     [Range(0, 10)] int Count = 0)
 {
     /// <summary>Whether matches know the equipment that the item is, or improves.</summary>
-    public static bool CanBeUsed(ItemUpgradeArtefact item) =>
+    public static bool CanBeUsed(ItemUpgradeArtefact item, ArtefactDefinitionList artefacts) =>
         ItemUpgradeBase.GetFirstSelectItem(item) is not ItemUpgradeArtefact { artefactType: not ArtefactType.none and var kind }
-        || ArtefactLibrary.DefinitionOf(kind).artefactType == kind;
+        || artefacts.Find(kind) is not null;
 
-    internal NonConsumableItem ToItem(FamilyEntry family) => new()
+    internal NonConsumableItem ToItem(FamilyEntry family, ArtefactDefinitionList artefacts) => new()
     {
         itemName = Id,
         img = IconTile.Make(
@@ -59,7 +60,7 @@ public sealed record UpgradeEntry(
         preReqStr = Needs,
         artefactType = Artefact,
         autoCreateFrefab = Auto,
-        weaponID = ArtefactLibrary.DefinitionOf(Artefact).weapon,
+        weaponID = artefacts.Find(Artefact)?.weapon ?? Weapon.none,
         addOnSpeed = Speed,
         addOnArmor = Armor,
         addOnFiresPerSecond = FireRate,

@@ -8,6 +8,7 @@ public static class GameScenes
     public static void Register()
     {
         Engine.Objects.Scenes.Register(nameof(StartScene), static () => new StartScene());
+        Engine.Objects.Scenes.Register(nameof(AlreadyRunningScene), static () => new AlreadyRunningScene());
         Engine.Objects.Scenes.Register(nameof(LobbyScene), static () => new LobbyScene());
         foreach (var map in typeof(BattleMap).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(BattleMap))))
             Engine.Objects.Scenes.Register(map.Name, () => (Scene)Activator.CreateInstance(map)!);

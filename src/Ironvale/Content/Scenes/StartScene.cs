@@ -24,7 +24,7 @@ public sealed class StartScene : Scene
         services.Add<LogExceptionHandle>();
         services.Add<TimeEventManager>();
         services.Add<HandleRemoteConfig>();
-        GameCatalogue.Place(services);
+        var catalogue = GameCatalogue.Place(services);
         services.Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
         services.Add<PlayerDataManager>();
         services.Add<AutoSelectLanguage>();
@@ -34,7 +34,7 @@ public sealed class StartScene : Scene
             singlePlayerMapList = MapEntry.Read("Maps/singleplayer.json"),
             modeList = ModeEntry.ReadAll(),
             bonusList = Bonuses.All,
-            dailyRewards = BoxTables.Read(),
+            dailyRewards = BoxTables.Read(catalogue),
         });
         services.Add<MyInputManager>();
         services.Add<LobbyManager>();

@@ -111,7 +111,9 @@ public sealed partial class ScoreManager
         {
             var coins = CalcAwardCoinsChangeLevel(reached);
             sum += coins;
-            data.AddCurrency(player.UserID, coins, $"{GameConsts.k_souceLevelUP}{reached}", Guid.NewGuid().ToString(), pAutoSave: false);
+            // Whoever reaches a rank on two devices gets its coins once.
+            var award = $"{GameConsts.k_souceLevelUP}{reached}";
+            data.AddCurrency(player.UserID, coins, award, award, pAutoSave: false);
             AnalyticsManager.LevelUp(Strings.GetPatent(reached), reached, player.Points);
         }
         player.Level = level;

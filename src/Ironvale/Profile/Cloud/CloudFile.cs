@@ -19,16 +19,15 @@ internal sealed class CloudFile : IDisposable
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         var settings = new SqliteConnectionStringBuilder { DataSource = path, DefaultTimeout = SecondsToWaitForOthers, Pooling = false };
         connection = new SqliteConnection(settings.ToString());
-        connection.Open();
-        // A write-ahead log would be faster, but only works within one machine.
-        connection.Run("PRAGMA journal_mode = DELETE");
-        connection.Run("""
-            CREATE TABLE IF NOT EXISTS nodes (path TEXT PRIMARY KEY, json TEXT NOT NULL) WITHOUT ROWID;
-            CREATE TABLE IF NOT EXISTS users (id TEXT PRIMARY KEY, name TEXT NOT NULL) WITHOUT ROWID;
-            CREATE TABLE IF NOT EXISTS credentials
-                (provider TEXT, subject TEXT, secret TEXT NOT NULL, user TEXT NOT NULL, PRIMARY KEY (provider, subject)) WITHOUT ROWID;
-            CREATE TABLE IF NOT EXISTS devices (id TEXT PRIMARY KEY, user TEXT NOT NULL) WITHOUT ROWID;
-            """);
+        try
+        {
+            Prepare();
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
     }
 
     /// <param name="work">Gets the connection.</param>
@@ -64,5 +63,19 @@ internal sealed class CloudFile : IDisposable
         var result = work(connection);
         transaction.Commit();
         return result;
+    }
+
+    private void Prepare()
+    {
+        connection.Open();
+        // A write-ahead log would be faster, but only works within one machine.
+        connection.Run("PRAGMA journal_mode = DELETE");
+        connection.Run("""
+            CREATE TABLE IF NOT EXISTS nodes (path TEXT PRIMARY KEY, json TEXT NOT NULL) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS users (id TEXT PRIMARY KEY, name TEXT NOT NULL) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS credentials
+                (provider TEXT, subject TEXT, secret TEXT NOT NULL, user TEXT NOT NULL, PRIMARY KEY (provider, subject)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS devices (id TEXT PRIMARY KEY, user TEXT NOT NULL) WITHOUT ROWID;
+            """);
     }
 }

@@ -26,10 +26,22 @@ public static class CloudStore
 
     private static CloudUser? Open(string path)
     {
-        file = new CloudFile(Path.GetFullPath(path));
-        Database = new CloudDatabase(file);
-        Accounts = new CloudAccounts(file);
-        return Accounts.Remembered();
+        // Others may keep it busy. Nobody must meet a cloud that didn't open.
+        var opened = new CloudFile(Path.GetFullPath(path));
+        try
+        {
+            var accounts = new CloudAccounts(opened);
+            var user = accounts.Remembered();
+            file = opened;
+            Database = new CloudDatabase(opened);
+            Accounts = accounts;
+            return user;
+        }
+        catch
+        {
+            opened.Dispose();
+            throw;
+        }
     }
 
     private static void Close()

@@ -11,6 +11,11 @@ public static class kvPlayerPrefs
     /// <summary>Whether the player is still to be asked for the first time to sign in.</summary>
     public static bool FirstLogin { get => Preferences.GetInt("FirstLogin", 1) != 0; set => Preferences.SetInt("FirstLogin", value ? 1 : 0); }
 
+    /// <summary>Under which id somebody whom the online-games service knows plays here; empty for somebody new.</summary>
+    public static string GetProfileOf(string gamesId) => Preferences.GetText($"Profile-{gamesId}");
+
+    public static void SetProfileOf(string gamesId, string userId) => Preferences.SetText($"Profile-{gamesId}", userId);
+
     /// <summary>When the game was first started here.</summary>
     public static DateTime? DateInst
     {

@@ -20,3 +20,16 @@ public sealed class GameStart : Exhibit
         Scenes.Load(nameof(StartScene));
     }
 }
+
+/// <summary>What a player sees who starts the game twice.</summary>
+public sealed class GameStartTwice : Exhibit
+{
+    public override string About => "the game when it runs already";
+
+    public override void Show()
+    {
+        KvQueueRunner.Initialize();
+        GameScenes.Register();
+        Scenes.Load(nameof(AlreadyRunningScene));
+    }
+}

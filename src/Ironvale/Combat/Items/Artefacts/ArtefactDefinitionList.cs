@@ -7,6 +7,9 @@ public sealed class ArtefactDefinitionList(List<ArtefactDefinition> definitions)
 
     public ArtefactDefinition this[int index] => definitions[index];
 
+    /// <summary>Null for a kind without definition.</summary>
+    public ArtefactDefinition? Find(ArtefactType kind) => definitions.Find(one => one.artefactType == kind);
+
     /// <summary>The list itself, not a copy.</summary>
     public List<ArtefactDefinition> ToList() => definitions;
 }
