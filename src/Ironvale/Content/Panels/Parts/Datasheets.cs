@@ -1,0 +1,64 @@
+using Ironvale.Engine.UI;
+using Ironvale.Garage.Upgrades;
+
+namespace Ironvale.Content.Panels.Parts;
+
+/// <summary>Values with bars below them. Bars are steel, since amber is for what is chosen or to be pressed; what a purchase adds is green.</summary>
+internal static class Datasheets
+{
+    private const float BarHeight = 8;
+
+    private static readonly PanelStyle Steel = new(Color.FromRgb(0xD5E0F5), Color.FromRgb(0x93A7CC), BarHeight / 2);
+    private static readonly PanelStyle Gain = new(Theme.Good, Color.FromRgb(0x5DB04C), BarHeight / 2);
+
+    extension(UiRect column)
+    {
+        /// <summary>The five values of a vehicle, one below the other.</summary>
+        /// <param name="spacing">Between them.</param>
+        public UIDatasheet AddDatasheet(float spacing = 13)
+        {
+            var lines = column.AddColumn("Datasheet", spacing);
+            var sheet = lines.Object.Add<UIDatasheet>();
+            sheet.m_CanvasGroupAnimationDatasheet = lines.Object.Add<UiGroup>();
+            sheet.m_tx_damage = lines.Rect.AddStat("Damage", Icons.Explosion, "UpgradePanel.tx_damage");
+            sheet.m_tx_distance = lines.Rect.AddStat("Reach", Icons.Bullseye, "UpgradePanel.tx_distance");
+            sheet.m_tx_fire = lines.Rect.AddStat("FireRate", Icons.Gears, "UpgradePanel.tx_fire");
+            sheet.m_tx_armor = lines.Rect.AddStat("Armour", Icons.Shield, "UpgradePanel.tx_amor");
+            sheet.m_tx_speed = lines.Rect.AddStat("Speed", Icons.SpeedGauge, "UpgradePanel.tx_speed");
+            return sheet;
+        }
+
+        public UIStatLine AddStat(string name, string icon, string text)
+        {
+            var stat = column.AddColumn(name, 5);
+            var row = stat.Rect.AddRow("Text", 10);
+            var symbol = row.Rect.AddIcon("Icon", icon, 16, Theme.FaintText);
+            symbol.Rect.AtLeast(22, 22);
+            var title = row.Rect.AddLabel("Name", Phrase.Of(text), Theme.Strong with { Colour = Theme.SoftText });
+            title.Rect.Growing();
+            var gain = row.Rect.AddLabel("Gain", "", Theme.Strong with { Colour = Theme.Good }, Align.Right);
+            var value = row.Rect.AddLabel("Value", "", Theme.Strong with { Size = 18 }, Align.Right);
+            var gained = stat.Rect.AddSteelBar("Bar");
+            gained.Fill!.Object.Require<Panel>().Style = Gain;
+            var bar = gained.Object.Require<UiRect>().AddSteelBar("Now");
+            bar.Object.Require<Panel>().Style = new PanelStyle(Color.Clear);
+            return stat.Object.Add<UIStatLine>(line =>
+            {
+                line.m_icon = symbol;
+                line.m_name = title;
+                line.m_value = value;
+                line.m_gain = gain;
+                line.m_bar = bar;
+                line.m_gainBar = gained;
+            });
+        }
+
+        /// <summary>A bar for any number that nobody presses.</summary>
+        public Slider AddSteelBar(string name, float maximum = 1)
+        {
+            var bar = column.AddBar(name, maximum);
+            bar.Fill!.Object.Require<Panel>().Style = Steel;
+            return bar;
+        }
+    }
+}

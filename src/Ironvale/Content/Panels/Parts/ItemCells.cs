@@ -1,0 +1,84 @@
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.UI;
+using Ironvale.Garage.Upgrades;
+
+namespace Ironvale.Content.Panels.Parts;
+
+/// <summary>The cells in which all menus show items.</summary>
+internal static class ItemCells
+{
+    private const float Radius = 10;
+
+    private static readonly PanelStyle Frame = new(Color.Clear, Color.Clear, Radius, Border: Color.White, BorderWidth: 2);
+
+    /// <summary>In a line of items: only what is chosen or in use has a frame.</summary>
+    public static readonly Template InLine = new("ItemCell", static cell => Build(cell, 68, ground: null));
+
+    /// <summary>Among the upgrades: on a tile.</summary>
+    public static readonly Template OnTile = new("UpgradeCell", static cell => Build(
+        cell, 72, new PanelStyle(Color.FromRgb(0x4B5C80), Color.FromRgb(0x34415F), Radius, Shadow: Color.Black.WithAlpha(0.35f), ShadowSize: 8)));
+
+    /// <summary>For equipment that a vehicle carries. It can't be pressed.</summary>
+    public static UICelUpgInventory AddSlot(this UiRect row)
+    {
+        var slot = row.Add("Slot").AtLeast(56, 56);
+        slot.Size = new Vector2(56);
+        var cell = Fill(slot, 56, new PanelStyle(Color.FromRgb(0x232E45).WithAlpha(0.86f), Color.FromRgb(0x141B2B).WithAlpha(0.9f), Radius));
+        cell.Navigation = new Navigation(NavigationMode.None);
+        cell.Interactable = true;
+        return cell;
+    }
+
+    private static void Build(SceneObject cell, float side, PanelStyle? ground)
+    {
+        var rect = cell.Add<UiRect>();
+        rect.Size = new Vector2(side);
+        rect.AtLeast(side, side);
+        Fill(rect, side, ground);
+    }
+
+    private static UICelUpgInventory Fill(UiRect rect, float side, PanelStyle? ground)
+    {
+        var tile = rect.AddPanel("Ground", ground ?? new PanelStyle(Color.Clear, Radius));
+        var used = rect.Add("Using");
+        var share = used.AddImage("Share");
+        share.Color = Theme.Accent.WithAlpha(0.3f);
+        share.Radius = Radius;
+        share.FillWay = FillWay.Up;
+        share.TakesPointer = false;
+        share.Enabled = false;
+        var frame = used.AddPanel("Frame", Frame);
+        frame.Color = Theme.Accent;
+        frame.TakesPointer = false;
+        frame.Enabled = false;
+        var picture = rect.AddImage("Picture");
+        picture.Rect.Fill(new Edges(side * 0.08f));
+        picture.KeepsAspect = true;
+        picture.TakesPointer = false;
+        var border = rect.AddPanel("Border", Frame);
+        border.Color = Color.Clear;
+        border.TakesPointer = false;
+        var count = rect.AddLabel("Count", "", Theme.Strong with { Size = 15 }, Align.BottomRight);
+        count.Rect.Fill(new Edges(0, 0, 6, 3));
+        var time = rect.AddLabel("Time", "", Theme.Strong with { Size = 13 }, Align.Top);
+        time.Rect.Fill(new Edges(0, 3, 0, 0));
+        time.Enabled = false;
+        var locked = rect.AddIcon("Lock", Icons.Lock, 14, Theme.Text);
+        locked.Rect.At(Align.BottomRight, 4, 4, 16, 18);
+        locked.Object.Active = false;
+        return rect.Object.Add<UICelUpgInventory>(cell =>
+        {
+            cell.TargetGraphic = tile;
+            cell.m_img = picture;
+            cell.m_imgSelect = border;
+            cell.m_imgLock = locked.Object;
+            cell.m_tx_count = count;
+            cell.m_tx_TimeLeft = time;
+            cell.m_imgUsing = share;
+            cell.m_usingFrame = frame;
+            cell.m_ObjUsing = used.Object;
+            cell.m_SelectSound = InterfaceSounds.Press;
+            cell.m_lockedColour = new Color(0.5f, 0.55f, 0.66f);
+        });
+    }
+}

@@ -1,0 +1,18 @@
+using Ironvale.Engine.UI;
+
+namespace Ironvale.Content.Panels.Parts;
+
+/// <summary>What something costs, large, and the way to pay it.</summary>
+internal static class PriceButton
+{
+    /// <summary>The coins' picture and the number.</summary>
+    public static Phrase Text(int coins) => Phrase.Of("Geral.Price", coins);
+
+    public static Button AddPriceButton(this UiRect parent, string name)
+    {
+        var button = parent.AddMenuButton(name, " ", Theme.AccentButton);
+        button.Rect.AtLeast(260, 60);
+        button.Caption().Size = 27;
+        return button;
+    }
+}

@@ -1,0 +1,81 @@
+using Ironvale.Engine.UI;
+using Ironvale.Garage;
+
+namespace Ironvale.Content.Panels.Parts;
+
+/// <summary>
+/// Vehicles to choose from, alive: a large one in the middle, and smaller ones in the shade beside it. It fills its parent; the
+/// screen gives the carousel its vehicles and the name that begins its previews' keys.
+/// </summary>
+internal static class VehicleStage
+{
+    /// <summary>From one vehicle to the next, as a share of the width.</summary>
+    private const float Spacing = 0.352f;
+
+    // Of a neighbour, compared with the one in the middle.
+    private const float NeighbourSize = 0.58f;
+    private const float NeighbourRise = 0.75f;
+
+    private static readonly Template Cell = new("VehicleCell", static cell => BuildCell(cell, new Vector2(600, 410), hasName: false));
+    private static readonly Template SmallCell = new("SmallVehicleCell", static cell => BuildCell(cell, new Vector2(440, 300), hasName: true));
+
+    /// <summary>The large one of the garage.</summary>
+    public static SelectVehicleGlideScrollView AddGarageStage(this UiRect parent) => Add(parent, Cell, PreviewRigs.Turntable);
+
+    /// <summary>For menus that have more to show; here each vehicle has its name below it.</summary>
+    public static SelectVehicleGlideScrollView AddVehicleStage(this UiRect parent) => Add(parent, SmallCell, PreviewRigs.Meadow);
+
+    private static SelectVehicleGlideScrollView Add(UiRect parent, Template cell, Template rig)
+    {
+        var ground = parent.AddImage("Vehicles");
+        ground.Color = Color.Clear;
+        var scroller = ground.Object.Add<CarouselScroller>(scroller => scroller.ItemWidth = 270);
+        var stage = ground.Object.Add<SelectVehicleGlideScrollView>(stage =>
+        {
+            stage.m_scrollPositionController = scroller;
+            stage.cellBase = cell;
+            stage.m_prefabTankPreview = rig;
+            stage.CellParent = ground.Rect.Add("Cells");
+            stage.CellSpacing = Spacing;
+            stage.m_CelSize = 0;
+            stage.m_SceleCurve = Hill(NeighbourSize, 1);
+            stage.m_yCurve = Hill(NeighbourRise, 0);
+            stage.m_LightCurve = Hill(0, 1);
+        });
+        stage.m_ArrowLeft = AddArrow(ground.Rect, "Previous", Icons.Left, Align.Left, stage.PreviousScreen);
+        stage.m_ArrowRigth = AddArrow(ground.Rect, "Next", Icons.Right, Align.Right, stage.NextScreen);
+        return stage;
+    }
+
+    /// <summary>One value in the middle, another one where the neighbours stand and beyond.</summary>
+    private static Curve Hill(float beside, float middle) =>
+        new(new CurveKey(0.5f - Spacing, beside), new CurveKey(0.5f, middle), new CurveKey(0.5f + Spacing, beside));
+
+    private static SceneObject AddArrow(UiRect stage, string name, string icon, Align side, Action turn)
+    {
+        var arrow = stage.AddMenuButton(name, "", Theme.Glass, icon);
+        arrow.Rect.At(side, 0, 0, 48, 64);
+        // Keys and pads turn the stage with controls of their own.
+        arrow.Navigation = new Navigation(NavigationMode.None);
+        arrow.Clicked.Bind(turn);
+        return arrow.Object;
+    }
+
+    private static void BuildCell(SceneObject cell, Vector2 size, bool hasName)
+    {
+        var rect = cell.Add<UiRect>();
+        rect.AnchorMin = rect.AnchorMax = new Vector2(0, 0.5f);
+        rect.Pivot = new Vector2(0.5f);
+        rect.Size = new Vector2(size.X * 0.45f, size.Y * 0.8f);
+        cell.Add<Image>(static ground => ground.Color = Color.Clear);
+        cell.Add<Button>(static button => button.Navigation = new Navigation(NavigationMode.None));
+        var picture = rect.AddImage("Vehicle");
+        picture.TakesPointer = false;
+        picture.Rect.At(Align.Centre, 0, 0, size.X, size.Y);
+        var selection = cell.Add<UITankSelection>();
+        selection.m_RawImage = picture;
+        if (hasName)
+            selection.m_tx_Tank = rect.AddLabel("Name", "", Theme.Title, Align.Centre);
+        selection.m_tx_Tank?.Rect.At(Align.Bottom, 0, -62, size.X, 34);
+    }
+}

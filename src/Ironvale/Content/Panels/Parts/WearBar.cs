@@ -1,0 +1,29 @@
+using Ironvale.Engine.UI;
+
+namespace Ironvale.Content.Panels.Parts;
+
+/// <summary>How worn a vehicle is, when it will have recovered by itself, and the button that repairs it at once.</summary>
+/// <param name="Durability">From 0, worn out, to 100.</param>
+/// <param name="Time">Until it has recovered.</param>
+/// <param name="Repair">Says the price.</param>
+internal sealed record WearBar(Slider Durability, Label Time, Button Repair)
+{
+    /// <summary>As wide as its parent, 44 high.</summary>
+    public static WearBar Add(UiRect parent)
+    {
+        var row = parent.AddRow("Wear", Theme.Gap);
+        row.Align = Align.Left;
+        row.Rect.AtLeast(0, 44);
+        var left = row.Rect.AddColumn("State", 6);
+        left.Align = Align.Left;
+        left.Rect.Growing();
+        var head = left.Rect.AddRow("Text", 10);
+        head.Rect.AddIcon("Icon", Icons.Wrench, 15, Theme.FaintText).Rect.AtLeast(22, 20);
+        var time = head.Rect.AddLabel("Time", "", Theme.Body with { Size = 15 });
+        time.Rect.Growing();
+        var bar = left.Rect.AddSteelBar("Durability", maximum: 100);
+        var repair = row.Rect.AddMenuButton("Repair", " ", Theme.SteelButton);
+        repair.Rect.AtLeast(112, 44);
+        return new WearBar(bar, time, repair);
+    }
+}

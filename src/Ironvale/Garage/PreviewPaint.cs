@@ -1,0 +1,19 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Garage;
+
+/// <summary>In menus each vehicle has a colour of its own below its camouflage; in a match the player's colour takes its place.</summary>
+public static class PreviewPaint
+{
+    private static readonly Color[] Colours =
+        [.. new[] { 0xE0503F, 0x3F7FD0, 0x5E9A4A, 0xE8A33A, 0x2F8C8C, 0x8A63B8, 0xD97B3A }.Select(Color.FromRgb)];
+
+    public static Color Of(string vehicleId) => Colours[Math.Max(0, TankLibrary.GetTankIndexForId(vehicleId)) % Colours.Length];
+
+    public static void Paint(SceneObject model, Color colour)
+    {
+        foreach (var part in model.GetAllInTree<MeshRenderer>(includeInactive: true))
+            part.Paint = colour;
+    }
+}

@@ -1,0 +1,64 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.Garage;
+
+/// <summary>Shows in a picture what a camera sees, pixel for pixel. The camera draws only while the picture is shown.</summary>
+public sealed class RenderTextureConsumer : Component
+{
+    private RenderTexture? m_CurrentRt;
+
+    public Image? Image { get; set; }
+
+    [NotAuthored] public Camera? OffscreenCam { get; set; }
+
+    /// <summary>Hears when the camera begins and ends.</summary>
+    [NotAuthored] public Action<bool>? OnEnableDisableCam { get; set; }
+
+    /// <summary>Gives the texture the picture's size.</summary>
+    public void UpdateSize()
+    {
+        if (!IsRunning)
+            return;
+        if (Image is null || !OffscreenCam.IsAlive() || Canvas.Of(Object) is not { } canvas)
+        {
+            DestroyRT();
+            return;
+        }
+        var size = Image.Rect.Size * canvas.ScaleFactor;
+        if (m_CurrentRt is null)
+            m_CurrentRt = new RenderTexture($"preview {Object.Id}", (int)size.X, (int)size.Y);
+        else
+            m_CurrentRt.Resize((int)size.X, (int)size.Y);
+        OffscreenCam.Target = m_CurrentRt;
+        OffscreenCam.Enabled = true;
+        Image.Texture = m_CurrentRt;
+        OnEnableDisableCam?.Invoke(true);
+    }
+
+    public void DestroyRT()
+    {
+        if (m_CurrentRt is null)
+            return;
+        if (OffscreenCam.IsAlive())
+            OffscreenCam.Target = null;
+        m_CurrentRt.Dispose();
+        m_CurrentRt = null;
+    }
+
+    protected override void OnEnabled()
+    {
+        Image?.Rect.SizeChanged.Add(UpdateSize);
+        UpdateSize();
+    }
+
+    protected override void OnDisabled()
+    {
+        Image?.Rect.SizeChanged.Remove(UpdateSize);
+        // Without a texture the camera would draw onto the screen.
+        if (OffscreenCam.IsAlive())
+            OffscreenCam.Enabled = false;
+        DestroyRT();
+        OnEnableDisableCam?.Invoke(false);
+    }
+}

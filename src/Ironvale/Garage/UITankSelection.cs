@@ -1,0 +1,147 @@
+using System.Globalization;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Garage;
+
+/// <summary>Shows one vehicle, alive, with its name and what keeps the player from using it. Everything but the picture may be missing.</summary>
+public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideContext>
+{
+    private static readonly Color Shade = Color.FromRgb(0x6675A3);
+
+    private string m_tankID = "";
+
+    public Label? m_tx_Tank { get; set; }
+
+    public Image m_RawImage { get; set; } = null!;
+
+    /// <summary>Shown for a vehicle that the player doesn't own.</summary>
+    public SceneObject? m_imgLock { get; set; }
+
+    /// <summary>The badge of the rank that the vehicle asks for, while the player is below it.</summary>
+    public Image? m_imgLevel { get; set; }
+
+    public SceneObject? m_DurabilityBar { get; set; }
+
+    /// <summary>From 0 to 100.</summary>
+    public Slider? m_DurabilitySlider { get; set; }
+
+    public UiGroup? m_canvasGroup { get; set; }
+
+    public Label? tx_Tank => m_tx_Tank;
+
+    public Image RawImage => m_RawImage;
+
+    public SceneObject? imgLock => m_imgLock;
+
+    public Image? imgLevel => m_imgLevel;
+
+    public SceneObject? durabilityBar => m_DurabilityBar;
+
+    public Slider? durabilitySlider => m_DurabilitySlider;
+
+    /// <summary>The vehicle's id in the catalogue.</summary>
+    [NotAuthored]
+    public string tankID
+    {
+        get => m_tankID;
+        set
+        {
+            m_tankID = value;
+            var vehicle = TankLibrary.GetTankDataForId(value);
+            ShowLevel(vehicle.minLevel);
+            m_tx_Tank?.Phrase = Phrase.Of(vehicle.name);
+            UpdateDurability(null);
+        }
+    }
+
+    [NotAuthored]
+    public bool isLock { get => m_imgLock is { Active: true }; set => m_imgLock?.Active = value; }
+
+    // A preview belongs to the cell and not to the vehicle: cells show one vehicle after another.
+    private string VehicleKey => Object.Id.ToString(CultureInfo.InvariantCulture);
+
+    public override void UpdateContent(VehicleData item)
+    {
+        tankID = item.vehicleID;
+        if (Context is null)
+            return;
+        m_DurabilityBar?.Active = Context.showDurability;
+        if (Context.showDurability)
+            m_DurabilitySlider?.Value = item.durability;
+        isLock = item.isLock;
+        if (Context.celSize > 0 && m_RawImage.Rect.Width != Context.celSize)
+            m_RawImage.Rect.Size = new Vector2(Context.celSize);
+        ShowPreview(item);
+    }
+
+    public override void UpdatePosition(float position)
+    {
+        var rect = Object.Require<UiRect>();
+        var parent = Object.Parent!.Require<UiRect>();
+        rect.Pivot = new Vector2(0.5f);
+        if (Context is not null && PreviewTanks.GetPreviewTanks(Context.idPreview, VehicleKey) is { } preview)
+        {
+            var model = preview.tankRotatorPreview.Object;
+            if (Context.sceleCurve is { Keys.Count: > 0 } size)
+                model.LocalScale = new Vector3(size.At(position));
+            if (Context.yCurve is { Keys.Count: > 0 } height)
+                model.LocalPosition = new Vector3(0, height.At(position), 0);
+            if (Context.alphaCurve is { Keys.Count: > 0 } opacity)
+                m_canvasGroup?.Alpha = opacity.At(position);
+            if (Context.lightCurve is { Keys.Count: > 0 } light)
+                m_RawImage.Color = Color.Lerp(Shade, Color.White, light.At(position));
+        }
+        rect.AnchoredPosition = rect.AnchoredPosition with { X = parent.Width * position };
+    }
+
+    public void OnPressedCell() => Context?.OnPressedCell?.Invoke(this);
+
+    protected override void OnEnabled()
+    {
+        if (m_DurabilitySlider is not null)
+            TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
+    }
+
+    protected override void OnDisabled()
+    {
+        if (m_DurabilitySlider is not null)
+            TimeEventManager.RemoveListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
+    }
+
+    protected override void OnFirstFrame() => Object.Get<Button>()?.Clicked.Add(OnPressedCell);
+
+    private void UpdateDurability(object? change)
+    {
+        if (PlayerDataManager.Instance is { } player)
+            m_DurabilitySlider?.Value = player.GetUnlockedTank(m_tankID).durability;
+    }
+
+    private void ShowLevel(int level)
+    {
+        if (m_imgLevel is null)
+            return;
+        var isMissing = PlayerDataManager.Instance is { } player && player.Level < level && level <= UpgradeLibrary.patents.Count;
+        m_imgLevel.Object.Active = isMissing;
+        if (isMissing)
+            m_imgLevel.Texture = UpgradeLibrary.patents[level - 1];
+    }
+
+    private void ShowPreview(VehicleData item)
+    {
+        var vehicle = TankLibrary.GetTankDataForId(item.vehicleID);
+        var durability = item.isLock ? 100 : item.durability;
+        if (PreviewTanks.GetPreviewTanks(Context.idPreview, VehicleKey) is { } preview)
+        {
+            preview.ShowVehicle(vehicle);
+            PreviewTanks.ApplyDecal(item.decal, item.skin, durability, preview);
+        }
+        else if (Context.prefabTankPreview is { } rig)
+        {
+            PreviewTanks.AddTankPreview(
+                Context.idPreview, VehicleKey, vehicle, rig, m_RawImage, Context.autoResizeCamera, item.decal, item.skin, durability);
+        }
+    }
+}

@@ -1,0 +1,164 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Tweening;
+using Ironvale.Engine.UI;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Garage.Upgrades;
+
+/// <summary>Shows one item of the catalogue, and tells its owner when the player chooses or uses it.</summary>
+public sealed class UICelUpgInventory : Widget
+{
+    private const float k_pulseSize = 1.05f;
+    private const float k_pulseSeconds = 0.15f;
+
+    private Tween? m_SequenceAnimeScale;
+    private bool m_islock;
+
+    /// <summary>Used, by a click, a key or a pad.</summary>
+    [NotAuthored] public Action<UiEvent, UICelUpgInventory>? onClickElement { get; set; }
+
+    /// <summary>Got the focus, which a press gives it too.</summary>
+    [NotAuthored] public Action<UiEvent, UICelUpgInventory>? onSelectElement { get; set; }
+
+    [NotAuthored] public Action<UiEvent, UICelUpgInventory>? onDeselectElement { get; set; }
+
+    /// <summary>The item's picture.</summary>
+    public Image m_img { get; set; } = null!;
+
+    /// <summary>The border.</summary>
+    public Graphic m_imgSelect { get; set; } = null!;
+
+    /// <summary>Shown while the item isn't owned.</summary>
+    public SceneObject m_imgLock { get; set; } = null!;
+
+    public Label m_tx_count { get; set; } = null!;
+
+    /// <summary>Of a booster.</summary>
+    public Label? m_tx_TimeLeft { get; set; }
+
+    /// <summary>Shown while the item is in use. A picture is filled with the share of a booster's time that is left.</summary>
+    public Graphic m_imgUsing { get; set; } = null!;
+
+    /// <summary>Shown with it.</summary>
+    public Graphic? m_usingFrame { get; set; }
+
+    /// <summary>Holds the mark of being in use.</summary>
+    public SceneObject m_ObjUsing { get; set; } = null!;
+
+    public AudioClip? m_SelectSound { get; set; }
+
+    /// <summary>The picture's colour while the item isn't owned.</summary>
+    public Color m_lockedColour { get; set; } = Color.White;
+
+    /// <summary>Whether it sounds and pulses when it is chosen.</summary>
+    [NotAuthored] public bool playSoundSelection { get; set; } = true;
+
+    /// <summary>Whether the player's rank is high enough.</summary>
+    [NotAuthored] public bool Avaliable { get; private set; } = true;
+
+    [NotAuthored] public itemFamily family { get; set; }
+
+    /// <summary>Null for an empty cell.</summary>
+    [NotAuthored] public IItemUpgrade? item { get; private set; }
+
+    public Image img => m_img;
+
+    public SceneObject objUsing => m_ObjUsing;
+
+    public Label tx_count => m_tx_count;
+
+    [NotAuthored]
+    public bool isLock
+    {
+        get => m_islock;
+        set
+        {
+            m_islock = value;
+            m_imgLock.Active = value;
+            m_img.Color = value ? m_lockedColour : Color.White;
+        }
+    }
+
+    /// <summary>Setting another colour while it has the focus sounds and pulses.</summary>
+    [NotAuthored]
+    public Color borderColor
+    {
+        get => m_imgSelect.Color;
+        set
+        {
+            if (value == m_imgSelect.Color)
+                return;
+            if (playSoundSelection && IsFocused)
+            {
+                AudioManager.PlaySoundUI(m_SelectSound);
+                Pulse();
+            }
+            m_imgSelect.Color = value;
+        }
+    }
+
+    /// <summary>Shows an item, grey while the player's rank is too low.</summary>
+    public void AssingItem(IItemUpgrade shown, Material grey, Material plain)
+    {
+        Avaliable = KvRemoteSettings.UpgradeFreePatent || PlayerDataManager.Instance is not { } player || player.Level >= shown.minLevel;
+        AssingItem(shown, Avaliable ? plain : grey);
+    }
+
+    public void AssingItem(IItemUpgrade? shown, Material? material)
+    {
+        AssingItem(shown);
+        m_img.Material = material;
+    }
+
+    public void AssingItem(IItemUpgrade? shown)
+    {
+        item = shown;
+        family = shown?.family ?? itemFamily.Vehicle;
+        m_img.Texture = shown?.img;
+        m_img.Enabled = shown is not null;
+    }
+
+    public void UsingItem(bool isUsed)
+    {
+        m_imgUsing.Enabled = isUsed;
+        m_usingFrame?.Enabled = isUsed;
+    }
+
+    /// <summary>For a booster that works, or with false for one that doesn't.</summary>
+    public void UsingItemConsumable(bool isUsed, TimeSpan total, TimeSpan left)
+    {
+        UsingItem(isUsed);
+        if (m_tx_TimeLeft is not { } time)
+            return;
+        time.Enabled = isUsed;
+        if (!isUsed)
+            return;
+        time.Text = left.ToString2();
+        if (m_imgUsing is Image share)
+            share.FillAmount = (float)(left.TotalMinutes / total.TotalMinutes);
+    }
+
+    protected override void OnClicked(UiEvent happened) => onClickElement?.Invoke(happened, this);
+
+    protected override void OnSubmitted(UiEvent happened) => onClickElement?.Invoke(happened, this);
+
+    protected override void OnSelected(UiEvent happened)
+    {
+        base.OnSelected(happened);
+        onSelectElement?.Invoke(happened, this);
+    }
+
+    protected override void OnDeselected(UiEvent happened)
+    {
+        base.OnDeselected(happened);
+        onDeselectElement?.Invoke(happened, this);
+    }
+
+    private void Pulse()
+    {
+        m_SequenceAnimeScale ??= Tween.Of(this).Scale(Object, k_pulseSize, k_pulseSeconds).Scale(Object, 1, k_pulseSeconds);
+        m_SequenceAnimeScale.Restart();
+    }
+}
