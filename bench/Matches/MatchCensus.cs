@@ -1,0 +1,155 @@
+using System.Numerics;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Objects;
+using Ironvale.Match;
+using Ironvale.Match.Rules;
+using Ironvale.Profile;
+
+namespace Ironvale.Bench.Matches;
+
+/// <summary>Counts what happens in matches, one after the other.</summary>
+internal sealed class MatchCensus
+{
+    // Metres in a second.
+    private const float StandingStill = 0.5f;
+
+    private readonly Dictionary<TankManager, Vector3> places = [];
+    private MatchRecord match = null!;
+    private double lookedAt;
+
+    public List<MatchRecord> Matches { get; init; } = [];
+
+    /// <summary>What the kinds of vehicles have done, by their ids.</summary>
+    public Dictionary<string, VehicleRecord> Vehicles { get; init; } = [];
+
+    /// <summary>Tanks may move from now on.</summary>
+    public void Begin()
+    {
+        match = new MatchRecord(GameSettings.Instance!.mode!.Id, GameSettings.Instance.map!.sceneName, Clock.GameTime);
+        Matches.Add(match);
+        places.Clear();
+        lookedAt = Clock.GameTime;
+        match.Coins = -Player.Currency;
+        match.Points = -Player.Score;
+        match.Wear = Durability;
+        foreach (var tank in GameManager.s_Tanks)
+            Follow(tank);
+    }
+
+    /// <summary>After each frame.</summary>
+    public void Watch()
+    {
+        if (!Clock.HasPassed(lookedAt, 1))
+            return;
+        lookedAt = Clock.GameTime;
+        if (GameManager.Instance is not { state: GameState.Playing })
+            return;
+        foreach (var tank in GameManager.s_Tanks)
+        {
+            if (!tank.m_IsBot)
+                continue;
+            var place = tank.m_Instance.Position;
+            if (tank is { IsAlive: true, m_enabledMoviment: true } && places.TryGetValue(tank, out var last))
+            {
+                match.BotSeconds++;
+                match.StillSeconds += Vector3.Distance(place, last) < StandingStill ? 1 : 0;
+            }
+            places[tank] = place;
+        }
+    }
+
+    /// <summary>The match is decided, and its round is booked.</summary>
+    public void End()
+    {
+        match.Seconds = Clock.GameTime - match.Start;
+        match.Coins += Player.Currency;
+        match.Points += Player.Score;
+        match.Wear -= Durability;
+    }
+
+    public void Print()
+    {
+        Console.WriteLine($"  {"mode",-16} {"map",-14} matches  seconds        still  team kills  player: kills deaths  coins  wear  points");
+        foreach (var group in Matches.GroupBy(static one => (one.Mode, one.Map)))
+            Print(group.Key.Mode, group.Key.Map, [.. group]);
+        Print("all", "", Matches);
+        Console.WriteLine();
+        Console.WriteLine($"  {"vehicle",-12} battles  kills  deaths  kills/death  shots  hits/shot  damage/battle");
+        foreach (var (name, one) in Vehicles.OrderByDescending(static pair => pair.Value.KillsPerDeath))
+            Console.WriteLine($"  {name,-12} {one.Battles,7} {one.Kills,6} {one.Deaths,7} {one.KillsPerDeath,12:0.00} {one.Shots,6} {one.HitsPerShot,10:0.00} {one.Damage / one.Battles,14:0}");
+    }
+
+    public void Add(MatchCensus other)
+    {
+        Matches.AddRange(other.Matches);
+        foreach (var (id, record) in other.Vehicles)
+            Vehicles[id] = Vehicles.TryGetValue(id, out var known) ? known + record : record;
+    }
+
+    private static PlayerDataManager Player => PlayerDataManager.Instance!;
+
+    private static float Durability => Player.SelectedDurabilit(Player.SelectedTank);
+
+    private static void Print(string mode, string map, List<MatchRecord> matches)
+    {
+        var (shortest, longest) = (matches.Min(static one => one.Seconds), matches.Max(static one => one.Seconds));
+        Console.WriteLine(
+            $"  {mode,-16} {map,-14} {matches.Count,7}  {matches.Average(static one => one.Seconds),4:0} ({shortest:0} to {longest:0})".PadRight(57)
+            + $"{100.0 * matches.Sum(static one => one.StillSeconds) / matches.Sum(static one => one.BotSeconds),4:0.0}%"
+            + $"{matches.Sum(static one => one.TeamKills),11}"
+            + $"{matches.Average(static one => one.Kills),15:0.0}{matches.Average(static one => one.Deaths),7:0.0}"
+            + $"{matches.Average(static one => one.Coins),7:0}{matches.Average(static one => one.Wear),6:0}{matches.Average(static one => one.Points),8:0}");
+    }
+
+    private void Follow(TankManager tank)
+    {
+        var own = tank.m_IsBot ? RecordOf(tank) : null;
+        if (own is not null)
+            own.Battles++;
+        var (count, gun) = (match, tank.m_Shooting!);
+        gun.OnFire = (_, answer) =>
+        {
+            if (own is not null)
+                own.Shots++;
+            answer(true);
+        };
+        tank.m_Health!.onTakeDamage += (amount, enemy, weapon) =>
+        {
+            if (count != match || GameManager.FindTankByInstance(enemy) is not { m_IsBot: true } attacker || weapon != attacker.m_Shooting!.weapon)
+                return;
+            RecordOf(attacker).Hits++;
+            RecordOf(attacker).Damage += MathF.Min(amount, 200);
+        };
+        tank.m_Health.onDeath += (killer, weapon) =>
+        {
+            if (count == match)
+                Note(tank, killer, weapon);
+        };
+    }
+
+    private void Note(TankManager victim, uint killerId, Weapon weapon)
+    {
+        var killer = GameManager.FindTankByInstance(NetObject.Find(killerId)?.Object);
+        if (victim.m_IsBot)
+            RecordOf(victim).Deaths++;
+        else
+            match.Deaths++;
+        if (killer is null || killer == victim)
+            return;
+        if (killer.m_IsBot)
+            RecordOf(killer).Kills++;
+        else
+            match.Kills++;
+        if (GameManager.Instance!.rulesProcessor is TeamDeathmatch && killer.m_PlayerIdentity!.m_Color.Value == victim.m_PlayerIdentity!.m_Color.Value)
+            match.TeamKills++;
+    }
+
+    private VehicleRecord RecordOf(TankManager tank)
+    {
+        var id = tank.m_LandVehicle!.vehicleID;
+        if (!Vehicles.TryGetValue(id, out var record))
+            Vehicles[id] = record = new VehicleRecord();
+        return record;
+    }
+}

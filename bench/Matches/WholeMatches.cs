@@ -1,0 +1,82 @@
+using System.Diagnostics;
+using System.Text.Json;
+using Ironvale.Content.Scenes;
+using Ironvale.Engine.Maths;
+using Ironvale.Engine.Objects;
+using Ironvale.Engine.Platform;
+using Ironvale.Foundation;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.Profile;
+
+namespace Ironvale.Bench.Matches;
+
+/// <summary>
+/// Whole matches of all modes on all maps, from the menu back to the menu, with bots and one scripted player. Nothing is shortened.
+/// "-matches" says how many, "-seed" which ones, "-processes" how many are played side by side.
+/// </summary>
+public sealed class WholeMatches : Measurement
+{
+    private const int Usual = 42;
+    private const string FirstOfPart = "-first";
+
+    public override string Question => "How do battles go?";
+
+    public override void Run()
+    {
+        var census = new MatchCensus();
+        var processes = Option("-processes", 4);
+        if (StartOptions.Has(FirstOfPart))
+        {
+            PlayPart(Option(FirstOfPart, 0), processes, census);
+            Console.WriteLine(JsonSerializer.Serialize(census));
+            return;
+        }
+        var parts = Enumerable.Range(0, processes)
+            .Select(static first => Process.Start(new ProcessStartInfo(ChildProcess.OwnProgram, [.. StartOptions.Arguments, FirstOfPart, $"{first}"])
+            {
+                RedirectStandardOutput = true,
+            })!)
+            .ToList();
+        foreach (var part in parts)
+            census.Add(JsonSerializer.Deserialize<MatchCensus>(part.StandardOutput.ReadToEnd().Split('\n').First(static line => line.StartsWith('{')))!);
+        census.Print();
+    }
+
+    private static void PlayPart(int first, int step, MatchCensus census)
+    {
+        Battle.StartGame();
+        for (var i = first; i < Option("-matches", Usual); i += step)
+            Play(i, Option("-seed", 1) + i, census);
+    }
+
+    /// <summary>Plays the match with that number, which decides on mode and map, to its end.</summary>
+    internal static void Play(int number, int seed, MatchCensus census)
+    {
+        while (Scenes.ActiveName != LobbyManager.lobbyScene)
+            GameLoop.Step();
+        var settings = GameSettings.Instance!;
+        var maps = settings.multiPlayerMapList.itemList.FindAll(static map => map.enabled && map.sceneName != GameConsts.K_RANDOM_SCENE);
+        var modes = settings.modeList.Count;
+        RandomSource.Shared.Seed(seed);
+        // Whoever keeps his tank in repair starts with a whole one.
+        PlayerDataManager.Instance!.RepairTank(PlayerDataManager.Instance.SelectedTank, pAutoSave: false);
+        LobbyManager.Instance!.PlayAgainstBots(maps[number / modes % maps.Count].sceneName, number % modes);
+        while (GameManager.Instance is not { state: GameState.Playing })
+            GameLoop.Step();
+        var player = new ScriptedPlayer(seed);
+        census.Begin();
+        while (GameManager.Instance is { gameIsFinished: false })
+        {
+            player.Play();
+            GameLoop.Step();
+            census.Watch();
+        }
+        player.Rest();
+        census.End();
+        while (Scenes.ActiveName != LobbyManager.lobbyScene)
+            GameLoop.Step();
+    }
+
+    private static int Option(string name, int usual) => StartOptions.ValueOf(name) is { } value ? int.Parse(value) : usual;
+}
