@@ -40,9 +40,12 @@ public sealed partial class GameManager
         return null;
     }
 
-    /// <summary>Lists a tank, or sets its record up again if it is listed.</summary>
+    /// <summary>
+    /// Lists a tank, or sets its record up again if it is listed. A bot without a player's number is a vehicle that the map brings:
+    /// it gets a record, but is none of the players' tanks.
+    /// </summary>
     /// <param name="tank">The object.</param>
-    /// <param name="playerNumber">From 1 on.</param>
+    /// <param name="playerNumber">From 1 on; 0 for a vehicle of the map.</param>
     /// <param name="name">The player's, as all shall read it.</param>
     /// <param name="userID">The player's profile; empty for a bot.</param>
     /// <param name="localID">Negative for a bot.</param>
@@ -64,7 +67,7 @@ public sealed partial class GameManager
         record.Setup(
             playerNumber, name, userID, localID, bot: localID < 0, enable, enableControls, color, durability,
             Instance?.dustTerrain, patent, decal, skin, showPatentDecal);
-        if (known is not null)
+        if (known is not null || (playerNumber == 0 && localID < 0))
             return;
         s_Tanks.Add(record);
         if (fireTankConnected)

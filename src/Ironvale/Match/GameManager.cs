@@ -55,9 +55,6 @@ public sealed partial class GameManager : KvoNetworkBehaviour
     /// <summary>Null outside a match, and in its scene before the network starts.</summary>
     public static GameManager? Instance { get; private set; }
 
-    /// <summary>What is played is no matter of this device alone.</summary>
-    public static bool IsMultiPlayerMode => GameSettings.Instance is { isMultiplayer: true };
-
     /// <summary>
     /// The match's rules: those that the scene brings, else those of the selected mode. Made at the first use, since the
     /// network may start before the first frame.

@@ -130,7 +130,7 @@ public class ExplosionTests : BattleTest
     [Fact]
     public void Explosives_set_each_other_off_once_for_the_same_killer()
     {
-        var killer = Target(new Vector3(50, 0, 0));
+        var killer = Target(new Vector3(50, 0, 0), layer: "Players");
         var victim = Target(new Vector3(7, 0, 0));
         var first = Shell(Vector3.Zero);
         first.computerKills = killer.Object;

@@ -6,6 +6,7 @@ using Ironvale.Garage;
 using Ironvale.MasterServer.Core.Packets;
 using Ironvale.Match;
 using Ironvale.Net;
+using Ironvale.Net.Spawning;
 using Ironvale.Online;
 using Ironvale.UI.Hud;
 
@@ -109,6 +110,14 @@ internal static class Front
         Match.CreatePlayerTank(
             0, NetServer.Connections[client], Color.White, name, name + "'s id", 1, new VehicleData("armorcar"),
             isPlaying, isPlaying);
+    }
+
+    /// <summary>On the server: one as maps bring them, which belongs to no player.</summary>
+    public static void PlaceVehicle()
+    {
+        var spawner = new SceneObject("spawner").Add<NetworkSpawnVehicle>(static one => one.m_VehicleID = "rhino");
+        _ = new SceneObject("point", spawner.Object) { Position = new Vector3(0, 0.1f, 0) };
+        spawner.Spawn();
     }
 
     public static void Kill(string victim, string killer) =>

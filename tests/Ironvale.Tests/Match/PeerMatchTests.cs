@@ -34,6 +34,7 @@ public class PeerMatchTests : PeerWorld
 
         Join(bob, "Bob", 1);
         StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        server.Do(() => Front.PlaceVehicle());
         for (var kills = 0; kills < 10; kills++)
         {
             var victim = kills % 2 == 0 ? "Bob" : "Player 3";

@@ -2,6 +2,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Garage;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
+using Ironvale.Profile;
 
 namespace Ironvale.Tests.Match;
 
@@ -17,6 +18,7 @@ public class RuleTests : MatchTest
     [InlineData("LastManStanding", "itself", 0)]
     public void A_tank_scores_by_whom_it_destroys(string mode, string victim, int score)
     {
+        AllowFriendlyFire();
         var match = StartMatch(mode);
         Kill(victim switch
         {
@@ -89,6 +91,13 @@ public class RuleTests : MatchTest
         Assert.All(match.lastLeaderboard, static row => Assert.Equal(0, row.Score));
         StepUntil(() => match.state == GameState.Playing);
         Assert.Equal(8, match.TanksLeft(includePlayer: true, includeBots: true));
+    }
+
+    private void AllowFriendlyFire()
+    {
+        DataFolder.Write(DataFolder.File("remote-settings.json"), """{ "CONFIG.NTPSERVER": "127.0.0.1", "GAME.FRIENDLY_FIRE": true }""");
+        KvRemoteSettings.forceUpdate();
+        StepUntil(static () => KvRemoteSettings.FriendlyFire);
     }
 
     private static bool RowOfOwn(LeaderboardElement row) =>

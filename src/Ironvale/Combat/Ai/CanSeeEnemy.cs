@@ -28,7 +28,7 @@ public sealed class CanSeeEnemy : ConditionTask
 
     public Shared<SceneObject>[] ignoreTargets = [];
 
-    /// <summary>The layers of enemies; none for all.</summary>
+    /// <summary>The layers of enemies that count; none for all.</summary>
     public int objectLayerMask;
 
     /// <summary>Layers that one looks through.</summary>
@@ -79,7 +79,8 @@ public sealed class CanSeeEnemy : ConditionTask
         && (objectLayerMask == 0 || Layers.Contains(objectLayerMask, entity.Layer))
         && (priority == 0 || Layers.Contains(priority, entity.Layer))
         && !ignoreTargets.Holds(entity)
-        && entity.Get<IHealth>()?.IsDeath() != true;
+        && entity.Get<IHealth>()?.IsDeath() != true
+        && GameManager.AreEnemies(Object, entity);
 
     private bool Sees(SceneObject target) => Senses.CanSee(
         Object, offset.Value, fieldOfViewAngle.Value, viewDistance.Value, target, targetOffset.Value, ignoreLayerMask);

@@ -58,7 +58,7 @@ public sealed partial class SearchEnemy : NavigationTask
     /// <summary>Layers that one looks through.</summary>
     public int ignoreLayerMask = 1 << GameLayers.IgnoreRaycast;
 
-    /// <summary>The layers of enemies; none for all.</summary>
+    /// <summary>The layers of enemies that count; none for all.</summary>
     public int objectLayerMask;
 
     private readonly KvoNavMesh m_KvoNavMesh = new();
@@ -103,7 +103,7 @@ public sealed partial class SearchEnemy : NavigationTask
         foreach (var entity in GameManager.s_EntityGame)
         {
             if (!entity.IsAlive() || !entity.ActiveInTree || entity == Object || ignoreTargets.Holds(entity)
-                || (layers != 0 && !Layers.Contains(layers, entity.Layer)))
+                || (layers != 0 && !Layers.Contains(layers, entity.Layer)) || !GameManager.AreEnemies(Object, entity))
                 continue;
             var distance = Vector3.Distance(entity.Position, Object.Position);
             if (distance <= viewDistance.Value && Senses.CanSee(

@@ -89,9 +89,10 @@ public partial class HealthCustom
         ScoreManager.ComputerScoreOnDeath(Object, killer, pWeaponType);
     }
 
-    /// <summary>Shells never hurt the one who fired them, unless that is switched on; mines always do.</summary>
+    /// <summary>Shots hurt neither comrades nor the one who fired, unless that is switched on; one's own mines always do.</summary>
     private bool IsSpared(SceneObject? pByEnemy, Weapon pWeaponType) =>
-        pByEnemy == Object && !Util.isMine(pWeaponType) && !KvRemoteSettings.FriendlyFire;
+        !KvRemoteSettings.FriendlyFire && pByEnemy.Alive() is { } enemy
+        && (enemy == Object ? !Util.isMine(pWeaponType) : !GameManager.AreEnemies(enemy, Object));
 
     private void AnnounceDeath(SceneObject? pByEnemy, Weapon pWeaponType)
     {

@@ -20,7 +20,7 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
 
     public readonly Synced<string> m_PlayerName;
 
-    /// <summary>From 1 on.</summary>
+    /// <summary>From 1 on; 0 for a vehicle that the map brings.</summary>
     public readonly Synced<byte> m_PlayerNumber;
 
     /// <summary>Negative for a bot.</summary>

@@ -47,6 +47,16 @@ public class RulesProcessor : Component
     /// <param name="inPlaceOf">The bot that will leave for it, if there is one.</param>
     public virtual Color ChooseColor(Color wanted, TankManager? inPlaceOf) => wanted;
 
+    /// <summary>
+    /// Whether two units fight each other. Everybody else asks <see cref="GameManager.AreEnemies"/>, which knows what belongs to
+    /// whom.
+    /// </summary>
+    public virtual bool AreEnemies(SceneObject one, SceneObject other) => AreEnemiesByNature(one, other);
+
+    /// <summary>Players fight everybody. Soldiers of one side hold together, and so do the vehicles that a map brings.</summary>
+    internal static bool AreEnemiesByNature(SceneObject one, SceneObject other) =>
+        one.Layer != other.Layer || one.Layer is not (GameLayers.Vehicles or GameLayers.Terrorist or GameLayers.Military);
+
     /// <summary>Markup that all players see when a round begins.</summary>
     public virtual string GetRoundMessage() => "";
 

@@ -24,6 +24,11 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
         ? wanted
         : teams.MinBy(team => SizeOf(team) - (inPlaceOf is not null && ColorOf(inPlaceOf) == team.TeamColor ? 1 : 0))!.TeamColor;
 
+    public override bool AreEnemies(SceneObject one, SceneObject other) =>
+        one.Get<PlayerIdentity>() is { } first && other.Get<PlayerIdentity>() is { } second
+            ? first.m_Color.Value != second.m_Color.Value
+            : base.AreEnemies(one, other);
+
     public override string GetRoundMessage() => "TEAM DEATHMATCH\n\nFIGHT!!!";
 
     public override string GetGameEndText() => GameEndText(winningTeam?.TeamName);

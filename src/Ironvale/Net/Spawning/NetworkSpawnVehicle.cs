@@ -52,10 +52,10 @@ public sealed class NetworkSpawnVehicle : NetworkSpawner, IAreaBound
         Mark<TargetBos>(tank, m_AddTargetBos);
         tank.Get<TargetNpc>()?.isPrimaryObjective = m_isPrimaryObjective;
 
-        var record = new TankManager { m_Instance = tank };
-        record.Setup(
-            playerNumber: 1, playerName: "", userID: "", localPlayerID: -1, bot: true, enable: true, movimentEnable: true,
-            playerColor: default, durability: 100, GameManager.Instance?.dustTerrain, patent: 1, decal: "", skin: "", showPatentDecal: false);
+        GameManager.AddTank(
+            tank, playerNumber: 0, name: "", userID: "", localID: -1, enable: true, enableControls: true, color: default, durability: 100,
+            patent: 1, showPatentDecal: false, decal: "", skin: "");
+        var record = tank.Require<PlayerIdentity>().tankManager!;
         record.maxBound = maxBound;
         record.landState = m_LandState;
         Enemies.Set(record.behaviorTree, m_objectLayerMask);

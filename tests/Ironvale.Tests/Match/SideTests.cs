@@ -1,0 +1,75 @@
+using Ironvale.Combat.Vehicles;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Match;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>Who fights whom.</summary>
+public class SideTests : MatchTest
+{
+    [Theory]
+    [InlineData("FreeForAll", "itself", false)]
+    [InlineData("FreeForAll", "a bot", true)]
+    [InlineData("TeamDeathmatch", "a friend", false)]
+    [InlineData("TeamDeathmatch", "a friend's turret", false)]
+    [InlineData("TeamDeathmatch", "a rival", true)]
+    [InlineData("TeamDeathmatch", "a rival's turret", true)]
+    [InlineData("TeamDeathmatch", "a soldier", true)]
+    public void The_mode_says_who_is_a_players_enemy(string mode, string whom, bool isEnemy)
+    {
+        StartMatch(mode);
+        var friend = Bots.FirstOrDefault(static bot => ColorOf(bot) == ColorOf(Own));
+        var rival = Bots.First(static bot => ColorOf(bot) != ColorOf(Own));
+        var other = whom switch
+        {
+            "itself" => Own.m_Instance,
+            "a friend" => friend!.m_Instance,
+            "a friend's turret" => TurretOf(friend!),
+            "a rival's turret" => TurretOf(rival),
+            "a soldier" => new SceneObject("soldier") { Layer = GameLayers.Military },
+            _ => rival.m_Instance,
+        };
+        Assert.Equal((isEnemy, isEnemy), (GameManager.AreEnemies(Own.m_Instance, other), GameManager.AreEnemies(other, Own.m_Instance)));
+        Assert.Equal((isEnemy, isEnemy), (GameManager.AreEnemies(TurretOf(Own), other), GameManager.AreEnemies(other, TurretOf(Own))));
+    }
+
+    [Theory]
+    [InlineData(GameLayers.Terrorist, GameLayers.Terrorist, false)]
+    [InlineData(GameLayers.Terrorist, GameLayers.Military, true)]
+    [InlineData(GameLayers.Vehicles, GameLayers.Vehicles, false)]
+    [InlineData(GameLayers.Players, GameLayers.Players, true)]
+    public void Without_a_player_the_layer_says_who_holds_together(int one, int other, bool areEnemies) => Assert.Equal(
+        areEnemies, GameManager.AreEnemies(new SceneObject("one") { Layer = one }, new SceneObject("other") { Layer = other }));
+
+    [Fact]
+    public void Teams_destroy_only_their_rivals()
+    {
+        RandomSource.Shared.Seed(3);
+        StartBattle("TeamDeathmatch");
+        var (friends, rivals) = (0, 0);
+        foreach (var tank in GameManager.s_Tanks)
+        {
+            tank.m_Health!.onTakeDamage += (_, enemy, _) =>
+            {
+                if (GameManager.FindTankByInstance(enemy) is not { } attacker || attacker == tank)
+                    return;
+                _ = ColorOf(attacker) == ColorOf(tank) ? friends++ : rivals++;
+            };
+        }
+        GameLoop.StepFor(40);
+        Assert.Equal(0, friends);
+        Assert.True(rivals > 20, $"Only {rivals} hits.");
+    }
+
+    private static Color ColorOf(TankManager tank) => tank.m_PlayerIdentity!.m_Color;
+
+    private static SceneObject TurretOf(TankManager tank) =>
+        new SceneObject("turret").Add<Belonging>(thing => thing.owner = tank.m_Instance).Object;
+
+    private sealed class Belonging : Component, IOwner
+    {
+        public SceneObject? owner { get; set; }
+
+        public void SetLeader(SceneObject? leader) => owner = leader;
+    }
+}
