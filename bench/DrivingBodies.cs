@@ -65,7 +65,10 @@ public sealed class DrivingBodies : Measurement
         var soldier = new SceneObject("soldier") { Position = Battlefield.OnGround(index % 8 * 20 - 70, index / 8 * 20 - 40) };
         for (var i = 0; i < 11; i++)
         {
-            var limb = new SceneObject("limb", i % 4 == 0 ? soldier : soldier.Children[^1]) { LocalPosition = new Vector3(0.1f * i, 0.5f, 0) };
+            var limb = new SceneObject("limb", i % 4 == 0 ? soldier : soldier.Children[^1])
+            {
+                LocalPosition = new Vector3(0.1f * i, 0.5f, 0),
+            };
             limb.Add(new CapsuleCollider
             {
                 Radius = 0.1f,
@@ -82,7 +85,8 @@ public sealed class DrivingBodies : Measurement
     {
         protected override void OnFrame()
         {
-            Object.Position += new Vector3(MathF.Sin((float)Clock.GameTime + Object.Id), 0, MathF.Cos((float)Clock.GameTime)) * 0.03f;
+            Object.Position += new Vector3(MathF.Sin((float)Clock.GameTime + Object.Id), 0, MathF.Cos((float)Clock.GameTime))
+                * 0.03f;
             foreach (var limb in Object.Children)
                 limb.LocalRotation = Rotations.FromEuler(MathF.Sin((float)Clock.GameTime * 5) * 30, 0, 0);
         }

@@ -46,7 +46,8 @@ public sealed partial class FullBattle : Measurement
         Report("bytes allocated per frame", bytes / (Seconds * 60.0), "B", "0");
         Report("frames that allocate nothing", quietFrames * 100.0 / (Seconds * 60), "%", FirstTouches);
         Report("metres driven by each tank", tanks.Average(tank => tank.Require<Way>().Metres - before[tank]), "m");
-        Report("metres walked by each soldier", soldiers.Average(soldier => soldier.Require<Way>().Metres - before[soldier]), "m");
+        Report(
+            "metres walked by each soldier", soldiers.Average(soldier => soldier.Require<Way>().Metres - before[soldier]), "m");
     }
 
     private static void BuildTown(int ruins, int shapes)

@@ -35,7 +35,8 @@ public sealed class MasterRequests : Measurement
         Environment.SetEnvironmentVariable("DOTNET_GCgen0size", "4000000");
         var masterPort = FindFreePort();
         var echoPort = FindFreePort();
-        var master = ChildProcess.Start(program, "-batchmode", "-nographics", "-svmStartMaster", "-svmMasterPort", $"{masterPort}");
+        var master = ChildProcess.Start(
+            program, "-batchmode", "-nographics", "-svmStartMaster", "-svmMasterPort", $"{masterPort}");
         var echo = ChildProcess.Start(ChildProcess.OwnProgram, nameof(MasterRequests), EchoOption, $"{echoPort}");
 
         // An echo holds the request as it was, an answer its number between the code's data and the status.

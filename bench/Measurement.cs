@@ -25,7 +25,8 @@ public abstract class Measurement
         Console.WriteLine($"  {what,-50} {value,12:#,0.###} {unit}{(target.Length == 0 ? "" : $"   (target: {target})")}");
 
     /// <summary>
-    /// Repeats ten seconds of game until the compiler has nothing left to improve: its own work takes longer than the game's at first.
+    /// Repeats ten seconds of game until the compiler has nothing left to improve: its own work takes longer than the game's at
+    /// first.
     /// </summary>
     internal static void WarmUp()
     {

@@ -18,7 +18,8 @@ if (args.Length == 0)
 }
 if (measurements.Find(m => m.Name.Equals(args[0], StringComparison.OrdinalIgnoreCase)) is not { } chosen)
 {
-    Console.Error.WriteLine($"There is no measurement \"{args[0]}\". There are: {string.Join(", ", measurements.Select(m => m.Name))}");
+    Console.Error.WriteLine(
+        $"There is no measurement \"{args[0]}\". There are: {string.Join(", ", measurements.Select(m => m.Name))}");
     return 1;
 }
 Console.WriteLine($"{chosen.Name}: {chosen.Question}");

@@ -70,14 +70,16 @@ internal sealed class MatchCensus
 
     public void Print()
     {
-        Console.WriteLine($"  {"mode",-16} {"map",-14} matches  seconds        still  team kills  player: kills deaths  coins  wear  points");
+        Console.WriteLine(
+            $"  {"mode",-16} {"map",-14} matches  seconds        still  team kills  player: kills deaths  coins  wear  points");
         foreach (var group in Matches.GroupBy(static one => (one.Mode, one.Map)))
             Print(group.Key.Mode, group.Key.Map, [.. group]);
         Print("all", "", Matches);
         Console.WriteLine();
         Console.WriteLine($"  {"vehicle",-12} battles  kills  deaths  kills/death  shots  hits/shot  damage/battle");
         foreach (var (name, one) in Vehicles.OrderByDescending(static pair => pair.Value.KillsPerDeath))
-            Console.WriteLine($"  {name,-12} {one.Battles,7} {one.Kills,6} {one.Deaths,7} {one.KillsPerDeath,12:0.00} {one.Shots,6} {one.HitsPerShot,10:0.00} {one.Damage / one.Battles,14:0}");
+            Console.WriteLine(
+                $"  {name,-12} {one.Battles,7} {one.Kills,6} {one.Deaths,7} {one.KillsPerDeath,12:0.00} {one.Shots,6} {one.HitsPerShot,10:0.00} {one.Damage / one.Battles,14:0}");
     }
 
     public void Add(MatchCensus other)
@@ -93,7 +95,8 @@ internal sealed class MatchCensus
 
     private static void Print(string mode, string map, List<MatchRecord> matches)
     {
-        var (shortest, longest) = (matches.Min(static one => one.Seconds), matches.Max(static one => one.Seconds));
+        var shortest = matches.Min(static one => one.Seconds);
+        var longest = matches.Max(static one => one.Seconds);
         Console.WriteLine(
             $"  {mode,-16} {map,-14} {matches.Count,7}  {matches.Average(static one => one.Seconds),4:0} ({shortest:0} to {longest:0})".PadRight(57)
             + $"{100.0 * matches.Sum(static one => one.StillSeconds) / matches.Sum(static one => one.BotSeconds),4:0.0}%"
@@ -107,7 +110,8 @@ internal sealed class MatchCensus
         var own = tank.m_IsBot ? RecordOf(tank) : null;
         if (own is not null)
             own.Battles++;
-        var (count, gun) = (match, tank.m_Shooting!);
+        var count = match;
+        var gun = tank.m_Shooting!;
         gun.OnFire = (_, answer) =>
         {
             if (own is not null)
@@ -116,7 +120,8 @@ internal sealed class MatchCensus
         };
         tank.m_Health!.onTakeDamage += (amount, enemy, weapon) =>
         {
-            if (count != match || GameManager.FindTankByInstance(enemy) is not { m_IsBot: true } attacker || weapon != attacker.m_Shooting!.weapon)
+            if (count != match || GameManager.FindTankByInstance(enemy) is not { m_IsBot: true } attacker
+                || weapon != attacker.m_Shooting!.weapon)
                 return;
             RecordOf(attacker).Hits++;
             RecordOf(attacker).Damage += MathF.Min(amount, 200);
@@ -141,7 +146,8 @@ internal sealed class MatchCensus
             RecordOf(killer).Kills++;
         else
             match.Kills++;
-        if (GameManager.Instance!.rulesProcessor is TeamDeathmatch && killer.m_PlayerIdentity!.m_Color.Value == victim.m_PlayerIdentity!.m_Color.Value)
+        if (GameManager.Instance!.rulesProcessor is TeamDeathmatch
+            && killer.m_PlayerIdentity!.m_Color.Value == victim.m_PlayerIdentity!.m_Color.Value)
             match.TeamKills++;
     }
 

@@ -11,8 +11,8 @@ using Ironvale.Match.Rules;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// A middling player with a pad: drives at the nearest enemy, then about him, aims with a hand that is never quite still, is late to
-/// pull the trigger, and fetches coins that lie near.
+/// A middling player with a pad: drives at the nearest enemy, then about him, aims with a hand that is never quite still, is late
+/// to pull the trigger, and fetches coins that lie near.
 /// </summary>
 internal sealed class ScriptedPlayer(int seed)
 {
@@ -39,7 +39,8 @@ internal sealed class ScriptedPlayer(int seed)
     {
         if (!Pad.IsAttached)
             InputFeed.Attach(Pad);
-        if (GameManager.s_Tanks.Find(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true }) is not { IsAlive: true } own)
+        if (GameManager.s_Tanks.Find(static tank =>
+            tank.m_PlayerIdentity is { IsLocalPlayer: true }) is not { IsAlive: true } own)
         {
             Rest();
             return;

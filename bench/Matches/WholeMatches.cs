@@ -12,8 +12,8 @@ using Ironvale.Profile;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// Whole matches of all modes on all maps, from the menu back to the menu, with bots and one scripted player. Nothing is shortened.
-/// "-matches" says how many, "-seed" which ones, "-processes" how many are played side by side.
+/// Whole matches of all modes on all maps, from the menu back to the menu, with bots and one scripted player. Nothing is
+/// shortened. "-matches" says how many, "-seed" which ones, "-processes" how many are played side by side.
 /// </summary>
 public sealed class WholeMatches : Measurement
 {
@@ -33,13 +33,17 @@ public sealed class WholeMatches : Measurement
             return;
         }
         var parts = Enumerable.Range(0, processes)
-            .Select(static first => Process.Start(new ProcessStartInfo(ChildProcess.OwnProgram, [.. StartOptions.Arguments, FirstOfPart, $"{first}"])
-            {
-                RedirectStandardOutput = true,
-            })!)
+            .Select(static first =>
+                Process.Start(new ProcessStartInfo(ChildProcess.OwnProgram, [.. StartOptions.Arguments, FirstOfPart, $"{first}"])
+                {
+                    RedirectStandardOutput = true,
+                })!)
             .ToList();
         foreach (var part in parts)
-            census.Add(JsonSerializer.Deserialize<MatchCensus>(part.StandardOutput.ReadToEnd().Split('\n').First(static line => line.StartsWith('{')))!);
+            census.Add(
+                JsonSerializer.Deserialize<MatchCensus>(part.StandardOutput.ReadToEnd()
+                    .Split('\n')
+                    .First(static line => line.StartsWith('{')))!);
         census.Print();
     }
 
@@ -56,7 +60,8 @@ public sealed class WholeMatches : Measurement
         while (Scenes.ActiveName != LobbyManager.lobbyScene)
             GameLoop.Step();
         var settings = GameSettings.Instance!;
-        var maps = settings.multiPlayerMapList.itemList.FindAll(static map => map.enabled && map.sceneName != GameConsts.K_RANDOM_SCENE);
+        var maps = settings.multiPlayerMapList.itemList.FindAll(static map =>
+            map.enabled && map.sceneName != GameConsts.K_RANDOM_SCENE);
         var modes = settings.modeList.Count;
         RandomSource.Shared.Seed(seed);
         // Whoever keeps his tank in repair starts with a whole one.

@@ -25,7 +25,8 @@ static bool Play()
     // A match server keeps nothing there.
     var mayPlay = KvSystemInfo.IsGameServer() || DataFolder.Claim();
     if (!mayPlay)
-        Log.Error($"The game isn't started: {AlreadyRunningScene.Reason}, {DataFolder.Path}. Close it, or choose another one with -dataFolder.");
+        Log.Error(
+            $"The game isn't started: {AlreadyRunningScene.Reason}, {DataFolder.Path}. Close it, or choose another one with -dataFolder.");
     var isShown = !StartOptions.IsBatchMode && !StartOptions.HasNoGraphics;
     if (isShown ? !Window.Open("Ironvale") : !mayPlay)
         return false;

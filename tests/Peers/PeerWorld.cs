@@ -29,7 +29,9 @@ public abstract class PeerWorld : IDisposable
         return peer;
     }
 
-    /// <summary>One frame on every peer, in the order in which they were added. Fails if an exception was logged on one.</summary>
+    /// <summary>
+    /// One frame on every peer, in the order in which they were added. Fails if an exception was logged on one.
+    /// </summary>
     protected void Step()
     {
         foreach (var peer in peers)
@@ -61,5 +63,6 @@ public abstract class PeerWorld : IDisposable
     }
 
     private string Complaints() => string.Concat(
-        peers.SelectMany(peer => peer.Complaints.TakeLast(5).Select(text => $"{Environment.NewLine}  {peer.Name} logged: {text}")));
+        peers.SelectMany(peer =>
+            peer.Complaints.TakeLast(5).Select(text => $"{Environment.NewLine}  {peer.Name} logged: {text}")));
 }

@@ -54,7 +54,8 @@ public sealed class AnimationGraph(string name)
     /// </summary>
     public AnimationGraph Blend(string state, string parameter, params IReadOnlyList<(float Value, Clip Clip)> clips)
     {
-        Last.Add(state, 1, [.. clips.OrderBy(clip => clip.Value).Select(clip => new Movement(clip.Value, clip.Clip, BonesOf(clip.Clip)))])
+        Last.Add(state, 1, [.. clips.OrderBy(clip => clip.Value)
+            .Select(clip => new Movement(clip.Value, clip.Clip, BonesOf(clip.Clip)))])
             .Parameter = Follow(parameter);
         return this;
     }
@@ -72,7 +73,8 @@ public sealed class AnimationGraph(string name)
     /// <summary>Leads from one state to another, as soon as the condition holds. The first fitting way is taken.</summary>
     /// <param name="from">Null for every other state of the layer.</param>
     /// <param name="to">The state that plays from then on, from its beginning.</param>
-    /// <param name="when">Reads the animator's parameters and nothing else: it is only asked again after one of them has changed.</param>
+    /// <param name="when">Reads the animator's parameters and nothing else: it is only asked again after one of them has
+    /// changed.</param>
     /// <param name="after">How often the old state must have been played through, such as 1 for once.</param>
     /// <param name="fade">Seconds in which the old pose flows into the new movement.</param>
     public AnimationGraph Change(string? from, string to, Func<Animator, bool>? when = null, float after = 0, float fade = 0.15f)

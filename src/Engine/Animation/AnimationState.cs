@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Animation;
 
-/// <summary>What a layer does under a name: clips between which a parameter chooses, further turns of some bones, or nothing.</summary>
+/// <summary>
+/// What a layer does under a name: clips between which a parameter chooses, further turns of some bones, or nothing.
+/// </summary>
 internal sealed class AnimationState(string name, string fullName, float speed, Movement[] movements)
 {
     public string Name { get; } = name;
@@ -58,7 +60,8 @@ internal sealed class AnimationState(string name, string fullName, float speed, 
         var next = 1;
         while (next < movements.Length - 1 && movements[next].Value < value)
             next++;
-        var (from, to) = (movements[next - 1], movements[next]);
+        var from = movements[next - 1];
+        var to = movements[next];
         return (from, to, Math.Clamp((value - from.Value) / (to.Value - from.Value), 0, 1));
     }
 }

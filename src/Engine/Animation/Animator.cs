@@ -60,7 +60,9 @@ public sealed partial class Animator : Component
         return new PlayingState(player.State.FullName, player.State.Length(this), (float)player.Played);
     }
 
-    /// <summary>Plays a state at once, from a share of its length on. An animator that is switched off will begin with it.</summary>
+    /// <summary>
+    /// Plays a state at once, from a share of its length on. An animator that is switched off will begin with it.
+    /// </summary>
     public void Play(string state, float from = 0, float fade = 0, int layer = 0)
     {
         if (Players.Length > 0)

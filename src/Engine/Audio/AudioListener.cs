@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Audio;
 
-/// <summary>The ears. Of several running ones the first that was enabled hears; switch between them with their Enabled flags.</summary>
+/// <summary>
+/// The ears. Of several running ones the first that was enabled hears; switch between them with their Enabled flags.
+/// </summary>
 public sealed class AudioListener : Component
 {
     private static readonly List<AudioListener> Listening = [];

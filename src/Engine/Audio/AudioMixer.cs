@@ -10,7 +10,8 @@ public sealed class AudioMixer
 
     /// <param name="volumeName">By which the group's volume is read and set.</param>
     /// <param name="within">A group whose volume counts too.</param>
-    public MixerGroup AddGroup(string volumeName, MixerGroup? within = null) => groups[volumeName] = new MixerGroup(volumeName, within);
+    public MixerGroup AddGroup(string volumeName, MixerGroup? within = null) =>
+        groups[volumeName] = new MixerGroup(volumeName, within);
 
     public float GetDecibels(string volumeName) => Find(volumeName).Decibels;
 

@@ -58,7 +58,9 @@ public sealed class AudioSource : Component
         main = Start(Clip, 1, Loop, delay);
     }
 
-    /// <summary>Plays a clip once, over everything that plays. It is heard to its end, even when this object is deactivated.</summary>
+    /// <summary>
+    /// Plays a clip once, over everything that plays. It is heard to its end, even when this object is deactivated.
+    /// </summary>
     public void PlayOnce(AudioClip? clip, float volumeScale = 1) => Start(clip, volumeScale, loop: false, delay: 0);
 
     /// <summary>Halts the clip, and only that, where it is.</summary>

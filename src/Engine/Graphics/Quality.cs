@@ -8,7 +8,8 @@ public enum ShadowQuality { Off, Hard, Soft }
 /// <param name="GroundPixels">Width and height of the picture with the marks on the ground.</param>
 /// <param name="Samples">Per pixel, for smooth edges; a graphics card that has fewer does what it can.</param>
 /// <param name="HalfTextures">Keeps large textures at half their resolution.</param>
-public sealed record QualityLevel(ShadowQuality Shadows, int ShadowPixels, int GroundPixels, int Samples, bool HalfTextures = false);
+public sealed record QualityLevel(
+    ShadowQuality Shadows, int ShadowPixels, int GroundPixels, int Samples, bool HalfTextures = false);
 
 /// <summary>How much the graphics card is asked to do. Changes show in the next frame.</summary>
 public static class Quality

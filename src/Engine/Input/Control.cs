@@ -44,7 +44,9 @@ public class Control(string name)
 
     public bool HasChanged => changedIn == Clock.Frame;
 
-    /// <summary>Lets go without a release, and stays at rest until it really is released: the press reaches nobody else.</summary>
+    /// <summary>
+    /// Lets go without a release, and stays at rest until it really is released: the press reaches nobody else.
+    /// </summary>
     public void Swallow()
     {
         isSwallowed = isDown;

@@ -70,7 +70,9 @@ public static partial class InputFeed
         Release(device, control);
     }
 
-    /// <summary>Buttons and triggers, 0 to 1. Sticks and numbered axes have calls of their own, which know their dead zones.</summary>
+    /// <summary>
+    /// Buttons and triggers, 0 to 1. Sticks and numbered axes have calls of their own, which know their dead zones.
+    /// </summary>
     public static void Set(InputDevice device, PadControl control, float value) =>
         Add(new InputEvent(InputKind.Pad, (int)control, value, Device: device));
 

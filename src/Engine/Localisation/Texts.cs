@@ -72,7 +72,8 @@ public static partial class Texts
     /// A text of many lines, such as a licence, from a file of its own: "Long/en/KEY.json" with a list of lines. It is read
     /// anew each time and takes no memory while nobody shows it.
     /// </summary>
-    public static string GetLong(string key) => string.Join('\n', ContentFile.ReadList<string>($"{Folder}Long/{Current.Code}/{key}.json"));
+    public static string GetLong(string key) =>
+        string.Join('\n', ContentFile.ReadList<string>($"{Folder}Long/{Current.Code}/{key}.json"));
 
     private static List<Language> ReadLanguages()
     {
@@ -118,7 +119,10 @@ public static partial class Texts
             if (!original.TryGetValue(key, out var source))
                 throw ContentFile.Fail(file, $"entry \"{key}\"", $"{FileOf(Languages[0])} has no such entry.");
             if (PlaceholdersIn(text) is var own && PlaceholdersIn(source) is var wanted && own != wanted)
-                throw ContentFile.Fail(file, $"entry \"{key}\"", $"its placeholders are {Named(own)}, but {Named(wanted)} in {FileOf(Languages[0])}.");
+                throw ContentFile.Fail(
+                    file,
+                    $"entry \"{key}\"",
+                    $"its placeholders are {Named(own)}, but {Named(wanted)} in {FileOf(Languages[0])}.");
         }
     }
 

@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Maths;
 
-/// <summary>A box along the axes that encloses something. <see cref="Empty"/> encloses nothing and grows with what it includes.</summary>
+/// <summary>
+/// A box along the axes that encloses something. <see cref="Empty"/> encloses nothing and grows with what it includes.
+/// </summary>
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 {
     public static readonly Bounds Empty = new(new Vector3(float.PositiveInfinity), new Vector3(float.NegativeInfinity));

@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Maths;
 
-/// <summary>A rectangle by its corner with the smallest coordinates and its size: on the screen, in a texture or on the ground.</summary>
+/// <summary>
+/// A rectangle by its corner with the smallest coordinates and its size: on the screen, in a texture or on the ground.
+/// </summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     /// <summary>A whole texture.</summary>

@@ -66,7 +66,9 @@ public sealed partial class NavigationMesh
         return isFound;
     }
 
-    /// <summary>Whether one can't walk straight from one point to the other, for example because the first lies beside the mesh.</summary>
+    /// <summary>
+    /// Whether one can't walk straight from one point to the other, for example because the first lies beside the mesh.
+    /// </summary>
     public bool IsBlocked(Vector3 from, Vector3 to, float radius = 0)
     {
         // The start may hang in the air or, on hills, lie a little below the ground. From above, the first floor counts.

@@ -33,8 +33,8 @@ public static class Clock
     public static float RealFrameTime { get; private set; }
 
     /// <summary>
-    /// How much of the time between the last physics step and the next one has passed, from 0 to 1: to draw a value that steps change
-    /// between its last two. Poses are drawn so anyway.
+    /// How much of the time between the last physics step and the next one has passed, from 0 to 1: to draw a value that steps
+    /// change between its last two. Poses are drawn so anyway.
     /// </summary>
     public static float StepShare { get; internal set; }
 
@@ -45,7 +45,9 @@ public static class Clock
 
     public static DateTime UtcNow { get; private set; } = startDate;
 
-    /// <summary>Milliseconds since the machine started, whatever happened to its date. Time asleep counts up to the program's start.</summary>
+    /// <summary>
+    /// Milliseconds since the machine started, whatever happened to its date. Time asleep counts up to the program's start.
+    /// </summary>
     public static long Milliseconds => startMilliseconds + (long)(RealTime * 1000);
 
     /// <summary>What "after n seconds" means everywhere: strictly more game time than that has passed.</summary>

@@ -47,7 +47,9 @@ public static class GameLoop
     /// <summary>Raised by <see cref="Begin"/> before the new world starts: modules forget the old one.</summary>
     public static event Action? Resetting;
 
-    /// <summary>Without a time limit per frame, for a process that runs no match: it starts a frame as soon as a message waits.</summary>
+    /// <summary>
+    /// Without a time limit per frame, for a process that runs no match: it starts a frame as soon as a message waits.
+    /// </summary>
     public static bool WaitsForMessages { get; set; }
 
     /// <summary>How many frames a second <see cref="Run"/> aims at.</summary>
@@ -106,7 +108,9 @@ public static class GameLoop
             Step();
     }
 
-    /// <summary>Frames at the machine's own pace until somebody quits or the system ends the program. Returns the exit code.</summary>
+    /// <summary>
+    /// Frames at the machine's own pace until somebody quits or the system ends the program. Returns the exit code.
+    /// </summary>
     public static int Run()
     {
         Termination.Watch();
@@ -134,10 +138,12 @@ public static class GameLoop
     }
 
     /// <summary>Tells all running components that the program's window gained or lost the focus.</summary>
-    public static void ReportFocus(bool focused) => Hooks.Run(Hook.FocusChanged, focused ? static c => c.OnFocusChanged(true) : static c => c.OnFocusChanged(false));
+    public static void ReportFocus(bool focused) =>
+        Hooks.Run(Hook.FocusChanged, focused ? static c => c.OnFocusChanged(true) : static c => c.OnFocusChanged(false));
 
     /// <summary>Tells all running components that the program was suspended or resumed.</summary>
-    public static void ReportPause(bool paused) => Hooks.Run(Hook.PauseChanged, paused ? static c => c.OnPauseChanged(true) : static c => c.OnPauseChanged(false));
+    public static void ReportPause(bool paused) =>
+        Hooks.Run(Hook.PauseChanged, paused ? static c => c.OnPauseChanged(true) : static c => c.OnPauseChanged(false));
 
     private static void Step(double seconds, DateTime? date)
     {

@@ -63,7 +63,8 @@ internal static class Hooks
 
     private static bool Overrides(Type type, string method) =>
         type.GetMethods(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public)
-            .Any(m => m.Name == method && m.GetBaseDefinition().DeclaringType == typeof(Component) && m.DeclaringType != typeof(Component));
+            .Any(m => m.Name == method && m.GetBaseDefinition().DeclaringType == typeof(Component)
+                && m.DeclaringType != typeof(Component));
 
     /// <summary>Components may come and go while the list runs: newcomers wait for the next run.</summary>
     private sealed class HookList(int hook)

@@ -82,7 +82,9 @@ public sealed partial class SceneObject
         set => LocalRotation = Parent is null ? value : Quaternion.Normalize(Quaternion.Inverse(Parent.Rotation) * value);
     }
 
-    /// <summary>The scales of all ancestors multiplied axis by axis; a turned child under an uneven scale is not sheared.</summary>
+    /// <summary>
+    /// The scales of all ancestors multiplied axis by axis; a turned child under an uneven scale is not sheared.
+    /// </summary>
     public Vector3 Scale
     {
         get

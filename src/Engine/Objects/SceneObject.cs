@@ -14,7 +14,9 @@ public sealed partial class SceneObject
     private SceneSpace space;
     private bool active;
 
-    /// <summary>Makes an active object; with <paramref name="active"/> false, components can be set up before they are created.</summary>
+    /// <summary>
+    /// Makes an active object; with <paramref name="active"/> false, components can be set up before they are created.
+    /// </summary>
     public SceneObject(string name, SceneObject? parent = null, bool active = true)
     {
         Name = name;
@@ -62,7 +64,9 @@ public sealed partial class SceneObject
     /// <summary>True when the object, all its ancestors and its scene are active.</summary>
     public bool ActiveInTree { get; private set; }
 
-    /// <summary>Grows with each activation, so that whoever remembers an object can tell whether it was reused meanwhile.</summary>
+    /// <summary>
+    /// Grows with each activation, so that whoever remembers an object can tell whether it was reused meanwhile.
+    /// </summary>
     public int Activations { get; private set; }
 
     /// <summary>Grows whenever any object gets another parent.</summary>

@@ -73,7 +73,8 @@ internal readonly record struct BoundCall(Delegate Method, object? Argument, boo
     public static Delegate Checked(Delegate method) =>
         method.Target is null or Component or SceneObject
             ? method
-            : throw new ArgumentException($"{method.Method.Name} belongs to no component: add it as a listener instead of binding it.");
+            : throw new ArgumentException(
+                $"{method.Method.Name} belongs to no component: add it as a listener instead of binding it.");
 
     public void Invoke()
     {

@@ -51,7 +51,8 @@ internal static class StepMotion
             if (!move.IsShown)
                 continue;
             move.Shown = new Pose(
-                Vector3.Lerp(move.Before.Position, move.After.Position, share), Quaternion.Slerp(move.Before.Rotation, move.After.Rotation, share));
+                Vector3.Lerp(move.Before.Position, move.After.Position, share),
+                Quaternion.Slerp(move.Before.Rotation, move.After.Rotation, share));
             move.Object.LocalPose = move.Shown;
         }
     }
@@ -81,7 +82,8 @@ internal static class StepMotion
 
         /// <summary>Whether it has really moved, as one and the same thing.</summary>
         public readonly bool IsSteady =>
-            Object.Parent == Parent && Object.Activations == Use && Vector3.DistanceSquared(Before.Position, After.Position) < Jump * Jump;
+            Object.Parent == Parent && Object.Activations == Use
+                && Vector3.DistanceSquared(Before.Position, After.Position) < Jump * Jump;
     }
 }
 

@@ -34,7 +34,8 @@ public sealed class Template
     public static Template? Find(Guid assetId) => ByName.Values.FirstOrDefault(template => template.AssetId == assetId);
 
     /// <summary>Puts an active copy into the current scene.</summary>
-    public SceneObject Place(Vector3 at = default, Quaternion? turned = null, SceneObject? parent = null, Action<SceneObject>? prepare = null) =>
+    public SceneObject Place(
+        Vector3 at = default, Quaternion? turned = null, SceneObject? parent = null, Action<SceneObject>? prepare = null) =>
         Original.Copy(at, turned ?? Quaternion.Identity, parent, prepare);
 
     public override string ToString() => Name;

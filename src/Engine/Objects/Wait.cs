@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Objects;
 
-/// <summary>What a <see cref="Routine"/> yields to be resumed later. One wait can be yielded again and again, by several routines.</summary>
+/// <summary>
+/// What a <see cref="Routine"/> yields to be resumed later. One wait can be yielded again and again, by several routines.
+/// </summary>
 public abstract class Wait
 {
     /// <summary>After drawing; yielded once the frame has drawn, it means the next frame's end.</summary>

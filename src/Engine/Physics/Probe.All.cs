@@ -15,11 +15,13 @@ public static partial class Probe
     };
 
     /// <summary>Fills the list with all colliders on the way, each once, the nearest first.</summary>
-    public static void RayAll(Vector3 origin, Vector3 direction, float length, int layers, List<Hit> hits, bool triggers = true) =>
+    public static void RayAll(
+        Vector3 origin, Vector3 direction, float length, int layers, List<Hit> hits, bool triggers = true) =>
         SphereAll(origin, 0, direction, length, layers, hits, triggers);
 
     /// <summary>Fills the list with all colliders that a moving sphere comes to touch, each once, the nearest first.</summary>
-    public static void SphereAll(Vector3 origin, float radius, Vector3 direction, float length, int layers, List<Hit> hits, bool triggers = true)
+    public static void SphereAll(
+        Vector3 origin, float radius, Vector3 direction, float length, int layers, List<Hit> hits, bool triggers = true)
     {
         hits.Clear();
         seenLayers = layers;
@@ -29,7 +31,8 @@ public static partial class Probe
         Solids.Find(way.Including(new Bounds(way.Min + direction * length, way.Max + direction * length)), NearSolids);
         foreach (var proxy in NearSolids)
         {
-            if (IsSeen(Solids.OwnerOf(proxy)) && CastAt((RigidBodyShape)proxy, origin, radius, direction, out var hit) && hit.Distance <= length)
+            if (IsSeen(Solids.OwnerOf(proxy)) && CastAt((RigidBodyShape)proxy, origin, radius, direction, out var hit)
+                && hit.Distance <= length)
                 Add(hits, hit, proxy is MeshTriangle);
         }
         if (triggers)
@@ -50,7 +53,8 @@ public static partial class Probe
         if (radius > 0)
         {
             var ball = Form.Capsule(origin, Vector3.UnitY, radius, 0);
-            var isMet = shape.Sweep(ball, JQuaternion.Identity, origin, direction, out _, out var point, out var away, out var way);
+            var isMet = shape.Sweep(
+                ball, JQuaternion.Identity, origin, direction, out _, out var point, out var away, out var way);
             hit = new Hit(owner, point, -away, way);
             return isMet && way > 0;
         }

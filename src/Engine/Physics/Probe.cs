@@ -27,7 +27,8 @@ public static partial class Probe
         Sphere(origin, 0, direction, length, layers, out hit, triggers);
 
     /// <summary>The nearest collider that a moving sphere comes to touch.</summary>
-    public static bool Sphere(Vector3 origin, float radius, Vector3 direction, float length, int layers, out Hit hit, bool triggers = true)
+    public static bool Sphere(
+        Vector3 origin, float radius, Vector3 direction, float length, int layers, out Hit hit, bool triggers = true)
     {
         hit = new Hit(null!, default, default, length);
         seenLayers = layers;
@@ -84,10 +85,12 @@ public static partial class Probe
         if (radius > 0)
         {
             if (tree.SweepCastSphere(
-                radius, origin, direction, hit.Distance, IsSeenBySphere, IsAheadOfSphere, out var swept, out _, out var point, out var away, out var distance))
+                radius, origin, direction, hit.Distance, IsSeenBySphere, IsAheadOfSphere, out var swept, out _, out var point,
+                out var away, out var distance))
                 hit = new Hit(Solids.OwnerOf(swept!), point, -away, distance);
         }
-        else if (tree.RayCast(origin, direction, hit.Distance, IsSeenByRay, IsAheadOfRay, out var met, out var normal, out var distance))
+        else if (tree.RayCast(
+            origin, direction, hit.Distance, IsSeenByRay, IsAheadOfRay, out var met, out var normal, out var distance))
         {
             hit = new Hit(Solids.OwnerOf(met!), origin + direction * distance, normal, distance);
         }

@@ -129,7 +129,8 @@ public sealed class ChildProcess
         if (Path.GetFileNameWithoutExtension(running) != "dotnet")
             return running;
         // Started as "dotnet Program.dll": beside that lies a file that runs by itself.
-        var program = Path.ChangeExtension(Path.GetFullPath(Environment.GetCommandLineArgs()[0]), OperatingSystem.IsWindows() ? ".exe" : null);
+        var program = Path.ChangeExtension(
+            Path.GetFullPath(Environment.GetCommandLineArgs()[0]), OperatingSystem.IsWindows() ? ".exe" : null);
         return File.Exists(program) ? program : running;
     }
 }

@@ -25,7 +25,9 @@ public static class Device
     public static string Version { get; } =
         typeof(Device).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()!.InformationalVersion.Split('+')[0];
 
-    /// <summary>As <see cref="Clock.Milliseconds"/>, with the time that the machine slept; it jumps when the program resumes.</summary>
+    /// <summary>
+    /// As <see cref="Clock.Milliseconds"/>, with the time that the machine slept; it jumps when the program resumes.
+    /// </summary>
     public static long MillisecondsSinceBoot => Clock.Milliseconds + MachineSleep.Milliseconds;
 
     /// <summary>What the machine or its container lets this process use.</summary>

@@ -39,7 +39,8 @@ public sealed class Download : Wait
     /// <param name="address">Where to ask; only http and https.</param>
     /// <param name="done">Called on the main thread, once, whatever the result.</param>
     /// <param name="headers">Such as "If-None-Match"; their values are sent as they are.</param>
-    public static Download Start(string address, Action<Download>? done = null, params ReadOnlySpan<(string Name, string Value)> headers)
+    public static Download Start(
+        string address, Action<Download>? done = null, params ReadOnlySpan<(string Name, string Value)> headers)
     {
         var download = new Download(new Uri(address), done);
         var message = new HttpRequestMessage(HttpMethod.Get, download.Address);
@@ -70,7 +71,8 @@ public sealed class Download : Wait
             modified = answer.Content.Headers.LastModified;
             error = answer.IsSuccessStatusCode ? "" : $"{Address} answered {status} {answer.ReasonPhrase}";
         }
-        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or IOException or InvalidOperationException or NotSupportedException)
+        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or IOException
+            or InvalidOperationException or NotSupportedException)
         {
             error = $"{Address} can't be read: {e.Message}";
         }

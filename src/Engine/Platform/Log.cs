@@ -23,7 +23,10 @@ public static class Log
     /// <param name="exception">What was thrown.</param>
     /// <param name="source">The component, object or name in whose call it was thrown.</param>
     public static void Exception(Exception exception, object? source = null) =>
-        Write($"{(source is null ? "" : source + ": ")}{exception.GetType().Name}: {exception.Message}", exception.StackTrace ?? "", LogKind.Exception);
+        Write(
+            $"{(source is null ? "" : source + ": ")}{exception.GetType().Name}: {exception.Message}",
+            exception.StackTrace ?? "",
+            LogKind.Exception);
 
     /// <summary>Writes to a file from now on, replacing what it held.</summary>
     public static void OpenFile(string path)

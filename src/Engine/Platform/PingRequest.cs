@@ -2,7 +2,9 @@ using System.Net.NetworkInformation;
 
 namespace Ironvale.Engine.Platform;
 
-/// <summary>Asks another machine for a sign of life. Unanswered, it never gets done: the caller decides how long to wait.</summary>
+/// <summary>
+/// Asks another machine for a sign of life. Unanswered, it never gets done: the caller decides how long to wait.
+/// </summary>
 public sealed class PingRequest : Wait
 {
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);

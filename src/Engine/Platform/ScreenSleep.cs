@@ -38,7 +38,9 @@ public static class ScreenSleep
         {
             return OperatingSystem.IsMacOS()
                 ? ChildProcess.Start("caffeinate", "-d")
-                : ChildProcess.Start("systemd-inhibit", "--what=idle", $"--who={AppDomain.CurrentDomain.FriendlyName}", "--why=A match is running", "sleep", "infinity");
+                : ChildProcess.Start(
+                    "systemd-inhibit", "--what=idle", $"--who={AppDomain.CurrentDomain.FriendlyName}",
+                    "--why=A match is running", "sleep", "infinity");
         }
         catch (Exception e)
         {

@@ -18,7 +18,8 @@ public sealed class Pool : Component
     public static Pool? Find(string name) => ByName.GetValueOrDefault(name);
 
     public static Pool Require(string name) =>
-        Find(name) ?? throw new KeyNotFoundException($"The scene \"{Scenes.ActiveName}\" has no pool named \"{name}\": place one.");
+        Find(name)
+            ?? throw new KeyNotFoundException($"The scene \"{Scenes.ActiveName}\" has no pool named \"{name}\": place one.");
 
     /// <summary>Gives out an active instance at a world pose, activated after <paramref name="prepare"/> has run.</summary>
     public SceneObject Take(
@@ -57,7 +58,8 @@ public sealed class Pool : Component
     }
 
     /// <summary>Whether the object is in use and came from this pool.</summary>
-    public bool IsTaken(SceneObject? instance) => instance.IsAlive() && entries.TryGetValue(instance, out var entry) && entry.IsTaken;
+    public bool IsTaken(SceneObject? instance) =>
+        instance.IsAlive() && entries.TryGetValue(instance, out var entry) && entry.IsTaken;
 
     /// <summary>Whether the object belongs to this pool, in use or not.</summary>
     public bool Holds(SceneObject? instance) => instance.IsAlive() && entries.ContainsKey(instance);

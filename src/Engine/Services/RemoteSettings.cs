@@ -78,7 +78,8 @@ public static class RemoteSettings
         else if (source.StartsWith("http", StringComparison.Ordinal))
             Download.Start(source, answer => Complete(answer.Status, answer.Succeeded ? answer.Text : null));
         else
-            GameLoop.Post(() => Complete(File.Exists(source) ? Success : NoAnswer, File.Exists(source) ? File.ReadAllText(source) : null));
+            GameLoop.Post(() =>
+                Complete(File.Exists(source) ? Success : NoAnswer, File.Exists(source) ? File.ReadAllText(source) : null));
     }
 
     private static void FetchWhenDue()
@@ -102,7 +103,9 @@ public static class RemoteSettings
     }
 
     private static IReadOnlyDictionary<string, string> Values() =>
-        values ??= Source is not null && File.Exists(KeptFile) && Read(File.ReadAllText(KeptFile), KeptFile) is { } kept ? kept : new Dictionary<string, string>();
+        values ??= Source is not null && File.Exists(KeptFile) && Read(File.ReadAllText(KeptFile), KeptFile) is { } kept
+            ? kept
+            : new Dictionary<string, string>();
 
     private static Dictionary<string, string>? Read(string text, string origin)
     {

@@ -19,7 +19,9 @@ public sealed partial class Canvas
     private Camera? Viewer => Camera.IsAlive() ? Camera : Camera.Main;
 
     private Vector2 ScreenSize =>
-        Mode == CanvasMode.Camera && Viewer is { } viewer ? new(viewer.PixelWidth, viewer.PixelHeight) : new(Window.Width, Window.Height);
+        Mode == CanvasMode.Camera && Viewer is { } viewer
+            ? new(viewer.PixelWidth, viewer.PixelHeight)
+            : new(Window.Width, Window.Height);
 
     /// <summary>Makes the rectangle cover the screen, and finds out where a canvas in the world is seen.</summary>
     internal void FitScreen()
@@ -38,7 +40,10 @@ public sealed partial class Canvas
         if (Mode == CanvasMode.Camera)
         {
             var pixel = viewer.ScreenToWorld(new Vector3(0, 1, Distance)) - viewer.ScreenToWorld(new Vector3(0, 0, Distance));
-            Place(viewer.ScreenToWorld(new Vector3(ScreenSize * Rect.Pivot, Distance)), viewer.Rotation, ScaleFactor * pixel.Length());
+            Place(
+                viewer.ScreenToWorld(new Vector3(ScreenSize * Rect.Pivot, Distance)),
+                viewer.Rotation,
+                ScaleFactor * pixel.Length());
         }
         var origin = viewer.WorldToScreen(Object.Position);
         var right = viewer.WorldToScreen(Object.ToWorld(Vector3.UnitX)) - origin;

@@ -82,7 +82,8 @@ internal sealed class CanvasTree
     {
         if (hits is not null)
         {
-            if (clip.Contains(point) && Matrix3x2.Invert(transform, out var back) && TakesPointer(o, area, Vector2.Transform(point, back)))
+            if (clip.Contains(point) && Matrix3x2.Invert(transform, out var back)
+                && TakesPointer(o, area, Vector2.Transform(point, back)))
                 hits.Add(o);
             return;
         }

@@ -42,7 +42,11 @@ public sealed partial class AudioManager
         m_PausedInGameSounds = true;
         m_lastVolume = AudioMixer.GetDecibels(k_InGameSounds);
         Tween.Of(AudioMixer)
-            .To(() => AudioMixer.GetDecibels(k_InGameSounds), decibels => AudioMixer.SetDecibels(k_InGameSounds, decibels), -80, 2)
+            .To(
+                () => AudioMixer.GetDecibels(k_InGameSounds),
+                decibels => AudioMixer.SetDecibels(k_InGameSounds, decibels),
+                -80,
+                2)
             .Play();
     }
 

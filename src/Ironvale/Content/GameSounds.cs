@@ -7,8 +7,10 @@ namespace Ironvale.Content;
 public static class GameSounds
 {
     private static readonly Dictionary<string, AudioClip> ByName = typeof(GameSounds).Assembly.GetTypes()
-        .Where(static type => type.Namespace?.StartsWith(typeof(GameSounds).Namespace!, StringComparison.Ordinal) == true && !type.ContainsGenericParameters)
-        .SelectMany(static type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+        .Where(static type => type.Namespace?.StartsWith(typeof(GameSounds).Namespace!, StringComparison.Ordinal) == true
+            && !type.ContainsGenericParameters)
+        .SelectMany(static type =>
+            type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
         .Where(static field => field.FieldType == typeof(AudioClip))
         .Select(static field => (AudioClip)field.GetValue(null)!)
         .ToDictionary(static clip => clip.Name);

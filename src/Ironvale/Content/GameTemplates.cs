@@ -9,8 +9,10 @@ namespace Ironvale.Content;
 public static class GameTemplates
 {
     public static IReadOnlyList<Template> All { get; } = [.. typeof(GameTemplates).Assembly.GetTypes()
-        .Where(static type => type.Namespace?.StartsWith(typeof(GameTemplates).Namespace!, StringComparison.Ordinal) == true && !type.ContainsGenericParameters)
-        .SelectMany(static type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+        .Where(static type => type.Namespace?.StartsWith(typeof(GameTemplates).Namespace!, StringComparison.Ordinal) == true
+            && !type.ContainsGenericParameters)
+        .SelectMany(static type =>
+            type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
         .Where(static field => field.FieldType == typeof(Template))
         .Select(static field => (Template?)field.GetValue(null))
         .OfType<Template>()];

@@ -47,8 +47,8 @@ public static class GameLayers
     public static void Define() => Layers.Define(Numbers);
 
     /// <summary>
-    /// For each new world: shots fly through zones and pick-ups, which only want to know who stands in them, through the dead, and
-    /// past each other, as missiles must that sit side by side on a launcher. Vehicles drive over the dead.
+    /// For each new world: shots fly through zones and pick-ups, which only want to know who stands in them, through the dead,
+    /// and past each other, as missiles must that sit side by side on a launcher. Vehicles drive over the dead.
     /// </summary>
     public static void LetShotsPass()
     {

@@ -50,7 +50,8 @@ public sealed partial class MeshPreviewRotator
         camera.HalfHeight = Numbers.SmoothDamp(camera.HalfHeight, size, ref m_CamSizeVel, m_CamSizeSmoothing, Clock.FrameTime);
 
         var middle = Vector3.Lerp(box.Centre, Position, m_TankOffsetFactor) with { X = 0 };
-        m_CurrentCamTarget = Vectors.SmoothDamp(m_CurrentCamTarget, middle, ref m_CamTargetVel, m_CamMovementSmoothing, Clock.FrameTime);
+        m_CurrentCamTarget = Vectors.SmoothDamp(
+            m_CurrentCamTarget, middle, ref m_CamTargetVel, m_CamMovementSmoothing, Clock.FrameTime);
         camera.Object.Position = m_CurrentCamTarget + m_CameraOffset;
     }
 }

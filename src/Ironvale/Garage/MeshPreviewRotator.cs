@@ -42,9 +42,13 @@ public sealed partial class MeshPreviewRotator : Component
     /// <param name="fitsCamera">Whether the model always fills it.</param>
     public static MeshPreviewRotator GeneratePreview(Template rig, Template? model, Image image, bool fitsCamera) =>
         GeneratePreview(
-            rig, model, image.Object.Get<RenderTextureConsumer>() ?? image.Object.Add<RenderTextureConsumer>(consumer => consumer.Image = image), fitsCamera);
+            rig, model, image.Object.Get<RenderTextureConsumer>() ?? image.Object.Add(new RenderTextureConsumer
+            {
+                Image = image,
+            }), fitsCamera);
 
-    public static MeshPreviewRotator GeneratePreview(Template rig, Template? model, RenderTextureConsumer consumer, bool fitsCamera)
+    public static MeshPreviewRotator GeneratePreview(
+        Template rig, Template? model, RenderTextureConsumer consumer, bool fitsCamera)
     {
         var rotator = rig.Place(getInitialPosition()).GetInTree<MeshPreviewRotator>()!;
         rotator.ChangeModel(model);
@@ -101,7 +105,8 @@ public sealed partial class MeshPreviewRotator : Component
     }
 
     /// <summary>Both in pixels from the left.</summary>
-    public void DragRotation(float start, float current) => SetYRotation(m_StartingYRotation + (start - current) * m_XRotationFactor);
+    public void DragRotation(float start, float current) =>
+        SetYRotation(m_StartingYRotation + (start - current) * m_XRotationFactor);
 
     public void EndDrag(float start, float current)
     {

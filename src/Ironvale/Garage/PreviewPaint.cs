@@ -3,7 +3,9 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage;
 
-/// <summary>In menus each vehicle has a colour of its own below its camouflage; in a match the player's colour takes its place.</summary>
+/// <summary>
+/// In menus each vehicle has a colour of its own below its camouflage; in a match the player's colour takes its place.
+/// </summary>
 public static class PreviewPaint
 {
     private static readonly Color[] Colours =

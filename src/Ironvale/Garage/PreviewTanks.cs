@@ -5,8 +5,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Garage;
 
 /// <summary>
-/// Live pictures of vehicles, for menus. Each is kept under a key that begins with its screen's, so that a screen can find its own
-/// ones again, paint them anew and remove them all.
+/// Live pictures of vehicles, for menus. Each is kept under a key that begins with its screen's, so that a screen can find its
+/// own ones again, paint them anew and remove them all.
 /// </summary>
 public sealed class PreviewTanks
 {
@@ -27,7 +27,8 @@ public sealed class PreviewTanks
 
     public RenderTextureConsumer renderTextureConsumer { get; }
 
-    public static PreviewTanks? GetPreviewTanks(string key, string vehicleKey) => s_TankPreviewList.GetValueOrDefault(key + vehicleKey);
+    public static PreviewTanks? GetPreviewTanks(string key, string vehicleKey) =>
+        s_TankPreviewList.GetValueOrDefault(key + vehicleKey);
 
     /// <summary>Shows a cell's vehicle in the cell's picture.</summary>
     public static PreviewTanks AddTankPreview(
@@ -47,10 +48,10 @@ public sealed class PreviewTanks
     /// <param name="skin">Its camouflage.</param>
     /// <param name="durability">From 0 to 100.</param>
     public static PreviewTanks AddTankPreview(
-        string key, string vehicleKey, TankTypeDefinition definition, Template rig, Image image, bool fitsCamera, string? decal, string? skin,
-        float durability)
+        string key, string vehicleKey, TankTypeDefinition definition, Template rig, Image image, bool fitsCamera,
+        string? decal, string? skin, float durability)
     {
-        var consumer = image.Object.Add<RenderTextureConsumer>(consumer => consumer.Image = image);
+        var consumer = image.Object.Add(new RenderTextureConsumer { Image = image });
         var rotator = MeshPreviewRotator.GeneratePreview(rig, null, consumer, fitsCamera);
         var preview = new PreviewTanks(rotator, consumer);
         preview.tankPreview.SurviveSceneLoads();

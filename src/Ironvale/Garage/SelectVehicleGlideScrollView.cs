@@ -2,7 +2,9 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Garage;
 
-/// <summary>Vehicles side by side, each alive. See <see cref="VehicleGlideContext"/> for the settings that it shares with its cells.</summary>
+/// <summary>
+/// Vehicles side by side, each alive. See <see cref="VehicleGlideContext"/> for the settings that it shares with its cells.
+/// </summary>
 public sealed class SelectVehicleGlideScrollView : KvoGlideScrollViewBase<VehicleData, VehicleGlideContext>
 {
     private readonly Signal<UITankSelection> m_OnClickCell = new();

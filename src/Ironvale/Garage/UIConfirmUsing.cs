@@ -19,5 +19,6 @@ public sealed class UIConfirmUsing : Component
 
     [NotAuthored] public string msg { get => m_txt_msg.Text; set => m_txt_msg.Text = value; }
 
-    [NotAuthored] public Texture? textureConfirm { get => m_TextireConfirm.Sprite?.Texture; set => m_TextireConfirm.Sprite = value; }
+    [NotAuthored]
+    public Texture? textureConfirm { get => m_TextireConfirm.Sprite?.Texture; set => m_TextireConfirm.Sprite = value; }
 }

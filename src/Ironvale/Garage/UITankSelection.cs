@@ -6,7 +6,9 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage;
 
-/// <summary>Shows one vehicle, alive, with its name and what keeps the player from using it. Everything but the picture may be missing.</summary>
+/// <summary>
+/// Shows one vehicle, alive, with its name and what keeps the player from using it. Everything but the picture may be missing.
+/// </summary>
 public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideContext>
 {
     private static readonly Color Shade = Color.FromRgb(0x6675A3);
@@ -141,7 +143,8 @@ public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideCont
         else if (Context.prefabTankPreview is { } rig)
         {
             PreviewTanks.AddTankPreview(
-                Context.idPreview, VehicleKey, vehicle, rig, m_RawImage, Context.autoResizeCamera, item.decal, item.skin, durability);
+                Context.idPreview, VehicleKey, vehicle, rig, m_RawImage, Context.autoResizeCamera, item.decal, item.skin,
+                durability);
         }
     }
 }

@@ -6,7 +6,8 @@ namespace Ironvale.Garage;
 /// <param name="decal">Ids of its decals, with semicolons between.</param>
 /// <param name="skin">Id of its camouflage.</param>
 /// <param name="durability">From 0, worn out, to 100.</param>
-public readonly struct VehicleData(string vehicleID, bool isLock = false, string decal = "", string skin = "", float durability = 100)
+public readonly struct VehicleData(
+    string vehicleID, bool isLock = false, string decal = "", string skin = "", float durability = 100)
 {
     public string vehicleID { get; init; } = vehicleID;
 
@@ -20,8 +21,9 @@ public readonly struct VehicleData(string vehicleID, bool isLock = false, string
 
     /// <summary>Whether both look the same: no decal is as good as an empty one, and wear needn't be exact.</summary>
     public static bool operator ==(VehicleData a, VehicleData b) =>
-        a.vehicleID == b.vehicleID && a.isLock == b.isLock && compareStringIgnoreNull(a.decal, b.decal) && compareStringIgnoreNull(a.skin, b.skin)
-        && Numbers.AreClose(a.durability, b.durability);
+        a.vehicleID == b.vehicleID && a.isLock == b.isLock && compareStringIgnoreNull(a.decal, b.decal)
+            && compareStringIgnoreNull(a.skin, b.skin)
+            && Numbers.AreClose(a.durability, b.durability);
 
     public static bool operator !=(VehicleData a, VehicleData b) => !(a == b);
 

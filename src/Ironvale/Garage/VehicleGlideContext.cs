@@ -2,7 +2,10 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Garage;
 
-/// <summary>How the cells of a <see cref="SelectVehicleGlideScrollView"/> show their vehicles. Curves go over the place in the view, 0.5 being the middle.</summary>
+/// <summary>
+/// How the cells of a <see cref="SelectVehicleGlideScrollView"/> show their vehicles. Curves go over the place in the view, 0.5
+/// being the middle.
+/// </summary>
 public sealed class VehicleGlideContext : KvoGlideContext
 {
     public bool showDurability { get; set; }

@@ -10,6 +10,7 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour
     /// <param name="pRadius">Metres.</param>
     /// <param name="pResetRagdoll">Whether the soldier gets up again.</param>
     /// <param name="pMaxTimeEfet">After so many seconds at the latest.</param>
-    public void AddExplosionForce(float pExplosionForce, Vector3 pPosition, float pRadius, bool pResetRagdoll, float pMaxTimeEfet) =>
+    public void AddExplosionForce(
+        float pExplosionForce, Vector3 pPosition, float pRadius, bool pResetRagdoll, float pMaxTimeEfet) =>
         throw new NotImplementedException();
 }

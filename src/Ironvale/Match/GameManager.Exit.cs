@@ -23,7 +23,8 @@ public sealed partial class GameManager
         var longest = 0.0;
         foreach (var tank in s_Tanks)
         {
-            if (tank is { m_IsBot: false, m_enabledMoviment: true, IsAlive: true, m_PlayerIdentity.IsLocalPlayer: true, m_PlayMove: { } control })
+            if (tank is { m_IsBot: false, m_enabledMoviment: true, IsAlive: true, m_PlayerIdentity.IsLocalPlayer: true,
+                m_PlayMove: { } control })
                 longest = Math.Max(longest, Clock.GameTime - control.lastInputState);
         }
         if (longest > GameConsts.k_MaxInativeTime)

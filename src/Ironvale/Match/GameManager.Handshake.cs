@@ -89,7 +89,8 @@ public sealed partial class GameManager
     private static void OfferVehicles(double inSeconds)
     {
         if (inSeconds > 0)
-            KvQueueRunner.ExecuteAfterTime((float)inSeconds, static () => WindowsManager.Instance?.ChangeToNetworkLobbyPlayerPanel(false, false));
+            KvQueueRunner.ExecuteAfterTime((float)inSeconds, static () =>
+                WindowsManager.Instance?.ChangeToNetworkLobbyPlayerPanel(false, false));
         else
             WindowsManager.Instance?.ChangeToNetworkLobbyPlayerPanel(false, false);
     }

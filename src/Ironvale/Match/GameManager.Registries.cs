@@ -11,7 +11,8 @@ namespace Ironvale.Match;
 public sealed partial class GameManager
 {
     /// <summary>
-    /// The tanks of all players, bots included. Only <see cref="AddTank"/> adds one and only <see cref="RemoveTank"/> removes one.
+    /// The tanks of all players, bots included. Only <see cref="AddTank"/> adds one and only <see cref="RemoveTank"/> removes
+    /// one.
     /// </summary>
     public static List<TankManager> s_Tanks { get; } = [];
 
@@ -24,7 +25,9 @@ public sealed partial class GameManager
     /// <summary>Mounted guns that soldiers can man.</summary>
     public static List<IAttachedWeapon> s_AttachedWeapon { get; } = [];
 
-    /// <summary>What the match places into its scene as soon as it starts; while <see cref="spawner"/> is true they place at once.</summary>
+    /// <summary>
+    /// What the match places into its scene as soon as it starts; while <see cref="spawner"/> is true they place at once.
+    /// </summary>
     public static List<INetworkSpawn> s_NetworkSpawnInChield { get; } = [];
 
     /// <summary>Whether the scene's spawners have been started.</summary>
@@ -41,8 +44,8 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// Lists a tank, or sets its record up again if it is listed. A bot without a player's number is a vehicle that the map brings:
-    /// it gets a record, but is none of the players' tanks.
+    /// Lists a tank, or sets its record up again if it is listed. A bot without a player's number is a vehicle that the map
+    /// brings: it gets a record, but is none of the players' tanks.
     /// </summary>
     /// <param name="tank">The object.</param>
     /// <param name="playerNumber">From 1 on; 0 for a vehicle of the map.</param>
@@ -60,7 +63,8 @@ public sealed partial class GameManager
     /// <param name="fireTankConnected">Whether the rules hear of it.</param>
     public static void AddTank(
         SceneObject tank, byte playerNumber, string name, string userID, short localID, bool enable, bool enableControls,
-        Color color, float durability, byte patent, bool showPatentDecal, string decal, string skin, bool fireTankConnected = false)
+        Color color, float durability, byte patent, bool showPatentDecal, string decal, string skin,
+        bool fireTankConnected = false)
     {
         var known = FindTankByInstance(tank);
         var record = known ?? new TankManager { m_Instance = tank };

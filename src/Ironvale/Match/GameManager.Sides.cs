@@ -4,7 +4,9 @@ using Ironvale.Match.Rules;
 
 namespace Ironvale.Match;
 
-/// <summary>Who fights whom, and who else is there: two questions that all parts of a match ask here, alike on every peer.</summary>
+/// <summary>
+/// Who fights whom, and who else is there: two questions that all parts of a match ask here, alike on every peer.
+/// </summary>
 public sealed partial class GameManager
 {
     /// <summary>The mode is one for several tanks that compete, whoever drives them.</summary>
@@ -22,8 +24,10 @@ public sealed partial class GameManager
     /// </summary>
     public static bool AreEnemies(SceneObject one, SceneObject other)
     {
-        var (first, second) = (FighterBehind(one), FighterBehind(other));
-        return first != second && (Instance?.rulesProcessor?.AreEnemies(first, second) ?? RulesProcessor.AreEnemiesByNature(first, second));
+        var first = FighterBehind(one);
+        var second = FighterBehind(other);
+        return first != second
+            && (Instance?.rulesProcessor?.AreEnemies(first, second) ?? RulesProcessor.AreEnemiesByNature(first, second));
     }
 
     private static SceneObject FighterBehind(SceneObject thing) => thing.Get<IOwner>()?.owner.Alive() ?? thing;

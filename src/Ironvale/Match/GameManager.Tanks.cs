@@ -46,8 +46,9 @@ public sealed partial class GameManager
         var tank = template.Place(place.Position, place.Rotation);
         tank.Require<LandVehicle>().vehicleID = vehicle.vehicleID;
         AddTank(
-            tank, ++m_count, CleanName(name), userID, localID: 0, enableControls, enableControls: true, ChooseColor(color, inPlaceOf: FirstBot),
-            vehicle.durability, patent, showPatentDecal: true, vehicle.decal, vehicle.skin, fireTankConnected);
+            tank, ++m_count, CleanName(name), userID, localID: 0, enableControls, enableControls: true,
+            ChooseColor(color, inPlaceOf: FirstBot), vehicle.durability, patent, showPatentDecal: true, vehicle.decal,
+            vehicle.skin, fireTankConnected);
         FindTankByInstance(tank)!.TakeSpawnPoint(point);
         NetServer.SetPlayer(connection, playerControllerId, tank);
         RemoveFirstBot();
@@ -68,8 +69,8 @@ public sealed partial class GameManager
         var color = new Color(random.Fraction(), random.Fraction(), random.Fraction());
         var isPlaying = state == GameState.Playing;
         AddTank(
-            tank, number, $"Player {number}", userID: "", localID: -1, TanksTakePart, isPlaying, ChooseColor(color, inPlaceOf: null),
-            durability: 100, patent: 1, showPatentDecal: true, decal: "", skin: "");
+            tank, number, $"Player {number}", userID: "", localID: -1, TanksTakePart, isPlaying,
+            ChooseColor(color, inPlaceOf: null), durability: 100, patent: 1, showPatentDecal: true, decal: "", skin: "");
         var record = FindTankByInstance(tank)!;
         record.TakeSpawnPoint(point);
         NetServer.Spawn(tank);
@@ -90,7 +91,8 @@ public sealed partial class GameManager
     }
 
     public bool RemoveBot(byte playerNumber) =>
-        s_Tanks.Find(tank => tank.m_IsBot && tank.m_PlayerIdentity?.m_PlayerNumber.Value == playerNumber) is { } bot && RemoveBot(bot);
+        s_Tanks.Find(tank => tank.m_IsBot && tank.m_PlayerIdentity?.m_PlayerNumber.Value == playerNumber) is { } bot
+            && RemoveBot(bot);
 
     public bool RemoveFirstBot() => FirstBot is { } bot && RemoveBot(bot);
 

@@ -8,15 +8,23 @@ namespace Ironvale.Match;
 /// <summary>Tanks from tables of texts, which describe a player and the vehicle that the player has chosen.</summary>
 public sealed partial class GameNetworkManager
 {
-    /// <summary>Makes the tank that a table describes. One that is incomplete or holds no numbers where it must is refused.</summary>
+    /// <summary>
+    /// Makes the tank that a table describes. One that is incomplete or holds no numbers where it must is refused.
+    /// </summary>
     private static void TryCreatePlayer(NetConnection connection, short playerId, Dictionary<string, string> player)
     {
         if (GameManager.Instance is not { } match)
             return;
         string[] needed =
         [
-            GameConsts.k_VehicleData_vehicleID, GameConsts.k_VehicleData_skin, GameConsts.k_VehicleData_decal,
-            GameConsts.k_VehicleData_durability, GameConsts.k_playerName, GameConsts.k_userID, GameConsts.k_patent, GameConsts.k_playerColor,
+            GameConsts.k_VehicleData_vehicleID,
+            GameConsts.k_VehicleData_skin,
+            GameConsts.k_VehicleData_decal,
+            GameConsts.k_VehicleData_durability,
+            GameConsts.k_playerName,
+            GameConsts.k_userID,
+            GameConsts.k_patent,
+            GameConsts.k_playerColor,
         ];
         if (Array.Find(needed, key => !player.ContainsKey(key)) is { } missing)
         {

@@ -41,7 +41,8 @@ public sealed partial class GameNetworkManager : NetSession
     }
 
     /// <summary>
-    /// Others get their tanks by what the master knows of them. Only this device's own player is believed what he says of himself.
+    /// Others get their tanks by what the master knows of them. Only this device's own player is believed what he says of
+    /// himself.
     /// </summary>
     protected override void OnPlayerWanted(NetConnection connection, short playerId, NetReader? extra)
     {
@@ -67,12 +68,15 @@ public sealed partial class GameNetworkManager : NetSession
         if (!GameManager.IsMultiPlayerMode)
             player[GameConsts.k_playerName] = "";
         // Whoever owns no vehicle yet plays with that of the tutorial: a match without its player's tank would never start.
-        if (GameSettings.Instance is { gameType: NetworkGameType.Tutorial } || player[GameConsts.k_VehicleData_vehicleID].Length == 0)
+        if (GameSettings.Instance is { gameType: NetworkGameType.Tutorial }
+            || player[GameConsts.k_VehicleData_vehicleID].Length == 0)
         {
             player[GameConsts.k_VehicleData_vehicleID] = GameConsts.k_DefaultVehicleTutorial;
             player[GameConsts.k_VehicleData_durability] = "100";
         }
-        NetClient.WantPlayer(short.Parse(player[GameConsts.k_PlayerControllerId], CultureInfo.InvariantCulture), new MessageBytes(player.ToBytes()));
+        NetClient.WantPlayer(
+            short.Parse(player[GameConsts.k_PlayerControllerId], CultureInfo.InvariantCulture),
+            new MessageBytes(player.ToBytes()));
     }
 
     /// <summary>Stops a dedicated server; a player's device is led back to the menus by others.</summary>

@@ -8,7 +8,9 @@ namespace Ironvale.Net;
 /// </summary>
 public abstract partial class KvoNetworkBehaviour : NetComponent
 {
-    /// <summary>Whether this is the instance that the server of this process decides over. Ask this, not the engine's own flag.</summary>
+    /// <summary>
+    /// Whether this is the instance that the server of this process decides over. Ask this, not the engine's own flag.
+    /// </summary>
     public bool isServer => NetServer.IsActive && IsServer;
 
     /// <summary>

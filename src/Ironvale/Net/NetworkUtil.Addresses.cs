@@ -88,7 +88,8 @@ public static partial class NetworkUtil
 
     // The way out of the house comes first: others reach the device there, not on the networks inside it.
     private static string? FindLocalIP() => NetworkInterface.GetAllNetworkInterfaces()
-        .Where(card => card is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
+        .Where(card =>
+            card is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
         .Select(card => card.GetIPProperties())
         .OrderByDescending(card => card.GatewayAddresses.Count > 0)
         .SelectMany(card => card.UnicastAddresses)

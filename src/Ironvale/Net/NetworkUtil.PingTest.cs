@@ -46,7 +46,9 @@ public static partial class NetworkUtil
                 KvQueueRunner.RunCoroutine(pingIP(address, Store));
         }
 
-        /// <summary>Pings the addresses now and every so many seconds of game time, in place of an echo that runs already.</summary>
+        /// <summary>
+        /// Pings the addresses now and every so many seconds of game time, in place of an echo that runs already.
+        /// </summary>
         public static void echo(float interval, bool clear, params string[] addresses)
         {
             stopEcho();

@@ -28,7 +28,9 @@ public static partial class Util
         RemoveInstance(what, pDestroy);
     }
 
-    /// <summary>Gives the object back to the pool. One that came from elsewhere is destroyed, or only hidden if it may not be.</summary>
+    /// <summary>
+    /// Gives the object back to the pool. One that came from elsewhere is destroyed, or only hidden if it may not be.
+    /// </summary>
     public static void RemoveInstance(SceneObject what, bool pDestroy = true)
     {
         if (Pool.Find(k_Pool) is not { } pool || pool.GiveBack(what))

@@ -24,7 +24,8 @@ public sealed partial class LobbyManager
             return;
         var vehicle = player.GetUnlockedTank(player.SelectedTank);
         AnalyticsManager.inventorySelect(
-            vehicle.tankID, vehicle.selectedDecal, vehicle.selectedSkin, player.GetSlotsInUse().Select(static item => item.itemName),
+            vehicle.tankID, vehicle.selectedDecal, vehicle.selectedSkin,
+            player.GetSlotsInUse().Select(static item => item.itemName),
             player.GetBuffersInUse().Select(static booster => booster.ID));
     }
 
@@ -50,8 +51,8 @@ public sealed partial class LobbyManager
         else if (settings.isMultiplayer && match is not { state: GameState.TimedTransition, nextState: GameState.EndGame })
         {
             AnalyticsManager.MultiplayerGamePlayerBailed(
-                map.itemId, settings.mode?.Id ?? "", settings.currentMatchGame.CurrentSize, seconds, settings.currentMatchGame.MatchID,
-                OwnPosition(match), PlayerDataManager.Instance?.SelectedTank ?? "");
+                map.itemId, settings.mode?.Id ?? "", settings.currentMatchGame.CurrentSize, seconds,
+                settings.currentMatchGame.MatchID, OwnPosition(match), PlayerDataManager.Instance?.SelectedTank ?? "");
         }
     }
 

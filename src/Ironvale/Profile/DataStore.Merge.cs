@@ -10,7 +10,8 @@ public sealed partial class DataStore
     /// <param name="other">It gives away what it holds, and is of no use afterwards.</param>
     /// <param name="replace">Whether the other one is newer, so that its choices and wear count.</param>
     /// <param name="join">Whether it comes from another account, so that the cloud is still to receive its ledger.</param>
-    /// <param name="sameDataUser">Whether it is the cloud's copy of this profile, so that whatever it lacks is still to be sent.</param>
+    /// <param name="sameDataUser">Whether it is the cloud's copy of this profile, so that whatever it lacks is still to be
+    /// sent.</param>
     public void Marge(DataStore other, bool replace, bool join, bool sameDataUser) =>
         Marge(other.playerDataStore, replace, join, sameDataUser);
 
@@ -72,11 +73,14 @@ public sealed partial class DataStore
             mine[place].isNew = true;
     }
 
-    /// <summary>What is earned again and again, such as a level's box, has the same id each time; so the times are counted.</summary>
+    /// <summary>
+    /// What is earned again and again, such as a level's box, has the same id each time; so the times are counted.
+    /// </summary>
     internal static (string Id, int Time)[] Keys(List<Transactions> ledger)
     {
         var times = new Dictionary<string, int>();
-        return [.. ledger.Select(entry => (entry.transactionID, times[entry.transactionID] = times.GetValueOrDefault(entry.transactionID) + 1))];
+        return [.. ledger.Select(entry =>
+            (entry.transactionID, times[entry.transactionID] = times.GetValueOrDefault(entry.transactionID) + 1))];
     }
 
     private static void SumUp(DataStoreItem player)
@@ -112,7 +116,12 @@ public sealed partial class DataStore
         }
         mine[index] = !replace
             ? tank
-            : tank with { durability = theirs.durability, selectedDecal = theirs.selectedDecal, selectedSkin = theirs.selectedSkin };
+            : tank with
+            {
+                durability = theirs.durability,
+                selectedDecal = theirs.selectedDecal,
+                selectedSkin = theirs.selectedSkin,
+            };
     }
 
     /// <summary>What was bought for a piece of equipment there improves the one that is here.</summary>

@@ -104,11 +104,13 @@ public sealed partial class DataStoreItem
     internal IEnumerable<string> Holdings =>
     [
         .. unlockedTanks2.Select(static tank => $"vehicle {tank.tankID}"),
-        .. unlockedTanks2.SelectMany(static tank => tank.UpgradeItem ?? [], static (tank, item) => $"vehicle {tank.tankID} {item.itemName}"),
+        .. unlockedTanks2.SelectMany(static tank => tank.UpgradeItem ?? [], static (tank, item) =>
+            $"vehicle {tank.tankID} {item.itemName}"),
         .. AllItems.Select(static item => $"{item.family} {item.itemName}"),
         .. unlockedMultiplayerMaps.Select(static map => $"map {map}"),
         .. gameAchievement.Select(static achievement => $"achievement {achievement.ID}"),
-        .. m_LevelsDictionary.Values.SelectMany(static level => level.objectivesAchieved.Index(), static (level, goal) => $"level {level.id} {goal}"),
+        .. m_LevelsDictionary.Values.SelectMany(static level => level.objectivesAchieved.Index(), static (level, goal) =>
+            $"level {level.id} {goal}"),
     ];
 
     /// <summary>Fills in what no profile can do without.</summary>
@@ -156,7 +158,8 @@ public sealed partial class DataStoreItem
     internal DataStoreItem Copy()
     {
         var copy = (DataStoreItem)MemberwiseClone();
-        copy.m_LevelsDictionary = new(m_LevelsDictionary.Select(static level => KeyValuePair.Create(level.Key, level.Value.Copy())));
+        copy.m_LevelsDictionary = new(m_LevelsDictionary.Select(static level =>
+            KeyValuePair.Create(level.Key, level.Value.Copy())));
         copy.settingsData = settingsData.Copy();
         copy.unlockedTanks2 = [.. unlockedTanks2];
         copy.unlockedMultiplayerMaps = [.. unlockedMultiplayerMaps];

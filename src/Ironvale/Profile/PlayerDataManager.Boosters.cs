@@ -23,7 +23,9 @@ public sealed partial class PlayerDataManager
         .Select(slot => Resolve(slot, Current.consumableItem, UpgradeLibrary.ConsumableList.familyList))
         .OfType<IItemUpgrade>()];
 
-    /// <summary>Uses up one booster and returns its slot; -1 when the player has none. One that works already stays as it is.</summary>
+    /// <summary>
+    /// Uses up one booster and returns its slot; -1 when the player has none. One that works already stays as it is.
+    /// </summary>
     public int addInBuffer(ConsumableItem pItem)
     {
         if (!HaveConsumableItem(pItem.itemName))
@@ -46,7 +48,13 @@ public sealed partial class PlayerDataManager
     {
         var mine = GetMyConsumableItem(itemName)!;
         var transactionId = Guid.NewGuid().ToString();
-        AddToLedger(Current, new Transactions { transactionID = transactionId, source = $"Spent - {itemName}", booster = itemName, boosterCount = -1 });
+        AddToLedger(Current, new Transactions
+        {
+            transactionID = transactionId,
+            source = $"Spent - {itemName}",
+            booster = itemName,
+            boosterCount = -1,
+        });
         Current.CountBooster(mine);
         AnalyticsManager.ConsumableSpent(GameConsts.k_souceGame, itemName, 1, mine.count, transactionId);
         onBufferChange?.Invoke(false);

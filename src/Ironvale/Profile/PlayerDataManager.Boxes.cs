@@ -47,7 +47,10 @@ public sealed partial class PlayerDataManager
         foreach (var entry in Current.coinsTransactions)
         {
             if (entry.transactionID.CustomStartsWith(GameConsts.k_TrnasIdDailyReward)
-                && int.TryParse(entry.transactionID.AsSpan(GameConsts.k_TrnasIdDailyReward.Length), CultureInfo.InvariantCulture, out var number))
+                && int.TryParse(
+                    entry.transactionID.AsSpan(GameConsts.k_TrnasIdDailyReward.Length),
+                    CultureInfo.InvariantCulture,
+                    out var number))
                 last = Math.Max(last, number);
         }
         return $"{GameConsts.k_TrnasIdDailyReward}{last + 1}";

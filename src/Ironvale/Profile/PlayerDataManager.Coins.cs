@@ -34,7 +34,8 @@ public sealed partial class PlayerDataManager
             AddCurrencyAndScore(player, pCurrencyToAdd, pScore, pSource, pTransactionID, pAutoSave);
     }
 
-    public void AddCurrencyAndScore(DataStoreItem player, int coins, uint score, string source, string transactionId, bool autoSave)
+    public void AddCurrencyAndScore(
+        DataStoreItem player, int coins, uint score, string source, string transactionId, bool autoSave)
     {
         if (coins < 0 && score == 0)
         {
@@ -132,7 +133,8 @@ public sealed partial class PlayerDataManager
         var singlePlayerScore = 0L;
         foreach (var entry in player.coinsTransactions)
         {
-            if (entry.source.CustomStartsWith(GameConsts.k_souceRound) || entry.source.CustomStartsWith(GameConsts.k_souceLevelUP))
+            if (entry.source.CustomStartsWith(GameConsts.k_souceRound)
+                || entry.source.CustomStartsWith(GameConsts.k_souceLevelUP))
                 roundCoins += entry.coins;
             if (entry.source == GameConsts.k_souceRound_S)
                 singlePlayerScore += entry.score;

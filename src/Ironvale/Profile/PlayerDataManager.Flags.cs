@@ -19,7 +19,9 @@ public sealed partial class PlayerDataManager
     /// <summary>Whether the player has answered when asked to rate the game.</summary>
     public bool IsMsgRateShow { get => Current.IsMsgRateShow; set => Current.IsMsgRateShow = value; }
 
-    /// <summary>When the player may be asked to rate the game, in local time; asked for the first time, three days from now.</summary>
+    /// <summary>
+    /// When the player may be asked to rate the game, in local time; asked for the first time, three days from now.
+    /// </summary>
     public DateTime DateNextRate
     {
         get

@@ -43,7 +43,8 @@ public sealed partial class PlayerDataManager
     /// <param name="pMyItens">What the player owns of the family; it is replaced by what the player owns now.</param>
     /// <param name="pSource">What the statistics say about where it came from.</param>
     /// <param name="pAutoSave">Whether to save at once.</param>
-    public void AddNonConsumableItems(string pTankId, NonConsumableItem? pBuyItem, ref IItemUpgrade[] pMyItens, string pSource, bool pAutoSave)
+    public void AddNonConsumableItems(
+        string pTankId, NonConsumableItem? pBuyItem, ref IItemUpgrade[] pMyItens, string pSource, bool pAutoSave)
     {
         if (pBuyItem?.Clone() is not NonConsumableItem bought)
             return;

@@ -60,7 +60,9 @@ public sealed partial class PlayerDataManager
 
     private void EventGameRoundEnd(object? payload)
     {
-        CommitRoundCollecteds(GameSettings.Instance is { isMultiplayer: true } ? GameConsts.k_souceRound_M : GameConsts.k_souceRound_S);
+        CommitRoundCollecteds(GameSettings.Instance is { isMultiplayer: true }
+            ? GameConsts.k_souceRound_M
+            : GameConsts.k_souceRound_S);
         SaveDataAsync();
     }
 

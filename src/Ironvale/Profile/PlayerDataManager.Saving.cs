@@ -11,7 +11,9 @@ public sealed partial class PlayerDataManager
 
     static PlayerDataManager() => GameLoop.Resetting += static () => Saving.Wait();
 
-    /// <summary>The end of the last save that was asked for. The next one waits for it, or an older state could replace a newer one.</summary>
+    /// <summary>
+    /// The end of the last save that was asked for. The next one waits for it, or an older state could replace a newer one.
+    /// </summary>
     internal static Task Saving { get; private set; } = Task.CompletedTask;
 
     /// <summary>Game time of the last save.</summary>
@@ -28,7 +30,9 @@ public sealed partial class PlayerDataManager
     /// <summary>Whether the cloud's copy is being fetched.</summary>
     public bool inGetRemoteData => m_Saver.inGetRemoteData;
 
-    /// <summary>Saves everything as it is now, on another thread. A failure is logged, and the next save writes it all again.</summary>
+    /// <summary>
+    /// Saves everything as it is now, on another thread. A failure is logged, and the next save writes it all again.
+    /// </summary>
     public Task SaveDataAsync()
     {
         lastSave = (float)Clock.GameTime;

@@ -56,7 +56,12 @@ public sealed partial class PlayerDataManager
     {
         if (pActions is null)
             return;
-        var made = new PlayerActionsData { DeviceName = pDeviceName, playActtions = pActions.Save(), LowerDeadZone = pLowerDeadZone };
+        var made = new PlayerActionsData
+        {
+            DeviceName = pDeviceName,
+            playActtions = pActions.Save(),
+            LowerDeadZone = pLowerDeadZone,
+        };
         var index = Array.FindIndex(Settings.playerActions, saved => saved.DeviceName == pDeviceName);
         if (index >= 0)
             Settings.playerActions[index] = made;

@@ -19,7 +19,8 @@ public sealed partial class PlayerDataManager
             if (Resolve(slot, Current.nonConsumableItem, UpgradeLibrary.nonConsumableList.familyList) is { } item)
                 items.Add(item);
             else
-                AnalyticsManager.AnalyticsLog("GetSlotsInUse", $"GetSlotsInUse null result in getItemLIst (ID = '{slot.ID}', family = '{slot.family}')");
+                AnalyticsManager.AnalyticsLog(
+                    "GetSlotsInUse", $"GetSlotsInUse null result in getItemLIst (ID = '{slot.ID}', family = '{slot.family}')");
         }
         return items;
     }
@@ -78,7 +79,9 @@ public sealed partial class PlayerDataManager
         return true;
     }
 
-    /// <summary>The player's own item, or else the catalogue's; with the catalogue's picture, which profiles don't keep.</summary>
+    /// <summary>
+    /// The player's own item, or else the catalogue's; with the catalogue's picture, which profiles don't keep.
+    /// </summary>
     private static IItemUpgrade? Resolve(SlotItem slot, IReadOnlyList<IItemUpgrade> mine, IEnumerable<IFamilyUpgrade> catalogue)
     {
         var authored = FamilyUpgradeBase.getItemInList(slot.family, slot.ID, catalogue);

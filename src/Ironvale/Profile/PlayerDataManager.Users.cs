@@ -15,7 +15,9 @@ public sealed partial class PlayerDataManager
     /// <summary>All players who have ever played on this device.</summary>
     public string[] GetAllUserId() => m_Data.GetAllUserId();
 
-    /// <summary>Makes a player the current one, who takes over the profile under the obsolete id, or the one without an id.</summary>
+    /// <summary>
+    /// Makes a player the current one, who takes over the profile under the obsolete id, or the one without an id.
+    /// </summary>
     public void selectCurrentPlayer(string pUserID, string pObsoletUserID)
     {
         var before = CurrentUserID;
@@ -44,7 +46,8 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>Adds another account's data to the current player's.</summary>
-    public void MagerDataStore(DataStore store, bool replace, bool join) => m_Data.Marge(store, replace, join, sameDataUser: false);
+    public void MagerDataStore(DataStore store, bool replace, bool join) =>
+        m_Data.Marge(store, replace, join, sameDataUser: false);
 
     /// <summary>Notes one step towards an achievement.</summary>
     /// <param name="pUserId">The player.</param>

@@ -31,7 +31,8 @@ public sealed partial class PlayerDataManager
     /// <param name="pTransactionID">Of the payment.</param>
     /// <param name="pRestore">Whether the player has owned it before, so that it is nothing to celebrate.</param>
     /// <param name="pAutoSave">Whether to save at once.</param>
-    public void SetTankUnlocked(string pTankId, bool pUnlock, string pSource, string pTransactionID, bool pRestore, bool pAutoSave)
+    public void SetTankUnlocked(
+        string pTankId, bool pUnlock, string pSource, string pTransactionID, bool pRestore, bool pAutoSave)
     {
         if (pTankId.Length == 0)
         {

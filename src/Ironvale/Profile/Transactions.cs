@@ -34,9 +34,13 @@ public sealed record Transactions
     /// <summary>Whether the cloud is still to receive it. Savers write it on their threads.</summary>
     [JsonIgnore] public bool isNew { get; set; }
 
-    /// <summary>Now, as in "2020-01-31 23:59:07Z": by the time server if possible, since players can change their clocks.</summary>
+    /// <summary>
+    /// Now, as in "2020-01-31 23:59:07Z": by the time server if possible, since players can change their clocks.
+    /// </summary>
     public static string GenerateDateTime() =>
-        (RemoteTime.init ? RemoteTime.GetRemoteTime() : Clock.UtcNow).ToString(Strings.DateFormatXML, CultureInfo.InvariantCulture);
+        (RemoteTime.init
+            ? RemoteTime.GetRemoteTime()
+            : Clock.UtcNow).ToString(Strings.DateFormatXML, CultureInfo.InvariantCulture);
 
     internal static Transactions OfBoxes(MaterialEnum material, int count) => new()
     {

@@ -3,7 +3,9 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Profile;
 
-/// <summary>A vehicle that a player owns, with its wear, its look and the sum of its upgrades. Change it with <c>with</c>.</summary>
+/// <summary>
+/// A vehicle that a player owns, with its wear, its look and the sum of its upgrades. Change it with <c>with</c>.
+/// </summary>
 public sealed record UnlockTank
 {
     /// <summary>Empty for a vehicle that isn't owned.</summary>

@@ -6,7 +6,8 @@ namespace Ironvale.Services;
 public static partial class AnalyticsManager
 {
     private static void SendToApp(string eventName, (string Key, object? Value)[] eventData) => WhenCloudStands(() =>
-        AnalyticsSink.App.Send(eventName, eventData.Select(entry => KeyValuePair.Create(entry.Key, (object?)TextOf(entry.Value)))));
+        AnalyticsSink.App.Send(
+            eventName, eventData.Select(entry => KeyValuePair.Create(entry.Key, (object?)TextOf(entry.Value)))));
 
     /// <summary>Without a backend nothing happens.</summary>
     private static void WhenCloudStands(Action send)

@@ -5,10 +5,12 @@ namespace Ironvale.Services;
 /// <summary>What happens in matches and levels.</summary>
 public static partial class AnalyticsManager
 {
-    public static void AnalyticsLogMultiPlayer(string action, string label = "") => AnalyticsLogEvent("Multiplayer", action, label);
+    public static void AnalyticsLogMultiPlayer(string action, string label = "") =>
+        AnalyticsLogEvent("Multiplayer", action, label);
 
     public static void MultiplayerGameStarted(
-        string mapId, string modeId, int numberOfPlayers, string matchmaker, string clientMode, bool gameInProgess, int maxPlayers, Guid matchID) =>
+        string mapId, string modeId, int numberOfPlayers, string matchmaker, string clientMode, bool gameInProgess,
+        int maxPlayers, Guid matchID) =>
         LogCustomEvent(
             "MultiplayerGameStarted",
             [
@@ -27,14 +29,15 @@ public static partial class AnalyticsManager
     /// <param name="matchID">Left out of the event when it is empty.</param>
     /// <param name="winningTankId">Empty when nobody won.</param>
     public static void MultiplayerGameCompleted(
-        string mapId, string modeId, int numberOfPlayers, uint timeInSeconds, Guid matchID, string winningTankId) => LogCustomEvent(
-        "MultiplayerGameCompleted",
-        [
-            .. GetBaseGameEventData(mapId, modeId, numberOfPlayers),
-            ("timeInSeconds", timeInSeconds),
-            .. IdOf(matchID),
-            ("winningTankId", winningTankId),
-        ]);
+        string mapId, string modeId, int numberOfPlayers, uint timeInSeconds, Guid matchID, string winningTankId) =>
+            LogCustomEvent(
+            "MultiplayerGameCompleted",
+            [
+                .. GetBaseGameEventData(mapId, modeId, numberOfPlayers),
+                ("timeInSeconds", timeInSeconds),
+                .. IdOf(matchID),
+                ("winningTankId", winningTankId),
+            ]);
 
     /// <param name="mapId">Where it is played.</param>
     /// <param name="modeId">By which rules.</param>
@@ -44,7 +47,8 @@ public static partial class AnalyticsManager
     /// <param name="playerPosition">The player's on the leaderboard, from 1 on; -1 when it isn't known.</param>
     /// <param name="vehicleID">The player's.</param>
     public static void MultiplayerGamePlayerBailed(
-        string mapId, string modeId, int numberOfPlayers, uint timeInSeconds, Guid matchID, int playerPosition, string vehicleID) => LogCustomEvent(
+        string mapId, string modeId, int numberOfPlayers, uint timeInSeconds, Guid matchID, int playerPosition,
+        string vehicleID) => LogCustomEvent(
         "MultiplayerGamePlayerBailed",
         [
             .. GetBaseGameEventData(mapId, modeId, numberOfPlayers),
@@ -64,7 +68,8 @@ public static partial class AnalyticsManager
             .. IdOf(matchID),
         ]);
 
-    public static void MultiplayerTankKilled(string mapId, string modeId, string killedTankId, string killerTankId, string weaponId) => LogCustomEvent(
+    public static void MultiplayerTankKilled(
+        string mapId, string modeId, string killedTankId, string killerTankId, string weaponId) => LogCustomEvent(
         "MultiplayerTankKilled",
         ("mapId", mapId),
         ("modeId", modeId),
@@ -83,7 +88,8 @@ public static partial class AnalyticsManager
         LogCustomEvent("SinglePlayerSuicide", ("mapId", mapId), ("weaponId", weaponId));
 
     public static void PlayerUsedTankInGame(string tankId) =>
-        LogCustomEvent("PlayerUsedTankInGame", ("tankId", tankId), ("isSinglePlayer", GameSettings.Instance?.isSinglePlayer == true));
+        LogCustomEvent(
+            "PlayerUsedTankInGame", ("tankId", tankId), ("isSinglePlayer", GameSettings.Instance?.isSinglePlayer == true));
 
     public static void PlayerUsedDecorationInGame(string decorationId) => LogCustomEvent(
         "PlayerUsedDecorationInGame",
@@ -96,11 +102,14 @@ public static partial class AnalyticsManager
     public static void LevelStart(string name, int index, string vehicleID) =>
         SendToEngine("level_start", ("level_name", name), ("level_index", index), ("vehicleID", vehicleID));
 
-    public static void LevelComplete(string name, int index, uint score, uint seconds) => EndLevel("level_complete", name, index, score, seconds);
+    public static void LevelComplete(string name, int index, uint score, uint seconds) =>
+        EndLevel("level_complete", name, index, score, seconds);
 
-    public static void LevelFail(string name, int index, uint score, uint seconds) => EndLevel("level_fail", name, index, score, seconds);
+    public static void LevelFail(string name, int index, uint score, uint seconds) =>
+        EndLevel("level_fail", name, index, score, seconds);
 
-    public static void LevelQuit(string name, int index, uint score, uint seconds) => EndLevel("level_quit", name, index, score, seconds);
+    public static void LevelQuit(string name, int index, uint score, uint seconds) =>
+        EndLevel("level_quit", name, index, score, seconds);
 
     /// <summary>A player has reached another rank.</summary>
     public static void LevelUp(string name, int index, uint score) =>

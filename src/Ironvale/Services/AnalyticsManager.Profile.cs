@@ -5,14 +5,15 @@ namespace Ironvale.Services;
 /// <summary>What players gain and spend.</summary>
 public static partial class AnalyticsManager
 {
-    public static void PlayerData(string userId, int level, string playerName, uint score, string vehicleID, int currency) => LogCustomEvent(
-        "PlayerInfo",
-        ("user_id", userId),
-        ("level", level),
-        ("playerName", playerName),
-        ("score", score),
-        ("vehicleID", vehicleID),
-        ("currency", currency));
+    public static void PlayerData(string userId, int level, string playerName, uint score, string vehicleID, int currency) =>
+        LogCustomEvent(
+            "PlayerInfo",
+            ("user_id", userId),
+            ("level", level),
+            ("playerName", playerName),
+            ("score", score),
+            ("vehicleID", vehicleID),
+            ("currency", currency));
 
     public static void inventorySelect(
         string vehicleID, string decals, string skin, IEnumerable<string> slots, IEnumerable<string> buffes) => LogCustomEvent(
@@ -57,25 +58,27 @@ public static partial class AnalyticsManager
     public static void AchievementUnlocked(string achievementId) =>
         SendToEngine("achievement_unlocked", ("achievement", Achievements.GetInternalDescriptionEn(achievementId)));
 
-    private static void Acquired(string itemType, string source, string itemId, int amount, int balance, string transactionId) => SendToEngine(
-        "item_acquired",
-        ("currency_type", CurrencyOf(source)),
-        ("context", source),
-        ("amount", amount),
-        ("item_id", itemId),
-        ("balance", balance),
-        ("item_type", itemType),
-        ("transaction_id", transactionId));
+    private static void Acquired(string itemType, string source, string itemId, int amount, int balance, string transactionId) =>
+        SendToEngine(
+            "item_acquired",
+            ("currency_type", CurrencyOf(source)),
+            ("context", source),
+            ("amount", amount),
+            ("item_id", itemId),
+            ("balance", balance),
+            ("item_type", itemType),
+            ("transaction_id", transactionId));
 
-    private static void Spent(string itemType, string source, string itemId, int amount, int balance, string transactionId) => SendToEngine(
-        "item_spent",
-        ("currency_type", CurrencyOf(source)),
-        ("context", source),
-        ("amount", amount),
-        ("item_id", itemId),
-        ("item_type", itemType),
-        ("transaction_id", transactionId),
-        ("balance", balance));
+    private static void Spent(string itemType, string source, string itemId, int amount, int balance, string transactionId) =>
+        SendToEngine(
+            "item_spent",
+            ("currency_type", CurrencyOf(source)),
+            ("context", source),
+            ("amount", amount),
+            ("item_id", itemId),
+            ("item_type", itemType),
+            ("transaction_id", transactionId),
+            ("balance", balance));
 
     /// <summary>Whether money or play pays for it.</summary>
     private static string CurrencyOf(string source) => source == "store" ? "premium" : "soft";

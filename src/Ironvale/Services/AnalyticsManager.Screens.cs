@@ -6,7 +6,8 @@ namespace Ironvale.Services;
 public static partial class AnalyticsManager
 {
     /// <param name="screenName">Names the screen.</param>
-    /// <param name="eventData">More about it; the first value becomes part of the name under which the cloud backend knows it.</param>
+    /// <param name="eventData">More about it; the first value becomes part of the name under which the cloud backend knows
+    /// it.</param>
     public static void ScreenVisit(string screenName, params (string Key, object? Value)[] eventData)
     {
         var detail = eventData is [var first, ..] ? TextOf(first.Value) : "";
@@ -41,7 +42,8 @@ public static partial class AnalyticsManager
     }
 
     /// <param name="rate">Whether the player went to rate the game; null for "later".</param>
-    public static void AnalyticsLogRate(bool? rate) => AnalyticsLogEvent("Play Games", "Rate App", $"Rate {rate?.ToString() ?? "late"}");
+    public static void AnalyticsLogRate(bool? rate) =>
+        AnalyticsLogEvent("Play Games", "Rate App", $"Rate {rate?.ToString() ?? "late"}");
 
     /// <param name="rssId">Names the news item.</param>
     /// <param name="title">Its headline.</param>
@@ -55,16 +57,18 @@ public static partial class AnalyticsManager
             LogCustomEvent("rss", ("rss_ID", rssId), ("title", title), ("event", @event), ("action", action));
     }
 
-    public static void ReportJoystick(string joystick, bool standard, string inputDeviceClass, string deviceStyle) => LogCustomEvent(
-        "JoyInfo",
-        ("joystick", joystick),
-        ("inputDeviceClass", inputDeviceClass),
-        ("deviceStyle", deviceStyle),
-        ("standard", standard));
+    public static void ReportJoystick(string joystick, bool standard, string inputDeviceClass, string deviceStyle) =>
+        LogCustomEvent(
+            "JoyInfo",
+            ("joystick", joystick),
+            ("inputDeviceClass", inputDeviceClass),
+            ("deviceStyle", deviceStyle),
+            ("standard", standard));
 
     public static void TutorialStart(string id) => SendToEngine("tutorial_start", ("tutorial_id", id));
 
-    public static void TutorialStep(string id, int step) => SendToEngine("tutorial_step", ("step_index", step), ("tutorial_id", id));
+    public static void TutorialStep(string id, int step) =>
+        SendToEngine("tutorial_step", ("step_index", step), ("tutorial_id", id));
 
     public static void TutorialComplete(string id) => SendToEngine("tutorial_complete", ("tutorial_id", id));
 
@@ -77,9 +81,12 @@ public static partial class AnalyticsManager
     public static void AdFailed(bool rewarded, string network, string message) =>
         LogCustomEvent("ad_failed", ("rewarded", rewarded), ("network", network), ("logMsg", message));
 
-    public static void AdStart(bool rewarded, string network) => SendToEngine("ad_start", ("rewarded", rewarded), ("network", network));
+    public static void AdStart(bool rewarded, string network) =>
+        SendToEngine("ad_start", ("rewarded", rewarded), ("network", network));
 
-    public static void AdComplete(bool rewarded, string network) => SendToEngine("ad_complete", ("rewarded", rewarded), ("network", network));
+    public static void AdComplete(bool rewarded, string network) =>
+        SendToEngine("ad_complete", ("rewarded", rewarded), ("network", network));
 
-    public static void AdSkip(bool rewarded, string network) => SendToEngine("ad_skip", ("rewarded", rewarded), ("network", network));
+    public static void AdSkip(bool rewarded, string network) =>
+        SendToEngine("ad_skip", ("rewarded", rewarded), ("network", network));
 }

@@ -40,5 +40,6 @@ public static partial class AnalyticsManager
 
     public static void InstallVersion(string version) => AnalyticsLogEvent("Install", $"Version {version}");
 
-    public static void UpdateVersion(string before, string now) => AnalyticsLogEvent("Update", $"Version {before}", $"New Version {now}");
+    public static void UpdateVersion(string before, string now) =>
+        AnalyticsLogEvent("Update", $"Version {before}", $"New Version {now}");
 }

@@ -28,7 +28,9 @@ public static partial class AnalyticsManager
     /// <summary>Also writes the message to the log.</summary>
     public static void AnalyticsLog(string logType, string message) => AnalyticsLog(logType, ("logMsg", message));
 
-    /// <summary>The same with more to tell. In the log the first value stands alone and the others follow with their names.</summary>
+    /// <summary>
+    /// The same with more to tell. In the log the first value stands alone and the others follow with their names.
+    /// </summary>
     public static void AnalyticsLog(string logType, params (string Key, object? Value)[] eventData)
     {
         var more = eventData.Skip(1).Select(static entry => $"[{entry.Key}, {entry.Value}]");

@@ -3,7 +3,9 @@ using System.Text.Json;
 
 namespace Ironvale.Services;
 
-/// <summary>Tells how this program was built, by the file that the build left in its content; one built at home has none.</summary>
+/// <summary>
+/// Tells how this program was built, by the file that the build left in its content; one built at home has none.
+/// </summary>
 public static class CloudBuildAPI
 {
     private const string k_FileName = "build.json";

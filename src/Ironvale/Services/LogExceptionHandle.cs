@@ -26,7 +26,8 @@ public sealed partial class LogExceptionHandle : PersistentSingleton<LogExceptio
     /// <summary>Runs on the thread that wrote the line.</summary>
     private static void Report(string text, string stackTrace, LogKind kind)
     {
-        if (kind is not (LogKind.Exception or LogKind.Error) || text.CustomStartsWith(k_remote) || !KvRemoteSettings.ErrorSaveOnAnallytics)
+        if (kind is not (LogKind.Exception or LogKind.Error) || text.CustomStartsWith(k_remote)
+            || !KvRemoteSettings.ErrorSaveOnAnallytics)
             return;
         if (kind == LogKind.Exception || KvRemoteSettings.ErrorNoFatalSaveOnAnallytics)
             AnalyticsManager.AnalyticsLogException($"{text}\n{stackTrace}{Environment.StackTrace}", kind == LogKind.Exception);

@@ -42,10 +42,12 @@ public static class Svm
 
     private static SvmLinks Links => links ??= new SvmLinks(Advanced.ClientSocketFactory());
 
-    public static void Connect(string ip, int port, float timeoutSeconds) => Connection.Connect(ip, port, (int)(timeoutSeconds * 1000));
+    public static void Connect(string ip, int port, float timeoutSeconds) =>
+        Connection.Connect(ip, port, (int)(timeoutSeconds * 1000));
 
     /// <summary>Calls back once, when connected or when the time is over; the socket tells which.</summary>
-    public static void WhenConnected(Action<IClientSocket> callback, float timeoutSeconds) => Connection.WaitConnection(callback, timeoutSeconds);
+    public static void WhenConnected(Action<IClientSocket> callback, float timeoutSeconds) =>
+        Connection.WaitConnection(callback, timeoutSeconds);
 
     private sealed record SvmLinks(IClientSocket Connection)
     {

@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Core;
 
-/// <summary>The base of all groups of requests: the connection they go over, and the handlers of what comes back unasked.</summary>
+/// <summary>
+/// The base of all groups of requests: the connection they go over, and the handlers of what comes back unasked.
+/// </summary>
 public abstract class SvmBaseClient(IClientSocket connection)
 {
     private readonly Dictionary<short, IPacketHandler> _handlers = [];

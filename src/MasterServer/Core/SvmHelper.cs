@@ -6,7 +6,9 @@ public sealed class SvmHelper
     /// <summary>Where <see cref="GetPublicIp"/> asks; the answer must be the address alone.</summary>
     public string PublicIpService { get; set; } = "https://api.ipify.org";
 
-    /// <summary>The start of a new random GUID's text: lower-case hexadecimal digits, with hyphens from the ninth place on.</summary>
+    /// <summary>
+    /// The start of a new random GUID's text: lower-case hexadecimal digits, with hyphens from the ninth place on.
+    /// </summary>
     public string CreateRandomString(int length)
     {
         if (length < 0)

@@ -17,7 +17,8 @@ public sealed partial class BattleTests : IDisposable
     private readonly Process game;
 
     public BattleTests() => game = display.Start(
-        Path.Combine(AppContext.BaseDirectory, "Ironvale.EndToEnd"), ShortBattles.Role, "-dataFolder", folder, "-logFile", LogFile);
+        Path.Combine(AppContext.BaseDirectory, "Ironvale.EndToEnd"), ShortBattles.Role, "-dataFolder", folder, "-logFile",
+        LogFile);
 
     private string LogFile => Path.Combine(folder, "log.txt");
 
@@ -35,7 +36,9 @@ public sealed partial class BattleTests : IDisposable
         display.Release("Up");
         var shots = Shots();
         Assert.True(Vector2.Distance(shots[0], shots[^1]) > 2, $"The tank fired at {string.Join(" and ", shots)}.");
-        Assert.True(Count(static colour => colour is { R: > 225, G: > 225, B: > 215 }) > 300, "The ring below the player's tank isn't seen.");
+        Assert.True(
+            Count(static colour => colour is { R: > 225, G: > 225, B: > 215 }) > 300,
+            "The ring below the player's tank isn't seen.");
 
         // Whoever stops playing is taken out of the match long before its end.
         Do("space", until: () => Log.Any(static line => line.Contains("The match is decided")), what: "the end", minutes: 10);
@@ -65,7 +68,8 @@ public sealed partial class BattleTests : IDisposable
         while (!condition())
         {
             Assert.False(game.HasExited, $"The game ended before {what}.");
-            Assert.True(watch.Elapsed.TotalMinutes < minutes, $"Waited too long for {what}. {string.Join("\n", Log.TakeLast(10))}");
+            Assert.True(
+                watch.Elapsed.TotalMinutes < minutes, $"Waited too long for {what}. {string.Join("\n", Log.TakeLast(10))}");
             Thread.Sleep(50);
         }
     }

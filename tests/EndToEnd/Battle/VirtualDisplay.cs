@@ -14,7 +14,16 @@ public sealed class VirtualDisplay : IDisposable
     public VirtualDisplay(int width, int height)
     {
         // The server chooses a free number and tells it; it keeps its picture in a file.
-        server = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", $"{width}x{height}x24", "-fbdir", folder])
+        server = Process.Start(new ProcessStartInfo("Xvfb",
+        [
+            "-displayfd",
+            "1",
+            "-screen",
+            "0",
+            $"{width}x{height}x24",
+            "-fbdir",
+            folder,
+        ])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,

@@ -33,7 +33,8 @@ public sealed class GameTests : IDisposable
         StartSpawner(RoomProgram);
         LogIn();
         JoinedLobby? lobby = null;
-        Svm.Client.Lobbies.CreateAndJoin("Deathmatch", [], (joined, error) => lobby = joined ?? throw new InvalidOperationException(error));
+        Svm.Client.Lobbies.CreateAndJoin("Deathmatch", [], (joined, error) =>
+            lobby = joined ?? throw new InvalidOperationException(error));
         StepUntil("the lobby is joined", () => lobby is not null);
         StepUntil("a spawner takes the game", () =>
         {
@@ -68,8 +69,26 @@ public sealed class GameTests : IDisposable
         var code = arguments[^3];
         Assert.Equal(6, code.Length);
         Assert.Equal(
-            ["-batchmode", "-nographics", "-svmLoadScene", "two words; \"$HOME\"", "-svmMasterIp", "127.0.0.1", "-svmMasterPort", $"{programs.MasterPort}",
-                "-svmSpawnId", "0", "-svmAssignedPort", "1500", "-svmMachineIp", "127.0.0.1", "-svmSpawnCode", code, "-logFile", $"log_{code}.txt"],
+            [
+                "-batchmode",
+                "-nographics",
+                "-svmLoadScene",
+                "two words; \"$HOME\"",
+                "-svmMasterIp",
+                "127.0.0.1",
+                "-svmMasterPort",
+                $"{programs.MasterPort}",
+                "-svmSpawnId",
+                "0",
+                "-svmAssignedPort",
+                "1500",
+                "-svmMachineIp",
+                "127.0.0.1",
+                "-svmSpawnCode",
+                code,
+                "-logFile",
+                $"log_{code}.txt",
+            ],
             arguments);
 
         using var process = Process.GetProcessById(int.Parse(data["process"]));
@@ -136,7 +155,8 @@ public sealed class GameTests : IDisposable
         return reader.ReadLine()!;
     }
 
-    private ChildProcess StartSpawner(string program) => programs.Start("-svmStartSpawner", "-svmExe", program, "-svmMachineIp", "127.0.0.1");
+    private ChildProcess StartSpawner(string program) =>
+        programs.Start("-svmStartSpawner", "-svmExe", program, "-svmMachineIp", "127.0.0.1");
 
     private void LogIn()
     {
@@ -153,7 +173,8 @@ public sealed class GameTests : IDisposable
         SpawnRequestController? request = null;
         StepUntil("a spawner takes the request", () =>
         {
-            Svm.Client.Spawners.RequestSpawn(new() { [SvmDictKeys.SceneName] = "two words; \"$HOME\"" }, "", (controller, _) => request = controller);
+            Svm.Client.Spawners.RequestSpawn(
+                new() { [SvmDictKeys.SceneName] = "two words; \"$HOME\"" }, "", (controller, _) => request = controller);
             StepFor(0.3);
             return request is not null;
         });

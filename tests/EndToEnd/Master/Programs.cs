@@ -13,7 +13,8 @@ public sealed class Programs : IDisposable
     /// <summary>Where the master listens that the next programs use.</summary>
     public int MasterPort { get; } = FindFreePort();
 
-    private static string Game => Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Ironvale.exe" : "Ironvale");
+    private static string Game =>
+        Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Ironvale.exe" : "Ironvale");
 
     /// <summary>
     /// From below those that the system hands out to whoever connects somewhere: one of those may be gone again before a

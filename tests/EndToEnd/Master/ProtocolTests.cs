@@ -17,7 +17,11 @@ public sealed class ProtocolTests : IDisposable
     {
         using var client = await RawClient.Connect(programs.MasterPort);
         // Sent before the master knows the connection.
-        foreach (var request in new[] { "017D020000000000000005", "0100070000000000000006", "017D17000000040000000000000007", "017D29000000040000000900000008" })
+        foreach (var request in new[]
+        {
+            "017D020000000000000005", "0100070000000000000006", "017D17000000040000000000000007",
+            "017D29000000040000000900000008",
+        })
             await client.Send(Convert.FromHexString(request));
         Assert.Equal("027D0200000004000000000000000501", Convert.ToHexString(await client.Receive()));
         Assert.Equal("02000700000015" + Hex("Internal Server Error") + "0000000608", Convert.ToHexString(await client.Receive()));
@@ -44,7 +48,9 @@ public sealed class ProtocolTests : IDisposable
         await client.Send([.. longest, 0]);
         Assert.Empty(await client.Receive());
         Assert.Equal(WebSocketCloseStatus.MessageTooBig, client.CloseStatus);
-        Assert.Equal("Web socket frame cannot exceed buffer size of 10,240 bytes. Send multiple frames instead.", client.CloseDescription);
+        Assert.Equal(
+            "Web socket frame cannot exceed buffer size of 10,240 bytes. Send multiple frames instead.",
+            client.CloseDescription);
     }
 
     [Fact]

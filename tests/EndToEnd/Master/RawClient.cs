@@ -72,7 +72,8 @@ internal sealed class RawClient : IDisposable
     {
         using var rsa = RSA.Create(512);
         var key = rsa.ExportParameters(false);
-        var json = JsonSerializer.Serialize(new { Exponent = key.Exponent!.Select(b => (int)b), Modulus = key.Modulus!.Select(b => (int)b) });
+        var json = JsonSerializer.Serialize(
+            new { Exponent = key.Exponent!.Select(b => (int)b), Modulus = key.Modulus!.Select(b => (int)b) });
         var secret = await Ask(32001, Encoding.UTF8.GetBytes(json));
         Assert.Equal(64, secret.Length);
         var text = Encoding.Unicode.GetString(rsa.Decrypt(secret, RSAEncryptionPadding.Pkcs1));

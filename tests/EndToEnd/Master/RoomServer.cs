@@ -21,13 +21,14 @@ internal static class RoomServer
         return GameLoop.Run();
     }
 
-    private static void RegisterProcess() => Svm.Server.Spawners.RegisterSpawnedProcess(Svm.Args.SpawnId, Svm.Args.SpawnCode!, (task, error) =>
-    {
-        if (task is null)
-            GameLoop.Quit(error!, 1);
-        else
-            RegisterRoom(task);
-    });
+    private static void RegisterProcess() =>
+        Svm.Server.Spawners.RegisterSpawnedProcess(Svm.Args.SpawnId, Svm.Args.SpawnCode!, (task, error) =>
+        {
+            if (task is null)
+                GameLoop.Quit(error!, 1);
+            else
+                RegisterRoom(task);
+        });
 
     private static void RegisterRoom(SpawnTaskController task)
     {

@@ -30,7 +30,9 @@ public sealed class SocketTests : IDisposable
         Assert.NotSame(first, await Task.WhenAny(first, Task.Delay(50)));
         StepWhile(() => !first.IsCompleted);
         peers[0].SendMessage(3);
-        Assert.Equal([0, 1, 2, 3], new[] { (await first)[2], (await client.Receive())[2], (await client.Receive())[2], (await client.Receive())[2] });
+        Assert.Equal(
+            [0, 1, 2, 3],
+            new[] { (await first)[2], (await client.Receive())[2], (await client.Receive())[2], (await client.Receive())[2] });
     }
 
     [Fact]

@@ -9,7 +9,10 @@ public class MatchSeriesTests : MatchTest
     [Fact]
     public void Fifty_matches_end_and_leave_nothing_behind()
     {
-        (string Mode, int Target)[] modes = [("FreeForAll", 10), ("TeamDeathmatch", 5), ("LastManStanding", 1), ("FreeForAll", 1), ("TeamDeathmatch", 1)];
+        (string Mode, int Target)[] modes =
+        [
+            ("FreeForAll", 10), ("TeamDeathmatch", 5), ("LastManStanding", 1), ("FreeForAll", 1), ("TeamDeathmatch", 1),
+        ];
         var left = 0;
         for (var seed = 0; seed < 50; seed++)
         {

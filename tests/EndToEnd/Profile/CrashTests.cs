@@ -39,7 +39,10 @@ public sealed class CrashTests : IDisposable
     /// <summary>Returns the last number that was surely saved.</summary>
     private static int SaveUntilKilled(string player, TimeSpan delay)
     {
-        using var process = Process.Start(new ProcessStartInfo(Program, [RestlessPlayer.Role, player]) { RedirectStandardOutput = true })!;
+        using var process = Process.Start(new ProcessStartInfo(Program, [RestlessPlayer.Role, player])
+        {
+            RedirectStandardOutput = true,
+        })!;
         var last = process.StandardOutput.ReadLine()!;
         for (var watch = Stopwatch.StartNew(); watch.Elapsed < delay;)
             Thread.SpinWait(20);

@@ -3,7 +3,9 @@ using Ironvale.Profile;
 
 namespace Ironvale.EndToEnd.Profile;
 
-/// <summary>A program that saves a player called 1, 2, 3 and so on until it is killed, and writes each number when it is saved.</summary>
+/// <summary>
+/// A program that saves a player called 1, 2, 3 and so on until it is killed, and writes each number when it is saved.
+/// </summary>
 internal static class RestlessPlayer
 {
     public const string Role = "-saveForever";

@@ -27,6 +27,7 @@ public sealed class SecondStartTests : IDisposable
         first.WaitForExit();
         var log = Path.Combine(folder, "log.txt");
         programs.Start("-dataFolder", folder, "-logFile", log);
-        Programs.WaitFor("the next game plays", () => File.Exists(log) && File.ReadLines(log).Any(static line => line.Contains("SceneLoaded:LobbyScene")));
+        Programs.WaitFor("the next game plays", () =>
+            File.Exists(log) && File.ReadLines(log).Any(static line => line.Contains("SceneLoaded:LobbyScene")));
     }
 }

@@ -33,7 +33,7 @@ public class LayerTests : World
         new SceneObject("Head", spine) { LocalPosition = Vector3.UnitY };
         new SceneObject("Arm", spine);
         body.Add<Ear>();
-        animator = body.Add<Animator>(a => a.Graph = Figure);
+        animator = body.Add(new Animator { Graph = Figure });
         GameLoop.Step();
     }
 

@@ -17,7 +17,8 @@ public class ScoreTests
     [InlineData("C")]
     [InlineData("Cx4")]
     [InlineData(" 4")]
-    public void A_wrong_note_is_named(string note) => Assert.Contains(note, Assert.Throws<ArgumentException>(() => Score.Frequency(note)).Message);
+    public void A_wrong_note_is_named(string note) =>
+        Assert.Contains(note, Assert.Throws<ArgumentException>(() => Score.Frequency(note)).Message);
 
     [Fact]
     public void A_part_keeps_its_rhythm_repeats_and_rings_into_the_beginning()
@@ -25,11 +26,13 @@ public class ScoreTests
         var played = new List<(float, float)>();
         var score = new Score(beatsPerMinute: 120, beats: 4);
         score.Play(Ping, "A4:0.5 - C4+E4:1", to: 3.5f);
-        Assert.Equal([(440, 0.25f), (261.626f, 0.5f), (329.628f, 0.5f)], played.Select(note => (MathF.Round(note.Item1, 3), note.Item2)));
+        Assert.Equal(
+            [(440, 0.25f), (261.626f, 0.5f), (329.628f, 0.5f)], played.Select(note => (MathF.Round(note.Item1, 3), note.Item2)));
         var piece = score.ToWave();
         Assert.Equal(2, piece.Seconds, 1e-3f);
         // Beats 0 to 3: a note and a chord in turn. Each chord's tail meets the next note, also across the end.
-        Assert.Equal([1.5f, 2, 1.5f, 2], new[] { 0f, 0.5f, 1f, 1.5f }.Select(at => piece.Channel(0)[(int)(at * Wave.SampleRate) + 1]));
+        Assert.Equal(
+            [1.5f, 2, 1.5f, 2], new[] { 0f, 0.5f, 1f, 1.5f }.Select(at => piece.Channel(0)[(int)(at * Wave.SampleRate) + 1]));
 
         Wave Ping(float frequency, float seconds)
         {

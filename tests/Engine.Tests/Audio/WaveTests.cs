@@ -79,7 +79,8 @@ public class WaveTests
         Assert.Equal((1f, 1.5f), At(0.07f));
         Assert.Equal((0f, 0.5f), At(0.12f));
 
-        (float, float) At(float second) => (both.Channel(0)[(int)(second * Wave.SampleRate)], both.Channel(1)[(int)(second * Wave.SampleRate)]);
+        (float, float) At(float second) =>
+            (both.Channel(0)[(int)(second * Wave.SampleRate)], both.Channel(1)[(int)(second * Wave.SampleRate)]);
     }
 
     [Fact]

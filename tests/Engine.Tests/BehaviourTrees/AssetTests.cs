@@ -11,14 +11,19 @@ public class AssetTests : TreeWorld
     [InlineData("""{ "run": { "Repeat": ["Wait", "Wait"] } }""", "run/Repeat: only one task")]
     [InlineData("""{ "run": { "Selector": ["Wait", { "Sequence": [] }] } }""", "run/Selector[1]/Sequence: list the tasks")]
     [InlineData("""{ "run": { "Wait": "$Time" } }""", "run/Wait.Seconds: the variable Time is not declared")]
-    [InlineData("""{ "variables": { "Time": "int" }, "run": { "Wait": "$Time" } }""", "Time is of kind int, but this field of kind float")]
+    [InlineData(
+        """{ "variables": { "Time": "int" }, "run": { "Wait": "$Time" } }""",
+        "Time is of kind int, but this field of kind float")]
     [InlineData("""{ "variables": { "Time": "hours" }, "run": "Wait" }""", "variables/Time: there is no kind \"hours\"")]
     [InlineData("""{ "variables": { "At": { "vector": [1, 2] } }, "run": "Wait" }""", "variables/At: [1, 2] is no vector")]
-    [InlineData("""{ "variables": { "State": "int" }, "run": { "Compare": { "value": "$State", "to": true } } }""", "run/Compare.to: true is no int")]
+    [InlineData(
+        """{ "variables": { "State": "int" }, "run": { "Compare": { "value": "$State", "to": true } } }""",
+        "run/Compare.to: true is no int")]
     [InlineData("""{ "run": { "Looker": { "mask": ["Sky"] } } }""", "run/Looker.mask: \"Sky\" is no layer")]
     [InlineData("""{ "run": }""", "line 1: this is no JSON")]
     public void A_mistake_is_reported_with_its_place(string json, string message) =>
-        Assert.Contains(message, Assert.Throws<InvalidDataException>(() => TreeAsset.Read("soldier", json, "soldier.json")).Message);
+        Assert.Contains(
+            message, Assert.Throws<InvalidDataException>(() => TreeAsset.Read("soldier", json, "soldier.json")).Message);
 
     [Fact]
     public void Fields_take_layers_lists_of_variables_and_kinds_of_the_games_own()

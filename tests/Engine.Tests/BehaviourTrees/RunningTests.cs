@@ -20,7 +20,8 @@ public class RunningTests : TreeWorld
             .Replace("SLOW", """{ "Step": { "name": "S", "frames": 1 } }""");
         foreach (var name in "ABC")
             node = node.Replace($"{name}]", $"{{ \"Step\": \"{name}\" }}]").Replace($"{name},", $"{{ \"Step\": \"{name}\" }},");
-        var tree = Plant($$"""{ "run": { "Selector": [ { "Sequence": [ {{node}}, { "Step": "succeeded" } ] }, { "Step": "failed" } ] } }""");
+        var tree = Plant(
+            $$"""{ "run": { "Selector": [ { "Sequence": [ {{node}}, { "Step": "succeeded" } ] }, { "Step": "failed" } ] } }""");
         tree.Start();
         GameLoop.StepFor(1.1);
 

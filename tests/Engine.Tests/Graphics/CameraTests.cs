@@ -16,7 +16,8 @@ public class CameraTests : World
 
         var pixel = camera.WorldToScreen(point);
 
-        Assert.True(pixel.X > 650 && pixel.Y > 365, $"What lies right of the middle and above it is drawn there, not at {pixel}.");
+        Assert.True(
+            pixel.X > 650 && pixel.Y > 365, $"What lies right of the middle and above it is drawn there, not at {pixel}.");
         Assert.Equal(Vector3.Dot(point - camera.Position, camera.Object.Forward), pixel.Z, 0.01f);
         Assert.True(Vector3.Distance(point, camera.ScreenToWorld(pixel)) < 0.01f);
         var ray = camera.ScreenToRay(new Vector2(pixel.X, pixel.Y));

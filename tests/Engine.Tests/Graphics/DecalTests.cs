@@ -11,7 +11,11 @@ public class DecalTests : World
     {
         var tank = new SceneObject("tank");
         tank.Add(new MeshRenderer { Mesh = new MeshBuilder().Box(default, new(4, 2, 4), 0).Build("hull") });
-        var decal = new SceneObject("decal", tank) { LocalPosition = new(1, 1, 0), LocalRotation = Rotations.Look(-Vector3.UnitY, Vector3.UnitZ) }
+        var decal = new SceneObject("decal", tank)
+        {
+            LocalPosition = new(1, 1, 0),
+            LocalRotation = Rotations.Look(-Vector3.UnitY, Vector3.UnitZ),
+        }
             .Add(new Decal { Atlas = Atlas });
         Assert.False(decal.Select("unknown"));
         Assert.True(decal.Select("flag"));
@@ -27,11 +31,13 @@ public class DecalTests : World
         {
             var at = Vector3.Transform(mesh.Positions[i], world);
             Assert.InRange(at.Y, 1, 1.02f);
-            // Seen from above with z up, x from 0.5 to 1.5 runs through the picture from the left, z from 0.5 down to -0.5 from its top.
+            // Seen from above with z up, x from 0.5 to 1.5 runs through the picture from the left, z from 0.5 down to -0.5 from
+            // its top.
             var share = (mesh.TextureCoordinates![i] - region.Position) / region.Size;
             Assert.True(Vector2.Distance(share, new Vector2(at.X - 0.5f, 0.5f - at.Z)) < 0.01f);
             if (i % 3 == 2)
-                area += Vector3.Cross(mesh.Positions[i - 1] - mesh.Positions[i - 2], mesh.Positions[i] - mesh.Positions[i - 2]).Length() / 2;
+                area += Vector3.Cross(
+                    mesh.Positions[i - 1] - mesh.Positions[i - 2], mesh.Positions[i] - mesh.Positions[i - 2]).Length() / 2;
         }
         Assert.Equal(1, area, 0.001f);
     }

@@ -11,10 +11,33 @@ public class MeshBuilderTests
         { "bevelled box", b => b.Box(new(1, 2, 3), new(2, 1, 4), 0.05f), 8 },
         { "tapered block", b => b.Block(default, new(2, 2), new(1, 1), 3, 0.02f, new(0.5f, 0)), 7 },
         { "wedge", b => b.Wedge(default, new(2, 1, 4), 0.02f), 4 },
-        { "hull with a dent, clockwise", b => b.Extrude(default, 2, 0.02f, new(0, 0), new(0, 2), new(1, 2), new(1, 1), new(2, 1), new(2, 0)), 6 },
-        { "hull with a dent, anticlockwise", b => b.Extrude(default, 2, 0.02f, new(2, 0), new(2, 1), new(1, 1), new(1, 2), new(0, 2), new(0, 0)), 6 },
-        { "pillar drawn up", b => b.Loft(0.02f, [default, Vector3.UnitX, new(1, 0, 1), Vector3.UnitZ], [new(0, 2, 0), new(1, 2, 0), new(1, 2, 1), new(0, 2, 1)]), 2 },
-        { "pillar drawn down", b => b.Loft(0.02f, [new(0, 2, 0), new(1, 2, 0), new(1, 2, 1), new(0, 2, 1)], [default, Vector3.UnitX, new(1, 0, 1), Vector3.UnitZ]), 2 },
+        {
+            "hull with a dent, clockwise",
+            b => b.Extrude(default, 2, 0.02f, new(0, 0), new(0, 2), new(1, 2), new(1, 1), new(2, 1), new(2, 0)), 6
+        },
+        {
+            "hull with a dent, anticlockwise",
+            b => b.Extrude(default, 2, 0.02f, new(2, 0), new(2, 1), new(1, 1), new(1, 2), new(0, 2), new(0, 0)), 6
+        },
+        {
+            "pillar drawn up",
+            b => b.Loft(0.02f, [default, Vector3.UnitX, new(1, 0, 1), Vector3.UnitZ],
+            [
+                new(0, 2, 0), new(1, 2, 0), new(1, 2, 1), new(0, 2, 1),
+            ]),
+            2
+        },
+        {
+            "pillar drawn down",
+            b => b.Loft(0.02f, [new(0, 2, 0), new(1, 2, 0), new(1, 2, 1), new(0, 2, 1)],
+            [
+                default,
+                Vector3.UnitX,
+                new(1, 0, 1),
+                Vector3.UnitZ,
+            ]),
+            2
+        },
         { "cylinder", b => b.Cylinder(new(0, 0, 1), new(0, 3, 1), 1, sides: 64, bevel: 0.01f), 3 * MathF.PI },
         { "cone", b => b.Cylinder(new(0, 0, 1), new(3, 0, 1), 1, 0, sides: 64), MathF.PI },
         { "ball", b => b.Ball(new(0, 1, 0), 1), 3.66f },
@@ -55,5 +78,6 @@ public class MeshBuilderTests
         Assert.Equal(mesh.Positions.Length, mesh.TextureCoordinates.Length);
     }
 
-    private static Vector3 Rounded(Vector3 point) => new(MathF.Round(point.X, 3), MathF.Round(point.Y, 3), MathF.Round(point.Z, 3));
+    private static Vector3 Rounded(Vector3 point) =>
+        new(MathF.Round(point.X, 3), MathF.Round(point.Y, 3), MathF.Round(point.Z, 3));
 }

@@ -33,8 +33,11 @@ internal static class Simulation
         ground.Add(new BoxCollider { Size = new(9, 1, 9) });
         var crates = Enumerable.Range(0, 6).Select(DropCrate).ToList();
         GameLoop.StepFor(2);
-        var tumbled = string.Concat(crates.Select(crate => $"{BitConverter.SingleToInt32Bits(crate.Position.X + crate.Rotation.W):x}"));
-        return string.Create(CultureInfo.InvariantCulture, $"{wanderer.Position} {wanderer.Coins} {ground.Require<MeshRenderer>().WorldBounds.Size} {tumbled}");
+        var tumbled = string.Concat(crates.Select(crate =>
+            $"{BitConverter.SingleToInt32Bits(crate.Position.X + crate.Rotation.W):x}"));
+        return string.Create(
+            CultureInfo.InvariantCulture,
+            $"{wanderer.Position} {wanderer.Coins} {ground.Require<MeshRenderer>().WorldBounds.Size} {tumbled}");
     }
 
     private static SceneObject DropCrate(int index)

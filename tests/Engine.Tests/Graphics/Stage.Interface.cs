@@ -23,9 +23,14 @@ internal static partial class Stage
         text.Rect.At(Align.BottomLeft, 100, 30, text.Measure().X, 40);
         var picture = Frame();
 
-        Tell("interface", NameAt(picture, new(20, 95, 0)), NameAt(picture, new(20, 60, 0)), NameAt(picture, new(1, 99, 0)), NameAt(picture, new(20, 5, 0)));
+        Tell(
+            "interface", NameAt(picture, new(20, 95, 0)), NameAt(picture, new(20, 60, 0)), NameAt(picture, new(1, 99, 0)),
+            NameAt(picture, new(20, 5, 0)));
         Tell("live picture", NameAt(picture, new(70, 32, 0)), NameAt(picture, new(70, 8, 0)));
-        Tell("text", WhiteIn(picture, text.Rect.ScreenArea) is > 0.15f and < 0.6f, WhiteIn(picture, new Rect(100, 75, 99, 20)) == 0);
+        Tell(
+            "text",
+            WhiteIn(picture, text.Rect.ScreenArea) is > 0.15f and < 0.6f,
+            WhiteIn(picture, new Rect(100, 75, 99, 20)) == 0);
 
         canvas.AddDropdown("dropdown", new DropdownOption("one"));
         Tell("interface garbage", GarbageOfASecond());

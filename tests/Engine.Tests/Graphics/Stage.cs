@@ -48,7 +48,10 @@ internal static partial class Stage
         AddBox(new Vector3(-6, -2, 5), Red).Layer = 4;
         camera.LayerMask = ~(1 << 4);
         var picture = Frame();
-        Tell("right", NameAt(picture, camera.WorldToScreen(new Vector3(6, 2, 5))), (int)camera.WorldToScreen(new Vector3(6, 2, 5)).X);
+        Tell(
+            "right",
+            NameAt(picture, camera.WorldToScreen(new Vector3(6, 2, 5))),
+            (int)camera.WorldToScreen(new Vector3(6, 2, 5)).X);
         Tell("left", NameAt(picture, camera.WorldToScreen(new Vector3(-6, 2, 5))));
         Tell("nearer", NameAt(picture, camera.WorldToScreen(new Vector3(0, -3, 2))));
         Tell("hidden layer", NameAt(picture, camera.WorldToScreen(new Vector3(-6, -2, 5))));
@@ -86,7 +89,10 @@ internal static partial class Stage
         });
         var picture = Frame();
         Tell("mark", NameAt(picture, camera.WorldToScreen(new Vector3(4, 0, -2))));
-        Tell("shadow", BrightnessAt(picture, camera, -2) < BrightnessAt(picture, camera, -6.5f) * 0.8f, BrightnessAt(picture, camera, 1) > BrightnessAt(picture, camera, -2) * 1.2f);
+        Tell(
+            "shadow",
+            BrightnessAt(picture, camera, -2) < BrightnessAt(picture, camera, -6.5f) * 0.8f,
+            BrightnessAt(picture, camera, 1) > BrightnessAt(picture, camera, -2) * 1.2f);
     }
 
     private static void ShowLeaving()
@@ -107,7 +113,12 @@ internal static partial class Stage
         for (var i = 0; i < 20; i++)
             AddBox(new Vector3(i % 5 * 2 - 4, i / 5 * 2 - 3, 2), Red).Properties().Set("_CamoScale", 1f);
         var fire = new SceneObject("fire");
-        foreach (var settings in (ParticleSettings[])[ParticleKinds.Fire, ParticleKinds.Smoke, ParticleKinds.Debris with { Loops = true, PerSecond = 20 }])
+        foreach (var settings in (ParticleSettings[])
+        [
+            ParticleKinds.Fire,
+            ParticleKinds.Smoke,
+            ParticleKinds.Debris with { Loops = true, PerSecond = 20 },
+        ])
             fire.Add(new ParticleSystem { Settings = settings });
         fire.Add<Trail>();
         fire.Add<PointLight>();
@@ -117,7 +128,9 @@ internal static partial class Stage
         Tell("garbage", GarbageOfASecond());
     }
 
-    /// <summary>The least of several: on a busy machine the window's first focus or pointer may come in the midst of one.</summary>
+    /// <summary>
+    /// The least of several: on a busy machine the window's first focus or pointer may come in the midst of one.
+    /// </summary>
     private static long GarbageOfASecond() => Enumerable.Range(0, 4).Min(static _ =>
     {
         var before = GC.GetAllocatedBytesForCurrentThread();
@@ -170,7 +183,8 @@ internal static partial class Stage
         return picture[(int)point.X, picture.Height - 1 - (int)point.Y].G;
     }
 
-    private static void Tell(string about, params ReadOnlySpan<object> values) => Console.WriteLine($"{about}: {string.Join(" ", values.ToArray())}");
+    private static void Tell(string about, params ReadOnlySpan<object> values) =>
+        Console.WriteLine($"{about}: {string.Join(" ", values.ToArray())}");
 
     private sealed class Watcher : Component, IUnseen
     {

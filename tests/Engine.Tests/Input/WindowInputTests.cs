@@ -30,13 +30,21 @@ public class WindowInputTests
     private sealed class Player
     {
         private readonly (Control Control, int[] Clicks)[] controls =
-            [.. new[] { Mouse.Get(MouseButton.Left), Mouse.Get(MouseButton.Right), Mouse.Get(MouseButton.Middle), Keyboard.Get(Key.B) }.Select(c => (c, new int[1]))];
+            [.. new[]
+            {
+                Mouse.Get(MouseButton.Left),
+                Mouse.Get(MouseButton.Right),
+                Mouse.Get(MouseButton.Middle),
+                Keyboard.Get(Key.B),
+            }.Select(c => (c, new int[1]))];
         private readonly Dictionary<Control, Vector2> places = [];
         private string text = "";
         private float wheel;
 
         public string Noticed =>
-            string.Join(", ", controls.Select(c => $"{c.Control} {c.Clicks[0]}{(places.TryGetValue(c.Control, out var at) ? " " + at : "")}"))
+            string.Join(
+                ", ",
+                controls.Select(c => $"{c.Control} {c.Clicks[0]}{(places.TryGetValue(c.Control, out var at) ? " " + at : "")}"))
             + $", text {text}, wheel {wheel}";
 
         public void Do(params string[] what)

@@ -8,7 +8,10 @@ public class BoundsTests
         var box = Bounds.Around(new Vector3(1, 2, 3), new Vector3(2, 4, 6));
         var moved = Matrix4x4.CreateScale(2, 1, 1) * Matrix4x4.CreateRotationY(0.7f) * Matrix4x4.CreateTranslation(5, 0, 0);
         var expected = Bounds.Empty;
-        foreach (var corner in (Vector3[])[new(0, 0, 0), new(2, 0, 0), new(0, 4, 0), new(2, 4, 0), new(0, 0, 6), new(2, 0, 6), new(0, 4, 6), new(2, 4, 6)])
+        foreach (var corner in (Vector3[])
+        [
+            new(0, 0, 0), new(2, 0, 0), new(0, 4, 0), new(2, 4, 0), new(0, 0, 6), new(2, 0, 6), new(0, 4, 6), new(2, 4, 6),
+        ])
             expected = expected.Including(Vector3.Transform(corner, moved));
 
         var actual = box.Transformed(moved);

@@ -8,7 +8,8 @@ public class RotationTests
     [InlineData(0, 0, 90, 1, 0, 0, 0, 1, 0)]
     [InlineData(90, 90, 0, 0, 1, 0, 1, 0, 0)] // x before y
     [InlineData(90, 0, 90, 1, 0, 0, 0, 0, 1)] // z before x
-    public void Euler_angles_turn_about_z_then_x_then_y(float x, float y, float z, float vx, float vy, float vz, float ex, float ey, float ez)
+    public void Euler_angles_turn_about_z_then_x_then_y(
+        float x, float y, float z, float vx, float vy, float vz, float ex, float ey, float ez)
     {
         var turned = Vector3.Transform(new Vector3(vx, vy, vz), Rotations.FromEuler(x, y, z));
         Assert.True(Vector3.Distance(new Vector3(ex, ey, ez), turned) < 1e-5f, turned.ToString());

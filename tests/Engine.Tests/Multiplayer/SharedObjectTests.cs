@@ -21,7 +21,8 @@ public class SharedObjectTests : PeerWorld
     [Theory]
     [InlineData(0, 0, 0)]
     [InlineData(0.1, 0.05, 0.1)]
-    public void Everybody_sees_an_object_appear_change_and_go_and_a_latecomer_sees_the_same(double delay, double jitter, double loss)
+    public void Everybody_sees_an_object_appear_change_and_go_and_a_latecomer_sees_the_same(
+        double delay, double jitter, double loss)
     {
         Network.Delay = delay;
         Network.Jitter = jitter;
@@ -104,7 +105,8 @@ public class SharedObjectTests : PeerWorld
         Network.Jitter = 0.2;
         Network.Loss = 0.2;
         Join(alice);
-        alice.Do(() => NetClient.Connection!.Handle(100, message => Tank.Require("greeter").Notes.Add($"{message.Reader.ReadInt()}")));
+        alice.Do(() =>
+            NetClient.Connection!.Handle(100, message => Tank.Require("greeter").Notes.Add($"{message.Reader.ReadInt()}")));
         server.Do(() =>
         {
             Match.Spawn("greeter");
@@ -123,7 +125,13 @@ public class SharedObjectTests : PeerWorld
         }
         StepFor(5);
         Assert.Equal(
-            ["enabled", "client start of greeter among greeter", "shout hello", "shout first", .. Enumerable.Range(0, 200).Select(n => $"{n}")],
+            [
+                "enabled",
+                "client start of greeter among greeter",
+                "shout hello",
+                "shout first",
+                .. Enumerable.Range(0, 200).Select(n => $"{n}"),
+            ],
             alice.Get(() => Tank.Require("greeter").Notes.Where(note => note != "first frame").ToArray()));
     }
 
@@ -146,7 +154,8 @@ public class SharedObjectTests : PeerWorld
 
     private static string Heard(string driver) => string.Join(' ', Tank.Require(driver).Object.Require<Radio>().Heard);
 
-    private static (string Driver, int Health, Vector3 At, float Turned, bool IsActive)[] Look(string driver, params Peer[] peers) =>
+    private static (string Driver, int Health, Vector3 At, float Turned, bool IsActive)[] Look(
+        string driver, params Peer[] peers) =>
         [.. peers.Select(peer => peer.Get(() =>
         {
             var tank = Tank.Require(driver);

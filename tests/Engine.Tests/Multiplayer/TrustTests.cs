@@ -37,7 +37,8 @@ public class TrustTests : PeerWorld
     {
         SendTo(server, message);
         Assert.True(Assert.Single(server.Complaints).StartsWith(complaint), what);
-        Assert.Equal((Vector3.Zero, "fire 7 by 1"), server.Get(() => (Tank.Require("ann").Position, Tank.Require("ann").Notes[^1])));
+        Assert.Equal(
+            (Vector3.Zero, "fire 7 by 1"), server.Get(() => (Tank.Require("ann").Position, Tank.Require("ann").Notes[^1])));
     }
 
     [Theory]

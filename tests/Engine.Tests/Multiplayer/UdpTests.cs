@@ -20,7 +20,8 @@ public class UdpTests : PeerWorld
     {
         var longName = new string('x', 30000);
         using var line = Join(timeOut: 5000, longName);
-        alice.Do(() => NetClient.Connection!.Handle(100, message => Tank.Require(longName).Notes.Add($"{message.Reader.ReadInt()}")));
+        alice.Do(() =>
+            NetClient.Connection!.Handle(100, message => Tank.Require(longName).Notes.Add($"{message.Reader.ReadInt()}")));
         for (var number = 0; number < 100; number++)
         {
             server.Do(() =>

@@ -41,6 +41,7 @@ public class GroundTests : World
     {
         public bool FoundGround { get; private set; }
 
-        protected internal override void OnFirstFrame() => FoundGround = NavigationMesh.Current.FindNearest(new(9, 0, 9), 0.1f, out _);
+        protected internal override void OnFirstFrame() =>
+            FoundGround = NavigationMesh.Current.FindNearest(new(9, 0, 9), 0.1f, out _);
     }
 }

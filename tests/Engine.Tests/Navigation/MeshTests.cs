@@ -19,7 +19,8 @@ public class MeshTests : World
             Assert.InRange(path.Length, 2 * new Vector2(13 + radius, 8).Length(), 2 * new Vector2(13 + radius, 8).Length() + 2);
         else
             Assert.True(path.Corners[^1].Z < 0);
-        Assert.All(path.Corners.Skip(1).SkipLast(1), corner => Assert.True(Vector3.Distance(corner, new(5, corner.Y, 0)) > radius - 0.3f));
+        Assert.All(path.Corners.Skip(1).SkipLast(1), corner =>
+            Assert.True(Vector3.Distance(corner, new(5, corner.Y, 0)) > radius - 0.3f));
     }
 
     [Theory]
@@ -88,7 +89,8 @@ public class MeshTests : World
         var random = new RandomSource(3);
         var shapes = new List<NavigationShape> { NavigationShape.Box(new(0, -1, 0), new(60, 2, 60)) };
         for (var i = 0; i < 40; i++)
-            shapes.Add(NavigationShape.Box(Anywhere(), new(random.Between(1, 6), 3, 1), Rotations.FromEuler(0, random.Between(0, 90), 0)));
+            shapes.Add(NavigationShape.Box(
+                Anywhere(), new(random.Between(1, 6), 3, 1), Rotations.FromEuler(0, random.Between(0, 90), 0)));
         var changed = new NavigationMesh(shapes);
         foreach (var gone in shapes.GetRange(10, 12))
         {
@@ -108,9 +110,11 @@ public class MeshTests : World
             {
                 var from = Anywhere();
                 var to = Anywhere();
-                Assert.Equal(fresh.FindNearest(from, 3, out var expected, radius), changed.FindNearest(from, 3, out var found, radius));
+                Assert.Equal(
+                    fresh.FindNearest(from, 3, out var expected, radius), changed.FindNearest(from, 3, out var found, radius));
                 Assert.Equal(expected, found);
-                Assert.Equal(fresh.FindPath(from, to, freshPath, radius: radius), changed.FindPath(from, to, path, radius: radius));
+                Assert.Equal(
+                    fresh.FindPath(from, to, freshPath, radius: radius), changed.FindPath(from, to, path, radius: radius));
                 Assert.Equal(freshPath.Length, path.Length, 0.3f);
             }
         }
@@ -118,9 +122,11 @@ public class MeshTests : World
         Vector3 Anywhere() => new(random.Between(-29, 29), 0, random.Between(-29, 29));
     }
 
-    private static NavigationShape Stair(int i) => NavigationShape.Box(new(0, 0.125f * i, 1.5f + 0.5f * i), new(4, 0.25f * i, 0.5f));
+    private static NavigationShape Stair(int i) =>
+        NavigationShape.Box(new(0, 0.125f * i, 1.5f + 0.5f * i), new(4, 0.25f * i, 0.5f));
 
-    private static NavigationShape Wall(float from, float to) => NavigationShape.Box(new((from + to) / 2, 1, 0), new(to - from, 3, 0.4f));
+    private static NavigationShape Wall(float from, float to) =>
+        NavigationShape.Box(new((from + to) / 2, 1, 0), new(to - from, 3, 0.4f));
 
     /// <summary>Rises to a height of 2 at z = 5.</summary>
     private static NavigationShape Ramp(float degrees)

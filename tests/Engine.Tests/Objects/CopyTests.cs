@@ -48,7 +48,8 @@ public class CopyTests : World
     }
 
     [Fact]
-    public void A_lambda_can_not_be_bound() => Assert.Throws<ArgumentException>(() => new Signal().Bind(() => Complaints.Clear()));
+    public void A_lambda_can_not_be_bound() =>
+        Assert.Throws<ArgumentException>(() => new Signal().Bind(() => Complaints.Clear()));
 
     private sealed class Part : Component
     {

@@ -41,7 +41,8 @@ public class LifecycleTests : World
         parent.Active = true;
         child.Destroy();
 
-        Assert.Equal(["created child", "enabled child", "disabled child", "enabled child", "disabled child", "destroyed child"], calls);
+        Assert.Equal(
+            ["created child", "enabled child", "disabled child", "enabled child", "disabled child", "destroyed child"], calls);
     }
 
     [Fact]

@@ -59,7 +59,8 @@ public class StepMotionTests : World
     {
         public SceneObject? Target { get; set; }
 
-        protected internal override void OnPhysicsStep() => Position = Target!.Position + Vector3.UnitX * (Speed * Clock.PhysicsStep);
+        protected internal override void OnPhysicsStep() =>
+            Position = Target!.Position + Vector3.UnitX * (Speed * Clock.PhysicsStep);
     }
 
     private sealed class Reuse : Component

@@ -51,7 +51,9 @@ public class BodyTests : PhysicsTest
             var body = Crate(Vector3.Zero, b => b.Mass = 10, trigger: !hasSolid);
             setUp(body);
             Steps(50);
-            Assert.True(Vector3.Distance(way, body.Position) < 0.15f, $"{what}, {hasSolid}: it came to {body.Position} instead of {way}.");
+            Assert.True(
+                Vector3.Distance(way, body.Position) < 0.15f,
+                $"{what}, {hasSolid}: it came to {body.Position} instead of {way}.");
             body.Object.Destroy();
         }
     }

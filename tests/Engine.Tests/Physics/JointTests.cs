@@ -30,7 +30,10 @@ public class JointTests : PhysicsTest
             var slash = path.LastIndexOf('/');
             var limb = new SceneObject(path[(slash + 1)..], slash < 0 ? doll : doll.Find(path[..slash])) { LocalPosition = at };
             AddLimb(limb);
-            limb.Add<Joint>(joint => joint.Hinge = limb.Name is "Fore" or "Shin" ? Vector3.UnitX * (limb.Name == "Fore" ? -1 : 1) : null);
+            limb.Add(new Joint
+            {
+                Hinge = limb.Name is "Fore" or "Shin" ? Vector3.UnitX * (limb.Name == "Fore" ? -1 : 1) : null,
+            });
         }
         return doll;
     }
@@ -90,20 +93,15 @@ public class JointTests : PhysicsTest
     private static void AddLimb(SceneObject limb)
     {
         limb.Layer = 22;
-        limb.Add<CapsuleCollider>(collider =>
+        limb.Add(new CapsuleCollider
         {
-            collider.Radius = 0.09f;
-            collider.Length = 0.38f;
-            collider.Centre = new(0, limb.Name is "Spine" or "Head" ? 0.2f : -0.2f, 0);
-            collider.IsTrigger = true;
-            collider.IsLimb = true;
+            Radius = 0.09f,
+            Length = 0.38f,
+            Centre = new(0, limb.Name is "Spine" or "Head" ? 0.2f : -0.2f, 0),
+            IsTrigger = true,
+            IsLimb = true,
         });
-        limb.Add<Body>(body =>
-        {
-            body.Mass = 6;
-            body.SpinDamping = 3;
-            body.IsKinematic = true;
-        });
+        limb.Add(new Body { Mass = 6, SpinDamping = 3, IsKinematic = true });
     }
 
     private void SetLoose(bool isLoose)

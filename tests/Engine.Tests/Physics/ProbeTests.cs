@@ -24,7 +24,8 @@ public class ProbeTests : PhysicsTest
     [InlineData(1 << 8 | 1 << 16, true, "limb wall")]
     [InlineData(1 << 2, false, "tank")]
     [InlineData(1 << 9, true, "")]
-    public void Casts_and_overlaps_see_the_layers_of_their_mask_and_triggers_unless_told_otherwise(int layers, bool triggers, string seen)
+    public void Casts_and_overlaps_see_the_layers_of_their_mask_and_triggers_unless_told_otherwise(
+        int layers, bool triggers, string seen)
     {
         var nearest = seen.Split(' ')[0];
         foreach (var radius in new[] { 0, 0.4f })
@@ -61,7 +62,8 @@ public class ProbeTests : PhysicsTest
         foreach (var start in new[] { "limb", "zone", "wall" })
         {
             Assert.True(Probe.Ray(Find(start).Position, Vector3.UnitZ, 100, Layers.Everything, out var hit));
-            Assert.True(hit.Distance > 5 && hit.Collider.Name != start, $"From inside the {start} it saw the {hit.Collider.Name}.");
+            Assert.True(
+                hit.Distance > 5 && hit.Collider.Name != start, $"From inside the {start} it saw the {hit.Collider.Name}.");
         }
     }
 
@@ -72,7 +74,8 @@ public class ProbeTests : PhysicsTest
         ground.Layer = 9;
         foreach (var (x, z) in new[] { (21, 1), (20, 1), (20, 5), (22.5f, 2.5f) })
         {
-            Assert.True(Probe.Ray(new Vector3(x, 30, z), -Up, float.PositiveInfinity, 1 << 9, out var hit), $"Nothing below {x}, {z}");
+            Assert.True(
+                Probe.Ray(new Vector3(x, 30, z), -Up, float.PositiveInfinity, 1 << 9, out var hit), $"Nothing below {x}, {z}");
             AssertNear(new Vector3(x, x / 10f, z), hit.Point);
             AssertNear(Vector3.Normalize(new Vector3(-0.1f, 1, 0)), hit.Normal);
         }
@@ -85,7 +88,12 @@ public class ProbeTests : PhysicsTest
     [Fact]
     public void A_collider_knows_its_box_and_its_nearest_point_where_its_object_stands_now()
     {
-        var thing = new SceneObject("thing") { Position = new Vector3(5, 0, 0), Rotation = Rotations.FromEuler(0, 90, 0), LocalScale = new Vector3(2, 1, 1) };
+        var thing = new SceneObject("thing")
+        {
+            Position = new Vector3(5, 0, 0),
+            Rotation = Rotations.FromEuler(0, 90, 0),
+            LocalScale = new Vector3(2, 1, 1),
+        };
         var box = thing.Add(new BoxCollider { Size = new Vector3(3, 2, 1) });
         var capsule = thing.Add(new CapsuleCollider { Axis = Vector3.UnitX, Length = 3, Radius = 0.5f });
         AssertNear(new Vector3(1, 2, 6), box.Bounds.Size);

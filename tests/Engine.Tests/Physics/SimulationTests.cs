@@ -40,10 +40,19 @@ public class SimulationTests : PhysicsTest
         Floor();
         var random = new RandomSource(RandomSource.NewSeed());
         var crates = Enumerable.Range(0, 20)
-            .Select(i => Crate(new Vector3(random.Between(-1, 1), i * 1.2f + 1, random.Between(-1, 1)), body => body.Mass = random.Between(1, 9)))
+            .Select(i => Crate(
+                new Vector3(random.Between(-1, 1), i * 1.2f + 1, random.Between(-1, 1)),
+                body => body.Mass = random.Between(1, 9)))
             .ToList();
         Steps(200);
-        var poses = crates.SelectMany(crate => new[] { crate.Position.X, crate.Position.Y, crate.Position.Z, crate.Rotation.W, crate.Velocity.Y }).ToArray();
+        var poses = crates.SelectMany(crate => new[]
+        {
+            crate.Position.X,
+            crate.Position.Y,
+            crate.Position.Z,
+            crate.Rotation.W,
+            crate.Velocity.Y,
+        }).ToArray();
         return Convert.ToHexString(MemoryMarshal.AsBytes(poses.AsSpan()));
     }
 }

@@ -3,7 +3,8 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Engine.Tests.Physics;
 
 /// <summary>Writes down what it is told of contacts, by the names of the touched things.</summary>
-public sealed class Witness : Component, ITouchBegan, ITouchGoesOn, ITouchEnded, ICollisionBegan, ICollisionGoesOn, ICollisionEnded
+public sealed class Witness
+    : Component, ITouchBegan, ITouchGoesOn, ITouchEnded, ICollisionBegan, ICollisionGoesOn, ICollisionEnded
 {
     private readonly List<string> told = [];
 

@@ -27,21 +27,52 @@ public class ContentFileTests : World
             ]
             """);
         var weapons = ContentFile.ReadList<Weapon>("weapons.json");
-        Assert.Equal(new Weapon("cannon", 12.5f, Kind.Shell, new Spread { Angle = 3 }) { Muzzle = new Vector3(0, 1, 2), Paint = new Color(1, 0, 0) }, weapons[0]);
+        Assert.Equal(
+            new Weapon("cannon", 12.5f, Kind.Shell, new Spread { Angle = 3 })
+            {
+                Muzzle = new Vector3(0, 1, 2),
+                Paint = new Color(1, 0, 0),
+            },
+            weapons[0]);
         Assert.Equal("mine", weapons[1].Id);
     }
 
     [Theory]
-    [InlineData("""[{ "id": "mine", "damage": 1, "kind": "Mine", "spread": { "angle": 0 } }, { "id": "cannon", "kind": "Shell", "spread": { "angle": 0 } }]""", "cannon", "missing: 'damage'")]
-    [InlineData("""[{ "id": "cannon", "damage": 1, "damge": 2, "kind": "Shell", "spread": { "angle": 0 } }]""", "cannon", "field damge: there is no such field")]
-    [InlineData("""[{ "id": "cannon", "damage": "much", "kind": "Shell", "spread": { "angle": 0 } }]""", "cannon", "field damage: the value is of the wrong type")]
-    [InlineData("""[{ "id": "cannon", "damage": 100.4, "kind": "Shell", "spread": { "angle": 0 } }]""", "cannon", "field damage: 100.4 is not between 0 and 100")]
-    [InlineData("""[{ "id": "cannon", "damage": 1, "kind": "Shel", "spread": { "angle": 0 } }]""", "cannon", "field kind: it must be one of Shell, Mine")]
-    [InlineData("""[{ "id": "cannon", "damage": 1, "kind": "Shell", "spread": { "angle": 91 } }]""", "cannon", "field spread.angle: 91 is not between 0 and 90")]
-    [InlineData("""[{ "id": "cannon", "damage": 1, "kind": "Shell", "spread": null }]""", "cannon", "field spread: it must not be null")]
-    [InlineData("""[{ "id": "cannon", "damage": 1, "kind": "Shell", "spread": { "angle": 1 }, "muzzle": [1, 2] }]""", "cannon", "field muzzle: 3 numbers")]
+    [InlineData(
+        """[{ "id": "mine", "damage": 1, "kind": "Mine", "spread": { "angle": 0 } }, { "id": "cannon", "kind": "Shell", "spread": { "angle": 0 } }]""",
+        "cannon",
+        "missing: 'damage'")]
+    [InlineData(
+        """[{ "id": "cannon", "damage": 1, "damge": 2, "kind": "Shell", "spread": { "angle": 0 } }]""",
+        "cannon",
+        "field damge: there is no such field")]
+    [InlineData(
+        """[{ "id": "cannon", "damage": "much", "kind": "Shell", "spread": { "angle": 0 } }]""",
+        "cannon",
+        "field damage: the value is of the wrong type")]
+    [InlineData(
+        """[{ "id": "cannon", "damage": 100.4, "kind": "Shell", "spread": { "angle": 0 } }]""",
+        "cannon",
+        "field damage: 100.4 is not between 0 and 100")]
+    [InlineData(
+        """[{ "id": "cannon", "damage": 1, "kind": "Shel", "spread": { "angle": 0 } }]""",
+        "cannon",
+        "field kind: it must be one of Shell, Mine")]
+    [InlineData(
+        """[{ "id": "cannon", "damage": 1, "kind": "Shell", "spread": { "angle": 91 } }]""",
+        "cannon",
+        "field spread.angle: 91 is not between 0 and 90")]
+    [InlineData(
+        """[{ "id": "cannon", "damage": 1, "kind": "Shell", "spread": null }]""", "cannon", "field spread: it must not be null")]
+    [InlineData(
+        """[{ "id": "cannon", "damage": 1, "kind": "Shell", "spread": { "angle": 1 }, "muzzle": [1, 2] }]""",
+        "cannon",
+        "field muzzle: 3 numbers")]
     [InlineData("""[{ "id": "", "damage": 1, "kind": "Shell", "spread": { "angle": 1 } }]""", "entry", "field id")]
-    [InlineData("""[{ "id": "mine", "damage": 1, "kind": "Mine", "spread": { "angle": 0 } }, { "id": "mine", "damage": 2, "kind": "Mine", "spread": { "angle": 0 } }]""", "mine", "field id: another entry")]
+    [InlineData(
+        """[{ "id": "mine", "damage": 1, "kind": "Mine", "spread": { "angle": 0 } }, { "id": "mine", "damage": 2, "kind": "Mine", "spread": { "angle": 0 } }]""",
+        "mine",
+        "field id: another entry")]
     [InlineData("""[{ "id": "cannon", "damage": 1 """, "weapons.json", "line 1")]
     public void A_damaged_table_ends_the_start_and_says_where_the_fault_is(string text, string entry, string field)
     {

@@ -30,7 +30,8 @@ public class DownloadTests : World
 
         IEnumerator<Wait?> Ask()
         {
-            yield return download = Download.Start(address, _ => thread = Environment.CurrentManagedThreadId, ("If-None-Match", "\"old\""));
+            yield return download = Download.Start(
+                address, _ => thread = Environment.CurrentManagedThreadId, ("If-None-Match", "\"old\""));
         }
     }
 

@@ -6,7 +6,8 @@ namespace Ironvale.Engine.Tests.Platform;
 /// </summary>
 internal static class OtherProcess
 {
-    public static string Program { get; } = Path.ChangeExtension(typeof(OtherProcess).Assembly.Location, OperatingSystem.IsWindows() ? ".exe" : null);
+    public static string Program { get; } = Path.ChangeExtension(
+        typeof(OtherProcess).Assembly.Location, OperatingSystem.IsWindows() ? ".exe" : null);
 
     private static int Main(string[] arguments)
     {

@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Tests.Platform;
 
-/// <summary>A test that needs programs which only some machines have, such as a virtual display. Elsewhere it is skipped.</summary>
+/// <summary>
+/// A test that needs programs which only some machines have, such as a virtual display. Elsewhere it is skipped.
+/// </summary>
 public sealed class ToolFactAttribute : FactAttribute
 {
     public ToolFactAttribute(params string[] tools)
@@ -10,5 +12,7 @@ public sealed class ToolFactAttribute : FactAttribute
     }
 
     public static bool IsInstalled(string tool) =>
-        (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator).Any(folder => File.Exists(Path.Combine(folder, tool)));
+        (Environment.GetEnvironmentVariable("PATH") ?? "")
+            .Split(Path.PathSeparator)
+            .Any(folder => File.Exists(Path.Combine(folder, tool)));
 }

@@ -38,7 +38,8 @@ public class ServiceTests : World
         RemoteSettings.Updated += () => events.Add("updated");
         RemoteSettings.Completed += result => events.Add($"{result.Status} {result.Changed}");
         GameLoop.StepFor(0.1);
-        File.WriteAllText(file, """{ "COINS": 50, "FACTOR": 1.25, "FREE": true, "HOST": "example", "TEXT": "1.5", "HUGE": 1e99 }""");
+        File.WriteAllText(
+            file, """{ "COINS": 50, "FACTOR": 1.25, "FREE": true, "HOST": "example", "TEXT": "1.5", "HUGE": 1e99 }""");
         RemoteSettings.Fetch();
         GameLoop.StepFor(0.1);
         RemoteSettings.Fetch();
@@ -49,7 +50,10 @@ public class ServiceTests : World
         Assert.Equal(60, RemoteSettings.GetInt("COINS", 0));
         File.Delete(file);
         GameLoop.Begin(); // the next run, without an answer
-        Assert.Equal((60, 1.25f, true, "example"), (RemoteSettings.GetInt("COINS", 0), RemoteSettings.GetFloat("FACTOR", 0), RemoteSettings.GetBool("FREE", false), RemoteSettings.GetText("HOST")));
+        Assert.Equal(
+            (60, 1.25f, true, "example"),
+            (RemoteSettings.GetInt("COINS", 0), RemoteSettings.GetFloat("FACTOR", 0),
+                RemoteSettings.GetBool("FREE", false), RemoteSettings.GetText("HOST")));
         Assert.Equal((3, 4f), (RemoteSettings.GetInt("TEXT", 3), RemoteSettings.GetFloat("HUGE", 4)));
     }
 
@@ -60,7 +64,9 @@ public class ServiceTests : World
         StartOptions.Read(["-analytics", Path.Combine(folder, "notes")]);
         AnalyticsSink.Engine.Send("log", [new("logMsg", "two\nlines"), new("count", 3u)]);
         AnalyticsSink.Engine.Send("odd", [new("value", typeof(string))]); // can't be written
-        Assert.Equal(["""{"event":"log","data":{"logMsg":"two\nlines","count":3}}"""], File.ReadAllLines(Path.Combine(folder, "notes", "engine.jsonl")));
+        Assert.Equal(
+            ["""{"event":"log","data":{"logMsg":"two\nlines","count":3}}"""],
+            File.ReadAllLines(Path.Combine(folder, "notes", "engine.jsonl")));
         Assert.Empty(Complaints);
     }
 

@@ -13,7 +13,11 @@ public class TweenTests : World
     public void Steps_follow_one_another_without_losing_the_time_between()
     {
         var log = new List<string>();
-        Fade(1, 0.25f).Wait(0.5f).Call(() => log.Add($"{Clock.GameTime:0.00}")).To(() => alpha, a => alpha = a, 0, 0.25f, Ease.Linear).Play();
+        Fade(1, 0.25f)
+            .Wait(0.5f)
+            .Call(() => log.Add($"{Clock.GameTime:0.00}"))
+            .To(() => alpha, a => alpha = a, 0, 0.25f, Ease.Linear)
+            .Play();
         GameLoop.Step(0.125);
         Assert.Equal(0.5f, alpha, 3);
         GameLoop.Step(0.25);

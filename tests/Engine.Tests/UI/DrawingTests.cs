@@ -65,8 +65,15 @@ public class DrawingTests : UiWorld
         frame.Rect.At(Align.BottomLeft, 0, 0, 200, 100);
         Draw();
         Assert.Equal(9 * 4, list.Vertices.Length);
-        var inside = list.Vertices.ToArray().Where(v => v.Point == v.HalfSize + Vector2.One).Select(v => v.Position - Vector2.One).ToHashSet();
-        Assert.Equal([new(10, 4), new(10, 96), new(10, 100), new(190, 4), new(190, 96), new(190, 100), new(200, 4), new(200, 96), new(200, 100)],
+        var inside = list.Vertices.ToArray()
+            .Where(v => v.Point == v.HalfSize + Vector2.One)
+            .Select(v => v.Position - Vector2.One)
+            .ToHashSet();
+        Assert.Equal(
+            [
+                new(10, 4), new(10, 96), new(10, 100), new(190, 4), new(190, 96), new(190, 100), new(200, 4), new(200, 96),
+                new(200, 100),
+            ],
             inside.OrderBy(at => at.X).ThenBy(at => at.Y));
     }
 

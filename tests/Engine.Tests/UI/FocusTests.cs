@@ -16,7 +16,8 @@ public class FocusTests : UiWorld
         Focus.Set(a.Object);
         Focus.Set(b.Object);
         Focus.Set(null);
-        Assert.Equal(["a selected, current a", "a deselected, current a", "b selected, current b", "b deselected, current b"], told);
+        Assert.Equal(
+            ["a selected, current a", "a deselected, current a", "b selected, current b", "b deselected, current b"], told);
 
         Focus.Set(a.Object);
         a.Object.Destroy();
@@ -95,7 +96,8 @@ public class FocusTests : UiWorld
         cell.Interactable = false;
         Click(cell.Rect);
         Tap(PadControl.Action1);
-        Assert.Equal(["cell selected, current cell", "cell clicked", "cell submitted", "cell deselected, current cell"], cell.Told);
+        Assert.Equal(
+            ["cell selected, current cell", "cell clicked", "cell submitted", "cell deselected, current cell"], cell.Told);
     }
 
     private Cell AddCell(string name, float x)

@@ -83,7 +83,8 @@ public class UiRectTests : UiWorld
     [InlineData(2560, 720, 1, 1)]
     [InlineData(2560, 720, 0.5f, 1.414214f)]
     [InlineData(640, 720, 0.5f, 0.707107f)]
-    public void A_canvas_grows_with_the_screen_by_the_blend_of_both_sides(int width, int height, float heightShare, float expected)
+    public void A_canvas_grows_with_the_screen_by_the_blend_of_both_sides(
+        int width, int height, float heightShare, float expected)
     {
         Window.Resize(width, height);
         var canvas = Canvas.Object.Require<Canvas>();

@@ -172,7 +172,8 @@ public class WidgetTests : UiWorld
         var panel = Canvas.Add("panel").At(Align.BottomLeft, 0, 0, 300, 200);
         panel.AddSlider("slider", 0, 100).Rect.At(Align.BottomLeft, 0, 0, 222, 40);
         panel.AddToggle("toggle", "").Rect.At(Align.BottomLeft, 0, 50, 40, 40);
-        panel.AddDropdown("dropdown", new DropdownOption("one"), new DropdownOption("two")).Rect.At(Align.BottomLeft, 0, 100, 200, 40);
+        panel.AddDropdown(
+            "dropdown", new DropdownOption("one"), new DropdownOption("two")).Rect.At(Align.BottomLeft, 0, 100, 200, 40);
         var copy = panel.Object.Copy(Canvas.Object).Require<UiRect>();
         copy.At(Align.BottomLeft, 600, 0, 300, 200);
         GameLoop.Step();
@@ -192,7 +193,8 @@ public class WidgetTests : UiWorld
 
     private Dropdown AddLanguages()
     {
-        var dropdown = Canvas.AddDropdown("language", new DropdownOption("one"), new DropdownOption("two"), new DropdownOption("three"));
+        var dropdown = Canvas.AddDropdown(
+            "language", new DropdownOption("one"), new DropdownOption("two"), new DropdownOption("three"));
         dropdown.Rect.At(Align.BottomLeft, 0, 0, 200, 40);
         return dropdown;
     }

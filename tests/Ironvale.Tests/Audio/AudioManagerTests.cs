@@ -120,7 +120,8 @@ public class AudioManagerTests : GameTest
         var source = audio.MusicSource!;
         Assert.Equal((0.5, 11025), (source.ConvertSamplesToTime(22050), source.ConvertTimeToSamples(0.25)));
         source.Clip = null;
-        Assert.Equal("Audio clip is null.", Assert.Throws<InvalidOperationException>(() => source.ConvertSamplesToTime(1)).Message);
+        Assert.Equal(
+            "Audio clip is null.", Assert.Throws<InvalidOperationException>(() => source.ConvertSamplesToTime(1)).Message);
     }
 
     private static AudioClip Clip(string name) => new(name, 60, () => Wave.Silence(60));

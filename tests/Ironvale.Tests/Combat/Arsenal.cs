@@ -20,9 +20,18 @@ internal static class Arsenal
         [
             new WeaponDefItem
             {
-                m_WeaponType = Weapon.TankShell, m_MaxDamage = 60, m_ExplosionRadius = 4, m_ExplosionForce = 100, m_MaxLifeTime = 5,
-                m_SpeedFactor = 1, m_RotationInTrajectory = true, m_LookRotation = true, m_MakeCrater = true,
-                m_TrailBulletEfect = TrailBulletEfect.maxPower, m_PrefabBullet = Shell, m_Efects = [Efect],
+                m_WeaponType = Weapon.TankShell,
+                m_MaxDamage = 60,
+                m_ExplosionRadius = 4,
+                m_ExplosionForce = 100,
+                m_MaxLifeTime = 5,
+                m_SpeedFactor = 1,
+                m_RotationInTrajectory = true,
+                m_LookRotation = true,
+                m_MakeCrater = true,
+                m_TrailBulletEfect = TrailBulletEfect.maxPower,
+                m_PrefabBullet = Shell,
+                m_Efects = [Efect],
             },
             new WeaponDefItem
             {

@@ -9,7 +9,8 @@ namespace Ironvale.Tests.Combat;
 
 /// <summary>
 /// What travels, byte for byte. Half floats are packed: 80 is 5500, so F94C10. Of the engine's own messages, 2 is a call to
-/// clients, 3 shows an object, 5 is a call to the server and 6 an update, which begins with the net id and the component's number.
+/// clients, 3 shows an object, 5 is a call to the server and 6 an update, which begins with the net id and the component's
+/// number.
 /// </summary>
 public class CombatWireTests : PeerWorld
 {
@@ -70,13 +71,15 @@ public class CombatWireTests : PeerWorld
                 explosion.addOnRange = 0.5f;
                 explosion.addOnExplosion = 2;
             });
-            shell.Require<Trajectory>().Laucher(new Vector3(0, 8, 4), true, 0, 1, true, false, false, default, NetObject.Invalid, 1);
+            shell.Require<Trajectory>().Laucher(
+                new Vector3(0, 8, 4), true, 0, 1, true, false, false, default, NetObject.Invalid, 1);
         });
         StepFor(0.05);
         const string atRest = "1F00 00 00000000 00000000 00000000 00000000 00000000 00000000 00" + Nobody;
         Assert.EndsWith(Bytes("0900 01 01 05 F92F10 F93710" + atRest), Sent(0, 3).Last());
         // Flies, follows its path, trails; from there, that fast, at full speed, by object 1.
-        Assert.Equal(Bytes("02 01 00 F10B 0B 0000803F 00004842 00000000 00000000 00000041 00008040 F93310 01"), Sent(0, 6).Single());
+        Assert.Equal(
+            Bytes("02 01 00 F10B 0B 0000803F 00004842 00000000 00000000 00000041 00008040 F93310 01"), Sent(0, 6).Single());
 
         server.Do(() => Skirmish.Get<Explosion>(2).DelayExplosion(0));
         StepFor(0.1);

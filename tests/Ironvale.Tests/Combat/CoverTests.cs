@@ -33,7 +33,9 @@ public class CoverTests : PeerWorld
         foreach (var peer in (Peer[])[server, alice, bob])
         {
             Assert.False(peer.Get(static () => IsInTheWay()), $"{peer.Name} still bumps into it.");
-            Assert.True(peer.Get(() => NetObject.Find(cover)!.Object.Require<BreaksApart>().Ruin.ActiveInTree), $"{peer.Name} sees nothing of it.");
+            Assert.True(
+                peer.Get(() => NetObject.Find(cover)!.Object.Require<BreaksApart>().Ruin.ActiveInTree),
+                $"{peer.Name} sees nothing of it.");
         }
     }
 
@@ -43,7 +45,9 @@ public class CoverTests : PeerWorld
         RegisterPoolNetwork.RegisterPrefab(Cover.Crates);
     }
 
-    private static void Hit(uint cover, float damage) => Skirmish.Get<HealthCustom>(cover).TakeDamage(damage, null, Weapon.TankShell);
+    private static void Hit(uint cover, float damage) =>
+        Skirmish.Get<HealthCustom>(cover).TakeDamage(damage, null, Weapon.TankShell);
 
-    private static bool IsInTheWay() => Probe.Ray(new Vector3(0, 1, 0), Vector3.UnitZ, 8, Layers.Everything, out _, triggers: false);
+    private static bool IsInTheWay() =>
+        Probe.Ray(new Vector3(0, 1, 0), Vector3.UnitZ, 8, Layers.Everything, out _, triggers: false);
 }

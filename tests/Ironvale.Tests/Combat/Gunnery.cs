@@ -14,7 +14,11 @@ internal static class Gunnery
         o.Add<NetObject>();
         o.Add(new Body { Mass = 1000, UsesGravity = false });
         var turret = new SceneObject("turret", o) { LocalPosition = Vector3.UnitY };
-        var muzzle = new SceneObject("muzzle", turret) { LocalPosition = Vector3.UnitZ, LocalRotation = Rotations.FromEuler(-45, 0, 0) };
+        var muzzle = new SceneObject("muzzle", turret)
+        {
+            LocalPosition = Vector3.UnitZ,
+            LocalRotation = Rotations.FromEuler(-45, 0, 0),
+        };
         o.Add(new Shooting
         {
             weapon = Weapon.TankShell,

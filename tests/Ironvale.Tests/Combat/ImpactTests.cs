@@ -5,7 +5,9 @@ using Ironvale.Engine.Pooling;
 
 namespace Ironvale.Tests.Combat;
 
-/// <summary>Things that are run over: a thousandth of the momentum hurts, and nothing counts as heavier than 900 kilograms.</summary>
+/// <summary>
+/// Things that are run over: a thousandth of the momentum hurts, and nothing counts as heavier than 900 kilograms.
+/// </summary>
 public class ImpactTests : BattleTest
 {
     public ImpactTests() => Serve();

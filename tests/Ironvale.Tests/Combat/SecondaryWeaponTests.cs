@@ -17,7 +17,12 @@ public class SecondaryWeaponTests : BattleTest
         addOnRangeInpact = 0.5f, addOnExplosionForce = 0.25f,
     };
 
-    private static readonly ArtefactDefinition Drone = new() { id = "drone", artefactType = ArtefactType.Drone, familyType = itemFamily.Drone };
+    private static readonly ArtefactDefinition Drone = new()
+    {
+        id = "drone",
+        artefactType = ArtefactType.Drone,
+        familyType = itemFamily.Drone,
+    };
 
     private static readonly TankTypeDefinition Vehicle = new() { addOnWeapons = [new("more mines", itemFamily.Mine, 1)] };
 
@@ -40,7 +45,9 @@ public class SecondaryWeaponTests : BattleTest
     public void Stocks_follow_the_slots_and_the_vehicles_room()
     {
         carried.AddSecondaryWeapon(Vehicle, [Mine, Drone]);
-        Assert.Equal(new ArtefactCount(ArtefactType.TankMine, Weapon.TankShell, 4, 4), carried.GetByTypeSecondaryWeapons(ArtefactType.TankMine));
+        Assert.Equal(
+            new ArtefactCount(ArtefactType.TankMine, Weapon.TankShell, 4, 4),
+            carried.GetByTypeSecondaryWeapons(ArtefactType.TankMine));
         Assert.Equal(1, carried.GetByTypeSecondaryWeapons(ArtefactType.Drone).Count);
 
         // A second one of a kind brings what is in it, and no more room.

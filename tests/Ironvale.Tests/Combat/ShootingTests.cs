@@ -125,7 +125,8 @@ public class ShootingTests : BattleTest
     [Fact]
     public void Mounted_missiles_fly_one_by_one_and_are_replaced_from_the_reserve()
     {
-        gun.shellPosicion = [.. Enumerable.Range(0, 4).Select(i => new SceneObject("post", gun.Object) { LocalPosition = new Vector3(i, 2, 0) })];
+        gun.shellPosicion = [.. Enumerable.Range(0, 4)
+            .Select(i => new SceneObject("post", gun.Object) { LocalPosition = new Vector3(i, 2, 0) })];
         gun.fireTransform = null;
         gun.maxCountAmmo = 6;
         gun.m_ReloadTime = 1;

@@ -8,7 +8,9 @@ using Ironvale.Net;
 
 namespace Ironvale.Tests.Combat;
 
-/// <summary>A fight between guns that stand still, each of them owned by a client or by the server; it runs on the peers.</summary>
+/// <summary>
+/// A fight between guns that stand still, each of them owned by a client or by the server; it runs on the peers.
+/// </summary>
 internal static class Skirmish
 {
     public static readonly Template Fighter = new("fighter", o =>
@@ -30,7 +32,8 @@ internal static class Skirmish
         gun.fireTransform = null;
         gun.m_ReloadTime = 0.5f;
         gun.maxCountAmmo = 5;
-        gun.shellPosicion = [.. Enumerable.Range(0, 3).Select(i => new SceneObject("post", o) { LocalPosition = new Vector3(i, 2, 0) })];
+        gun.shellPosicion = [.. Enumerable.Range(0, 3)
+            .Select(i => new SceneObject("post", o) { LocalPosition = new Vector3(i, 2, 0) })];
     });
 
     /// <summary>Can be run over.</summary>
@@ -63,8 +66,11 @@ internal static class Skirmish
         new SceneObject("session").Add<Session>().StartClient();
     }
 
-    /// <summary>Puts something on the network, for the client that came first, second and so on, or else for the server itself.</summary>
-    public static SceneObject Spawn(Template template, Vector3 at = default, int? owner = null, Action<SceneObject>? prepare = null)
+    /// <summary>
+    /// Puts something on the network, for the client that came first, second and so on, or else for the server itself.
+    /// </summary>
+    public static SceneObject Spawn(
+        Template template, Vector3 at = default, int? owner = null, Action<SceneObject>? prepare = null)
     {
         var made = Pool.Require(Util.k_Pool).Take(template, at, prepare: prepare);
         NetServer.Spawn(made, owner is { } number ? NetServer.Connections[number] : null);
@@ -73,7 +79,9 @@ internal static class Skirmish
 
     public static T Get<T>(uint netId) where T : class => NetObject.Find(netId)!.Object.Require<T>();
 
-    /// <summary>The heights of the missiles on a launcher's posts, to the centimetre: 2 for each that is where it belongs.</summary>
+    /// <summary>
+    /// The heights of the missiles on a launcher's posts, to the centimetre: 2 for each that is where it belongs.
+    /// </summary>
     public static string Mounted(uint netId) => string.Join(' ', Get<Shooting>(netId).shellPosicion
         .SelectMany(post => post.Get<glue>()?.rumTimeLinkedobjects ?? []).Select(one => $"{one.m_Transform.Position.Y:0.00}"));
 
@@ -85,14 +93,17 @@ internal static class Skirmish
             health.onDeath += (by, weapon) => deaths.Add($"{health.NetId} by {by} with {weapon}");
     }
 
-    /// <summary>Lets the fighters that this peer decides over aim at one enemy after the other, and the server's dead rise again.</summary>
+    /// <summary>
+    /// Lets the fighters that this peer decides over aim at one enemy after the other, and the server's dead rise again.
+    /// </summary>
     public static void Fight()
     {
         foreach (var aim in Scenes.FindAll<AutoFire>())
         {
             if (!aim.Object.Require<NetObject>().HasAuthority || aim.seekTarget)
                 continue;
-            var enemies = Scenes.FindAll<AutoFire>().FindAll(other => other != aim && !other.Object.Require<HealthCustom>().IsDeath());
+            var enemies = Scenes.FindAll<AutoFire>().FindAll(other =>
+                other != aim && !other.Object.Require<HealthCustom>().IsDeath());
             if (enemies.Count > 0)
                 aim.Fire(RandomSource.Shared.Pick(enemies).Object);
         }
@@ -106,7 +117,8 @@ internal static class Skirmish
     public static void LaunchDrone(uint owner)
     {
         var drone = ArtefactLibrary.Instance!.GetDataForId(ArtefactType.Drone);
-        var request = ArtefactLibrary.PrepareInstanceOwnerItenArtefact(drone, Get<Shooting>(owner), Vector3.Zero, Quaternion.Identity).ToArray();
+        var request = ArtefactLibrary.PrepareInstanceOwnerItenArtefact(
+            drone, Get<Shooting>(owner), Vector3.Zero, Quaternion.Identity).ToArray();
         Send(5, $"FB705F1BE9 01 {request.Length:X2}00 {Convert.ToHexString(request)}", channel: 4);
     }
 

@@ -71,7 +71,8 @@ public class SkirmishTests : PeerWorld
         alice.Do(() => Skirmish.Get<Shooting>(5).ImediateFire());
         StepFor(0.6);
         Assert.All(all, peer => Assert.Equal("2.00 2.00", peer.Get(() => Skirmish.Mounted(5))));
-        Assert.All(all, peer => Assert.Equal(1, peer.Get(() => Scenes.FindAll<Trajectory>().Count(one => one.laucherDeltaTime > 0))));
+        Assert.All(all, peer =>
+            Assert.Equal(1, peer.Get(() => Scenes.FindAll<Trajectory>().Count(one => one.laucherDeltaTime > 0))));
 
         // Of five she has fired three, so two are left.
         for (var i = 0; i < 2; i++)
@@ -128,15 +129,32 @@ public class SkirmishTests : PeerWorld
             Skirmish.Spawn(Skirmish.Pedestrian, car.Position, owner: 0);
         });
         StepFor(0.3);
-        Assert.Equal((91, 91), (server.Get(() => Skirmish.Get<HealthCustom>(5).currentHealth), alice.Get(() => Skirmish.Get<HealthCustom>(5).currentHealth)));
+        Assert.Equal(
+            (91, 91),
+            (server.Get(() => Skirmish.Get<HealthCustom>(5).currentHealth),
+                alice.Get(() => Skirmish.Get<HealthCustom>(5).currentHealth)));
     }
 
-    /// <summary>A call: its id, the gun's net id, then force, direction, place, whether there is a target, its place and its net id.</summary>
+    /// <summary>
+    /// A call: its id, the gun's net id, then force, direction, place, whether there is a target, its place and its net id.
+    /// </summary>
     [Theory]
-    [InlineData("alice fires", "01 F94010 00000000 00000000 0000803F 00000000 00004040 00000000 00 00000000 00000000 00000000 FBFFFFFFFF", 1)]
-    [InlineData("alice fires Bob's gun", "02 F94010 00000000 00000000 0000803F 00000000 00004040 00000000 00 00000000 00000000 00000000 FBFFFFFFFF", 0)]
-    [InlineData("alice fires with endless force", "01 F97310 00000000 00000000 0000803F 00000000 00004040 00000000 00 00000000 00000000 00000000 FBFFFFFFFF", 0)]
-    [InlineData("alice fires nowhere", "01 F94010 0000C07F 00000000 0000803F 00000000 00004040 00000000 00 00000000 00000000 00000000 FBFFFFFFFF", 0)]
+    [InlineData(
+        "alice fires",
+        "01 F94010 00000000 00000000 0000803F 00000000 00004040 00000000 00 00000000 00000000 00000000 FBFFFFFFFF",
+        1)]
+    [InlineData(
+        "alice fires Bob's gun",
+        "02 F94010 00000000 00000000 0000803F 00000000 00004040 00000000 00 00000000 00000000 00000000 FBFFFFFFFF",
+        0)]
+    [InlineData(
+        "alice fires with endless force",
+        "01 F97310 00000000 00000000 0000803F 00000000 00004040 00000000 00 00000000 00000000 00000000 FBFFFFFFFF",
+        0)]
+    [InlineData(
+        "alice fires nowhere",
+        "01 F94010 0000C07F 00000000 0000803F 00000000 00004040 00000000 00 00000000 00000000 00000000 FBFFFFFFFF",
+        0)]
     public void Only_the_owner_can_fire_a_gun_and_only_with_real_numbers(string what, string arguments, int shots)
     {
         alice.Do(() => Skirmish.Send(5, "FB 126A8F89" + arguments, channel: 4));
@@ -144,7 +162,9 @@ public class SkirmishTests : PeerWorld
         Assert.True(shots == server.Get(() => Scenes.FindAll<Trajectory>().Count), what);
     }
 
-    /// <summary>A call: its id, the vehicle's net id, then what is laid, how much better than others it is, its place and its turn.</summary>
+    /// <summary>
+    /// A call: its id, the vehicle's net id, then what is laid, how much better than others it is, its place and its turn.
+    /// </summary>
     [Theory]
     [InlineData("a mine", "01000000 F92F10 00", 1)]
     [InlineData("a mine without end", "01000000 F97310 00", 0)]
@@ -152,7 +172,8 @@ public class SkirmishTests : PeerWorld
     [InlineData("something that isn't laid", "08000000 00 00", 0)]
     public void Only_what_exists_can_be_laid(string what, string arguments, int laid)
     {
-        alice.Do(() => Skirmish.Send(5, "FB3EFA4C66 01" + arguments + "00004842 00000000 00000000 00000000 00000000 00000000 0000803F", channel: 4));
+        alice.Do(() => Skirmish.Send(
+            5, "FB3EFA4C66 01" + arguments + "00004842 00000000 00000000 00000000 00000000 00000000 0000803F", channel: 4));
         StepFor(0.2);
         Assert.True(laid == server.Get(() => Scenes.FindAll<Explosion>().Count), what);
     }
@@ -187,7 +208,8 @@ public class SkirmishTests : PeerWorld
         });
         StepFor(0.5);
         Assert.Equal((20, 0.5f, 30, 0), server.Get(() =>
-            (Skirmish.Get<HealthCustom>(1).armor, Skirmish.Get<HealthCustom>(1).addOnArmor, Skirmish.Get<HealthCustom>(1).shieldLevel, Skirmish.Get<HealthCustom>(2).armor)));
+            (Skirmish.Get<HealthCustom>(1).armor, Skirmish.Get<HealthCustom>(1).addOnArmor,
+                Skirmish.Get<HealthCustom>(1).shieldLevel, Skirmish.Get<HealthCustom>(2).armor)));
         Assert.Equal(0.25f, server.Get(() => Skirmish.Get<Shooting>(1).addFiresPerSecond));
         Assert.Equal(30, bob.Get(() => Skirmish.Get<HealthCustom>(1).shieldLevel));
     }

@@ -50,7 +50,8 @@ public class TrajectoryTests : BattleTest
         Assert.Equal(stillFlies, Pool.IsTaken(shell.Object));
     }
 
-    private Trajectory Launch(Template template, Vector3 velocity, uint target = NetObject.Invalid, float speedFactor = 1, float lifeTime = 0)
+    private Trajectory Launch(
+        Template template, Vector3 velocity, uint target = NetObject.Invalid, float speedFactor = 1, float lifeTime = 0)
     {
         var shell = Pool.Take(template, turned: Rotations.Look(velocity)).Require<Trajectory>();
         shell.Object.Require<Explosion>().IgnoreTrigger = true;

@@ -9,6 +9,7 @@ public class WeaponTableTests : GameTest
     public void Every_weapon_that_can_hurt_is_described_by_what_exists()
     {
         Weapon[] without = [Weapon.none, Weapon.randomForSoldier, Weapon.GreeSmokeGranade];
-        Assert.Equal(Enum.GetValues<Weapon>().Except(without), WeaponEntry.ReadAll().itemList.Select(item => item.m_WeaponType).Order());
+        Assert.Equal(
+            Enum.GetValues<Weapon>().Except(without), WeaponEntry.ReadAll().itemList.Select(item => item.m_WeaponType).Order());
     }
 }

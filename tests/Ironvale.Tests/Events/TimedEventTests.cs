@@ -78,7 +78,8 @@ public class TimedEventTests : GameTest
         GameLoop.StepFor(4);
         TimeEventManager.ScheduleEvent("EVT.ADS.OFFER", 8000);
         GameLoop.StepFor(2);
-        Assert.Equal(["EVT.ADS.OFFER", "EVT.CLC.DURABILIT"], PlayerDataManager.Instance!.GetPersistentEvents().Select(e => e.Event));
+        Assert.Equal(
+            ["EVT.ADS.OFFER", "EVT.CLC.DURABILIT"], PlayerDataManager.Instance!.GetPersistentEvents().Select(e => e.Event));
         TimeEventManager.PostScheduleNotification("EVT.ADS.OFFER");
         TimeEventManager.PostScheduleNotification("EVT.ADS.OFFER");
         Assert.InRange(Assert.Single(heard).Payload, 1990, 2010);

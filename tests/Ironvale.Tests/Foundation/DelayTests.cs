@@ -10,7 +10,8 @@ public class DelayTests : GameTest
         var log = new List<string>();
         KvQueueRunner.RunCoroutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(0), () => log.Add($"next frame {Clock.Frame}")));
         Clock.TimeScale = 0;
-        KvQueueRunner.RunCoroutine(CoroutineUtil.CoExecuteAction(CoroutineUtil.WaitForRealSeconds(1), () => log.Add($"paused {Clock.Frame}")));
+        KvQueueRunner.RunCoroutine(CoroutineUtil.CoExecuteAction(
+            CoroutineUtil.WaitForRealSeconds(1), () => log.Add($"paused {Clock.Frame}")));
         GameLoop.Step(0.5);
         Assert.Empty(log);
         GameLoop.Step(0.5);

@@ -123,7 +123,8 @@ public class GeometryTests : GameTest
             Size = new Vector3(2, 2, 2),
         });
         var zone = new SceneObject("zone") { Position = new Vector3(50, 0, 0) }.Add(new BoxCollider { IsTrigger = true });
-        Assert.Equal(new Bounds(new Vector3(-1), new Vector3(1)), new Collider[] { zone, hull }.EncapsulateBounds(new Vector3(10, 0, 0)));
+        Assert.Equal(
+            new Bounds(new Vector3(-1), new Vector3(1)), new Collider[] { zone, hull }.EncapsulateBounds(new Vector3(10, 0, 0)));
         Assert.Equal(default, new Collider[] { zone }.EncapsulateBounds());
     }
 

@@ -13,7 +13,8 @@ public class LayerTests : GameTest
     [Fact]
     public void Two_layers_never_share_a_number()
     {
-        var error = Assert.Throws<ArgumentException>(() => Layers.Define(new Dictionary<string, int> { ["Ground"] = 8, ["Water"] = 8 }));
+        var error = Assert.Throws<ArgumentException>(() =>
+            Layers.Define(new Dictionary<string, int> { ["Ground"] = 8, ["Water"] = 8 }));
         Assert.Equal("Layers Ground and Water share the number 8.", error.Message);
     }
 }

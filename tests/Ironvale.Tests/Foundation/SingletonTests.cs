@@ -13,7 +13,8 @@ public class SingletonTests : World
 
         Load();
         Assert.Same(first, Music.Instance);
-        Assert.Equal(["<color=lightblue>Trying to create a second instance of " + typeof(Music).FullName + "</color>"], Complaints);
+        Assert.Equal(
+            ["<color=lightblue>Trying to create a second instance of " + typeof(Music).FullName + "</color>"], Complaints);
         Assert.Single(Scenes.FindAll<Music>(includeInactive: true));
         Assert.Single(Scenes.FindAll<Speaker>(includeInactive: true));
     }

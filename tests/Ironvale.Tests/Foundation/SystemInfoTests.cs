@@ -23,7 +23,8 @@ public class SystemInfoTests : GameTest
     [InlineData("COM.Amazon.Venezia", "amzn://apps/android?p=com.kvo.ironvale")]
     [InlineData("com.android.vending", "market://details?id=com.kvo.ironvale")]
     [InlineData("", "market://details?id=com.kvo.ironvale")]
-    public void Each_store_has_its_own_page(string installer, string link) => Assert.Equal(link, KvSystemInfo.StoreLink(installer));
+    public void Each_store_has_its_own_page(string installer, string link) =>
+        Assert.Equal(link, KvSystemInfo.StoreLink(installer));
 
     [Fact]
     public void A_television_has_no_touch_whatever_it_reports()

@@ -18,7 +18,9 @@ public class StringsTests : GameTest
     [Fact]
     public void Every_text_exists_in_every_language()
     {
-        var table = typeof(Strings).GetProperties(BindingFlags.Public | BindingFlags.Static).Where(p => p.PropertyType == typeof(string)).ToList();
+        var table = typeof(Strings).GetProperties(BindingFlags.Public | BindingFlags.Static)
+            .Where(p => p.PropertyType == typeof(string))
+            .ToList();
         Assert.Equal(69, table.Count);
         foreach (var language in Texts.Languages)
         {
@@ -40,7 +42,8 @@ public class StringsTests : GameTest
     [InlineData("[@#<null(Global.round,(1)>@#]", "[@#<null(Global.round,(1)>@#]")]
     [InlineData("[@#<null(Global.fight) >@#]", "[@#<null(Global.fight) >@#]")]
     [InlineData("[@#<null(Global.\nfight)>@#]", "[@#<null(Global.\nfight)>@#]")]
-    public void Tags_in_a_servers_message_become_texts(string message, string shown) => Assert.Equal(shown, Strings.buildMsg(message));
+    public void Tags_in_a_servers_message_become_texts(string message, string shown) =>
+        Assert.Equal(shown, Strings.buildMsg(message));
 
     [Theory]
     [InlineData("Max (the 1st), \"Mad\"", "Max [the 1st]; 'Mad' wins the round")]
@@ -91,5 +94,6 @@ public class StringsTests : GameTest
     [InlineData("QUJ=====", false, false, false)]
     [InlineData("abc", false, false, false)]
     public void Texts_are_told_apart(string text, bool isReward, bool holdsGuid, bool isBase64) =>
-        Assert.Equal((isReward, holdsGuid, isBase64), (text.CustomStartsWith("DailyReward_"), text.IsGuid(), text.IsBase64String()));
+        Assert.Equal(
+            (isReward, holdsGuid, isBase64), (text.CustomStartsWith("DailyReward_"), text.IsGuid(), text.IsBase64String()));
 }

@@ -16,7 +16,8 @@ public class CampaignRulesTests : MatchTest
     [Fact]
     public void The_last_life_decides_and_only_a_won_level_is_remembered()
     {
-        Play(lives: 1, static level => level.Add<NpcKillLimit>().m_KillsForSuccess = 1, static level => level.Add<DontDie>().m_MaxDie = 1);
+        Play(lives: 1, static level => level.Add<NpcKillLimit>().m_KillsForSuccess = 1, static level =>
+            level.Add<DontDie>().m_MaxDie = 1);
         Kill(Own, null);
         StepUntil(() => Own.IsAlive);
         Assert.False(Rules.MatchOver);
@@ -39,26 +40,69 @@ public class CampaignRulesTests : MatchTest
     /// <summary>What happens, and what becomes of an objective that isn't the first.</summary>
     public static TheoryData<string, LockState, Action<SceneObject>, Action> Stars => new()
     {
-        { "three of any kind", LockState.NewlyUnlocked, static level => level.Add<NpcKillLimit>(), static () => { Destroy<Npc>(Own); Destroy<TargetNpc>(Own); Destroy<TargetBos>(null); } },
-        { "killed by others", LockState.Locked, static level => level.Add<NpcKillLimit>().m_KillsForSuccess = 1, static () => Destroy<Npc>(null) },
-        { "a boss that others killed", LockState.NewlyUnlocked, static level => level.Add<KillBos>().m_KillsForSuccess = 1, static () => Destroy<TargetBos>(null) },
+        {
+            "three of any kind", LockState.NewlyUnlocked, static level => level.Add<NpcKillLimit>(),
+            static () => { Destroy<Npc>(Own); Destroy<TargetNpc>(Own); Destroy<TargetBos>(null); }
+        },
+        {
+            "killed by others", LockState.Locked, static level => level.Add<NpcKillLimit>().m_KillsForSuccess = 1,
+            static () => Destroy<Npc>(null)
+        },
+        {
+            "a boss that others killed", LockState.NewlyUnlocked, static level => level.Add<KillBos>().m_KillsForSuccess = 1,
+            static () => Destroy<TargetBos>(null)
+        },
         { "a target that escapes", LockState.Locked, static level => level.Add<Chase>(), static () => Enter(important: true) },
-        { "an escort that arrives", LockState.NewlyUnlocked, static level => level.Add<Escort>(), static () => Enter(important: true) },
+        {
+            "an escort that arrives", LockState.NewlyUnlocked, static level => level.Add<Escort>(),
+            static () => Enter(important: true)
+        },
         { "somebody else arrives", LockState.Locked, static level => level.Add<Escort>(), static () => Enter(important: false) },
-        { "one more death than allowed", LockState.Locked, static level => level.Add<DontDie>().m_MaxDie = 0, static () => Kill(Own, null) },
-        { "a scratch", LockState.NewlyUnlocked, static level => level.Add<DontTakeDamage>().m_HealthRatio = 0.5f, static () => Damage(0.2f, Weapon.TankShell) },
-        { "a heavy hit", LockState.Locked, static level => level.Add<DontTakeDamage>().m_HealthRatio = 0.5f, static () => Damage(0.7f, Weapon.TankShell) },
-        { "a hit by a mine", LockState.Locked, static level => level.Add<DontTakeDamageByMine>(), static () => Damage(0.2f, Weapon.TankMine) },
-        { "a hit by a shell", LockState.NewlyUnlocked, static level => level.Add<DontTakeDamageByMine>(), static () => Damage(0.2f, Weapon.TankShell) },
-        { "an item", LockState.Locked, static level => level.Add<NoPowerUp>(), static () => TimeEventManager.PostNotification(GameConsts.K_EVENT_USINGITEM, Own.m_Health!.NetId) },
-        { "coins won", LockState.NewlyUnlocked, static level => level.Add<CoinCollection>().m_CollectionLimit = 30, static () => Earn(20, 10) },
-        { "old savings", LockState.Locked, static level => level.Add<CoinCollection>().m_CollectionLimit = 30, static () => Earn(20) },
-        { "time over", LockState.Locked, static level => level.Add<TimedFailure>().m_Timer = 1, static () => GameLoop.StepFor(1.1) },
-        { "time held out", LockState.NewlyUnlocked, static level => level.Add<TimedSuccess>().m_Timer = 1, static () => GameLoop.StepFor(1.1) },
+        {
+            "one more death than allowed", LockState.Locked, static level => level.Add<DontDie>().m_MaxDie = 0,
+            static () => Kill(Own, null)
+        },
+        {
+            "a scratch", LockState.NewlyUnlocked, static level => level.Add<DontTakeDamage>().m_HealthRatio = 0.5f,
+            static () => Damage(0.2f, Weapon.TankShell)
+        },
+        {
+            "a heavy hit", LockState.Locked, static level => level.Add<DontTakeDamage>().m_HealthRatio = 0.5f,
+            static () => Damage(0.7f, Weapon.TankShell)
+        },
+        {
+            "a hit by a mine", LockState.Locked, static level => level.Add<DontTakeDamageByMine>(),
+            static () => Damage(0.2f, Weapon.TankMine)
+        },
+        {
+            "a hit by a shell", LockState.NewlyUnlocked, static level => level.Add<DontTakeDamageByMine>(),
+            static () => Damage(0.2f, Weapon.TankShell)
+        },
+        {
+            "an item", LockState.Locked, static level => level.Add<NoPowerUp>(),
+            static () => TimeEventManager.PostNotification(GameConsts.K_EVENT_USINGITEM, Own.m_Health!.NetId)
+        },
+        {
+            "coins won", LockState.NewlyUnlocked, static level => level.Add<CoinCollection>().m_CollectionLimit = 30,
+            static () => Earn(20, 10)
+        },
+        {
+            "old savings", LockState.Locked, static level => level.Add<CoinCollection>().m_CollectionLimit = 30,
+            static () => Earn(20)
+        },
+        {
+            "time over", LockState.Locked, static level => level.Add<TimedFailure>().m_Timer = 1,
+            static () => GameLoop.StepFor(1.1)
+        },
+        {
+            "time held out", LockState.NewlyUnlocked, static level => level.Add<TimedSuccess>().m_Timer = 1,
+            static () => GameLoop.StepFor(1.1)
+        },
     };
 
     [Theory, MemberData(nameof(Stars))]
-    public void A_star_is_won_or_lost_by_what_happens(string what, LockState expected, Action<SceneObject> objective, Action happens)
+    public void A_star_is_won_or_lost_by_what_happens(
+        string what, LockState expected, Action<SceneObject> objective, Action happens)
     {
         PlayerDataManager.Instance!.AddCurrency(500, "test", "", pAutoSave: false);
         Play(lives: 3, static level => level.Add<GetToLocation>(), objective);
@@ -71,7 +115,11 @@ public class CampaignRulesTests : MatchTest
     [Fact]
     public void Stars_of_an_earlier_play_stay_and_count_anew_in_the_next()
     {
-        Play(lives: 3, static level => level.Add<GetToLocation>(), static level => level.Add<NoPowerUp>(), static level => level.Add<Collection>().m_CollectionLimit = 2);
+        Play(
+            lives: 3,
+            static level => level.Add<GetToLocation>(),
+            static level => level.Add<NoPowerUp>(),
+            static level => level.Add<Collection>().m_CollectionLimit = 2);
         TimeEventManager.PostNotification(GameConsts.K_EVENT_USINGITEM, Own.m_Health!.NetId);
         Enter(important: false);
         StepUntil(() => GameManager.Instance!.nextState == GameState.EndGame);
@@ -124,11 +172,11 @@ public class CampaignRulesTests : MatchTest
     {
         var zone = new SceneObject("Zone");
         zone.Position = new Vector3(0, 50, 0);
-        zone.Add<BoxCollider>(box => box.IsTrigger = true);
+        zone.Add(new BoxCollider { IsTrigger = true });
         zone.Add<TargetZone>();
         var truck = new SceneObject("Truck");
         truck.Position = zone.Position;
-        truck.Add<Body>(body => body.IsKinematic = true);
+        truck.Add(new Body { IsKinematic = true });
         truck.Add<BoxCollider>();
         new SceneObject("Trailer", truck).Add<BoxCollider>();
         if (important)

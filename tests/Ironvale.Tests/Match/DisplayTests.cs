@@ -17,7 +17,10 @@ public class DisplayTests : MatchTest
     private static WindowsManager Windows => WindowsManager.Instance!;
 
     private static List<string> Leaders =>
-        [.. HUDPanel.Instance!.m_PanelScore.Object.GetAllInTree<InGameNotification>().OrderByDescending(static row => row.Position.Y).Select(static row => row.GetNotificationText())];
+        [.. HUDPanel.Instance!.m_PanelScore.Object
+            .GetAllInTree<InGameNotification>()
+            .OrderByDescending(static row => row.Position.Y)
+            .Select(static row => row.GetNotificationText())];
 
     [Fact]
     public void The_second_match_is_shown_as_the_first_and_left_the_same_way()
@@ -88,7 +91,9 @@ public class DisplayTests : MatchTest
         StepUntil(static () => HUDPanel.Instance!.m_Results.Object.Active);
 
         var rows = HUDPanel.Instance!.m_Results.Object.GetAllInTree<UIMatchResult>();
-        Assert.Equal(match.lastLeaderboard.Select(static row => (row.Description, $"{row.Score}")), rows.Select(static row => (row.m_Name.Text, row.m_Score.Text)));
+        Assert.Equal(
+            match.lastLeaderboard.Select(static row => (row.Description, $"{row.Score}")),
+            rows.Select(static row => (row.m_Name.Text, row.m_Score.Text)));
         Assert.Equal([place - 1], Enumerable.Range(0, rows.Count).Where(i => rows[i].m_Own.Object.Active));
         Assert.Equal($"{rows[0].m_Name.Text} wins the match!", Message[(Message.IndexOf('>') + 1)..].Replace("</color>", ""));
         StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene, 30);
@@ -166,7 +171,10 @@ public class DisplayTests : MatchTest
         StartOptions.Read(["-touch"]);
         StartMatch("FreeForAll");
         GameLoop.StepFor(0.1);
-        var areas = TouchJoystick.Instance!.Object.GetAllInTree<TouchControl>().Select(static control => control.Rect.ScreenArea).ToList();
+        var areas = TouchJoystick.Instance!.Object
+            .GetAllInTree<TouchControl>()
+            .Select(static control => control.Rect.ScreenArea)
+            .ToList();
         Assert.Equal(5, areas.Count);
         Assert.All(areas, area =>
         {

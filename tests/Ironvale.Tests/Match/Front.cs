@@ -23,7 +23,8 @@ internal static class Front
     public static bool IsInMenu => Scenes.ActiveName == LobbyManager.lobbyScene;
 
     /// <summary>Whether the display uncovers the battlefield and points at tanks beyond it.</summary>
-    public static bool ShowsBattle => HUDPanel.Instance is { m_FadingScreen.Object.Active: false } && UIInfoGame.Instance is { ActiveOffScreenIndicator: true };
+    public static bool ShowsBattle =>
+        HUDPanel.Instance is { m_FadingScreen.Object.Active: false } && UIInfoGame.Instance is { ActiveOffScreenIndicator: true };
 
     public static bool IsOnMap => Scenes.ActiveName == nameof(JoinedGround);
 
@@ -115,7 +116,7 @@ internal static class Front
     /// <summary>On the server: one as maps bring them, which belongs to no player.</summary>
     public static void PlaceVehicle()
     {
-        var spawner = new SceneObject("spawner").Add<NetworkSpawnVehicle>(static one => one.m_VehicleID = "rhino");
+        var spawner = new SceneObject("spawner").Add(new NetworkSpawnVehicle { m_VehicleID = "rhino" });
         _ = new SceneObject("point", spawner.Object) { Position = new Vector3(0, 0.1f, 0) };
         spawner.Spawn();
     }
@@ -129,12 +130,14 @@ internal static class Front
 
     /// <summary>On the server: keeps the tank of a player who is lost.</summary>
     public static void Keep(string name, string secret) =>
-        Match.ChangePlayerToBot(Tank(name).m_Instance, new LanvexSvmPlayer(Tank(name).m_PlayerIdentity!.Net.Owner!, name, secret, 1));
+        Match.ChangePlayerToBot(
+            Tank(name).m_Instance, new LanvexSvmPlayer(Tank(name).m_PlayerIdentity!.Net.Owner!, name, secret, 1));
 
     public static void GiveBack(int client, string secret) =>
         Match.ChangeControlBackToPlayer(0, new LanvexSvmPlayer(NetServer.Connections[client], "", secret, 1));
 
-    public static (int X, int Z) Place(string name) => ((int)Tank(name).m_Instance.Position.X, (int)Tank(name).m_Instance.Position.Z);
+    public static (int X, int Z) Place(string name) =>
+        ((int)Tank(name).m_Instance.Position.X, (int)Tank(name).m_Instance.Position.Z);
 
     /// <summary>On the server: brings the tank back at the spawn point farthest from it, and tells which one that is.</summary>
     public static short PutElsewhere(string name)
@@ -156,9 +159,11 @@ internal static class Front
     public static string Describe() =>
         $"{Match.state}->{Match.nextState}: " + string.Join(", ", GameManager.s_Tanks.Select(Describe).Order());
 
-    public static string Leaderboard() => string.Join(", ", Match.lastLeaderboard.Select(static row => $"{row.position}. {row.Description} {row.Score}"));
+    public static string Leaderboard() =>
+        string.Join(", ", Match.lastLeaderboard.Select(static row => $"{row.position}. {row.Description} {row.Score}"));
 
-    public static List<string> Scores() => [.. GameManager.s_Tanks.Select(static tank => $"{tank.GetName()} {tank.m_PlayerIdentity!.m_Score}")];
+    public static List<string> Scores() =>
+        [.. GameManager.s_Tanks.Select(static tank => $"{tank.GetName()} {tank.m_PlayerIdentity!.m_Score}")];
 
     private static string Describe(TankManager tank) =>
         $"{tank.GetName()}{(tank.m_IsBot ? " (bot)" : "")}{(tank.IsAlive ? "" : " dead")}{(tank.m_enabledMoviment ? " moves" : "")} {tank.m_PlayerIdentity!.m_PlayerNumber.Value}";

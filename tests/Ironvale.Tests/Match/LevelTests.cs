@@ -10,7 +10,12 @@ public class LevelTests : MatchTest
     [Fact]
     public void A_level_is_played_alone_and_can_be_continued_played_again_and_left()
     {
-        var level = new SceneItemDetail { itemId = "test", sceneName = Map, rulesProcessor = new Template("Mission", static rules => rules.Add<Mission>()) };
+        var level = new SceneItemDetail
+        {
+            itemId = "test",
+            sceneName = Map,
+            rulesProcessor = new Template("Mission", static rules => rules.Add<Mission>()),
+        };
         GameSettings.Instance!.singlePlayerMapList.itemList.Add(level);
         LobbyManager.Instance!.CreateSinglePlayerGame(level);
         StepUntil(IsPlaying, 20);

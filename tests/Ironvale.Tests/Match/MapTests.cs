@@ -42,7 +42,9 @@ public class MapTests : MatchTest
         {
             for (var z = -59f; z < 60; z++)
             {
-                if (Probe.Ray(new Vector3(x, 20, z), -Vector3.UnitY, 40, 1 << GameLayers.Ground | 1 << GameLayers.Environment, out var ground, triggers: false)
+                if (Probe.Ray(
+                    new Vector3(x, 20, z), -Vector3.UnitY, 40, 1 << GameLayers.Ground | 1 << GameLayers.Environment,
+                    out var ground, triggers: false)
                     && NavigationMesh.Current.FindNearest(ground.Point, 0.3f, out var place, radius: 2)
                     && NavigationMesh.Current.FindPath(place, start, path, radius: 2) != PathStatus.Complete)
                     traps.Add(place);

@@ -11,8 +11,17 @@ public class MatchGameTests
 
     private static readonly MatchGame Match = MatchGame.Create() with
     {
-        _networkId = 7, Patent = 3, CurrentSize = 2, IsPrivate = true, MaxSize = 8, Name = "éx", Scene = "test", Port = 5000, ModeIndex = 1,
-        MatchID = new Guid("00112233-4455-6677-8899-aabbccddeeff"), tag = 1,
+        _networkId = 7,
+        Patent = 3,
+        CurrentSize = 2,
+        IsPrivate = true,
+        MaxSize = 8,
+        Name = "éx",
+        Scene = "test",
+        Port = 5000,
+        ModeIndex = 1,
+        MatchID = new Guid("00112233-4455-6677-8899-aabbccddeeff"),
+        tag = 1,
     };
 
     [Fact]

@@ -91,7 +91,8 @@ public abstract class MatchTest : GameTest
     {
         for (var left = within; !holds(); left -= 1.0 / 60)
         {
-            Assert.True(left > 0, $"Nothing came of it within {within} seconds. {string.Join("\n", Complaints.Distinct().Take(5))}");
+            Assert.True(
+                left > 0, $"Nothing came of it within {within} seconds. {string.Join("\n", Complaints.Distinct().Take(5))}");
             GameLoop.Step();
         }
     }

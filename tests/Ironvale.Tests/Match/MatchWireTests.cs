@@ -51,8 +51,10 @@ public class MatchWireTests : PeerWorld
 
         server.Do(() => Front.Match.CallRpcToast2("k", "a", "é"));
         server.Do(() => Front.Tank("Al").SetLeader(true));
-        server.Do(() => Front.Match.UpdateScore([new LeaderboardElement(300, "Al", Color.White, position: 2, Score: -3, sufix: "s")]));
-        server.Do(() => Front.Match.RespawnTank(Front.Tank("Al"), enableTank: true, 0, shield: 80, randomPoint: false, spawnPointIndex: -1));
+        server.Do(() =>
+            Front.Match.UpdateScore([new LeaderboardElement(300, "Al", Color.White, position: 2, Score: -3, sufix: "s")]));
+        server.Do(() =>
+            Front.Match.RespawnTank(Front.Tank("Al"), enableTank: true, 0, shield: 80, randomPoint: false, spawnPointIndex: -1));
         StepFor(0.2);
         var tank = server.Get(() => Front.Tank("Al").m_PlayerIdentity!.NetId).ToString("X2");
         Assert.Contains(Bytes("FB9C5F6687 01 0100 6B 0100 61 0200 C3A9"), Calls());

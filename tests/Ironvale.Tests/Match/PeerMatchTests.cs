@@ -142,7 +142,8 @@ public class PeerMatchTests : PeerWorld
         StepFor(1);
 
         server.Do(() => Front.Keep("Alice", "secret"));
-        Assert.True(server.Get(() => Front.Tank("Alice") is { m_IsBot: true, isHumanPlayer: true } && Front.Match.playerInWaintReconnection("secret")));
+        Assert.True(server.Get(() =>
+            Front.Tank("Alice") is { m_IsBot: true, isHumanPlayer: true } && Front.Match.playerInWaintReconnection("secret")));
         StepFor(1);
         Assert.False(alice.Get(() => Front.Tank("Alice").m_PlayerIdentity!.IsLocalPlayer));
 

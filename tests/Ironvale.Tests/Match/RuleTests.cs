@@ -37,7 +37,8 @@ public class RuleTests : MatchTest
     {
         var match = StartMatch("TeamDeathmatch");
         var rules = (TeamDeathmatch)match.rulesProcessor!;
-        Assert.Equal([4, 4], rules.teams.Select(static team => GameManager.s_Tanks.Count(tank => ColorOf(tank) == team.TeamColor)));
+        Assert.Equal(
+            [4, 4], rules.teams.Select(static team => GameManager.s_Tanks.Count(tank => ColorOf(tank) == team.TeamColor)));
 
         rules.killLimit = 1;
         Kill(Bots.First(static bot => ColorOf(bot) != ColorOf(Own)), Own);
@@ -66,9 +67,11 @@ public class RuleTests : MatchTest
         for (var round = 1; round <= 3; round++)
         {
             Assert.All(GameManager.s_Tanks, static tank => Assert.True(tank is { IsAlive: true, m_enabledMoviment: true }));
-            Assert.All(GameManager.s_Tanks, static tank => Assert.Equal(tank.m_Health!.startingHealth, tank.m_Health.currentHealth));
+            Assert.All(GameManager.s_Tanks, static tank =>
+                Assert.Equal(tank.m_Health!.startingHealth, tank.m_Health.currentHealth));
             // Each at a place of its own.
-            Assert.Equal(8, GameManager.s_Tanks.Select(static tank => Vector3.Round(tank.m_Instance.Position / 3)).Distinct().Count());
+            Assert.Equal(
+                8, GameManager.s_Tanks.Select(static tank => Vector3.Round(tank.m_Instance.Position / 3)).Distinct().Count());
             foreach (var bot in Bots.ToArray())
                 Kill(bot, null);
             StepUntil(() => Own.m_PlayerIdentity!.m_Score == round);
@@ -95,7 +98,8 @@ public class RuleTests : MatchTest
 
     private void AllowFriendlyFire()
     {
-        DataFolder.Write(DataFolder.File("remote-settings.json"), """{ "CONFIG.NTPSERVER": "127.0.0.1", "GAME.FRIENDLY_FIRE": true }""");
+        DataFolder.Write(
+            DataFolder.File("remote-settings.json"), """{ "CONFIG.NTPSERVER": "127.0.0.1", "GAME.FRIENDLY_FIRE": true }""");
         KvRemoteSettings.forceUpdate();
         StepUntil(static () => KvRemoteSettings.FriendlyFire);
     }

@@ -29,8 +29,10 @@ public class SideTests : MatchTest
             "a soldier" => new SceneObject("soldier") { Layer = GameLayers.Military },
             _ => rival.m_Instance,
         };
-        Assert.Equal((isEnemy, isEnemy), (GameManager.AreEnemies(Own.m_Instance, other), GameManager.AreEnemies(other, Own.m_Instance)));
-        Assert.Equal((isEnemy, isEnemy), (GameManager.AreEnemies(TurretOf(Own), other), GameManager.AreEnemies(other, TurretOf(Own))));
+        Assert.Equal(
+            (isEnemy, isEnemy), (GameManager.AreEnemies(Own.m_Instance, other), GameManager.AreEnemies(other, Own.m_Instance)));
+        Assert.Equal(
+            (isEnemy, isEnemy), (GameManager.AreEnemies(TurretOf(Own), other), GameManager.AreEnemies(other, TurretOf(Own))));
     }
 
     [Theory]
@@ -46,7 +48,8 @@ public class SideTests : MatchTest
     {
         RandomSource.Shared.Seed(3);
         StartBattle("TeamDeathmatch");
-        var (friends, rivals) = (0, 0);
+        var friends = 0;
+        var rivals = 0;
         foreach (var tank in GameManager.s_Tanks)
         {
             tank.m_Health!.onTakeDamage += (_, enemy, _) =>
@@ -64,7 +67,7 @@ public class SideTests : MatchTest
     private static Color ColorOf(TankManager tank) => tank.m_PlayerIdentity!.m_Color;
 
     private static SceneObject TurretOf(TankManager tank) =>
-        new SceneObject("turret").Add<Belonging>(thing => thing.owner = tank.m_Instance).Object;
+        new SceneObject("turret").Add(new Belonging { owner = tank.m_Instance }).Object;
 
     private sealed class Belonging : Component, IOwner
     {

@@ -32,7 +32,9 @@ internal static class Convoy
         new SceneObject("session").Add<Session>().StartClient();
     }
 
-    /// <summary>Puts a truck on the network, for the client that came first, second and so on, or else for the server itself.</summary>
+    /// <summary>
+    /// Puts a truck on the network, for the client that came first, second and so on, or else for the server itself.
+    /// </summary>
     public static void Spawn(int? owner = null) =>
         NetServer.Spawn(Pool.Require("pool").Take(Template), owner is { } number ? NetServer.Connections[number] : null);
 

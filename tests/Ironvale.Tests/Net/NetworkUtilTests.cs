@@ -33,7 +33,8 @@ public class NetworkUtilTests : GameTest
     public void Others_are_told_an_address_inside_this_machine_only_when_it_has_no_other()
     {
         var hasOther = NetworkInterface.GetAllNetworkInterfaces()
-            .Where(card => card is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
+            .Where(card =>
+                card is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
             .Any(card => card.Supports(NetworkInterfaceComponent.IPv4));
         Assert.Equal(!hasOther, IPAddress.IsLoopback(IPAddress.Parse(NetworkUtil.GetLocalIP())));
     }
@@ -52,7 +53,8 @@ public class NetworkUtilTests : GameTest
     {
         NetworkUtil.PingTest.s_pingResults["no such place"] = new NetworkUtil.pingResult(1, "no such place", 40);
         var answers = new List<(bool, double)>();
-        KvQueueRunner.RunCoroutine(NetworkUtil.PingTest.pingIP("no such place", (_, done, _) => answers.Add((done, Clock.RealTime))));
+        KvQueueRunner.RunCoroutine(NetworkUtil.PingTest.pingIP("no such place", (_, done, _) => answers
+            .Add((done, Clock.RealTime))));
         NetworkUtil.PingTest.ping("no such place");
         GameLoop.StepFor(9.9);
         Assert.Empty(answers);

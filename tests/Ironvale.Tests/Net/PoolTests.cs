@@ -59,9 +59,13 @@ public class PoolTests : GameTest
         if (kind == "free")
             pool.GiveBack(what);
         Util.RemoveNetworkInstance(what, mayDestroy);
-        Assert.Equal(outcome, !what.IsAlive() ? "is destroyed" : what.Active ? "stays" : pool.Holds(what) ? "waits for its next use" : "is hidden");
+        Assert.Equal(
+            outcome,
+            !what.IsAlive() ? "is destroyed" : what.Active ? "stays" : pool.Holds(what) ? "waits for its next use" : "is hidden");
         Assert.False(pool.IsTaken(what));
-        Assert.Equal(kind == "free" && mayDestroy ? ["attemp to destroy object shell(Clone), but object is in the pool!"] : [], Complaints);
+        Assert.Equal(
+            kind == "free" && mayDestroy ? ["attemp to destroy object shell(Clone), but object is in the pool!"] : [],
+            Complaints);
     }
 
     [Fact]

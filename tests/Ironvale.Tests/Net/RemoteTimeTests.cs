@@ -47,7 +47,9 @@ public class RemoteTimeTests : GameTest
         Assert.True(client.IsResponseValid());
         Assert.Equal("1B", Convert.ToHexString(request()[..1]));
         Assert.Equal((2, 64u), ((int)client.Stratum, client.PollInterval));
-        Assert.StartsWith("Leap Indicator: No warning\r\nVersion number: 3\r\nMode: Server\r\nStratum: Secondary Reference\r\n", client.ToString());
+        Assert.StartsWith(
+            "Leap Indicator: No warning\r\nVersion number: 3\r\nMode: Server\r\nStratum: Secondary Reference\r\n",
+            client.ToString());
 
         Serve(server, "1B");
         Assert.Equal("Invalid response from 127.0.0.1", Assert.Throws<InvalidDataException>(client.Connect).Message);

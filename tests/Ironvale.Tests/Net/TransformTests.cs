@@ -220,15 +220,28 @@ public class TransformTests : PeerWorld
     }
 
     [Theory]
-    [InlineData("somebody else's pose", false, 51, "01 01 00 0000C842 00000000 00000000", "HandleTransform object not owned by connection")]
-    [InlineData("somebody else's turret", false, 52, "01 00 0000C842 00000000 00000000 00000000 00000000 00000000", "HandleChildTransform netId:1 is not for")]
+    [InlineData(
+        "somebody else's pose", false, 51, "01 01 00 0000C842 00000000 00000000",
+        "HandleTransform object not owned by connection")]
+    [InlineData(
+        "somebody else's turret", false, 52, "01 00 0000C842 00000000 00000000 00000000 00000000 00000000",
+        "HandleChildTransform netId:1 is not for")]
     [InlineData("somebody else's numbering", false, 64, "01", "HandleResetPackageSec netId:1 is not for")]
-    [InlineData("a pose that is no number", true, 51, "01 01 00 0000C07F 00000000 00000000" + Still + Still, "Dropped message 51")]
-    [InlineData("a velocity without end", true, 51, "01 01 00 0000C842 00000000 00000000 0000807F 00000000 00000000" + Still, "Dropped message 51")]
-    [InlineData("a turret turned by no number", true, 52, "01 00 0000C842 00000000 00000000 0000C07F 00000000 00000000", "Dropped message 52")]
+    [InlineData(
+        "a pose that is no number", true, 51, "01 01 00 0000C07F 00000000 00000000" + Still + Still, "Dropped message 51")]
+    [InlineData(
+        "a velocity without end", true, 51, "01 01 00 0000C842 00000000 00000000 0000807F 00000000 00000000" + Still,
+        "Dropped message 51")]
+    [InlineData(
+        "a turret turned by no number", true, 52, "01 00 0000C842 00000000 00000000 0000C07F 00000000 00000000",
+        "Dropped message 52")]
     [InlineData("a pose cut short", true, 51, "01 01 00 0000C842 00000000 00000000 0000803F", "Dropped message 51")]
-    [InlineData("a part that isn't there", true, 52, "01 01 0000C842 00000000 00000000", "truck(Clone): HandleChildTransform childIndex invalid")]
-    [InlineData("a truck that isn't there", true, 51, "09 01 00 0000C842 00000000 00000000", "HandleTransform got transform data for object 9")]
+    [InlineData(
+        "a part that isn't there", true, 52, "01 01 0000C842 00000000 00000000",
+        "truck(Clone): HandleChildTransform childIndex invalid")]
+    [InlineData(
+        "a truck that isn't there", true, 51, "09 01 00 0000C842 00000000 00000000",
+        "HandleTransform got transform data for object 9")]
     public void Forged_and_broken_messages_change_nothing(string what, bool isOwner, short id, string body, string complaint)
     {
         Start(owner: 0);

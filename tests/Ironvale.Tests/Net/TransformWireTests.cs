@@ -38,7 +38,8 @@ public class TransformWireTests : PeerWorld
     [InlineData(TransformSyncMode.SyncTransform, AxisSyncMode.AxisXYZ, CompressionSyncMode.Low, "0A00 1400 5E01")]
     [InlineData(TransformSyncMode.SyncCharacterController, AxisSyncMode.AxisXYZ, CompressionSyncMode.Low, "0A00 1400 5E01")]
     [InlineData(TransformSyncMode.SyncRigidbody3D, AxisSyncMode.AxisY, CompressionSyncMode.Low, Velocity + "1400 2800")]
-    [InlineData(TransformSyncMode.SyncRigidbody3D, AxisSyncMode.AxisXZ, CompressionSyncMode.Low, Velocity + "0A00 5E01 CEFF 0000")]
+    [InlineData(
+        TransformSyncMode.SyncRigidbody3D, AxisSyncMode.AxisXZ, CompressionSyncMode.Low, Velocity + "0A00 5E01 CEFF 0000")]
     public void A_pose_has_this_form(TransformSyncMode mode, AxisSyncMode axes, CompressionSyncMode compression, string rest)
     {
         Assert.Equal(Bytes("01 01 00" + Place + rest), Sent(mode, axes, compression, Rotations.FromEuler(10.5f, 20.5f, 350.5f)));
@@ -48,13 +49,16 @@ public class TransformWireTests : PeerWorld
     [InlineData(AxisSyncMode.AxisXY, CompressionSyncMode.None, 90, "0000B442 00000000")]
     [InlineData(AxisSyncMode.AxisX, CompressionSyncMode.Low, 359.9f, "6701")]
     [InlineData(AxisSyncMode.AxisXYZ, CompressionSyncMode.High, 0, "FB 000208E0")]
-    public void A_rotation_has_this_form(AxisSyncMode axes, CompressionSyncMode compression, float aboutX, string rotation) => Assert.Equal(
-        Bytes("01 01 00" + Place + rotation), Sent(TransformSyncMode.SyncTransform, axes, compression, Rotations.FromEuler(aboutX, 0, 0)));
+    public void A_rotation_has_this_form(AxisSyncMode axes, CompressionSyncMode compression, float aboutX, string rotation) =>
+        Assert.Equal(
+            Bytes("01 01 00" + Place + rotation),
+            Sent(TransformSyncMode.SyncTransform, axes, compression, Rotations.FromEuler(aboutX, 0, 0)));
 
     [Fact]
     public void In_a_plane_there_are_two_of_each_and_one_angle() => Assert.Equal(
         Bytes("01 01 00 0000803F 00000040 00004040 00000000 5E01 0000"),
-        Sent(TransformSyncMode.SyncRigidbody2D, AxisSyncMode.AxisXYZ, CompressionSyncMode.Low, Rotations.FromEuler(0, 0, 350.5f)));
+        Sent(
+            TransformSyncMode.SyncRigidbody2D, AxisSyncMode.AxisXYZ, CompressionSyncMode.Low, Rotations.FromEuler(0, 0, 350.5f)));
 
     [Fact]
     public void Owners_tell_the_server_and_the_server_tells_the_others()

@@ -38,7 +38,8 @@ public class VehicleSpawnerTests : GameTest
         boss.m_VehicleID = "armorcar";
         boss.Spawn();
         var tank = Assert.Single(NetServer.Objects).Object;
-        Assert.Equal((GameLayers.Vehicles, true, false), (tank.Layer, tank.Get<TargetBos>().IsAlive(), tank.Get<TargetNpc>().IsAlive()));
+        Assert.Equal(
+            (GameLayers.Vehicles, true, false), (tank.Layer, tank.Get<TargetBos>().IsAlive(), tank.Get<TargetNpc>().IsAlive()));
         Assert.True(tank.Require<PlayerIdentity>().tankManager!.m_IsBot);
         Assert.Empty(GameManager.s_Tanks);
 

@@ -124,7 +124,9 @@ public class PerformanceTests : GameTest
         Svm.Args = new SvmArgs(["ironvale", "-svmSpawnCode", "k7"]);
         var manager = Start(5);
         Run(Fast, 0.1);
-        Assert.True(manager.disabledDustTerrain && manager.disabledSmoke && manager.disabledRagDoll && manager.disabledShadow && manager.disabledCrater);
+        Assert.True(
+            manager.disabledDustTerrain && manager.disabledSmoke && manager.disabledRagDoll && manager.disabledShadow
+                && manager.disabledCrater);
         Assert.Equal(0, Quality.Level);
     }
 
@@ -163,7 +165,8 @@ public class PerformanceTests : GameTest
     }
 
     private static string Off(PerformaceManager manager) =>
-        (manager.disabledDustTerrain ? "dust" : "") + (manager.disabledSmoke ? " smoke" : "") + (manager.disabledRagDoll ? " ragdolls" : "");
+        (manager.disabledDustTerrain ? "dust" : "") + (manager.disabledSmoke ? " smoke" : "")
+            + (manager.disabledRagDoll ? " ragdolls" : "");
 
     private void Listen(string text, string stackTrace, LogKind kind)
     {

@@ -34,14 +34,23 @@ public class CatalogueTests : ProfileTest
     {
         Assert.All(
             [
-                GameConsts.k_selectTank, GameConsts.k_INC_SeekEnemy, GameConsts.k_INC_radar, GameConsts.k_INC_radarDubleN3, GameConsts.k_INC_radarFastN3,
-                GameConsts.k_INC_SatPowerUpN5, GameConsts.k_INC_Mine, GameConsts.K_INC_mgStand, GameConsts.k_INC_TurretTurnN2, GameConsts.k_INC_AutoFireN4,
+                GameConsts.k_selectTank,
+                GameConsts.k_INC_SeekEnemy,
+                GameConsts.k_INC_radar,
+                GameConsts.k_INC_radarDubleN3,
+                GameConsts.k_INC_radarFastN3,
+                GameConsts.k_INC_SatPowerUpN5,
+                GameConsts.k_INC_Mine,
+                GameConsts.K_INC_mgStand,
+                GameConsts.k_INC_TurretTurnN2,
+                GameConsts.k_INC_AutoFireN4,
             ],
             static name => Assert.NotNull(Upgrade(name)));
         Assert.All(
             typeof(GameConsts).GetFields().Where(static field => field.Name.StartsWith("achievement_")),
             static field => Assert.NotNull(new Achievements().ReturnUnlokedAchievement((string)field.GetValue(null)!)));
-        Assert.True(UpgradeLibrary.nonConsumableList.familyList.Exists(static family => family.m_itemList.Count(static item => item.itemName != GameConsts.k_selectTank) >= 7));
+        Assert.True(UpgradeLibrary.nonConsumableList.familyList.Exists(static family =>
+            family.m_itemList.Count(static item => item.itemName != GameConsts.k_selectTank) >= 7));
     }
 
     [Theory]
@@ -70,8 +79,9 @@ public class CatalogueTests : ProfileTest
         foreach (var vehicle in Vehicles)
         {
             var virtues = VirtuesOf(vehicle);
-            Assert.DoesNotContain(Vehicles, other => other != vehicle && other.cost <= vehicle.cost && other.minLevel <= vehicle.minLevel
-                && VirtuesOf(other).Zip(virtues).All(static pair => pair.First >= pair.Second));
+            Assert.DoesNotContain(Vehicles, other =>
+                other != vehicle && other.cost <= vehicle.cost && other.minLevel <= vehicle.minLevel
+                    && VirtuesOf(other).Zip(virtues).All(static pair => pair.First >= pair.Second));
         }
 
         float[] VirtuesOf(TankTypeDefinition vehicle)
@@ -80,8 +90,13 @@ public class CatalogueTests : ProfileTest
             var kind = weapons.itemList.Find(weapon => weapon.m_WeaponType == gun.weapon)!;
             return
             [
-                vehicle.speed, vehicle.turretSpeed, vehicle.maxSlots, vehicle.health / (1 - vehicle.armor / 100) + vehicle.shieldLevel,
-                kind.m_MaxDamage * gun.firesPerSecond, kind.m_ExplosionRadius, gun.maxLaunchForce,
+                vehicle.speed,
+                vehicle.turretSpeed,
+                vehicle.maxSlots,
+                vehicle.health / (1 - vehicle.armor / 100) + vehicle.shieldLevel,
+                kind.m_MaxDamage * gun.firesPerSecond,
+                kind.m_ExplosionRadius,
+                gun.maxLaunchForce,
             ];
         }
     }
@@ -92,8 +107,14 @@ public class CatalogueTests : ProfileTest
         foreach (var family in Families)
         {
             string[] names = [.. family.itemList.Select(static item => item.itemName)];
-            var shown = new GridUpgrade(family.itemList, family.tree, names).grid.SelectMany(static row => row).Select(static cell => cell.item);
-            Assert.Equal(names.Order(), shown.Where(static item => item is not null && item != BlackItemUpgrade.BlackItem).Select(static item => item!.itemName).Order());
+            var shown = new GridUpgrade(family.itemList, family.tree, names).grid
+                .SelectMany(static row => row)
+                .Select(static cell => cell.item);
+            Assert.Equal(
+                names.Order(),
+                shown.Where(static item => item is not null && item != BlackItemUpgrade.BlackItem)
+                    .Select(static item => item!.itemName)
+                    .Order());
         }
         Assert.Empty(Complaints);
     }

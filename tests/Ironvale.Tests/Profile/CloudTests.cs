@@ -62,7 +62,9 @@ public sealed class CloudTests : PeerWorld
         var cloud = ReadCloud();
         var id = device.Get(() => Device.Id);
         var entry = cloud.Keys.Single(static path => path.Contains("coinsTransactions"));
-        Assert.Equal(new[] { $"/devices/{id}", $"/users/{user}/DataStoreItem", $"/users/{user}/timestamp", entry }.Order(), cloud.Keys.Order());
+        Assert.Equal(
+            new[] { $"/devices/{id}", $"/users/{user}/DataStoreItem", $"/users/{user}/timestamp", entry }.Order(),
+            cloud.Keys.Order());
         Assert.StartsWith($"/users/{user}/coinsTransactions/", entry);
         Assert.Equal("transactionID coins score woodBox steelBox ironBox dateTime source", KeysOf(cloud[entry]));
         Assert.Equal("timestamp LastUserId settingsData", KeysOf(cloud[$"/devices/{id}"]));
@@ -141,7 +143,8 @@ public sealed class CloudTests : PeerWorld
     [Fact]
     public void A_rank_that_is_reached_on_two_devices_is_paid_once()
     {
-        var (device, other) = (AddDevice("anna"), AddDevice("anna"));
+        var device = AddDevice("anna");
+        var other = AddDevice("anna");
         device.Do(() => Gadget.Rise());
         other.Do(() => Gadget.Rise());
         var coins = device.Get(() => Gadget.Data.Currency);
@@ -179,15 +182,28 @@ public sealed class CloudTests : PeerWorld
         var device = AddDevice();
         var other = AddDevice();
         var anna = device.Get(() => Gadget.Enter(static accounts => accounts.SignInAnonymously()));
-        Assert.Equal(anna, device.Get(() => Gadget.Enter(static accounts => accounts.Link(CloudCredential.OfGamesService("anna")))));
+        Assert.Equal(
+            anna, device.Get(() => Gadget.Enter(static accounts => accounts.Link(CloudCredential.OfGamesService("anna")))));
         Assert.Equal(anna, other.Get(() => Gadget.EnterCloud("anna")));
         Assert.NotEqual(anna, other.Get(() => Gadget.EnterCloud("bob")));
-        Assert.Equal("CredentialAlreadyInUse", other.Get(() => Gadget.Enter(static accounts => accounts.Link(CloudCredential.OfGamesService("anna")))));
-        Assert.Equal("UserNotFound", other.Get(() => Gadget.Enter(static accounts => accounts.SignIn(CloudCredential.OfEmail("a@example.org", "secret")))));
+        Assert.Equal(
+            "CredentialAlreadyInUse",
+            other.Get(() => Gadget.Enter(static accounts => accounts.Link(CloudCredential.OfGamesService("anna")))));
+        Assert.Equal(
+            "UserNotFound",
+            other.Get(() =>
+                Gadget.Enter(static accounts => accounts.SignIn(CloudCredential.OfEmail("a@example.org", "secret")))));
         var carl = other.Get(() => Gadget.Enter(static accounts => accounts.Create("a@example.org", "secret")));
-        Assert.Equal("EmailAlreadyInUse", device.Get(() => Gadget.Enter(static accounts => accounts.Create("A@example.org", "other"))));
-        Assert.Equal("WrongPassword", device.Get(() => Gadget.Enter(static accounts => accounts.SignIn(CloudCredential.OfEmail("a@example.org", "other")))));
-        Assert.Equal(carl, device.Get(() => Gadget.Enter(static accounts => accounts.SignIn(CloudCredential.OfEmail("a@example.org", "secret")))));
+        Assert.Equal(
+            "EmailAlreadyInUse", device.Get(() => Gadget.Enter(static accounts => accounts.Create("A@example.org", "other"))));
+        Assert.Equal(
+            "WrongPassword",
+            device.Get(() =>
+                Gadget.Enter(static accounts => accounts.SignIn(CloudCredential.OfEmail("a@example.org", "other")))));
+        Assert.Equal(
+            carl,
+            device.Get(() =>
+                Gadget.Enter(static accounts => accounts.SignIn(CloudCredential.OfEmail("a@example.org", "secret")))));
 
         Assert.True(device.Get(() => CloudStore.Database!.Write("/users/" + anna + "/timestamp", "1").IsFaulted));
         var cloud = Cloud;

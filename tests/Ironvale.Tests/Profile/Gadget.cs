@@ -33,7 +33,8 @@ internal static class Gadget
     /// <summary>Past the first steps, from where on the profile goes into the cloud.</summary>
     public static void EndTutorial()
     {
-        Data.SetTankUnlocked(GameConsts.k_DefaultVehicleTutorial, pUnlock: true, "Tutorial", "", pRestore: true, pAutoSave: false);
+        Data.SetTankUnlocked(
+            GameConsts.k_DefaultVehicleTutorial, pUnlock: true, "Tutorial", "", pRestore: true, pAutoSave: false);
         Data.ShowInitialTutorial = false;
     }
 
@@ -99,7 +100,8 @@ internal static class Gadget
     /// <summary>What two devices of a player must agree on.</summary>
     public static string Describe() => string.Join('\n', [
         $"{Data.Currency} coins, {Data.Score} points, {Player.WoodBox}/{Player.IronBox}/{Player.SteelBox} boxes",
-        .. Player.coinsTransactions.Select(static entry => $"{entry.transactionID} {entry.coins} {entry.score} {entry.woodBox} {entry.source}").Order(),
+        .. Player.coinsTransactions.Select(static entry =>
+            $"{entry.transactionID} {entry.coins} {entry.score} {entry.woodBox} {entry.source}").Order(),
         .. Player.consumableItem.Select(static booster => $"{booster.count} {booster.itemName}").Order(),
         .. Player.Holdings.Where(static thing => !thing.StartsWith("achievement")).Distinct().Order(),
     ]);
@@ -107,7 +109,9 @@ internal static class Gadget
     /// <summary>Earns the second rank.</summary>
     public static void Rise()
     {
-        Data.AddScore(Player, (uint)KvRemoteSettings.PatentScore(2), GameConsts.k_souceRound_S, Guid.NewGuid().ToString(), autoSave: false);
+        Data.AddScore(
+            Player, (uint)KvRemoteSettings.PatentScore(2), GameConsts.k_souceRound_S, Guid.NewGuid().ToString(),
+            autoSave: false);
         ScoreManager.EvaluteNextLevel(Player, endGame: false, autoSave: false);
     }
 
@@ -137,7 +141,8 @@ internal static class Gadget
                 Data.SetTankUnlocked($"vehicle{number % 5}", pUnlock: true, "Bay", id, pRestore: true, pAutoSave: false);
                 break;
             case 4:
-                Data.AddDecalItems(new DecalItem { itemName = $"decal{number % 7}", family = itemFamily.Decal }, "Bay", pAutoSave: false);
+                Data.AddDecalItems(
+                    new DecalItem { itemName = $"decal{number % 7}", family = itemFamily.Decal }, "Bay", pAutoSave: false);
                 break;
             case 5:
                 Data.AddScore(Player, (uint)number, GameConsts.k_souceRound_S, id, autoSave: false);

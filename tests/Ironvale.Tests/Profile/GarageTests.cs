@@ -16,7 +16,8 @@ public class GarageTests : ProfileTest
     [InlineData("C2", "a1 b1 c1", 2, "C2 a1 b1", 0)]
     public void Equipment_finds_its_slot(string item, string slots, int most, string expected, int index)
     {
-        Player.slots = [.. slots.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static name => new SlotItem { ID = name, family = FamilyOf(name) })];
+        Player.slots = [.. slots.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static name => new SlotItem { ID = name, family = FamilyOf(name) })];
         var changes = 0;
         Data.onSlotsChange += () => changes++;
         var added = new NonConsumableItem { itemName = item, family = FamilyOf(item), exclusiveInFamily = char.IsUpper(item[0]) };
@@ -35,9 +36,16 @@ public class GarageTests : ProfileTest
         foreach (var booster in boosters.Take(3).Append(boosters[0]))
             Data.AddConsumableItems(booster, "test", pAutoSave: false);
         Assert.Equal(2, Data.GetMyConsumableItem(boosters[0].itemName)!.count);
-        Assert.Equal([0, 1, 0, 1], [Data.addInBuffer(boosters[0]), Data.addInBuffer(boosters[1]), Data.addInBuffer(boosters[2]), Data.addInBuffer(boosters[0])]);
+        Assert.Equal([0, 1, 0, 1],
+        [
+            Data.addInBuffer(boosters[0]),
+            Data.addInBuffer(boosters[1]),
+            Data.addInBuffer(boosters[2]),
+            Data.addInBuffer(boosters[0]),
+        ]);
         Assert.Equal([boosters[2].itemName, boosters[0].itemName], Data.GetItensInBuffers().Select(static item => item.itemName));
-        Assert.Equal([1, 0, 0], boosters.Take(3).Select(static booster => (int)Data.GetMyConsumableItem(booster.itemName)!.count));
+        Assert.Equal(
+            [1, 0, 0], boosters.Take(3).Select(static booster => (int)Data.GetMyConsumableItem(booster.itemName)!.count));
         Assert.Equal($"Spent - {boosters[0].itemName}", Player.coinsTransactions[4].source);
         Assert.False(Data.HaveConsumableItem(boosters[1].itemName));
     }
@@ -54,7 +62,8 @@ public class GarageTests : ProfileTest
         Data.onDecalChange += (vehicle, decal) => told += $"{vehicle} {decal}";
         Data.AddDecal(Car, added, replaced);
         Data.AddDecal("hornet", added, replaced);
-        Assert.Equal((expected, before == expected ? "" : $"{Car} {added}"), (Data.SelectedDecal(Car, pPatentDecal: false), told));
+        Assert.Equal(
+            (expected, before == expected ? "" : $"{Car} {added}"), (Data.SelectedDecal(Car, pPatentDecal: false), told));
         Assert.Equal($"{expected};Patent-1", Data.SelectedDecal(Car, pPatentDecal: true));
         Data.RemoveDecal(Car, added);
         Assert.DoesNotContain(added, Data.SelectedDecal(Car, pPatentDecal: false));
@@ -87,9 +96,14 @@ public class GarageTests : ProfileTest
     public void Upgrades_of_equipment_improve_what_the_player_has()
     {
         IItemUpgrade[] mine = [.. Data.GetMyNonConsumableItems()];
-        foreach (var name in (string[])["INC_Mine", "INC_MineMore2", "INC_MineBlast3", "INC_MineMagnetic3", "INC_MineMagneticMore4"])
+        foreach (var name in (string[])
+        [
+            "INC_Mine", "INC_MineMore2", "INC_MineBlast3", "INC_MineMagnetic3", "INC_MineMagneticMore4",
+        ])
             Data.AddNonConsumableItems("", Upgrade(name), ref mine, "Bay", pAutoSave: false);
-        Assert.Equal((1, 0.25f), (Data.GetMyNonConsumableItems("INC_Mine")!.addCount, Data.GetMyNonConsumableItems("INC_Mine")!.addOnRangeInpact));
+        Assert.Equal(
+            (1, 0.25f),
+            (Data.GetMyNonConsumableItems("INC_Mine")!.addCount, Data.GetMyNonConsumableItems("INC_Mine")!.addOnRangeInpact));
         Assert.Equal(1, Data.GetMyNonConsumableItems("INC_MineMagnetic3")!.addCount);
         Assert.Equal(0, Upgrade("INC_Mine").addCount);
 
@@ -126,5 +140,6 @@ public class GarageTests : ProfileTest
         Assert.Equal([Car, "hornet"], Data.GetUnlockedTanks().Select(static tank => tank.tankID));
     }
 
-    private static bool Nearly((float, float) a, (float, float) b) => MathF.Abs(a.Item1 - b.Item1) < 0.001f && MathF.Abs(a.Item2 - b.Item2) < 0.001f;
+    private static bool Nearly((float, float) a, (float, float) b) =>
+        MathF.Abs(a.Item1 - b.Item1) < 0.001f && MathF.Abs(a.Item2 - b.Item2) < 0.001f;
 }

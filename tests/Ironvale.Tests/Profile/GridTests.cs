@@ -5,8 +5,8 @@ namespace Ironvale.Tests.Profile;
 public class GridTests : GameTest
 {
     /// <summary>
-    /// Items are "name rank needs": the grid shows a "." for an empty cell and a "#" for one that is kept empty; the heads show how
-    /// many columns each rank has.
+    /// Items are "name rank needs": the grid shows a "." for an empty cell and a "#" for one that is kept empty; the heads show
+    /// how many columns each rank has.
     /// </summary>
     [Theory]
     [InlineData(false, "", "...... ......", "111111")]
@@ -31,13 +31,18 @@ public class GridTests : GameTest
         var layout = new GridUpgrade(list, tree);
         Assert.Equal(expected, string.Join(' ', layout.grid.Select(static row => string.Concat(row.Select(Show)))));
         Assert.Equal(heads, string.Concat(layout.headGrid.Select(static head => head.CountColuns)));
-        Assert.All(layout.grid, static (row, y) => Assert.All(row, (cell, x) => Assert.Equal((x + 1, y + 1), (cell.col, cell.row))));
+        Assert.All(layout.grid, static (row, y) =>
+            Assert.All(row, (cell, x) => Assert.Equal((x + 1, y + 1), (cell.col, cell.row))));
     }
 
     [Fact]
     public void Items_that_are_not_offered_are_shown_only_on_demand()
     {
-        NonConsumableItem[] items = [new() { itemName = "A", minLevel = 1 }, new() { itemName = "B", minLevel = 2, m_enable = false }];
+        NonConsumableItem[] items =
+        [
+            new() { itemName = "A", minLevel = 1 },
+            new() { itemName = "B", minLevel = 2, m_enable = false },
+        ];
         var row = 7;
         var column = 7;
         new GridUpgrade(items, pTree: false).GetPosition(items[1], ref row, ref column);

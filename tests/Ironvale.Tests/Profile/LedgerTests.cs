@@ -26,8 +26,12 @@ public class LedgerTests : ProfileTest
             Activate(new ConsumableItem { itemName = $"booster {i}", addOnCoins = boosters[i], addOnLevel = boosters[i] });
         Data.AddCurrencyAndScore(Player, coins, (uint)coins, "Round_M", "a", autoSave: false);
         Assert.Equal((balance, (uint)balance), (Data.Currency, Data.Score));
-        var earned = Player.coinsTransactions.Where(static entry => entry.transactionID.StartsWith('a')).Select(static entry => (entry.coins, entry.score));
-        Assert.Equal(balance == coins ? [(coins, (uint)coins)] : [(coins, (uint)coins), (balance - coins, (uint)(balance - coins))], earned);
+        var earned = Player.coinsTransactions
+            .Where(static entry => entry.transactionID.StartsWith('a'))
+            .Select(static entry => (entry.coins, entry.score));
+        Assert.Equal(
+            balance == coins ? [(coins, (uint)coins)] : [(coins, (uint)coins), (balance - coins, (uint)(balance - coins))],
+            earned);
     }
 
     [Fact]
@@ -85,7 +89,8 @@ public class LedgerTests : ProfileTest
         Player.coinsTransactions.Add(new Transactions { transactionID = "DailyReward_x" });
         Assert.True(Data.incDailyRewardBy(0.5f));
         Assert.True(Data.getDailyReward());
-        Assert.Equal((1, 0f, 1), (Data.GetCountBox(MaterialEnum.wood), Data.DailyRewardPercent, Data.GetCountBox(MaterialEnum.all)));
+        Assert.Equal(
+            (1, 0f, 1), (Data.GetCountBox(MaterialEnum.wood), Data.DailyRewardPercent, Data.GetCountBox(MaterialEnum.all)));
         Assert.Equal("DailyReward_4", Player.coinsTransactions[^1].transactionID);
         Data.addWoodBox(-3, "BoxReward", "a", pAutoSave: false);
         Assert.Equal((0, -3), (Player.WoodBox, Player.coinsTransactions[^1].woodBox));

@@ -26,7 +26,11 @@ public class MergeTests : ProfileTest
         Mine.currency = 12345;
         Theirs.coinsTransactions = Read(theirs);
         here.Marge(there, replace: false, join: false, sameDataUser: true);
-        Assert.Equal(expected, string.Join(' ', Mine.coinsTransactions.Select(static entry => $"{entry.transactionID}{entry.coins}{(entry.isNew ? "!" : "")}")));
+        Assert.Equal(
+            expected,
+            string.Join(
+                ' ',
+                Mine.coinsTransactions.Select(static entry => $"{entry.transactionID}{entry.coins}{(entry.isNew ? "!" : "")}")));
         Assert.Equal(balance, Mine.currency);
     }
 
@@ -41,21 +45,26 @@ public class MergeTests : ProfileTest
     [Theory]
     [InlineData(false, 40, "mine", "my booster")]
     [InlineData(true, 70, "theirs", "their booster")]
-    public void Choices_and_wear_come_from_the_newer_profile_and_upgrades_from_both(bool replace, float durability, string skin, string booster)
+    public void Choices_and_wear_come_from_the_newer_profile_and_upgrades_from_both(
+        bool replace, float durability, string skin, string booster)
     {
         var speed = new NonConsumableItem { itemName = "speed", addOnSpeed = 0.1f };
         var armour = new NonConsumableItem { itemName = "armour", addOnArmor = 0.2f };
-        Mine.unlockedTanks2 = [speed.ApplyAddOn(new UnlockTank { tankID = Car, durability = 40, selectedSkin = "mine" }, pSimulate: false)];
+        Mine.unlockedTanks2 = [speed.ApplyAddOn(
+            new UnlockTank { tankID = Car, durability = 40, selectedSkin = "mine" }, pSimulate: false)];
         Theirs.unlockedTanks2 =
         [
-            armour.ApplyAddOn(speed.ApplyAddOn(new UnlockTank { tankID = Car, durability = 70, selectedSkin = "theirs" }, pSimulate: false), pSimulate: false),
+            armour.ApplyAddOn(
+                speed.ApplyAddOn(new UnlockTank { tankID = Car, durability = 70, selectedSkin = "theirs" }, pSimulate: false),
+                pSimulate: false),
             new UnlockTank { tankID = "hornet", durability = 3 },
         ];
         Mine.buffers = [new() { ID = "my booster" }];
         Theirs.buffers = [new() { ID = "their booster" }];
         here.Marge(there, replace, join: false, sameDataUser: true);
         var merged = Mine.unlockedTanks2[0];
-        Assert.Equal((durability, skin, 0.1f, 0.2f), (merged.durability, merged.selectedSkin, merged.addOnSpeed, merged.addOnArmor));
+        Assert.Equal(
+            (durability, skin, 0.1f, 0.2f), (merged.durability, merged.selectedSkin, merged.addOnSpeed, merged.addOnArmor));
         Assert.Equal(["speed", "armour"], merged.UpgradeItem!.Select(static item => item.itemName));
         Assert.Equal(3, Mine.unlockedTanks2[1].durability);
         Assert.Equal(booster, Mine.buffers[0].ID);
@@ -103,7 +112,9 @@ public class MergeTests : ProfileTest
         var told = new List<bool>();
         here.onLoadData = (_, merged) => told.Add(merged);
         here.Marge(here, replace: true, join: false, sameDataUser: true);
-        Assert.Equal((15, 2, 1, 2), (Mine.currency, Mine.coinsTransactions.Count, Mine.unlockedTanks2.Count, Mine.nonConsumableItem.Count));
+        Assert.Equal(
+            (15, 2, 1, 2),
+            (Mine.currency, Mine.coinsTransactions.Count, Mine.unlockedTanks2.Count, Mine.nonConsumableItem.Count));
         Assert.Empty(told);
         GameLoop.Step();
         Assert.Equal([true], told);

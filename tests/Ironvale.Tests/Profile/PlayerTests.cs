@@ -52,7 +52,9 @@ public class PlayerTests : ProfileTest
               "unlockedTanks2":[{"tankID":"boar","durability":130},{"tankID":"armorcar","durability":40}],
               "levels":[{"id":"a","objectivesAchieved":[true]},{"id":"a","objectivesAchieved":[]},{"id":"","objectivesAchieved":[]}],"unknown":[1,{}]}]}
             """).playerDataStore;
-        Assert.Equal(("anna", "Player", "boar", 1, 7), (player.UserID, player.playerName, player.selectedTank, player.Level, player.currency));
+        Assert.Equal(
+            ("anna", "Player", "boar", 1, 7),
+            (player.UserID, player.playerName, player.selectedTank, player.Level, player.currency));
         Assert.Equal([100f, 40f], player.unlockedTanks2.Select(static tank => tank.durability));
         Assert.Equal([true], player.GetLevelData("a").objectivesAchieved);
         Assert.Equal(["SelectTank", "INC_SeekEnemy"], player.nonConsumableItem.Select(static item => item.itemName));

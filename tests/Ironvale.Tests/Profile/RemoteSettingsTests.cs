@@ -49,7 +49,8 @@ public class RemoteSettingsTests : ProfileTest
     public void Each_version_can_have_addresses_of_its_own()
     {
         var version = Device.Version.Replace('.', '-');
-        Publish($$"""{"GAME.RSS_URL":" http://news.example.org ","GAME.MASTER_SERVER_DNS":"all","GAME.MASTER_SERVER_DNS_{{version}}":"mine"}""");
+        Publish(
+            $$"""{"GAME.RSS_URL":" http://news.example.org ","GAME.MASTER_SERVER_DNS":"all","GAME.MASTER_SERVER_DNS_{{version}}":"mine"}""");
         Assert.Equal(("http://news.example.org/", "mine"), (KvRemoteSettings.RSSUrl, KvRemoteSettings.MasterServerDns));
         Publish($$"""{"GAME.MASTER_SERVER_DNS":"all","GAME.MASTER_SERVER_DNS_{{version}}":""}""");
         Assert.Equal("all", KvRemoteSettings.MasterServerDns);

@@ -23,7 +23,9 @@ public class RewardTests : ProfileTest
     {
         var reward = new Reward(type, id, count);
         DailyRewards.SaveReward(reward, "Box", autoSave: false);
-        Assert.Equal((coins, $"Box - {id}", coins), (Data.Currency, Player.coinsTransactions[^1].source, Player.coinsTransactions[^1].coins));
+        Assert.Equal(
+            (coins, $"Box - {id}", coins),
+            (Data.Currency, Player.coinsTransactions[^1].source, Player.coinsTransactions[^1].coins));
         DailyRewards.SaveReward(reward, "Box", autoSave: false);
         Assert.Equal(coinsAfterSecond, Data.Currency);
         Assert.Equal(type == RewardType.Vehicle && id == "hornet", Data.IsTankUnlocked("hornet"));
@@ -39,7 +41,8 @@ public class RewardTests : ProfileTest
         Assert.Equal(
             [MaterialEnum.wood, MaterialEnum.iron, MaterialEnum.iron, MaterialEnum.steel],
             new[] { 5, 6, 10, 11 }.Select(boxes.getTypeReward));
-        Assert.All(boxes.getRewards(MaterialEnum.wood, 20, 1), static drawn => Assert.Equal(1, TankLibrary.GetTankDataForId(drawn.Id).minLevel));
+        Assert.All(boxes.getRewards(MaterialEnum.wood, 20, 1), static drawn =>
+            Assert.Equal(1, TankLibrary.GetTankDataForId(drawn.Id).minLevel));
         Assert.Equal(RewardType.Bonus, boxes.getRewards(MaterialEnum.wood, 1, playerLevel: 0)[0].type);
     }
 }

@@ -48,7 +48,8 @@ public class SaveFileTests : ProfileTest
         using var aes = Aes.Create();
         aes.Key = Rfc2898DeriveBytes.Pbkdf2(
             Encoding.ASCII.GetBytes(File.ReadAllText(DataFolder.File("device-id"))),
-            Convert.FromHexString("9C41E07B5DA2386FF1167C93B80E4AD52765C8BE0F9A31D4E27286AB5B40FD19"), 1000, HashAlgorithmName.SHA1, 32);
+            Convert.FromHexString("9C41E07B5DA2386FF1167C93B80E4AD52765C8BE0F9A31D4E27286AB5B40FD19"), 1000,
+            HashAlgorithmName.SHA1, 32);
         using var text = JsonDocument.Parse(aes.DecryptCbc(file.AsSpan(16), file.AsSpan(0, 16)));
 
         var store = text.RootElement;
@@ -64,7 +65,9 @@ public class SaveFileTests : ProfileTest
             "tankID durability addOnSpeed addOnArmor addOnExplosion addOnFireLaucher addOnFiresPerSecond selectedDecal selectedSkin UpgradeItem",
             KeysOf(player.GetProperty("unlockedTanks2")[0]));
         Assert.Equal(JsonValueKind.Null, player.GetProperty("unlockedTanks2")[0].GetProperty("UpgradeItem").ValueKind);
-        Assert.Equal("transactionID coins score woodBox steelBox ironBox dateTime source", KeysOf(player.GetProperty("coinsTransactions")[0]));
+        Assert.Equal(
+            "transactionID coins score woodBox steelBox ironBox dateTime source",
+            KeysOf(player.GetProperty("coinsTransactions")[0]));
         var radar = player.GetProperty("nonConsumableItem")[1];
         Assert.Equal(
             "m_itemName m_enable m_imgResource2 m_isSelect m_cost m_minLevel m_ShowDesc m_DescTag m_ShowMyDatasheet m_ShowTankDatasheet m_family "
@@ -72,7 +75,8 @@ public class SaveFileTests : ProfileTest
             + "addOnExplosionForce addOnSpeed addOnArmor addOnFiresPerSecond addCount",
             KeysOf(radar));
         Assert.Equal(("INC_SeekEnemy", 4, 11), (
-            radar.GetProperty("m_itemName").GetString(), radar.GetProperty("m_family").GetInt32(), radar.GetProperty("artefactType").GetInt32()));
+            radar.GetProperty("m_itemName").GetString(), radar.GetProperty("m_family").GetInt32(),
+            radar.GetProperty("artefactType").GetInt32()));
     }
 
     [Fact]

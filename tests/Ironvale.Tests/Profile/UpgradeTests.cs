@@ -16,7 +16,9 @@ public class UpgradeTests : ProfileTest
         Assert.Equal("Boar", title);
 
         UpgradeLibrary.GetFamilyUpgrade(Car, itemFamily.Vehicle, out family, out _, out _);
-        Assert.Equal("INC_TurretTurnN2", family!.itemList.Single(static item => item.itemName == "INC_AutoFireN4").preReq!.Single().itemName);
+        Assert.Equal(
+            "INC_TurretTurnN2",
+            family!.itemList.Single(static item => item.itemName == "INC_AutoFireN4").preReq!.Single().itemName);
     }
 
     [Fact]
@@ -25,7 +27,8 @@ public class UpgradeTests : ProfileTest
         IItemUpgrade[] mine = [];
         foreach (var name in (string[])["INC_Mine", "INC_MineMore2", "INC_MineMagnetic3"])
             Data.AddNonConsumableItems("", Upgrade(name), ref mine, "test", pAutoSave: false);
-        UpgradeLibrary.GetFamilyUpgrade("", itemFamily.Mine, out var family, out var owned, out var title, "INC_Mine", "INC_MineMagnetic3", "INC_MineSeek5");
+        UpgradeLibrary.GetFamilyUpgrade(
+            "", itemFamily.Mine, out var family, out var owned, out var title, "INC_Mine", "INC_MineMagnetic3", "INC_MineSeek5");
         Assert.Equal(["INC_MineMagnetic3", "INC_Mine"], owned!.Select(static item => item.itemName));
         Assert.Equal(["INC_MineSeek5", "INC_MineMagnetic3", "INC_Mine"], family!.itemList.Select(static item => item.itemName));
         Assert.Equal("Mines", title);
@@ -46,7 +49,9 @@ public class UpgradeTests : ProfileTest
         }).ToList();
         FamilyUpgradeBase.FillRef(list, itemFamily.Mine);
         var catalogue = new NonConsumableList([new NonConsumableFamily { FamilyType = itemFamily.Mine, m_itemList = list }]);
-        var drawn = Enumerable.Range(0, 100).Select(_ => catalogue.GetRandom(rank, list.FindAll(item => owned.Contains(item.itemName)), itemFamily.Mine).itemName);
+        var drawn = Enumerable.Range(0, 100)
+            .Select(_ =>
+                catalogue.GetRandom(rank, list.FindAll(item => owned.Contains(item.itemName)), itemFamily.Mine).itemName);
         Assert.Equal(expected, string.Concat(drawn.Distinct().Order()));
         Assert.Throws<ArgumentOutOfRangeException>(() => catalogue.GetRandom(rank, [], itemFamily.Drone));
     }
@@ -64,8 +69,12 @@ public class UpgradeTests : ProfileTest
     [Fact]
     public void Paint_schemes_are_seen_before_they_are_bought()
     {
-        var patterns = new TextureAtlas("patterns", 32, ("plain", static painter => painter.Fill(Color.Black)), ("halves", static painter =>
-            painter.Fill(static at => at.X < 0.5f ? new Color(1, 0, 0) : new Color(0, 0, 1))));
+        var patterns = new TextureAtlas(
+            "patterns",
+            32,
+            ("plain", static painter => painter.Fill(Color.Black)),
+            ("halves", static painter =>
+                painter.Fill(static at => at.X < 0.5f ? new Color(1, 0, 0) : new Color(0, 0, 1))));
         var list = new SkinList([]) { m_CamoNames = ["plain", "halves"], m_CamoAtlas = patterns };
         var sand = Color.FromRgb(0xE0C080);
         var sea = Color.FromRgb(0x204060);

@@ -11,7 +11,8 @@ public class WearCostTests
     [InlineData(97, 0, 0.225f)] // 0.09 m/s is not worth showing
     [InlineData(50, 1.5f, 3.75f)]
     [InlineData(0, 3, 7.5f)]
-    public void A_worn_vehicle_loses_up_to_three_tenths_of_its_speed_and_half_as_much_of_its_armour(float durability, float speed, float armor)
+    public void A_worn_vehicle_loses_up_to_three_tenths_of_its_speed_and_half_as_much_of_its_armour(
+        float durability, float speed, float armor)
     {
         var definition = new TankTypeDefinition { speed = 10, armor = 50 };
         var tank = new UnlockTank { durability = durability };

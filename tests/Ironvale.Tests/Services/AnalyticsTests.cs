@@ -39,7 +39,8 @@ public class AnalyticsTests : GameTest
 
         CloudBackend.Start(cloudStands ? () => null : null);
         // The backend opens on a thread of its own, which a busy machine may start late.
-        for (var limit = DateTime.UtcNow.AddSeconds(20); CloudBackend.State == CloudState.Starting && DateTime.UtcNow < limit; Thread.Yield())
+        for (var limit = DateTime.UtcNow.AddSeconds(20); CloudBackend.State == CloudState.Starting
+            && DateTime.UtcNow < limit; Thread.Yield())
             GameLoop.Step();
         GameLoop.Step();
         Assert.Equal(
@@ -106,7 +107,9 @@ public class AnalyticsTests : GameTest
     [Fact]
     public void A_build_tells_where_it_comes_from_unless_it_was_made_at_home()
     {
-        Assert.Equal(("master[Local Dummy]", "182"), (CloudBuildAPI.GetBuildManifest().scmBranch, CloudBuildAPI.GetBuildManifest().buildNumber));
+        Assert.Equal(
+            ("master[Local Dummy]", "182"),
+            (CloudBuildAPI.GetBuildManifest().scmBranch, CloudBuildAPI.GetBuildManifest().buildNumber));
         var usual = ContentFile.Folder;
         ContentFile.Folder = folder;
         File.WriteAllText(Path.Combine(folder, "build.json"), """{ "scmBranch": "release", "buildNumber": "205" }""");
@@ -158,7 +161,8 @@ public class AnalyticsTests : GameTest
         else
             Log.Warning(text);
         Assert.Equal(isReported ? 1 : 0, Notes("engine").Count(
-            note => note.Contains("\"event\":\"Excepton\"") && note.Contains("boom") && note.EndsWith("\"IsFatal\":" + (kind == LogKind.Exception ? "true}}" : "false}}"))));
+            note => note.Contains("\"event\":\"Excepton\"") && note.Contains("boom")
+                && note.EndsWith("\"IsFatal\":" + (kind == LogKind.Exception ? "true}}" : "false}}"))));
     }
 
     private string[] Notes(string sink) =>

@@ -24,7 +24,8 @@ public class RemoteLogTests : PeerWorld
     public void What_waits_for_a_match_is_cut(int length, int arrives)
     {
         // The waiting text ends with a line break.
-        var (server, alice) = Begin(() => LogExceptionHandle.RemoteDebug(new string('x', length - Environment.NewLine.Length + 1)));
+        var (server, alice) = Begin(() =>
+            LogExceptionHandle.RemoteDebug(new string('x', length - Environment.NewLine.Length + 1)));
         alice.Do(() => LogExceptionHandle.TrySendMenssage());
         StepFor(0.1);
         var text = Assert.Single(server.Complaints).Split(" - ")[1];

@@ -55,11 +55,15 @@ public sealed class SignInTests : PeerWorld
             Data.AddCurrency(500, "Round_M", "a", pAutoSave: false);
             Gadget.Save();
         });
-        foreach (var (player, coins, options) in ((string, int, string[])[])[("anna", 500, []), ("bob", 0, ["-cloud", Cloud]), ("anna", 500, ["-cloud", Cloud])])
+        foreach (var (player, coins, options) in ((string, int, string[])[])
+        [
+            ("anna", 500, []), ("bob", 0, ["-cloud", Cloud]), ("anna", 500, ["-cloud", Cloud]),
+        ])
         {
             device.Do(() => Front.Restart(["-account", player, .. options]));
             WaitForMenu(device);
-            Assert.Equal((player, coins, "armorcar"), device.Get(static () => (Data.PlayerName, Data.Currency, Data.SelectedTank)));
+            Assert.Equal(
+                (player, coins, "armorcar"), device.Get(static () => (Data.PlayerName, Data.Currency, Data.SelectedTank)));
         }
     }
 
@@ -112,7 +116,8 @@ public sealed class SignInTests : PeerWorld
     }
 
     private void WaitForMenu(Peer device) => WaitUntil(() => device.Get(static () =>
-        Front.IsInMenu && SocialManager.Instance is { Authenticating: false } && !Data.ShowInitialTutorial && !Data.inGetRemoteData));
+        Front.IsInMenu && SocialManager.Instance is { Authenticating: false } && !Data.ShowInitialTutorial
+            && !Data.inGetRemoteData));
 
     /// <summary>The cloud answers from other threads, in its own time.</summary>
     private void WaitUntil(Func<bool> holds)

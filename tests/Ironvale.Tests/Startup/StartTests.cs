@@ -67,7 +67,9 @@ public class StartTests : MatchTest
         StartMatch("FreeForAll");
         GameLoop.StepFor(1);
         var tank = Own.m_Instance;
-        Assert.Equal(("armorcar", 100), (tank.Require<LandVehicle>().vehicleID, PlayerDataManager.Instance!.SelectedDurabilit("armorcar")));
+        Assert.Equal(
+            ("armorcar", 100),
+            (tank.Require<LandVehicle>().vehicleID, PlayerDataManager.Instance!.SelectedDurabilit("armorcar")));
         Assert.True(tank.Require<SecondaryWeapon>().Laucher());
         Assert.False(PlayerDataManager.Instance.ShowInitialTutorial);
         Assert.Empty(Complaints);
@@ -79,7 +81,8 @@ public class StartTests : MatchTest
         var equipment = UpgradeLibrary.nonConsumableList.familyList.SelectMany(static family => family.m_itemList)
             .Where(static item => ArtefactLibrary.Instance!.GetIndexForId(item.artefactType) >= 0).ToArray();
         Assert.Contains(equipment, static item => item.itemName == GameConsts.k_INC_Mine);
-        Assert.All(equipment, static item => Assert.Equal((true, ArtefactLibrary.Instance!.GetDataForId(item.artefactType).weapon), (item.Enabled, item.weaponID)));
+        Assert.All(equipment, static item => Assert.Equal(
+            (true, ArtefactLibrary.Instance!.GetDataForId(item.artefactType).weapon), (item.Enabled, item.weaponID)));
     }
 
     [Fact]

@@ -36,7 +36,8 @@ public class BoxTests : ScreenTest
     [Fact]
     public void A_box_that_its_own_answer_displays_anew_stays_open()
     {
-        Windows.ShowGenericQuestion("No internet. Go on?", "Yes", () => Windows.DisplayErroMessage("The server can't be reached."), "No", null);
+        Windows.ShowGenericQuestion(
+            "No internet. Go on?", "Yes", () => Windows.DisplayErroMessage("The server can't be reached."), "No", null);
         Click("First");
         Assert.Equal("The server can't be reached.", Windows.m_infoPanel!.infoText.Text);
         Assert.True(Windows.AnyModalActive());
@@ -58,7 +59,11 @@ public class BoxTests : ScreenTest
     [Fact]
     public void While_the_player_must_wait_nothing_leads_back()
     {
-        foreach (var (show, close) in ((Action, Action)[])[(Windows.ShowWait, Windows.CloseWait), (() => Windows.ShowBlockMessage("Making a room"), Windows.CloseBlockMessage)])
+        foreach (var (show, close) in ((Action, Action)[])
+        [
+            (Windows.ShowWait, Windows.CloseWait),
+            (() => Windows.ShowBlockMessage("Making a room"), Windows.CloseBlockMessage),
+        ])
         {
             show();
             Tap(Key.Escape);

@@ -41,7 +41,9 @@ public class HudTests : ScreenTest
     [InlineData(2, false)]
     public void A_cover_is_gone_just_before_its_round_begins(int round, bool isLoadingCover)
     {
-        var (cover, other) = isLoadingCover ? (hud.m_FadingScreen, hud.m_EndRoundScreen) : (hud.m_EndRoundScreen, hud.m_FadingScreen);
+        var (cover, other) = isLoadingCover
+            ? (hud.m_FadingScreen, hud.m_EndRoundScreen)
+            : (hud.m_EndRoundScreen, hud.m_FadingScreen);
         cover.Object.Active = true;
         cover.Alpha = 1;
         other.Alpha = 1;

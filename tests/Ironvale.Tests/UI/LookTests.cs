@@ -32,15 +32,24 @@ public class LookTests : ScreenTest
     {
         void Back() => Windows.GoBackWindow();
         yield return ("main menu", () => { }, () => { });
-        foreach (var panel in (UiRect[])[Windows.mainPainel!.Object.GetInTree<Ironvale.UI.Menus.UIGoToPanel>()!.m_ShowPanel!, Windows.m_HUDPanel!, Windows.m_AbandonGamePanel!])
+        foreach (var panel in (UiRect[])
+        [
+            Windows.mainPainel!.Object.GetInTree<Ironvale.UI.Menus.UIGoToPanel>()!.m_ShowPanel!,
+            Windows.m_HUDPanel!,
+            Windows.m_AbandonGamePanel!,
+        ])
             yield return (panel.Object.Name, () => Windows.ChangeTo(panel, saveHistory: true), Back);
         yield return ("read me", () => Windows.ShowReadme("text"), Back);
-        yield return ("message", () => Windows.ShowMessage(Strings.GetValue("Geral.ErrorInitMatch", Strings.CheckConnectInternet)), () => Windows.CloseMessage(false));
+        yield return ("message", () => Windows.ShowMessage(Strings.GetValue(
+            "Geral.ErrorInitMatch", Strings.CheckConnectInternet)),
+            () => Windows.CloseMessage(false));
         yield return ("question", () => Windows.ShowGenericQuestion(
-            Strings.GetValue("UINewVersion.Title"), Strings.GetValue("UINewVersion.Text"), Strings.GetValue("UINewVersion.bbUpdate"), null,
-            Strings.Cancel, null, Strings.GetValue("MainPanel.bb_quit"), null), () => Windows.CloseMessage(false));
+            Strings.GetValue("UINewVersion.Title"), Strings.GetValue("UINewVersion.Text"),
+            Strings.GetValue("UINewVersion.bbUpdate"), null, Strings.Cancel, null, Strings.GetValue("MainPanel.bb_quit"),
+            null), () => Windows.CloseMessage(false));
         yield return ("wait", Windows.ShowWait, Windows.CloseWait);
-        yield return ("countdown", () => Windows.ShowCount(10, Strings.GetValue("MultiPlayerMods.LastManStandingName"), false), () => Windows.CloseCountdown(false));
+        yield return ("countdown", () => Windows.ShowCount(10, Strings.GetValue("MultiPlayerMods.LastManStandingName"), false),
+            () => Windows.CloseCountdown(false));
         for (var i = 1; i <= 12; i++)
         {
             var tip = $"Geral.Tip{i}";
@@ -56,14 +65,20 @@ public class LookTests : ScreenTest
     private void Check(string where)
     {
         var screen = new Rect(0, 0, Window.Width, Window.Height);
-        foreach (var label in Windows.Object.GetAllInTree<Label>().Where(static label => label.Text.Length > 0 && label.Object.GetInAncestors<ScrollView>() is null))
+        foreach (var label in Windows.Object.GetAllInTree<Label>().Where(static label =>
+            label.Text.Length > 0 && label.Object.GetInAncestors<ScrollView>() is null))
         {
             var room = label.Rect.Size;
             var wanted = label.Measure(label.Rect.Width);
-            Assert.True(wanted.X <= room.X + 1 && wanted.Y <= room.Y + 1, $"{where}: \"{label.Text}\" needs {wanted} and has {room}.");
-            Assert.True(IsWithin(label.Rect.ScreenArea, screen), $"{where}: \"{label.Text}\" is beyond the edge at {label.Rect.ScreenArea}.");
+            Assert.True(
+                wanted.X <= room.X + 1 && wanted.Y <= room.Y + 1, $"{where}: \"{label.Text}\" needs {wanted} and has {room}.");
+            Assert.True(
+                IsWithin(label.Rect.ScreenArea, screen),
+                $"{where}: \"{label.Text}\" is beyond the edge at {label.Rect.ScreenArea}.");
         }
-        var widgets = Windows.Object.GetAllInTree<Widget>().Where(static widget => widget.IsInteractable && widget is not Scrollbar).ToList();
+        var widgets = Windows.Object.GetAllInTree<Widget>()
+            .Where(static widget => widget.IsInteractable && widget is not Scrollbar)
+            .ToList();
         foreach (var widget in widgets)
         {
             var area = widget.Rect.ScreenArea;

@@ -37,7 +37,8 @@ public class NavigationTests : ScreenTest
         if (withPad)
             InputFeed.Attach(Pad);
         var (down, submit, back) = withPad
-            ? ((Action)(() => Tap(PadControl.DPadDown)), (Action)(() => Tap(PadControl.Action1)), (Action)(() => Tap(PadControl.Action2)))
+            ? ((Action)(() => Tap(PadControl.DPadDown)), (Action)(() => Tap(PadControl.Action1)),
+                (Action)(() => Tap(PadControl.Action2)))
             : (() => Tap(Key.Down), () => Tap(Key.Enter), () => Tap(Key.Escape));
         down(); // The first push brings the focus.
         GameLoop.StepFor(0.3);

@@ -30,11 +30,13 @@ public class PauseTests : ScreenTest
             Windows.GameInProgress(hidesUI: true);
             Tap(PadControl.Start);
             Assert.Equal(("Pause", scale), (CurrentPanel, Clock.TimeScale));
-            Assert.Equal(Strings.GetValue(text), Windows.m_AbandonGamePanel!.Object.Require<UIAbandonGamePanel>().m_AbandonText.Text);
+            Assert.Equal(
+                Strings.GetValue(text), Windows.m_AbandonGamePanel!.Object.Require<UIAbandonGamePanel>().m_AbandonText.Text);
             Assert.Same(Pad, Windows.abandonGamePanel!.playerInputDevice);
             GameLoop.StepFor(0.3);
             Tap(PadControl.Action1);
-            Assert.Equal(("Hud", 1f, (InputDevice?)null), (CurrentPanel, Clock.TimeScale, Windows.abandonGamePanel.playerInputDevice));
+            Assert.Equal(
+                ("Hud", 1f, (InputDevice?)null), (CurrentPanel, Clock.TimeScale, Windows.abandonGamePanel.playerInputDevice));
             Windows.ExitGameScene(null);
         }
     }

@@ -7,7 +7,8 @@ namespace Ironvale.Tests.UI;
 public class ToastTests : ScreenTest
 {
     private List<string> Shown =>
-        [.. Windows.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>().Select(static row => row.GetNotificationText())];
+        [.. Windows.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>().Select(static row => row
+            .GetNotificationText())];
 
     [Fact]
     public void Messages_come_one_after_another_without_lying_over_each_other()
@@ -19,7 +20,10 @@ public class ToastTests : ScreenTest
         for (var i = 0; i < 180; i++)
         {
             GameLoop.Step();
-            var rows = Windows.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>().Select(static row => row.Object.Require<UiRect>().ScreenArea).ToList();
+            var rows = Windows.m_NotificationPanel!.Object
+                .GetAllInTree<InGameNotification>()
+                .Select(static row => row.Object.Require<UiRect>().ScreenArea)
+                .ToList();
             Assert.All(rows.Zip(rows.Skip(1)), pair => Assert.True(pair.First.Y >= pair.Second.MaxY - 1, $"frame {i}: {pair}"));
         }
         Assert.Equal(["message 1", "message 2", "message 3", "message 4"], Shown);

@@ -224,8 +224,10 @@ public class WidgetTests : GameTest
         head.Add("more").At(Align.TopLeft, 7, 0, 10, 20);
         head.Object.Add<UIAjustHeadSize>().ContentRef = rows;
         GameLoop.Step();
-        Assert.Equal([(0, 80, 20), (90, 200, 20), (7, 10, 20)], head.Object.Children.Select(static title => title.Require<UiRect>())
-            .Select(static title => (title.OffsetMin.X, title.Width, title.Height)));
+        Assert.Equal(
+            [(0, 80, 20), (90, 200, 20), (7, 10, 20)],
+            head.Object.Children.Select(static title => title.Require<UiRect>())
+                .Select(static title => (title.OffsetMin.X, title.Width, title.Height)));
 
         rows.At(Align.TopLeft, -35, 0, 600, 300);
         canvas.Object.Add(new UILinkScrollHorizonalPosition

@@ -24,7 +24,10 @@ public class AuthTests : MasterWorld
         var properties = new Dictionary<string, string> { ["userID"] = "7" };
         auth.LoggedIn += user => results.Add($"master: {user.Username}");
         for (var i = 0; i < 3; i++)
-            Client().LogInAsGuest((info, error) => results.Add($"{info!.Username} {info.IsGuest} {info.Properties.ToReadableString()}"), properties);
+            Client()
+                .LogInAsGuest(
+                    (info, error) => results.Add($"{info!.Username} {info.IsGuest} {info.Properties.ToReadableString()}"),
+                    properties);
         GameLoop.StepFor(0.2);
         Assert.Equal(
             ["master: Guest-0", "Guest-0 True [userID : 7]", "master: Guest-1", "Guest-1 True [userID : 7]",
@@ -197,7 +200,8 @@ public class AuthTests : MasterWorld
         Ask(server, SvmOpCodes.RequestPermissionLevel, "server");
         var info = Ask(server, SvmOpCodes.GetPeerAccountInfo, playerId).Read<PeerAccountInfoPacket>();
         Assert.Equal($"[Peer account info: Peer ID: {playerId}, Username: Guest-0, Properties: [a : b]]", info.ToString());
-        Assert.Equal("Failed: Peer has not been authenticated", Ask(server, SvmOpCodes.GetPeerAccountInfo, playerId + 1).ToString());
+        Assert.Equal(
+            "Failed: Peer has not been authenticated", Ask(server, SvmOpCodes.GetPeerAccountInfo, playerId + 1).ToString());
         Assert.Equal("Error: Peer with a given ID is not in the game", Ask(server, SvmOpCodes.GetPeerAccountInfo, 99).ToString());
     }
 

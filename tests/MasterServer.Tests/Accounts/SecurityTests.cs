@@ -32,7 +32,9 @@ public class SecurityTests
     [InlineData("10000000AA", "Did not read byte array properly")]
     [InlineData("0000001000000000000000000000000000000000", "Did not read byte array properly")]
     public void A_damaged_payload_is_refused(string payload, string error) =>
-        Assert.Equal(error, Assert.Throws<CryptographicException>(() => SvmSecurity.DecryptAES(Convert.FromHexString(payload), "key")).Message);
+        Assert.Equal(
+            error,
+            Assert.Throws<CryptographicException>(() => SvmSecurity.DecryptAES(Convert.FromHexString(payload), "key")).Message);
 
     [Fact]
     public void A_password_matches_its_hash_and_nothing_else()

@@ -31,7 +31,8 @@ internal sealed class Store : IAuthDatabase
         doneCallback();
     }
 
-    public void GetPasswordResetData(string email, Action<IPasswordResetData?> callback) => callback(resets.GetValueOrDefault(email));
+    public void GetPasswordResetData(string email, Action<IPasswordResetData?> callback) =>
+        callback(resets.GetValueOrDefault(email));
 
     public void SaveEmailConfirmationCode(string email, string code, Action doneCallback)
     {
@@ -45,7 +46,8 @@ internal sealed class Store : IAuthDatabase
 
     public void InsertNewAccount(IAccountData account, Action doneCallback) => accounts.InsertNewAccount(account, doneCallback);
 
-    public void InsertToken(IAccountData account, string token, Action doneCallback) => accounts.InsertToken(account, token, doneCallback);
+    public void InsertToken(IAccountData account, string token, Action doneCallback) =>
+        accounts.InsertToken(account, token, doneCallback);
 
     private sealed class ResetData : IPasswordResetData
     {

@@ -50,7 +50,15 @@ public class ChatTests : MasterWorld
         ann.GetMyChannels((names, _) => results.Add(string.Join(",", names.Order())));
         GameLoop.StepFor(0.1);
         Assert.Equal(
-            ["No channel is set to be your local channel", "Ann: Ann to two: x", "ok", "You're not in the 'one' channel", "Ann: Ann to three: x", "ok", "three,two"],
+            [
+                "No channel is set to be your local channel",
+                "Ann: Ann to two: x",
+                "ok",
+                "You're not in the 'one' channel",
+                "Ann: Ann to three: x",
+                "ok",
+                "three,two",
+            ],
             results);
     }
 
@@ -59,7 +67,9 @@ public class ChatTests : MasterWorld
     {
         var ann = Enter("Ann");
         Enter("Bob");
-        ann.SendMessage(new ChatMessagePacket { Type = ChatMessageType.PrivateMessage, Receiver = "BOB", Sender = "Admin", Message = "hi" }, Record);
+        ann.SendMessage(
+            new ChatMessagePacket { Type = ChatMessageType.PrivateMessage, Receiver = "BOB", Sender = "Admin", Message = "hi" },
+            Record);
         AssertResults("Bob: Ann to BOB: hi", "ok");
         ann.SendPrivateMessage("Carl", "hi", Record);
         AssertResults("User 'Carl' is not online");
@@ -96,8 +106,14 @@ public class ChatTests : MasterWorld
         stranger.PickUsername("Dora", Record);
         GameLoop.StepFor(0.1);
         Assert.Equal(
-            ["Chat cannot identify you", "Username cannot contain whitespaces", "There's already a user who has the same username", "ok",
-                "You're already identified as: Carl", "You're already identified as: Guest-0"],
+            [
+                "Chat cannot identify you",
+                "Username cannot contain whitespaces",
+                "There's already a user who has the same username",
+                "ok",
+                "You're already identified as: Carl",
+                "You're already identified as: Guest-0",
+            ],
             results);
     }
 

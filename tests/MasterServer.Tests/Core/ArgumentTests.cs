@@ -14,7 +14,10 @@ public class ArgumentTests : World
     [Fact]
     public void An_option_takes_whatever_follows_its_first_occurrence()
     {
-        var args = new SvmArgs(["game", "-svmMasterIp", "-svmStartMaster", "-svmMasterPort", "7", "-svmMasterPort", "8", "-svmRegion"]);
+        var args = new SvmArgs(
+        [
+            "game", "-svmMasterIp", "-svmStartMaster", "-svmMasterPort", "7", "-svmMasterPort", "8", "-svmRegion",
+        ]);
         Assert.Equal(("-svmStartMaster", true, 7, null), (args.MasterIp, args.StartMaster, args.MasterPort, args.Region));
         Assert.False(args.IsProvided("-svmstartmaster"));
     }

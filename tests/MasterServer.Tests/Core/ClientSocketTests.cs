@@ -24,7 +24,8 @@ public class ClientSocketTests : MasterWorld
     [InlineData("::1", "ws://[::1]:5000/w")]
     [InlineData("10.0.0.2", "ws://10.0.0.2:5000/w")]
     [InlineData("no address", null)]
-    public void An_address_becomes_a_url(string ip, string? url) => Assert.Equal(url, ClientSocketWsWisp.UrlOf(ip, 5000)?.ToString());
+    public void An_address_becomes_a_url(string ip, string? url) =>
+        Assert.Equal(url, ClientSocketWsWisp.UrlOf(ip, 5000)?.ToString());
 
     [Fact]
     public void Ports_and_addresses_that_cannot_be_are_reported_instead_of_thrown()
@@ -40,7 +41,9 @@ public class ClientSocketTests : MasterWorld
 
     [Fact]
     public void Only_websocket_addresses_are_taken() =>
-        Assert.Equal("Unsupported protocol: http", Assert.Throws<ArgumentException>(() => new WebSocketWisp(new Uri("http://a"))).Message);
+        Assert.Equal(
+            "Unsupported protocol: http",
+            Assert.Throws<ArgumentException>(() => new WebSocketWisp(new Uri("http://a"))).Message);
 
     [Fact]
     public void Who_waits_for_a_connection_is_told_once_whether_it_came_or_not()
@@ -77,7 +80,8 @@ public class ClientSocketTests : MasterWorld
     public void The_framework_also_works_over_the_match_networks_transport()
     {
         var server = new ServerSocketLanvex();
-        server.Connected += peer => peer.MessageReceived += message => message.Respond(message.AsString() + "!", ResponseStatus.Success);
+        server.Connected += peer => peer.MessageReceived += message => message.Respond(
+            message.AsString() + "!", ResponseStatus.Success);
         server.Connected += peer => peer.Disconnected += _ => calls.Add("server's peer left");
         server.Disconnected += _ => calls.Add("server told");
         server.Listen(5000);
@@ -96,7 +100,10 @@ public class ClientSocketTests : MasterWorld
         client.Disconnect();
         GameLoop.Step();
         Assert.Equal(
-            ["Connecting", "connected", "Disconnected", "client's peer left", "disconnected", "server's peer left", "server told"],
+            [
+                "Connecting", "connected", "Disconnected", "client's peer left", "disconnected", "server's peer left",
+                "server told",
+            ],
             calls.Where(call => call != "Connected"));
     }
 

@@ -81,7 +81,9 @@ public class MessageTests : World
         peer.SendMessage(2, new Point { X = 4 });
         GameLoop.Step();
         Assert.Equal([3, 4], other.Received.Select(frame => MessageHelper.FromBytes(frame, 0, peer)!.Deserialize<Point>().X));
-        Assert.Equal([5, 6], new IncommingMessage(1, [2, 0, 0, 0, 5, 0, 0, 0, 6, 0, 0, 0], peer).DeserializeList<Point>().Select(p => p.X));
+        Assert.Equal(
+            [5, 6],
+            new IncommingMessage(1, [2, 0, 0, 0, 5, 0, 0, 0, 6, 0, 0, 0], peer).DeserializeList<Point>().Select(p => p.X));
     }
 
     private static string Hex(Message message, int split) => Convert.ToHexString(message.ToBytes()).Insert(split * 2, "-");

@@ -105,15 +105,18 @@ public class PacketTests
     {
         Assert.Equal(["b", "", "a"], new List<string>().FromBytes(new List<string> { "b", "", "a" }.ToBytes()));
         var pairs = new List<IntPairPacket> { new() { A = 1, B = 2 }, new() { A = 3, B = -4 } };
-        Assert.Equal([(1, 2), (3, -4)], new List<IntPairPacket>().FromBytes(pairs.ToBytes(), () => new()).Select(p => (p.A, p.B)));
+        Assert.Equal(
+            [(1, 2), (3, -4)], new List<IntPairPacket>().FromBytes(pairs.ToBytes(), () => new()).Select(p => (p.A, p.B)));
         Assert.Equal(-9, new Dictionary<int, int>().FromBytes(new Dictionary<int, int> { [3] = -9 }.ToBytes())[3]);
         Assert.Equal(7, new Dictionary<string, int>().FromBytes(new Dictionary<string, int> { ["x"] = 7 }.ToBytes())["x"]);
-        Assert.Equal(0.5f, new Dictionary<string, float>().FromBytes(new Dictionary<string, float> { ["x"] = 0.5f }.ToBytes())["x"]);
+        Assert.Equal(
+            0.5f, new Dictionary<string, float>().FromBytes(new Dictionary<string, float> { ["x"] = 0.5f }.ToBytes())["x"]);
     }
 
     private static byte[] Bytes(string hex) => Convert.FromHexString(hex.Replace(" ", ""));
 
-    private static void AssertBytes(string hex, Action<EndianBinaryWriter> write) => Assert.Equal(Bytes(hex), Serializer.Write(write).ToBytes());
+    private static void AssertBytes(string hex, Action<EndianBinaryWriter> write) =>
+        Assert.Equal(Bytes(hex), Serializer.Write(write).ToBytes());
 
     private static void Read(string hex, Action<EndianBinaryReader> read) =>
         read(new EndianBinaryReader(EndianBitConverter.Big, new MemoryStream(Bytes(hex)), Encoding.UTF8));

@@ -60,7 +60,8 @@ public class PeerTests : World
     {
         client.MessageReceived += _ => answers.Add("handled");
         client.SendMessage(7, Record);
-        server.SendMessage(new Message(7) { AckResponseId = 1, AckRequestId = 9, Status = ResponseStatus.Success }, DeliveryMethod.Reliable);
+        server.SendMessage(
+            new Message(7) { AckResponseId = 1, AckRequestId = 9, Status = ResponseStatus.Success }, DeliveryMethod.Reliable);
         GameLoop.Step();
         Assert.Equal(["Success "], answers);
     }

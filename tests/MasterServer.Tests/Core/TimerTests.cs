@@ -43,7 +43,14 @@ public class TimerTests : World
             SvUpdateRunner.Add(restarts);
         };
         var stays = new Updatable();
-        foreach (var updatable in new[] { leaves, restarts, new Updatable { Work = () => throw new InvalidOperationException() }, stays, stays })
+        foreach (var updatable in new[]
+        {
+            leaves,
+            restarts,
+            new Updatable { Work = () => throw new InvalidOperationException() },
+            stays,
+            stays,
+        })
             SvUpdateRunner.Add(updatable);
         for (var i = 0; i < 3; i++)
             GameLoop.Step();

@@ -28,7 +28,8 @@ public class JoinedLobbyTests : LobbyWorld
         lobby.SendChatMessage("hello");
         GameLoop.StepFor(0.1);
         var member = lobby.Members[other.Name];
-        Assert.Equal((true, "b", "N00bs", "Desert"), (member.IsReady, member.Properties["a"], member.Team, lobby.Properties["map"]));
+        Assert.Equal(
+            (true, "b", "N00bs", "Desert"), (member.IsReady, member.Properties["a"], member.Team, lobby.Properties["map"]));
         other.Socket.Disconnect();
         GameLoop.StepFor(0.1);
         Assert.Single(lobby.Members);
@@ -64,7 +65,15 @@ public class JoinedLobbyTests : LobbyWorld
         Svm.Client.Lobbies.SetReadyStatus(true, (_, error) => results.Add(error!));
         Svm.Client.Lobbies.SetMyProperties([], (_, error) => results.Add(error!));
         Svm.Client.Matchmaker.FindGames(games => results.Add($"{games.Count} games"));
-        Assert.Equal(["Failed to create lobby: Unavailable lobby factory", "Lobby was not found", "Not connected", "not connected", "0 games"], results);
+        Assert.Equal(
+            [
+                "Failed to create lobby: Unavailable lobby factory",
+                "Lobby was not found",
+                "Not connected",
+                "not connected",
+                "0 games",
+            ],
+            results);
     }
 
     [Fact]
@@ -74,12 +83,22 @@ public class JoinedLobbyTests : LobbyWorld
         var guest = new Guest();
         Create("Deathmatch", guest, (SvmDictKeys.LobbyName, "first"));
         Create("Deathmatch", guest, (SvmDictKeys.LobbyName, "second"));
-        Ask(Connect(), SvmOpCodes.RegisterRoom, new RoomOptions { Name = "room", IsPublic = true, RoomIp = "1.2.3.4", RoomPort = 5 });
-        Svm.Client.Matchmaker.FindGames(new() { ["x"] = "y" }, games => results.AddRange(games.Select(game => $"{game.Name}: {game}")));
+        Ask(Connect(), SvmOpCodes.RegisterRoom, new RoomOptions
+        {
+            Name = "room",
+            IsPublic = true,
+            RoomIp = "1.2.3.4",
+            RoomPort = 5,
+        });
+        Svm.Client.Matchmaker.FindGames(new() { ["x"] = "y" }, games =>
+            results.AddRange(games.Select(game => $"{game.Name}: {game}")));
         GameLoop.StepFor(0.1);
         Assert.Equal(
-            ["room: [GameInfo: id: 0, address: 1.2.3.4:5, players: 0/0, type: Room]", "first: [GameInfo: id: 0, address: :-1, players: 0/12, type: Lobby]",
-                "second: [GameInfo: id: 1, address: :-1, players: 0/12, type: Lobby]"],
+            [
+                "room: [GameInfo: id: 0, address: 1.2.3.4:5, players: 0/0, type: Room]",
+                "first: [GameInfo: id: 0, address: :-1, players: 0/12, type: Lobby]",
+                "second: [GameInfo: id: 1, address: :-1, players: 0/12, type: Lobby]",
+            ],
             results);
     }
 
@@ -95,7 +114,8 @@ public class JoinedLobbyTests : LobbyWorld
     {
         public void Initialize(JoinedLobby lobby) => calls.Add("initialized");
 
-        public void OnMemberPropertyChanged(LobbyMemberData member, string property, string value) => calls.Add($"property {property}={value}");
+        public void OnMemberPropertyChanged(LobbyMemberData member, string property, string value) =>
+            calls.Add($"property {property}={value}");
 
         public void OnMemberJoined(LobbyMemberData member) => calls.Add($"joined {member.Username}");
 

@@ -17,7 +17,9 @@ public class LobbyGameTests : LobbyWorld
                 $"LobbyMemberReadyStatusChange {player.Name} False", "LobbyStateChange StartingGameServer"],
             player.Heard());
         var task = Spawners.GetSpawnTask(0)!;
-        Assert.Equal(("-svmLobbyId 0", "Desert", "false"), (task.CustomArgs, task.Properties["map"], task.Properties[SvmDictKeys.IsPublic]));
+        Assert.Equal(
+            ("-svmLobbyId 0", "Desert", "false"),
+            (task.CustomArgs, task.Properties["map"], task.Properties[SvmDictKeys.IsPublic]));
 
         var server = RunGameServer(0);
         Assert.Equal("LobbyStateChange GameInProgress", player.Heard()[^1]);
@@ -25,7 +27,12 @@ public class LobbyGameTests : LobbyWorld
         Assert.Equal(1500, Ask(player.Socket, SvmOpCodes.GetLobbyRoomAccess, new byte[4]).Read<RoomAccessPacket>().RoomPort);
 
         server.Disconnect();
-        Assert.Equal(["LobbyStatusTextChange Failed to start server", $"LobbyMemberReadyStatusChange {player.Name} False", "LobbyStateChange Preparations"],
+        Assert.Equal(
+            [
+                "LobbyStatusTextChange Failed to start server",
+                $"LobbyMemberReadyStatusChange {player.Name} False",
+                "LobbyStateChange Preparations",
+            ],
             player.Heard());
         Assert.Equal(":-1", Lobbies.GetPublicGames(player.Socket.Peer, []).Single().Address);
     }

@@ -11,8 +11,12 @@ public class LobbyTests : LobbyWorld
         Assert.Equal(0, Create("Deathmatch", guest, (SvmDictKeys.LobbyName, "Mine"), ("speed", "3x"), ("map", "Desert")));
         Assert.Equal(1, Create("1 vs 1", guest));
         var info = Ask(guest.Socket, SvmOpCodes.GetLobbyInfo, 0).Read<LobbyDataPacket>();
-        Assert.Equal(("Mine", "Deathmatch", 12, "", 0), (info.LobbyName, info.LobbyType, info.MaxPlayers, info.GameMaster, info.Players.Count));
-        Assert.Equal(("2x", "Desert", "Mine"), (info.LobbyProperties["speed"], info.LobbyProperties["map"], info.LobbyProperties["svm.lobbyName"]));
+        Assert.Equal(
+            ("Mine", "Deathmatch", 12, "", 0),
+            (info.LobbyName, info.LobbyType, info.MaxPlayers, info.GameMaster, info.Players.Count));
+        Assert.Equal(
+            ("2x", "Desert", "Mine"),
+            (info.LobbyProperties["speed"], info.LobbyProperties["map"], info.LobbyProperties["svm.lobbyName"]));
         Assert.Equal(["1x", "2x", "3x"], Assert.Single(info.Controls).Options);
         Assert.Equal((true, true, true), (info.EnableManualStart, info.EnableReadySystem, info.EnableTeamSwitching));
         var second = Ask(guest.Socket, SvmOpCodes.GetLobbyInfo, 1).Read<LobbyDataPacket>();
@@ -25,7 +29,8 @@ public class LobbyTests : LobbyWorld
     {
         var stranger = Connect();
         var guest = new Guest();
-        Assert.Equal("Failed: Invalid request (undefined factory)", Ask(guest.Socket, SvmOpCodes.CreateLobby, new byte[4]).ToString());
+        Assert.Equal(
+            "Failed: Invalid request (undefined factory)", Ask(guest.Socket, SvmOpCodes.CreateLobby, new byte[4]).ToString());
         var unknown = new Dictionary<string, string> { [SvmDictKeys.LobbyFactoryId] = "chess" }.ToBytes();
         Assert.Equal("Failed: Unavailable lobby factory", Ask(guest.Socket, SvmOpCodes.CreateLobby, unknown).ToString());
         Assert.Equal("Failed: Lobby was not found", Ask(guest.Socket, SvmOpCodes.JoinLobby, 5).ToString());
@@ -41,7 +46,9 @@ public class LobbyTests : LobbyWorld
         Assert.Equal("Failed: You're already in a lobby", Ask(first.Socket, SvmOpCodes.JoinLobby, id).ToString());
         Assert.Equal("Failed: You are already in a lobby", Ask(first.Socket, SvmOpCodes.CreateLobby, unknown).ToString());
         Assert.Equal("Failed: Game is not running", Ask(first.Socket, SvmOpCodes.GetLobbyRoomAccess, new byte[4]).ToString());
-        Assert.Equal("Failed: Player is not in the lobby", Ask(stranger, SvmOpCodes.GetLobbyMemberData, new IntPairPacket { A = id, B = 99 }).ToString());
+        Assert.Equal(
+            "Failed: Player is not in the lobby",
+            Ask(stranger, SvmOpCodes.GetLobbyMemberData, new IntPairPacket { A = id, B = 99 }).ToString());
     }
 
     [Fact]
@@ -75,16 +82,25 @@ public class LobbyTests : LobbyWorld
         Ask(other.Socket, SvmOpCodes.LobbySetReady, 1);
         other.Socket.SendMessage(SvmOpCodes.LobbySendChatMessage, "hello");
         Assert.Equal(
-            [$"LobbyMemberPropertyChanged {id} {other.Name} color=green", $"LobbyMemberReadyStatusChange {other.Name} True", $"LobbyChatMessage {other.Name}: hello"],
+            [
+                $"LobbyMemberPropertyChanged {id} {other.Name} color=green",
+                $"LobbyMemberReadyStatusChange {other.Name} True",
+                $"LobbyChatMessage {other.Name}: hello",
+            ],
             master.Heard());
 
         var set = new LobbyPropertiesSetPacket { LobbyId = id, Properties = new() { ["a"] = "1" } };
         Assert.Equal("Failed: Failed to set the property: a", Ask(other.Socket, SvmOpCodes.SetLobbyProperties, set).ToString());
         Ask(master.Socket, SvmOpCodes.SetLobbyProperties, set);
         Assert.Equal("LobbyPropertyChanged a 1", other.Heard()[^1]);
-        var member = Ask(Connect(), SvmOpCodes.GetLobbyMemberData, new IntPairPacket { A = id, B = Master.ConnectedPeers.Keys.Order().ElementAt(2) });
+        var member = Ask(Connect(), SvmOpCodes.GetLobbyMemberData, new IntPairPacket
+        {
+            A = id,
+            B = Master.ConnectedPeers.Keys.Order().ElementAt(2),
+        });
         Assert.Equal((true, "green", "Team Red"),
-            (member.Read<LobbyMemberData>().IsReady, member.Read<LobbyMemberData>().Properties["color"], member.Read<LobbyMemberData>().Team));
+            (member.Read<LobbyMemberData>().IsReady, member.Read<LobbyMemberData>().Properties["color"],
+                member.Read<LobbyMemberData>().Team));
     }
 
     [Fact]
@@ -92,7 +108,9 @@ public class LobbyTests : LobbyWorld
     {
         var master = Join(Create("1 vs 1", new Guest()));
         var many = Enumerable.Range(0, 100).ToDictionary(i => $"key {i}", _ => new string('x', 194));
-        Assert.Equal("Failed: Failed to set property: key 80", Ask(master.Socket, SvmOpCodes.SetMyLobbyProperties, many.ToBytes()).ToString());
+        Assert.Equal(
+            "Failed: Failed to set property: key 80",
+            Ask(master.Socket, SvmOpCodes.SetMyLobbyProperties, many.ToBytes()).ToString());
         var answer = Ask(master.Socket, SvmOpCodes.SetLobbyProperties, new LobbyPropertiesSetPacket { Properties = many });
         Assert.StartsWith("Failed: Failed to set the property: key 7", answer.ToString());
         var known = new LobbyPropertiesSetPacket { Properties = new() { ["speed"] = "1x", ["key 1"] = "x" } };
@@ -109,7 +127,8 @@ public class LobbyTests : LobbyWorld
         Assert.Equal("Failed: Failed to join a team: Team Red", JoinTeam(members[0], "Team Red"));
         Assert.Equal("Failed: Failed to join a team: Team Blue", JoinTeam(members[0], "Team Blue"));
         Assert.Equal("Success: ", JoinTeam(members[0], "N00bs"));
-        Assert.Equal(["LobbyChatMessage System: Team is full!", $"LobbyMemberChangedTeam {members[0].Name} N00bs"], members[0].Heard());
+        Assert.Equal(
+            ["LobbyChatMessage System: Team is full!", $"LobbyMemberChangedTeam {members[0].Name} N00bs"], members[0].Heard());
         Assert.Equal("Success: ", JoinTeam(members[4], "N00bs"));
 
         static string JoinTeam(Guest guest, string team) =>

@@ -61,7 +61,8 @@ public abstract class LobbyWorld : MasterWorld
         var code = Spawners.GetSpawnTask(spawnId)!.UniqueCode;
         Ask(server, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnId = spawnId, SpawnCode = code });
         RoomController? room = null;
-        new SvmRoomsServer(server).RegisterRoom(new RoomOptions { RoomIp = "1.2.3.4", RoomPort = 1500 }, (controller, _) => room = controller);
+        new SvmRoomsServer(server)
+            .RegisterRoom(new RoomOptions { RoomIp = "1.2.3.4", RoomPort = 1500 }, (controller, _) => room = controller);
         GameLoop.StepFor(0.1);
         Ask(server, SvmOpCodes.CompleteSpawnProcess, new SpawnFinalizationPacket
         {
@@ -94,7 +95,8 @@ public abstract class LobbyWorld : MasterWorld
         public List<string> Heard()
         {
             GameLoop.StepFor(0.1);
-            var messages = Socket.Received.Select(frame => MessageHelper.FromBytes(frame, 0, Socket.Peer)!).Where(message => message.AckRequestId is null);
+            var messages = Socket.Received.Select(frame => MessageHelper.FromBytes(frame, 0, Socket.Peer)!)
+                .Where(message => message.AckRequestId is null);
             var lines = messages.Select(Describe).ToList();
             Socket.Received.Clear();
             return lines;
@@ -114,7 +116,8 @@ public abstract class LobbyWorld : MasterWorld
 
         private static string Chat(LobbyChatPacket packet) => $"{packet.Sender}: {packet.Message}{(packet.IsError ? "!" : "")}";
 
-        private static string Change(LobbyMemberPropChangePacket packet) => $"{packet.LobbyId} {packet.Username} {packet.Property}={packet.Value}";
+        private static string Change(LobbyMemberPropChangePacket packet) =>
+            $"{packet.LobbyId} {packet.Username} {packet.Property}={packet.Value}";
 
         private static string Pair(StringPairPacket packet) => $"{packet.A} {packet.B}";
     }

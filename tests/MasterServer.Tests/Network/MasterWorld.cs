@@ -24,7 +24,8 @@ public abstract class MasterWorld : World
 
     protected T AddModule<T>() where T : ServerModuleBehaviour, new() => AddModule(new T());
 
-    protected T AddModule<T>(T module) where T : ServerModuleBehaviour => new SceneObject(typeof(T).Name, Master.Object).Add(module);
+    protected T AddModule<T>(T module) where T : ServerModuleBehaviour =>
+        new SceneObject(typeof(T).Name, Master.Object).Add(module);
 
     private protected static MemoryClientSocket Connect()
     {
@@ -43,9 +44,11 @@ public abstract class MasterWorld : World
         return answer ?? throw new InvalidOperationException($"Request {opCode} was not answered.");
     }
 
-    private protected static Answer Ask(IMsgDispatcher from, short opCode, ISerializablePacket packet) => Ask(from, opCode, packet.ToBytes());
+    private protected static Answer Ask(IMsgDispatcher from, short opCode, ISerializablePacket packet) =>
+        Ask(from, opCode, packet.ToBytes());
 
-    private protected static Answer Ask(IMsgDispatcher from, short opCode, int number) => Ask(from, opCode, EndianBitConverter.Big.GetBytes(number));
+    private protected static Answer Ask(IMsgDispatcher from, short opCode, int number) =>
+        Ask(from, opCode, EndianBitConverter.Big.GetBytes(number));
 
     private protected static Answer Ask(IMsgDispatcher from, short opCode, string text) => Ask(from, opCode, text.ToBytes());
 }

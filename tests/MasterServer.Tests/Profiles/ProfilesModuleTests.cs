@@ -151,7 +151,8 @@ public class ProfilesModuleTests : MasterWorld
         module.EditProfilePermissionLevel = 1;
         LogIn(Connect());
         var stranger = Connect();
-        Assert.Equal("Unauthorized: Invalid permission level", Ask(stranger, SvmOpCodes.ServerProfileRequest, "Guest-0").ToString());
+        Assert.Equal(
+            "Unauthorized: Invalid permission level", Ask(stranger, SvmOpCodes.ServerProfileRequest, "Guest-0").ToString());
         var batch = Serializer.Write(writer =>
         {
             writer.Write(1);
@@ -175,7 +176,8 @@ public class ProfilesModuleTests : MasterWorld
         var client = Connect();
         LogIn(client);
         Assert.Equal(ResponseStatus.Success, Ask(client, SvmOpCodes.ClientProfileRequest, 9).Status);
-        Assert.Contains(Complaints, text => text.Contains("Client requested a profile with 9 properties, but server constructed a profile with 2."));
+        Assert.Contains(Complaints, text =>
+            text.Contains("Client requested a profile with 9 properties, but server constructed a profile with 2."));
     }
 
     private static ObservableServerProfile New(string name) => new(name) { new ObservableInt(1), new ObservableDictionary(777) };
@@ -200,7 +202,9 @@ public class ProfilesModuleTests : MasterWorld
     }
 
     private ObservableServerProfile ProfileOf(string username) =>
-        Master.ConnectedPeers.Values.Select(peer => peer.GetExtension<ProfileExtension>()).First(e => e?.Username == username)!.Profile;
+        Master.ConnectedPeers.Values
+            .Select(peer => peer.GetExtension<ProfileExtension>())
+            .First(e => e?.Username == username)!.Profile;
 
     private void Record(bool isSuccessful, string? error) => results.Add(isSuccessful ? "ok" : error!);
 

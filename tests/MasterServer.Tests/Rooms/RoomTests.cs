@@ -23,7 +23,8 @@ public class RoomTests : MasterWorld
     {
         var room = Register(new RoomOptions { RoomIp = "1.2.3.4", RoomPort = 1500 });
         room.SetAccessProvider((requester, answer) =>
-            answer(new RoomAccessPacket { Token = $"token of {requester.PeerId}", RoomIp = "1.2.3.4", SceneName = "Desert" }, null));
+            answer(
+                new RoomAccessPacket { Token = $"token of {requester.PeerId}", RoomIp = "1.2.3.4", SceneName = "Desert" }, null));
         var player = Connect();
         var client = new SvmRoomsClient(player);
         client.AccessReceived += access => results.Add($"event {client.LastReceivedAccess == access}");
@@ -76,7 +77,9 @@ public class RoomTests : MasterWorld
     {
         var room = Register(new RoomOptions { AllowUsersRequestAccess = false });
         var player = Connect();
-        Assert.Equal(ResponseStatus.Unauthorized, Ask(player, SvmOpCodes.GetRoomAccess, new RoomAccessRequestPacket { RoomId = room.RoomId }).Status);
+        Assert.Equal(
+            ResponseStatus.Unauthorized,
+            Ask(player, SvmOpCodes.GetRoomAccess, new RoomAccessRequestPacket { RoomId = room.RoomId }).Status);
         rooms.GetRoom(room.RoomId)!.GetAccess(Master.ConnectedPeers.Values.Last(), Record);
         GameLoop.StepFor(0.2);
         Assert.DoesNotContain("directly", Assert.Single(results));
@@ -90,7 +93,11 @@ public class RoomTests : MasterWorld
     public void A_password_is_compared_exactly(string password, string given, bool isAccepted)
     {
         var room = Register(new RoomOptions { Password = password });
-        var answer = Ask(Connect(), SvmOpCodes.GetRoomAccess, new RoomAccessRequestPacket { RoomId = room.RoomId, Password = given });
+        var answer = Ask(Connect(), SvmOpCodes.GetRoomAccess, new RoomAccessRequestPacket
+        {
+            RoomId = room.RoomId,
+            Password = given,
+        });
         Assert.Equal(isAccepted, answer.Status == ResponseStatus.Success);
         Assert.Equal(isAccepted, answer.Text != "Invalid password");
     }
@@ -105,7 +112,9 @@ public class RoomTests : MasterWorld
         Assert.Equal(refusal, Ask(other, SvmOpCodes.SaveRoomOptions, new SaveRoomOptionsPacket()).ToString());
         Assert.Equal(refusal, Ask(other, SvmOpCodes.ValidateRoomAccess, new RoomAccessValidatePacket()).ToString());
         Assert.Equal(refusal, Ask(other, SvmOpCodes.PlayerLeftRoom, new PlayerLeftRoomPacket()).ToString());
-        Assert.Equal("Failed: Room does not exist", Ask(other, SvmOpCodes.GetRoomAccess, new RoomAccessRequestPacket { RoomId = 9 }).ToString());
+        Assert.Equal(
+            "Failed: Room does not exist",
+            Ask(other, SvmOpCodes.GetRoomAccess, new RoomAccessRequestPacket { RoomId = 9 }).ToString());
 
         rooms.RegisterRoomPermissionLevel = 1;
         Assert.Equal("Unauthorized: Insufficient permissions", Ask(other, SvmOpCodes.RegisterRoom, new RoomOptions()).ToString());
@@ -133,10 +142,19 @@ public class RoomTests : MasterWorld
     {
         Register(new RoomOptions { Name = "a", IsPublic = true, Properties = new() { [SvmDictKeys.IsPublic] = "false" } });
         Register(new RoomOptions { Name = "b", Properties = new() { [SvmDictKeys.IsPublic] = " TRUE " } });
-        Register(new RoomOptions { Name = "c", IsPublic = true, RoomIp = "1.2.3.4", RoomPort = 5, Password = "x", MaxPlayers = 3 });
+        Register(new RoomOptions
+        {
+            Name = "c",
+            IsPublic = true,
+            RoomIp = "1.2.3.4",
+            RoomPort = 5,
+            Password = "x",
+            MaxPlayers = 3,
+        });
         Assert.Equal(
             ["b :-1 False", "c 1.2.3.4:5 True"],
-            rooms.GetPublicGames(Master.ConnectedPeers.Values.First(), []).Select(game => $"{game.Name} {game.Address} {game.IsPasswordProtected}"));
+            rooms.GetPublicGames(Master.ConnectedPeers.Values.First(), [])
+                .Select(game => $"{game.Name} {game.Address} {game.IsPasswordProtected}"));
     }
 
     [Fact]
@@ -157,7 +175,9 @@ public class RoomTests : MasterWorld
         GameLoop.StepFor(0.2);
         Assert.Equal(2, results.Count);
 
-        Master.ConnectedPeers.Values.First().SendMessage(SvmOpCodes.ProvideRoomAccessCheck, new RoomAccessProvideCheckPacket { RoomId = 77 },
+        Master.ConnectedPeers.Values.First().SendMessage(
+            SvmOpCodes.ProvideRoomAccessCheck,
+            new RoomAccessProvideCheckPacket { RoomId = 77 },
             (status, response) => results.Add($"{status} {response.AsString()}"));
         GameLoop.StepFor(0.1);
         Assert.Equal("NotHandled There's no room controller with room id 77", results[2]);

@@ -27,16 +27,24 @@ public class SpawnTaskTests : MasterWorld
         GameLoop.StepFor(0.2);
         var request = Assert.Single(spawner.Requests);
         Assert.Equal((0, 0, task.UniqueCode, "a b", "", "Desert"),
-            (request.SpawnerId, request.SpawnId, request.SpawnCode, request.CustomArgs, request.OverrideExePath, request.Properties["map"]));
+            (request.SpawnerId, request.SpawnId, request.SpawnCode, request.CustomArgs, request.OverrideExePath,
+                request.Properties["map"]));
         Assert.Equal(SpawnStatus.None, task.Status);
         Assert.Null(spawners.Spawn(Properties));
 
         spawner.Report(SvmOpCodes.ProcessStarted, 0);
         var process = Connect();
         const string refusal = "Unauthorized: Unauthorized";
-        Assert.Equal(refusal, Ask(process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnCode = "nope" }).ToString());
-        Assert.Equal("Failed: Invalid spawn task", Ask(process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnId = 5 }).ToString());
-        var properties = Ask(process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnCode = task.UniqueCode });
+        Assert.Equal(
+            refusal,
+            Ask(process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnCode = "nope" }).ToString());
+        Assert.Equal(
+            "Failed: Invalid spawn task",
+            Ask(process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnId = 5 }).ToString());
+        var properties = Ask(process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket
+        {
+            SpawnCode = task.UniqueCode,
+        });
         Assert.Equal(Properties.ToBytes(), properties.Data);
 
         var ready = new SpawnFinalizationPacket { FinalizationData = new() { ["svm.roomId"] = "7" } };
@@ -121,7 +129,8 @@ public class SpawnTaskTests : MasterWorld
         new Spawner(Connect(), new SpawnerOptions { Region = "Europe", MaxProcesses = 1 });
         new Spawner(Connect(), new SpawnerOptions { Region = "Europe", MaxProcesses = 2 });
         new Spawner(Connect(), new SpawnerOptions { Region = "Asia", MaxProcesses = 9 });
-        Assert.Equal([2, 1, 2, 0, 0], Enumerable.Range(0, 5).Select(_ => spawners.Spawn(Properties, "Europe")!.Spawner.SpawnerId));
+        Assert.Equal(
+            [2, 1, 2, 0, 0], Enumerable.Range(0, 5).Select(_ => spawners.Spawn(Properties, "Europe")!.Spawner.SpawnerId));
         Assert.Equal(3, spawners.Spawn(Properties)!.Spawner.SpawnerId);
         Assert.Null(spawners.Spawn(Properties, "Moon"));
         Assert.Contains(Complaints, text => text.Contains("No spawner was returned after filtering. Region: Moon"));
@@ -134,7 +143,11 @@ public class SpawnTaskTests : MasterWorld
         var waiting = spawners.Spawn(Properties)!;
         var running = spawners.Spawn(Properties)!;
         var process = Connect();
-        Ask(process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnId = 1, SpawnCode = running.UniqueCode });
+        Ask(process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket
+        {
+            SpawnId = 1,
+            SpawnCode = running.UniqueCode,
+        });
         spawner.Socket.Disconnect();
         GameLoop.Step();
         Assert.Equal((SpawnStatus.Killed, SpawnStatus.ProcessRegistered), (waiting.Status, running.Status));
@@ -152,7 +165,9 @@ public class SpawnTaskTests : MasterWorld
         var again = Connect();
         Ask(process, SvmOpCodes.RegisterSpawnedProcess, register);
         Assert.Equal(ResponseStatus.Success, Ask(copy, SvmOpCodes.RegisterSpawnedProcess, register).Status);
-        Assert.Equal((1, 0), (Ask(process, SvmOpCodes.RequestPermissionLevel).Number, Ask(copy, SvmOpCodes.RequestPermissionLevel).Number));
+        Assert.Equal(
+            (1, 0),
+            (Ask(process, SvmOpCodes.RequestPermissionLevel).Number, Ask(copy, SvmOpCodes.RequestPermissionLevel).Number));
         copy.Disconnect();
         GameLoop.Step();
         Ask(again, SvmOpCodes.RegisterSpawnedProcess, register);
@@ -173,7 +188,9 @@ public class SpawnTaskTests : MasterWorld
         GameLoop.Step();
         request.Abort((isSuccessful, _) => results.Add($"aborted {isSuccessful}"));
         GameLoop.StepFor(0.1);
-        Assert.Equal(["You already have an active request", "Task has no completion data", "Aborting", "aborted True", "Aborted"], results);
+        Assert.Equal(
+            ["You already have an active request", "Task has no completion data", "Aborting", "aborted True", "Aborted"],
+            results);
         Assert.Equal([0], spawner.Kills);
         Assert.Equal("Unauthorized: You're not the requester", Ask(Connect(), SvmOpCodes.GetSpawnFinalizationData, 0).ToString());
         Assert.Equal("Failed: There's nothing to abort", Ask(Connect(), SvmOpCodes.AbortSpawnRequest, 0).ToString());
@@ -183,7 +200,9 @@ public class SpawnTaskTests : MasterWorld
     public void Strangers_can_not_register_where_a_level_is_asked_for()
     {
         spawners.CreateSpawnerPermissionLevel = 1;
-        Assert.Equal("Unauthorized: Insufficient permissions", Ask(Connect(), SvmOpCodes.RegisterSpawner, new SpawnerOptions()).ToString());
+        Assert.Equal(
+            "Unauthorized: Insufficient permissions",
+            Ask(Connect(), SvmOpCodes.RegisterSpawner, new SpawnerOptions()).ToString());
     }
 
     [Fact]
@@ -201,7 +220,10 @@ public class SpawnTaskTests : MasterWorld
         for (var i = 0; i < 1500; i++)
             spawners.Spawn(Properties)!.Abort();
         GameLoop.StepFor(0.2);
-        Assert.Equal((false, true, true), (spawners.GetSpawnTask(2) is not null, spawners.GetSpawnTask(1501) is not null, spawners.GetSpawnTask(1) is not null));
+        Assert.Equal(
+            (false, true, true),
+            (spawners.GetSpawnTask(2) is not null, spawners.GetSpawnTask(1501) is not null,
+                spawners.GetSpawnTask(1) is not null));
     }
 
     /// <summary>Registers a spawner that starts nothing and remembers what it is asked for.</summary>

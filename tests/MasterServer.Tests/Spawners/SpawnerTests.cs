@@ -11,7 +11,9 @@ public class SpawnerTests : MasterWorld
         var module = AddModule<SpawnersModule>();
         Master.StartServer();
         Start("-svmMaxProcesses", "3", "-svmRegion", "Europe", "-svmMachineIp", "1.2.3.4");
-        Assert.Equal("PublicIp: 1.2.3.4, MaxProcesses: 3, Region: Europe, Properties: [none]", module.GetSpawners().Single().Options.ToString());
+        Assert.Equal(
+            "PublicIp: 1.2.3.4, MaxProcesses: 3, Region: Europe, Properties: [none]",
+            module.GetSpawners().Single().Options.ToString());
     }
 
     [Fact]
@@ -49,9 +51,12 @@ public class SpawnerTests : MasterWorld
             Properties = new() { ["svm.sceneName"] = "Desert; rm", ["svm.exePath"] = "/bin/sh" },
         };
         Assert.Equal(
-            ["-batchmode", "-nographics", "-svmWebgl", "-svmLoadScene", "Desert; rm", "-svmMasterIp", "10.0.0.1", "-svmMasterPort", "5000",
-                "-svmSpawnId", "7", "-svmAssignedPort", "1501", "-svmMachineIp", "1.2.3.4", "-svmDestroyUi", "-svmSpawnCode", "ab12cd",
-                "-logFile", "log_ab12cd.txt", "-svmLobbyId", "3", "two words", "$(reboot)", ""],
+            [
+                "-batchmode", "-nographics", "-svmWebgl", "-svmLoadScene", "Desert; rm", "-svmMasterIp", "10.0.0.1",
+                "-svmMasterPort", "5000", "-svmSpawnId", "7", "-svmAssignedPort", "1501", "-svmMachineIp", "1.2.3.4",
+                "-svmDestroyUi", "-svmSpawnCode", "ab12cd", "-logFile", "log_ab12cd.txt", "-svmLobbyId", "3", "two words",
+                "$(reboot)", "",
+            ],
             Svm.Server.Spawners.GetController(0)!.ArgumentsOf(packet, 1501));
     }
 
@@ -61,7 +66,11 @@ public class SpawnerTests : MasterWorld
         AddModule<SpawnersModule>();
         Master.StartServer();
         Start();
-        var packet = new SpawnRequestPacket { OverrideExePath = "/bin/true", Properties = new() { ["svm.sceneName"] = "-svmStartSpawner" } };
+        var packet = new SpawnRequestPacket
+        {
+            OverrideExePath = "/bin/true",
+            Properties = new() { ["svm.sceneName"] = "-svmStartSpawner" },
+        };
         Assert.Equal(
             "Failed: The name of a scene can't begin with a hyphen",
             Ask(Master.ConnectedPeers.Values.Single(), SvmOpCodes.SpawnRequest, packet).ToString());
@@ -85,8 +94,11 @@ public class SpawnerTests : MasterWorld
         var spawner = Master.ConnectedPeers.Values.Single();
         const string refusal = "NotHandled: Couldn't find a spawn controller";
         Assert.Equal(refusal, Ask(spawner, SvmOpCodes.SpawnRequest, new SpawnRequestPacket { SpawnerId = 9 }).ToString());
-        Assert.Equal(refusal, Ask(spawner, SvmOpCodes.KillSpawnedProcess, new KillSpawnedProcessPacket { SpawnerId = 9 }).ToString());
-        Assert.Equal(ResponseStatus.Success, Ask(spawner, SvmOpCodes.KillSpawnedProcess, new KillSpawnedProcessPacket { SpawnId = 9 }).Status);
+        Assert.Equal(
+            refusal, Ask(spawner, SvmOpCodes.KillSpawnedProcess, new KillSpawnedProcessPacket { SpawnerId = 9 }).ToString());
+        Assert.Equal(
+            ResponseStatus.Success,
+            Ask(spawner, SvmOpCodes.KillSpawnedProcess, new KillSpawnedProcessPacket { SpawnId = 9 }).Status);
     }
 
     [Fact]

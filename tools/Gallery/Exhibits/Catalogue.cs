@@ -5,7 +5,9 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>What is sold, placed as the garage does: a column for each rank, and what needs something to the right of it.</summary>
+/// <summary>
+/// What is sold, placed as the garage does: a column for each rank, and what needs something to the right of it.
+/// </summary>
 public sealed class Catalogue : Exhibit
 {
     private const float CellSize = 32;

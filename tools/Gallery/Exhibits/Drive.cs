@@ -28,7 +28,10 @@ public class Drive : Exhibit
 {
     private const float Size = 120;
 
-    private static readonly (string Vehicle, int Paint)[] Drivers = [("armorcar", 0x4E8AD0), ("hornet", 0xDE5B44), ("rhino", 0xE8B23A), ("porcupine", 0x6F9A4E)];
+    private static readonly (string Vehicle, int Paint)[] Drivers =
+    [
+        ("armorcar", 0x4E8AD0), ("hornet", 0xDE5B44), ("rhino", 0xE8B23A), ("porcupine", 0x6F9A4E),
+    ];
 
     public override string About => "drive a tank over hills, with bots to fight";
 
@@ -72,7 +75,10 @@ public class Drive : Exhibit
             return hills + rim * rim * 0.35f;
         });
         var mesh = new MeshBuilder().Vary(0.04f).Ground(land, static (at, normal) =>
-            Color.Lerp(Color.FromRgb(normal.Y < 0.86f ? 0xA39A88 : 0x8DB35C), Color.FromRgb(0xB3C46F), Math.Clamp(0.25f + at.Y * 0.12f, 0, 1)));
+            Color.Lerp(
+                Color.FromRgb(normal.Y < 0.86f ? 0xA39A88 : 0x8DB35C),
+                Color.FromRgb(0xB3C46F),
+                Math.Clamp(0.25f + at.Y * 0.12f, 0, 1)));
         var ground = new SceneObject("Ground") { Layer = GameLayers.Ground };
         ground.Add(new MeshRenderer { Mesh = mesh.Build("hills"), Material = Material.Ground });
         var (vertices, indices) = land.ToTriangles();
@@ -93,9 +99,15 @@ public class Drive : Exhibit
             return;
         var prop = new SceneObject(isRock ? "Rock" : "Tree") { Layer = GameLayers.Environment, Position = land.On(x, z) };
         prop.Add(isRock
-            ? new BoxCollider { Centre = new Vector3(0, size * 0.3f, 0), Size = new Vector3(size * 1.5f, size * 1.6f, size * 1.5f) }
+            ? new BoxCollider
+            {
+                Centre = new Vector3(0, size * 0.3f, 0),
+                Size = new Vector3(size * 1.5f, size * 1.6f, size * 1.5f),
+            }
             : new BoxCollider { Centre = new Vector3(0, 2, 0), Size = new Vector3(0.5f, 4, 0.5f) });
-        var mesh = isRock ? new MeshBuilder().Plain(0x9B958C).Rock(default, size) : new MeshBuilder().Plain(0x3F7F4A).Conifer(default, 4 + size);
+        var mesh = isRock
+            ? new MeshBuilder().Plain(0x9B958C).Rock(default, size)
+            : new MeshBuilder().Plain(0x3F7F4A).Conifer(default, 4 + size);
         prop.Add(new MeshRenderer { Mesh = mesh.Build(prop.Name) });
     }
 

@@ -20,7 +20,15 @@ public class Effects : Exhibit
             Mesh = new MeshBuilder().Vary(0.04f).Ground(land, (_, _) => Color.FromRgb(0x5D6B57)).Build("ground"),
             Material = Material.Ground,
         });
-        ParticleSettings[] kinds = [ParticleKinds.Smoke, ParticleKinds.Haze, ParticleKinds.Fire, ParticleKinds.Dust, ParticleKinds.Sparks, ParticleKinds.Debris];
+        ParticleSettings[] kinds =
+        [
+            ParticleKinds.Smoke,
+            ParticleKinds.Haze,
+            ParticleKinds.Fire,
+            ParticleKinds.Dust,
+            ParticleKinds.Sparks,
+            ParticleKinds.Debris,
+        ];
         for (var i = 0; i < kinds.Length; i++)
             AddParticles(kinds[i], land.On(-7.5f + i * 3, 2));
         ShowShield(ToyTank.Place(land, -5, -2.6f, 120, 20, Color.FromRgb(0x4E8AD0)));

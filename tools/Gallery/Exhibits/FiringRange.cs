@@ -56,7 +56,8 @@ public class FiringRange : Exhibit
         var ground = new SceneObject("Ground") { Layer = GameLayers.Ground, Position = new Vector3(0, -1, 0) };
         ground.Add(new BoxCollider { Size = new Vector3(200, 2, 200) });
         ground.Add(new RegMaterialEfect { material = MaterialEfect.Ground, craterPrefab = Craters.Earth });
-        var mesh = new MeshBuilder().Vary(0.03f).Ground(new HeightField(90, 90, 2, (_, _) => 0), (_, _) => Color.FromRgb(0x86A35C));
+        var mesh = new MeshBuilder().Vary(0.03f)
+            .Ground(new HeightField(90, 90, 2, (_, _) => 0), (_, _) => Color.FromRgb(0x86A35C));
         new SceneObject("Grass").Add(new MeshRenderer { Mesh = mesh.Build("grass"), Material = Material.Ground });
     }
 

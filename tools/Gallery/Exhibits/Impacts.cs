@@ -19,7 +19,8 @@ public class Impacts : Exhibit
     public override void Show()
     {
         GameLayers.Define();
-        var ground = new MeshBuilder().Vary(0.02f).Ground(new HeightField(400, 400, 4, (_, _) => 0), (_, _) => Color.FromRgb(0x8EA46C));
+        var ground = new MeshBuilder().Vary(0.02f)
+            .Ground(new HeightField(400, 400, 4, (_, _) => 0), (_, _) => Color.FromRgb(0x8EA46C));
         new SceneObject("Ground").Add(new MeshRenderer { Mesh = ground.Build("ground"), Material = Material.Ground });
         var effects = GameTemplates.All.Where(static template => template.Original.Get<EfectionFX>() is not null).ToList();
         var rows = (effects.Count + 1) / 2;
@@ -27,7 +28,8 @@ public class Impacts : Exhibit
         {
             var effect = i / Ages.Length;
             var age = i % Ages.Length;
-            var place = new Vector3((effect % 2 * 4.3f + age - 3.65f) * Distance, 0.8f, ((rows - 1) / 2f - effect / 2) * Distance);
+            var place = new Vector3(
+                (effect % 2 * 4.3f + age - 3.65f) * Distance, 0.8f, ((rows - 1) / 2f - effect / 2) * Distance);
             new SceneObject(effects[effect].Name) { Position = place }.Add(new Repeater
             {
                 Effect = effects[effect],

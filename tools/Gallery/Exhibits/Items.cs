@@ -24,7 +24,13 @@ public class Items : Exhibit
         });
         PickupTemplates.Ammunition.Place(new(-7, 0, 2.2f));
         PickupTemplates.Shield.Place(new(-4, 0, 2.2f));
-        Template[] mines = [MineTemplates.TankMine, MineTemplates.MineMagnetic, MineTemplates.MineSeek, MineTemplates.MineProximity];
+        Template[] mines =
+        [
+            MineTemplates.TankMine,
+            MineTemplates.MineMagnetic,
+            MineTemplates.MineSeek,
+            MineTemplates.MineProximity,
+        ];
         for (var i = 0; i < mines.Length; i++)
             mines[i].Place(new(-7.5f + i * 2.4f, 0, -1.8f));
         CoinShower.Template.Place(new(4.2f, 0.4f, -1.4f));

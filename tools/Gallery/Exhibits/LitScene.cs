@@ -27,9 +27,17 @@ public class LitScene : Exhibit
             foreach (var (x, z, turn, turret, paint) in tanks)
                 battle.Tanks.Add(ToyTank.Place(land, x, z, turn, turret, paint));
         });
-        foreach (var (x, z, size) in ((float, float, float)[])[(1.2f, -5.6f, 4), (7.6f, -5.4f, 2.8f), (-1.6f, 3.6f, 3.4f), (-10.5f, -7.6f, 3.2f), (9.6f, -0.4f, 3)])
+        foreach (var (x, z, size) in ((float, float, float)[])
+        [
+            (1.2f, -5.6f, 4), (7.6f, -5.4f, 2.8f), (-1.6f, 3.6f, 3.4f), (-10.5f, -7.6f, 3.2f), (9.6f, -0.4f, 3),
+        ])
             Marks.AddCrater(land, x, z, size, x * 40);
-        new Woods(land, [(new(8.6f, 5.2f), 3.6f), (new(-6.5f, 2), 2.4f), .. tanks.Select(tank => (new Vector2(tank.X, tank.Z), 2.3f))]).Grow();
+        new Woods(land,
+        [
+            (new(8.6f, 5.2f), 3.6f),
+            (new(-6.5f, 2), 2.4f),
+            .. tanks.Select(tank => (new Vector2(tank.X, tank.Z), 2.3f)),
+        ]).Grow();
 
         var camera = new SceneObject("Camera").Add<Camera>();
         camera.HalfHeight = 12.6f;

@@ -55,7 +55,11 @@ public sealed class LivePreviews : Exhibit
         card.Object.Add<Panel>().Style = number == 1 ? Theme.ChosenCard : Theme.Card;
         card.Rect.Growing();
         var stage = card.Rect.Add("Stage").Growing();
-        var shadow = stage.AddPanel("Shadow", new PanelStyle(Color.Clear) { Shadow = Color.Black.WithAlpha(0.55f), ShadowSize = 70 });
+        var shadow = stage.AddPanel("Shadow", new PanelStyle(Color.Clear)
+        {
+            Shadow = Color.Black.WithAlpha(0.55f),
+            ShadowSize = 70,
+        });
         shadow.Rect.At(Align.Centre, 0, -66, 210, 30);
         var picture = stage.AddImage("Preview");
         picture.Object.Add(new Preview { Number = number, Paint = Color.FromRgb(tank.Paint) });

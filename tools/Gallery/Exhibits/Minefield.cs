@@ -54,19 +54,23 @@ public class Minefield : Exhibit
         var ground = new SceneObject("Ground") { Layer = GameLayers.Ground, Position = new Vector3(0, -1, 0) };
         ground.Add(new BoxCollider { Size = new Vector3(200, 2, 200) });
         ground.Add(new RegMaterialEfect { material = MaterialEfect.Ground, craterPrefab = Craters.Earth });
-        var mesh = new MeshBuilder().Vary(0.03f).Ground(new HeightField(90, 90, 2, (_, _) => 0), (_, _) => Color.FromRgb(0x9DAA63));
+        var mesh = new MeshBuilder().Vary(0.03f)
+            .Ground(new HeightField(90, 90, 2, (_, _) => 0), (_, _) => Color.FromRgb(0x9DAA63));
         new SceneObject("Grass").Add(new MeshRenderer { Mesh = mesh.Build("grass"), Material = Material.Ground });
     }
 
     private static void AddTank(int number)
     {
         var turn = Rotations.FromEuler(0, number * 72, 0);
-        var tank = BattleTank.Template.Place(Vector3.Transform(new(0, 0, 4 + number), turn), turn * Rotations.FromEuler(0, 90, 0), prepare: tank =>
-        {
-            tank.Require<LandVehicle>().m_PrefabRender = Badger.Model;
-            tank.Require<Health>().m_ExplosionPrefab = Blasts.VehicleDeath;
-            tank.Add<Wanderer>();
-        });
+        var tank = BattleTank.Template.Place(
+            Vector3.Transform(new(0, 0, 4 + number), turn),
+            turn * Rotations.FromEuler(0, 90, 0),
+            prepare: tank =>
+            {
+                tank.Require<LandVehicle>().m_PrefabRender = Badger.Model;
+                tank.Require<Health>().m_ExplosionPrefab = Blasts.VehicleDeath;
+                tank.Add<Wanderer>();
+            });
         NetServer.Spawn(tank);
         // There is no match here that would let it take part.
         tank.Require<LandVehicle>().Enable();
@@ -88,7 +92,9 @@ public class Minefield : Exhibit
             vehicle.m_MovementInputValue = 0.6f;
             var home = Rotations.Angle(Object.Forward, -Position);
             var isRight = Vector3.Dot(Object.Right, Position) < 0;
-            vehicle.m_TurnInputValue = Position.Length() > 9 && home > 20 ? isRight ? 0.6f : -0.6f : 0.1f * MathF.Sin((float)Clock.GameTime + Object.Id);
+            vehicle.m_TurnInputValue = Position.Length() > 9 && home > 20
+                ? isRight ? 0.6f : -0.6f
+                : 0.1f * MathF.Sin((float)Clock.GameTime + Object.Id);
         }
 
         private IEnumerator<Wait?> ComeBack()

@@ -1,6 +1,8 @@
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Can one tell them apart? All vehicles as small as in a battle: once painted, once as black shapes, looking three ways.</summary>
+/// <summary>
+/// Can one tell them apart? All vehicles as small as in a battle: once painted, once as black shapes, looking three ways.
+/// </summary>
 public class Outlines : Exhibit
 {
     private static readonly float[] Turns = [150, 60, -80];

@@ -31,7 +31,8 @@ public class PhysicsPlayground : Exhibit
     }
 
     /// <summary>A painted box that physics moves, or a part of the scenery when it weighs nothing.</summary>
-    private static SceneObject Place(string name, Vector3 centre, Vector3 size, int paint, float mass, float turn = 0, float tilt = 0)
+    private static SceneObject Place(
+        string name, Vector3 centre, Vector3 size, int paint, float mass, float turn = 0, float tilt = 0)
     {
         var box = new SceneObject(name) { LocalPosition = centre, LocalRotation = Rotations.FromEuler(tilt, turn, 0) };
         box.Add(new MeshRenderer

@@ -27,10 +27,19 @@ public sealed class TextSizes : Exhibit
     {
         var row = column.AddRow("Paragraphs", Theme.Gap, new Edges(0, 14, 0, 0));
         row.Rect.Growing();
-        Add("Wrapped", Align.TopLeft, "Long lines go on in the next one, and colours <color=#FFB347>stay</color> with <color=#78D6FF>their words</color>, <size=32>as sizes</size> do.");
+        Add(
+            "Wrapped",
+            Align.TopLeft,
+            "Long lines go on in the next one, and colours <color=#FFB347>stay</color> with <color=#78D6FF>their words</color>, "
+                + "<size=32>as sizes</size> do.");
         Add("Centred", Align.Centre, "Каждая строка стоит посередине, даже самая короткая.");
         Add("To the right", Align.BottomRight, "Cada linha termina na margem direita e a última fica embaixo.");
-        Add("Too long", Align.TopLeft, "What doesn't fit is left out and ends in dots, so that nothing ever runs over the edge of its panel or into the line below, however much a translator has to say about it. Nobody will read this sentence to its end, and nobody should.");
+        Add(
+            "Too long",
+            Align.TopLeft,
+            "What doesn't fit is left out and ends in dots, so that nothing ever runs over the edge of its panel "
+                + "or into the line below, however much a translator has to say about it. Nobody will read "
+                + "this sentence to its end, and nobody should.");
 
         void Add(string name, Align align, string text)
         {

@@ -7,7 +7,10 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>What players can choose for their vehicles: every paint, every sticker, the badges of all ranks; and wear, which comes by itself.</summary>
+/// <summary>
+/// What players can choose for their vehicles: every paint, every sticker, the badges of all ranks; and wear, which comes by
+/// itself.
+/// </summary>
 public class VehicleLook : Exhibit
 {
     private const int Columns = 6;
@@ -21,7 +24,9 @@ public class VehicleLook : Exhibit
         GameCatalogue.Place(services);
         new SceneObject("Ground").Add(new MeshRenderer
         {
-            Mesh = new MeshBuilder().Vary(0.02f).Ground(new HeightField(100, 100, 4, (_, _) => 0), (_, _) => Color.FromRgb(0x8C9AA8)).Build("ground"),
+            Mesh = new MeshBuilder().Vary(0.02f)
+                .Ground(new HeightField(100, 100, 4, (_, _) => 0), (_, _) => Color.FromRgb(0x8C9AA8))
+                .Build("ground"),
             Material = Material.Ground,
         });
         string[] paints = ["", .. UpgradeLibrary.skinList.familyList[0].m_itemList.Select(static paint => paint.itemName)];
@@ -34,7 +39,8 @@ public class VehicleLook : Exhibit
             foreach (var renderer in tank.GetAllInTree<MeshRenderer>())
                 renderer.Paint = Color.FromRgb(0x7E9A5B);
             var surface = tank.Require<ApplyDecal>();
-            surface.applyDecal($"{flags[i % flags.Count]};{pictures[i % pictures.Count]};{UpgradeLibrary.GetPatentDecalName(i + 1)}");
+            surface.applyDecal(
+                $"{flags[i % flags.Count]};{pictures[i % pictures.Count]};{UpgradeLibrary.GetPatentDecalName(i + 1)}");
             surface.applySkinComo(paints[i % paints.Length]);
             surface.durability(i < paints.Length ? 100 : 100 - (i - paints.Length) * 12);
         }
@@ -46,5 +52,7 @@ public class VehicleLook : Exhibit
     }
 
     private static List<string> OfKind(DecalType kinds) =>
-        [.. UpgradeLibrary.DecalList.familyList[0].m_itemList.Where(item => (item.decalType & kinds) != 0).Select(static item => item.itemName)];
+        [.. UpgradeLibrary.DecalList.familyList[0].m_itemList
+            .Where(item => (item.decalType & kinds) != 0)
+            .Select(static item => item.itemName)];
 }

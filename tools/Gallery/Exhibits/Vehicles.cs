@@ -36,7 +36,8 @@ public class Vehicles : Exhibit
     /// <summary>Bare ground, and the catalogue.</summary>
     internal static void PlaceStage(int colour)
     {
-        var ground = new MeshBuilder().Vary(0.02f).Ground(new HeightField(400, 400, 4, (_, _) => 0), (_, _) => Color.FromRgb(colour));
+        var ground = new MeshBuilder().Vary(0.02f)
+            .Ground(new HeightField(400, 400, 4, (_, _) => 0), (_, _) => Color.FromRgb(colour));
         new SceneObject("Ground").Add(new MeshRenderer { Mesh = ground.Build("ground"), Material = Material.Ground });
         GameLayers.Define();
         var services = new SceneObject("Services");

@@ -68,8 +68,10 @@ public sealed class Widgets : Exhibit
             change(image);
         }
         var frame = new Texture("frame", 48, 48, painter => painter
-            .Box(new Rect(0.04f, 0.04f, 0.92f, 0.92f), Theme.Accent, 0.2f).Box(new Rect(0.14f, 0.14f, 0.72f, 0.72f), Color.FromRgb(0x2A3550), 0.1f)
-            .Disc(new(0.17f), 0.08f, Color.White).Disc(new(0.83f), 0.08f, Color.White));
+            .Box(new Rect(0.04f, 0.04f, 0.92f, 0.92f), Theme.Accent, 0.2f)
+            .Box(new Rect(0.14f, 0.14f, 0.72f, 0.72f), Color.FromRgb(0x2A3550), 0.1f)
+            .Disc(new(0.17f), 0.08f, Color.White)
+            .Disc(new(0.83f), 0.08f, Color.White));
         row.Rect.AddImage("Stretched", new Sprite(frame, Rect.One, 16)).Rect.AtLeast(74, 74);
         ShowTree(row.Rect.Add("Tree").AtLeast(74, 74));
     }
@@ -83,7 +85,10 @@ public sealed class Widgets : Exhibit
         for (var i = 0; i < nodes.Length; i++)
         {
             lines.Points.AddRange([nodes[0], nodes[i]]);
-            tree.AddPanel($"Node {i}", Theme.SteelButton with { Radius = 6 }).Rect.At(Align.BottomLeft, nodes[i].X - 9, nodes[i].Y - 9, 18, 18);
+            tree.AddPanel($"Node {i}", Theme.SteelButton with
+            {
+                Radius = 6,
+            }).Rect.At(Align.BottomLeft, nodes[i].X - 9, nodes[i].Y - 9, 18, 18);
         }
     }
 
@@ -113,8 +118,9 @@ public sealed class Widgets : Exhibit
 
     private static void ShowLists(UiRect card)
     {
-        var languages = card.AddDropdown("Language",
-            new DropdownOption("Deutsch"), new DropdownOption("English"), new DropdownOption("Português"), new DropdownOption("Русский"), new DropdownOption("Türkçe"));
+        var languages = card.AddDropdown(
+            "Language", new DropdownOption("Deutsch"), new DropdownOption("English"), new DropdownOption("Português"),
+            new DropdownOption("Русский"), new DropdownOption("Türkçe"));
         languages.Index = 1;
         var list = card.AddScrollView("Servers");
         list.Object.Require<Panel>().Rect.Growing();

@@ -24,10 +24,12 @@ public readonly struct Glide
     public static Glide Line(float from, float to, float seconds) => new(0, t => from + (to - from) * Math.Min(1, t / seconds));
 
     /// <summary>In equal ratios, as the ear hears pitches; neither value may be 0.</summary>
-    public static Glide Slide(float from, float to, float seconds) => new(0, t => from * MathF.Pow(to / from, Math.Min(1, t / seconds)));
+    public static Glide Slide(float from, float to, float seconds) =>
+        new(0, t => from * MathF.Pow(to / from, Math.Min(1, t / seconds)));
 
     /// <summary>Swings about a middle value.</summary>
-    public static Glide Wobble(float middle, float depth, float perSecond) => new(0, t => middle + depth * MathF.Sin(MathF.Tau * perSecond * t));
+    public static Glide Wobble(float middle, float depth, float perSecond) =>
+        new(0, t => middle + depth * MathF.Sin(MathF.Tau * perSecond * t));
 
     public float At(float seconds) => change?.Invoke(seconds) ?? constant;
 }

@@ -27,7 +27,9 @@ public sealed class Score(float beatsPerMinute, float beats)
     /// <param name="to">The beat before which its last note begins.</param>
     /// <param name="gain">Its loudness.</param>
     /// <param name="pan">From the left ear, -1, to the right one, 1.</param>
-    public Score Play(Func<float, float, Wave> instrument, string notes, float from = 0, float to = float.MaxValue, float gain = 1, float pan = 0)
+    public Score Play(
+        Func<float, float, Wave> instrument, string notes, float from = 0, float to = float.MaxValue, float gain = 1,
+        float pan = 0)
     {
         var sounds = new Dictionary<(float, float), Wave>();
         var part = Read(notes);

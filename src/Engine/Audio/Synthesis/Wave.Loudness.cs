@@ -45,7 +45,8 @@ public sealed partial class Wave
     }
 
     /// <summary>Takes the clicks off both ends.</summary>
-    public Wave Fade(float fadeIn = 0.002f, float fadeOut = 0.01f) => Envelope(Math.Max(fadeIn, 1e-6f), 0, 1, Math.Max(fadeOut, 1e-6f));
+    public Wave Fade(float fadeIn = 0.002f, float fadeOut = 0.01f) =>
+        Envelope(Math.Max(fadeIn, 1e-6f), 0, 1, Math.Max(fadeOut, 1e-6f));
 
     /// <summary>Warm overdrive: loud parts are rounded off instead of cut, the more the higher the amount.</summary>
     public Wave Drive(float amount) => Change((sample, _) => MathF.Tanh(sample * amount) / MathF.Tanh(amount), 0);

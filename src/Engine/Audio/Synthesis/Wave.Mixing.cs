@@ -64,7 +64,9 @@ public sealed partial class Wave
         return this;
     }
 
-    /// <summary>Blends its end into its beginning, so that it can be repeated without a seam. It gets shorter by that much.</summary>
+    /// <summary>
+    /// Blends its end into its beginning, so that it can be repeated without a seam. It gets shorter by that much.
+    /// </summary>
     public Wave Loop(float blend)
     {
         var overlap = Math.Min(Samples(blend), Length / 2);

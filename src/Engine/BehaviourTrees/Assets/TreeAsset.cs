@@ -30,7 +30,9 @@ public sealed class TreeAsset
 
     public string Name { get; }
 
-    /// <summary>Reads a file, after which the tree is named. A mistake throws, naming the file, the entry and the field.</summary>
+    /// <summary>
+    /// Reads a file, after which the tree is named. A mistake throws, naming the file, the entry and the field.
+    /// </summary>
     public static TreeAsset Load(string path) => Read(Path.GetFileNameWithoutExtension(path), File.ReadAllText(path), path);
 
     /// <param name="name">The tree's name.</param>

@@ -57,7 +57,8 @@ internal sealed partial class TreeReader(string source)
 
     private TaskDefinition ReadTask(JsonElement task, string entry)
     {
-        var (name, content) = NameAndContent(task, entry, "a task's name, alone or with fields: { \"Wait\": { \"seconds\": 2 } }");
+        var (name, content) = NameAndContent(
+            task, entry, "a task's name, alone or with fields: { \"Wait\": { \"seconds\": 2 } }");
         entry = $"{entry}/{name}";
         if (!TreeTypes.Tasks.TryGetValue(name, out var type))
             throw Mistake(entry, $"there is no task \"{name}\"");

@@ -7,5 +7,7 @@ internal static class CardFacts
     private const int FreeTextureMemory = 0x87FC;
 
     public static int MemoryInMegabytes { get; } =
-        Math.Max(Gl.Ask(TotalMemory), Gl.Ask(FreeTextureMemory)) is > 0 and var kilobytes ? kilobytes / 1024 : Device.MemoryInMegabytes / 4;
+        Math.Max(Gl.Ask(TotalMemory), Gl.Ask(FreeTextureMemory)) is > 0 and var kilobytes
+            ? kilobytes / 1024
+            : Device.MemoryInMegabytes / 4;
 }

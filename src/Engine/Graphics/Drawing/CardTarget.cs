@@ -28,7 +28,8 @@ internal sealed class CardTarget : CardResource
         isSampled = samples > 1;
         finished = Rlgl.LoadFramebuffer();
         TextureId = LoadColours(width, height);
-        Rlgl.FramebufferAttach(finished, TextureId, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        Rlgl.FramebufferAttach(
+            finished, TextureId, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         if (isSampled)
         {
             sampled = Rlgl.LoadFramebuffer();
@@ -107,7 +108,14 @@ internal sealed class CardTarget : CardResource
     private static unsafe uint LoadColours(int width, int height)
     {
         var id = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
-        var handle = new Texture2D { Id = id, Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+        var handle = new Texture2D
+        {
+            Id = id,
+            Width = width,
+            Height = height,
+            Mipmaps = 1,
+            Format = PixelFormat.UncompressedR8G8B8A8,
+        };
         Raylib.SetTextureFilter(handle, TextureFilter.Bilinear);
         Raylib.SetTextureWrap(handle, TextureWrap.Clamp);
         return id;

@@ -28,7 +28,9 @@ internal struct FrameValues
     public float LightCount;
     public float Time;
 
-    /// <summary>The direction in which an orthographic camera looks (then the fourth number is 1), or where another one stands.</summary>
+    /// <summary>
+    /// The direction in which an orthographic camera looks (then the fourth number is 1), or where another one stands.
+    /// </summary>
     public Vector4 Viewer;
 
     /// <summary>From x and z on the ground to the picture with its marks.</summary>

@@ -31,7 +31,9 @@ internal static class GroundMarks
         }
     }
 
-    /// <summary>Lays the texture over the rectangle around what is seen, turned with the camera so that few pixels are wasted.</summary>
+    /// <summary>
+    /// Lays the texture over the rectangle around what is seen, turned with the camera so that few pixels are wasted.
+    /// </summary>
     public static void Aim(CameraView view, ref FrameValues values)
     {
         var right = Vector3.Normalize(view.Right with { Y = 0 });

@@ -8,9 +8,18 @@ internal static class PictureFiles
     {
         fixed (Rgba* pixels = picture.Pixels)
         {
-            var image = new Image { Data = pixels, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+            var image = new Image
+            {
+                Data = pixels,
+                Width = picture.Width,
+                Height = picture.Height,
+                Mipmaps = 1,
+                Format = PixelFormat.UncompressedR8G8B8A8,
+            };
             if (!Raylib.ExportImage(image, path))
-                throw new IOException($"The picture {path} couldn't be written: check that its folder can be written to and that its name ends in .png.");
+                throw new IOException(
+                    $"The picture {path} couldn't be written: check that its folder can be written to and that its name "
+                        + "ends in .png.");
         }
     }
 

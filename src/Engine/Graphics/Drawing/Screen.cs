@@ -121,7 +121,8 @@ internal static class Screen
 
     private static CardTarget ScreenTarget()
     {
-        if (target is null || target.Width != Window.Width || target.Height != Window.Height || target.WantedSamples != Quality.Current.Samples)
+        if (target is null || target.Width != Window.Width || target.Height != Window.Height
+            || target.WantedSamples != Quality.Current.Samples)
         {
             target?.Dispose();
             target = new CardTarget(Window.Width, Window.Height, Quality.Current.Samples);

@@ -18,7 +18,8 @@ internal sealed unsafe class ShaderProgram
             id = Rlgl.LoadShaderCode((sbyte*)vertexCode, (sbyte*)fragmentCode);
         // The library falls back to a program of its own when this one has a fault, and says so in its log.
         if (id == 0 || id == Rlgl.GetShaderIdDefault())
-            throw new InvalidOperationException($"The graphics card refuses the shaders {vertexFile} and {fragmentFile} ({defines}); the log says why.");
+            throw new InvalidOperationException(
+                $"The graphics card refuses the shaders {vertexFile} and {fragmentFile} ({defines}); the log says why.");
         frame = Find("frame");
         material = Find("material");
         Rlgl.EnableShader(id);

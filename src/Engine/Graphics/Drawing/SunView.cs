@@ -10,7 +10,9 @@ internal sealed class SunView
 
     public ReadOnlySpan<Plane> Planes => planes;
 
-    /// <summary>Finds the smallest square, seen from the sun, around the ground that the camera sees and the things that stand there.</summary>
+    /// <summary>
+    /// Finds the smallest square, seen from the sun, around the ground that the camera sees and the things that stand there.
+    /// </summary>
     public void Aim(CameraView view, in Bounds seen, ref FrameValues values)
     {
         var turn = Quaternion.Inverse(Rotations.Look(values.SunDirection));

@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>Effects that look right as they are, and good beginnings for others: <c>ParticleKinds.Smoke with { Loops = false }</c>.</summary>
+/// <summary>
+/// Effects that look right as they are, and good beginnings for others: <c>ParticleKinds.Smoke with { Loops = false }</c>.
+/// </summary>
 public static class ParticleKinds
 {
     /// <summary>A ball of cotton wool, a metre wide: what solid smoke is made of.</summary>
@@ -30,7 +32,11 @@ public static class ParticleKinds
         PerSecond = 14,
         Size = new(0.8f, 1.3f),
         SizeOverLife = Curve.Line(0.6f, 2.6f),
-        ColourOverLife = new((0, new(0.2f, 0.19f, 0.19f, 0)), (0.12f, new(0.25f, 0.24f, 0.24f, 0.6f)), (0.5f, new(0.4f, 0.39f, 0.4f, 0.4f)), (1, new(0.62f, 0.62f, 0.64f, 0))),
+        ColourOverLife = new(
+            (0, new(0.2f, 0.19f, 0.19f, 0)),
+            (0.12f, new(0.25f, 0.24f, 0.24f, 0.6f)),
+            (0.5f, new(0.4f, 0.39f, 0.4f, 0.4f)),
+            (1, new(0.62f, 0.62f, 0.64f, 0))),
         Region = Sprites.Puff,
     };
 
@@ -47,7 +53,8 @@ public static class ParticleKinds
         Spin = new(0, 90),
         Acceleration = new(0, 1.2f, 0),
         SizeOverLife = Curve.Line(1, 0.15f),
-        ColourOverLife = new((0, new(1, 0.78f, 0.35f, 0.85f)), (0.5f, new(1, 0.42f, 0.12f, 0.7f)), (1, new(0.7f, 0.12f, 0.03f, 0))),
+        ColourOverLife = new(
+            (0, new(1, 0.78f, 0.35f, 0.85f)), (0.5f, new(1, 0.42f, 0.12f, 0.7f)), (1, new(0.7f, 0.12f, 0.03f, 0))),
         Glow = 0.85f,
     };
 
@@ -82,7 +89,8 @@ public static class ParticleKinds
         Acceleration = new(0, 0.3f, 0),
         Drag = 1.5f,
         SizeOverLife = Curve.Line(0.7f, 2),
-        ColourOverLife = new((0, new(0.8f, 0.7f, 0.54f, 0)), (0.15f, new(0.82f, 0.72f, 0.56f, 0.55f)), (1, new(0.88f, 0.8f, 0.66f, 0))),
+        ColourOverLife = new(
+            (0, new(0.8f, 0.7f, 0.54f, 0)), (0.15f, new(0.82f, 0.72f, 0.56f, 0.55f)), (1, new(0.88f, 0.8f, 0.66f, 0))),
         Region = Sprites.Puff,
     };
 

@@ -42,7 +42,9 @@ public sealed record ParticleSettings
     /// <summary>The share of its speed that a particle loses in a second, roughly.</summary>
     public float Drag { get; init; }
 
-    /// <summary>The share of its speed that a particle keeps when it falls to the height of its emitter; null lets it fall on.</summary>
+    /// <summary>
+    /// The share of its speed that a particle keeps when it falls to the height of its emitter; null lets it fall on.
+    /// </summary>
     public float? Bounce { get; init; }
 
     /// <summary>Times the size at the start, over a lifetime from 0 to 1.</summary>

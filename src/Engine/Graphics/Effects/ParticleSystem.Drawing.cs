@@ -15,7 +15,9 @@ public sealed partial class ParticleSystem
             // Towards the viewer by its own size, so that the ground doesn't cut it in half.
             var position = Vector3.Transform(particle.Position, world) - forward * size;
             var (x, y) = Axes(particle, right, up, forward);
-            quads.Add(Settings.Texture, PictureAt(age), position, x * size, y * size + Trail(particle, y), QuadList.Blend(ColourOf(particle, age), Settings.Glow));
+            quads.Add(
+                Settings.Texture, PictureAt(age), position, x * size, y * size + Trail(particle, y),
+                QuadList.Blend(ColourOf(particle, age), Settings.Glow));
         }
     }
 

@@ -27,7 +27,9 @@ public sealed partial class ParticleSystem
         }
     }
 
-    /// <summary>Adds particles at once, playing or not, as far as the capacity goes. Nothing happens before the first activation.</summary>
+    /// <summary>
+    /// Adds particles at once, playing or not, as far as the capacity goes. Nothing happens before the first activation.
+    /// </summary>
     public void Emit(int number)
     {
         if (!IsCreated)

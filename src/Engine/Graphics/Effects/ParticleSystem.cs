@@ -20,7 +20,9 @@ public sealed partial class ParticleSystem : Component
 
     public float Duration => Settings.Duration;
 
-    /// <summary>From <see cref="Play"/> to <see cref="Stop"/>, or until the last particle of a system that doesn't loop is gone.</summary>
+    /// <summary>
+    /// From <see cref="Play"/> to <see cref="Stop"/>, or until the last particle of a system that doesn't loop is gone.
+    /// </summary>
     public bool IsPlaying =>
         IsRunning && playedAt >= 0 && (Settings.Loops || Clock.GameTime < playedAt + Settings.Duration + Settings.Lifetime.Max);
 

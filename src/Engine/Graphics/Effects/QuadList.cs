@@ -9,7 +9,9 @@ internal readonly record struct QuadCorner(Vector3 Position, Vector2 TexCoord, R
 /// <summary>Quads in a row that share a texture.</summary>
 internal readonly record struct QuadRun(Texture Texture, int First, int Count);
 
-/// <summary>Collects the flat parts of effects and of marks on the ground, in the order in which they are drawn. Reused frame after frame.</summary>
+/// <summary>
+/// Collects the flat parts of effects and of marks on the ground, in the order in which they are drawn. Reused frame after frame.
+/// </summary>
 internal sealed class QuadList
 {
     private QuadCorner[] corners = new QuadCorner[6 * 256];

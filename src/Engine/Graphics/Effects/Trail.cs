@@ -32,7 +32,9 @@ public sealed class Trail : Component
 
     public Rect Region { get; set; } = Sprites.Beam;
 
-    /// <summary>Metres after which a repeating texture starts over along the trail; 0 draws out the middle row of its region.</summary>
+    /// <summary>
+    /// Metres after which a repeating texture starts over along the trail; 0 draws out the middle row of its region.
+    /// </summary>
     public float Repeat { get; set; }
 
     public void Clear() => count = 0;
@@ -91,7 +93,10 @@ public sealed class Trail : Component
             here = here with { Along = points[count - 1].Along + Vector3.Distance(points[count - 1].Position, here.Position) };
         // The newest point moves along until the way bends or the piece is long enough.
         if (count >= 2 && !IsBend(points[count - 2], points[count - 1], here))
-            points[count - 1] = here with { Along = points[count - 2].Along + Vector3.Distance(points[count - 2].Position, here.Position) };
+            points[count - 1] = here with
+            {
+                Along = points[count - 2].Along + Vector3.Distance(points[count - 2].Position, here.Position),
+            };
         else
             Add(here);
     }

@@ -18,7 +18,9 @@ internal sealed class DecalProjector
         this.region = region;
         Matrix4x4.Invert(box, out toBox);
         lift = new Vector3(Lift) / new Vector3(
-            new Vector3(box.M11, box.M12, box.M13).Length(), new Vector3(box.M21, box.M22, box.M23).Length(), new Vector3(box.M31, box.M32, box.M33).Length());
+            new Vector3(box.M11, box.M12, box.M13).Length(),
+            new Vector3(box.M21, box.M22, box.M23).Length(),
+            new Vector3(box.M31, box.M32, box.M33).Length());
     }
 
     public void Add(Mesh mesh, in Matrix4x4 world)

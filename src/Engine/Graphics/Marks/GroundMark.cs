@@ -61,6 +61,8 @@ public sealed class GroundMark : Component
         var forward = Object.Forward;
         var size = Size / 2;
         var scale = Object.Scale;
-        quads.Add(Texture, Region, Object.Position, right * (size.X * scale.X), forward * (size.Y * scale.Z), QuadList.Blend(Colour.WithAlpha(Colour.A * opacity), 0));
+        quads.Add(
+            Texture, Region, Object.Position, right * (size.X * scale.X), forward * (size.Y * scale.Z),
+            QuadList.Blend(Colour.WithAlpha(Colour.A * opacity), 0));
     }
 }

@@ -21,7 +21,9 @@ public sealed class Material(string name, Surface surface = Surface.Solid)
     /// <summary>Multiplied with the vertex colours of meshes that have texture coordinates.</summary>
     public Texture? Texture { get; set; }
 
-    /// <summary>The atlas that "_CamoPatternUV" and "_DestructUV" name parts of: patterns laid over the mesh from its sides.</summary>
+    /// <summary>
+    /// The atlas that "_CamoPatternUV" and "_DestructUV" name parts of: patterns laid over the mesh from its sides.
+    /// </summary>
     public Texture? Patterns { get; set; }
 
     /// <summary>How much it shines by itself, from 0 to 1.</summary>

@@ -68,7 +68,9 @@ public sealed class HeightField
             HeightAt(x - reach, z) - HeightAt(x + reach, z), 2 * reach, HeightAt(x, z - reach) - HeightAt(x, z + reach)));
     }
 
-    /// <summary>The surface as a solid one needs it: its corners, and three indices for each triangle, clockwise from above.</summary>
+    /// <summary>
+    /// The surface as a solid one needs it: its corners, and three indices for each triangle, clockwise from above.
+    /// </summary>
     public (Vector3[] Vertices, int[] Indices) ToTriangles()
     {
         var vertices = new Vector3[(Columns + 1) * (Rows + 1)];

@@ -43,7 +43,8 @@ public sealed class Mesh
     public void Change() => Version++;
 
     /// <summary>The same shape with colours and texture coordinates of its own.</summary>
-    public Mesh Copy() => new(Name, Positions, Normals, [.. Colours], TextureCoordinates is null ? null : [.. TextureCoordinates]);
+    public Mesh Copy() =>
+        new(Name, Positions, Normals, [.. Colours], TextureCoordinates is null ? null : [.. TextureCoordinates]);
 
     public override string ToString() => Name;
 }

@@ -28,7 +28,9 @@ public sealed partial class MeshBuilder
         return this;
     }
 
-    /// <summary>The cut sides of a height field, as if it were sawn out of the land: one colour for each layer from the top down.</summary>
+    /// <summary>
+    /// The cut sides of a height field, as if it were sawn out of the land: one colour for each layer from the top down.
+    /// </summary>
     public MeshBuilder Cut(HeightField field, float bottom, params int[] layers)
     {
         for (var column = 0; column < field.Columns; column++)

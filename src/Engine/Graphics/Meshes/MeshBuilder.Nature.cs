@@ -27,20 +27,23 @@ public sealed partial class MeshBuilder
         {
             var key = new Vector3(MathF.Round(direction.X, 3), MathF.Round(direction.Y, 3), MathF.Round(direction.Z, 3));
             if (!known.TryGetValue(key, out var placed))
-                known.Add(key, placed = centre + direction * new Vector3(1, squash, 1) * (radius * (1 - random.Between(0, dents))));
+                known.Add(
+                    key, placed = centre + direction * new Vector3(1, squash, 1) * (radius * (1 - random.Between(0, dents))));
             return placed;
         }
     }
 
     /// <summary>A boulder, half sunk into the ground.</summary>
-    public MeshBuilder Rock(Vector3 at, float radius) => Ball(at + new Vector3(0, radius * 0.15f, 0), radius, 0.35f, false, 0.75f);
+    public MeshBuilder Rock(Vector3 at, float radius) =>
+        Ball(at + new Vector3(0, radius * 0.15f, 0), radius, 0.35f, false, 0.75f);
 
     /// <summary>A fir: a trunk and three or four skirts of branches. The colour before the call is its green.</summary>
     public MeshBuilder Conifer(Vector3 at, float height)
     {
         var green = colour;
         var painted = isPainted;
-        Plain(0x6B4A32).Cylinder(at - new Vector3(0, 0.2f, 0), at + new Vector3(0, height * 0.3f, 0), height * 0.05f, height * 0.04f, 6);
+        Plain(0x6B4A32)
+            .Cylinder(at - new Vector3(0, 0.2f, 0), at + new Vector3(0, height * 0.3f, 0), height * 0.05f, height * 0.04f, 6);
         var skirts = height > 2.4f ? 4 : 3;
         for (var i = 0; i < skirts; i++)
         {
@@ -57,9 +60,11 @@ public sealed partial class MeshBuilder
     {
         var green = colour;
         var painted = isPainted;
-        Plain(0x7A5638).Cylinder(at - new Vector3(0, 0.2f, 0), at + new Vector3(0, height * 0.5f, 0), height * 0.06f, height * 0.04f, 6);
+        Plain(0x7A5638)
+            .Cylinder(at - new Vector3(0, 0.2f, 0), at + new Vector3(0, height * 0.5f, 0), height * 0.06f, height * 0.04f, 6);
         var radius = height * 0.32f;
-        In(Color.Lerp(green, Color.Black, 0.08f), painted).Ball(at + new Vector3(radius * 0.45f, height * 0.5f, -radius * 0.2f), radius * 0.7f, 0.18f, true, 0.85f);
+        In(Color.Lerp(green, Color.Black, 0.08f), painted)
+            .Ball(at + new Vector3(radius * 0.45f, height * 0.5f, -radius * 0.2f), radius * 0.7f, 0.18f, true, 0.85f);
         In(green, painted).Ball(at + new Vector3(-radius * 0.1f, height * 0.66f, radius * 0.1f), radius, 0.18f, true, 0.9f);
         return In(green, painted);
     }

@@ -10,12 +10,14 @@ public sealed partial class MeshBuilder
         bevel = MathF.Min(bevel, 0.45f * MathF.Min(length, MathF.Max(radius, end)));
         return bevel <= 0
             ? Turned(from, to, sides, new(0, radius), new(length, end))
-            : Turned(from, to, sides, new(0, MathF.Max(radius - bevel, 0)), new(bevel, radius), new(length - bevel, end), new(length, MathF.Max(end - bevel, 0)));
+            : Turned(
+                from, to, sides, new(0, MathF.Max(radius - bevel, 0)), new(bevel, radius), new(length - bevel, end),
+                new(length, MathF.Max(end - bevel, 0)));
     }
 
     /// <summary>
-    /// A shape from the lathe, about the line from one point towards another: each step gives the way along it and the radius there.
-    /// Both ends are closed.
+    /// A shape from the lathe, about the line from one point towards another: each step gives the way along it and the radius
+    /// there. Both ends are closed.
     /// </summary>
     public MeshBuilder Turned(Vector3 from, Vector3 towards, int sides, params ReadOnlySpan<Vector2> steps)
     {

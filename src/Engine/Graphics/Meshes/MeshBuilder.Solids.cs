@@ -4,12 +4,16 @@ public sealed partial class MeshBuilder
 {
     /// <summary>A box by its centre and size. <paramref name="taper"/> scales the top's width and depth.</summary>
     public MeshBuilder Box(Vector3 centre, Vector3 size, float bevel = 0.04f, float taper = 1) =>
-        Block(centre - new Vector3(0, size.Y / 2, 0), new Vector2(size.X, size.Z), new Vector2(size.X, size.Z) * taper, size.Y, bevel);
+        Block(
+            centre - new Vector3(0, size.Y / 2, 0), new Vector2(size.X, size.Z), new Vector2(size.X, size.Z) * taper, size.Y,
+            bevel);
 
     /// <summary>
-    /// A block on the centre of its base, whose top may be larger or smaller (width, depth) and shifted: turrets, roofs, sandbags.
+    /// A block on the centre of its base, whose top may be larger or smaller (width, depth) and shifted: turrets, roofs,
+    /// sandbags.
     /// </summary>
-    public MeshBuilder Block(Vector3 foot, Vector2 bottom, Vector2 top, float height, float bevel = 0.04f, Vector2 shift = default)
+    public MeshBuilder Block(
+        Vector3 foot, Vector2 bottom, Vector2 top, float height, float bevel = 0.04f, Vector2 shift = default)
     {
         Span<Vector3> corners = stackalloc Vector3[8];
         for (var i = 0; i < 4; i++)
@@ -44,7 +48,10 @@ public sealed partial class MeshBuilder
         return Loft(bevel, left, right);
     }
 
-    /// <summary>A solid between two outlines with as many corners each, as if one were drawn out to the other. They may run either way round.</summary>
+    /// <summary>
+    /// A solid between two outlines with as many corners each, as if one were drawn out to the other. They may run either way
+    /// round.
+    /// </summary>
     public MeshBuilder Loft(float bevel, ReadOnlySpan<Vector3> from, ReadOnlySpan<Vector3> to)
     {
         var count = from.Length;
@@ -65,7 +72,8 @@ public sealed partial class MeshBuilder
     }
 
     /// <summary>
-    /// A closed solid: each face lists its corners clockwise seen from outside. Its edges and corners are cut off by <paramref name="bevel"/>.
+    /// A closed solid: each face lists its corners clockwise seen from outside. Its edges and corners are cut off by
+    /// <paramref name="bevel"/>.
     /// </summary>
     public MeshBuilder Solid(ReadOnlySpan<Vector3> corners, int[][] faces, float bevel)
     {

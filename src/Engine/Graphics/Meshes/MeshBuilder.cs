@@ -42,9 +42,13 @@ public sealed partial class MeshBuilder
         return this;
     }
 
-    /// <summary>Where the following shapes stand, turned about y by so many degrees first. Not added to what was set before.</summary>
+    /// <summary>
+    /// Where the following shapes stand, turned about y by so many degrees first. Not added to what was set before.
+    /// </summary>
     public MeshBuilder At(Vector3 position, float turn = 0, float scale = 1) =>
-        Placed(Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY(turn * Rotations.ToRadians) * Matrix4x4.CreateTranslation(position));
+        Placed(
+            Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY(turn * Rotations.ToRadians)
+                * Matrix4x4.CreateTranslation(position));
 
     public MeshBuilder At(Vector3 position, Quaternion turned) =>
         Placed(Matrix4x4.CreateFromQuaternion(turned) * Matrix4x4.CreateTranslation(position));
@@ -77,7 +81,8 @@ public sealed partial class MeshBuilder
         Triangulation.Of(corners, order);
         var mirrored = placement.GetDeterminant() < 0;
         for (var i = 0; i < order.Length; i += 3)
-            Triangle(corners[order[i]], corners[order[mirrored ? i + 2 : i + 1]], corners[order[mirrored ? i + 1 : i + 2]], shaded);
+            Triangle(
+                corners[order[i]], corners[order[mirrored ? i + 2 : i + 1]], corners[order[mirrored ? i + 1 : i + 2]], shaded);
         return this;
     }
 

@@ -44,18 +44,21 @@ internal static class Triangulation
         return 1;
     }
 
-    private static bool HoldsAnother(ReadOnlySpan<Vector3> corners, ReadOnlySpan<int> left, Vector3 a, Vector3 b, Vector3 c, Vector3 normal)
+    private static bool HoldsAnother(
+        ReadOnlySpan<Vector3> corners, ReadOnlySpan<int> left, Vector3 a, Vector3 b, Vector3 c, Vector3 normal)
     {
         foreach (var index in left)
         {
             var p = corners[index];
-            if (p != a && p != b && p != c && Side(a, b, p, normal) >= 0 && Side(b, c, p, normal) >= 0 && Side(c, a, p, normal) >= 0)
+            if (p != a && p != b && p != c && Side(a, b, p, normal) >= 0 && Side(b, c, p, normal) >= 0
+                && Side(c, a, p, normal) >= 0)
                 return true;
         }
         return false;
     }
 
-    private static float Side(Vector3 a, Vector3 b, Vector3 p, Vector3 normal) => Vector3.Dot(Vector3.Cross(b - a, p - a), normal);
+    private static float Side(Vector3 a, Vector3 b, Vector3 p, Vector3 normal) =>
+        Vector3.Dot(Vector3.Cross(b - a, p - a), normal);
 
     private static void Write(int a, int b, int c, Span<int> order, ref int written)
     {

@@ -17,7 +17,8 @@ public static class ModelPicture
     /// <param name="paint">Colours the parts that take paint.</param>
     /// <param name="side">The picture's width and height.</param>
     public static Texture Make(Template model, Color paint, int side = 192) =>
-        new($"picture of {model.Name}", side, side, (Picture picture) => Draw(model, paint, side).Pixels.CopyTo(picture.Pixels, 0));
+        new($"picture of {model.Name}", side, side, (Picture picture) =>
+            Draw(model, paint, side).Pixels.CopyTo(picture.Pixels, 0));
 
     private static Picture Draw(Template model, Color paint, int side)
     {
@@ -66,7 +67,8 @@ public static class ModelPicture
         var own = Color.Lerp(colour, colour * paint, colour.A);
         var sky = Color.Lerp(Light.Earth, Light.Sky, (normal.Y + 1) / 2);
         var sun = MathF.Max(0, Vector3.Dot(normal, -Light.SunDirection));
-        return new Color(own.R * (sky.R + Light.Sun.R * sun), own.G * (sky.G + Light.Sun.G * sun), own.B * (sky.B + Light.Sun.B * sun));
+        return new Color(
+            own.R * (sky.R + Light.Sun.R * sun), own.G * (sky.G + Light.Sun.G * sun), own.B * (sky.B + Light.Sun.B * sun));
     }
 
     /// <summary>Corners in pixels, the nearest surface wins.</summary>
@@ -103,7 +105,8 @@ public static class ModelPicture
         {
             return new Triangle(Place(A), Place(B), Place(C), Colour);
 
-            Vector3 Place(Vector3 corner) => new(middle + (corner.X - centre.X) * scale, middle - (corner.Y - centre.Y) * scale, corner.Z);
+            Vector3 Place(Vector3 corner) =>
+                new(middle + (corner.X - centre.X) * scale, middle - (corner.Y - centre.Y) * scale, corner.Z);
         }
     }
 }

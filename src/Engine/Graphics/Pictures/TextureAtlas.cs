@@ -38,7 +38,11 @@ public sealed class TextureAtlas
         {
             var (left, top) = CornerOf(index);
             var size = cellSize - 2f * Margin;
-            return new Rect((left + Margin) / (float)Texture.Width, (top + Margin) / (float)Texture.Height, size / Texture.Width, size / Texture.Height);
+            return new Rect(
+                (left + Margin) / (float)Texture.Width,
+                (top + Margin) / (float)Texture.Height,
+                size / Texture.Width,
+                size / Texture.Height);
         }
     }
 

@@ -44,7 +44,9 @@ public abstract partial class ActionSet : IDisposable
         return text.ToString();
     }
 
-    /// <summary>Takes over what <see cref="Save"/> wrote. Actions it doesn't name keep their bindings; unknown names are skipped.</summary>
+    /// <summary>
+    /// Takes over what <see cref="Save"/> wrote. Actions it doesn't name keep their bindings; unknown names are skipped.
+    /// </summary>
     public void Load(string saved)
     {
         foreach (var line in saved.Split('\n', StringSplitOptions.RemoveEmptyEntries))

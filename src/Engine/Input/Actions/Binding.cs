@@ -13,8 +13,12 @@ public readonly record struct Binding(Key Key, PadControl Control)
     public static Binding? Parse(string text)
     {
         if (text.StartsWith(KeyPrefix, StringComparison.Ordinal))
-            return Enum.TryParse<Key>(text.AsSpan(KeyPrefix.Length), out var key) && Enum.IsDefined(key) && key != Key.None ? key : null;
-        return Enum.TryParse<PadControl>(text, out var control) && Enum.IsDefined(control) && control != PadControl.None ? control : null;
+            return Enum.TryParse<Key>(text.AsSpan(KeyPrefix.Length), out var key) && Enum.IsDefined(key) && key != Key.None
+                ? key
+                : null;
+        return Enum.TryParse<PadControl>(text, out var control) && Enum.IsDefined(control) && control != PadControl.None
+            ? control
+            : null;
     }
 
     /// <summary>The form that <see cref="Parse"/> reads.</summary>

@@ -12,7 +12,9 @@ public sealed class ListenOptions
     /// <summary>Whether a control that moves another action of the set leaves that one; otherwise it is rejected.</summary>
     public bool MoveDuplicates { get; set; }
 
-    /// <summary>Asked first. After a false the binding is not made, and the action goes on listening unless it was stopped.</summary>
+    /// <summary>
+    /// Asked first. After a false the binding is not made, and the action goes on listening unless it was stopped.
+    /// </summary>
     public Func<ButtonAction, Binding, bool>? Found { get; set; }
 
     public Action<ButtonAction, Binding>? Added { get; set; }

@@ -8,7 +8,9 @@ public static class Keyboard
     private static readonly Control?[] Keys = MakeKeys();
     private static readonly StringBuilder Typed = new();
 
-    /// <summary>The characters typed in this frame; mostly empty. Keys that write nothing, such as Backspace, are not in it.</summary>
+    /// <summary>
+    /// The characters typed in this frame; mostly empty. Keys that write nothing, such as Backspace, are not in it.
+    /// </summary>
     public static string Text { get; private set; } = "";
 
     public static Control Get(Key key) => Keys[(int)key] ?? throw new ArgumentException($"There is no key {key}.");

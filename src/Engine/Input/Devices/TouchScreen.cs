@@ -44,7 +44,9 @@ public static class TouchScreen
         }
     }
 
-    /// <summary>False when it must wait for the next frame, since this one shows another end of the same finger's touch.</summary>
+    /// <summary>
+    /// False when it must wait for the next frame, since this one shows another end of the same finger's touch.
+    /// </summary>
     internal static bool Take(int fingerId, TouchPhase phase, Vector2 position)
     {
         var index = Fingers.FindIndex(touch => touch.FingerId == fingerId);

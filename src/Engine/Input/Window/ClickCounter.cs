@@ -28,7 +28,8 @@ internal sealed unsafe partial class ClickCounter
                 return;
             var major = 2;
             var minor = 2;
-            if (XQueryExtension(display, "XInputExtension", out extension, out _, out _) == 0 || XIQueryVersion(display, ref major, ref minor) != 0)
+            if (XQueryExtension(display, "XInputExtension", out extension, out _, out _) == 0
+                || XIQueryVersion(display, ref major, ref minor) != 0)
             {
                 display = 0;
                 return;
@@ -66,7 +67,8 @@ internal sealed unsafe partial class ClickCounter
 
     private void Take(int number)
     {
-        var button = number switch { 1 => MouseButton.Left, 2 => MouseButton.Middle, 3 => MouseButton.Right, _ => (MouseButton)(-1) };
+        var button = number switch { 1 =>
+            MouseButton.Left, 2 => MouseButton.Middle, 3 => MouseButton.Right, _ => (MouseButton)(-1) };
         if (button >= 0)
             counts[(int)button]++;
     }

@@ -45,7 +45,9 @@ public partial class NetWriter
     /// <summary>The bytes from a position on; valid until the next write.</summary>
     internal ArraySegment<byte> Segment(int from) => new(buffer, from, Position - from);
 
-    /// <summary>Writes a 16-bit length and what <paramref name="write"/> writes; all of it is taken back if that throws.</summary>
+    /// <summary>
+    /// Writes a 16-bit length and what <paramref name="write"/> writes; all of it is taken back if that throws.
+    /// </summary>
     internal void WriteBlock<T>(T argument, Action<NetWriter, T> write)
     {
         var start = Position;

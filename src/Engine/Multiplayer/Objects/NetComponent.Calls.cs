@@ -23,7 +23,9 @@ public abstract partial class NetComponent
         return null;
     }
 
-    /// <summary>A call that the owner's client makes and the server runs; a host runs it at once, for its own objects too.</summary>
+    /// <summary>
+    /// A call that the owner's client makes and the server runs; a host runs it at once, for its own objects too.
+    /// </summary>
     protected T ToServer<T>(uint id, T run, int channel = 0) where T : Delegate =>
         Add(CallTarget.Server, id, run, channel);
 

@@ -20,7 +20,9 @@ public abstract partial class NetComponent
         return state;
     }
 
-    /// <summary>The same for a class that leaves out the state of its base classes and begins each update with a packed 0.</summary>
+    /// <summary>
+    /// The same for a class that leaves out the state of its base classes and begins each update with a packed 0.
+    /// </summary>
     protected SyncState NewStateAfterZero()
     {
         states.Clear();

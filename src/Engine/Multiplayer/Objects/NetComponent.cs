@@ -64,7 +64,9 @@ public abstract partial class NetComponent : Component
             state.Store(initial);
     }
 
-    /// <summary>On the server, when the object joins the network. What is set here reaches clients with the initial state.</summary>
+    /// <summary>
+    /// On the server, when the object joins the network. What is set here reaches clients with the initial state.
+    /// </summary>
     protected internal virtual void OnServerStart() { }
 
     /// <summary>On each peer with a client, a host included, when the object joins the network there.</summary>

@@ -5,7 +5,9 @@ public sealed partial class NetObject
 {
     private static readonly NetReader StateReader = new([]);
 
-    /// <summary>Writes the message that shows this object to a client. False, with a line in the log, if it can't be written.</summary>
+    /// <summary>
+    /// Writes the message that shows this object to a client. False, with a line in the log, if it can't be written.
+    /// </summary>
     internal bool TryWriteSpawn(NetWriter writer)
     {
         try

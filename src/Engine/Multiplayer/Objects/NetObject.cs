@@ -28,7 +28,9 @@ public sealed partial class NetObject : Component
 
     public bool IsSceneObject => ScenePath.Length > 0;
 
-    /// <summary>Whether the owner's client decides over this object, rather than the server. Take it away before spawning.</summary>
+    /// <summary>
+    /// Whether the owner's client decides over this object, rather than the server. Take it away before spawning.
+    /// </summary>
     public bool OwnerHasAuthority { get; set; } = true;
 
     /// <summary>On the server: the connection whose client owns the object; null for the server's own.</summary>

@@ -17,7 +17,8 @@ public sealed class SyncState
         this.startsWithZero = startsWithZero;
     }
 
-    /// <param name="bit">Its bit in the mask. A derived class may use one again: then both fields travel when either changes.</param>
+    /// <param name="bit">Its bit in the mask. A derived class may use one again: then both fields travel when either
+    /// changes.</param>
     /// <param name="format">How it travels; by default as its type always does.</param>
     /// <param name="changed">Its change hook: see <see cref="Synced{T}"/>.</param>
     /// <param name="initial">Its value in a new component.</param>

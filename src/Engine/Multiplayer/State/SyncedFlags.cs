@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>Flags that share one byte, each with a bit of its own in the component's mask: only those marked there are stored.</summary>
+/// <summary>
+/// Flags that share one byte, each with a bit of its own in the component's mask: only those marked there are stored.
+/// </summary>
 public sealed class SyncedFlags : SyncedPart
 {
     private readonly NetComponent component;

@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>A list that the server sends whole. Change <see cref="Items"/> freely, then call <see cref="MarkDirty"/> once.</summary>
+/// <summary>
+/// A list that the server sends whole. Change <see cref="Items"/> freely, then call <see cref="MarkDirty"/> once.
+/// </summary>
 public sealed class SyncedList<T> : SyncedPart
 {
     private readonly NetComponent component;

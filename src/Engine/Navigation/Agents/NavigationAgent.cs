@@ -71,7 +71,8 @@ public sealed partial class NavigationAgent : Component
     }
 
     /// <summary>
-    /// Puts the agent elsewhere, walls or not; it goes on to its destination from there. False if there is no mesh near the point.
+    /// Puts the agent elsewhere, walls or not; it goes on to its destination from there. False if there is no mesh near the
+    /// point.
     /// </summary>
     public bool Teleport(Vector3 to)
     {

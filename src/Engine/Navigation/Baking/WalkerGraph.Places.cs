@@ -98,7 +98,8 @@ internal sealed partial class WalkerGraph
     {
         var corner = Grid.Corner + new Vector2(x, z) * Grid.CellSize;
         var flat = new Vector2(point.X, point.Z);
-        var beside = Vector2.DistanceSquared(flat, Vector2.Clamp(flat, corner + new Vector2(Hair), corner + new Vector2(Grid.CellSize - Hair)));
+        var beside = Vector2.DistanceSquared(
+            flat, Vector2.Clamp(flat, corner + new Vector2(Hair), corner + new Vector2(Grid.CellSize - Hair)));
         if (beside > best)
             return;
         var first = Grid.FirstFloor(x, z);

@@ -24,6 +24,9 @@ public sealed class CapsuleCollider : Collider
         var along = Vector3.Normalize(axis);
         var across = Vector3.Abs(scale * (Vector3.One - Vector3.Abs(along)));
         return Form.Capsule(
-            centre * scale, along, radius * MathF.Max(across.X, MathF.Max(across.Y, across.Z)), length * (along * scale).Length());
+            centre * scale,
+            along,
+            radius * MathF.Max(across.X, MathF.Max(across.Y, across.Z)),
+            length * (along * scale).Length());
     }
 }

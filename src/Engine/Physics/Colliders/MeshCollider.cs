@@ -37,7 +37,8 @@ public sealed class MeshCollider : Collider
         }
     }
 
-    public override Vector3 NearestPoint(Vector3 to) => IsRunning && !IsTrigger ? Solids.NearestPoint(this, to) : Bounds.ClosestPoint(to);
+    public override Vector3 NearestPoint(Vector3 to) =>
+        IsRunning && !IsTrigger ? Solids.NearestPoint(this, to) : Bounds.ClosestPoint(to);
 
     internal override Form Measure(Vector3 scale) => Form.Box(Extent.Centre * scale, Extent.Size * scale);
 

@@ -99,7 +99,9 @@ internal static class CollisionSearch
         }
     }
 
-    /// <summary>Which of its four contact points were in use during the step: the library has moved these bits up since.</summary>
+    /// <summary>
+    /// Which of its four contact points were in use during the step: the library has moved these bits up since.
+    /// </summary>
     private static uint MaskOf(in ContactData data) => data.UsageMask >> 4 & ContactData.MaskContactAll;
 
     private static ref ContactData.Contact StrongestOf(ref ContactData data)
@@ -157,10 +159,12 @@ internal static class CollisionSearch
             var other = Solids.OwnerOf(proxy);
             var otherRigid = ((RigidBodyShape)proxy).RigidBody;
             // The library lets what sleeps lie in a wall that has come there.
-            if (collider.Attached is null && otherRigid is { MotionType: MotionType.Dynamic, IsActive: false } && Collider.Meet(collider, other))
+            if (collider.Attached is null && otherRigid is { MotionType: MotionType.Dynamic, IsActive: false }
+                && Collider.Meet(collider, other))
                 otherRigid.SetActivationState(true);
-            if (otherRigid == rigid || otherRigid.MotionType == MotionType.Dynamic || (collider.Attached ?? other.Attached) is null
-                || !Collider.Meet(collider, other) || Contacts.IsSeen(collider, other))
+            if (otherRigid == rigid || otherRigid.MotionType == MotionType.Dynamic
+                || (collider.Attached ?? other.Attached) is null
+                    || !Collider.Meet(collider, other) || Contacts.IsSeen(collider, other))
                 continue;
             if (!AreTouching(shape, (RigidBodyShape)proxy, out var point, out var normal))
                 continue;
@@ -176,7 +180,8 @@ internal static class CollisionSearch
         ref var poseA = ref a.RigidBody.Data;
         ref var poseB = ref b.RigidBody.Data;
         var areApart = NarrowPhase.Distance(
-            a, b, poseA.Orientation, poseB.Orientation, poseA.Position, poseB.Position, out JVector at, out _, out JVector towards, out var distance);
+            a, b, poseA.Orientation, poseB.Orientation, poseA.Position, poseB.Position, out JVector at, out _,
+            out JVector towards, out var distance);
         if (!areApart)
         {
             NarrowPhase.MprEpa(

@@ -55,7 +55,10 @@ internal static partial class Contacts
                 if (contact.IsTouch)
                     Tell(listener, new Touch(own.Collider, other), news);
                 else
-                    Tell(listener, new Collision(own.Collider, other, contact.Point, contact.Normal * sign, contact.Impulse * sign), news);
+                    Tell(
+                        listener,
+                        new Collision(own.Collider, other, contact.Point, contact.Normal * sign, contact.Impulse * sign),
+                        news);
             }
             catch (Exception e)
             {

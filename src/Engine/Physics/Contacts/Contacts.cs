@@ -25,7 +25,8 @@ internal static partial class Contacts
     /// <summary>Notes that the two touch in this step.</summary>
     public static Contact See(Collider a, Collider b, bool isTouch)
     {
-        ref var contact = ref CollectionsMarshal.GetValueRefOrAddDefault(Known, Contact.KeyOf(a.Serial, b.Serial), out var isKnown);
+        ref var contact = ref CollectionsMarshal.GetValueRefOrAddDefault(
+            Known, Contact.KeyOf(a.Serial, b.Serial), out var isKnown);
         if (!isKnown)
         {
             contact = Spare.TryPop(out var spare) ? spare : new Contact();

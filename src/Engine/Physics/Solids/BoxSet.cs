@@ -54,7 +54,8 @@ internal sealed class BoxSet
     {
         var lanes = edges.AsSpan(slot / Lanes * Block + slot % Lanes, Block - Lanes + 1);
         return new Bounds(
-            new Vector3(lanes[0], lanes[2 * Lanes], lanes[Lanes]), new Vector3(lanes[3 * Lanes], lanes[5 * Lanes], lanes[4 * Lanes]));
+            new Vector3(lanes[0], lanes[2 * Lanes], lanes[Lanes]),
+            new Vector3(lanes[3 * Lanes], lanes[5 * Lanes], lanes[4 * Lanes]));
     }
 
     /// <summary>Adds the owners of all boxes that overlap this one.</summary>
@@ -69,8 +70,10 @@ internal sealed class BoxSet
         for (var i = 0; i < owners.Count; i += Lanes)
         {
             ref var block = ref edges[i * 6];
-            var meet = Vector256.LessThanOrEqual(Load(ref block, 0), maxX) & Vector256.GreaterThanOrEqual(Load(ref block, 3), minX)
-                & Vector256.LessThanOrEqual(Load(ref block, 1), maxZ) & Vector256.GreaterThanOrEqual(Load(ref block, 4), minZ);
+            var meet = Vector256.LessThanOrEqual(Load(ref block, 0), maxX)
+                & Vector256.GreaterThanOrEqual(Load(ref block, 3), minX)
+                    & Vector256.LessThanOrEqual(Load(ref block, 1), maxZ)
+                & Vector256.GreaterThanOrEqual(Load(ref block, 4), minZ);
             if (meet == Vector256<float>.Zero)
                 continue;
             meet &= Vector256.LessThanOrEqual(Load(ref block, 2), maxY) & Vector256.GreaterThanOrEqual(Load(ref block, 5), minY);
@@ -94,7 +97,8 @@ internal sealed class BoxSet
             for (var axis = 0; axis < 3; axis++)
             {
                 var near = (Load(ref block, axis) - Vector256.Create(start[axis] + halfWidth)) * Vector256.Create(inverse[axis]);
-                var far = (Load(ref block, axis + 3) - Vector256.Create(start[axis] - halfWidth)) * Vector256.Create(inverse[axis]);
+                var far = (Load(ref block, axis + 3) - Vector256.Create(start[axis] - halfWidth))
+                    * Vector256.Create(inverse[axis]);
                 from = Vector256.Max(from, Vector256.Min(near, far));
                 to = Vector256.Min(to, Vector256.Max(near, far));
             }

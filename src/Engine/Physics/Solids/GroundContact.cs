@@ -52,7 +52,8 @@ internal sealed class GroundContact : IBroadPhaseFilter
         var toA = a - form.Centre;
         var toB = triangle.B - form.Centre;
         var toC = triangle.C - form.Centre;
-        var least = MathF.Min(Reach(x, half.X, toA, toB, toC), MathF.Min(Reach(y, half.Y, toA, toB, toC), Reach(z, half.Z, toA, toB, toC)));
+        var least = MathF.Min(
+            Reach(x, half.X, toA, toB, toC), MathF.Min(Reach(y, half.Y, toA, toB, toC), Reach(z, half.Z, toA, toB, toC)));
         if (least <= 0)
             return true;
         if (depth > Shallow && least < depth * 0.95f)
@@ -113,9 +114,11 @@ internal sealed class GroundContact : IBroadPhaseFilter
             if (arbiter is null)
             {
                 if (isFirst)
-                    Solids.World.GetOrCreateArbiter(triangle.ShapeId, box.ShapeId, triangle.RigidBody, box.RigidBody, out arbiter);
+                    Solids.World.GetOrCreateArbiter(
+                        triangle.ShapeId, box.ShapeId, triangle.RigidBody, box.RigidBody, out arbiter);
                 else
-                    Solids.World.GetOrCreateArbiter(box.ShapeId, triangle.ShapeId, box.RigidBody, triangle.RigidBody, out arbiter);
+                    Solids.World.GetOrCreateArbiter(
+                        box.ShapeId, triangle.ShapeId, box.RigidBody, triangle.RigidBody, out arbiter);
             }
             JVector below = ground.Position + Vector3.Transform(point, ground.Orientation);
             var above = below + up * depth;

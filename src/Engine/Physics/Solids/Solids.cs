@@ -51,7 +51,8 @@ internal static class Solids
         Parked.Push(rigid);
     }
 
-    public static Collider OwnerOf(IDynamicTreeProxy proxy) => proxy is SolidShape shape ? shape.Owner : ((MeshTriangle)proxy).Owner;
+    public static Collider OwnerOf(IDynamicTreeProxy proxy) =>
+        proxy is SolidShape shape ? shape.Owner : ((MeshTriangle)proxy).Owner;
 
     /// <summary>One bad number would spread from thing to thing through the whole world.</summary>
     public static bool IsSound(Vector3 vector, Quaternion rotation) =>
@@ -100,7 +101,12 @@ internal static class Solids
 
     private static World Create()
     {
-        var made = new World { SolveMode = SolveMode.Deterministic, BroadPhaseFilter = new GroundContact(), SolverIterations = (4, 2) };
+        var made = new World
+        {
+            SolveMode = SolveMode.Deterministic,
+            BroadPhaseFilter = new GroundContact(),
+            SolverIterations = (4, 2),
+        };
         made.DynamicTree.Filter = MayCollide;
         return made;
     }

@@ -8,7 +8,9 @@ internal static partial class ContentFormat
     private static float[] ReadNumbers(ref Utf8JsonReader reader, int count, JsonSerializerOptions options)
     {
         var numbers = JsonSerializer.Deserialize<float[]>(ref reader, options) ?? [];
-        return numbers.Length == count ? numbers : throw new JsonException($"{count} numbers are needed, such as [{string.Join(", ", Enumerable.Range(1, count))}].");
+        return numbers.Length == count
+            ? numbers
+            : throw new JsonException($"{count} numbers are needed, such as [{string.Join(", ", Enumerable.Range(1, count))}].");
     }
 
     /// <summary>[x, y, z]</summary>
@@ -55,7 +57,8 @@ internal static partial class ContentFormat
     private sealed class EnumConverter<T> : JsonConverter<T> where T : struct, Enum
     {
         public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            reader.TokenType == JsonTokenType.String && reader.GetString() is { Length: > 0 } text && !char.IsAsciiDigit(text[0]) && Enum.TryParse<T>(text, out var value)
+            reader.TokenType == JsonTokenType.String && reader.GetString() is { Length: > 0 } text
+                && !char.IsAsciiDigit(text[0]) && Enum.TryParse<T>(text, out var value)
                 ? value
                 : throw new JsonException($"it must be one of {string.Join(", ", Enum.GetNames<T>())}.");
 
@@ -64,8 +67,10 @@ internal static partial class ContentFormat
                 ? value
                 : throw new JsonException($"the key must be one of {string.Join(", ", Enum.GetNames<T>())}.");
 
-        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => writer.WriteStringValue(value.ToString());
+        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
+            writer.WriteStringValue(value.ToString());
 
-        public override void WriteAsPropertyName(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => writer.WritePropertyName(value.ToString());
+        public override void WriteAsPropertyName(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
+            writer.WritePropertyName(value.ToString());
     }
 }

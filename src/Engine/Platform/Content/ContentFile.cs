@@ -40,7 +40,8 @@ public static class ContentFile
         T read;
         try
         {
-            read = JsonSerializer.Deserialize<T>(text, ContentFormat.Options) ?? throw new JsonException("The file holds nothing.");
+            read = JsonSerializer.Deserialize<T>(text, ContentFormat.Options)
+                ?? throw new JsonException("The file holds nothing.");
         }
         catch (JsonException e)
         {

@@ -19,7 +19,9 @@ internal static partial class ContentFormat
         Converters = { new EnumConverters(), new VectorConverter(), new Vector2Converter(), new ColorConverter() },
     };
 
-    /// <summary>The entry of a list that a path such as "$[3].damage" points into, by its name, and the rest of the path.</summary>
+    /// <summary>
+    /// The entry of a list that a path such as "$[3].damage" points into, by its name, and the rest of the path.
+    /// </summary>
     public static (string Entry, string Field) Locate(string text, string path)
     {
         if (!path.StartsWith("$[") || !int.TryParse(path[2..path.IndexOf(']')], out var index))
@@ -53,7 +55,11 @@ internal static partial class ContentFormat
     {
         try
         {
-            using var document = JsonDocument.Parse(text, new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+            using var document = JsonDocument.Parse(text, new JsonDocumentOptions
+            {
+                CommentHandling = JsonCommentHandling.Skip,
+                AllowTrailingCommas = true,
+            });
             foreach (var key in ContentRules.NamingFields)
             {
                 if (document.RootElement[index].TryGetProperty(JsonNamingPolicy.CamelCase.ConvertName(key), out var name))

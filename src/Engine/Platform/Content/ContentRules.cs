@@ -71,7 +71,8 @@ internal static class ContentRules
         var ours = type.IsPrimitive || type.IsEnum || type.Namespace?.StartsWith("System", StringComparison.Ordinal) == true
             ? []
             : type.GetProperties(BindingFlags.Instance | BindingFlags.Public)
-                .Where(p => p.SetMethod is { IsPublic: true } && p.GetIndexParameters().Length == 0 && !p.IsDefined(typeof(JsonIgnoreAttribute)))
+                .Where(p => p.SetMethod is { IsPublic: true } && p.GetIndexParameters().Length == 0
+                    && !p.IsDefined(typeof(JsonIgnoreAttribute)))
                 .Select(p => new Field(p, LimitsOf(type, p))).ToArray();
         return Fields[type] = ours;
     }
@@ -79,7 +80,11 @@ internal static class ContentRules
     private static ValidationAttribute[] LimitsOf(Type type, PropertyInfo property)
     {
         var parameter = type.GetConstructors().SelectMany(c => c.GetParameters()).FirstOrDefault(p => p.Name == property.Name);
-        return [.. property.GetCustomAttributes<ValidationAttribute>(), .. parameter?.GetCustomAttributes<ValidationAttribute>() ?? []];
+        return
+        [
+            .. property.GetCustomAttributes<ValidationAttribute>(),
+            .. parameter?.GetCustomAttributes<ValidationAttribute>() ?? [],
+        ];
     }
 
     private sealed record Field(PropertyInfo Property, ValidationAttribute[] Limits)
@@ -94,7 +99,8 @@ internal static class ContentRules
                 {
                     // The library's own test would round 100.4 to 100 where the limits are whole numbers.
                     if (value is not null && !IsWithin(range, Convert.ToDouble(value, CultureInfo.InvariantCulture)))
-                        return string.Create(CultureInfo.InvariantCulture, $"{value} is not between {range.Minimum} and {range.Maximum}.");
+                        return string.Create(
+                            CultureInfo.InvariantCulture, $"{value} is not between {range.Minimum} and {range.Maximum}.");
                     continue;
                 }
                 var about = new ValidationContext(owner) { MemberName = Property.Name, DisplayName = Name };
@@ -105,6 +111,7 @@ internal static class ContentRules
         }
 
         private static bool IsWithin(RangeAttribute range, double value) =>
-            value >= Convert.ToDouble(range.Minimum, CultureInfo.InvariantCulture) && value <= Convert.ToDouble(range.Maximum, CultureInfo.InvariantCulture);
+            value >= Convert.ToDouble(range.Minimum, CultureInfo.InvariantCulture)
+                && value <= Convert.ToDouble(range.Maximum, CultureInfo.InvariantCulture);
     }
 }

@@ -61,7 +61,8 @@ public abstract class CarouselView<TItem, TContext> : Component where TContext :
     private void Show(CarouselCell<TItem, TContext> cell, int place, bool anew)
     {
         var at = 0.5f + (place - ScrollPosition) * CellSpacing;
-        var isShown = items.Count > 0 && (Loops || (place >= 0 && place < items.Count)) && at > -CellSpacing / 2 && at < 1 + CellSpacing / 2;
+        var isShown = items.Count > 0 && (Loops || (place >= 0 && place < items.Count)) && at > -CellSpacing / 2
+            && at < 1 + CellSpacing / 2;
         cell.Object.Active = isShown;
         if (!isShown)
             return;
@@ -79,7 +80,8 @@ public abstract class CarouselView<TItem, TContext> : Component where TContext :
         var needed = (int)MathF.Ceiling(1 / CellSpacing) + 1;
         while (cells.Count < needed)
         {
-            var made = CellTemplate.Copy((CellParent ?? Object.Require<UiRect>()).Object, copy => copy.Require<CarouselCell<TItem, TContext>>().Context = Context);
+            var made = CellTemplate.Copy((CellParent ?? Object.Require<UiRect>()).Object, copy =>
+                copy.Require<CarouselCell<TItem, TContext>>().Context = Context);
             cells.Add(made.Require<CarouselCell<TItem, TContext>>());
         }
     }

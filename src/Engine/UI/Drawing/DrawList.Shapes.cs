@@ -31,7 +31,8 @@ internal sealed partial class DrawList
         var before = Transform;
         var length = along.Length();
         if (length > 0)
-            Transform = new Matrix3x2(along.X / length, along.Y / length, -along.Y / length, along.X / length, from.X, from.Y) * before;
+            Transform = new Matrix3x2(
+                along.X / length, along.Y / length, -along.Y / length, along.X / length, from.X, from.Y) * before;
         else
             Transform = Matrix3x2.CreateTranslation(from) * before;
         Box(new Rect(-width / 2, -width / 2, length + width, width), width / 2, colour, colour);

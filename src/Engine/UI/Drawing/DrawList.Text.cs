@@ -16,7 +16,8 @@ internal sealed partial class DrawList
     {
         var atlas = GlyphAtlas.Shared;
         var ratio = Scale / TextScale;
-        var pixels = TextScale * (ratio is > 1 / KeptScale and < KeptScale ? 1 : MathF.Pow(2, MathF.Round(MathF.Log2(ratio) * 2) / 2));
+        var pixels = TextScale
+            * (ratio is > 1 / KeptScale and < KeptScale ? 1 : MathF.Pow(2, MathF.Round(MathF.Log2(ratio) * 2) / 2));
         var sharp = IsUpright && MathF.Abs(ratio - 1) < 0.001f;
         var own = Inked(colour);
         foreach (ref readonly var glyph in text.Glyphs)
@@ -57,7 +58,14 @@ internal sealed partial class DrawList
         var start = new Vector2(place.X, place.Y) / GlyphAtlas.Side;
         var size = new Vector2(place.Width, place.Height) / GlyphAtlas.Side;
         // Far inside a large box, so that the whole quad counts.
-        var vertex = new DrawVertex { Colour = ink, HalfSize = new Vector2(1000), Paint = (int)Ink.Glyph, Position = corner, TexCoord = start };
+        var vertex = new DrawVertex
+        {
+            Colour = ink,
+            HalfSize = new Vector2(1000),
+            Paint = (int)Ink.Glyph,
+            Position = corner,
+            TexCoord = start,
+        };
         Add(null,
             vertex,
             vertex with { Position = corner + right, TexCoord = start with { X = start.X + size.X } },

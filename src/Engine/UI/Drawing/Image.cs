@@ -110,8 +110,20 @@ public sealed class Image : Graphic
         var region = sprite.Region;
         ReadOnlySpan<float> x = [area.X, area.X + border.Left, area.MaxX - border.Right, area.MaxX];
         ReadOnlySpan<float> y = [area.MaxY, area.MaxY - border.Top, area.Y + border.Bottom, area.Y];
-        ReadOnlySpan<float> u = [region.X, region.X + border.Left / texture.X, region.MaxX - border.Right / texture.X, region.MaxX];
-        ReadOnlySpan<float> v = [region.Y, region.Y + border.Top / texture.Y, region.MaxY - border.Bottom / texture.Y, region.MaxY];
+        ReadOnlySpan<float> u =
+        [
+            region.X,
+            region.X + border.Left / texture.X,
+            region.MaxX - border.Right / texture.X,
+            region.MaxX,
+        ];
+        ReadOnlySpan<float> v =
+        [
+            region.Y,
+            region.Y + border.Top / texture.Y,
+            region.MaxY - border.Bottom / texture.Y,
+            region.MaxY,
+        ];
         for (var row = 0; row < 3; row++)
         {
             for (var column = 0; column < 3; column++)

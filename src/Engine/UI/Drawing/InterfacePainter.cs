@@ -31,7 +31,14 @@ internal sealed unsafe class InterfacePainter
             Rlgl.LoadVertexBufferElement(first, corners.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
         glyphs = Rlgl.LoadTexture(null, GlyphAtlas.Side, GlyphAtlas.Side, PixelFormat.UncompressedGrayscale, 1);
-        var handle = new Texture2D { Id = glyphs, Width = GlyphAtlas.Side, Height = GlyphAtlas.Side, Mipmaps = 1, Format = PixelFormat.UncompressedGrayscale };
+        var handle = new Texture2D
+        {
+            Id = glyphs,
+            Width = GlyphAtlas.Side,
+            Height = GlyphAtlas.Side,
+            Mipmaps = 1,
+            Format = PixelFormat.UncompressedGrayscale,
+        };
         Raylib.SetTextureFilter(handle, TextureFilter.Bilinear);
     }
 
@@ -79,7 +86,8 @@ internal sealed unsafe class InterfacePainter
         if (to == 0)
             return;
         fixed (byte* pixels = GlyphAtlas.Shared.Pixels)
-            Rlgl.UpdateTexture(glyphs, 0, from, GlyphAtlas.Side, to - from, PixelFormat.UncompressedGrayscale, pixels + from * GlyphAtlas.Side);
+            Rlgl.UpdateTexture(
+                glyphs, 0, from, GlyphAtlas.Side, to - from, PixelFormat.UncompressedGrayscale, pixels + from * GlyphAtlas.Side);
         GlyphAtlas.Shared.TakeChanges();
     }
 

@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>Straight lines: each two points in a row are the ends of one. They count from the rectangle's left bottom corner.</summary>
+/// <summary>
+/// Straight lines: each two points in a row are the ends of one. They count from the rectangle's left bottom corner.
+/// </summary>
 public sealed class Lines : Graphic
 {
     public List<Vector2> Points { get; } = [];

@@ -19,7 +19,11 @@ public sealed class Panel : Graphic
         if (style.Shine > 0)
         {
             var upper = new Rect(area.X + 2, area.Y + area.Height / 2, area.Width - 4, area.Height / 2 - 2);
-            list.Box(upper, MathF.Max(0, style.Radius - 2), Color.White.WithAlpha(style.Shine * Color.A), Color.White.WithAlpha(style.Shine * Color.A / 8));
+            list.Box(
+                upper,
+                MathF.Max(0, style.Radius - 2),
+                Color.White.WithAlpha(style.Shine * Color.A),
+                Color.White.WithAlpha(style.Shine * Color.A / 8));
         }
         if (Shade != 1 && style.Top.A < 1)
         {

@@ -21,7 +21,10 @@ public static class Focus
         if (to == old)
             return;
         if (old is not null)
-            UiInputModule.TellOnly(old, new UiEvent(UiEventKind.Deselect, cause?.Module) { Position = cause?.Position ?? default });
+            UiInputModule.TellOnly(old, new UiEvent(UiEventKind.Deselect, cause?.Module)
+            {
+                Position = cause?.Position ?? default,
+            });
         // Whoever heard that may have chosen another one.
         if (Current != old && Current is not null)
             return;

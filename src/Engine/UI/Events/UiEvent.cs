@@ -36,7 +36,9 @@ public enum UiEventKind
 
 public enum Direction { None, Left, Right, Up, Down }
 
-/// <summary>Something the player did to an interface object. Listeners on the object hear it, then those above, until one takes it.</summary>
+/// <summary>
+/// Something the player did to an interface object. Listeners on the object hear it, then those above, until one takes it.
+/// </summary>
 public sealed class UiEvent(UiEventKind kind, UiInputModule? module = null)
 {
     public UiEventKind Kind { get; } = kind;

@@ -7,7 +7,9 @@ public sealed class LayoutItem : Component
 
     public float MinHeight { get; set; }
 
-    /// <summary>Its share of the room that is left in a row or column; 0 takes none. One that grows may be as short as its minimum.</summary>
+    /// <summary>
+    /// Its share of the room that is left in a row or column; 0 takes none. One that grows may be as short as its minimum.
+    /// </summary>
     public float Grow { get; set; }
 
     /// <summary>Takes no slot: it stands where its anchors say.</summary>

@@ -39,7 +39,8 @@ public sealed partial class UiRect
     internal void PlaceInSlot(int axis, float start, float length)
     {
         RefreshInWalk();
-        if (slotStart[axis] == start && slotLength[axis] == length && spread[axis] == length && anchorMin[axis] == anchorMax[axis])
+        if (slotStart[axis] == start && slotLength[axis] == length && spread[axis] == length
+            && anchorMin[axis] == anchorMax[axis])
             return;
         slotStart[axis] = start;
         slotLength[axis] = length;

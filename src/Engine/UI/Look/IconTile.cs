@@ -13,15 +13,17 @@ public static class IconTile
     /// <param name="icon">One of <see cref="Icons"/>.</param>
     /// <param name="colour">The tile's; it is darker towards the bottom.</param>
     /// <param name="pips">So many dots below the icon tell steps of the same thing apart.</param>
-    public static Texture Make(string icon, Color colour, int pips = 0) => new($"tile {(int)icon[0]:x4}", Side, Side, (Picture picture) =>
-    {
-        var painter = new Painter(picture);
-        painter.Box(Rect.One, colour * new Color(0.55f, 0.55f, 0.55f), Corner).Box(new(0.03f, 0.03f, 0.94f, 0.91f), colour, Corner - 0.03f);
-        for (var i = 0; i < pips; i++)
-            painter.Disc(new(0.5f + (i - (pips - 1) / 2f) * PipSize * 3.4f, 0.86f), PipSize, Color.White);
-        Stamp(picture, icon, lower: 4, new Color(0, 0, 0, 0.25f), pips > 0);
-        Stamp(picture, icon, lower: 0, Color.White, pips > 0);
-    });
+    public static Texture Make(string icon, Color colour, int pips = 0) =>
+        new($"tile {(int)icon[0]:x4}", Side, Side, (Picture picture) =>
+        {
+            var painter = new Painter(picture);
+            painter.Box(Rect.One, colour * new Color(0.55f, 0.55f, 0.55f), Corner)
+                .Box(new(0.03f, 0.03f, 0.94f, 0.91f), colour, Corner - 0.03f);
+            for (var i = 0; i < pips; i++)
+                painter.Disc(new(0.5f + (i - (pips - 1) / 2f) * PipSize * 3.4f, 0.86f), PipSize, Color.White);
+            Stamp(picture, icon, lower: 4, new Color(0, 0, 0, 0.25f), pips > 0);
+            Stamp(picture, icon, lower: 0, Color.White, pips > 0);
+        });
 
     private static void Stamp(Picture picture, string icon, int lower, Color colour, bool hasPips)
     {

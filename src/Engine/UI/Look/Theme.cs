@@ -42,7 +42,13 @@ public static class Theme
         Border: Color.White.WithAlpha(0.08f), BorderWidth: 1.5f, Shadow: Color.Black.WithAlpha(0.45f), ShadowSize: 26);
 
     /// <summary>The one card among others that is chosen.</summary>
-    public static readonly PanelStyle ChosenCard = Card with { Border = Accent, BorderWidth = 2.5f, Shadow = Accent.WithAlpha(0.3f), ShadowSize = 34 };
+    public static readonly PanelStyle ChosenCard = Card with
+    {
+        Border = Accent,
+        BorderWidth = 2.5f,
+        Shadow = Accent.WithAlpha(0.3f),
+        ShadowSize = 34,
+    };
 
     /// <summary>What was cut into a panel: lists, bars, fields.</summary>
     public static readonly PanelStyle Well = new(
@@ -57,12 +63,12 @@ public static class Theme
     public static readonly Color Dim = Color.FromRgb(0x0A0E17).WithAlpha(0.66f);
 
     public static readonly PanelStyle AccentButton = new(
-        Color.FromRgb(0xFFC25A), Color.FromRgb(0xF0842B), Radius,
-        Border: Color.FromRgb(0xFFDB96).WithAlpha(0.7f), BorderWidth: 1.5f, Shadow: Color.Black.WithAlpha(0.45f), ShadowSize: 14, Shine: 0.16f);
+        Color.FromRgb(0xFFC25A), Color.FromRgb(0xF0842B), Radius, Border: Color.FromRgb(0xFFDB96).WithAlpha(0.7f),
+        BorderWidth: 1.5f, Shadow: Color.Black.WithAlpha(0.45f), ShadowSize: 14, Shine: 0.16f);
 
     public static readonly PanelStyle SteelButton = new(
-        Color.FromRgb(0x5E7299), Color.FromRgb(0x3C4A69), Radius,
-        Border: Color.White.WithAlpha(0.14f), BorderWidth: 1.5f, Shadow: Color.Black.WithAlpha(0.4f), ShadowSize: 12, Shine: 0.08f);
+        Color.FromRgb(0x5E7299), Color.FromRgb(0x3C4A69), Radius, Border: Color.White.WithAlpha(0.14f), BorderWidth: 1.5f,
+        Shadow: Color.Black.WithAlpha(0.4f), ShadowSize: 12, Shine: 0.08f);
 
     /// <summary>A choice among others, in a list or a bar of tabs.</summary>
     public static readonly PanelStyle FlatButton = new(Color.White.WithAlpha(0.05f), SmallRadius);

@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>Builds interface objects in the shared look, each as a child of a rectangle, so that a screen's code reads like its layout.</summary>
+/// <summary>
+/// Builds interface objects in the shared look, each as a child of a rectangle, so that a screen's code reads like its layout.
+/// </summary>
 public static partial class Ui
 {
     /// <summary>A canvas over the screen; returns its rectangle.</summary>

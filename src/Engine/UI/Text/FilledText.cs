@@ -2,7 +2,9 @@ using Ironvale.Engine.Localisation;
 
 namespace Ironvale.Engine.UI;
 
-/// <summary>A text with its arguments. It is put together once for each language, since labels ask for it in every frame.</summary>
+/// <summary>
+/// A text with its arguments. It is put together once for each language, since labels ask for it in every frame.
+/// </summary>
 internal sealed class FilledText(string format, bool isKey, object?[] arguments)
 {
     private Language? language;

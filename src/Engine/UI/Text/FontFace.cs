@@ -14,7 +14,8 @@ public sealed class FontFace
 
     private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "fonts");
     private static readonly Lazy<Dictionary<string, byte[]>> TextFonts = new(ReadTextFonts);
-    private static readonly Lazy<FontFile> Icons = new(() => new FontFile(File.ReadAllBytes(Path.Combine(Folder, "fa-solid-900.ttf"))));
+    private static readonly Lazy<FontFile> Icons = new(() =>
+        new FontFile(File.ReadAllBytes(Path.Combine(Folder, "fa-solid-900.ttf"))));
 
     private readonly Lazy<FontFile> file;
     private readonly Dictionary<int, Glyph> glyphs = [];

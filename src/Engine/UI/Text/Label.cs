@@ -35,7 +35,10 @@ public sealed class Label : Graphic
     /// <summary>The room the text needs, when its lines may be that wide.</summary>
     public Vector2 Measure(float width = float.PositiveInfinity)
     {
-        var asked = (Text, Style with { Truncate = false }, new Vector2(Wrap ? width : float.PositiveInfinity, float.PositiveInfinity));
+        var asked = (Text, Style with
+        {
+            Truncate = false,
+        }, new Vector2(Wrap ? width : float.PositiveInfinity, float.PositiveInfinity));
         if (asked != measuredFor)
             measured.Build(asked.Text, asked.Item2, asked.Item3);
         measuredFor = asked;

@@ -24,7 +24,8 @@ public readonly struct Phrase
     public static Phrase Of(string key, params object?[] arguments) => new(null, new FilledText(key, isKey: true, arguments));
 
     /// <summary>Numbers without words, as the language writes them: "{0:n0} x", "{0:N2}/s".</summary>
-    public static Phrase Format(string format, params object?[] arguments) => new(null, new FilledText(format, isKey: false, arguments));
+    public static Phrase Format(string format, params object?[] arguments) =>
+        new(null, new FilledText(format, isKey: false, arguments));
 
     public static implicit operator Phrase(string text) => new(text, null);
 

@@ -95,7 +95,12 @@ internal sealed class TextLayout
         }
         glyphs.Add(new PlacedGlyph
         {
-            Glyph = glyph, Character = character, Index = index, Size = size, Colour = tags.Colour, Advance = glyph.Advance * size,
+            Glyph = glyph,
+            Character = character,
+            Index = index,
+            Size = size,
+            Colour = tags.Colour,
+            Advance = glyph.Advance * size,
         });
     }
 

@@ -45,7 +45,8 @@ internal sealed class TextTags
             colours.Add(colour);
             return true;
         }
-        if (tag.StartsWith("size=") && float.TryParse(tag[5..], NumberStyles.Float, CultureInfo.InvariantCulture, out var size) && size is > 0 and < 1000)
+        if (tag.StartsWith("size=")
+            && float.TryParse(tag[5..], NumberStyles.Float, CultureInfo.InvariantCulture, out var size) && size is > 0 and < 1000)
         {
             sizes.Add(size);
             return true;

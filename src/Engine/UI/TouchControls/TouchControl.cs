@@ -95,7 +95,8 @@ public abstract class TouchControl : Component
         var hit = HitTest.Topmost(point);
         foreach (var control in Running)
         {
-            if (control.finger is null && control.Contains(point) && (hit is null || hit.GetInAncestors<TouchControl>() == control))
+            if (control.finger is null && control.Contains(point)
+                && (hit is null || hit.GetInAncestors<TouchControl>() == control))
                 return control;
         }
         return hit is null ? Running.Find(control => control.finger is null && control.IsWithin(point, control.Reach)) : null;

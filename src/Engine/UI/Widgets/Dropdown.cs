@@ -116,7 +116,8 @@ public sealed class Dropdown : Widget
         var scroll = panel.Rect.AddScrollView("Options");
         var buttons = options.Select((option, i) => AddOption(scroll.Content!, option, i)).ToArray();
         for (var i = 0; i < buttons.Length; i++)
-            buttons[i].Navigation = new Navigation(NavigationMode.Explicit, buttons.ElementAtOrDefault(i - 1), buttons.ElementAtOrDefault(i + 1));
+            buttons[i].Navigation = new Navigation(
+                NavigationMode.Explicit, buttons.ElementAtOrDefault(i - 1), buttons.ElementAtOrDefault(i + 1));
         Place(panel.Rect, scroll.Content!);
         Layout.Rebuild(panel.Rect);
         scroll.Reveal(buttons[Index].Rect);
@@ -136,7 +137,8 @@ public sealed class Dropdown : Widget
             image.TakesPointer = false;
             image.Rect.AtLeast(24, 20);
         }
-        var text = button.Rect.AddLabel("Text", option.Text, number == Index ? Theme.Strong with { Colour = Theme.DarkText } : Theme.Strong);
+        var text = button.Rect.AddLabel(
+            "Text", option.Text, number == Index ? Theme.Strong with { Colour = Theme.DarkText } : Theme.Strong);
         text.Truncate = true;
         text.Rect.Growing();
         button.Clicked.Add(() => Choose(number));

@@ -96,7 +96,8 @@ public sealed class ScrollView : Component, IUiListener
             return default;
         var view = viewport.ScreenArea;
         var wanted = item.ScreenArea;
-        return new Vector2(Into(wanted.X, wanted.MaxX, view.X, view.MaxX), Into(wanted.Y, wanted.MaxY, view.Y, view.MaxY)) / PixelsPerUnit;
+        return new Vector2(Into(wanted.X, wanted.MaxX, view.X, view.MaxX), Into(wanted.Y, wanted.MaxY, view.Y, view.MaxY))
+            / PixelsPerUnit;
     }
 
     private void Glide()
@@ -121,7 +122,8 @@ public sealed class ScrollView : Component, IUiListener
         bar.Object.Active = HiddenLength(axis) > 0.5f;
     }
 
-    private float PixelsPerUnit => Viewport is { Width: > 0 } viewport ? MathF.Max(viewport.ScreenArea.Width / viewport.Width, 0.001f) : 1;
+    private float PixelsPerUnit =>
+        Viewport is { Width: > 0 } viewport ? MathF.Max(viewport.ScreenArea.Width / viewport.Width, 0.001f) : 1;
 
     private float HiddenLength(int axis) =>
         Viewport is { } viewport && Content is { } content ? content.Size[axis] - viewport.Size[axis] : 0;

@@ -12,7 +12,9 @@ public sealed class Attack : TreeTask
 {
     public Shared<SceneObject>? Enemy;
 
-    /// <summary>How far ahead of a moving enemy it aims: 0 at where he is, 1 at where he will be if he goes on like that.</summary>
+    /// <summary>
+    /// How far ahead of a moving enemy it aims: 0 at where he is, 1 at where he will be if he goes on like that.
+    /// </summary>
     public Shared<float> Lead = 0;
 
     private AutoFire? m_autoFire;

@@ -21,7 +21,9 @@ public static class KVONavMeshUtil
     public static bool GetRandomPosition(float min, float max, Vector3 centre, ref Vector3 position, NavigationPath path) =>
         GetRandomPosition(min, max, centre, ref position, null, 1, null, path);
 
-    /// <summary>Draws a walkable place around a centre. False, and the position as it was, when several attempts found none.</summary>
+    /// <summary>
+    /// Draws a walkable place around a centre. False, and the position as it was, when several attempts found none.
+    /// </summary>
     /// <param name="min">One bound of the radius within which the place is drawn; equal bounds fix it.</param>
     /// <param name="max">The other bound.</param>
     /// <param name="centre">Where to look.</param>
@@ -38,7 +40,8 @@ public static class KVONavMeshUtil
         {
             var radius = Numbers.AreClose(min, max) ? max : RandomSource.Shared.Between(min, max);
             var candidate = centre + RandomSource.Shared.InSphere() * radius;
-            if (!NavigationMesh.Current.FindNearest(candidate, sampleDistance, out var place) || isValid?.Invoke(candidate) == false)
+            if (!NavigationMesh.Current.FindNearest(candidate, sampleDistance, out var place)
+                || isValid?.Invoke(candidate) == false)
                 continue;
             if (destination is { } goal && NavigationMesh.Current.FindPath(place, goal, path) != PathStatus.Complete)
                 continue;

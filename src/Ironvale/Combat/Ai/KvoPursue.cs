@@ -26,7 +26,8 @@ public sealed class KvoPursue : Pursue
         var half = m_colliders.EncapsulateBounds(target.Position).Size / 2;
         m_maxHalfSize = MathF.Max(half.X, MathF.Max(half.Y, half.Z));
         Agent.StoppingDistance =
-            MathF.Max(0, MathF.Min(stoppingDistance.Value, minStoppingDistance.Value)) + MathF.Min(half.X, MathF.Min(half.Y, half.Z));
+            MathF.Max(0, MathF.Min(stoppingDistance.Value, minStoppingDistance.Value))
+                + MathF.Min(half.X, MathF.Min(half.Y, half.Z));
         base.OnStart();
     }
 

@@ -50,7 +50,8 @@ public sealed class KvoWander : Wander
             if (NavigationMesh.Current.FindNearest(target, 1, out var place, Agent!.Radius))
             {
                 last = place;
-                if (NavigationMesh.Current.FindPath(Object.Position, place, m_NavMeshPath, radius: Agent.Radius) == PathStatus.Complete)
+                if (NavigationMesh.Current.FindPath(
+                    Object.Position, place, m_NavMeshPath, radius: Agent.Radius) == PathStatus.Complete)
                     return place;
             }
             target = base.FindTarget();

@@ -23,7 +23,8 @@ public sealed partial class SearchEnemy
             var isOnMesh = NavigationMesh.Current.FindNearest(candidate, 1, out var place, Agent?.Radius ?? 0);
             result = isOnMesh ? place : candidate;
             if (isOnMesh && IsWithinBounds(candidate)
-                && NavigationMesh.Current.FindPath(Object.Position, place, m_NavMeshPath, radius: Agent?.Radius ?? 0) == PathStatus.Complete)
+                && NavigationMesh.Current.FindPath(
+                    Object.Position, place, m_NavMeshPath, radius: Agent?.Radius ?? 0) == PathStatus.Complete)
                 return place;
         }
         if (!IsWithinBounds(result))

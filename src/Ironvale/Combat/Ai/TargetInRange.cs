@@ -4,7 +4,9 @@ using Ironvale.Engine.BehaviourTrees.Movement;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Whether the unit's gun can hit an enemy from here; or, not asked for fire, whether the enemy is near enough.</summary>
+/// <summary>
+/// Whether the unit's gun can hit an enemy from here; or, not asked for fire, whether the enemy is near enough.
+/// </summary>
 public sealed class TargetInRange : ConditionTask
 {
     private const float k_ViewBeyondReach = 10;

@@ -109,13 +109,16 @@ public sealed class BotMove : KvoNetworkBehaviour
         return wish;
     }
 
-    /// <summary>The agent goes ahead by itself: it comes back, as near as there are ways, when the vehicle can't follow.</summary>
+    /// <summary>
+    /// The agent goes ahead by itself: it comes back, as near as there are ways, when the vehicle can't follow.
+    /// </summary>
     private void TakeAlong(NavigationAgent agent)
     {
         if (IsFarFrom(agent))
             agent.NextPosition = Position;
-        if ((IsFarFrom(agent) || !agent.IsOnMesh) && NavigationMesh.Current.FindNearest(Position, k_FarthestWay, out var place, agent.Radius)
-            && (!agent.IsOnMesh || Vector3.Distance(place, agent.NextPosition) > agent.Radius))
+        if ((IsFarFrom(agent) || !agent.IsOnMesh)
+            && NavigationMesh.Current.FindNearest(Position, k_FarthestWay, out var place, agent.Radius)
+                && (!agent.IsOnMesh || Vector3.Distance(place, agent.NextPosition) > agent.Radius))
             agent.Teleport(place);
     }
 

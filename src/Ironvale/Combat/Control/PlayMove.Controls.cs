@@ -8,7 +8,9 @@ namespace Ironvale.Combat.Control;
 /// <summary>What the player's controls do, once per frame.</summary>
 public sealed partial class PlayMove
 {
-    /// <summary>Whether this player has opened the pause panel and uses his controls there. The keyboard is the first player's.</summary>
+    /// <summary>
+    /// Whether this player has opened the pause panel and uses his controls there. The keyboard is the first player's.
+    /// </summary>
     private bool IsAskedToLeave(PlayerActions actions) =>
         WindowsManager.Instance?.abandonGamePanel?.playerInputDevice is { } device
         && (device == actions.ActiveDevice || (device == InputDevice.None && playerInput!.NumPlayer == 1));
@@ -18,7 +20,8 @@ public sealed partial class PlayMove
         vehicle.m_MoveRelative = true;
         if (playerInput?.PlayerActions is not { } actions || IsAskedToLeave(actions))
         {
-            vehicle.m_MovementInputValue = vehicle.m_TurnInputValue = vehicle.m_TurretHInputValue = vehicle.m_TurretVInputValue = 0;
+            vehicle.m_MovementInputValue =
+                vehicle.m_TurnInputValue = vehicle.m_TurretHInputValue = vehicle.m_TurretVInputValue = 0;
             return;
         }
         Aim(vehicle, actions);

@@ -48,7 +48,8 @@ public sealed partial class PlayMove
             AimAt(aimer, Mouse.Position);
         foreach (var touch in TouchScreen.Touches)
         {
-            if (touch.Phase == TouchPhase.Began && !m_IgnoreFinq.Contains(touch.FingerId) && IsPointerOverUIObject(touch.Position))
+            if (touch.Phase == TouchPhase.Began && !m_IgnoreFinq.Contains(touch.FingerId)
+                && IsPointerOverUIObject(touch.Position))
                 m_IgnoreFinq.Add(touch.FingerId);
             if (!m_IgnoreFinq.Contains(touch.FingerId))
                 AimAt(aimer, touch.Position);

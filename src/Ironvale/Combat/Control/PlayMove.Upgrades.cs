@@ -68,7 +68,8 @@ public sealed partial class PlayMove
     {
         if (item.artefactType == ArtefactType.none)
             return;
-        if (item.artefactType is ArtefactType.Drone or ArtefactType.droneFast or ArtefactType.DroneMissile or ArtefactType.droneInitial)
+        if (item.artefactType is ArtefactType.Drone or ArtefactType.droneFast or ArtefactType.DroneMissile
+            or ArtefactType.droneInitial)
             ExecuteAfterTime(k_DroneDelay, () => MakeNear(item, 1 + ((item as NonConsumableItem)?.addCount ?? 0)));
         else
             ArtefactLibrary.InstantiateOwnerItenArtefact(item, this, [Position], [AnyHeading()], true);

@@ -4,8 +4,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Damage;
 
 /// <summary>
-/// Cover that shells wear down: when its health is gone, each peer shows its ruin instead, and the way is free. Taken from the pool
-/// again it is whole.
+/// Cover that shells wear down: when its health is gone, each peer shows its ruin instead, and the way is free. Taken from the
+/// pool again it is whole.
 /// </summary>
 public sealed class BreaksApart : Component
 {

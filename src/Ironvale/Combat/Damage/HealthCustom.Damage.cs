@@ -89,7 +89,9 @@ public partial class HealthCustom
         ScoreManager.ComputerScoreOnDeath(Object, killer, pWeaponType);
     }
 
-    /// <summary>Shots hurt neither comrades nor the one who fired, unless that is switched on; one's own mines always do.</summary>
+    /// <summary>
+    /// Shots hurt neither comrades nor the one who fired, unless that is switched on; one's own mines always do.
+    /// </summary>
     private bool IsSpared(SceneObject? pByEnemy, Weapon pWeaponType) =>
         !KvRemoteSettings.FriendlyFire && pByEnemy.Alive() is { } enemy
         && (enemy == Object ? !Util.isMine(pWeaponType) : !GameManager.AreEnemies(enemy, Object));
@@ -112,7 +114,8 @@ public partial class HealthCustom
         CallRpcPlaySoundTakeDamage(index);
     }
 
-    private void RpcOnTakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeaponType) => callOnTakeDamage(pAmount, pByEnemy, pWeaponType);
+    private void RpcOnTakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeaponType) =>
+        callOnTakeDamage(pAmount, pByEnemy, pWeaponType);
 
     private void RpcEventOnDeath(uint pNetIDByEnemy, Weapon pWeaponType) => callOnDeathServer(pNetIDByEnemy, pWeaponType);
 

@@ -11,7 +11,8 @@ public partial class HealthCustom
     private const float k_BubbleFadeTime = 2;
 
     /// <summary>
-    /// The owner's client asks the server for a shield, its level given by <see cref="NetworkUtil.Compress"/>. A host gets it at once.
+    /// The owner's client asks the server for a shield, its level given by <see cref="NetworkUtil.Compress"/>. A host gets it at
+    /// once.
     /// </summary>
     public readonly Action<ushort> CallCmdSetShieldLevel;
 

@@ -8,7 +8,11 @@ public sealed class HealthProxy : Component, IHealth
 {
     public event dlgOnDeath? onDeath { add => m_HealthRef.onDeath += value; remove => m_HealthRef.onDeath -= value; }
 
-    public event Action? onChangeHealth { add => m_HealthRef.onChangeHealth += value; remove => m_HealthRef.onChangeHealth -= value; }
+    public event Action? onChangeHealth
+    {
+        add => m_HealthRef.onChangeHealth += value;
+        remove => m_HealthRef.onChangeHealth -= value;
+    }
 
     /// <summary>Whose health it is.</summary>
     public HealthCustom m_HealthRef { get; set; } = null!;

@@ -56,7 +56,8 @@ public abstract class UsingItemBase : RenderBase
         if (!NetServer.HasLocalClient)
             RpcUsingItem(pNetIdObjectCollider);
         if (pAutoUnspawn)
-            ExecuteAfterTime(m_unspawnTime > 0 ? m_unspawnTime : m_Clip?.Length ?? 0, () => Util.RemoveNetworkInstance(Object, pDestroy: false));
+            ExecuteAfterTime(m_unspawnTime > 0 ? m_unspawnTime : m_Clip?.Length ?? 0, () =>
+                Util.RemoveNetworkInstance(Object, pDestroy: false));
     }
 
     protected override void OnCreated()

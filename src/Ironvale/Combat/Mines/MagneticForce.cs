@@ -13,7 +13,8 @@ namespace Ironvale.Combat.Mines;
 /// </summary>
 public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
 {
-    private static readonly WireFormat<Quaternion> SmallRotation = new(NetworkUtil.WriteCompressQuaternion, NetworkUtil.ReadCompressQuaternion);
+    private static readonly WireFormat<Quaternion> SmallRotation = new(
+        NetworkUtil.WriteCompressQuaternion, NetworkUtil.ReadCompressQuaternion);
 
     private readonly Action<SceneObject?> CallRpcOnStickOn;
     private readonly Synced<SceneObject?> m_Target;

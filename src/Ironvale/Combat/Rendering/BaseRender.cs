@@ -26,7 +26,8 @@ public class BaseRender : Component
         {
             if (!mesh.IsAlive())
             {
-                AnalyticsManager.AnalyticsLogException($"{Name}.GetBounds -> NULL render -> {string.Join(';', m_MeshRenderer.Select(NameOf))}", isFatal: true);
+                AnalyticsManager.AnalyticsLogException(
+                    $"{Name}.GetBounds -> NULL render -> {string.Join(';', m_MeshRenderer.Select(NameOf))}", isFatal: true);
                 continue;
             }
             if (!mesh.Enabled || (pIgnoreInactive && !mesh.Object.ActiveInTree))

@@ -22,7 +22,8 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
     protected RenderBase()
     {
         var state = NewState();
-        m_PrefabRenderResources = state.Field(k_startBitSerialization, changed: (Action<string>)SetPrefabRenderResources, initial: "");
+        m_PrefabRenderResources = state.Field(
+            k_startBitSerialization, changed: (Action<string>)SetPrefabRenderResources, initial: "");
     }
 
     /// <summary>The model that a template starts with. Change it later through <see cref="prefabRender"/>.</summary>
@@ -72,7 +73,9 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
         prefabRender = null;
     }
 
-    /// <summary>Gives the model back if it came from the pool. One that was made with the object stays for its next use.</summary>
+    /// <summary>
+    /// Gives the model back if it came from the pool. One that was made with the object stays for its next use.
+    /// </summary>
     public void UnspawnRender()
     {
         if (render.IsAlive() && Pool.Find(Util.k_Pool)?.IsTaken(render.Object) == true)
@@ -143,7 +146,8 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
     {
         var parent = m_PrefabParent ?? Object;
         return pUsePool && Pool.Find(Util.k_Pool) is { } pool
-            ? pool.Take(template, parent: parent, prepare: static model => model.LocalRotation = model.Template!.Original.LocalRotation)
+            ? pool.Take(template, parent: parent, prepare: static model =>
+                model.LocalRotation = model.Template!.Original.LocalRotation)
             : template.Original.Copy(parent);
     }
 

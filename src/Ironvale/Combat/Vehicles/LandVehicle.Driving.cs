@@ -18,7 +18,9 @@ public partial class LandVehicle
     /// <summary>The square of the speed below which a tipped vehicle is stuck.</summary>
     private const float k_StuckSpeed = 0.01f;
 
-    /// <summary>Metres per second, each second, that tracks and wheels take from a slide, on ground no steeper than this.</summary>
+    /// <summary>
+    /// Metres per second, each second, that tracks and wheels take from a slide, on ground no steeper than this.
+    /// </summary>
     private const float k_Grip = 15;
     private const float k_GripTilt = -0.8f;
 
@@ -89,7 +91,9 @@ public partial class LandVehicle
         }
     }
 
-    /// <summary>The drive inputs as a direction on the ground, up being away from who looks at the screen; at most 1 long.</summary>
+    /// <summary>
+    /// The drive inputs as a direction on the ground, up being away from who looks at the screen; at most 1 long.
+    /// </summary>
     private Vector3 WantedDirection()
     {
         var ahead = Rotations.FromEuler(0, CameraYaw, 0);

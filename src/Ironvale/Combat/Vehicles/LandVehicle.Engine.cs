@@ -39,11 +39,13 @@ public partial class LandVehicle
         if (m_MovementAudio.Clip == other)
         {
             m_MovementAudio.Clip = wanted;
-            m_LoopPitch = m_MovementAudio.Pitch = RandomSource.Shared.Between(m_OriginalPitch - m_PitchRange, m_OriginalPitch + m_PitchRange);
+            m_LoopPitch = m_MovementAudio.Pitch = RandomSource.Shared.Between(
+                m_OriginalPitch - m_PitchRange, m_OriginalPitch + m_PitchRange);
             m_MovementAudio.Play();
         }
         if (m_MovementAudio.Clip == m_EngineDriving)
-            m_MovementAudio.Pitch = m_LoopPitch * float.Lerp(k_SlowPitch, k_FastPitch, Math.Clamp(currentSpeed.Length() / (speed * (1 + addOnSpeed)), 0, 1));
+            m_MovementAudio.Pitch = m_LoopPitch
+                * float.Lerp(k_SlowPitch, k_FastPitch, Math.Clamp(currentSpeed.Length() / (speed * (1 + addOnSpeed)), 0, 1));
     }
 
     /// <summary>Only the driver's own peer knows the throttle; the others go by what they see.</summary>

@@ -57,12 +57,15 @@ public partial class LandVehicle
         return true;
     }
 
-    /// <summary>Whether there is something below the vehicle within so many metres. A wall is nothing: nobody drives up there.</summary>
+    /// <summary>
+    /// Whether there is something below the vehicle within so many metres. A wall is nothing: nobody drives up there.
+    /// </summary>
     public bool IsGrounded(float distance)
     {
         var origin = Position + new Vector3(0, k_GroundedLift, 0);
         return MathF.Abs(origin.Y) < 0.02f
-            || (Probe.Ray(origin, -Object.Up, distance, m_GroundLayers, out var below, triggers: false) && below.Normal.Y > k_Wall);
+            || (Probe.Ray(origin, -Object.Up, distance, m_GroundLayers, out var below, triggers: false)
+                && below.Normal.Y > k_Wall);
     }
 
     private IEnumerator<Wait?> WatchGround()

@@ -177,7 +177,8 @@ public partial class LandVehicle
     private IEnumerator<Wait?> MeasureBounds()
     {
         bounds = default;
-        while (!m_Colliders.TrueForAll(static collider => collider.IsTrigger || collider is { Enabled: true, Object.ActiveInTree: true }))
+        while (!m_Colliders.TrueForAll(static collider =>
+            collider.IsTrigger || collider is { Enabled: true, Object.ActiveInTree: true }))
             yield return null;
         bounds = OwnBounds();
         if (Object.Get<NavigationObstacle>() is { } obstacle)

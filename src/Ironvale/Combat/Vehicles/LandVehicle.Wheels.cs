@@ -34,7 +34,8 @@ public partial class LandVehicle
         if (Vector3.Dot(currentSpeed, forward) < 0)
             steer = -steer;
         var now = Rotations.ToEuler(left.LocalRotation);
-        left.LocalRotation = Rotations.RotateTowards(left.LocalRotation, Rotations.FromEuler(now.X, steer, now.Z), k_TireSteerStep);
+        left.LocalRotation = Rotations.RotateTowards(
+            left.LocalRotation, Rotations.FromEuler(now.X, steer, now.Z), k_TireSteerStep);
         render.frontRightTire?.Rotation = left.Rotation;
         m_TirePosition = Position;
         m_TireForward = forward;

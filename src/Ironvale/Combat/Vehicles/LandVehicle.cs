@@ -37,7 +37,9 @@ public partial class LandVehicle : TurretRenderBase, IExtractPoint, ISpeed
     /// <summary>Brings the turret back to straight ahead while nobody turns it; cleared when it is there.</summary>
     [NotAuthored] public bool m_TurnToZero { get; set; }
 
-    /// <summary>Whether the drive inputs are a direction on the screen, as a player's are, rather than throttle and wheel.</summary>
+    /// <summary>
+    /// Whether the drive inputs are a direction on the screen, as a player's are, rather than throttle and wheel.
+    /// </summary>
     public bool m_MoveRelative { get; set; }
 
     /// <summary>Where carried soldiers get out.</summary>

@@ -5,7 +5,9 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>Base of the turrets that players place. They destroy themselves after a while, which a bar above them shows.</summary>
+/// <summary>
+/// Base of the turrets that players place. They destroy themselves after a while, which a bar above them shows.
+/// </summary>
 public abstract class TurretLeader : TurretRenderBase, IOrderReplace
 {
     private UIBarCanvas? m_UIBarCanvas;

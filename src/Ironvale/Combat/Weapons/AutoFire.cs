@@ -32,7 +32,9 @@ public sealed partial class AutoFire : Component
     /// <summary>How many degrees it can turn to either side; 180 for all around.</summary>
     public float m_maxRotation { get; set; } = 180;
 
-    /// <summary>Its upright axis and its forward are those of aiming; the object itself, unless it mans another one's gun.</summary>
+    /// <summary>
+    /// Its upright axis and its forward are those of aiming; the object itself, unless it mans another one's gun.
+    /// </summary>
     [NotAuthored] public SceneObject m_BaseTransform { get => m_Base.Alive() ?? Object; set => m_Base = value; }
 
     public Vector3 target => m_Target;
@@ -49,7 +51,8 @@ public sealed partial class AutoFire : Component
     /// <summary>Shoots at where somebody is now. False when it isn't ready or can't reach that far.</summary>
     public bool Fire(SceneObject pTarget) => Fire(pTarget.Position, pTarget.Get<NetObject>(), null);
 
-    public bool Fire(SceneObject pTarget, Func<Vector3, bool> pInRange) => Fire(pTarget.Position, pTarget.Get<NetObject>(), pInRange);
+    public bool Fire(SceneObject pTarget, Func<Vector3, bool> pInRange) =>
+        Fire(pTarget.Position, pTarget.Get<NetObject>(), pInRange);
 
     public bool Fire(Vector3 pTarget) => Fire(pTarget, null, null);
 
@@ -114,6 +117,7 @@ public sealed partial class AutoFire : Component
         }
         return m_TurnTransform == m_BaseTransform
             ? Quaternion.Identity
-            : m_TurnTransform.Rotation * Quaternion.Inverse(m_TurnTransform.LocalRotation) * Quaternion.Inverse(m_BaseTransform.Rotation);
+            : m_TurnTransform.Rotation * Quaternion.Inverse(m_TurnTransform.LocalRotation)
+                * Quaternion.Inverse(m_BaseTransform.Rotation);
     }
 }

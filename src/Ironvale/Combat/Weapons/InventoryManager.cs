@@ -36,7 +36,8 @@ public sealed class InventoryManager : PersistentSingleton<InventoryManager>
             return;
         if (clips.Length == 1 || efect.m_PlaySequencialClip)
         {
-            source.StartRoutine(PlayInTurn(source, clips, efect.m_PlayRadonClip ? RandomSource.Shared.Whole(0, clips.Length) : 0));
+            source.StartRoutine(PlayInTurn(
+                source, clips, efect.m_PlayRadonClip ? RandomSource.Shared.Whole(0, clips.Length) : 0));
             return;
         }
         foreach (var clip in clips)

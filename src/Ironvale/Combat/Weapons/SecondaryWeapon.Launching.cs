@@ -34,7 +34,9 @@ public sealed partial class SecondaryWeapon
         if (selected.GameObjectPrefab is not null)
             CallCmdLaucherArtefact(ArtefactLibrary.PrepareInstanceOwnerItenArtefact(selected, this, at, turned).ToArray());
         else
-            CallCmdLaucherWeapon(kind, NetworkUtil.Compress(selected.addOnRangeInpact), NetworkUtil.Compress(selected.addOnExplosionForce), at, turned);
+            CallCmdLaucherWeapon(
+                kind, NetworkUtil.Compress(selected.addOnRangeInpact), NetworkUtil.Compress(selected.addOnExplosionForce), at,
+                turned);
         return true;
     }
 
@@ -46,12 +48,14 @@ public sealed partial class SecondaryWeapon
             ArtefactLibrary.RemoteInstantiateOwnerItenArtefact(new NetReader(pMessage[k_HeaderSize..]), pOneCount: true, sender);
     }
 
-    private void CmdLaucherWeapon(ArtefactType pKind, ushort pAddOnRange, ushort pAddOnExplosion, Vector3 pPosition, Quaternion pRotation)
+    private void CmdLaucherWeapon(
+        ArtefactType pKind, ushort pAddOnRange, ushort pAddOnExplosion, Vector3 pPosition, Quaternion pRotation)
     {
         var definition = InventoryManager.Instance?.GetItem(ArtefactLibrary.DefinitionOf(pKind).weapon);
         var range = NetworkUtil.DecompressFloat(pAddOnRange);
         var force = NetworkUtil.DecompressFloat(pAddOnExplosion);
-        if (definition?.m_PrefabBullet is not { } template || !float.IsFinite(range + force) || Pool.Find(Util.k_Pool) is not { } pool)
+        if (definition?.m_PrefabBullet is not { } template || !float.IsFinite(range + force)
+            || Pool.Find(Util.k_Pool) is not { } pool)
             return;
         var owner = Object.Root;
         var placed = pool.Take(template, pPosition, pRotation);
@@ -67,5 +71,6 @@ public sealed partial class SecondaryWeapon
             CallRpcPlaySound(definition.m_WeaponType);
     }
 
-    private void RpcPlaySound(Weapon pWeapon) => m_ShootingAudio?.PlayOnce(InventoryManager.Instance?.GetItem(pWeapon).m_FireClip);
+    private void RpcPlaySound(Weapon pWeapon) =>
+        m_ShootingAudio?.PlayOnce(InventoryManager.Instance?.GetItem(pWeapon).m_FireClip);
 }

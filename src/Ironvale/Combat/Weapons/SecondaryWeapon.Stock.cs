@@ -21,7 +21,8 @@ public sealed partial class SecondaryWeapon
 
     public void SetItensCount(Weapon pWeapon, ArtefactType pArtefactType, int pCount)
     {
-        if (!Only.OnClient() || IndexOf(pArtefactType) is not (>= 0 and var index) || m_ListArtefactCount[index].weapon != pWeapon)
+        if (!Only.OnClient() || IndexOf(pArtefactType) is not (>= 0 and var index)
+            || m_ListArtefactCount[index].weapon != pWeapon)
             return;
         m_ListArtefactCount[index] = m_ListArtefactCount[index] with { Count = (byte)pCount };
         NotifiHUDChangeMines();
@@ -47,5 +48,6 @@ public sealed partial class SecondaryWeapon
     private void AddStock(ArtefactDefinition pArtefact, int pCount) =>
         m_ListArtefactCount.Add(new ArtefactCount(pArtefact.artefactType, pArtefact.weapon, (byte)pCount, (byte)pCount));
 
-    private int IndexOf(ArtefactType pArtefactType) => m_ListArtefactCount.FindIndex(carried => carried.artefactType == pArtefactType);
+    private int IndexOf(ArtefactType pArtefactType) =>
+        m_ListArtefactCount.FindIndex(carried => carried.artefactType == pArtefactType);
 }

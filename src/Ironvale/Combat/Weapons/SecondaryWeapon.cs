@@ -80,7 +80,11 @@ public sealed partial class SecondaryWeapon : KvoNetworkBehaviour
             else
             {
                 var carried = m_ListArtefactCount[index];
-                m_ListArtefactCount[index] = carried with { Count = (byte)Math.Max(0, carried.Count + full - carried.MaxNum), MaxNum = (byte)full };
+                m_ListArtefactCount[index] = carried with
+                {
+                    Count = (byte)Math.Max(0, carried.Count + full - carried.MaxNum),
+                    MaxNum = (byte)full,
+                };
             }
             var node = m_ActiveSecondaryWeapon.AddLast(artefact);
             if (artefact.artefactType == selected)
@@ -138,7 +142,9 @@ public sealed partial class SecondaryWeapon : KvoNetworkBehaviour
         if (IsLocalPlayer && HUDPanel.InstanceExists)
         {
             HUDPanel.Instance.UpdateMines(
-                Net.LocalPlayerId, m_ActiveSecondaryWeaponIDSlot?.Value ?? ArtefactLibrary.s_BlankArtefactDefinition, GetItensCount());
+                Net.LocalPlayerId,
+                m_ActiveSecondaryWeaponIDSlot?.Value ?? ArtefactLibrary.s_BlankArtefactDefinition,
+                GetItensCount());
         }
     }
 }

@@ -71,7 +71,8 @@ public sealed partial class Shooting
 
     /// <summary>From 0 to 1, and beyond with an improved gun; always 0 for weapons that gain nothing by it.</summary>
     private float ChargeOf(float pForce) =>
-        m_currentWeaponDefItem.m_TrailBulletEfect == TrailBulletEfect.maxPower && !Numbers.AreClose(maxLaunchForce, minLaunchForce)
+        m_currentWeaponDefItem.m_TrailBulletEfect == TrailBulletEfect.maxPower
+            && !Numbers.AreClose(maxLaunchForce, minLaunchForce)
             ? (pForce - minLaunchForce) / (maxLaunchForce - minLaunchForce)
             : 0;
 
@@ -89,12 +90,15 @@ public sealed partial class Shooting
     private Vector3 OwnSpeedAlong(Vector3 pForward)
     {
         var square = pForward.LengthSquared();
-        return m_LandVehicle is null || square == 0 ? Vector3.Zero : pForward * (Vector3.Dot(m_LandVehicle.currentSpeed, pForward) / square);
+        return m_LandVehicle is null || square == 0
+            ? Vector3.Zero
+            : pForward * (Vector3.Dot(m_LandVehicle.currentSpeed, pForward) / square);
     }
 
     private void Flash()
     {
-        if (m_currentWeaponDefItem.m_FireEfect is not { } template || GetFireTransform() is not { } muzzle || Pool.Find(Util.k_Pool) is not { } pool)
+        if (m_currentWeaponDefItem.m_FireEfect is not { } template || GetFireTransform() is not { } muzzle
+            || Pool.Find(Util.k_Pool) is not { } pool)
             return;
         var flash = pool.Take(template, muzzle.Position, muzzle.Rotation);
         flash.LocalScale = new Vector3(m_FlashSize);

@@ -97,7 +97,8 @@ public sealed partial class Shooting
     }
 
     private static SceneObject? ShellOn(SceneObject pPost) =>
-        pPost.Get<glue>()?.rumTimeLinkedobjects.Select(static one => one.m_Transform).FirstOrDefault(static one => one.Get<ITrajectory>() is not null);
+        pPost.Get<glue>()?.rumTimeLinkedobjects.Select(static one =>
+            one.m_Transform).FirstOrDefault(static one => one.Get<ITrajectory>() is not null);
 
     private SceneObject? Mount(SceneObject pPost)
     {

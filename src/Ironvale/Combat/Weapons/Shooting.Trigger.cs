@@ -131,7 +131,9 @@ public sealed partial class Shooting
         m_LastFire = Clock.GameTime;
         var forward = muzzle.Forward;
         if (NetClient.IsActive)
-            CallCmdCreateBullets(NetworkUtil.Compress(currentLaunchForce), forward, PlaceAhead(muzzle.Position), pTargetPos, pTarget, pTargetNetId);
+            CallCmdCreateBullets(
+                NetworkUtil.Compress(currentLaunchForce), forward, PlaceAhead(muzzle.Position), pTargetPos, pTarget,
+                pTargetNetId);
         else
             CreateBullets(currentLaunchForce, forward, muzzle.Position, pTargetPos, pTarget, pTargetNetId);
         if (retreat > 0)
@@ -142,5 +144,7 @@ public sealed partial class Shooting
     }
 
     private Vector3 PlaceAhead(Vector3 pMuzzle) =>
-        Object.Get<Vehicles.ISpeed>() is { } mover ? PhysicsUtil.constanteVelocite(pMuzzle, mover.currentSpeed, k_Ahead) : pMuzzle;
+        Object.Get<Vehicles.ISpeed>() is { } mover
+            ? PhysicsUtil.constanteVelocite(pMuzzle, mover.currentSpeed, k_Ahead)
+            : pMuzzle;
 }

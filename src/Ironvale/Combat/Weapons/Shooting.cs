@@ -59,7 +59,8 @@ public sealed partial class Shooting : KvoNetworkBehaviour
     public SceneObject? fireTransform { get; set; }
 
     /// <summary>Who gets the credit for what it destroys; by default its own vehicle.</summary>
-    [NotAuthored] public SceneObject? computerKills { get => m_ComputerKills.Alive() ?? Object.Root; set => m_ComputerKills = value; }
+    [NotAuthored]
+    public SceneObject? computerKills { get => m_ComputerKills.Alive() ?? Object.Root; set => m_ComputerKills = value; }
 
     /// <summary>Damage per second, to compare weapons by.</summary>
     public float FactorPower => m_currentWeaponDefItem.m_MaxDamage * FireRate;
@@ -89,7 +90,9 @@ public sealed partial class Shooting : KvoNetworkBehaviour
         if (!NetServer.IsActive && HasAuthority && (addOnExplosion > 0 || addMaxLaunchForce > 0 || addFiresPerSecond > 0))
         {
             CallCmdSendAddOnToServer(
-                NetworkUtil.Compress(addOnExplosion), NetworkUtil.Compress(addMaxLaunchForce), NetworkUtil.Compress(addFiresPerSecond));
+                NetworkUtil.Compress(addOnExplosion),
+                NetworkUtil.Compress(addMaxLaunchForce),
+                NetworkUtil.Compress(addFiresPerSecond));
         }
     }
 

@@ -37,7 +37,8 @@ public sealed partial class Trajectory
     public void ReturnTo(Collider pHit)
     {
         var way = Position - m_LastPosition;
-        if (way != Vector3.Zero && Probe.Ray(m_LastPosition, way, way.Length(), 1 << pHit.Object.Layer, out var hit) && hit.Collider == pHit)
+        if (way != Vector3.Zero && Probe.Ray(m_LastPosition, way, way.Length(), 1 << pHit.Object.Layer, out var hit)
+            && hit.Collider == pHit)
             Position = hit.Point;
     }
 

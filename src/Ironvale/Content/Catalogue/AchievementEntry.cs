@@ -22,7 +22,8 @@ public sealed record AchievementEntry([MinLength(1)] string Id, string Icon, [Ra
             ID = entry.Id,
             DefaultDescription = english.GetValueOrDefault($"achievement.{entry.Id}", entry.Id),
             TotalSteps = entry.Steps,
-            texture = IconTile.Make(Icons.Find(entry.Icon) ?? throw ContentFile.Fail(File, entry.Id, $"there is no icon {entry.Icon}."), Colour),
+            texture = IconTile.Make(
+                Icons.Find(entry.Icon) ?? throw ContentFile.Fail(File, entry.Id, $"there is no icon {entry.Icon}."), Colour),
         })]);
     }
 }

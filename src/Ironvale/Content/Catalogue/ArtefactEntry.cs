@@ -44,7 +44,10 @@ public sealed record ArtefactEntry(
         foreach (var kind in entries.GroupBy(static entry => entry.Kind))
         {
             if (kind.Key == ArtefactType.none || kind.Count() > 1)
-                throw ContentFile.Fail(File, kind.Last().Id, kind.Key == ArtefactType.none ? "it needs a kind." : $"{kind.Key} has an entry already.");
+                throw ContentFile.Fail(
+                    File,
+                    kind.Last().Id,
+                    kind.Key == ArtefactType.none ? "it needs a kind." : $"{kind.Key} has an entry already.");
         }
         return new([.. entries.Select(static entry => entry.ToDefinition())]);
     }

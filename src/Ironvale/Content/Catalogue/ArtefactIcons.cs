@@ -3,7 +3,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Catalogue;
 
-/// <summary>Pictures of equipment for the match's display and the garage. They are read at a glance, so they exaggerate.</summary>
+/// <summary>
+/// Pictures of equipment for the match's display and the garage. They are read at a glance, so they exaggerate.
+/// </summary>
 public static class ArtefactIcons
 {
     private static readonly Color Steel = Color.FromRgb(0xA9B8D3);
@@ -18,8 +20,11 @@ public static class ArtefactIcons
         [ArtefactType.MineSeek] = Icon("seeking mine", static painter => Sight(Mine(painter, Red))),
         [ArtefactType.MineProximity] = Icon("proximity mine", static painter => Waves(Mine(painter, Gold))),
         [ArtefactType.ShieldAutoRegeneration] = Icon("shield generator", static painter => painter
-            .Disc(new(0.5f, 0.5f), 0.42f, Color.FromRgb(0x78D6FF).WithAlpha(0.3f)).Ring(new(0.5f, 0.5f), 0.4f, 0.05f, Color.FromRgb(0x78D6FF))
-            .Box(new Rect(0.34f, 0.5f, 0.32f, 0.22f), DarkSteel, 0.05f).Box(new Rect(0.46f, 0.26f, 0.08f, 0.28f), Steel, 0.03f).Disc(new(0.5f, 0.26f), 0.08f, Gold)),
+            .Disc(new(0.5f, 0.5f), 0.42f, Color.FromRgb(0x78D6FF).WithAlpha(0.3f))
+            .Ring(new(0.5f, 0.5f), 0.4f, 0.05f, Color.FromRgb(0x78D6FF))
+            .Box(new Rect(0.34f, 0.5f, 0.32f, 0.22f), DarkSteel, 0.05f)
+            .Box(new Rect(0.46f, 0.26f, 0.08f, 0.28f), Steel, 0.03f)
+            .Disc(new(0.5f, 0.26f), 0.08f, Gold)),
     };
 
     /// <summary>Null for kinds without a picture.</summary>
@@ -41,14 +46,19 @@ public static class ArtefactIcons
     }
 
     private static Painter Magnet(Painter painter) => painter
-        .Line(new(0.66f, 0.98f), new(0.66f, 0.78f), 0.09f, Red).Line(new(0.9f, 0.98f), new(0.9f, 0.78f), 0.09f, Red)
-        .Shape(Red, 0, static at => at.Y > 0.78f ? 1 : MathF.Abs(Vector2.Distance(at, new Vector2(0.78f, 0.78f)) - 0.12f) - 0.045f)
-        .Box(new Rect(0.61f, 0.9f, 0.1f, 0.09f), Color.White).Box(new Rect(0.85f, 0.9f, 0.1f, 0.09f), Color.White);
+        .Line(new(0.66f, 0.98f), new(0.66f, 0.78f), 0.09f, Red)
+        .Line(new(0.9f, 0.98f), new(0.9f, 0.78f), 0.09f, Red)
+        .Shape(Red, 0, static at =>
+            at.Y > 0.78f ? 1 : MathF.Abs(Vector2.Distance(at, new Vector2(0.78f, 0.78f)) - 0.12f) - 0.045f)
+        .Box(new Rect(0.61f, 0.9f, 0.1f, 0.09f), Color.White)
+        .Box(new Rect(0.85f, 0.9f, 0.1f, 0.09f), Color.White);
 
     private static Painter Sight(Painter painter) => painter
         .Ring(new(0.5f, 0.5f), 0.2f, 0.035f, Color.White)
-        .Line(new(0.5f, 0.2f), new(0.5f, 0.36f), 0.035f, Color.White).Line(new(0.5f, 0.64f), new(0.5f, 0.8f), 0.035f, Color.White)
-        .Line(new(0.2f, 0.5f), new(0.36f, 0.5f), 0.035f, Color.White).Line(new(0.64f, 0.5f), new(0.8f, 0.5f), 0.035f, Color.White);
+        .Line(new(0.5f, 0.2f), new(0.5f, 0.36f), 0.035f, Color.White)
+        .Line(new(0.5f, 0.64f), new(0.5f, 0.8f), 0.035f, Color.White)
+        .Line(new(0.2f, 0.5f), new(0.36f, 0.5f), 0.035f, Color.White)
+        .Line(new(0.64f, 0.5f), new(0.8f, 0.5f), 0.035f, Color.White);
 
     private static Painter Waves(Painter painter) => painter
         .Ring(new(0.5f, 0.5f), 0.44f, 0.025f, Gold.WithAlpha(0.9f)).Ring(new(0.5f, 0.5f), 0.485f, 0.02f, Gold.WithAlpha(0.5f));

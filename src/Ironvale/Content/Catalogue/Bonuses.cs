@@ -14,5 +14,6 @@ public static class Bonuses
         Make("BRONZE_BOX", Icons.Box, 0x8FA3B5),
     ]);
 
-    private static BonusDetails Make(string id, string icon, int colour) => new() { Id = id, imgResource = IconTile.Make(icon, Color.FromRgb(colour)) };
+    private static BonusDetails Make(string id, string icon, int colour) =>
+        new() { Id = id, imgResource = IconTile.Make(icon, Color.FromRgb(colour)) };
 }

@@ -4,8 +4,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Content.Catalogue;
 
 /// <summary>
-/// All that players can own, from the files below "Content/Catalogue". What one table needs of another is passed on: the libraries
-/// of a scene don't answer before the whole scene stands.
+/// All that players can own, from the files below "Content/Catalogue". What one table needs of another is passed on: the
+/// libraries of a scene don't answer before the whole scene stands.
 /// </summary>
 public sealed class GameCatalogue
 {
@@ -30,7 +30,9 @@ public sealed class GameCatalogue
 
     public DecalList Stickers { get; }
 
-    /// <summary>Adds the libraries to an object of the first scene that stays: after the event bus, before the players' data.</summary>
+    /// <summary>
+    /// Adds the libraries to an object of the first scene that stays: after the event bus, before the players' data.
+    /// </summary>
     public static GameCatalogue Place(SceneObject services)
     {
         var all = new GameCatalogue();

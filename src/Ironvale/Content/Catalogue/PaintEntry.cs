@@ -25,7 +25,12 @@ public sealed record PaintEntry(
     public static SkinList ReadAll()
     {
         var items = ContentFile.ReadList<PaintEntry>(File).ConvertAll(static entry => entry.ToItem());
-        var list = new SkinList([new SkinFamily { name = nameof(itemFamily.Skin), FamilyType = itemFamily.Skin, m_itemList = items }])
+        var list = new SkinList([new SkinFamily
+        {
+            name = nameof(itemFamily.Skin),
+            FamilyType = itemFamily.Skin,
+            m_itemList = items,
+        }])
         {
             m_CamoAtlas = Camouflage.Patterns,
             m_CamoNames = [.. Camouflage.Patterns.Names],
@@ -40,13 +45,19 @@ public sealed record PaintEntry(
     {
         var pattern = Camouflage.Patterns.IndexOf(Pattern);
         if (pattern < 0)
-            throw ContentFile.Fail(File, Id, $"there is no pattern {Pattern}, but {string.Join(", ", Camouflage.Patterns.Names)}.");
+            throw ContentFile.Fail(
+                File, Id, $"there is no pattern {Pattern}, but {string.Join(", ", Camouflage.Patterns.Names)}.");
         return new SkinItem
         {
             itemName = Id, family = itemFamily.Skin, m_cost = Cost, minLevel = Level, isSelect = true, exclusiveInFamily = true,
             m_SkinComo = new SkinComo
             {
-                name = Id, camoIndex = (byte)(pattern + 1), camoBlackTint = Black, camoRedTint = Red, camoGreenTint = Green, camoBlueTint = Blue,
+                name = Id,
+                camoIndex = (byte)(pattern + 1),
+                camoBlackTint = Black,
+                camoRedTint = Red,
+                camoGreenTint = Green,
+                camoBlueTint = Blue,
             },
         };
     }

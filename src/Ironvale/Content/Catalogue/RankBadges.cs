@@ -52,14 +52,15 @@ public static class RankBadges
     {
         Shield(painter, Color.FromRgb(0xF0DCA8), 0);
         Shield(painter, Color.FromRgb(bottom), 0.05f);
-        painter.Polygon(Color.FromRgb(top), new(0.13f, 0.13f), new(0.87f, 0.13f), new(0.87f, 0.44f), new(0.5f, 0.56f), new(0.13f, 0.44f));
+        painter.Polygon(
+            Color.FromRgb(top), new(0.13f, 0.13f), new(0.87f, 0.13f), new(0.87f, 0.44f), new(0.5f, 0.56f), new(0.13f, 0.44f));
         mark(painter);
     });
 
     private static void Shield(Painter painter, Color colour, float inset) => painter.Polygon(
-        colour,
-        new(0.08f + inset, 0.08f + inset), new(0.92f - inset, 0.08f + inset), new(0.92f - inset, 0.56f), new(0.8f - inset * 0.7f, 0.78f - inset * 0.6f),
-        new(0.5f, 0.97f - inset * 1.3f), new(0.2f + inset * 0.7f, 0.78f - inset * 0.6f), new(0.08f + inset, 0.56f));
+        colour, new(0.08f + inset, 0.08f + inset), new(0.92f - inset, 0.08f + inset), new(0.92f - inset, 0.56f),
+        new(0.8f - inset * 0.7f, 0.78f - inset * 0.6f), new(0.5f, 0.97f - inset * 1.3f),
+        new(0.2f + inset * 0.7f, 0.78f - inset * 0.6f), new(0.08f + inset, 0.56f));
 
     private static void Chevron(Painter painter, float y) => painter
         .Line(new(0.27f, y + 0.15f), new(0.5f, y), 0.065f, Gold).Line(new(0.5f, y), new(0.73f, y + 0.15f), 0.065f, Gold);

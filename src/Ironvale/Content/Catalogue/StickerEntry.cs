@@ -16,12 +16,21 @@ public sealed record StickerEntry([MinLength(1)] string Id, DecalType Kind, [Ran
     public static DecalList ReadAll()
     {
         var items = ContentFile.ReadList<StickerEntry>(File).ConvertAll(static entry => entry.ToItem());
-        return new DecalList([new DecalFamily { name = nameof(itemFamily.Decal), FamilyType = itemFamily.Decal, m_itemList = items }]);
+        return new DecalList([new DecalFamily
+        {
+            name = nameof(itemFamily.Decal),
+            FamilyType = itemFamily.Decal,
+            m_itemList = items,
+        }]);
     }
 
     private DecalItem ToItem() => new()
     {
         itemName = Id, family = itemFamily.Decal, decalType = Kind, m_cost = Cost, minLevel = Level, isSelect = true,
-        img = Motifs.Picture(Id) ?? throw ContentFile.Fail(File, Id, $"there is no picture of that name, but {string.Join(", ", Motifs.All.Select(static motif => motif.Name))}."),
+        img = Motifs.Picture(Id)
+            ?? throw ContentFile.Fail(
+                File,
+                Id,
+                $"there is no picture of that name, but {string.Join(", ", Motifs.All.Select(static motif => motif.Name))}."),
     };
 }

@@ -50,7 +50,9 @@ public sealed record UpgradeEntry(
     {
         itemName = Id,
         img = IconTile.Make(
-            Icons.Find(Icon) ?? throw ContentFile.Fail("Catalogue/upgrades.json", family.Id, $"{Id}: there is no icon {Icon}."), family.Colour, Steps),
+            Icons.Find(Icon) ?? throw ContentFile.Fail("Catalogue/upgrades.json", family.Id, $"{Id}: there is no icon {Icon}."),
+            family.Colour,
+            Steps),
         isSelect = Select,
         m_cost = Cost,
         minLevel = Level,

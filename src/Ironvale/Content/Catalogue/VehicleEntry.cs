@@ -44,7 +44,8 @@ public sealed record VehicleEntry(
 
     private static readonly Color Paint = Color.FromRgb(0x7E9A5B);
 
-    public static TankLibraryList ReadAll() => new([.. ContentFile.ReadList<VehicleEntry>(File).Select(static entry => entry.ToDefinition())]);
+    public static TankLibraryList ReadAll() =>
+        new([.. ContentFile.ReadList<VehicleEntry>(File).Select(static entry => entry.ToDefinition())]);
 
     private TankTypeDefinition ToDefinition()
     {
@@ -64,7 +65,8 @@ public sealed record VehicleEntry(
             mass = Mass,
             treadmills = !Wheels,
             primaryWeapon = Gun.ToDefinition(Mass),
-            addOnWeapons = [.. (Extra ?? []).Select(extra => new TankTypeAddOnWeapon($"{Id}.{extra.Key}", extra.Key, extra.Value))],
+            addOnWeapons = [.. (Extra ?? []).Select(extra =>
+                new TankTypeAddOnWeapon($"{Id}.{extra.Key}", extra.Key, extra.Value))],
             displayPrefab = model,
             previewTexture = model is null ? null : ModelPicture.Make(model, Paint),
             GameObjectPrefab = BattleTank.Template,

@@ -36,7 +36,8 @@ public static class Blasts
 
     /// <summary>Fittings that fly off a vehicle which is badly hit.</summary>
     public static readonly Template Shreds = EffectParts.UprightTemplate("Shreds", static parts => parts
-        .AddAt(new(0, 0, -0.8f), Plates with { Burst = 7, Size = new(0.12f, 0.3f), Speed = new(3, 6) }).Add(ParticleKinds.Sparks with { Burst = 12 }));
+        .AddAt(new(0, 0, -0.8f), Plates with { Burst = 7, Size = new(0.12f, 0.3f), Speed = new(3, 6) })
+        .Add(ParticleKinds.Sparks with { Burst = 12 }));
 
     public static readonly Template Splash = EffectParts.UprightTemplate("Splash", static parts => parts
         .Add(Clouds.Earth with
@@ -49,13 +50,21 @@ public static class Blasts
     /// <summary>On a force field: a blue star and a ring that runs over it.</summary>
     public static readonly Template ShieldHit = EffectParts.Template("ShieldHit", static parts => parts
         .Add(Clouds.Flash with { ColourOverLife = new((0, new(0.8f, 0.95f, 1)), (1, new(0.3f, 0.7f, 1, 0))) })
-        .Add(Clouds.Ring with { Lifetime = 0.4f, ColourOverLife = new((0, new(0.6f, 0.9f, 1, 0.9f)), (1, new(0.3f, 0.6f, 1, 0))) })
+        .Add(Clouds.Ring with
+        {
+            Lifetime = 0.4f,
+            ColourOverLife = new((0, new(0.6f, 0.9f, 1, 0.9f)), (1, new(0.3f, 0.6f, 1, 0))),
+        })
         .Add(ParticleKinds.Sparks with { Burst = 14, ColourOverLife = new((0, new(0.8f, 0.95f, 1)), (1, new(0.3f, 0.6f, 1, 0))) })
         .Light(new(0.4f, 0.75f, 1), 2.5f, 6, 0.25f));
 
     private static ParticleSettings Plates => ParticleKinds.Debris with
     {
-        Burst = 16, Speed = new(4, 10), Size = new(0.15f, 0.5f), Lifetime = new(1.4f, 2.6f), ColourOverLife = new((0, Color.FromRgb(0x4A4C50))),
+        Burst = 16,
+        Speed = new(4, 10),
+        Size = new(0.15f, 0.5f),
+        Lifetime = new(1.4f, 2.6f),
+        ColourOverLife = new((0, Color.FromRgb(0x4A4C50))),
     };
 
     /// <summary>Black smoke that goes up for a while.</summary>
@@ -65,18 +74,19 @@ public static class Blasts
         ColourOverLife = new((0, Color.FromRgb(0x2C2826)), (0.5f, Color.FromRgb(0x4A4543)), (1, Color.FromRgb(0x97918D))),
     };
 
-    private static Template Make(string name, float size, float earth = 0, int sparks = 0) => EffectParts.UprightTemplate(name, parts =>
-    {
-        AddFire(parts, size);
-        if (earth > 0)
+    private static Template Make(string name, float size, float earth = 0, int sparks = 0) =>
+        EffectParts.UprightTemplate(name, parts =>
         {
-            parts.Add(Clouds.Earth.Scaled(earth));
-            parts.AddAt(new(0, 0, -0.2f), ParticleKinds.Debris with { Burst = (int)(8 * earth), Size = new(0.08f, 0.2f) });
-        }
-        if (sparks > 0)
-            parts.AddAt(new(0, 0, -0.5f), ParticleKinds.Sparks with { Burst = sparks });
-        parts.Light(Firelight, 1 + size, 3 + 3 * size, 0.25f + 0.15f * size);
-    });
+            AddFire(parts, size);
+            if (earth > 0)
+            {
+                parts.Add(Clouds.Earth.Scaled(earth));
+                parts.AddAt(new(0, 0, -0.2f), ParticleKinds.Debris with { Burst = (int)(8 * earth), Size = new(0.08f, 0.2f) });
+            }
+            if (sparks > 0)
+                parts.AddAt(new(0, 0, -0.5f), ParticleKinds.Sparks with { Burst = sparks });
+            parts.Light(Firelight, 1 + size, 3 + 3 * size, 0.25f + 0.15f * size);
+        });
 
     private static void AddFire(EffectParts parts, float size) => parts
         .Add(Clouds.Smoke.Scaled(size), Clouds.Fireball.Scaled(size), Clouds.Halo.Scaled(size), Clouds.Flash.Scaled(size));

@@ -6,7 +6,15 @@ namespace Ironvale.Content.Effects;
 public static class BulletHits
 {
     public static readonly Template BulletInGround = EffectParts.UprightTemplate("BulletInGround", static parts => parts
-        .Add(Clouds.Earth with { Burst = 5, Size = new(0.1f, 0.22f), Speed = new(1, 3.5f), Spread = 20, Radius = 0.05f, Lifetime = new(0.3f, 0.5f) }));
+        .Add(Clouds.Earth with
+        {
+            Burst = 5,
+            Size = new(0.1f, 0.22f),
+            Speed = new(1, 3.5f),
+            Spread = 20,
+            Radius = 0.05f,
+            Lifetime = new(0.3f, 0.5f),
+        }));
 
     public static readonly Template BulletOnMetal = EffectParts.UprightTemplate("BulletOnMetal", static parts => parts
         .Add(ParticleKinds.Sparks with { Burst = 7, Lifetime = new(0.12f, 0.35f), Speed = new(3, 8) })
@@ -21,5 +29,13 @@ public static class BulletHits
 
     /// <summary>Of soldiers only dust and cloth fly.</summary>
     public static readonly Template BulletOnCloth = EffectParts.UprightTemplate("BulletOnCloth", static parts => parts
-        .Add(ParticleKinds.Dust with { Loops = false, PerSecond = 0, Duration = 0.05f, Burst = 4, Size = new(0.15f, 0.3f), Lifetime = new(0.25f, 0.4f) }));
+        .Add(ParticleKinds.Dust with
+        {
+            Loops = false,
+            PerSecond = 0,
+            Duration = 0.05f,
+            Burst = 4,
+            Size = new(0.15f, 0.3f),
+            Lifetime = new(0.25f, 0.4f),
+        }));
 }

@@ -39,7 +39,8 @@ public static class Craters
             var angle = MathF.Atan2(from.Y, from.X);
             var edge = 0.58f + 0.05f * MathF.Sin(angle * 5 + 1) + 0.04f * MathF.Sin(angle * 9) + 0.05f * MathF.Sin(angle * 3 + 2);
             // Earth thrown out in a few strokes of uneven length.
-            var strokes = (0.12f + 0.1f * MathF.Sin(angle * 4 + 0.7f)) * MathF.Pow(MathF.Abs(MathF.Sin(angle * 5.5f + 1.9f * MathF.Sin(angle * 2))), 3);
+            var strokes = (0.12f + 0.1f * MathF.Sin(angle * 4 + 0.7f))
+                * MathF.Pow(MathF.Abs(MathF.Sin(angle * 5.5f + 1.9f * MathF.Sin(angle * 2))), 3);
             var scorch = Math.Clamp((edge + strokes - distance) * 2.6f, 0, 1);
             var rim = Math.Clamp(1 - MathF.Abs(distance - 0.44f) * 6, 0, 1);
             return Color.Lerp(new Color(0.3f, 0.23f, 0.16f), new Color(0.66f, 0.52f, 0.36f), rim).WithAlpha(scorch * 0.66f);

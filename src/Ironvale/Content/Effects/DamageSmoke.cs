@@ -2,7 +2,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>What rises from a badly damaged vehicle until somebody repairs it. Its name is known to the vehicle's health.</summary>
+/// <summary>
+/// What rises from a badly damaged vehicle until somebody repairs it. Its name is known to the vehicle's health.
+/// </summary>
 public static class DamageSmoke
 {
     /// <summary>The black column over something that burns out.</summary>
@@ -22,6 +24,13 @@ public static class DamageSmoke
     private static void Add(SceneObject to, ParticleSettings kind) => to.Add(new ParticleSystem
     {
         PlaysWhenEnabled = false,
-        Settings = kind with { Speed = new(0.1f, 0.4f), Spread = 180, Radius = 0.15f, Acceleration = new(0.25f, 2.2f, 0.1f), Drag = 1 },
+        Settings = kind with
+        {
+            Speed = new(0.1f, 0.4f),
+            Spread = 180,
+            Radius = 0.15f,
+            Acceleration = new(0.25f, 2.2f, 0.1f),
+            Drag = 1,
+        },
     });
 }

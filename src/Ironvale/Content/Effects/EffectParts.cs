@@ -8,7 +8,8 @@ namespace Ironvale.Content.Effects;
 /// <summary>
 /// Puts an effect together that is taken from a pool, played once and given back:
 /// <code>
-/// public static readonly Template Spark = EffectParts.Template("Spark", parts => parts.Add(ParticleKinds.Sparks).Light(Color.White, 2, 0.1f, 3));
+/// public static readonly Template Spark = EffectParts.Template("Spark", parts =>
+/// parts.Add(ParticleKinds.Sparks).Light(Color.White, 2, 0.1f, 3));
 /// </code>
 /// Its particles fly along its forward; the gallery's picture "impacts" shows it.
 /// </summary>
@@ -30,7 +31,8 @@ public sealed class EffectParts
         player.duration = 0;
     }
 
-    public static Template Template(string name, Action<EffectParts> build) => new(name, effect => build(new EffectParts(effect)));
+    public static Template Template(string name, Action<EffectParts> build) =>
+        new(name, effect => build(new EffectParts(effect)));
 
     /// <summary>One whose particles fly up, whatever direction the thing had that set it off.</summary>
     public static Template UprightTemplate(string name, Action<EffectParts> build) => new(name, effect =>

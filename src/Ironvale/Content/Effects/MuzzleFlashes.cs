@@ -27,12 +27,27 @@ public static class MuzzleFlashes
 
     private static ParticleSettings Tongue(int burst, float spread, float speed) => Clouds.Fireball with
     {
-        Burst = burst, Spread = spread, Speed = new(speed * 0.2f, speed), Drag = 9, Radius = 0.06f, Size = new(0.22f, 0.48f), Lifetime = new(0.1f, 0.24f), Acceleration = default,
+        Burst = burst,
+        Spread = spread,
+        Speed = new(speed * 0.2f, speed),
+        Drag = 9,
+        Radius = 0.06f,
+        Size = new(0.22f, 0.48f),
+        Lifetime = new(0.1f, 0.24f),
+        Acceleration = default,
     };
 
     private static ParticleSettings Wisps(int burst, float size) => ParticleKinds.Dust with
     {
-        Loops = false, PerSecond = 0, Duration = 0.1f, Burst = burst, Spread = 20, Speed = new(0.6f, 5), Drag = 3.5f, Lifetime = new(0.5f, 1.1f), Size = new(size * 0.6f, size),
+        Loops = false,
+        PerSecond = 0,
+        Duration = 0.1f,
+        Burst = burst,
+        Spread = 20,
+        Speed = new(0.6f, 5),
+        Drag = 3.5f,
+        Lifetime = new(0.5f, 1.1f),
+        Size = new(size * 0.6f, size),
         ColourOverLife = new((0, new(0.95f, 0.92f, 0.86f, 0.65f)), (1, new(0.92f, 0.9f, 0.88f, 0))),
     };
 }

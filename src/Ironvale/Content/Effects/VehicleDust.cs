@@ -5,7 +5,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>Raises the more dust the faster its vehicle drives, and none while it stands. Its track is as broad as the vehicle's.</summary>
+/// <summary>
+/// Raises the more dust the faster its vehicle drives, and none while it stands. Its track is as broad as the vehicle's.
+/// </summary>
 public sealed class VehicleDust : Component
 {
     /// <summary>Metres per second at which it raises what its settings say.</summary>

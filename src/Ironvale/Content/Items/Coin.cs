@@ -13,7 +13,9 @@ internal static class Coin
     {
         const float half = 0.08f;
         var b = new MeshBuilder().Vary(0.02f).Painted(0xF0A92C)
-            .Turned(new(0, -half, 0), Vector3.UnitY, 12, new(0, 0.4f), new(0, 0.46f), new(0.03f, 0.5f), new(2 * half - 0.03f, 0.5f), new(2 * half, 0.46f), new(2 * half, 0.4f));
+            .Turned(
+                new(0, -half, 0), Vector3.UnitY, 12, new(0, 0.4f), new(0, 0.46f), new(0.03f, 0.5f),
+                new(2 * half - 0.03f, 0.5f), new(2 * half, 0.46f), new(2 * half, 0.4f));
         foreach (var side in (float[])[1, -1])
         {
             b.Painted(0xFFD35C).Cylinder(new(0, side * (half - 0.01f), 0), new(0, side * (half + 0.015f), 0), 0.36f, sides: 12);

@@ -24,8 +24,18 @@ public static class CoinShower
             m_gravity = 12,
             m_initialSpeed = 4.2f,
             m_bounceFactor = 0.6f,
-            m_coinSystem = AddParticles(shower, "Coins", Slots, new ParticleSettings { Size = 0.5f, Mesh = Coin.Mesh, Material = Gold }),
-            m_glowSystem = AddParticles(shower, "Flashes", Slots / 8, new ParticleSettings { Size = 0.9f, Region = Sprites.Star, Glow = 1 }),
+            m_coinSystem = AddParticles(shower, "Coins", Slots, new ParticleSettings
+            {
+                Size = 0.5f,
+                Mesh = Coin.Mesh,
+                Material = Gold,
+            }),
+            m_glowSystem = AddParticles(shower, "Flashes", Slots / 8, new ParticleSettings
+            {
+                Size = 0.9f,
+                Region = Sprites.Star,
+                Glow = 1,
+            }),
             m_AudioSource = shower.Add(new AudioSource { Group = GameMixer.InGameSounds }),
             m_collectSound = ItemSounds.Coin,
             m_usedLights = [new SceneObject("Light", shower) { LocalPosition = new(-0.6f, 2.2f, -0.6f) }.Add(new PointLight

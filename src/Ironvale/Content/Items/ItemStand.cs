@@ -11,9 +11,10 @@ internal static class ItemStand
     private static readonly Mesh Ring = BuildRing();
     private static readonly Material Light = new("item ring", Surface.Flat);
 
-    private static readonly AnimationGraph Floating = new AnimationGraph("floating item").State("Float", new Clip("float", 4, loops: true)
-        .Move(Body, (0, new(0, 0.3f, 0)), (1, new(0, 0.45f, 0)), (2, new(0, 0.3f, 0)), (3, new(0, 0.45f, 0)))
-        .Turn(Body, (0, Vector3.Zero), (4, new(0, 360, 0))));
+    private static readonly AnimationGraph Floating = new AnimationGraph("floating item")
+        .State("Float", new Clip("float", 4, loops: true)
+            .Move(Body, (0, new(0, 0.3f, 0)), (1, new(0, 0.45f, 0)), (2, new(0, 0.3f, 0)), (3, new(0, 0.45f, 0)))
+            .Turn(Body, (0, Vector3.Zero), (4, new(0, 360, 0))));
 
     /// <param name="model">The render model's top.</param>
     /// <param name="colour">Of the ring: players tell the kinds of items by it.</param>
@@ -37,7 +38,8 @@ internal static class ItemStand
         var b = new MeshBuilder().Vary(0).Painted();
         for (var i = 0; i < sides; i++)
         {
-            Vector3 Corner(int step, float radius) => new(MathF.Sin(step * MathF.Tau / sides) * radius, 0.04f, MathF.Cos(step * MathF.Tau / sides) * radius);
+            Vector3 Corner(int step, float radius) =>
+                new(MathF.Sin(step * MathF.Tau / sides) * radius, 0.04f, MathF.Cos(step * MathF.Tau / sides) * radius);
             b.Facet(Corner(i, 0.86f), Corner(i, 1), Corner(i + 1, 1), Corner(i + 1, 0.86f));
         }
         return b.Build("item ring");

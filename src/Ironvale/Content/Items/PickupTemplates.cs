@@ -13,10 +13,12 @@ public static class PickupTemplates
         Build<PeakupAmmoBox>(item, ItemSounds.Ammo, AmmoBox.Model).m_RestoreArtefactType =
             [ArtefactType.TankMine, ArtefactType.MineMagnetic, ArtefactType.MineSeek, ArtefactType.MineProximity]);
 
-    public static readonly Template Shield = new("PeakupShield", static item => Build<PeakupShield>(item, ItemSounds.Shield, ShieldEmblem.Model));
+    public static readonly Template Shield = new("PeakupShield", static item =>
+        Build<PeakupShield>(item, ItemSounds.Shield, ShieldEmblem.Model));
 
     /// <summary>Whoever places it says what it holds, and so how it looks.</summary>
-    public static readonly Template Artefact = new("PeakupArtefact", static item => Build<PeakupArtefact>(item, ItemSounds.Artefact, null));
+    public static readonly Template Artefact = new("PeakupArtefact", static item =>
+        Build<PeakupArtefact>(item, ItemSounds.Artefact, null));
 
     private static T Build<T>(SceneObject item, AudioClip sound, Template? look) where T : PeakupObject, new()
     {

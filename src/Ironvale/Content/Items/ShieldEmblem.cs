@@ -23,11 +23,14 @@ public static class ShieldEmblem
     private static Mesh BuildField()
     {
         var b = Add(new MeshBuilder().Plain(0x2E9BE0), 0.22f, 0.8f);
-        return b.Plain(0xE9F8FF).Box(new(0, 0.72f, 0), new(0.26f, 0.66f, 0.12f), 0.02f).Box(new(0, 0.78f, 0), new(0.26f, 0.12f, 0.5f), 0.02f).Build("shield field");
+        return b.Plain(0xE9F8FF).Box(new(0, 0.72f, 0), new(0.26f, 0.66f, 0.12f), 0.02f)
+            .Box(new(0, 0.78f, 0), new(0.26f, 0.12f, 0.5f), 0.02f)
+            .Build("shield field");
     }
 
     private static MeshBuilder Add(MeshBuilder b, float width, float size) =>
-        b.Extrude(new(0, 0.72f, 0), width, 0.04f,
-            new Vector2(-0.52f, 0.5f) * size, new Vector2(0, 0.6f) * size, new Vector2(0.52f, 0.5f) * size,
-            new Vector2(0.5f, -0.05f) * size, new Vector2(0.3f, -0.42f) * size, new Vector2(0, -0.66f) * size, new Vector2(-0.3f, -0.42f) * size, new Vector2(-0.5f, -0.05f) * size);
+        b.Extrude(
+            new(0, 0.72f, 0), width, 0.04f, new Vector2(-0.52f, 0.5f) * size, new Vector2(0, 0.6f) * size,
+            new Vector2(0.52f, 0.5f) * size, new Vector2(0.5f, -0.05f) * size, new Vector2(0.3f, -0.42f) * size,
+            new Vector2(0, -0.66f) * size, new Vector2(-0.3f, -0.42f) * size, new Vector2(-0.5f, -0.05f) * size);
 }

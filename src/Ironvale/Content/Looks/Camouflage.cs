@@ -17,12 +17,15 @@ public static class Camouflage
     private static readonly Color Blue = new(0, 0, 1);
 
     public static readonly TextureAtlas Patterns = new("patterns", 256,
-        ("Blotches", static painter => painter.Fill(static at => ByHeight(Wave(at.X * 13 + 2 * Wave(at.Y * 9)) + Wave(at.Y * 11 + at.X * 4)))),
+        ("Blotches", static painter =>
+            painter.Fill(static at => ByHeight(Wave(at.X * 13 + 2 * Wave(at.Y * 9)) + Wave(at.Y * 11 + at.X * 4)))),
         ("Stripes", static painter => painter.Fill(static at => ByHeight(2 * Wave((at.X + at.Y * 0.6f) * 14 + Wave(at.Y * 16))))),
-        ("Splinters", static painter => painter.Fill(static at => ByHeight(Saw(at.X * 3.1f + at.Y * 1.7f) + Saw(at.Y * 4.3f - at.X * 2.2f)))),
+        ("Splinters", static painter =>
+            painter.Fill(static at => ByHeight(Saw(at.X * 3.1f + at.Y * 1.7f) + Saw(at.Y * 4.3f - at.X * 2.2f)))),
         ("Pixels", static painter => painter.Fill(static at => ByHeight(Blotch(Steps(at, 24))))),
         ("Waves", static painter => painter.Fill(static at => ByHeight(2 * Wave(at.Y * 24 + 1.6f * Wave(at.X * 12))))),
-        ("Dazzle", static painter => painter.Fill(static at => Wave(at.X * 34 + (at.Y > 0.5f ? 1 : -1) * at.Y * 24) > 0 ? Black : Red)),
+        ("Dazzle", static painter =>
+            painter.Fill(static at => Wave(at.X * 34 + (at.Y > 0.5f ? 1 : -1) * at.Y * 24) > 0 ? Black : Red)),
         ("Chequers", static painter => painter.Fill(static at => (int)(at.X * 8) % 2 == (int)(at.Y * 8) % 2 ? Black : Red)),
         (Wear, static painter => painter.Fill(Scratch)));
 
@@ -38,7 +41,8 @@ public static class Camouflage
 
     private static float Blotch(Vector2 at) => 1.3f * (Wave(at.X * 11 + 2 * Wave(at.Y * 7)) + Wave(at.Y * 13 + at.X * 5) * 0.8f);
 
-    private static Vector2 Steps(Vector2 at, int count) => new(MathF.Floor(at.X * count) / count, MathF.Floor(at.Y * count) / count);
+    private static Vector2 Steps(Vector2 at, int count) =>
+        new(MathF.Floor(at.X * count) / count, MathF.Floor(at.Y * count) / count);
 
     private static float Wave(float at) => MathF.Sin(at);
 
@@ -47,7 +51,9 @@ public static class Camouflage
 
     private static Color Scratch(Vector2 at)
     {
-        var rough = Wave(at.X * 17 + 3 * Wave(at.Y * 9)) * Wave(at.Y * 21 + 2 * Wave(at.X * 13)) * (0.8f + 0.2f * Wave(at.X * 90 + at.Y * 50));
-        return Color.Lerp(Color.FromRgb(0x3A2E28), Color.FromRgb(0x8A5434), rough).WithAlpha(Math.Clamp(0.2f + rough * 0.9f, 0, 1));
+        var rough = Wave(at.X * 17 + 3 * Wave(at.Y * 9)) * Wave(at.Y * 21 + 2 * Wave(at.X * 13))
+            * (0.8f + 0.2f * Wave(at.X * 90 + at.Y * 50));
+        return Color.Lerp(Color.FromRgb(0x3A2E28), Color.FromRgb(0x8A5434), rough)
+            .WithAlpha(Math.Clamp(0.2f + rough * 0.9f, 0, 1));
     }
 }

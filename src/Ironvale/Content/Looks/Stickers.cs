@@ -7,7 +7,8 @@ namespace Ironvale.Content.Looks;
 /// <summary>Puts pictures on armour. "Catalogue/stickers.json" says which of them players can have.</summary>
 public static class Stickers
 {
-    private static readonly (string Name, Action<Painter> Paint) Wear = ("DecalDuarability", static painter => painter.Fill(Scratch));
+    private static readonly (string Name, Action<Painter> Paint) Wear = ("DecalDuarability", static painter => painter
+        .Fill(Scratch));
 
     /// <summary>A cell holds a badge as it is, with the atlas's margin around it.</summary>
     public static readonly TextureAtlas Atlas = new("stickers", 100, [.. RankBadges.All.Select(BadgeOf), .. Motifs.All, Wear]);
@@ -16,7 +17,8 @@ public static class Stickers
     public static readonly Template Template = new("Sticker", static sticker => sticker.Add(new Decal { Atlas = Atlas }));
 
     private static (string Name, Action<Painter> Paint) BadgeOf(Texture badge, int index) =>
-        (UpgradeLibrary.GetPatentDecalName(index + 1), painter => painter.Fill(at => badge.Picture[(int)(at.X * badge.Width), (int)(at.Y * badge.Height)]));
+        (UpgradeLibrary.GetPatentDecalName(index + 1), painter =>
+            painter.Fill(at => badge.Picture[(int)(at.X * badge.Width), (int)(at.Y * badge.Height)]));
 
     private static Color Scratch(Vector2 at)
     {

@@ -34,7 +34,9 @@ public abstract class BattleMap : Scene
     /// <summary>The part of the ground that is played on, seen from above.</summary>
     public abstract Rect Bounds { get; }
 
-    /// <summary>Metres of land beyond the bounds that the camera may show, so that whoever stands at the edge sees ahead.</summary>
+    /// <summary>
+    /// Metres of land beyond the bounds that the camera may show, so that whoever stands at the edge sees ahead.
+    /// </summary>
     protected virtual float Outskirts => 0;
 
     /// <summary>
@@ -44,8 +46,8 @@ public abstract class BattleMap : Scene
     protected abstract IReadOnlyList<(Vector3 At, float Heading)> SpawnPlaces { get; }
 
     /// <summary>
-    /// What the match's server puts there for everybody, on the ground: pick-ups, and cover that breaks. The heading is in degrees
-    /// from north.
+    /// What the match's server puts there for everybody, on the ground: pick-ups, and cover that breaks. The heading is in
+    /// degrees from north.
     /// </summary>
     protected virtual IEnumerable<(Template What, Vector3 At, float Heading)> Things => [];
 
@@ -119,7 +121,8 @@ public abstract class BattleMap : Scene
         Light(camera);
         new SceneObject("Ears", rig).Add<AudioListener>();
         rig.Add<ConfigAudioListen>();
-        var shown = new Rect(Bounds.X - Outskirts, Bounds.Y - Outskirts, Bounds.Width + 2 * Outskirts, Bounds.Height + 2 * Outskirts);
+        var shown = new Rect(
+            Bounds.X - Outskirts, Bounds.Y - Outskirts, Bounds.Width + 2 * Outskirts, Bounds.Height + 2 * Outskirts);
         rig.Add(new BoundsCamera { bounds = BoundsCamera.Around(shown, ViewDirection) });
         return rig.Add(new CameraControl { m_MinSize = SmallestView, m_ScreenEdgeBuffer = EdgeRoom });
     }

@@ -5,8 +5,10 @@ using Ironvale.Profile;
 namespace Ironvale.Content.Maps;
 
 /// <summary>
-/// A map as the files below "Content/Maps" describe it. The picture that menus show lies beside them and is named after the scene;
-/// <c>dotnet run --project tools/Gallery -- map-copper-gulch src/Ironvale/Content/Maps/CopperGulch.png 640 360</c> takes a new one.
+/// A map as the files below "Content/Maps" describe it. The picture that menus show lies beside them and is named after the
+/// scene;
+/// <c>dotnet run --project tools/Gallery -- map-copper-gulch src/Ironvale/Content/Maps/CopperGulch.png 640 360</c> takes a new
+/// one.
 /// </summary>
 /// <param name="Id">Names it in profiles, and its texts "SceneItemDetail.ID_Name" and "SceneItemDetail.ID_Description".</param>
 /// <param name="Scene">The class of its scene.</param>

@@ -24,8 +24,12 @@ public class ProvingGround : BattleMap
         for (var side = 0; side < 4; side++)
         {
             var turned = Rotations.FromEuler(0, side * 90, 0);
-            AddBlock("Border", Vector3.Transform(new Vector3(0, 1.5f, Size / 2), turned), new Vector3(Size, 3, 1), Layers.Number("Environment"), 0x6F7C8F, turned);
-            AddBlock("Wall", Vector3.Transform(new Vector3(6, 1.5f, 9), turned), new Vector3(8, 3, 1.5f), Layers.Number("Environment"), 0xB98A5A, turned);
+            AddBlock(
+                "Border", Vector3.Transform(new Vector3(0, 1.5f, Size / 2), turned), new Vector3(Size, 3, 1),
+                Layers.Number("Environment"), 0x6F7C8F, turned);
+            AddBlock(
+                "Wall", Vector3.Transform(new Vector3(6, 1.5f, 9), turned), new Vector3(8, 3, 1.5f),
+                Layers.Number("Environment"), 0xB98A5A, turned);
         }
         yield return 1;
     }

@@ -11,7 +11,8 @@ internal static class MineMeshes
 
     /// <summary>A glass dome on its own foot.</summary>
     public static readonly Mesh Light = new MeshBuilder().Vary(0.02f).Painted()
-        .Turned(default, Vector3.UnitY, 8, new(0, 0.13f), new(0.07f, 0.13f), new(0.14f, 0.08f), new(0.16f, 0.03f)).Build("mine light");
+        .Turned(default, Vector3.UnitY, 8, new(0, 0.13f), new(0.07f, 0.13f), new(0.14f, 0.08f), new(0.16f, 0.03f))
+        .Build("mine light");
 
     /// <summary>A flat dish that a track presses down.</summary>
     public static readonly Mesh Tank = BuildTankMine();
@@ -38,23 +39,27 @@ internal static class MineMeshes
 
     private static Mesh BuildMagneticMine()
     {
-        var b = new MeshBuilder().Plain(Rubber).Turned(default, Vector3.UnitY, 8, new(0, 0.5f), new(0.06f, 0.58f), new(0.16f, 0.52f))
+        var b = new MeshBuilder().Plain(Rubber)
+            .Turned(default, Vector3.UnitY, 8, new(0, 0.5f), new(0.06f, 0.58f), new(0.16f, 0.52f))
             .Plain(Steel).Cylinder(new(0, 0.15f, 0), new(0, 0.24f, 0), 0.4f, sides: 8, bevel: 0.03f);
         // The bend of the horseshoe in five blocks, then its two arms with bare tips.
         for (var i = 0; i < 5; i++)
         {
             var turn = Rotations.FromEuler(0, -72 + i * 36, 0);
-            b.Plain(0xD6402F).At(Vector3.Transform(new(0, 0.34f, 0.34f), turn) - new Vector3(0, 0, 0.06f), turn).Box(default, new(0.28f, 0.22f, 0.2f), 0.03f);
+            b.Plain(0xD6402F).At(Vector3.Transform(new(0, 0.34f, 0.34f), turn) - new Vector3(0, 0, 0.06f), turn)
+                .Box(default, new(0.28f, 0.22f, 0.2f), 0.03f);
         }
         b.Home().BothSides(side => side
-            .Plain(0xD6402F).Box(new(0.34f, 0.34f, -0.16f), new(0.2f, 0.22f, 0.32f), 0.03f)
+            .Plain(0xD6402F)
+            .Box(new(0.34f, 0.34f, -0.16f), new(0.2f, 0.22f, 0.32f), 0.03f)
             .Plain(0xEDEFF0).Box(new(0.34f, 0.34f, -0.42f), new(0.2f, 0.22f, 0.22f), 0.03f));
         return b.Build("magnetic mine");
     }
 
     private static Mesh BuildSeeker()
     {
-        var b = new MeshBuilder().Plain(0x3F5266).Ball(new(0, 0.42f, 0), 0.36f).Plain(0xE8B23A).Cylinder(new(0, 0.38f, 0), new(0, 0.46f, 0), 0.385f, sides: 12);
+        var b = new MeshBuilder().Plain(0x3F5266).Ball(new(0, 0.42f, 0), 0.36f)
+            .Plain(0xE8B23A).Cylinder(new(0, 0.38f, 0), new(0, 0.46f, 0), 0.385f, sides: 12);
         foreach (var (tilt, count) in ((float, int)[])[(0, 6), (52, 5), (-52, 5)])
         {
             for (var i = 0; i < count; i++)
@@ -68,7 +73,8 @@ internal static class MineMeshes
 
     private static Mesh BuildProximityMine()
     {
-        var b = new MeshBuilder().Plain(0x4A4F57).Turned(default, Vector3.UnitY, 10, new(0, 0.42f), new(0.1f, 0.48f), new(0.26f, 0.42f), new(0.36f, 0.24f))
+        var b = new MeshBuilder().Plain(0x4A4F57)
+            .Turned(default, Vector3.UnitY, 10, new(0, 0.42f), new(0.1f, 0.48f), new(0.26f, 0.42f), new(0.36f, 0.24f))
             .Plain(0xE07B2C).Cylinder(new(0, 0.12f, 0), new(0, 0.19f, 0), 0.5f, sides: 10);
         for (var i = 0; i < 5; i++)
         {

@@ -22,8 +22,9 @@ public static class MineTemplates
     private static readonly Material Idle = new("armed mine") { Colour = Color.FromRgb(0xFFB23D), Emission = 0.7f };
     private static readonly Material Alarm = new("mine about to go off") { Colour = Color.FromRgb(0xFF3B2A), Emission = 1 };
 
-    private static readonly AnimationGraph Blinking = new AnimationGraph("blinking mine").State("Blink", new Clip("blink", 1.1f, loops: true)
-        .Scale(Lamp, (0, new(1)), (0.12f, new(1.5f)), (0.3f, new(1)), (0.9f, new(1))));
+    private static readonly AnimationGraph Blinking = new AnimationGraph("blinking mine")
+        .State("Blink", new Clip("blink", 1.1f, loops: true)
+            .Scale(Lamp, (0, new(1)), (0.12f, new(1.5f)), (0.3f, new(1)), (0.9f, new(1))));
 
     /// <summary>Goes off beneath the first who drives over it.</summary>
     public static readonly Template TankMine = new(nameof(TankMine), static mine =>

@@ -23,13 +23,18 @@ public static class Beaver
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {
-        b.Painted().Extrude(default, 1.7f, 0.08f, new(-1.7f, 0.42f), new(-1.8f, 1), new(-1.6f, 1.3f), new(0.95f, 1.3f), new(1.7f, 0.9f), new(1.5f, 0.4f));
+        b.Painted().Extrude(
+            default, 1.7f, 0.08f, new(-1.7f, 0.42f), new(-1.8f, 1), new(-1.6f, 1.3f), new(0.95f, 1.3f), new(1.7f, 0.9f),
+            new(1.5f, 0.4f));
         b.BothSides(side =>
         {
-            side.Painted(0xEEEEEE).Extrude(new(1.12f, 0, 0), 0.66f, 0.04f, new(-1.88f, 1), new(-1.8f, 1.14f), new(1.2f, 1.14f), new(1.72f, 0.94f), new(1.66f, 0.86f), new(1.18f, 1.04f));
+            side.Painted(0xEEEEEE).Extrude(
+                new(1.12f, 0, 0), 0.66f, 0.04f, new(-1.88f, 1), new(-1.8f, 1.14f), new(1.2f, 1.14f), new(1.72f, 0.94f),
+                new(1.66f, 0.86f), new(1.18f, 1.04f));
             side.Lamp(new(1, 1.12f, 1.55f), 0.12f);
             // Arms that carry the blade.
-            side.Plain(0xE0A83A).Extrude(new(0.72f, 0, 0), 0.14f, 0.02f, new(1.2f, 0.5f), new(1.2f, 0.72f), new(2.1f, 0.62f), new(2.1f, 0.4f));
+            side.Plain(0xE0A83A)
+                .Extrude(new(0.72f, 0, 0), 0.14f, 0.02f, new(1.2f, 0.5f), new(1.2f, 0.72f), new(2.1f, 0.62f), new(2.1f, 0.4f));
             // A tooth.
             side.Plain(0xF4EEDC).Box(new(0.2f, 0.62f, 2.34f), new(0.36f, 0.74f, 0.06f), 0.03f);
         });
@@ -45,12 +50,16 @@ public static class Beaver
         for (var i = 0; i < 5; i++)
         {
             var at = new Vector3(-0.55f + i % 3 * 0.27f + i / 3 * 0.135f, 1.42f + i / 3 * 0.23f, 0);
-            b.Plain(i % 2 == 0 ? 0x9A7448 : 0x87643E).Cylinder(at + new Vector3(-0.3f, 0, -1.7f), at + new Vector3(-0.3f, 0, 0.75f - i % 2 * 0.2f), 0.13f, sides: 7);
+            b.Plain(i % 2 == 0 ? 0x9A7448 : 0x87643E)
+                .Cylinder(at + new Vector3(-0.3f, 0, -1.7f), at + new Vector3(-0.3f, 0, 0.75f - i % 2 * 0.2f), 0.13f, sides: 7);
         }
-        b.Plain(DarkSteel).Box(new(-0.58f, 1.5f, -1.1f), new(0.95f, 0.42f, 0.06f), 0.02f).Box(new(-0.58f, 1.5f, 0.1f), new(0.95f, 0.42f, 0.06f), 0.02f);
+        b.Plain(DarkSteel).Box(new(-0.58f, 1.5f, -1.1f), new(0.95f, 0.42f, 0.06f), 0.02f)
+            .Box(new(-0.58f, 1.5f, 0.1f), new(0.95f, 0.42f, 0.06f), 0.02f);
         // The crane lies along the right side, its hook at the back.
-        b.Plain(0xE0A83A).Cylinder(new(1.15f, 1.1f, -0.2f), new(1.15f, 1.5f, -0.2f), 0.16f, sides: 8).Extrude(new(1.15f, 0, 0), 0.16f, 0.02f, new(0.1f, 1.42f), new(0.1f, 1.64f), new(-1.9f, 1.8f), new(-1.9f, 1.68f));
-        b.Plain(DarkSteel).Cylinder(new(1.15f, 1.7f, -1.82f), new(1.15f, 1.3f, -1.82f), 0.03f, sides: 4).Box(new(1.15f, 1.24f, -1.82f), new(0.08f, 0.16f, 0.16f), 0.02f);
+        b.Plain(0xE0A83A).Cylinder(new(1.15f, 1.1f, -0.2f), new(1.15f, 1.5f, -0.2f), 0.16f, sides: 8)
+            .Extrude(new(1.15f, 0, 0), 0.16f, 0.02f, new(0.1f, 1.42f), new(0.1f, 1.64f), new(-1.9f, 1.8f), new(-1.9f, 1.68f));
+        b.Plain(DarkSteel).Cylinder(new(1.15f, 1.7f, -1.82f), new(1.15f, 1.3f, -1.82f), 0.03f, sides: 4)
+            .Box(new(1.15f, 1.24f, -1.82f), new(0.08f, 0.16f, 0.16f), 0.02f);
         b.Hatch(new(-0.45f, 1.12f, 1.12f), 0.2f, isOpen: !isWhole);
     }
 
@@ -77,6 +86,9 @@ public static class Beaver
     {
         b.Painted(0xE2E2E2).Box(new(0, 0, 0.02f), new(0.5f, 0.4f, 0.3f), 0.07f);
         // Short and wide, for breaking walls.
-        b.Plain(Steel).Turned(new(0, 0, 0.1f), new(0, 0, 2), 8, new(0, 0.17f), new(0.7f, 0.16f), new(0.72f, 0.21f), new(1, 0.21f), new(1.02f, 0.15f)).Plain(0x1D1D1E).Cylinder(new(0, 0, 1.115f), new(0, 0, 1.13f), 0.14f, sides: 8);
+        b.Plain(Steel).Turned(
+            new(0, 0, 0.1f), new(0, 0, 2), 8, new(0, 0.17f), new(0.7f, 0.16f), new(0.72f, 0.21f), new(1, 0.21f),
+            new(1.02f, 0.15f))
+            .Plain(0x1D1D1E).Cylinder(new(0, 0, 1.115f), new(0, 0, 1.13f), 0.14f, sides: 8);
     }
 }

@@ -25,33 +25,49 @@ public static class Boar
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {
-        b.Painted().Extrude(default, 1.85f, 0.08f, new(-1.85f, 0.4f), new(-1.98f, 0.95f), new(-1.8f, 1.3f), new(1.1f, 1.3f), new(1.4f, 0.72f), new(1.2f, 0.38f));
+        b.Painted().Extrude(
+            default, 1.85f, 0.08f, new(-1.85f, 0.4f), new(-1.98f, 0.95f), new(-1.8f, 1.3f), new(1.1f, 1.3f), new(1.4f, 0.72f),
+            new(1.2f, 0.38f));
         // The head is narrower than the shoulders.
-        b.Painted(0xF0F0F0).Extrude(new(0, 0, 0), 1.3f, 0.12f, new(0.9f, 0.42f), new(0.9f, 1.28f), new(1.5f, 1.18f), new(2.02f, 0.72f), new(1.8f, 0.42f));
+        b.Painted(0xF0F0F0).Extrude(
+            new(0, 0, 0), 1.3f, 0.12f, new(0.9f, 0.42f), new(0.9f, 1.28f), new(1.5f, 1.18f), new(2.02f, 0.72f),
+            new(1.8f, 0.42f));
         // The fighting room leans in on all sides, most of all in front.
         b.Painted().Block(new(0, 1.02f, -0.02f), new(2.5f, 2.75f), new(1.55f, 1.5f), 0.74f, 0.1f, new(0, -0.18f));
         b.BothSides(side =>
         {
-            side.Painted(0xEDEDED).Extrude(new(1.22f, 0, 0), 0.62f, 0.03f, new(-2.1f, 0.98f), new(-2, 1.1f), new(0.7f, 1.1f), new(1.24f, 0.8f), new(1.16f, 0.74f), new(0.68f, 1));
+            side.Painted(0xEDEDED).Extrude(
+                new(1.22f, 0, 0), 0.62f, 0.03f, new(-2.1f, 0.98f), new(-2, 1.1f), new(0.7f, 1.1f), new(1.24f, 0.8f),
+                new(1.16f, 0.74f), new(0.68f, 1));
             // Skirts: hits tear the first ones off.
             for (var i = isWhole ? 0 : 1; i < 3; i++)
-                side.Painted(i % 2 == 0 ? 0xDADADA : 0xF2F2F2).Box(new(1.53f, 0.76f, 0.4f - i * 0.85f), new(0.06f, 0.5f, 0.8f), 0.02f);
-            side.MudFlap(new(1.22f, 1, -2), 0.56f, 0.36f).Lamp(new(0.5f, 1.2f, 1.52f), 0.12f).Exhaust(new(0.6f, 1, -1.85f), new(0.6f, 1.1f, -2.2f), 0.12f);
+                side.Painted(i % 2 == 0 ? 0xDADADA : 0xF2F2F2)
+                    .Box(new(1.53f, 0.76f, 0.4f - i * 0.85f), new(0.06f, 0.5f, 0.8f), 0.02f);
+            side.MudFlap(new(1.22f, 1, -2), 0.56f, 0.36f)
+                .Lamp(new(0.5f, 1.2f, 1.52f), 0.12f)
+                .Exhaust(new(0.6f, 1, -1.85f), new(0.6f, 1.1f, -2.2f), 0.12f);
             // A tusk.
-            side.Plain(Ivory).Cylinder(new(0.5f, 0.6f, 1.75f), new(0.72f, 0.68f, 2.12f), 0.12f, 0.1f, 6).Cylinder(new(0.72f, 0.66f, 2.08f), new(0.78f, 1.12f, 2.32f), 0.1f, 0.015f, 6);
+            side.Plain(Ivory).Cylinder(new(0.5f, 0.6f, 1.75f), new(0.72f, 0.68f, 2.12f), 0.12f, 0.1f, 6)
+                .Cylinder(new(0.72f, 0.66f, 2.08f), new(0.78f, 1.12f, 2.32f), 0.1f, 0.015f, 6);
         });
-        b.Grille(new(0, 1.31f, -1.55f), 1.2f, 3).Hatch(new(0.42f, 1.74f, -0.42f), 0.25f, isOpen: !isWhole);
-        b.Plain(DarkSteel).Box(new(-0.4f, 1.8f, 0.1f), new(0.24f, 0.14f, 0.2f), 0.03f).Plain(Glass).Box(new(-0.4f, 1.81f, 0.2f), new(0.18f, 0.07f, 0.03f), 0.01f);
+        b.Grille(new(0, 1.31f, -1.55f), 1.2f, 3)
+            .Hatch(new(0.42f, 1.74f, -0.42f), 0.25f, isOpen: !isWhole);
+        b.Plain(DarkSteel).Box(new(-0.4f, 1.8f, 0.1f), new(0.24f, 0.14f, 0.2f), 0.03f)
+            .Plain(Glass).Box(new(-0.4f, 1.81f, 0.2f), new(0.18f, 0.07f, 0.03f), 0.01f);
         if (isWhole)
-            b.Roll(new(-0.6f, 1.42f, -1.98f), new(0.6f, 1.42f, -1.98f), 0.15f, 0x7D8A56).FuelCan(new(1.2f, 1.1f, -1.5f));
+            b.Roll(new(-0.6f, 1.42f, -1.98f), new(0.6f, 1.42f, -1.98f), 0.15f, 0x7D8A56)
+                .FuelCan(new(1.2f, 1.1f, -1.5f));
         b.TowRope(new(-1.4f, 1.14f, -1.5f), new(-1.4f, 1.14f, 0.2f), new(-1.05f, 1.14f, 0.7f));
     }
 
     private static void Barrel(MeshBuilder b)
     {
         // The snout.
-        b.Painted(0xE4E4E4).Turned(new(0, 0, -0.25f), new(0, 0, 1), 10, new(0, 0.52f), new(0.35f, 0.5f), new(0.62f, 0.3f), new(0.7f, 0.24f));
-        b.Plain(Steel).Turned(new(0, 0, 0.35f), new(0, 0, 2), 10, new(0, 0.2f), new(0.62f, 0.18f), new(0.64f, 0.27f), new(0.86f, 0.27f), new(0.88f, 0.2f), new(0.96f, 0.2f), new(0.98f, 0.27f), new(1.2f, 0.27f), new(1.22f, 0.15f));
+        b.Painted(0xE4E4E4)
+            .Turned(new(0, 0, -0.25f), new(0, 0, 1), 10, new(0, 0.52f), new(0.35f, 0.5f), new(0.62f, 0.3f), new(0.7f, 0.24f));
+        b.Plain(Steel).Turned(
+            new(0, 0, 0.35f), new(0, 0, 2), 10, new(0, 0.2f), new(0.62f, 0.18f), new(0.64f, 0.27f), new(0.86f, 0.27f),
+            new(0.88f, 0.2f), new(0.96f, 0.2f), new(0.98f, 0.27f), new(1.2f, 0.27f), new(1.22f, 0.15f));
         b.Plain(0x1D1D1E).Cylinder(new(0, 0, 1.56f), new(0, 0, 1.585f), 0.14f, sides: 8);
     }
 }

@@ -31,7 +31,9 @@ public static class Dragon
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {
-        b.Painted().Extrude(default, 1.75f, 0.08f, new(-2.3f, 0.4f), new(-2.45f, 0.95f), new(-2.2f, 1.22f), new(1.2f, 1.22f), new(2.05f, 0.98f), new(2.1f, 0.7f), new(1.8f, 0.4f));
+        b.Painted().Extrude(
+            default, 1.75f, 0.08f, new(-2.3f, 0.4f), new(-2.45f, 0.95f), new(-2.2f, 1.22f), new(1.2f, 1.22f),
+            new(2.05f, 0.98f), new(2.1f, 0.7f), new(1.8f, 0.4f));
         // The upper and the lower jaw.
         b.Painted(0xF0F0F0).Loft(0.06f,
             [new(-0.8f, 0.78f, 1.7f), new(0.8f, 0.78f, 1.7f), new(0.42f, 0.74f, 2.6f), new(-0.42f, 0.74f, 2.6f)],
@@ -42,32 +44,43 @@ public static class Dragon
         b.BothSides(side =>
         {
             for (var i = 0; i < 4; i++)
-                side.Plain(0xF4EEDC).Cylinder(new(0.7f - i * 0.1f, 0.76f, 1.85f + i * 0.22f), new(0.69f - i * 0.1f, 0.58f, 1.86f + i * 0.22f), 0.07f, 0.005f, 4);
+                side.Plain(0xF4EEDC).Cylinder(
+                    new(0.7f - i * 0.1f, 0.76f, 1.85f + i * 0.22f), new(0.69f - i * 0.1f, 0.58f, 1.86f + i * 0.22f), 0.07f,
+                    0.005f, 4);
             // Eyes that glow, and horns.
-            side.Plain(0xFFD24A).Box(new(0.5f, 1.06f, 1.98f), new(0.24f, 0.1f, 0.16f), 0.03f).Plain(Ember).Cylinder(new(0.6f, 1.1f, 1.6f), new(0.9f, 1.5f, 1.05f), 0.12f, 0.01f, 5);
-            side.Painted(0xEAEAEA).Extrude(new(1.18f, 0, 0), 0.62f, 0.04f, new(-2.55f, 1), new(-2.45f, 1.13f), new(1.5f, 1.13f), new(2.05f, 0.92f), new(2, 0.84f), new(1.48f, 1.04f));
-            side.MudFlap(new(1.18f, 1.05f, -2.56f), 0.54f, 0.36f).Exhaust(new(0.45f, 0.85f, -2.35f), new(0.45f, 0.95f, -2.7f), 0.11f);
+            side.Plain(0xFFD24A).Box(new(0.5f, 1.06f, 1.98f), new(0.24f, 0.1f, 0.16f), 0.03f)
+                .Plain(Ember).Cylinder(new(0.6f, 1.1f, 1.6f), new(0.9f, 1.5f, 1.05f), 0.12f, 0.01f, 5);
+            side.Painted(0xEAEAEA).Extrude(
+                new(1.18f, 0, 0), 0.62f, 0.04f, new(-2.55f, 1), new(-2.45f, 1.13f), new(1.5f, 1.13f), new(2.05f, 0.92f),
+                new(2, 0.84f), new(1.48f, 1.04f));
+            side.MudFlap(new(1.18f, 1.05f, -2.56f), 0.54f, 0.36f)
+                .Exhaust(new(0.45f, 0.85f, -2.35f), new(0.45f, 0.95f, -2.7f), 0.11f);
         });
         if (isWhole)
-            b.FuelCan(new(1.3f, 1.13f, -2.15f)).Roll(new(-0.5f, 1.3f, -2.2f), new(0.5f, 1.3f, -2.2f), 0.14f, 0x7D8A56);
+            b.FuelCan(new(1.3f, 1.13f, -2.15f))
+                .Roll(new(-0.5f, 1.3f, -2.2f), new(0.5f, 1.3f, -2.2f), 0.14f, 0x7D8A56);
         b.Hatch(new(0, 1.2f, 0.98f), 0.2f, isOpen: !isWhole);
     }
 
     private static void Back(MeshBuilder b, bool isWhole)
     {
         b.Plain(DarkSteel).Cylinder(new(0, -0.06f, 0), new(0, 0.1f, 0), 0.8f, sides: 12);
-        b.BothSides(static side => side.Painted(0xE0E0E0).Extrude(new(0.6f, 0, 0), 0.16f, 0.03f, new(-0.7f, 0.06f), new(-0.5f, 0.3f), new(0.6f, 0.42f), new(0.7f, 0.06f)));
+        b.BothSides(static side => side.Painted(0xE0E0E0)
+            .Extrude(new(0.6f, 0, 0), 0.16f, 0.03f, new(-0.7f, 0.06f), new(-0.5f, 0.3f), new(0.6f, 0.42f), new(0.7f, 0.06f)));
         b.Placed(Matrix4x4.CreateRotationX(-Elevation * Rotations.ToRadians) * Matrix4x4.CreateTranslation(0, 0.4f, 0));
         for (var row = 0; row < 2; row++)
         {
-            b.Painted(row == 0 ? 0xFFFFFF : 0xEAEAEA).Box(new(0, row * 0.46f - 0.17f, -0.05f), new(2.2f, 0.07f, 2), 0.02f).Plain(Steel);
+            b.Painted(row == 0 ? 0xFFFFFF : 0xEAEAEA).Box(new(0, row * 0.46f - 0.17f, -0.05f), new(2.2f, 0.07f, 2), 0.02f)
+                .Plain(Steel);
             for (var i = -1; i < 2; i++)
                 b.Box(new(i * 0.68f, row * 0.46f - 0.12f, 0.1f), new(0.12f, 0.06f, 1.8f), 0.01f);
         }
         // Outer walls like folded wings, with points.
         b.BothSides(side =>
         {
-            side.Painted().Extrude(new(1.12f, 0, 0), 0.08f, 0.02f, new(-1.15f, -0.2f), new(-1.35f, 0.66f), new(-0.9f, 0.5f), new(-0.7f, 0.78f), new(-0.25f, 0.5f), new(-0.05f, 0.72f), new(0.4f, 0.42f), new(0.95f, 0.1f), new(0.95f, -0.2f));
+            side.Painted().Extrude(
+                new(1.12f, 0, 0), 0.08f, 0.02f, new(-1.15f, -0.2f), new(-1.35f, 0.66f), new(-0.9f, 0.5f), new(-0.7f, 0.78f),
+                new(-0.25f, 0.5f), new(-0.05f, 0.72f), new(0.4f, 0.42f), new(0.95f, 0.1f), new(0.95f, -0.2f));
         });
         // The crest.
         b.Painted(0xE4E4E4).Box(new(0, 0.12f, -1.05f), new(2.2f, 0.64f, 0.08f), 0.02f);

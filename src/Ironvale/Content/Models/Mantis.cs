@@ -25,18 +25,28 @@ public static class Mantis
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {
-        b.Painted().Extrude(default, 1.62f, 0.08f, new(-1.5f, 0.36f), new(-1.85f, 0.85f), new(-1.6f, 1.08f), new(0.5f, 1.08f), new(1.6f, 0.7f), new(1.35f, 0.38f));
+        b.Painted().Extrude(
+            default, 1.62f, 0.08f, new(-1.5f, 0.36f), new(-1.85f, 0.85f), new(-1.6f, 1.08f), new(0.5f, 1.08f),
+            new(1.6f, 0.7f), new(1.35f, 0.38f));
         // An abdomen of overlapping plates.
         for (var i = 0; i < 3; i++)
-            b.Painted(i % 2 == 0 ? 0xDDDDDD : 0xF6F6F6).Block(new(0, 1.02f, -0.95f - i * 0.36f), new(1.3f - i * 0.2f, 0.5f), new(1 - i * 0.18f, 0.4f), 0.24f - i * 0.03f, 0.05f);
+            b.Painted(
+                i % 2 == 0 ? 0xDDDDDD : 0xF6F6F6).Block(
+                    new(0, 1.02f, -0.95f - i * 0.36f), new(1.3f - i * 0.2f, 0.5f), new(1 - i * 0.18f, 0.4f),
+                    0.24f - i * 0.03f, 0.05f);
         b.BothSides(side =>
         {
-            side.Painted(0xEEEEEE).Extrude(new(1.04f, 0, 0), 0.54f, 0.03f, new(-1.95f, 0.92f), new(-1.88f, 1.03f), new(0.7f, 1.03f), new(1.15f, 0.82f), new(1.1f, 0.76f), new(0.68f, 0.95f));
-            side.Lamp(new(0.5f, 0.9f, 1.3f), 0.11f).Exhaust(new(0.6f, 0.85f, -1.7f), new(0.75f, 0.95f, -2.02f), 0.08f);
+            side.Painted(0xEEEEEE).Extrude(
+                new(1.04f, 0, 0), 0.54f, 0.03f, new(-1.95f, 0.92f), new(-1.88f, 1.03f), new(0.7f, 1.03f), new(1.15f, 0.82f),
+                new(1.1f, 0.76f), new(0.68f, 0.95f));
+            side.Lamp(new(0.5f, 0.9f, 1.3f), 0.11f)
+                .Exhaust(new(0.6f, 0.85f, -1.7f), new(0.75f, 0.95f, -2.02f), 0.08f);
             side.MudFlap(new(1.04f, 0.95f, -1.96f), 0.48f, 0.32f);
         });
         if (isWhole)
-            b.Roll(new(1.06f, 1.14f, -1.5f), new(1.06f, 1.14f, -0.6f), 0.12f, 0x7D8A56).FuelCan(new(-1.06f, 1.02f, -1.4f)).FuelCan(new(-1.06f, 1.02f, -1.05f), 0xD8B23A);
+            b.Roll(new(1.06f, 1.14f, -1.5f), new(1.06f, 1.14f, -0.6f), 0.12f, 0x7D8A56)
+                .FuelCan(new(-1.06f, 1.02f, -1.4f))
+                .FuelCan(new(-1.06f, 1.02f, -1.05f), 0xD8B23A);
         b.Hatch(new(0.5f, 1.06f, 0.3f), 0.2f, isOpen: !isWhole);
     }
 
@@ -60,9 +70,12 @@ public static class Mantis
     private static void Arms(MeshBuilder b) => b.BothSides(static side =>
     {
         // A forearm with a saw's back, and the gun's bundle of barrels.
-        side.Painted().Extrude(new(ArmSpan, 0, 0), 0.3f, 0.04f, new(-0.75f, -0.16f), new(-0.75f, 0.2f), new(0.2f, 0.28f), new(1.2f, 0.14f), new(1.2f, -0.14f), new(0.1f, -0.2f));
+        side.Painted().Extrude(
+            new(ArmSpan, 0, 0), 0.3f, 0.04f, new(-0.75f, -0.16f), new(-0.75f, 0.2f), new(0.2f, 0.28f), new(1.2f, 0.14f),
+            new(1.2f, -0.14f), new(0.1f, -0.2f));
         for (var i = 0; i < 3; i++)
-            side.Painted(0xD2D2D2).Cylinder(new(ArmSpan, 0.2f, -0.1f + i * 0.32f), new(ArmSpan, 0.42f - i * 0.05f, 0.02f + i * 0.32f), 0.08f, 0.01f, 4);
+            side.Painted(0xD2D2D2).Cylinder(
+                new(ArmSpan, 0.2f, -0.1f + i * 0.32f), new(ArmSpan, 0.42f - i * 0.05f, 0.02f + i * 0.32f), 0.08f, 0.01f, 4);
         side.Plain(Steel);
         for (var i = 0; i < 4; i++)
         {
@@ -70,6 +83,7 @@ public static class Mantis
             var y = (i / 2 - 0.5f) * 0.11f;
             side.Cylinder(new(x, y, 1.15f), new(x, y, 2.35f), 0.045f, sides: 5);
         }
-        side.Plain(DarkSteel).Cylinder(new(ArmSpan, 0, 1.6f), new(ArmSpan, 0, 1.68f), 0.13f, sides: 8).Cylinder(new(ArmSpan, 0, 2.15f), new(ArmSpan, 0, 2.23f), 0.13f, sides: 8);
+        side.Plain(DarkSteel).Cylinder(new(ArmSpan, 0, 1.6f), new(ArmSpan, 0, 1.68f), 0.13f, sides: 8)
+            .Cylinder(new(ArmSpan, 0, 2.15f), new(ArmSpan, 0, 2.23f), 0.13f, sides: 8);
     });
 }

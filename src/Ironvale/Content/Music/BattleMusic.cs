@@ -3,7 +3,9 @@ using Ironvale.Engine.Audio.Synthesis;
 
 namespace Ironvale.Content.Music;
 
-/// <summary>Music that drives a battle on and leaves room for its guns: drums, a restless bass, and now and then the horns.</summary>
+/// <summary>
+/// Music that drives a battle on and leaves room for its guns: drums, a restless bass, and now and then the horns.
+/// </summary>
 public static class BattleMusic
 {
     private const float MarchTempo = 126;

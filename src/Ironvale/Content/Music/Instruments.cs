@@ -11,7 +11,8 @@ internal static class Instruments
         .LowPass(Glide.Slide(pitch * 9, pitch * 3, 0.25f)))
         .Envelope(0.006f, 0.3f, 0.6f, 0.07f);
 
-    public static Wave Guitar(float pitch, float seconds) => Wave.Pluck(pitch, seconds + 0.9f, 3, 0.997f).HighPass(90).Fade(0.002f, 0.5f);
+    public static Wave Guitar(float pitch, float seconds) =>
+        Wave.Pluck(pitch, seconds + 0.9f, 3, 0.997f).HighPass(90).Fade(0.002f, 0.5f);
 
     /// <summary>A section of horns: it swells, then sings with a slow vibrato.</summary>
     public static Wave Horns(float pitch, float seconds) => Held(seconds, 0.16f, whole => Wave.Silence(whole)
@@ -29,10 +30,11 @@ internal static class Instruments
         .Envelope(0.35f, 0.1f, 1, 0.65f);
 
     /// <summary>A whistle with breath in it.</summary>
-    public static Wave Whistle(float pitch, float seconds) => Held(seconds, 0.1f, whole => Wave.Tone(Shape.Sine, Sung(pitch), whole)
-        .Add(Wave.Tone(Shape.Sine, pitch * 2, whole), gain: 0.12f)
-        .Add(Wave.Noise(whole, 11).BandPass(pitch * 2, 6), gain: 0.1f))
-        .Envelope(0.05f, 0.2f, 0.8f, 0.09f).Room(1, 0.25f);
+    public static Wave Whistle(float pitch, float seconds) =>
+        Held(seconds, 0.1f, whole => Wave.Tone(Shape.Sine, Sung(pitch), whole)
+            .Add(Wave.Tone(Shape.Sine, pitch * 2, whole), gain: 0.12f)
+            .Add(Wave.Noise(whole, 11).BandPass(pitch * 2, 6), gain: 0.1f))
+            .Envelope(0.05f, 0.2f, 0.8f, 0.09f).Room(1, 0.25f);
 
     // Drums know no pitch.
     public static Wave Kick(float pitch, float seconds) => Wave.Tone(Shape.Sine, Glide.Slide(130, 46, 0.09f), 0.32f).Decay(0.06f)
@@ -49,5 +51,6 @@ internal static class Instruments
 
     private static Wave Held(float seconds, float release, Func<float, Wave> make) => make(seconds + release);
 
-    private static Glide Sung(float pitch) => new Func<float, float>(t => pitch * (1 + 0.004f * Math.Min(1, t) * MathF.Sin(MathF.Tau * 5.2f * t)));
+    private static Glide Sung(float pitch) =>
+        new Func<float, float>(t => pitch * (1 + 0.004f * Math.Min(1, t) * MathF.Sin(MathF.Tau * 5.2f * t)));
 }

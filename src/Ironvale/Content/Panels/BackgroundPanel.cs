@@ -20,7 +20,8 @@ internal static class BackgroundPanel
     {
         var panel = canvas.Add("Background");
         panel.AddImage("Vignette", Vignette).TakesPointer = false;
-        var shade = panel.AddPanel("Shade", new PanelStyle(Color.FromRgb(0x1B2435).WithAlpha(0.9f), Color.FromRgb(0x0D111C).WithAlpha(0.95f)));
+        var shade = panel.AddPanel(
+            "Shade", new PanelStyle(Color.FromRgb(0x1B2435).WithAlpha(0.9f), Color.FromRgb(0x0D111C).WithAlpha(0.95f)));
         shade.TakesPointer = false;
         var buttons = panel.Add("Buttons").Object.Add<UiGroup>();
         var rect = buttons.Object.Require<UiRect>();
@@ -42,7 +43,8 @@ internal static class BackgroundPanel
         return label;
     }
 
-    private static SceneObject AddBackButton(UiRect parent, string name, string text, string icon, UIBackground background, float height)
+    private static SceneObject AddBackButton(
+        UiRect parent, string name, string text, string icon, UIBackground background, float height)
     {
         var button = parent.AddMenuButton(name, Phrase.Of(text), Theme.Glass, icon);
         button.Object.Require<RowLayout>().FitsWidth = true;

@@ -35,7 +35,12 @@ internal static class Boxes
         var plate = box.AddPanel("Plate", Theme.Card).Rect.At(Align.Centre, 0, 0, 280, 190);
         plate.Object.Add<Entrance>().Scale = 0.94f;
         var spinner = AddSpinner(plate);
-        plate.AddLabel("Text", Phrase.Of("PlayNetworkLobbyPlayersPanel.row.bb_waiting"), Theme.Heading, Align.Centre).Rect.At(Align.Bottom, 0, 30, 280, 28);
+        plate.AddLabel(
+            "Text",
+            Phrase.Of(
+                "PlayNetworkLobbyPlayersPanel.row.bb_waiting"),
+            Theme.Heading,
+            Align.Centre).Rect.At(Align.Bottom, 0, 30, 280, 28);
         return box.Object.Add(new WaitPanel { m_WaintImg = spinner });
     }
 
@@ -72,7 +77,8 @@ internal static class Boxes
         for (var i = 0; i < dots; i++)
         {
             var (sine, cosine) = MathF.SinCos(i * MathF.Tau / dots);
-            var dot = wheel.Rect.AddPanel($"Dot {i}", new PanelStyle(Theme.Accent.WithAlpha(0.1f + 0.9f * (i + 1) / dots), size / 2));
+            var dot = wheel.Rect.AddPanel(
+                $"Dot {i}", new PanelStyle(Theme.Accent.WithAlpha(0.1f + 0.9f * (i + 1) / dots), size / 2));
             dot.TakesPointer = false;
             dot.Rect.At(Align.Centre, sine * radius, cosine * radius, size, size);
         }

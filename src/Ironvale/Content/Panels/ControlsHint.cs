@@ -9,8 +9,11 @@ internal static class ControlsHint
     // What is pressed, and the text that says what for.
     private static readonly (Phrase Key, string Use)[] Keyboard =
     [
-        (Phrase.Of("Controls.Arrows"), "Controls.Drive"), ("W A S D", "Controls.Turret"), (Phrase.Of("Controls.Space"), "Controls.Fire"),
-        (Phrase.Of("Controls.Click"), "Controls.FireThere"), ("B", "Controls.Mine"),
+        (Phrase.Of("Controls.Arrows"), "Controls.Drive"),
+        ("W A S D", "Controls.Turret"),
+        (Phrase.Of("Controls.Space"), "Controls.Fire"),
+        (Phrase.Of("Controls.Click"), "Controls.FireThere"),
+        ("B", "Controls.Mine"),
     ];
 
     private static readonly (Phrase Key, string Use)[] Pad =

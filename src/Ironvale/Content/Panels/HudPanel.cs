@@ -5,7 +5,9 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>The match's display: the player's own numbers on the left, who leads in the middle, the way to pause on the right.</summary>
+/// <summary>
+/// The match's display: the player's own numbers on the left, who leads in the middle, the way to pause on the right.
+/// </summary>
 internal static class HudPanel
 {
     private const float Edge = 20;

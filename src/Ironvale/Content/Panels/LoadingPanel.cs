@@ -11,12 +11,14 @@ internal static class LoadingPanel
     // From the middle of the screen; the last one stands before the others.
     private static readonly (Texture Picture, float X, float Y, float Size)[] LineUp =
     [
-        (ModelPicture.Make(Lynx.Model, Color.FromRgb(0xDE5B44), 288), -210, 92, 240), (ModelPicture.Make(Owl.Model, Color.FromRgb(0x4E8AD0), 288), 210, 97, 240),
+        (ModelPicture.Make(Lynx.Model, Color.FromRgb(0xDE5B44), 288), -210, 92, 240),
+        (ModelPicture.Make(Owl.Model, Color.FromRgb(0x4E8AD0), 288), 210, 97, 240),
         (ModelPicture.Make(Mammoth.Model, Color.FromRgb(0xE8B23A), 440), 0, 112, 360),
     ];
 
     private static readonly Texture Glow = new("loading glow", 64, 36, static painter => painter.Fill(static at =>
-        Color.FromRgb(0x6E8BBE).WithAlpha(0.34f * MathF.Exp(-(MathF.Pow((at.X - 0.5f) * 3.4f, 2) + MathF.Pow((at.Y - 0.38f) * 3.4f, 2))))));
+        Color.FromRgb(0x6E8BBE)
+            .WithAlpha(0.34f * MathF.Exp(-(MathF.Pow((at.X - 0.5f) * 3.4f, 2) + MathF.Pow((at.Y - 0.38f) * 3.4f, 2))))));
 
     public static UiRect Build(UiRect canvas)
     {
@@ -50,6 +52,8 @@ internal static class LoadingPanel
             vehicle.KeepsAspect = true;
             vehicle.Rect.At(Align.Centre, x, y, size, size);
         }
-        panel.AddLabel("Name", "IRONVALE", new TextLook(FontFace.Bold, 84, Theme.Text), Align.Centre).Rect.At(Align.Centre, 0, -80, 800, 104);
+        panel.AddLabel(
+            "Name", "IRONVALE", new TextLook(
+                FontFace.Bold, 84, Theme.Text), Align.Centre).Rect.At(Align.Centre, 0, -80, 800, 104);
     }
 }

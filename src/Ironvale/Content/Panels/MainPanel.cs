@@ -32,7 +32,8 @@ internal static class MainPanel
             label.Color = Theme.DarkText;
         }
         play.Clicked.Bind(main.Play);
-        var aboutButton = column.Rect.AddMenuButton("About", Phrase.Of("AboutPanel.title"), Theme.SteelButton, Icons.Info, PadControl.Action4);
+        var aboutButton = column.Rect.AddMenuButton(
+            "About", Phrase.Of("AboutPanel.title"), Theme.SteelButton, Icons.Info, PadControl.Action4);
         aboutButton.Rect.AtLeast(300, 52);
         aboutButton.Object.Add<UIGoToPanel>().m_ShowPanel = about;
         main.m_textUser = AddUser(panel);

@@ -15,9 +15,11 @@ internal static class Pointer
 
     /// <summary>From above, as in the battle.</summary>
     private static readonly Texture Tank = new("pointed tank", 64, 64, static painter => painter
-        .Box(new Rect(0.16f, 0.28f, 0.16f, 0.66f), Theme.Text, 0.05f).Box(new Rect(0.68f, 0.28f, 0.16f, 0.66f), Theme.Text, 0.05f)
+        .Box(new Rect(0.16f, 0.28f, 0.16f, 0.66f), Theme.Text, 0.05f)
+        .Box(new Rect(0.68f, 0.28f, 0.16f, 0.66f), Theme.Text, 0.05f)
         .Box(new Rect(0.34f, 0.34f, 0.32f, 0.56f), Theme.Text.WithAlpha(0.75f), 0.04f)
-        .Box(new Rect(0.46f, 0.04f, 0.08f, 0.5f), Theme.Text, 0.02f).Disc(new(0.5f, 0.6f), 0.13f, Theme.Text));
+        .Box(new Rect(0.46f, 0.04f, 0.08f, 0.5f), Theme.Text, 0.02f)
+        .Disc(new(0.5f, 0.6f), 0.13f, Theme.Text));
 
     public static readonly Template Template = new("Pointer", static pointer =>
     {

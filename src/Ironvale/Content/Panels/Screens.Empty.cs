@@ -7,7 +7,9 @@ public static partial class Screens
 {
     private const PanelTraits Message = PanelTraits.IsMessage;
 
-    /// <summary>Makes all panels without their content, so that each can lead to any other whatever the order they are built in.</summary>
+    /// <summary>
+    /// Makes all panels without their content, so that each can lead to any other whatever the order they are built in.
+    /// </summary>
     private static void AddEmptyPanels(WindowsManager windows, UiRect canvas)
     {
         windows.m_UpgradePanel = canvas.AddScreen("Garage");

@@ -3,7 +3,9 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>What floats over vehicles and turrets in a match. Bars are measured in metres, names in units of the screen.</summary>
+/// <summary>
+/// What floats over vehicles and turrets in a match. Bars are measured in metres, names in units of the screen.
+/// </summary>
 public static class VehicleSigns
 {
     private const float BarHeight = 0.42f;

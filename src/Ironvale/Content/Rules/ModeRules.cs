@@ -10,5 +10,9 @@ public static class ModeRules
     public static readonly Template LastManStanding = new(nameof(LastManStanding), static rules => rules.Add<LastManStanding>());
 
     public static readonly Template TeamDeathmatch = new(nameof(TeamDeathmatch), static rules =>
-        rules.Add<TeamDeathmatch>().teams = [new Team("Red", Color.FromRgb(0xDE5B44)), new Team("Blue", Color.FromRgb(0x4E8AD0))]);
+        rules.Add<TeamDeathmatch>().teams =
+        [
+            new Team("Red", Color.FromRgb(0xDE5B44)),
+            new Team("Blue", Color.FromRgb(0x4E8AD0)),
+        ]);
 }

@@ -20,7 +20,8 @@ public sealed class AlreadyRunningScene : Scene
         new SceneObject("Keys").Add<InputModuleActionAdapter>();
         var card = Ui.MakeCanvas().AddDialog("Card", 560);
         var title = card.Rect.AddLabel("Title", Phrase.Of("AlreadyRunning.Title"), Theme.Title, Align.Centre);
-        var text = card.Rect.AddLabel("Text", Phrase.Of("AlreadyRunning.Text"), Theme.Body with { Size = 18, Colour = Theme.Text }, Align.Centre);
+        var text = card.Rect.AddLabel(
+            "Text", Phrase.Of("AlreadyRunning.Text"), Theme.Body with { Size = 18, Colour = Theme.Text }, Align.Centre);
         title.Wrap = true;
         text.Wrap = true;
         var close = card.Rect.AddButtonRow().Rect.AddMenuButton("Close", Phrase.Of("Gegal.Close"), Theme.AccentButton);

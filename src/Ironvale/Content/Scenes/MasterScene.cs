@@ -26,7 +26,9 @@ public sealed class MasterScene : Scene
     {
         var key = Environment.GetEnvironmentVariable(ServerKeyVariable);
         if (string.IsNullOrEmpty(key))
-            Log.Info($"Only this machine's own processes may run games. To let others do so, give them and this master the same {ServerKeyVariable}.");
+            Log.Info(
+                "Only this machine's own processes may run games. To let others do so, give them and this master "
+                    + $"the same {ServerKeyVariable}.");
         var master = new SceneObject("Master").Add<MasterServerBehaviour>(server =>
         {
             server.TrustsLocalPeers = string.IsNullOrEmpty(key);

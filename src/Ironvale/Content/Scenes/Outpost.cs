@@ -5,7 +5,10 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Scenes;
 
-/// <summary>A camp at the edge of a wood, with a patrol on the road before it. The menu's texts stand on the left, so it lies on the right.</summary>
+/// <summary>
+/// A camp at the edge of a wood, with a patrol on the road before it. The menu's texts stand on the left, so it lies on the
+/// right.
+/// </summary>
 internal static class Outpost
 {
     private const float HalfHeight = 8.8f;
@@ -20,11 +23,17 @@ internal static class Outpost
 
     // On watch, in the middle the player's own one.
     private static readonly (Vector2 At, float Turn, int Paint)[] Parked =
-        [(new(4.6f, -1.2f), 236, 0x6F9A4E), (new(12.2f, -2.6f), 250, 0xDE5B44), (new(-0.6f, 6.2f), 205, 0xE8B23A), (new(10.9f, 4.6f), 222, 0x4E8AD0)];
+        [
+            (new(4.6f, -1.2f), 236, 0x6F9A4E),
+            (new(12.2f, -2.6f), 250, 0xDE5B44),
+            (new(-0.6f, 6.2f), 205, 0xE8B23A),
+            (new(10.9f, 4.6f), 222, 0x4E8AD0),
+        ];
 
     public static void Build(Camera camera)
     {
-        var land = new HeightField(80, 80, 1.25f, static (x, z) => 0.35f * MathF.Sin(x * 0.23f + 1) * MathF.Cos(z * 0.19f) + MathF.Max(0, (z - 10) * 0.12f));
+        var land = new HeightField(80, 80, 1.25f, static (x, z) =>
+            0.35f * MathF.Sin(x * 0.23f + 1) * MathF.Cos(z * 0.19f) + MathF.Max(0, (z - 10) * 0.12f));
         Show("Ground", new MeshBuilder().Vary(0.05f).Ground(land, ColourAt).Build("ground"), Material.Ground);
         Show("Wood", GrowWood(land).Build("wood"), Material.Plain);
         new OutpostCamp(land).Build();
@@ -53,12 +62,14 @@ internal static class Outpost
 
     private static Color ColourAt(Vector3 at, Vector3 normal)
     {
-        var grass = Color.Lerp(Color.FromRgb(0x7FA850), Color.FromRgb(0xA5BB63), 0.5f + 0.5f * MathF.Sin(at.X * 0.4f + at.Z * 0.3f));
+        var grass = Color.Lerp(
+            Color.FromRgb(0x7FA850), Color.FromRgb(0xA5BB63), 0.5f + 0.5f * MathF.Sin(at.X * 0.4f + at.Z * 0.3f));
         return IsTrodden(PictureOf(at.X, at.Z)) ? Color.Lerp(Color.FromRgb(0xD2B27C), grass, 0.12f) : grass;
     }
 
     private static bool IsTrodden(Vector2 at) =>
-        MathF.Abs(Vector2.Distance(at, RoadCentre) - RoadRadius) < RoadWidth / 2 || Vector2.Distance(at * new Vector2(1, 1.25f), new(6.5f, 7)) < 5.4f;
+        MathF.Abs(Vector2.Distance(at, RoadCentre) - RoadRadius) < RoadWidth / 2
+            || Vector2.Distance(at * new Vector2(1, 1.25f), new(6.5f, 7)) < 5.4f;
 
     private static MeshBuilder GrowWood(HeightField land)
     {
@@ -69,10 +80,13 @@ internal static class Outpost
             var place = new Vector2(chance.Between(-20, 20), chance.Between(-16, 30));
             var at = On(land, place);
             var isBehind = place.Y > 12.5f + 1.5f * MathF.Sin(place.X * 0.5f) || place.X < -6 && place.Y > 4;
-            if (IsTrodden(place) || OutpostCamp.Covers(place) || Array.Exists(Parked, tank => Vector2.Distance(tank.At, place) < 4))
+            if (IsTrodden(place) || OutpostCamp.Covers(place)
+                || Array.Exists(Parked, tank => Vector2.Distance(tank.At, place) < 4))
                 continue;
             if (isBehind && i % 3 == 0)
-                wood = i % 4 == 0 ? wood.Plain(0x75A84A).Broadleaf(at, chance.Between(3, 4.4f)) : wood.Plain(0x4C8A50).Conifer(at, chance.Between(3.4f, 5.6f));
+                wood = i % 4 == 0
+                    ? wood.Plain(0x75A84A).Broadleaf(at, chance.Between(3, 4.4f))
+                    : wood.Plain(0x4C8A50).Conifer(at, chance.Between(3.4f, 5.6f));
             else if (!isBehind && i % 9 == 0)
                 wood.Plain(0x8F8C86).Rock(at, chance.Between(0.15f, 0.45f));
             else if (!isBehind && i % 7 == 0)

@@ -13,7 +13,8 @@ internal sealed class OutpostCamp(HeightField land)
 
     /// <summary>Whether something stands there.</summary>
     public static bool Covers(Vector2 place) =>
-        Vector2.Distance(place, Tower) < 3.4f || Vector2.Distance(place, Flag) < 2 || Array.Exists(Tents, tent => Vector2.Distance(tent.At, place) < 3.6f);
+        Vector2.Distance(place, Tower) < 3.4f || Vector2.Distance(place, Flag) < 2
+            || Array.Exists(Tents, tent => Vector2.Distance(tent.At, place) < 3.6f);
 
     public void Build()
     {
@@ -37,7 +38,8 @@ internal sealed class OutpostCamp(HeightField land)
         b.Plain(0x8B9A5E).Extrude(default, 3.4f, 0.05f, new(-1.5f, 0), new(0, 2), new(1.5f, 0));
         b.Plain(0x4E5638).Extrude(new(1.66f, 0, 0), 0.14f, 0.01f, new(-0.6f, 0), new(0, 1.45f), new(0.6f, 0));
         foreach (var side in (float[])[-1, 1])
-            b.Plain(0x6B4A32).Cylinder(new(1.78f, 0, 0), new(1.78f, 2.15f, 0), 0.05f, sides: 6).Plain(0xD8CBA8).Cylinder(new(1.2f * side, 1.1f, 1), new(1.9f * side, 0, 2.1f), 0.02f, sides: 4);
+            b.Plain(0x6B4A32).Cylinder(new(1.78f, 0, 0), new(1.78f, 2.15f, 0), 0.05f, sides: 6)
+                .Plain(0xD8CBA8).Cylinder(new(1.2f * side, 1.1f, 1), new(1.9f * side, 0, 2.1f), 0.02f, sides: 4);
     }
 
     private static void AddTower(MeshBuilder b)
@@ -47,7 +49,8 @@ internal sealed class OutpostCamp(HeightField land)
             foreach (var z in (float[])[-1, 1])
                 b.Plain(0x7A5638).Cylinder(new(x * 1.25f, -0.2f, z * 1.25f), new(x * 0.9f, 4.9f, z * 0.9f), 0.11f, sides: 6);
             b.Plain(0x8F6B47).Cylinder(new(x * 1.2f, 0.4f, -1.2f), new(x * 1, 2.8f, 1), 0.06f, sides: 5);
-            b.Box(new(x * 1.1f, 3.55f, 0), new(0.08f, 0.7f, 2.3f), 0.02f).Box(new(0, 3.55f, x * 1.1f), new(2.3f, 0.7f, 0.08f), 0.02f);
+            b.Box(new(x * 1.1f, 3.55f, 0), new(0.08f, 0.7f, 2.3f), 0.02f)
+                .Box(new(0, 3.55f, x * 1.1f), new(2.3f, 0.7f, 0.08f), 0.02f);
         }
         b.Plain(0xA07B52).Box(new(0, 3.1f, 0), new(2.5f, 0.16f, 2.5f), 0.03f);
         b.Plain(0xB5563C).Block(new(0, 4.85f, 0), new(3, 3), new(0.3f, 0.3f), 1, 0.05f);
@@ -61,16 +64,26 @@ internal sealed class OutpostCamp(HeightField land)
             b.Plain(0x8F8C86).Rock(new(sine * 0.62f, 0, cosine * 0.62f), 0.2f);
         }
         for (var i = 0; i < 3; i++)
-            b.Plain(0x5B4030).Cylinder(Vector3.Transform(new(0.45f, 0, 0), Rotations.FromEuler(0, i * 120, 0)), new(0, 0.5f, 0), 0.08f, sides: 6);
+            b.Plain(0x5B4030).Cylinder(
+                Vector3.Transform(new(0.45f, 0, 0), Rotations.FromEuler(0, i * 120, 0)), new(0, 0.5f, 0), 0.08f, sides: 6);
     }
 
     private void AddStores(MeshBuilder b)
     {
         foreach (var (x, y, up, turn, size) in (ReadOnlySpan<(float, float, float, float, float)>)
-            [(13.6f, 2, 0, 10, 1), (14.7f, 2.5f, 0, 35, 0.9f), (14, 2.2f, 1, 25, 0.8f), (7.5f, 12.6f, 0, 50, 1), (2.2f, 3.6f, 0, 20, 0.9f), (1.4f, 3, 0, 60, 0.7f)])
-            b.At(On(new(x, y)) + Vector3.UnitY * up, turn).Plain(0xB98D5E).Box(new(0, size / 2, 0), new(size), 0.05f).Plain(0x8F6B47).Box(new(0, size / 2, 0), new(size * 1.04f, size * 0.16f, size * 1.04f), 0.02f);
-        foreach (var (x, y, colour) in (ReadOnlySpan<(float, float, int)>)[(8.3f, 3.9f, 0x5F8FA6), (7.5f, 3.4f, 0xC9694C), (9.3f, 6.6f, 0x5F8FA6)])
-            b.At(On(new(x, y))).Plain(colour).Turned(default, Vector3.UnitY, 10, new(0, 0.34f), new(0.3f, 0.34f), new(0.32f, 0.37f), new(0.36f, 0.34f), new(0.68f, 0.34f), new(0.7f, 0.37f), new(0.74f, 0.34f), new(1, 0.34f));
+            [
+                (13.6f, 2, 0, 10, 1), (14.7f, 2.5f, 0, 35, 0.9f), (14, 2.2f, 1, 25, 0.8f), (7.5f, 12.6f, 0, 50, 1),
+                (2.2f, 3.6f, 0, 20, 0.9f), (1.4f, 3, 0, 60, 0.7f),
+            ])
+            b.At(On(new(x, y)) + Vector3.UnitY * up, turn).Plain(0xB98D5E).Box(new(0, size / 2, 0), new(size), 0.05f)
+                .Plain(0x8F6B47).Box(new(0, size / 2, 0), new(size * 1.04f, size * 0.16f, size * 1.04f), 0.02f);
+        foreach (var (x, y, colour) in (ReadOnlySpan<(float, float, int)>)
+        [
+            (8.3f, 3.9f, 0x5F8FA6), (7.5f, 3.4f, 0xC9694C), (9.3f, 6.6f, 0x5F8FA6),
+        ])
+            b.At(On(new(x, y))).Plain(colour).Turned(
+                default, Vector3.UnitY, 10, new(0, 0.34f), new(0.3f, 0.34f), new(0.32f, 0.37f), new(0.36f, 0.34f),
+                new(0.68f, 0.34f), new(0.7f, 0.37f), new(0.74f, 0.34f), new(1, 0.34f));
         // Sandbags along the road.
         for (var i = 0; i < 27; i++)
         {
@@ -80,7 +93,9 @@ internal sealed class OutpostCamp(HeightField land)
                 continue;
             var degrees = (number + row * 0.5f) * 1.9f + 9;
             var (sine, cosine) = MathF.SinCos(degrees * Rotations.ToRadians);
-            b.At(On(new Vector2(1 + sine * 29.4f, -36 + cosine * 29.4f)) + Vector3.UnitY * (0.16f + row * 0.3f), 34 + degrees + number * 7 % 9 - 4)
+            b.At(
+                On(new Vector2(1 + sine * 29.4f, -36 + cosine * 29.4f)) + Vector3.UnitY * (0.16f + row * 0.3f),
+                34 + degrees + number * 7 % 9 - 4)
                 .Plain(0xCBB98F).Box(default, new(1.02f, 0.34f, 0.62f), 0.13f);
         }
     }
@@ -96,7 +111,9 @@ internal sealed class OutpostCamp(HeightField land)
         {
             Settings = ParticleKinds.Smoke with
             {
-                PerSecond = 5, Size = new(0.3f, 0.55f), ColourOverLife = new((0, Color.FromRgb(0x8A8480)), (1, Color.FromRgb(0xD8D4CE))),
+                PerSecond = 5,
+                Size = new(0.3f, 0.55f),
+                ColourOverLife = new((0, Color.FromRgb(0x8A8480)), (1, Color.FromRgb(0xD8D4CE))),
             },
         });
     }
@@ -108,11 +125,19 @@ internal sealed class OutpostCamp(HeightField land)
         var pole = new SceneObject("Flag") { Position = On(Flag) };
         pole.Add(new MeshRenderer
         {
-            Mesh = new MeshBuilder().Plain(0xE9DFCB).Cylinder(default, new(0, 4.5f, 0), 0.08f, 0.06f, 7).Plain(0xE8B23A).Ball(new(0, 4.6f, 0), 0.14f).Build("pole"),
+            Mesh = new MeshBuilder().Plain(0xE9DFCB).Cylinder(default, new(0, 4.5f, 0), 0.08f, 0.06f, 7)
+                .Plain(0xE8B23A).Ball(new(0, 4.6f, 0), 0.14f)
+                .Build("pole"),
         });
-        var cloth = new MeshBuilder().Plain(0xF0942F).Box(new(length / 2, 0, 0), new(length + 0.04f, 1.3f, 0.05f), 0.01f).Plain(0x24304A).Box(new(length / 2, -0.28f, 0), new(length + 0.04f, 0.5f, 0.07f), 0.01f).Build("cloth");
+        var cloth = new MeshBuilder().Plain(0xF0942F).Box(new(length / 2, 0, 0), new(length + 0.04f, 1.3f, 0.05f), 0.01f)
+            .Plain(0x24304A).Box(new(length / 2, -0.28f, 0), new(length + 0.04f, 0.5f, 0.07f), 0.01f)
+            .Build("cloth");
         // It flies to the right of the picture.
-        var last = new SceneObject("Wind", pole) { LocalPosition = new Vector3(0.06f, 3.8f, 0), LocalRotation = Rotations.FromEuler(0, 34, 0) };
+        var last = new SceneObject("Wind", pole)
+        {
+            LocalPosition = new Vector3(0.06f, 3.8f, 0),
+            LocalRotation = Rotations.FromEuler(0, 34, 0),
+        };
         for (var i = 0; i < parts; i++)
         {
             last = new SceneObject("Cloth", last) { LocalPosition = new Vector3(i == 0 ? 0 : length, 0, 0) };
@@ -131,7 +156,10 @@ internal sealed class OutpostCamp(HeightField land)
 
     private static readonly Mesh Bird = new MeshBuilder().Plain(0xF5EFE0).Box(default, new(0.16f, 0.14f, 0.62f), 0.05f)
         .BothSides(static side => side.Plain(0xF5EFE0).Solid(
-            [new(0.05f, 0, 0.2f), new(0.75f, 0.2f, 0.1f), new(0.7f, 0.2f, -0.12f), new(0.05f, 0, -0.14f), new(0.05f, 0.05f, 0.2f), new(0.75f, 0.24f, 0.1f), new(0.7f, 0.24f, -0.12f), new(0.05f, 0.05f, -0.14f)],
+            [
+                new(0.05f, 0, 0.2f), new(0.75f, 0.2f, 0.1f), new(0.7f, 0.2f, -0.12f), new(0.05f, 0, -0.14f),
+                new(0.05f, 0.05f, 0.2f), new(0.75f, 0.24f, 0.1f), new(0.7f, 0.24f, -0.12f), new(0.05f, 0.05f, -0.14f),
+            ],
             [[0, 1, 2, 3], [7, 6, 5, 4], [0, 4, 5, 1], [1, 5, 6, 2], [2, 6, 7, 3], [3, 7, 4, 0]], 0))
         .Build("bird");
 }

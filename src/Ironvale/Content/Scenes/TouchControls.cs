@@ -4,7 +4,9 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Content.Scenes;
 
-/// <summary>The sticks and buttons with which one drives on a touch screen. They lie below everything else on the screen.</summary>
+/// <summary>
+/// The sticks and buttons with which one drives on a touch screen. They lie below everything else on the screen.
+/// </summary>
 public static class TouchControls
 {
     private static readonly Vector2 LeftCorner = new(0, 0);

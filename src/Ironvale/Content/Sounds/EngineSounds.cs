@@ -36,7 +36,8 @@ public static class EngineSounds
     /// <summary>A turbine: more wind than beat.</summary>
     public static readonly AudioClip TurbineIdling = Idle("turbine idling", new(24, 260, Whistle: 620, Loudness: 0.12f));
 
-    public static readonly AudioClip TurbineDriving = Drive("turbine driving", new(40, 480, Rattle: 0.4f, Whistle: 1050, Loudness: 0.2f));
+    public static readonly AudioClip TurbineDriving = Drive(
+        "turbine driving", new(40, 480, Rattle: 0.4f, Whistle: 1050, Loudness: 0.2f));
 
     private static AudioClip Idle(string name, Motor motor) => new(name, Length, () => motor.Run().Peak(0.2f));
 
@@ -48,7 +49,8 @@ public static class EngineSounds
     /// <param name="Growl">How loud the hum of the body is.</param>
     /// <param name="Whistle">The pitch of its charger or turbine.</param>
     /// <param name="Loudness">And how loud that is.</param>
-    private sealed record Motor(float Beats, float Brightness, float Rattle = 0.08f, float Growl = 0.25f, float Whistle = 0, float Loudness = 0)
+    private sealed record Motor(
+        float Beats, float Brightness, float Rattle = 0.08f, float Growl = 0.25f, float Whistle = 0, float Loudness = 0)
     {
         public Wave Run()
         {
@@ -60,7 +62,10 @@ public static class EngineSounds
                 engine.Add(fire, i / Beats, i % 4 == 0 ? 1 : 0.7f);
             engine.Add(Wave.Noise(whole, 9).BandPass(1800, 2).Gain(Glide.Wobble(0.1f, 0.08f, Beats / 2)), gain: Rattle);
             if (Loudness > 0)
-                engine.Add(Wave.Tone(Shape.Sine, Glide.Wobble(Whistle, Whistle * 0.01f, 3), whole).Add(Wave.Noise(whole, 11).BandPass(Whistle * 1.5f, 3)), gain: Loudness);
+                engine.Add(
+                    Wave.Tone(Shape.Sine, Glide.Wobble(Whistle, Whistle * 0.01f, 3), whole)
+                        .Add(Wave.Noise(whole, 11).BandPass(Whistle * 1.5f, 3)),
+                    gain: Loudness);
             return engine.Extend(whole).Drive(1.6f).Loop(Blend);
         }
     }

@@ -8,13 +8,20 @@ public static class ItemSounds
 {
     /// <summary>Shells slide into their rack: two clacks and a satisfied ring.</summary>
     public static readonly AudioClip Ammo = new("ammunition taken", 0.7f, static () =>
-        Clack(7, 1900).Extend(0.7f).Add(Clack(8, 2500), 0.11f).Add(Bell(523, 0.4f), 0.16f, 0.6f).Add(Bell(784, 0.4f), 0.24f, 0.6f).Peak(0.8f));
+        Clack(7, 1900)
+            .Extend(0.7f)
+            .Add(Clack(8, 2500), 0.11f)
+            .Add(Bell(523, 0.4f), 0.16f, 0.6f)
+            .Add(Bell(784, 0.4f), 0.24f, 0.6f)
+            .Peak(0.8f));
 
     /// <summary>A field builds up.</summary>
     public static readonly AudioClip Shield = new("shield taken", 0.9f, static () =>
-        Wave.Tone(Shape.Triangle, Glide.Slide(220, 880, 0.5f), 0.9f).Envelope(0.25f, 0.2f, 0.5f, 0.4f)
+        Wave.Tone(Shape.Triangle, Glide.Slide(220, 880, 0.5f), 0.9f)
+            .Envelope(0.25f, 0.2f, 0.5f, 0.4f)
             .Add(Wave.Tone(Shape.Sine, Glide.Slide(330, 1320, 0.5f), 0.9f).Envelope(0.3f, 0.2f, 0.4f, 0.4f), gain: 0.6f)
-            .Add(Wave.Noise(0.9f, 3).BandPass(Glide.Slide(900, 5000, 0.6f), 3).Envelope(0.3f, 0.2f, 0.3f, 0.3f), gain: 0.5f).Peak(0.7f));
+            .Add(Wave.Noise(0.9f, 3).BandPass(Glide.Slide(900, 5000, 0.6f), 3).Envelope(0.3f, 0.2f, 0.3f, 0.3f), gain: 0.5f)
+            .Peak(0.7f));
 
     public static readonly AudioClip Artefact = new("equipment taken", 0.9f, static () =>
         Bell(392, 0.6f).Extend(0.9f).Add(Bell(523, 0.6f), 0.09f).Add(Bell(659, 0.6f), 0.18f).Peak(0.75f));
@@ -24,7 +31,11 @@ public static class ItemSounds
 
     /// <summary>A magnet snaps onto armour.</summary>
     public static readonly AudioClip Stick = new("mine sticks", 0.5f, static () =>
-        Clack(4, 700).Extend(0.5f).Add(Wave.Tone(Shape.Sine, 310, 0.45f).Decay(0.07f)).Add(Wave.Tone(Shape.Sine, 823, 0.45f).Decay(0.05f), gain: 0.6f).Peak(0.85f));
+        Clack(4, 700)
+            .Extend(0.5f)
+            .Add(Wave.Tone(Shape.Sine, 310, 0.45f).Decay(0.07f))
+            .Add(Wave.Tone(Shape.Sine, 823, 0.45f).Decay(0.05f), gain: 0.6f)
+            .Peak(0.85f));
 
     /// <summary>Twice a beep and a pause, to be repeated until it is too late.</summary>
     public static readonly AudioClip Beep = new("mine beeps", 0.4f, static () =>
@@ -35,6 +46,9 @@ public static class ItemSounds
         Wave.Noise(0.08f, seed).BandPass(pitch, 2.5f).Decay(0.012f).Fade(0.001f, 0.01f).Peak(0.9f);
 
     private static Wave Bell(float frequency, float seconds) =>
-        Wave.Tone(Shape.Sine, frequency, seconds).Decay(seconds / 4)
-            .Add(Wave.Tone(Shape.Sine, frequency * 2.76f, seconds).Decay(seconds / 10), gain: 0.4f).Fade(0.002f, 0.03f).Peak(0.8f);
+        Wave.Tone(Shape.Sine, frequency, seconds)
+            .Decay(seconds / 4)
+            .Add(Wave.Tone(Shape.Sine, frequency * 2.76f, seconds).Decay(seconds / 10), gain: 0.4f)
+            .Fade(0.002f, 0.03f)
+            .Peak(0.8f);
 }

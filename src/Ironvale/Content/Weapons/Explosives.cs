@@ -11,7 +11,9 @@ namespace Ironvale.Content.Weapons;
 /// <summary>Things that stand about on maps and had better not be hit.</summary>
 public static class Explosives
 {
-    /// <summary>Goes off with any explosion that reaches it, and takes its neighbours along. Nothing happens to who bumps into it.</summary>
+    /// <summary>
+    /// Goes off with any explosion that reaches it, and takes its neighbours along. Nothing happens to who bumps into it.
+    /// </summary>
     public static readonly Template Barrel = new("Barrel", static barrel =>
     {
         barrel.Layer = Layers.Number("Destructible");
@@ -31,6 +33,7 @@ public static class Explosives
         foreach (var height in (float[])[0.38f, 0.8f])
             b.Cylinder(new(0, height - 0.03f, 0), new(0, height + 0.03f, 0), 0.43f, sides: 12);
         return b.Plain(0xF2D24A).Cylinder(new(0, 0.5f, 0), new(0, 0.68f, 0), 0.405f, sides: 12)
-            .Plain(0x3A3B3D).Cylinder(new(0.18f, 1.18f, 0), new(0.18f, 1.24f, 0), 0.07f, sides: 6).Build("barrel");
+            .Plain(0x3A3B3D).Cylinder(new(0.18f, 1.18f, 0), new(0.18f, 1.24f, 0), 0.07f, sides: 6)
+            .Build("barrel");
     }
 }

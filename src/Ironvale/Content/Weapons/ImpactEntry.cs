@@ -4,7 +4,9 @@ using Ironvale.Combat.Weapons;
 
 namespace Ironvale.Content.Weapons;
 
-/// <summary>What is seen and heard when something hits one kind of surface. Several weapons share the impacts of a name.</summary>
+/// <summary>
+/// What is seen and heard when something hits one kind of surface. Several weapons share the impacts of a name.
+/// </summary>
 /// <param name="Name">By which weapons call it.</param>
 /// <param name="Surface">"defaultMat" is for all that have no entry of their own.</param>
 /// <param name="Effect">A template.</param>

@@ -53,21 +53,35 @@ public static class Projectiles
     });
 
     /// <summary>Those that seek their target show clients their way, since only the server knows where they turn.</summary>
-    private static Template MakeMissile(string name, float size, trajectoryType flight, float turn = 0) => Make(name, Missile(size), 0.12f * size, missile =>
-    {
-        var fire = new SceneObject("Fire", missile) { LocalPosition = new(0, 0, -0.5f * size), LocalRotation = Rotations.FromEuler(0, 180, 0) };
-        var path = missile.Require<Trajectory>();
-        path.m_trajectoryType = flight;
-        path.m_maxTurn = turn;
-        path.m_TrailRendererPrefab = MissileTrail;
-        path.m_ParticleSystem = fire.Add(new ParticleSystem
+    private static Template MakeMissile(string name, float size, trajectoryType flight, float turn = 0) =>
+        Make(name, Missile(size), 0.12f * size, missile =>
         {
-            PlaysWhenEnabled = false,
-            Settings = ParticleKinds.Fire with { PerSecond = 60, Speed = 2, Spread = 6, Radius = 0.03f, Size = new(0.3f * size, 0.45f * size), Lifetime = new(0.06f, 0.14f), Acceleration = default },
+            var fire = new SceneObject("Fire", missile)
+            {
+                LocalPosition = new(0, 0, -0.5f * size),
+                LocalRotation = Rotations.FromEuler(0, 180, 0),
+            };
+            var path = missile.Require<Trajectory>();
+            path.m_trajectoryType = flight;
+            path.m_maxTurn = turn;
+            path.m_TrailRendererPrefab = MissileTrail;
+            path.m_ParticleSystem = fire.Add(new ParticleSystem
+            {
+                PlaysWhenEnabled = false,
+                Settings = ParticleKinds.Fire with
+                {
+                    PerSecond = 60,
+                    Speed = 2,
+                    Spread = 6,
+                    Radius = 0.03f,
+                    Size = new(0.3f * size, 0.45f * size),
+                    Lifetime = new(0.06f, 0.14f),
+                    Acceleration = default,
+                },
+            });
+            if (flight == trajectoryType.TreekTarget)
+                missile.Add(new KvoNetworkTransform { transformSyncMode = TransformSyncMode.SyncTransform });
         });
-        if (flight == trajectoryType.TreekTarget)
-            missile.Add(new KvoNetworkTransform { transformSyncMode = TransformSyncMode.SyncTransform });
-    });
 
     private static Template MakeTrail(string name, float width, float seconds, Color colour) => new(name, trail =>
         trail.Add(new Trail
@@ -90,12 +104,17 @@ public static class Projectiles
         });
 
     // Larger than life, or nobody would see them from above.
-    private static Mesh Shell() => new MeshBuilder().Plain(0xC79A4A).Turned(new(0, 0, -0.25f), new(0, 0, 1), 8, new(0, 0.09f), new(0.08f, 0.1f), new(0.28f, 0.1f))
-        .Plain(0x6A6C70).Turned(new(0, 0, 0.03f), new(0, 0, 1), 8, new(0, 0.1f), new(0.12f, 0.08f), new(0.26f, 0)).Build("shell");
+    private static Mesh Shell() => new MeshBuilder().Plain(0xC79A4A)
+        .Turned(new(0, 0, -0.25f), new(0, 0, 1), 8, new(0, 0.09f), new(0.08f, 0.1f), new(0.28f, 0.1f))
+        .Plain(0x6A6C70).Turned(new(0, 0, 0.03f), new(0, 0, 1), 8, new(0, 0.1f), new(0.12f, 0.08f), new(0.26f, 0))
+        .Build("shell");
 
-    private static Mesh Round() => new MeshBuilder().Plain(0xE0B45A).Cylinder(new(0, 0, -0.1f), new(0, 0, 0.1f), 0.03f, 0.01f, 5).Build("round");
+    private static Mesh Round() =>
+        new MeshBuilder().Plain(0xE0B45A).Cylinder(new(0, 0, -0.1f), new(0, 0, 0.1f), 0.03f, 0.01f, 5).Build("round");
 
-    private static Mesh Egg() => new MeshBuilder().Plain(0x4E5B3A).Ball(default, 0.12f, 0.02f).Plain(0x8A8C8E).Box(new(0, 0.13f, 0), new(0.06f, 0.08f, 0.06f), 0.01f).Build("grenade");
+    private static Mesh Egg() => new MeshBuilder().Plain(0x4E5B3A).Ball(default, 0.12f, 0.02f)
+        .Plain(0x8A8C8E).Box(new(0, 0.13f, 0), new(0.06f, 0.08f, 0.06f), 0.01f)
+        .Build("grenade");
 
     private static Mesh Missile(float size)
     {

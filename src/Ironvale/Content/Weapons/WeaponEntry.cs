@@ -27,10 +27,11 @@ namespace Ironvale.Content.Weapons;
 /// <param name="Crater">Whether it leaves one.</param>
 /// <param name="Trail">When it leaves a wake.</param>
 public sealed record WeaponEntry(
-    [property: MinLength(1)] string Name, Weapon Kind, [property: Range(0, 1000)] float Damage, [property: Range(0, 100_000)] float Force,
-    [property: Range(0, 30)] float Radius, [property: MinLength(1)] string Impact, string Projectile = "", string InHand = "", string Muzzle = "",
-    string FireSound = "", string FlightSound = "", [property: Range(0, 60)] float Lifetime = 5, [property: Range(0.1, 10)] float Speed = 1,
-    bool NoseFollowsPath = true, bool Crater = false, TrailBulletEfect Trail = TrailBulletEfect.none)
+    [property: MinLength(1)] string Name, Weapon Kind, [property: Range(0, 1000)] float Damage,
+    [property: Range(0, 100_000)] float Force, [property: Range(0, 30)] float Radius, [property: MinLength(1)] string Impact,
+    string Projectile = "", string InHand = "", string Muzzle = "", string FireSound = "", string FlightSound = "",
+    [property: Range(0, 60)] float Lifetime = 5, [property: Range(0.1, 10)] float Speed = 1, bool NoseFollowsPath = true,
+    bool Crater = false, TrailBulletEfect Trail = TrailBulletEfect.none)
 {
     private const string File = "Weapons/weapons.json";
 

@@ -18,7 +18,9 @@ public static class ColliderExtensions
         return Frustum.Touches(Planes, Bounds.Around(box.Centre, box.Size * safeZone));
     }
 
-    /// <summary>The point of the solid colliders nearest to a given one; false and that point itself when there are none.</summary>
+    /// <summary>
+    /// The point of the solid colliders nearest to a given one; false and that point itself when there are none.
+    /// </summary>
     public static bool ClosestPoint(this IEnumerable<Collider> colliders, Vector3 point, out Vector3 closest)
     {
         closest = point;

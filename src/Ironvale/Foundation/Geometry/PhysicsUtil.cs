@@ -9,7 +9,9 @@ public static class PhysicsUtil
     private static readonly float gInv = 1 / g;
     private static readonly Vector3 gravityDirInv = -Simulation.Gravity;
 
-    /// <summary>Degrees from one direction to the other, positive for a turn to the right as seen from the normal's end.</summary>
+    /// <summary>
+    /// Degrees from one direction to the other, positive for a turn to the right as seen from the normal's end.
+    /// </summary>
     public static float AngleSigned(Vector3 a, Vector3 b, Vector3 normal) =>
         MathF.Atan2(Vector3.Dot(normal, Vector3.Cross(a, b)), Vector3.Dot(a, b)) * Rotations.ToDegrees;
 

@@ -44,7 +44,8 @@ public static partial class UiRectExtensions
     {
         var scale = r.Object.Scale;
         var size = r.Size * new Vector2(scale.X, scale.Y);
-        return new Rect(r.Position.X - size.X * r.Pivot.X, Window.Height - r.Position.Y - size.Y * (1 - r.Pivot.Y), size.X, size.Y);
+        return new Rect(
+            r.Position.X - size.X * r.Pivot.X, Window.Height - r.Position.Y - size.Y * (1 - r.Pivot.Y), size.X, size.Y);
     }
 
     /// <summary>In pixels from the top left corner, on any canvas.</summary>

@@ -102,7 +102,8 @@ public sealed class UICelUpgInventory : Widget
     /// <summary>Shows an item, grey while the player's rank is too low.</summary>
     public void AssingItem(IItemUpgrade shown, Material grey, Material plain)
     {
-        Avaliable = KvRemoteSettings.UpgradeFreePatent || PlayerDataManager.Instance is not { } player || player.Level >= shown.minLevel;
+        Avaliable = KvRemoteSettings.UpgradeFreePatent || PlayerDataManager.Instance is not { } player
+            || player.Level >= shown.minLevel;
         AssingItem(shown, Avaliable ? plain : grey);
     }
 

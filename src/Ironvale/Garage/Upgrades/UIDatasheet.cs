@@ -56,7 +56,8 @@ public sealed class UIDatasheet : Component
     /// <summary>The same with a pulse, at whose darkest moment the values change.</summary>
     /// <param name="onChangeValue">Called at that moment too.</param>
     /// <inheritdoc cref="ShowVehicleDatasheet"/>
-    public void AminateShowVehicleDataSheet(TankTypeDefinition definition, UnlockTank owned, Action<TankTypeDefinition>? onChangeValue)
+    public void AminateShowVehicleDataSheet(
+        TankTypeDefinition definition, UnlockTank owned, Action<TankTypeDefinition>? onChangeValue)
     {
         m_updareDataSheetByTimeDurabilit = false;
         m_LastDeftank = definition;
@@ -77,11 +78,15 @@ public sealed class UIDatasheet : Component
 
         m_tx_damage.Show(Phrase.Format("{0:N1}", facts.Damage), ColourFor(owned.addOnExplosion), facts.Damage / best.Damage);
         m_tx_speed.Show(
-            WithLoss(facts.Speed * k_kilometresPerHour, lostSpeed * k_kilometresPerHour, "{0:N0} km/h", "{0:N1} km/h"), ColourFor(owned.addOnSpeed),
+            WithLoss(facts.Speed * k_kilometresPerHour, lostSpeed * k_kilometresPerHour, "{0:N0} km/h", "{0:N1} km/h"),
+            ColourFor(owned.addOnSpeed),
             (facts.Speed - lostSpeed) / best.Speed);
         m_tx_armor.Show(
-            WithLoss(facts.Armor, lostArmor, "{0:N1}", "{0:N1}"), ColourFor(owned.addOnArmor), (facts.Armor - lostArmor) / best.Armor);
-        m_tx_fire.Show(Phrase.Format("{0:N2}/s", facts.FireRate), ColourFor(owned.addOnFiresPerSecond), facts.FireRate / best.FireRate);
+            WithLoss(facts.Armor, lostArmor, "{0:N1}", "{0:N1}"),
+            ColourFor(owned.addOnArmor),
+            (facts.Armor - lostArmor) / best.Armor);
+        m_tx_fire.Show(
+            Phrase.Format("{0:N2}/s", facts.FireRate), ColourFor(owned.addOnFiresPerSecond), facts.FireRate / best.FireRate);
         m_tx_distance.Show(Phrase.Format("{0:N0} m", facts.Reach), ColourFor(owned.addOnFireLaucher), facts.Reach / best.Reach);
         m_tx_timeCharge?.Phrase = Phrase.Format("{0:N2} s", definition.primaryWeapon.chargeTime);
         var mines = Array.Find(definition.addOnWeapons, static extra => extra.familyItem == itemFamily.Mine);

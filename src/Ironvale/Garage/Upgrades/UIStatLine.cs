@@ -2,7 +2,9 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Garage.Upgrades;
 
-/// <summary>One value of a vehicle or of equipment: what it is, how much, and a bar that compares it with the best there is.</summary>
+/// <summary>
+/// One value of a vehicle or of equipment: what it is, how much, and a bar that compares it with the best there is.
+/// </summary>
 public sealed class UIStatLine : Component
 {
     public Label m_icon { get; set; } = null!;

@@ -3,7 +3,9 @@ using Ironvale.Engine.Audio;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>An arrow in the middle of the picture that points to the current stage of the level, and calls from time to time.</summary>
+/// <summary>
+/// An arrow in the middle of the picture that points to the current stage of the level, and calls from time to time.
+/// </summary>
 public sealed class ArrowGo : Component
 {
     // It is aimed anew each time, not in between.

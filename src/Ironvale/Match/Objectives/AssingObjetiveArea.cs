@@ -2,7 +2,9 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>The stages of a level in their order. It sits beside the match manager; the scene's tree leads from one to the next.</summary>
+/// <summary>
+/// The stages of a level in their order. It sits beside the match manager; the scene's tree leads from one to the next.
+/// </summary>
 public sealed class AssingObjetiveArea : Component
 {
     /// <summary>The scene's own tree.</summary>

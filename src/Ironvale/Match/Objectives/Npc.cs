@@ -4,7 +4,9 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>Makes something a target of the mission: the objectives hear of its death if this device's player killed it.</summary>
+/// <summary>
+/// Makes something a target of the mission: the objectives hear of its death if this device's player killed it.
+/// </summary>
 public class Npc : Component
 {
     private HealthCustom? m_Health;

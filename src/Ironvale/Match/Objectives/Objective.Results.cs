@@ -2,7 +2,9 @@ using Ironvale.Match.Rules;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>Results of one frame all count, also those that come after the one that decides the level; later ones don't.</summary>
+/// <summary>
+/// Results of one frame all count, also those that come after the one that decides the level; later ones don't.
+/// </summary>
 public abstract partial class Objective
 {
     private static long s_fpsCount = -1;

@@ -9,6 +9,7 @@ public sealed class TargetZone : Component, ITouchBegan
     {
         // Of an entity's many colliders the first stands for all.
         if (touch.Other.Entity.GetInTree<Collider>() == touch.Other)
-            TimeEventManager.PostNotification(GameConsts.K_EVENT_ZONE_OBJECT, new Objective.EntersZoneArg(touch.Other.Object, this));
+            TimeEventManager.PostNotification(
+                GameConsts.K_EVENT_ZONE_OBJECT, new Objective.EntersZoneArg(touch.Other.Object, this));
     }
 }

@@ -115,7 +115,8 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
         var match = GameManager.Instance;
         GameManager.AddTank(
             Object, m_PlayerNumber, m_PlayerName, m_UserID, m_LocalID, match is { TanksTakePart: true },
-            match is { CurrentOrNextState: GameState.Playing }, m_Color, m_Durability, m_patent, showPatentDecal, m_Decal, m_Skin);
+            match is { CurrentOrNextState: GameState.Playing }, m_Color, m_Durability, m_patent, showPatentDecal, m_Decal,
+            m_Skin);
         return true;
     }
 

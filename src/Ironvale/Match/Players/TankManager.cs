@@ -97,7 +97,8 @@ public sealed partial class TankManager
     internal void TakeSpawnPoint(SpawnPoint? point)
     {
         // Somebody else may have got it since.
-        if (m_SpawnPoint.IsAlive() && m_SpawnPoint != point && !GameManager.s_Tanks.Any(tank => tank != this && tank.m_SpawnPoint == m_SpawnPoint))
+        if (m_SpawnPoint.IsAlive() && m_SpawnPoint != point
+            && !GameManager.s_Tanks.Any(tank => tank != this && tank.m_SpawnPoint == m_SpawnPoint))
             m_SpawnPoint.Release();
         m_SpawnPoint = point;
     }

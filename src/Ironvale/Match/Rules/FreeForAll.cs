@@ -45,7 +45,8 @@ public sealed class FreeForAll : NetWorkRulesProcessor
         }
         if (!NetClient.IsActive)
             return;
-        match.ExecuteAfterTime(k_focusOnDiesDelay, () => cameraControl(tank, tank.m_Health?.m_LastEnemyAttack.Alive()?.Get<IHealth>()));
+        match.ExecuteAfterTime(k_focusOnDiesDelay, () =>
+            cameraControl(tank, tank.m_Health?.m_LastEnemyAttack.Alive()?.Get<IHealth>()));
         match.ExecuteAfterTime(m_RespawnTime + k_DiesDelayShowSpanerPanel, buildCameraControl);
     }
 

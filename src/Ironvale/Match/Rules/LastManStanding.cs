@@ -86,7 +86,8 @@ public sealed class LastManStanding : NetWorkRulesProcessor
 
     public override void TankReconnected(TankManager tank)
     {
-        if (CameraControl.s_LocalPlayes is [var first, ..] && first.IsDeath() && GameManager.FindTankByInstance(first.Object) is { } own)
+        if (CameraControl.s_LocalPlayes is [var first, ..] && first.IsDeath()
+            && GameManager.FindTankByInstance(first.Object) is { } own)
             cameraControl(own, null);
     }
 

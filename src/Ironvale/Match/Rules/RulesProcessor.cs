@@ -82,13 +82,15 @@ public class RulesProcessor : Component
     {
         tank.m_Health?.m_LastEnemyAttack?.Get<IHandleKiller>()?.HandleKiller();
         if (tank is { m_PlayerIdentity: { IsLocalPlayer: true } identity, m_LandVehicle: { } vehicle })
-            PlayerDataManager.Instance?.decDurabilitySelectTank(vehicle.vehicleID, identity.m_UserID, KvRemoteSettings.DarabilityCostPerDies);
+            PlayerDataManager.Instance?.decDurabilitySelectTank(
+                vehicle.vehicleID, identity.m_UserID, KvRemoteSettings.DarabilityCostPerDies);
     }
 
     /// <param name="killer">Null when nobody's tank did it.</param>
     /// <param name="killed">Any tank but the killer.</param>
     /// <param name="weapon">What it died of.</param>
-    public virtual void HandleKillerScore(TankManager? killer, TankManager killed, Weapon weapon) => checkAchievement(killer, killed, weapon);
+    public virtual void HandleKillerScore(TankManager? killer, TankManager killed, Weapon weapon) =>
+        checkAchievement(killer, killed, weapon);
 
     public virtual void HandleSuicide(TankManager killer) => killer.DecrementScore();
 
@@ -110,8 +112,10 @@ public class RulesProcessor : Component
     public virtual void TankReconnected(TankManager tank) { }
 
     /// <summary>Sorted, the best first.</summary>
-    public virtual List<LeaderboardElement> GetLeaderboardElements() => Rank(GameManager.s_Tanks.Select(tank => new LeaderboardElement(
-        tank.m_PlayerIdentity!.NetId, tank.GetName(), tank.m_PlayerIdentity.m_Color, 0, tank.m_PlayerIdentity.m_Score, sufiLeaderboard)));
+    public virtual List<LeaderboardElement> GetLeaderboardElements() =>
+        Rank(GameManager.s_Tanks.Select(tank => new LeaderboardElement(
+            tank.m_PlayerIdentity!.NetId, tank.GetName(), tank.m_PlayerIdentity.m_Color, 0, tank.m_PlayerIdentity.m_Score,
+            sufiLeaderboard)));
 
     /// <summary>Sends everyone the current leaderboard.</summary>
     public virtual void RegenerateHUDScoreList() => m_gameManager?.UpdateScore([.. GetLeaderboardElements()]);
@@ -147,7 +151,8 @@ public class RulesProcessor : Component
 
     /// <summary>Sorts the rows and numbers them. Equal scores keep their order.</summary>
     protected static List<LeaderboardElement> Rank(IEnumerable<LeaderboardElement> rows) =>
-        [.. rows.Order(Comparer<LeaderboardElement>.Create(LeaderboardSort)).Select(static (row, index) => row with { position = index + 1 })];
+        [.. rows.Order(Comparer<LeaderboardElement>.Create(LeaderboardSort))
+            .Select(static (row, index) => row with { position = index + 1 })];
 
     private static void checkAchievement(TankManager? killer, TankManager killed, Weapon weapon)
     {

@@ -71,7 +71,8 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
     }
 
     public override List<LeaderboardElement> GetLeaderboardElements() => Rank(
-        teams.Select(team => new LeaderboardElement(NetObject.None, team.TeamName, team.TeamColor, 0, team.Score, sufiLeaderboard)));
+        teams.Select(team =>
+            new LeaderboardElement(NetObject.None, team.TeamName, team.TeamColor, 0, team.Score, sufiLeaderboard)));
 
     private static Color ColorOf(TankManager tank) => tank.m_PlayerIdentity!.m_Color;
 

@@ -14,7 +14,8 @@ public sealed partial class ScoreManager : Singleton<ScoreManager>
     /// <summary>Called on every peer for everything that dies. The points count on the killer's own device.</summary>
     public static void ComputerScoreOnDeath(SceneObject dead, SceneObject? byEnemy, Weapon weapon)
     {
-        if (InstanceExists && byEnemy.IsAlive() && byEnemy != dead && byEnemy.Get<PlayerIdentity>() is { IsLocalPlayer: true } killer)
+        if (InstanceExists && byEnemy.IsAlive() && byEnemy != dead
+            && byEnemy.Get<PlayerIdentity>() is { IsLocalPlayer: true } killer)
             PlayerDataManager.Instance?.AddRoundPoints(killer.m_UserID, CalcPoints(dead));
     }
 
@@ -22,7 +23,8 @@ public sealed partial class ScoreManager : Singleton<ScoreManager>
     public static uint CalcPoints(SceneObject dead)
     {
         if (dead.Get<artefactUnit>() is { artefactType: var kind })
-            return (uint)Math.Max(0, KvRemoteSettings.GetPointsPerAterfact(kind, ArtefactLibrary.Instance?.GetDataForId(kind).poins ?? 0));
+            return (uint)Math.Max(
+                0, KvRemoteSettings.GetPointsPerAterfact(kind, ArtefactLibrary.Instance?.GetDataForId(kind).poins ?? 0));
         if (dead.Get<Soldier>() is not null)
             return PointsPer("SOLDIER", 10);
         if (GameManager.FindTankByInstance(dead) is not null)

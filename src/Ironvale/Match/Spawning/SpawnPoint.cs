@@ -37,7 +37,8 @@ public sealed class SpawnPoint : Component, ITouchBegan, ITouchEnded
     {
         // Of an entity's many colliders the first stands for all.
         var root = touch.Other.Entity;
-        if (root.Get<IHealth>() is not { } entity || root.GetInTree<Collider>() != touch.Other || entity.spawnPoints.Contains(this))
+        if (root.Get<IHealth>() is not { } entity || root.GetInTree<Collider>() != touch.Other
+            || entity.spawnPoints.Contains(this))
             return;
         inside.Add((entity, touch.Other));
         entity.spawnPoints.Add(this);

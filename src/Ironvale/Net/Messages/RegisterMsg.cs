@@ -28,7 +28,9 @@ public sealed class RegisterMsg : KvoNetworkBehaviour
         }
     }
 
-    /// <summary>Adds a handler to a table of the caller's own, for messages that travel by another way than a match's network.</summary>
+    /// <summary>
+    /// Adds a handler to a table of the caller's own, for messages that travel by another way than a match's network.
+    /// </summary>
     public static void RegisterMsgHandlers(Dictionary<short, MessageHandler> handlers, short id, MessageHandler? handler)
     {
         if (handler is null)
@@ -55,7 +57,8 @@ public sealed class RegisterMsg : KvoNetworkBehaviour
 
     private static Dictionary<short, (MessageHandler, bool)> FindMarked()
     {
-        const BindingFlags ownStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        const BindingFlags ownStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic
+            | BindingFlags.DeclaredOnly;
         var found = new Dictionary<short, (MessageHandler Handler, bool)>();
         foreach (var method in typeof(RegisterMsg).Assembly.GetTypes().SelectMany(type => type.GetMethods(ownStatic)))
         {
@@ -65,7 +68,8 @@ public sealed class RegisterMsg : KvoNetworkBehaviour
             {
                 var other = found[mark.Id].Handler.Method;
                 throw new InvalidOperationException(
-                    $"Message {mark.Id} has two handlers: {method.DeclaringType}.{method.Name} and {other.DeclaringType}.{other.Name}.");
+                    $"Message {mark.Id} has two handlers: {method.DeclaringType}.{method.Name} "
+                        + $"and {other.DeclaringType}.{other.Name}.");
             }
         }
         return found;

@@ -2,7 +2,9 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Ironvale.Net;
 
-/// <summary>Hands out plain objects and takes them back for the next taker. It never destroys one. Any thread may use it.</summary>
+/// <summary>
+/// Hands out plain objects and takes them back for the next taker. It never destroys one. Any thread may use it.
+/// </summary>
 public sealed class ObjectPool<T> where T : class
 {
     private readonly Func<object?, T> m_objectGenerator;

@@ -3,7 +3,9 @@ using Ironvale.Engine.Pooling;
 
 namespace Ironvale.Net;
 
-/// <summary>Lets clients take networked objects from the scene's pool. Every match scene places one and lists their templates.</summary>
+/// <summary>
+/// Lets clients take networked objects from the scene's pool. Every match scene places one and lists their templates.
+/// </summary>
 public sealed class RegisterPoolNetwork : Singleton<RegisterPoolNetwork>
 {
     private static readonly Dictionary<Guid, Template> s_PrefabByAssetId = [];
@@ -20,7 +22,8 @@ public sealed class RegisterPoolNetwork : Singleton<RegisterPoolNetwork>
     }
 
     /// <summary>Null in a scene without a pool.</summary>
-    public static SceneObject? SpawnObject(Vector3 at, Guid assetId) => Pool.Find(Util.k_Pool)?.Take(s_PrefabByAssetId[assetId], at);
+    public static SceneObject? SpawnObject(Vector3 at, Guid assetId) =>
+        Pool.Find(Util.k_Pool)?.Take(s_PrefabByAssetId[assetId], at);
 
     public static void UnSpawnObject(SceneObject what) => Util.RemoveInstance(what, pDestroy: false);
 

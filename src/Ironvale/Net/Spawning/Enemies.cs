@@ -7,7 +7,8 @@ namespace Ironvale.Net.Spawning;
 internal static class Enemies
 {
     /// <summary>Vehicles and soldiers, whoever they fight for.</summary>
-    public const int All = 1 << GameLayers.Vehicles | 1 << GameLayers.Players | 1 << GameLayers.Terrorist | 1 << GameLayers.Military;
+    public const int All = 1 << GameLayers.Vehicles | 1 << GameLayers.Players | 1 << GameLayers.Terrorist
+        | 1 << GameLayers.Military;
 
     /// <summary>Sets the layers of enemies in all tasks of a tree that look for some.</summary>
     public static void Set(BehaviourTree? tree, int layers)

@@ -11,7 +11,8 @@ public class NetworkSpawnPrefabAtPoint : NetworkSpawner
 
     protected void SpawnAt(SceneObject point)
     {
-        var what = Take(m_PreFab ?? throw new InvalidOperationException($"{this} has nothing to place: set {nameof(m_PreFab)}."), point);
+        var what = Take(
+            m_PreFab ?? throw new InvalidOperationException($"{this} has nothing to place: set {nameof(m_PreFab)}."), point);
         InternalOnSpawn(what);
         NetServer.Spawn(what);
     }

@@ -13,8 +13,8 @@ public sealed partial class KvoNetworkTransform
     private Vector3 stride;
 
     /// <summary>
-    /// Its owner has stopped and says nothing more. A server without a client of its own lets copies drive on by their velocity, but
-    /// brings back one that was pushed away while it stood.
+    /// Its owner has stopped and says nothing more. A server without a client of its own lets copies drive on by their velocity,
+    /// but brings back one that was pushed away while it stood.
     /// </summary>
     private bool IsParked =>
         target.Velocity.LengthSquared() < k_ParkedSpeed * k_ParkedSpeed && Clock.HasPassed(lastSyncTime, sendInterval);

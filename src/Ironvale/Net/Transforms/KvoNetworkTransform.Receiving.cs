@@ -79,7 +79,9 @@ public sealed partial class KvoNetworkTransform
     private Motion ReadMotion(NetReader reader)
     {
         var motion = new Motion(Position, Rotation, Vector3.Zero, Vector3.Zero);
-        motion.Position = IsInPlane ? new Vector3(reader.ReadVector2(), motion.Position.Z) : NetworkUtil.ReadCompressVector3(reader);
+        motion.Position = IsInPlane
+            ? new Vector3(reader.ReadVector2(), motion.Position.Z)
+            : NetworkUtil.ReadCompressVector3(reader);
         if (IsBody && syncVelocity)
             motion.Velocity = IsInPlane ? new Vector3(reader.ReadVector2(), 0) : NetworkUtil.ReadCompressVector3(reader);
         if (SyncsRotation)

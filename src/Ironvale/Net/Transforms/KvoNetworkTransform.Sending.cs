@@ -95,7 +95,8 @@ public sealed partial class KvoNetworkTransform
     private void CheckBody()
     {
         if (transformSyncMode != TransformSyncMode.SyncTransform && !body.IsAlive())
-            throw new InvalidOperationException($"{this} is set to {transformSyncMode}, but its object has no body: add one to the template.");
+            throw new InvalidOperationException(
+                $"{this} is set to {transformSyncMode}, but its object has no body: add one to the template.");
     }
 
     private bool HasMoved(in Motion now, float squareMetres, float degrees, float squareSpeed) =>

@@ -21,7 +21,8 @@ public sealed partial class Achievements
     public static GameAchievementBase[] GetListAchievements() => [.. s_Achievemnts.Value.Values];
 
     /// <summary>What the achievement is called in statistics, whatever the player's language.</summary>
-    public static string GetInternalDescriptionEn(string pId) => s_Achievemnts.Value.GetValueOrDefault(pId)?.DefaultDescription ?? pId;
+    public static string GetInternalDescriptionEn(string pId) =>
+        s_Achievemnts.Value.GetValueOrDefault(pId)?.DefaultDescription ?? pId;
 
     /// <summary>Forgets everything else. Of two entries with the same id the last counts.</summary>
     public void Load(List<GameAchievement> achievements)
@@ -48,7 +49,12 @@ public sealed partial class Achievements
             return mine;
         if (!s_Achievemnts.Value.TryGetValue(pId, out var definition))
             return null;
-        mine = new GameAchievement { ID = pId, TotalSteps = definition.TotalSteps, DefaultDescription = definition.DefaultDescription };
+        mine = new GameAchievement
+        {
+            ID = pId,
+            TotalSteps = definition.TotalSteps,
+            DefaultDescription = definition.DefaultDescription,
+        };
         m_UnlockedAchievements.Add(pId, mine);
         return mine;
     }

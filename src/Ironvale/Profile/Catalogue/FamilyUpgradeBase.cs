@@ -26,7 +26,8 @@ public abstract class FamilyUpgradeBase : IFamilyUpgrade
     }
 
     /// <summary>The one with the same name.</summary>
-    public static IItemUpgrade? getItemInList(IItemUpgrade pItem, IReadOnlyList<IItemUpgrade> pItems) => getItemInList(pItem.itemName, pItems);
+    public static IItemUpgrade? getItemInList(IItemUpgrade pItem, IReadOnlyList<IItemUpgrade> pItems) =>
+        getItemInList(pItem.itemName, pItems);
 
     public static IItemUpgrade? getItemInList(itemFamily pFamily, string pIdItem, IEnumerable<IFamilyUpgrade> pFamilyUpgrade) =>
         pFamilyUpgrade.Where(family => family.FamilyType == pFamily)
@@ -55,7 +56,9 @@ public abstract class FamilyUpgradeBase : IFamilyUpgrade
         }
     }
 
-    /// <summary>Takes an item out. Those that needed it need what it needed, by name; <see cref="FillRef"/> is still to follow.</summary>
+    /// <summary>
+    /// Takes an item out. Those that needed it need what it needed, by name; <see cref="FillRef"/> is still to follow.
+    /// </summary>
     public static void RemoveItemUpgrade<T>(List<T> pRefList, string pItemId) where T : ItemUpgradeBase
     {
         if (pRefList.Find(item => item.itemName == pItemId) is not { } removed)

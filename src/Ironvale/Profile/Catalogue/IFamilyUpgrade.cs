@@ -1,6 +1,8 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>Items that belong together, such as all mines and what improves them. The garage shows one family at a time.</summary>
+/// <summary>
+/// Items that belong together, such as all mines and what improves them. The garage shows one family at a time.
+/// </summary>
 public interface IFamilyUpgrade
 {
     /// <summary>Names its title, "upgrade.NAME".</summary>

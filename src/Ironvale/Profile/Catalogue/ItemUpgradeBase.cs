@@ -40,7 +40,9 @@ public abstract class ItemUpgradeBase : IItemUpgrade
 
     public virtual bool Enabled => m_enable;
 
-    /// <summary>The item itself if it can be equipped, else the first such one among those it needs, and those they need.</summary>
+    /// <summary>
+    /// The item itself if it can be equipped, else the first such one among those it needs, and those they need.
+    /// </summary>
     public static IItemUpgrade? GetFirstSelectItem(IItemUpgrade pItem)
     {
         if (pItem.isSelect)

@@ -12,7 +12,8 @@ public class ListFamily<TFamily, TItem>(List<TFamily> families) where TFamily : 
 
     public TItem? FindByName(string pId) => Find(pId, familyList);
 
-    public TItem? FindByName(string pId, itemFamily pTypeFamily) => Find(pId, familyList.Where(family => family.FamilyType == pTypeFamily));
+    public TItem? FindByName(string pId, itemFamily pTypeFamily) =>
+        Find(pId, familyList.Where(family => family.FamilyType == pTypeFamily));
 
     /// <summary>Any item that a player of the rank could buy without owning another.</summary>
     public TItem GetRandom(int pLevel) => GetRandom(pLevel, [], []);
@@ -29,7 +30,8 @@ public class ListFamily<TFamily, TItem>(List<TFamily> families) where TFamily : 
     }
 
     /// <summary>Among which <see cref="GetRandom(int)"/> draws.</summary>
-    internal List<TItem> GetCandidates(int pLevel, IReadOnlyList<IItemUpgrade> pMyItems, params ReadOnlySpan<itemFamily> pFamilyType)
+    internal List<TItem> GetCandidates(
+        int pLevel, IReadOnlyList<IItemUpgrade> pMyItems, params ReadOnlySpan<itemFamily> pFamilyType)
     {
         var candidates = new List<TItem>();
         foreach (var family in familyList)

@@ -4,7 +4,9 @@ using Ironvale.Match;
 
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>An upgrade that stays: of a vehicle, or of the equipment that vehicles carry. Add-ons are shares, 0.2 being a fifth more.</summary>
+/// <summary>
+/// An upgrade that stays: of a vehicle, or of the equipment that vehicles carry. Add-ons are shares, 0.2 being a fifth more.
+/// </summary>
 public sealed partial class NonConsumableItem : ItemUpgradeArtefact
 {
     /// <summary>Of the item's artefact.</summary>
@@ -80,9 +82,11 @@ public sealed partial class NonConsumableItem : ItemUpgradeArtefact
     /// <param name="pMyItem">A copy that may be changed.</param>
     /// <param name="pSimuItem">The item to buy.</param>
     /// <param name="pMyItens">What the player owns: it counts already.</param>
-    public static void SimulateAddOnRecursive(NonConsumableItem pMyItem, NonConsumableItem pSimuItem, IReadOnlyList<IItemUpgrade> pMyItens)
+    public static void SimulateAddOnRecursive(
+        NonConsumableItem pMyItem, NonConsumableItem pSimuItem, IReadOnlyList<IItemUpgrade> pMyItens)
     {
-        if (FamilyUpgradeBase.getItemInList(pSimuItem, pMyItens) is null && GetFirstSelectItem(pSimuItem)?.itemName == pMyItem.itemName)
+        if (FamilyUpgradeBase.getItemInList(pSimuItem, pMyItens) is null
+            && GetFirstSelectItem(pSimuItem)?.itemName == pMyItem.itemName)
             ApplyAddOn(pMyItem, pSimuItem);
         foreach (var needed in pSimuItem.preReq ?? [])
             SimulateAddOnRecursive(pMyItem, (NonConsumableItem)needed, pMyItens);

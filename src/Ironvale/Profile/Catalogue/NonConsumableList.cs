@@ -1,4 +1,5 @@
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>All upgrades that stay.</summary>
-public sealed class NonConsumableList(List<NonConsumableFamily> families) : ListFamily<NonConsumableFamily, NonConsumableItem>(families);
+public sealed class NonConsumableList(
+    List<NonConsumableFamily> families) : ListFamily<NonConsumableFamily, NonConsumableItem>(families);

@@ -15,8 +15,14 @@ public sealed partial class SkinItem
         var part = paints.camoPatternMap.ScaleMapUV(pZoomIn);
         return new Texture($"paint {itemName}", k_size, k_size, painter =>
         {
-            if (pSkinList.m_CamoAtlas?.Texture.Picture is { } patterns)
-                painter.Fill(at => Mix(paints, patterns[(int)((part.X + at.X * part.Width) * patterns.Width), (int)((part.Y + at.Y * part.Height) * patterns.Height)]));
+            if (pSkinList.m_CamoAtlas?.Texture.Picture is not { } patterns)
+                return;
+            painter.Fill(at =>
+            {
+                var x = (int)((part.X + at.X * part.Width) * patterns.Width);
+                var y = (int)((part.Y + at.Y * part.Height) * patterns.Height);
+                return Mix(paints, patterns[x, y]);
+            });
         });
     }
 

@@ -26,7 +26,8 @@ public sealed class TankLibrary : PersistentSingleton<TankLibrary>
     }
 
     /// <summary>An empty definition for an unknown id.</summary>
-    public static TankTypeDefinition GetTankDataForId(string pId) => GetTankIndexForId(pId) is >= 0 and var index ? All[index] : Nothing;
+    public static TankTypeDefinition GetTankDataForId(string pId) =>
+        GetTankIndexForId(pId) is >= 0 and var index ? All[index] : Nothing;
 
     public static TankTypeDefinition GetTankDataForIndex(int index)
     {

@@ -71,6 +71,7 @@ public sealed partial class UpgradeLibrary
         };
     }
 
-    private static FamilyUpgrade<T> Filter<T>(FamilyUpgrade<T> family, IReadOnlyCollection<string> names) where T : ItemUpgradeBase =>
+    private static FamilyUpgrade<T> Filter<T>(
+        FamilyUpgrade<T> family, IReadOnlyCollection<string> names) where T : ItemUpgradeBase =>
         family.With([.. family.m_itemList.Where(item => names.Contains(item.itemName)).Reverse()]);
 }

@@ -37,7 +37,9 @@ public sealed partial class UpgradeLibrary : Singleton<UpgradeLibrary>
     /// <summary>The decal that shows the rank's badge.</summary>
     public static string GetPatentDecalName(int pPatent) => $"{k_Patent}{pPatent}";
 
-    /// <summary>A vehicle's decals, with semicolons between, and the badge of the rank after them unless it is there already.</summary>
+    /// <summary>
+    /// A vehicle's decals, with semicolons between, and the badge of the rank after them unless it is there already.
+    /// </summary>
     public static string ConcatPatentDecal(string? decal, int pPatent)
     {
         var badge = GetPatentDecalName(pPatent);

@@ -5,8 +5,8 @@ using Microsoft.Data.Sqlite;
 namespace Ironvale.Profile.Cloud;
 
 /// <summary>
-/// Signs players in to the cloud. The device stays signed in when the program ends. Tasks end when <see cref="CloudBackend.User"/>
-/// has changed, on any thread, or fail with a <see cref="CloudException"/>.
+/// Signs players in to the cloud. The device stays signed in when the program ends. Tasks end when
+/// <see cref="CloudBackend.User"/> has changed, on any thread, or fail with a <see cref="CloudException"/>.
 /// </summary>
 public sealed class CloudAccounts
 {
@@ -20,7 +20,9 @@ public sealed class CloudAccounts
     /// <summary>Makes an account that belongs to this installation alone.</summary>
     public Task<CloudUser> SignInAnonymously() => Enter(static connection => Add(connection, credential: null));
 
-    /// <summary>An account that the online-games service vouches for is made when there is none; one with a password isn't.</summary>
+    /// <summary>
+    /// An account that the online-games service vouches for is made when there is none; one with a password isn't.
+    /// </summary>
     public Task<CloudUser> SignIn(CloudCredential credential) => Enter(connection =>
     {
         if (FindOwner(connection, credential) is { } owner)
@@ -46,7 +48,8 @@ public sealed class CloudAccounts
                 throw new CloudException(CloudError.PermissionDenied, "Nobody is signed in.");
             if (FindSecret(connection, credential) is not null)
                 throw new CloudException(
-                    credential.IsByPassword ? CloudError.EmailAlreadyInUse : CloudError.CredentialAlreadyInUse, $"Another player has this {credential}.");
+                    credential.IsByPassword ? CloudError.EmailAlreadyInUse : CloudError.CredentialAlreadyInUse,
+                    $"Another player has this {credential}.");
             AddCredential(connection, credential, user.Id);
             return user.Id;
         });
@@ -93,7 +96,8 @@ public sealed class CloudAccounts
     private static CloudUser Describe(SqliteConnection connection, string id)
     {
         var provider = connection.Find("SELECT provider FROM credentials WHERE user = $1", id);
-        return new CloudUser(id, provider is null, connection.Find("SELECT name FROM users WHERE id = $1", id) ?? "", provider ?? "");
+        return new CloudUser(
+            id, provider is null, connection.Find("SELECT name FROM users WHERE id = $1", id) ?? "", provider ?? "");
     }
 
     private static string Add(SqliteConnection connection, CloudCredential? credential)
@@ -111,15 +115,17 @@ public sealed class CloudAccounts
             return null;
         if (credential.IsByPassword && !IsRight(credential.Secret, secret))
             throw new CloudException(CloudError.WrongPassword, "The password is wrong.");
-        return connection.Find("SELECT user FROM credentials WHERE provider = $1 AND subject = $2", credential.Provider, credential.Subject);
+        return connection.Find(
+            "SELECT user FROM credentials WHERE provider = $1 AND subject = $2", credential.Provider, credential.Subject);
     }
 
     private static string? FindSecret(SqliteConnection connection, CloudCredential credential) =>
-        connection.Find("SELECT secret FROM credentials WHERE provider = $1 AND subject = $2", credential.Provider, credential.Subject);
+        connection.Find(
+            "SELECT secret FROM credentials WHERE provider = $1 AND subject = $2", credential.Provider, credential.Subject);
 
     private static void AddCredential(SqliteConnection connection, CloudCredential credential, string user) => connection.Run(
-        "INSERT INTO credentials VALUES ($1, $2, $3, $4)",
-        credential.Provider, credential.Subject, credential.IsByPassword ? Conceal(credential.Secret, RandomNumberGenerator.GetBytes(SaltSize)) : "", user);
+        "INSERT INTO credentials VALUES ($1, $2, $3, $4)", credential.Provider, credential.Subject,
+        credential.IsByPassword ? Conceal(credential.Secret, RandomNumberGenerator.GetBytes(SaltSize)) : "", user);
 
     private static string Conceal(string password, byte[] salt) =>
         Convert.ToHexString([.. salt, .. Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA256, 32)]);

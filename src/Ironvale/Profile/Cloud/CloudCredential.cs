@@ -9,7 +9,8 @@ public sealed record CloudCredential(string Provider, string Subject, string Sec
     /// <summary>By a text that the online-games service gave out.</summary>
     public static CloudCredential OfGamesService(string authCode) => new("games", authCode);
 
-    public static CloudCredential OfEmail(string address, string password) => new("password", address.ToLowerInvariant(), password);
+    public static CloudCredential OfEmail(string address, string password) =>
+        new("password", address.ToLowerInvariant(), password);
 
     internal bool IsByPassword => Secret.Length > 0;
 

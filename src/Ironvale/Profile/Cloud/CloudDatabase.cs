@@ -18,7 +18,8 @@ public sealed partial class CloudDatabase : IDisposable
     }
 
     /// <summary>Null when there is nothing.</summary>
-    public Task<JsonNode?> Read(string path) => Do(path, () => file.Do(connection => CloudTree.Read(connection, path), isReading: true));
+    public Task<JsonNode?> Read(string path) =>
+        Do(path, () => file.Do(connection => CloudTree.Read(connection, path), isReading: true));
 
     /// <summary>Replaces everything there.</summary>
     public Task Write(string path, string json) => Change(path, _ => JsonNode.Parse(json));
@@ -51,7 +52,9 @@ public sealed partial class CloudDatabase : IDisposable
     private static Task<JsonNode?> Do(string path, Func<Task<JsonNode?>> work)
     {
         var parts = path.Split('/');
-        var owner = parts is ["", var root, _, ..] ? root switch { "users" => CloudBackend.User?.Id, "devices" => Device.Id, _ => null } : null;
+        var owner = parts is ["", var root, _, ..]
+            ? root switch { "users" => CloudBackend.User?.Id, "devices" => Device.Id, _ => null }
+            : null;
         return owner is not null && parts[2] == owner && !parts[1..].Contains("")
             ? work()
             : Task.FromException<JsonNode?>(new CloudException(CloudError.PermissionDenied, $"{path} belongs to somebody else."));

@@ -17,7 +17,12 @@ internal sealed class CloudFile : IDisposable
     public CloudFile(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        var settings = new SqliteConnectionStringBuilder { DataSource = path, DefaultTimeout = SecondsToWaitForOthers, Pooling = false };
+        var settings = new SqliteConnectionStringBuilder
+        {
+            DataSource = path,
+            DefaultTimeout = SecondsToWaitForOthers,
+            Pooling = false,
+        };
         connection = new SqliteConnection(settings.ToString());
         try
         {
@@ -74,7 +79,8 @@ internal sealed class CloudFile : IDisposable
             CREATE TABLE IF NOT EXISTS nodes (path TEXT PRIMARY KEY, json TEXT NOT NULL) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS users (id TEXT PRIMARY KEY, name TEXT NOT NULL) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS credentials
-                (provider TEXT, subject TEXT, secret TEXT NOT NULL, user TEXT NOT NULL, PRIMARY KEY (provider, subject)) WITHOUT ROWID;
+                (provider TEXT, subject TEXT, secret TEXT NOT NULL, user TEXT NOT NULL, PRIMARY KEY (provider, subject))
+                WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS devices (id TEXT PRIMARY KEY, user TEXT NOT NULL) WITHOUT ROWID;
             """);
     }

@@ -15,7 +15,8 @@ internal static class CloudTree
         if (FindRowAround(connection, path) is { } row)
             return Descend(JsonNode.Parse(row.Json), path[row.Path.Length..]);
         JsonObject? tree = null;
-        foreach (var (place, json) in connection.FindAll("SELECT path, json FROM nodes WHERE path > $1 || '/' AND path < $1 || '0'", path))
+        foreach (var (place, json) in connection.FindAll(
+            "SELECT path, json FROM nodes WHERE path > $1 || '/' AND path < $1 || '0'", path))
             Put(tree ??= [], place[path.Length..], JsonNode.Parse(json));
         return tree;
     }

@@ -19,7 +19,8 @@ internal static class Sql
     }
 
     /// <summary>The first two columns of all rows.</summary>
-    public static List<(string, string)> FindAll(this SqliteConnection connection, string query, params ReadOnlySpan<string> values)
+    public static List<(string, string)> FindAll(
+        this SqliteConnection connection, string query, params ReadOnlySpan<string> values)
     {
         using var command = Prepare(connection, query, values);
         using var reader = command.ExecuteReader();

@@ -55,9 +55,11 @@ public sealed partial class DailyRewards(DailyRewardItem wood, DailyRewardItem i
         var id = reward.type switch
         {
             RewardType.Bonus => GameConsts.k_GOLD_ID,
-            RewardType.Consumable => Draw(UpgradeLibrary.ConsumableList.GetCandidates(level, Mine(static data => data.GetMyConsumableItems()))),
+            RewardType.Consumable => Draw(UpgradeLibrary.ConsumableList.GetCandidates(
+                level, Mine(static data => data.GetMyConsumableItems()))),
             RewardType.NonConsumable =>
-                Draw(UpgradeLibrary.nonConsumableList.GetCandidates(level, Mine(static data => data.GetMyNonConsumableItems()), k_Equipment)),
+                Draw(UpgradeLibrary.nonConsumableList.GetCandidates(
+                    level, Mine(static data => data.GetMyNonConsumableItems()), k_Equipment)),
             RewardType.Decal => Draw(UpgradeLibrary.DecalList.GetCandidates(level, [])),
             RewardType.Skin => Draw(UpgradeLibrary.skinList.GetCandidates(level, [])),
             _ => TankLibrary.GetRandomVehicle(level).id,

@@ -3,7 +3,9 @@ using Ironvale.Match;
 
 namespace Ironvale.Profile;
 
-/// <summary>Fills the way to the next free box, every half minute, also for the time the game was closed. It rests while one waits.</summary>
+/// <summary>
+/// Fills the way to the next free box, every half minute, also for the time the game was closed. It rests while one waits.
+/// </summary>
 public static class RewardByTime
 {
     private const int k_Period = 30_000;
@@ -27,7 +29,8 @@ public static class RewardByTime
     }
 
     public static TimeSpan GetTimeRemaining() =>
-        TimeSpan.FromSeconds((1 - (PlayerDataManager.Instance?.DailyRewardPercent ?? 0) / 100) * KvRemoteSettings.DayTimeToReward);
+        TimeSpan.FromSeconds(
+            (1 - (PlayerDataManager.Instance?.DailyRewardPercent ?? 0) / 100) * KvRemoteSettings.DayTimeToReward);
 
     /// <summary>A video was offered for the box that is due; watched to its end, it hands the box out.</summary>
     public static void OfferBoxGifit(string provider, AdResult result, string error)
@@ -41,7 +44,8 @@ public static class RewardByTime
         var isDue = true;
         try
         {
-            isDue = PlayerDataManager.Instance!.incDailyRewardBy((float)(Convert.ToDouble(payload) * 0.1 / KvRemoteSettings.DayTimeToReward));
+            isDue = PlayerDataManager.Instance!.incDailyRewardBy(
+                (float)(Convert.ToDouble(payload) * 0.1 / KvRemoteSettings.DayTimeToReward));
             if (!isDue)
                 OnRewardByTime?.Invoke(GetTimeRemaining());
         }

@@ -4,8 +4,8 @@ using System.Text;
 namespace Ironvale.Profile.Saving;
 
 /// <summary>
-/// Enciphers the file with a key that only this installation has, so that a copy is of no use elsewhere: 16 random bytes, then the
-/// text by AES-256 in CBC mode.
+/// Enciphers the file with a key that only this installation has, so that a copy is of no use elsewhere: 16 random bytes, then
+/// the text by AES-256 in CBC mode.
 /// </summary>
 public class EncryptedJsonSaver : JsonSaver
 {
@@ -14,7 +14,8 @@ public class EncryptedJsonSaver : JsonSaver
     private const int k_Rounds = 1000;
 
     // Older files can be read only as long as it stays the same.
-    private static readonly byte[] salt = Convert.FromHexString("9C41E07B5DA2386FF1167C93B80E4AD52765C8BE0F9A31D4E27286AB5B40FD19");
+    private static readonly byte[] salt = Convert.FromHexString(
+        "9C41E07B5DA2386FF1167C93B80E4AD52765C8BE0F9A31D4E27286AB5B40FD19");
 
     /// <summary>The characters of the device's id, one byte each.</summary>
     public static byte[] GetUniqueDeviceBytes() => Encoding.ASCII.GetBytes(KvSystemInfo.UniqueIdentifier);
@@ -27,7 +28,8 @@ public class EncryptedJsonSaver : JsonSaver
         var vector = RandomNumberGenerator.GetBytes(k_VectorSize);
         file.Write(vector);
         using var aes = Aes.Create();
-        return new StreamWriter(new CryptoStream(file, aes.CreateEncryptor(getkey(), vector), CryptoStreamMode.Write, leaveOpen: true));
+        return new StreamWriter(new CryptoStream(
+            file, aes.CreateEncryptor(getkey(), vector), CryptoStreamMode.Write, leaveOpen: true));
     }
 
     protected sealed override TextReader GetReadStream(Stream file)

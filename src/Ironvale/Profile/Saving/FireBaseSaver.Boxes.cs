@@ -19,7 +19,11 @@ public sealed partial class FireBaseSaver
         var change = CloudStore.Database!.Change($"{referenceUsers}/DataStoreItem/{name}", held => (int?)held >= count
             ? JsonValue.Create((int)held! - count)
             : throw new OperationCanceledException($"{count} boxes are asked for, and there are {held ?? 0}."));
-        Then(change, "RunTransaction Dec Box", left => isTaken.SetResult(TakeBoxes(type, count, (int)left!)), () => isTaken.SetResult(false));
+        Then(
+            change,
+            "RunTransaction Dec Box",
+            left => isTaken.SetResult(TakeBoxes(type, count, (int)left!)),
+            () => isTaken.SetResult(false));
         return isTaken.Task;
     }
 

@@ -19,7 +19,8 @@ public sealed partial class FireBaseSaver
         {
             if (failure is CloudException refusal)
                 error = refusal.Error;
-            Log.Error($"{operation} encounted an error. {(failure is CloudException ? $"AuthError.{error}: " : "")}{failure.Message}");
+            Log.Error(
+                $"{operation} encounted an error. {(failure is CloudException ? $"AuthError.{error}: " : "")}{failure.Message}");
         }
         return task.IsCompletedSuccessfully;
     }
@@ -28,11 +29,12 @@ public sealed partial class FireBaseSaver
         task.ContinueWith(ended => LogTaskCompletion(ended, operation), TaskScheduler.Default);
 
     /// <summary>Goes on with the result on the main thread, or with the failure if there is something to do about it.</summary>
-    private static void Then<T>(Task<T> task, string operation, Action<T> succeeded, Action? failed = null) => task.ContinueWith(ended =>
-    {
-        if (LogTaskCompletion(ended, operation))
-            KvQueueRunner.RunOnGameThread(() => succeeded(ended.Result));
-        else if (failed is not null)
-            KvQueueRunner.RunOnGameThread(failed);
-    }, TaskScheduler.Default);
+    private static void Then<T>(Task<T> task, string operation, Action<T> succeeded, Action? failed = null) =>
+        task.ContinueWith(ended =>
+        {
+            if (LogTaskCompletion(ended, operation))
+                KvQueueRunner.RunOnGameThread(() => succeeded(ended.Result));
+            else if (failed is not null)
+                KvQueueRunner.RunOnGameThread(failed);
+        }, TaskScheduler.Default);
 }

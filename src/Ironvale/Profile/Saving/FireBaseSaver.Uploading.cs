@@ -26,7 +26,12 @@ public sealed partial class FireBaseSaver
             return;
         }
         Log.Info($"UserId :{id}");
-        var device = new FireBaseDataDevice { timestamp = store.timestamp, LastUserId = store.lastUserId, settingsData = player.settingsData };
+        var device = new FireBaseDataDevice
+        {
+            timestamp = store.timestamp,
+            LastUserId = store.lastUserId,
+            settingsData = player.settingsData,
+        };
         MarkKnown(store.timestamp);
         Report(database.Write(ReferenceDevice, ProfileFormat.Write(device)), "Device SetRawJsonValueAsync");
         var profile = ProfileFormat.Write(FireBaseDataStoreItem.Of(player));

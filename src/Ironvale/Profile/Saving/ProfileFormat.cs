@@ -31,7 +31,8 @@ public static class ProfileFormat
     private static void PutBaseClassFirst(JsonTypeInfo type)
     {
         var order = 0;
-        foreach (var property in type.Properties.OrderBy(static property => DepthOf(((MemberInfo)property.AttributeProvider!).DeclaringType)))
+        foreach (var property in type.Properties.OrderBy(static property =>
+            DepthOf(((MemberInfo)property.AttributeProvider!).DeclaringType)))
             property.Order = order++;
     }
 
@@ -42,9 +43,11 @@ public static class ProfileFormat
     {
         public override bool HandleNull => true;
 
-        public override string Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.GetString() ?? "";
+        public override string Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            reader.GetString() ?? "";
 
-        public override void Write(Utf8JsonWriter writer, string? value, JsonSerializerOptions options) => writer.WriteStringValue(value ?? "");
+        public override void Write(Utf8JsonWriter writer, string? value, JsonSerializerOptions options) =>
+            writer.WriteStringValue(value ?? "");
     }
 
     /// <summary>The catalogue has the pictures.</summary>
@@ -56,6 +59,7 @@ public static class ProfileFormat
             return null;
         }
 
-        public override void Write(Utf8JsonWriter writer, Texture value, JsonSerializerOptions options) => writer.WriteNullValue();
+        public override void Write(Utf8JsonWriter writer, Texture value, JsonSerializerOptions options) =>
+            writer.WriteNullValue();
     }
 }

@@ -3,7 +3,9 @@ using Ironvale.Match;
 
 namespace Ironvale.Profile;
 
-/// <summary>Wears the vehicles that fight and lets the others recover, every half minute, also for the time the game was closed.</summary>
+/// <summary>
+/// Wears the vehicles that fight and lets the others recover, every half minute, also for the time the game was closed.
+/// </summary>
 public static class Durability
 {
     private const int k_Period = 30_000;

@@ -1,6 +1,8 @@
 namespace Ironvale.UI.Framework;
 
-/// <summary>Which of the boxes that can lie over all panels covers the others: each covers those before it. Any may be missing.</summary>
+/// <summary>
+/// Which of the boxes that can lie over all panels covers the others: each covers those before it. Any may be missing.
+/// </summary>
 internal static class BoxOrder
 {
     /// <summary>The most important box that is open, or null.</summary>

@@ -137,7 +137,8 @@ public sealed class KvExButton : Component, IUiListener
     private bool IsShortcutPressed()
     {
         var device = InputDevices.Active;
-        return device[joyButtonAction].WasPressed || (joyButtonAction == PadControl.Action1 && device[PadControl.Button0].WasPressed);
+        return device[joyButtonAction].WasPressed
+            || (joyButtonAction == PadControl.Action1 && device[PadControl.Button0].WasPressed);
     }
 
     private IEnumerator<Wait?> ClickSoon(PadControl shortcut)

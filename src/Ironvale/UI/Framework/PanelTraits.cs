@@ -6,7 +6,9 @@ public enum PanelTraits
 {
     None = 0,
 
-    /// <summary>Lies over the panel below like a message: background and top bar stay as they are, and the background's buttons are off.</summary>
+    /// <summary>
+    /// Lies over the panel below like a message: background and top bar stay as they are, and the background's buttons are off.
+    /// </summary>
     IsMessage = 1,
 
     HidesBackground = 2,

@@ -14,7 +14,11 @@ public sealed class WaitPanel : Component
     protected override void OnEnabled()
     {
         Focus.Set(null);
-        Tween.Of(m_WaintImg).TurnBy(m_WaintImg.Object, new Vector3(0, 0, -360), k_SecondsPerTurn, Ease.Linear).OnRealTime().Loop().Play();
+        Tween.Of(m_WaintImg)
+            .TurnBy(m_WaintImg.Object, new Vector3(0, 0, -360), k_SecondsPerTurn, Ease.Linear)
+            .OnRealTime()
+            .Loop()
+            .Play();
     }
 
     protected override void OnDisabled()

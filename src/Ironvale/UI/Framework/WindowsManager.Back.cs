@@ -6,7 +6,9 @@ using Ironvale.Profile;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>The player's way back: closes an open list, else the topmost message box, else leaves the panel; in a match it pauses.</summary>
+/// <summary>
+/// The player's way back: closes an open list, else the topmost message box, else leaves the panel; in a match it pauses.
+/// </summary>
 public sealed partial class WindowsManager
 {
     private static readonly List<Dropdown> s_Dropdown = [];
@@ -39,7 +41,8 @@ public sealed partial class WindowsManager
     public bool IsBlockPanel()
     {
         // The loading panel fades for a while after the first menu has taken its place.
-        if (m_LoadPanel is { Object.Active: true } || m_WaitPanel is { Object.Active: true } || m_BlockMes is { Object.Active: true })
+        if (m_LoadPanel is { Object.Active: true } || m_WaitPanel is { Object.Active: true }
+            || m_BlockMes is { Object.Active: true })
             return true;
         return Has(currentPanel, PanelTraits.BlocksBack);
     }

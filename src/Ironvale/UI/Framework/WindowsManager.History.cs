@@ -66,7 +66,10 @@ public sealed partial class WindowsManager
         ChangeTo(panel, saveInHistory, isBack: isGoBack);
     }
 
-    /// <summary>One step back: closes the topmost message box, else leaves the current panel. From the first one it leads out of the program.</summary>
+    /// <summary>
+    /// One step back: closes the topmost message box, else leaves the current panel. From the first one it leads out of the
+    /// program.
+    /// </summary>
     /// <param name="keepModalMsgs">Leaves the panel below a message box, which stays.</param>
     /// <param name="playSound">For steps that the player asked for.</param>
     /// <param name="destination">Hidden panels before this one are skipped, one with each call.</param>

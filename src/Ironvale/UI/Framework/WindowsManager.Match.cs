@@ -13,7 +13,9 @@ namespace Ironvale.UI.Framework;
 /// </summary>
 public sealed partial class WindowsManager
 {
-    /// <summary>During a match only the Escape key of the menus' actions leads back: each player's own device does the rest.</summary>
+    /// <summary>
+    /// During a match only the Escape key of the menus' actions leads back: each player's own device does the rest.
+    /// </summary>
     public static void DisableJoystickBackButton()
     {
         MyInputManager.Instance?.changeJoystickDefaultMapper(true);

@@ -34,7 +34,8 @@ public sealed partial class WindowsManager
 
     /// <summary>The same with a title and a third way to answer.</summary>
     public void ShowGenericQuestion(
-        string title, string question, string confirm, Action? onConfirm, string close, Action? onClose, string third, Action? onThird) =>
+        string title, string question, string confirm, Action? onConfirm, string close, Action? onClose, string third,
+        Action? onThird) =>
         m_infoPanel!.Display(title, question, null, new(confirm, onConfirm), new(close, onClose), new(third, onThird));
 
     /// <summary>Says that a connection is being made. Cancelling, by the button or by going back, runs all the actions.</summary>

@@ -49,8 +49,10 @@ public sealed partial class WindowsManager
     /// <summary>Celebrates a new rank and what comes with it.</summary>
     public void ChangeToLevelUpPanel(int level, int coins, int itemCount, Sprite? item)
     {
-        if (!ShowSplash(m_LevelUpPanel, hidesCurrentPanel: currentPanel == m_MainPanel, level, coins, itemCount, item))
-            Toast($"{Strings.GetValue("LevelUp.tx_Title", Strings.GetPatent(level))}  +{Strings.FormatWithCulture(Strings.Coin, coins)}", 6);
+        if (ShowSplash(m_LevelUpPanel, hidesCurrentPanel: currentPanel == m_MainPanel, level, coins, itemCount, item))
+            return;
+        var title = Strings.GetValue("LevelUp.tx_Title", Strings.GetPatent(level));
+        Toast($"{title}  +{Strings.FormatWithCulture(Strings.Coin, coins)}", 6);
     }
 
     /// <summary>Celebrates coins or items that came without a new rank.</summary>
@@ -60,7 +62,8 @@ public sealed partial class WindowsManager
     public void ShowRSS() => Open<UIRss>(m_RSSPanel);
 
     /// <summary>Asks the player to rate the game.</summary>
-    public void ShowFormRate() => Open<UIRate>(m_RatePanel, backAction: () => m_RatePanel!.Object.Require<UIRate>().OnClickBack());
+    public void ShowFormRate() =>
+        Open<UIRate>(m_RatePanel, backAction: () => m_RatePanel!.Object.Require<UIRate>().OnClickBack());
 
     /// <summary>Shows a page of the web.</summary>
     /// <param name="html">The page itself; empty to load it.</param>
@@ -93,9 +96,12 @@ public sealed partial class WindowsManager
 
     /// <summary>Shows how a level of the campaign went.</summary>
     /// <param name="delay">Seconds until it shows anything.</param>
-    public void ShowSinglePlayerLevelEndPanel(float delay) => Open<UILevelEndPanel>(m_LevelEndPlayer, end => end.showDalay = delay);
+    public void ShowSinglePlayerLevelEndPanel(float delay) =>
+        Open<UILevelEndPanel>(m_LevelEndPlayer, end => end.showDalay = delay);
 
-    /// <summary>Lets a destroyed tank come back when the time is over, with another vehicle if the player chooses one meanwhile.</summary>
+    /// <summary>
+    /// Lets a destroyed tank come back when the time is over, with another vehicle if the player chooses one meanwhile.
+    /// </summary>
     /// <param name="tank">The player's.</param>
     /// <param name="seconds">Until it can come back.</param>
     /// <param name="respawn">Gets vehicle, decal, skin and durability; an empty vehicle means the same again.</param>
@@ -117,7 +123,8 @@ public sealed partial class WindowsManager
     public void CloseRespawnPanel() => m_RespawnPanel?.Object.Active = false;
 
     /// <summary>Gives a panel what it is to show, and opens it.</summary>
-    private bool Open<T>(UiRect? panel, Action<T>? fill = null, bool hidesCurrentPanel = false, Action? backAction = null) where T : Component
+    private bool Open<T>(
+        UiRect? panel, Action<T>? fill = null, bool hidesCurrentPanel = false, Action? backAction = null) where T : Component
     {
         if (panel?.Object.Get<T>() is not { } content)
             return false;

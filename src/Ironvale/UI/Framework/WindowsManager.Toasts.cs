@@ -59,6 +59,8 @@ public sealed partial class WindowsManager
     private static void onJoystickPlayerLost(object? payload)
     {
         if (payload is PlayerJoystickLost lost)
-            Toast(Strings.GetValue("Geral.playerJoystickLost", lost.jostickName, lost.numPlayer), 6, 80, null, null, ignoreRepeat: false);
+            Toast(
+                Strings.GetValue("Geral.playerJoystickLost", lost.jostickName, lost.numPlayer), 6, 80, null, null,
+                ignoreRepeat: false);
     }
 }

@@ -48,7 +48,8 @@ public sealed partial class WindowsManager
     /// <param name="confirmAction">Gets the vehicle that was repaired or chosen.</param>
     /// <param name="backAction">Runs when the player goes back.</param>
     public void ShowRepairConfir(
-        string tankId, bool showVideo, bool showChonseVehicle, bool hideCurrentPanel, Action<string>? confirmAction, Action? backAction) =>
+        string tankId, bool showVideo, bool showChonseVehicle, bool hideCurrentPanel, Action<string>? confirmAction,
+        Action? backAction) =>
         Open<UIRepair>(m_ReapirPanel, repair =>
         {
             repair.tankID = tankId;
@@ -67,8 +68,8 @@ public sealed partial class WindowsManager
     /// <param name="showVehicles">The only vehicles to show; empty for all.</param>
     /// <param name="forceEnable">Vehicles to show although the catalogue has them switched off.</param>
     public void ShowmUpgradePanel(
-        string tankId, enumInitialFocus selectInitialFocus, Action? actionOnBack, Action<string>? tankSelect, bool hideCurrentPanel,
-        bool goBackWindowsWhenSelectTank, string[]? showVehicles = null, string[]? forceEnable = null) =>
+        string tankId, enumInitialFocus selectInitialFocus, Action? actionOnBack, Action<string>? tankSelect,
+        bool hideCurrentPanel, bool goBackWindowsWhenSelectTank, string[]? showVehicles = null, string[]? forceEnable = null) =>
         Open<UIUpgradePanel>(m_UpgradePanel, garage =>
         {
             garage.InitialTankId = tankId;

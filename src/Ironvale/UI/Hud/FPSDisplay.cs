@@ -2,7 +2,9 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>For developers: while it is on, the upper left corner shows how long frames take, whatever else is on the screen.</summary>
+/// <summary>
+/// For developers: while it is on, the upper left corner shows how long frames take, whatever else is on the screen.
+/// </summary>
 public sealed class FPSDisplay : Component
 {
     private const int k_top = 1000;

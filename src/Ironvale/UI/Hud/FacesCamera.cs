@@ -13,7 +13,9 @@ public sealed class FacesCamera : Component
     /// <summary>From the vehicle upwards on the screen, in metres.</summary>
     public float Rise { get; set; }
 
-    /// <summary>Shows it as large as the rest of the interface, however far the camera zooms; its units are then those of the screen.</summary>
+    /// <summary>
+    /// Shows it as large as the rest of the interface, however far the camera zooms; its units are then those of the screen.
+    /// </summary>
     public bool KeepsSize { get; set; }
 
     protected override void OnLateFrame()

@@ -9,7 +9,9 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>What the player has: score, coins, rank, lives and the selected secondary weapon. Each blinks or pulses as it changes.</summary>
+/// <summary>
+/// What the player has: score, coins, rank, lives and the selected secondary weapon. Each blinks or pulses as it changes.
+/// </summary>
 public sealed partial class HUDPanel
 {
     /// <summary>How faint texts become as they blink, and the light of a row at rest.</summary>
@@ -53,7 +55,8 @@ public sealed partial class HUDPanel
 
     /// <param name="userId">The player's.</param>
     /// <param name="level">From 1 on.</param>
-    public void UpdatePatent(string userId, int level) => m_im_patent.Texture = UpgradeLibrary.patents.ElementAtOrDefault(level - 1);
+    public void UpdatePatent(string userId, int level) =>
+        m_im_patent.Texture = UpgradeLibrary.patents.ElementAtOrDefault(level - 1);
 
     public void UpdateScore(string userId, uint score) => ChangeText(m_tx_Score, score.ToString(CultureInfo.InvariantCulture));
 
@@ -85,7 +88,8 @@ public sealed partial class HUDPanel
     }
 
     private void Pulse(Graphic icon) => Animate(
-        icon, static (tween, icon) => tween.Scale(icon.Object, k_pulseScale, k_pulseSeconds).Scale(icon.Object, 1, k_pulseSeconds));
+        icon, static (tween, icon) =>
+            tween.Scale(icon.Object, k_pulseScale, k_pulseSeconds).Scale(icon.Object, 1, k_pulseSeconds));
 
     private void Animate(Graphic what, Func<Tween, Graphic, Tween> build)
     {

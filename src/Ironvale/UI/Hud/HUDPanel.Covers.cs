@@ -26,7 +26,8 @@ public sealed partial class HUDPanel
             return;
         var loading = Instance.m_FadingScreen;
         var ending = Instance.m_EndRoundScreen;
-        Fade(round == 1 ? loading : ending, 0, startDelay - k_reserve, () => loading.Object.Active = ending.Object.Active = false);
+        Fade(round == 1 ? loading : ending, 0, startDelay - k_reserve, () =>
+            loading.Object.Active = ending.Object.Active = false);
     }
 
     /// <summary>Covers the battlefield until shortly before the delay is over, then runs the action.</summary>

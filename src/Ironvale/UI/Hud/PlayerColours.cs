@@ -9,6 +9,8 @@ internal static class PlayerColours
     public static Color ForText(this Color colour)
     {
         var light = colour.R * 0.3f + colour.G * 0.59f + colour.B * 0.11f;
-        return light >= k_leastLight ? colour : Color.Lerp(colour, Color.White, (k_leastLight - light) / (1 - light)).WithAlpha(colour.A);
+        return light >= k_leastLight
+            ? colour
+            : Color.Lerp(colour, Color.White, (k_leastLight - light) / (1 - light)).WithAlpha(colour.A);
     }
 }

@@ -6,7 +6,9 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Pauses a game that this device plays alone, and asks whether to leave it. Matches with others go on behind it.</summary>
+/// <summary>
+/// Pauses a game that this device plays alone, and asks whether to leave it. Matches with others go on behind it.
+/// </summary>
 public sealed class UIAbandonGamePanel : Component
 {
     public Label m_AbandonText { get; set; } = null!;

@@ -115,7 +115,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         while (listOffScreendIndicator.Count <= index)
             listOffScreendIndicator.Add(null);
         return listOffScreendIndicator[index].Alive()
-            ?? (listOffScreendIndicator[index] = m_PrefabOffScreendIndicator.Original.Copy(m_CanvasObject.Object).Require<OffScreendIndicator>());
+            ?? (listOffScreendIndicator[index] = m_PrefabOffScreendIndicator.Original.Copy(m_CanvasObject.Object)
+                .Require<OffScreendIndicator>());
     }
 
     /// <summary>Moves an arrow the shortest way out of the plates on which it would lie.</summary>

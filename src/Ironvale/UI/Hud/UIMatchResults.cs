@@ -4,7 +4,9 @@ using Ironvale.Match;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Shows the leaderboard at the end of a server's message as a table, in which this device's player finds himself at once.</summary>
+/// <summary>
+/// Shows the leaderboard at the end of a server's message as a table, in which this device's player finds himself at once.
+/// </summary>
 public sealed partial class UIMatchResults : Component
 {
     private readonly List<UIMatchResult> m_results = [];
@@ -47,6 +49,8 @@ public sealed partial class UIMatchResults : Component
         row.Show(position, name, Color.FromRgb(Convert.ToInt32(colour, 16)), line["score"].Value, isOwn);
     }
 
-    [GeneratedRegex("^<size=10><color=#(?<colour>[0-9A-F]{6})>(?<name>.*)</color> : (?<score>-?[0-9]+) (?<unit>.*)</size>\n?", RegexOptions.Multiline)]
+    [GeneratedRegex(
+        "^<size=10><color=#(?<colour>[0-9A-F]{6})>(?<name>.*)</color> : (?<score>-?[0-9]+) (?<unit>.*)</size>\n?",
+        RegexOptions.Multiline)]
     private static partial Regex Row();
 }

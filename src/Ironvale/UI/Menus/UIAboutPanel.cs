@@ -21,7 +21,8 @@ public sealed class UIAboutPanel : Component
         var build = CloudBuildAPI.GetBuildManifest();
         var commit = build.scmCommitId.Length > 8 ? build.scmCommitId[..8] : build.scmCommitId;
         m_version.Text = string.Join(
-            ' ', "Ver.:", Device.Version, commit, build.cloudBuildTargetName, build.buildNumber, build.ardentVersion, build.xcodeVersion).TrimEnd();
+            ' ', "Ver.:", Device.Version, commit, build.cloudBuildTargetName, build.buildNumber, build.ardentVersion,
+            build.xcodeVersion).TrimEnd();
     }
 
     public void onClickPrivacyPolicy() => Show("Geral.PrivacyPolicy");

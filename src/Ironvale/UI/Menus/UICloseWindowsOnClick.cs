@@ -11,7 +11,8 @@ public sealed class UICloseWindowsOnClick : Component, IUiListener
 
     public void Hear(UiEvent happened)
     {
-        if (happened.Kind == UiEventKind.Click && m_IgnoreArea is not null && !m_IgnoreArea.ScreenArea.Contains(happened.PressPosition))
+        if (happened.Kind == UiEventKind.Click && m_IgnoreArea is not null
+            && !m_IgnoreArea.ScreenArea.Contains(happened.PressPosition))
             WindowsManager.Instance!.GoBackWindow(playSound: true);
     }
 }

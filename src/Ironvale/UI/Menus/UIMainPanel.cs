@@ -22,7 +22,8 @@ public sealed class UIMainPanel : Component
         // As long as there is no garage, nobody can have a worn-out vehicle repaired or take another one.
         if (player.SelectedDurabilit(player.SelectedTank) < KvRemoteSettings.MinDirabilityToUse)
             player.RepairTank(player.SelectedTank, pAutoSave: true);
-        LobbyManager.Instance!.PlayAgainstBots(GameConsts.K_RANDOM_SCENE, GameSettings.Instance!.modeList.GetIndexModesByID("FreeForAll"));
+        LobbyManager.Instance!.PlayAgainstBots(
+            GameConsts.K_RANDOM_SCENE, GameSettings.Instance!.modeList.GetIndexModesByID("FreeForAll"));
     }
 
     public void UpdateTextButton() =>

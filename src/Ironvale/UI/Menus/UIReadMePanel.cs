@@ -45,6 +45,8 @@ public sealed class UIReadMePanel : Component
     {
         var to = Math.Clamp(m_ScrollRect.VerticalPosition + distance / m_ScrollRect.Content!.Height, 0, 1);
         Tween.StopAll(this);
-        Tween.Of(this).To(() => m_ScrollRect.VerticalPosition, position => m_ScrollRect.VerticalPosition = position, to, m_scrollSpeed).Play();
+        Tween.Of(this)
+            .To(() => m_ScrollRect.VerticalPosition, position => m_ScrollRect.VerticalPosition = position, to, m_scrollSpeed)
+            .Play();
     }
 }

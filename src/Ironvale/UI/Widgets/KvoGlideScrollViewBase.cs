@@ -6,7 +6,8 @@ namespace Ironvale.UI.Widgets;
 /// A row of items, one of which stands in the middle. Players drag it, and screens turn its pages. Its object also carries the
 /// <see cref="CarouselScroller"/>.
 /// </summary>
-public abstract class KvoGlideScrollViewBase<TItem, TContext> : CarouselView<TItem, TContext> where TContext : KvoGlideContext, new()
+public abstract class KvoGlideScrollViewBase<TItem, TContext>
+    : CarouselView<TItem, TContext> where TContext : KvoGlideContext, new()
 {
     /// <summary>From which the cells are made.</summary>
     public Template cellBase { get; set; } = null!;

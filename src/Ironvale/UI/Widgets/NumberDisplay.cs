@@ -27,7 +27,8 @@ public sealed class NumberDisplay : Component
     /// <param name="onComplete">Runs when the target is shown; not when that is the start already.</param>
     /// <param name="onUpdate">Gets each number shown and the share of the time that has passed.</param>
     public void SetTargetValue(
-        float startAmount, float target, string format, float duration, Action? onComplete = null, Action<float, float>? onUpdate = null)
+        float startAmount, float target, string format, float duration, Action? onComplete = null,
+        Action<float, float>? onUpdate = null)
     {
         m_TextBox ??= Object.Require<Label>();
         m_Start = startAmount;

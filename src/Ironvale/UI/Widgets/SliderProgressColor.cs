@@ -12,7 +12,8 @@ public sealed class SliderProgressColor : Component
     public Color m_FullHealthColor { get; set; } = new(0, 1, 0);
 
     /// <summary>Colours it now. What counts is the slider's own value.</summary>
-    public void SetColorUI(float value) => m_Slider.Colour(m_ZeroHealthColor, m_FullHealthColor, m_Slider.Maximum - m_Slider.Minimum);
+    public void SetColorUI(float value) =>
+        m_Slider.Colour(m_ZeroHealthColor, m_FullHealthColor, m_Slider.Maximum - m_Slider.Minimum);
 
     protected override void OnCreated() => m_Slider.Changed.Add(SetColorUI);
 

@@ -34,7 +34,9 @@ public sealed class UIAjusteContentSize : Component
             return;
         var to = Math.Clamp(quarters * k_quarterPage + view.HorizontalPosition, 0, 1);
         if (to != view.HorizontalPosition)
-            Tween.Of(view).To(() => view.HorizontalPosition, position => view.HorizontalPosition = position, to, k_scrollSeconds).Play();
+            Tween.Of(view)
+                .To(() => view.HorizontalPosition, position => view.HorizontalPosition = position, to, k_scrollSeconds)
+                .Play();
     }
 
     protected override void OnEnabled()

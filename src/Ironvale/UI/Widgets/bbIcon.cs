@@ -4,7 +4,9 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>A badge with a picture and a text, either of which can be missing. To be noticed, the picture shakes now and then.</summary>
+/// <summary>
+/// A badge with a picture and a text, either of which can be missing. To be noticed, the picture shakes now and then.
+/// </summary>
 public sealed class bbIcon : Component
 {
     private const float k_restSeconds = 7;

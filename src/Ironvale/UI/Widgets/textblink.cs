@@ -36,6 +36,7 @@ public sealed class textblink : Component
     {
         Tween Fade(Tween tween, float to, float seconds) =>
             tween.To(() => text.Color.A, alpha => text.Color = text.Color.WithAlpha(alpha), to, seconds);
-        return Fade(Fade(Tween.Of(this), k_faintest, m_time * 0.001f), 1, m_time * 0.9f).Loop(m_repeat < 0 ? 0 : Math.Max(1, m_repeat));
+        return Fade(Fade(Tween.Of(this), k_faintest, m_time * 0.001f), 1, m_time * 0.9f)
+            .Loop(m_repeat < 0 ? 0 : Math.Max(1, m_repeat));
     }
 }

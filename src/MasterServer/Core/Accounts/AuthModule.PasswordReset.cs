@@ -31,7 +31,8 @@ public partial class AuthModule
     {
         if (ReadEncrypted(message) is not { } data)
             return;
-        if (!data.TryGetValue("code", out var code) || !data.TryGetValue("password", out var password) || !data.TryGetValue("email", out var email))
+        if (!data.TryGetValue("code", out var code) || !data.TryGetValue("password", out var password)
+            || !data.TryGetValue("email", out var email))
         {
             message.Respond("Invalid request", ResponseStatus.Unauthorized);
             return;
@@ -59,7 +60,9 @@ public partial class AuthModule
     // Asking for another code doesn't give new tries, or the codes could be guessed after all.
     private void OpenResetWindow(string email)
     {
-        foreach (var old in _resetWindows.Where(window => window.Value.Ends < Clock.RealTime).Select(window => window.Key).ToArray())
+        foreach (var old in _resetWindows.Where(window => window.Value.Ends < Clock.RealTime)
+            .Select(window => window.Key)
+            .ToArray())
             _resetWindows.Remove(old);
         var triesLeft = _resetWindows.TryGetValue(email, out var open) ? open.TriesLeft : WrongTries;
         _resetWindows[email] = new ResetWindow(Clock.RealTime + SecondsToEnterCode, triesLeft);

@@ -75,7 +75,8 @@ public partial class AuthModule : ServerModuleBehaviour
 
     protected virtual IUserExtension CreateUserExtension(IPeer peer) => new UserExtension(peer);
 
-    protected virtual void HandleGetLoggedInCount(IIncommingMessage message) => message.Respond(LoggedInUsers.Count, ResponseStatus.Success);
+    protected virtual void HandleGetLoggedInCount(IIncommingMessage message) =>
+        message.Respond(LoggedInUsers.Count, ResponseStatus.Success);
 
     protected virtual void HandleGetPeerAccountInfo(IIncommingMessage message)
     {

@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>Where accounts are kept. Callbacks come on the main thread, at once or later; null means that there is none.</summary>
+/// <summary>
+/// Where accounts are kept. Callbacks come on the main thread, at once or later; null means that there is none.
+/// </summary>
 public interface IAuthDatabase
 {
     IAccountData CreateAccountObject();

@@ -4,5 +4,6 @@ namespace Ironvale.MasterServer.Core.Accounts;
 public class Mailer : Component
 {
     /// <summary>True when the mail was accepted, not when it arrived. The body is HTML.</summary>
-    public virtual bool SendMail(string to, string subject, string body) => throw new NotImplementedException("SendMail method needs to be overriden");
+    public virtual bool SendMail(string to, string subject, string body) =>
+        throw new NotImplementedException("SendMail method needs to be overriden");
 }

@@ -37,7 +37,11 @@ public sealed class SmtpMailer : Mailer
     private async Task Send(MailMessage mail)
     {
         using (mail)
-        using (var client = new SmtpClient(SmtpHost, SmtpPort) { EnableSsl = true, Credentials = new NetworkCredential(SmtpUsername, SmtpPassword) })
+        using (var client = new SmtpClient(SmtpHost, SmtpPort)
+        {
+            EnableSsl = true,
+            Credentials = new NetworkCredential(SmtpUsername, SmtpPassword),
+        })
         {
             try
             {

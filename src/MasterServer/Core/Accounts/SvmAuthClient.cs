@@ -29,7 +29,8 @@ public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(conn
         LogIn(new Dictionary<string, string> { ["username"] = username, ["password"] = password }, callback, connection);
 
     /// <summary>The given properties gain the key that makes it a guest's login.</summary>
-    public void LogInAsGuest(LoginCallback callback, Dictionary<string, string>? properties = null, IClientSocket? connection = null)
+    public void LogInAsGuest(
+        LoginCallback callback, Dictionary<string, string>? properties = null, IClientSocket? connection = null)
     {
         properties ??= [];
         properties["guest"] = "";
@@ -100,7 +101,12 @@ public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(conn
             callback(false, NotConnected);
             return;
         }
-        var request = new Dictionary<string, string> { ["email"] = data.Email, ["code"] = data.Code, ["password"] = data.NewPassword };
+        var request = new Dictionary<string, string>
+        {
+            ["email"] = data.Email,
+            ["code"] = data.Code,
+            ["password"] = data.NewPassword,
+        };
         SendEncrypted(socket, SvmOpCodes.PasswordChange, request, (status, response) =>
         {
             if (status == ResponseStatus.Success)
@@ -135,12 +141,16 @@ public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(conn
 
     /// <summary>Without a key nothing is sent, and the callback gets no response.</summary>
     private static void SendEncrypted(
-        IClientSocket socket, short opCode, Dictionary<string, string> data, Action<ResponseStatus, IIncommingMessage?> callback) =>
+        IClientSocket socket,
+        short opCode,
+        Dictionary<string, string> data,
+        Action<ResponseStatus, IIncommingMessage?> callback) =>
         Svm.Security.GetAesKey(key =>
         {
             if (key is null)
                 callback(ResponseStatus.Error, null);
             else
-                socket.SendMessage(opCode, SvmSecurity.EncryptAES(data.ToBytes(), key), (status, response) => callback(status, response));
+                socket.SendMessage(opCode, SvmSecurity.EncryptAES(data.ToBytes(), key), (status, response) =>
+                    callback(status, response));
         }, socket);
 }

@@ -6,7 +6,8 @@ public sealed class SvmAuthServer(IClientSocket connection) : SvmBaseClient(conn
     /// <summary>One of the two is null.</summary>
     public delegate void PeerAccountInfoCallback(PeerAccountInfoPacket? info, string? error);
 
-    public void GetPeerAccountInfo(int peerId, PeerAccountInfoCallback callback) => GetPeerAccountInfo(peerId, callback, Connection);
+    public void GetPeerAccountInfo(int peerId, PeerAccountInfoCallback callback) =>
+        GetPeerAccountInfo(peerId, callback, Connection);
 
     public void GetPeerAccountInfo(int peerId, PeerAccountInfoCallback callback, IClientSocket connection)
     {

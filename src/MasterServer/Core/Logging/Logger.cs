@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Core.Logging;
 
-/// <summary>A named source of log lines with a threshold of its own. Made by <see cref="LogManager"/>; any thread may write.</summary>
+/// <summary>
+/// A named source of log lines with a threshold of its own. Made by <see cref="LogManager"/>; any thread may write.
+/// </summary>
 public sealed class Logger
 {
     internal Logger(string name, LogLevel level)

@@ -70,7 +70,8 @@ public sealed class IncommingMessage(short opCode, byte[] data, IPeer peer) : II
 
     public int AsInt() => EndianBitConverter.Big.ToInt32(data, 0);
 
-    public T Deserialize<T>(T packetToBeFilled) where T : ISerializablePacket => MessageHelper.Deserialize(data, packetToBeFilled);
+    public T Deserialize<T>(T packetToBeFilled) where T : ISerializablePacket =>
+        MessageHelper.Deserialize(data, packetToBeFilled);
 
     public List<T> DeserializeList<T>(Func<T> packetCreator) where T : ISerializablePacket =>
         MessageHelper.DeserializeList(data, packetCreator);

@@ -3,7 +3,8 @@ using System.Buffers.Binary;
 namespace Ironvale.MasterServer.Core.Messages;
 
 /// <summary>
-/// A message and its frame: flags, operation code, data length and data, then what the flags announce. All numbers are big-endian.
+/// A message and its frame: flags, operation code, data length and data, then what the flags announce. All numbers are
+/// big-endian.
 /// </summary>
 public sealed class Message(short opCode, byte[] data) : IMessage
 {

@@ -30,9 +30,11 @@ public static class MessageHelper
     }
 
     /// <summary>Null when the frame is damaged.</summary>
-    public static IIncommingMessage? FromBytes(ReadOnlySpan<byte> buffer, int start, IPeer peer) => factory.FromBytes(buffer, start, peer);
+    public static IIncommingMessage? FromBytes(ReadOnlySpan<byte> buffer, int start, IPeer peer) =>
+        factory.FromBytes(buffer, start, peer);
 
-    public static T Deserialize<T>(byte[] data, T packet) where T : ISerializablePacket => SerializablePacket.FromBytes(data, packet);
+    public static T Deserialize<T>(byte[] data, T packet) where T : ISerializablePacket =>
+        SerializablePacket.FromBytes(data, packet);
 
     public static List<T> DeserializeList<T>(byte[] data, Func<T> packetCreator) where T : ISerializablePacket =>
         new List<T>().FromBytes(data, packetCreator);

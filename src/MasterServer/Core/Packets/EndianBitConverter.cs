@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Core.Packets;
 
-/// <summary>Turns numbers into bytes and back in one byte order. The two instances hold no state and serve every thread.</summary>
+/// <summary>
+/// Turns numbers into bytes and back in one byte order. The two instances hold no state and serve every thread.
+/// </summary>
 public abstract class EndianBitConverter
 {
     /// <summary>The order of all frames and packets.</summary>
@@ -43,9 +45,11 @@ public abstract class EndianBitConverter
 
     public void CopyBytes(long value, byte[] buffer, int index) => CopyBytes(value, 8, buffer, index);
 
-    public void CopyBytes(float value, byte[] buffer, int index) => CopyBytes(BitConverter.SingleToInt32Bits(value), buffer, index);
+    public void CopyBytes(float value, byte[] buffer, int index) =>
+        CopyBytes(BitConverter.SingleToInt32Bits(value), buffer, index);
 
-    public void CopyBytes(double value, byte[] buffer, int index) => CopyBytes(BitConverter.DoubleToInt64Bits(value), buffer, index);
+    public void CopyBytes(double value, byte[] buffer, int index) =>
+        CopyBytes(BitConverter.DoubleToInt64Bits(value), buffer, index);
 
     /// <summary>Folds the bytes into one number, without a sign.</summary>
     protected abstract long FromBytes(byte[] value, int startIndex, int bytesToConvert);

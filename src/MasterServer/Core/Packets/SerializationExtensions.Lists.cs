@@ -6,7 +6,8 @@ public static partial class SerializationExtensions
     public static byte[] ToBytes(this List<string> list) => WriteAll(list, static (writer, text) => writer.Write(text));
 
     /// <summary>Adds the texts read to the given list and returns it.</summary>
-    public static List<string> FromBytes(this List<string> list, byte[] data) => ReadAll(data, list, static reader => reader.ReadString());
+    public static List<string> FromBytes(this List<string> list, byte[] data) =>
+        ReadAll(data, list, static reader => reader.ReadString());
 
     public static byte[] ToBytes<T>(this List<T> packets) where T : ISerializablePacket =>
         WriteAll(packets, static (writer, packet) => packet.ToBinaryWriter(writer));

@@ -55,7 +55,8 @@ public static partial class SerializationExtensions
         writer.Write(bytes);
     }
 
-    public static void Write(this EndianBinaryWriter writer, Dictionary<string, string>? dictionary) => writer.WriteDictionary(dictionary);
+    public static void Write(this EndianBinaryWriter writer, Dictionary<string, string>? dictionary) =>
+        writer.WriteDictionary(dictionary);
 
     /// <summary>A new dictionary, empty when there was none.</summary>
     public static Dictionary<string, string> ReadDictionary(this EndianBinaryReader reader)
@@ -66,5 +67,7 @@ public static partial class SerializationExtensions
 
     /// <summary>For logs only.</summary>
     public static string ToReadableString(this Dictionary<string, string>? dictionary) =>
-        dictionary is { Count: > 0 } ? $"[{string.Join("; ", dictionary.Select(pair => $"{pair.Key} : {pair.Value}"))}]" : "[none]";
+        dictionary is { Count: > 0 }
+            ? $"[{string.Join("; ", dictionary.Select(pair => $"{pair.Key} : {pair.Value}"))}]"
+            : "[none]";
 }

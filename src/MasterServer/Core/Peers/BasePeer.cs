@@ -144,5 +144,6 @@ public abstract class BasePeer : IPeer
             Forget(id)?.Invoke(ResponseStatus.Timeout, AnswerMyself(ResponseStatus.Timeout, "Time out"));
     }
 
-    private IncommingMessage AnswerMyself(ResponseStatus status, string text) => new(SvmOpCodes.Error, text.ToBytes(), this) { Status = status };
+    private IncommingMessage AnswerMyself(ResponseStatus status, string text) =>
+        new(SvmOpCodes.Error, text.ToBytes(), this) { Status = status };
 }

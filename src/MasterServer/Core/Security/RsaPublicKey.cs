@@ -4,7 +4,9 @@ using System.Text.Json;
 
 namespace Ironvale.MasterServer.Core.Security;
 
-/// <summary>The public half of a client's key pair, as it travels: a JSON object with two arrays of numbers, most significant byte first.</summary>
+/// <summary>
+/// The public half of a client's key pair, as it travels: a JSON object with two arrays of numbers, most significant byte first.
+/// </summary>
 internal sealed record RsaPublicKey(int[] Exponent, int[] Modulus)
 {
     // Anybody may send a key, and the work grows with its size.

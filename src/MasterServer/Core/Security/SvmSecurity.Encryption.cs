@@ -17,8 +17,11 @@ public sealed partial class SvmSecurity
     /// <summary>14 characters that a deployment's clients and master must share.</summary>
     public static string Salt { get; set; } = "Ironvale-salt1";
 
-    /// <summary>The vector's length (little-endian), the vector, then the data behind its length (big-endian), encrypted.</summary>
-    public static byte[] EncryptAES(byte[] data, string key) => Encrypt([.. EndianBitConverter.Big.GetBytes(data.Length), .. data], key);
+    /// <summary>
+    /// The vector's length (little-endian), the vector, then the data behind its length (big-endian), encrypted.
+    /// </summary>
+    public static byte[] EncryptAES(byte[] data, string key) =>
+        Encrypt([.. EndianBitConverter.Big.GetBytes(data.Length), .. data], key);
 
     /// <summary>Throws when the data is malformed or was encrypted with another key.</summary>
     public static byte[] DecryptAES(byte[] payload, string key)
@@ -32,7 +35,8 @@ public sealed partial class SvmSecurity
 
     public static string EncryptStringAES(string text, string key) => Convert.ToBase64String(Encrypt(text.ToBytes(), key));
 
-    public static string DecryptStringAES(string text, string key) => Encoding.UTF8.GetString(Decrypt(Convert.FromBase64String(text), key));
+    public static string DecryptStringAES(string text, string key) =>
+        Encoding.UTF8.GetString(Decrypt(Convert.FromBase64String(text), key));
 
     /// <summary>Iterations, salt and hash, separated by colons. Each call takes a new salt.</summary>
     public static string CreateHash(string password)
@@ -47,7 +51,8 @@ public sealed partial class SvmSecurity
     {
         var parts = correctHash.Split(':');
         var expected = Convert.FromBase64String(parts[PBKDF2_INDEX]);
-        var hash = Derive(password, Convert.FromBase64String(parts[SALT_INDEX]), int.Parse(parts[ITERATION_INDEX]), HASH_BYTE_SIZE);
+        var hash = Derive(
+            password, Convert.FromBase64String(parts[SALT_INDEX]), int.Parse(parts[ITERATION_INDEX]), HASH_BYTE_SIZE);
         return CryptographicOperations.FixedTimeEquals(expected, hash);
     }
 

@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Ironvale.MasterServer.Core.Security;
 
-/// <summary>The client's half of secure logins: one key per connection, made by the master and read by this client alone.</summary>
+/// <summary>
+/// The client's half of secure logins: one key per connection, made by the master and read by this client alone.
+/// </summary>
 public sealed partial class SvmSecurity(IClientSocket connection) : SvmBaseClient(connection)
 {
     /// <summary>Bits.</summary>
@@ -30,12 +32,14 @@ public sealed partial class SvmSecurity(IClientSocket connection) : SvmBaseClien
         {
             // An earlier request may have been answered meanwhile.
             if (data.ClientAesKey is null && status == ResponseStatus.Success)
-                data.ClientAesKey = Encoding.Unicode.GetString(data.ClientsCsp.Decrypt(response.AsBytes(), RSAEncryptionPadding.Pkcs1));
+                data.ClientAesKey = Encoding.Unicode.GetString(data.ClientsCsp.Decrypt(
+                    response.AsBytes(), RSAEncryptionPadding.Pkcs1));
             callback(data.ClientAesKey);
         });
     }
 
-    public void RequestPermissionLevel(string key, PermissionLevelCallback callback) => RequestPermissionLevel(key, callback, Connection);
+    public void RequestPermissionLevel(string key, PermissionLevelCallback callback) =>
+        RequestPermissionLevel(key, callback, Connection);
 
     public void RequestPermissionLevel(string key, PermissionLevelCallback callback, IClientSocket connection) =>
         connection.SendMessage(SvmOpCodes.RequestPermissionLevel, key, (status, response) =>

@@ -90,8 +90,11 @@ public class MasterServerBehaviour : ServerBehaviour
         WillBeStarted = false;
         StartServer(Port);
         if (!IsRunning)
-            GameLoop.Quit($"the master server can't listen on port {Port}. Free it or choose another with {Svm.Args.Names.MasterPort}.", 1);
+            GameLoop.Quit(
+                $"the master server can't listen on port {Port}. Free it or choose another with {Svm.Args.Names.MasterPort}.",
+                1);
     }
 
-    private static string NamesOf(List<IServerModule> modules) => string.Join(" \n", modules.Select(module => module.GetType().FullName));
+    private static string NamesOf(List<IServerModule> modules) =>
+        string.Join(" \n", modules.Select(module => module.GetType().FullName));
 }

@@ -20,13 +20,16 @@ public partial class ServerBehaviour
 
     public virtual bool ContainsModule(IServerModule module) => _modules.ContainsKey(module.GetType());
 
-    public virtual T? GetModule<T>() where T : class => _modules.GetValueOrDefault(typeof(T)) as T ?? _modules.Values.OfType<T>().FirstOrDefault();
+    public virtual T? GetModule<T>() where T : class =>
+        _modules.GetValueOrDefault(typeof(T)) as T ?? _modules.Values.OfType<T>().FirstOrDefault();
 
     public virtual List<IServerModule> GetInitializedModules() => [.. _modules.Values.Where(IsInitialized)];
 
     public virtual List<IServerModule> GetUninitializedModules() => [.. _modules.Values.Where(module => !IsInitialized(module))];
 
-    /// <summary>In passes, since each module may wait for others. Optional dependencies are waived when nothing else moves.</summary>
+    /// <summary>
+    /// In passes, since each module may wait for others. Optional dependencies are waived when nothing else moves.
+    /// </summary>
     public virtual bool InitializeModules()
     {
         var checkOptional = true;

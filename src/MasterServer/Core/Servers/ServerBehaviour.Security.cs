@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Core.Servers;
 
-/// <summary>The three questions every connection may ask: a key for its credentials, a permission level, and its identity.</summary>
+/// <summary>
+/// The three questions every connection may ask: a key for its credentials, a permission level, and its identity.
+/// </summary>
 public partial class ServerBehaviour
 {
     /// <summary>Whoever shows the key gets the level.</summary>
@@ -10,7 +12,8 @@ public partial class ServerBehaviour
     public bool TrustsLocalPeers { get; set; }
 
     public virtual bool HasPermission(IPeer peer, int level) =>
-        peer.GetExtension<PeerSecurityExtension>()?.PermissionLevel >= level || (TrustsLocalPeers && peer is PeerWsServerWisp { IsLocal: true });
+        peer.GetExtension<PeerSecurityExtension>()?.PermissionLevel >= level
+            || (TrustsLocalPeers && peer is PeerWsServerWisp { IsLocal: true });
 
     protected virtual void HandleAesKeyRequest(IIncommingMessage message)
     {

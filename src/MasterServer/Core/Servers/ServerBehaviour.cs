@@ -44,7 +44,8 @@ public partial class ServerBehaviour : Component, IServer
 
     public virtual void SetHandler(IPacketHandler handler) => Handlers[handler.OpCode] = handler;
 
-    public virtual void SetHandler(short opCode, IncommingMessageHandler handler) => SetHandler(new PacketHandler(opCode, handler));
+    public virtual void SetHandler(short opCode, IncommingMessageHandler handler) =>
+        SetHandler(new PacketHandler(opCode, handler));
 
     public virtual IPeer? GetPeer(int peerId) => ConnectedPeers.GetValueOrDefault(peerId);
 

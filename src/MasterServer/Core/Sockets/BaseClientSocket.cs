@@ -80,7 +80,8 @@ public abstract class BaseClientSocket : IClientSocket
 
     public IPacketHandler SetHandler(IPacketHandler handler) => _handlers[handler.OpCode] = handler;
 
-    public IPacketHandler SetHandler(short opCode, IncommingMessageHandler handlerMethod) => SetHandler(new PacketHandler(opCode, handlerMethod));
+    public IPacketHandler SetHandler(short opCode, IncommingMessageHandler handlerMethod) =>
+        SetHandler(new PacketHandler(opCode, handlerMethod));
 
     public void RemoveHandler(IPacketHandler handler)
     {

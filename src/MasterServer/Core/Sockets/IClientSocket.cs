@@ -1,7 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// A process's end of its connection to a master. Handlers and listeners belong to the socket and survive reconnecting; the peer doesn't.
+/// A process's end of its connection to a master. Handlers and listeners belong to the socket and survive reconnecting; the peer
+/// doesn't.
 /// </summary>
 public interface IClientSocket : IMsgDispatcher
 {

@@ -1,7 +1,8 @@
 namespace Ironvale.MasterServer.Core.Timing;
 
 /// <summary>
-/// The framework's clock: counts seconds of game time, on which all request time-outs run. Made at its first use; survives scene loads.
+/// The framework's clock: counts seconds of game time, on which all request time-outs run. Made at its first use; survives scene
+/// loads.
 /// </summary>
 public sealed class SvTimer : Component
 {

@@ -32,7 +32,8 @@ public sealed partial class GUIConsole
     private void OpenWindow()
     {
         _canvas = Ui.MakeCanvas("Console", order: 1000, Object);
-        var window = _canvas.AddPanel("Window", Theme.Card).Rect.Fill(new Edges(LeftMargin, TopMargin, RightMargin, BottomMargin));
+        var window = _canvas.AddPanel("Window", Theme.Card).Rect.Fill(new Edges(
+            LeftMargin, TopMargin, RightMargin, BottomMargin));
         var title = window.AddPanel("Title", Theme.FlatButton);
         title.Rect.Fill(new Edges(4, 4));
         title.Rect.PlaceFromTop(4, TitleHeight);

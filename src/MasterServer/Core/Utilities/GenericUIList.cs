@@ -48,7 +48,8 @@ public class GenericUIList<TItem> where TItem : class
 }
 
 /// <summary>The same for one type of data.</summary>
-public sealed class GenericUIList<TData, TItem>(SceneObject template, SceneObject layoutGroup) : GenericUIList<TItem>(template, layoutGroup)
+public sealed class GenericUIList<TData, TItem>(
+    SceneObject template, SceneObject layoutGroup) : GenericUIList<TItem>(template, layoutGroup)
     where TItem : class
 {
     public void Generate(IEnumerable<TData> data, Action<TData, TItem> fill) => Generate<TData>(data, fill);

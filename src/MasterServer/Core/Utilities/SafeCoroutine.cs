@@ -52,7 +52,9 @@ public static class SafeCoroutine
 
     /// <summary>The same until the program ends.</summary>
     public static Component PermanentRunner =>
-        permanentRunner.IsAlive() ? permanentRunner : permanentRunner = Survivor.Make<CoroutineRunner>("Permanent Coroutine runner");
+        permanentRunner.IsAlive()
+            ? permanentRunner
+            : permanentRunner = Survivor.Make<CoroutineRunner>("Permanent Coroutine runner");
 
     /// <summary>Calls back at the end, with the exception or null.</summary>
     public static void WaitAndCatchException(IEnumerator<object?> routine, Action<Exception?> callback, bool permanent = false)

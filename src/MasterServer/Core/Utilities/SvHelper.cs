@@ -12,5 +12,6 @@ public static class SvHelper
     public static Color HexToColor(string hex) => Color.FromRgb(Convert.ToInt32(hex[..6], 16));
 
     /// <summary>Two channels for a <see cref="HostTopology"/>.</summary>
-    public static DeliveryMethod[] CreateDefaultConnectionConfig() => [DeliveryMethod.ReliableSequenced, DeliveryMethod.Unreliable];
+    public static DeliveryMethod[] CreateDefaultConnectionConfig() =>
+        [DeliveryMethod.ReliableSequenced, DeliveryMethod.Unreliable];
 }

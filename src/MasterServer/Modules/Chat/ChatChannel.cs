@@ -41,7 +41,9 @@ public class ChatChannel(string name)
     protected virtual bool IsUserAllowed(ChatUserExtension user) => !_users.ContainsKey(user.Username);
 
     protected virtual void OnJoined(ChatUserExtension user) =>
-        Tell(MessageHelper.Create(SvmOpCodes.UserJoinedChannel, new List<string> { Name, user.Username }.ToBytes()), except: user);
+        Tell(
+            MessageHelper.Create(SvmOpCodes.UserJoinedChannel, new List<string> { Name, user.Username }.ToBytes()),
+            except: user);
 
     protected virtual void OnLeft(ChatUserExtension user) =>
         Tell(MessageHelper.Create(SvmOpCodes.UserLeftChannel, new List<string> { Name, user.Username }.ToBytes()));

@@ -146,7 +146,8 @@ public partial class ChatModule
     {
         var channel = packet.Receiver.Length == 0
             ? sender.DefaultChannel
-            : sender.CurrentChannels.FirstOrDefault(channel => channel.Name.Equals(packet.Receiver, StringComparison.OrdinalIgnoreCase));
+            : sender.CurrentChannels.FirstOrDefault(channel =>
+                channel.Name.Equals(packet.Receiver, StringComparison.OrdinalIgnoreCase));
         if (channel is null)
         {
             Refuse(request, packet.Receiver.Length == 0

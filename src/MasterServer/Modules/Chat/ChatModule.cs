@@ -83,7 +83,8 @@ public partial class ChatModule : ServerModuleBehaviour
             return channel;
         if (channelName.Length < MinChannelNameLength || channelName.Length > MaxChannelNameLength)
             return null;
-        if (!ignoreForbidden && ForbiddenWordsInChNames.Any(word => word.Length > 0 && key.Contains(word, StringComparison.OrdinalIgnoreCase)))
+        if (!ignoreForbidden
+            && ForbiddenWordsInChNames.Any(word => word.Length > 0 && key.Contains(word, StringComparison.OrdinalIgnoreCase)))
             return null;
         if (Channels.Count >= ManyChannels)
             ForgetEmptyChannels();

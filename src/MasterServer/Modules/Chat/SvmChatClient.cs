@@ -46,13 +46,20 @@ public sealed class SvmChatClient : SvmBaseClient
         SendChannelMessage("", message, callback, connection);
 
     public void SendChannelMessage(string channel, string message, SuccessCallback callback, IClientSocket? connection = null) =>
-        SendMessage(new ChatMessagePacket { Type = ChatMessageType.ChannelMessage, Receiver = channel, Message = message }, callback, connection);
+        SendMessage(
+            new ChatMessagePacket { Type = ChatMessageType.ChannelMessage, Receiver = channel, Message = message },
+            callback,
+            connection);
 
     public void SendPrivateMessage(string username, string message, SuccessCallback callback, IClientSocket? connection = null) =>
-        SendMessage(new ChatMessagePacket { Type = ChatMessageType.PrivateMessage, Receiver = username, Message = message }, callback, connection);
+        SendMessage(
+            new ChatMessagePacket { Type = ChatMessageType.PrivateMessage, Receiver = username, Message = message },
+            callback,
+            connection);
 
     public void SendMessage(ChatMessagePacket packet, SuccessCallback callback, IClientSocket? connection = null) =>
-        (connection ?? Connection).SendMessage(SvmOpCodes.ChatMessage, packet, Svm.Create.SuccessCallback(callback, UnknownError));
+        (connection ?? Connection).SendMessage(
+            SvmOpCodes.ChatMessage, packet, Svm.Create.SuccessCallback(callback, UnknownError));
 
     private static void Raise(Action<string, string>? listeners, IIncommingMessage message)
     {

@@ -45,5 +45,6 @@ public class GameInfoPacket : SerializablePacket
         Properties = reader.ReadDictionary();
     }
 
-    public override string ToString() => $"[GameInfo: id: {Id}, address: {Address}, players: {OnlinePlayers}/{MaxPlayers}, type: {Type}]";
+    public override string ToString() =>
+        $"[GameInfo: id: {Id}, address: {Address}, players: {OnlinePlayers}/{MaxPlayers}, type: {Type}]";
 }

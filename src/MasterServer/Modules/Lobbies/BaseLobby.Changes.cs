@@ -12,7 +12,8 @@ public partial class BaseLobby
     {
         if (!Config.AllowPlayersChangeLobbyProperties || GetMember(setter) is not { } member)
             return false;
-        return (!Config.EnableGameMasters || member == GameMaster) && HasRoomFor(Properties, key, value) && SetProperty(key, value);
+        return (!Config.EnableGameMasters || member == GameMaster) && HasRoomFor(Properties, key, value)
+            && SetProperty(key, value);
     }
 
     public virtual bool SetProperty(string key, string value)
@@ -30,7 +31,8 @@ public partial class BaseLobby
     }
 
     /// <summary>The first option is the default.</summary>
-    public void AddControl(LobbyPropertyData propertyData) => AddControl(propertyData, propertyData.Options.FirstOrDefault() ?? "");
+    public void AddControl(LobbyPropertyData propertyData) =>
+        AddControl(propertyData, propertyData.Options.FirstOrDefault() ?? "");
 
     public void AddControl(LobbyPropertyData propertyData, string defaultValue)
     {
@@ -125,17 +127,23 @@ public partial class BaseLobby
     }
 
     private static bool HasRoomFor(Dictionary<string, string> properties, string key, string value) =>
-        key.Length + value.Length + properties.Where(known => known.Key != key).Sum(known => known.Key.Length + known.Value.Length) <= LongestProperties;
+        key.Length + value.Length + properties.Where(known => known.Key != key)
+            .Sum(known => known.Key.Length + known.Value.Length) <= LongestProperties;
 
     protected virtual bool IsPlayerPropertyChangeable(LobbyMember member, string key, string value) => true;
 
     protected virtual LobbyMemberData GenerateMemberData(LobbyMember member) => member.GenerateDataPacket();
 
     protected virtual void OnPlayerAdded(LobbyMember member) =>
-        Broadcast(MessageHelper.Create(SvmOpCodes.LobbyMemberJoined, GenerateMemberData(member)), peer => peer != member.Extension.Peer);
+        Broadcast(MessageHelper.Create(SvmOpCodes.LobbyMemberJoined, GenerateMemberData(member)), peer =>
+            peer != member.Extension.Peer);
 
     protected virtual void OnLobbyPropertyChange(string propertyKey) =>
-        Broadcast(MessageHelper.Create(SvmOpCodes.LobbyPropertyChanged, new StringPairPacket { A = propertyKey, B = Properties[propertyKey] }));
+        Broadcast(MessageHelper.Create(SvmOpCodes.LobbyPropertyChanged, new StringPairPacket
+        {
+            A = propertyKey,
+            B = Properties[propertyKey],
+        }));
 
     protected virtual void OnPlayerPropertyChange(LobbyMember member, string propertyKey) =>
         Broadcast(MessageHelper.Create(SvmOpCodes.LobbyMemberPropertyChanged, new LobbyMemberPropChangePacket
@@ -147,16 +155,25 @@ public partial class BaseLobby
         }));
 
     protected virtual void OnPlayerTeamChanged(LobbyMember member, LobbyTeam newTeam) =>
-        Broadcast(MessageHelper.Create(SvmOpCodes.LobbyMemberChangedTeam, new StringPairPacket { A = member.Username, B = newTeam.Name }));
+        Broadcast(MessageHelper.Create(SvmOpCodes.LobbyMemberChangedTeam, new StringPairPacket
+        {
+            A = member.Username,
+            B = newTeam.Name,
+        }));
 
     protected virtual void OnPlayerReadyStatusChange(LobbyMember member) =>
         Broadcast(MessageHelper.Create(
-            SvmOpCodes.LobbyMemberReadyStatusChange, new StringPairPacket { A = member.Username, B = member.IsReady.ToString() }));
+            SvmOpCodes.LobbyMemberReadyStatusChange, new StringPairPacket
+            {
+                A = member.Username,
+                B = member.IsReady.ToString(),
+            }));
 
     protected virtual void OnGameMasterChange() =>
         Broadcast(MessageHelper.Create(SvmOpCodes.LobbyMasterChange, GameMaster?.Username ?? ""));
 
-    protected virtual void OnStatusTextChange(string text) => Broadcast(MessageHelper.Create(SvmOpCodes.LobbyStatusTextChange, text));
+    protected virtual void OnStatusTextChange(string text) =>
+        Broadcast(MessageHelper.Create(SvmOpCodes.LobbyStatusTextChange, text));
 
     protected virtual void OnLobbyStateChange(LobbyState state)
     {

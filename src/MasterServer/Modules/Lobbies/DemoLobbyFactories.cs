@@ -10,13 +10,24 @@ public static class DemoLobbyFactories
     private const string Green = "00FF00";
 
     public static ILobby OneVsOne(LobbiesModule module, Dictionary<string, string> properties, IPeer creator) =>
-        Prepare(new BaseLobby(module.GenerateLobbyId(), [Team("Team Blue", 1, 1, Blue), Team("Team Red", 1, 1, Red)], module, new LobbyConfig()),
-            properties, hasGravity: true);
+        Prepare(
+            new BaseLobby(
+                module.GenerateLobbyId(),
+                [Team("Team Blue", 1, 1, Blue), Team("Team Red", 1, 1, Red)],
+                module,
+                new LobbyConfig()),
+            properties,
+            hasGravity: true);
 
     /// <summary>The game's own: nobody leads it, and it starts as soon as all are ready.</summary>
     public static ILobby Deathmatch(LobbiesModule module, Dictionary<string, string> properties, IPeer creator)
     {
-        var config = new LobbyConfig { EnableGameMasters = false, StartGameWhenAllReady = true, DelayDestroyWithZeroPlayers = 20 };
+        var config = new LobbyConfig
+        {
+            EnableGameMasters = false,
+            StartGameWhenAllReady = true,
+            DelayDestroyWithZeroPlayers = 20,
+        };
         var everybody = new LobbyTeam("") { MinPlayers = 1, MaxPlayers = 12 };
         return Prepare(new BaseLobby(module.GenerateLobbyId(), [everybody], module, config), properties, hasGravity: false);
     }
@@ -37,7 +48,8 @@ public static class DemoLobbyFactories
         return lobby;
     }
 
-    public static string ExtractLobbyName(Dictionary<string, string> properties) => properties.GetValueOrDefault(SvmDictKeys.LobbyName, DefaultName);
+    public static string ExtractLobbyName(Dictionary<string, string> properties) =>
+        properties.GetValueOrDefault(SvmDictKeys.LobbyName, DefaultName);
 
     private static LobbyTeam Team(string name, int minPlayers, int maxPlayers, string color)
     {
@@ -51,7 +63,8 @@ public static class DemoLobbyFactories
     {
         lobby.Name = ExtractLobbyName(properties);
         lobby.SetLobbyProperties(properties);
-        lobby.AddControl(new LobbyPropertyData { Label = "Game Speed", PropertyKey = "speed", Options = ["1x", "2x", "3x"] }, "2x");
+        lobby.AddControl(
+            new LobbyPropertyData { Label = "Game Speed", PropertyKey = "speed", Options = ["1x", "2x", "3x"] }, "2x");
         if (hasGravity)
             lobby.AddControl(new LobbyPropertyData { Label = "Gravity", PropertyKey = "gravity", Options = ["On", "Off"] });
         return lobby;

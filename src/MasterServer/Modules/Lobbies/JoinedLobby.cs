@@ -67,7 +67,8 @@ public sealed partial class JoinedLobby
     public void SetReadyStatus(bool isReady, SuccessCallback? callback = null) =>
         Svm.Client.Lobbies.SetReadyStatus(isReady, callback ?? Ignore, Connection);
 
-    public void JoinTeam(string teamName, SuccessCallback callback) => Svm.Client.Lobbies.JoinTeam(Id, teamName, callback, Connection);
+    public void JoinTeam(string teamName, SuccessCallback callback) =>
+        Svm.Client.Lobbies.JoinTeam(Id, teamName, callback, Connection);
 
     public void SendChatMessage(string message) => Svm.Client.Lobbies.SendChatMessage(message, Connection);
 

@@ -16,7 +16,9 @@ public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
 
     public bool DontAllowCreatingIfJoined { get; set; } = true;
 
-    /// <summary>In how many lobbies a player may be. No lobby takes one who is in another, so only 0 makes a difference.</summary>
+    /// <summary>
+    /// In how many lobbies a player may be. No lobby takes one who is in another, so only 0 makes a difference.
+    /// </summary>
     public int JoinedLobbiesLimit { get; set; } = 1;
 
     [NotAuthored]
@@ -85,7 +87,8 @@ public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
             Properties = GetPublicLobbyProperties(peer, lobby, filters),
         });
 
-    public virtual Dictionary<string, string> GetPublicLobbyProperties(IPeer peer, ILobby lobby, Dictionary<string, string> playerFilters) =>
+    public virtual Dictionary<string, string> GetPublicLobbyProperties(
+        IPeer peer, ILobby lobby, Dictionary<string, string> playerFilters) =>
         lobby.GetPublicProperties(peer);
 
     protected override void OnCreated()

@@ -99,7 +99,8 @@ public class LobbyDataPacket : SerializablePacket
         }
     }
 
-    private static void ReadTable<T>(EndianBinaryReader reader, Dictionary<string, T> table, Func<T> create) where T : ISerializablePacket
+    private static void ReadTable<T>(
+        EndianBinaryReader reader, Dictionary<string, T> table, Func<T> create) where T : ISerializablePacket
     {
         table.Clear();
         for (var left = reader.ReadInt32(); left > 0; left--)

@@ -35,5 +35,6 @@ public class LobbyTeam(string name)
 
     public void SetProperty(string key, string value) => Properties[key] = value;
 
-    public LobbyTeamData GenerateData() => new() { Name = Name, MinPlayers = MinPlayers, MaxPlayers = MaxPlayers, Properties = Properties };
+    public LobbyTeamData GenerateData() =>
+        new() { Name = Name, MinPlayers = MinPlayers, MaxPlayers = MaxPlayers, Properties = Properties };
 }

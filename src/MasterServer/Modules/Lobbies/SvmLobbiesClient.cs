@@ -15,7 +15,8 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
     public JoinedLobby? LastJoinedLobby { get; private set; }
 
     /// <summary>The given properties gain the factory's id. Creating a lobby does not join it.</summary>
-    public void CreateLobby(string factory, Dictionary<string, string> properties, CreateLobbyCallback callback, IClientSocket? connection = null)
+    public void CreateLobby(
+        string factory, Dictionary<string, string> properties, CreateLobbyCallback callback, IClientSocket? connection = null)
     {
         var socket = connection ?? Connection;
         if (!socket.IsConnected)
@@ -33,7 +34,8 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
         });
     }
 
-    public void CreateAndJoin(string factory, Dictionary<string, string> properties, JoinLobbyCallback callback, IClientSocket? connection = null) =>
+    public void CreateAndJoin(
+        string factory, Dictionary<string, string> properties, JoinLobbyCallback callback, IClientSocket? connection = null) =>
         CreateLobby(factory, properties, (lobbyId, createError) =>
         {
             if (lobbyId is not { } id)
@@ -41,7 +43,10 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
                 callback(null, $"Failed to create lobby: {createError}");
                 return;
             }
-            JoinLobby(id, (lobby, joinError) => callback(lobby, lobby is null ? $"Failed to join the lobby: {joinError}" : null), connection);
+            JoinLobby(
+                id,
+                (lobby, joinError) => callback(lobby, lobby is null ? $"Failed to join the lobby: {joinError}" : null),
+                connection);
         }, connection);
 
     /// <summary>Joining a lobby again that was never left gives the view from before.</summary>
@@ -92,17 +97,23 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
             callback(false, NotConnected);
     }
 
-    public void SetLobbyProperties(int lobbyId, Dictionary<string, string> properties, SuccessCallback callback, IClientSocket? connection = null) =>
-        (connection ?? Connection).SendMessage(SvmOpCodes.SetLobbyProperties,
-            new LobbyPropertiesSetPacket { LobbyId = lobbyId, Properties = properties }, Svm.Create.SuccessCallback(callback, "Unknown error"));
+    public void SetLobbyProperties(
+        int lobbyId, Dictionary<string, string> properties, SuccessCallback callback, IClientSocket? connection = null) =>
+        (connection ?? Connection).SendMessage(
+            SvmOpCodes.SetLobbyProperties,
+            new LobbyPropertiesSetPacket { LobbyId = lobbyId, Properties = properties },
+            Svm.Create.SuccessCallback(callback, "Unknown error"));
 
-    public void SetMyProperties(Dictionary<string, string> properties, SuccessCallback callback, IClientSocket? connection = null) =>
+    public void SetMyProperties(
+        Dictionary<string, string> properties, SuccessCallback callback, IClientSocket? connection = null) =>
         (connection ?? Connection).SendMessage(
             SvmOpCodes.SetMyLobbyProperties, properties.ToBytes(), Svm.Create.SuccessCallback(callback, "Unknown Error"));
 
     public void JoinTeam(int lobbyId, string teamName, SuccessCallback callback, IClientSocket? connection = null) =>
-        (connection ?? Connection).SendMessage(SvmOpCodes.JoinLobbyTeam,
-            new LobbyJoinTeamPacket { LobbyId = lobbyId, TeamName = teamName }, Svm.Create.SuccessCallback(callback, "Unknown Error"));
+        (connection ?? Connection).SendMessage(
+            SvmOpCodes.JoinLobbyTeam,
+            new LobbyJoinTeamPacket { LobbyId = lobbyId, TeamName = teamName },
+            Svm.Create.SuccessCallback(callback, "Unknown Error"));
 
     public void SendChatMessage(string message, IClientSocket? connection = null) =>
         (connection ?? Connection).SendMessage(SvmOpCodes.LobbySendChatMessage, message);
@@ -110,7 +121,8 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
     public void StartGame(SuccessCallback callback, IClientSocket? connection = null) =>
         (connection ?? Connection).SendMessage(SvmOpCodes.LobbyStartGame, Svm.Create.SuccessCallback(callback, "Unknown error"));
 
-    public void GetLobbyRoomAccess(Dictionary<string, string> properties, RoomAccessCallback callback, IClientSocket? connection = null)
+    public void GetLobbyRoomAccess(
+        Dictionary<string, string> properties, RoomAccessCallback callback, IClientSocket? connection = null)
     {
         var socket = connection ?? Connection;
         if (!socket.IsConnected)

@@ -4,13 +4,16 @@ namespace Ironvale.MasterServer.Modules.Lobbies;
 public sealed class SvmLobbiesServer(IClientSocket connection) : SvmBaseClient(connection)
 {
     public void GetMemberData(int lobbyId, int peerId, LobbyMemberDataCallback callback, IClientSocket? connection = null) =>
-        (connection ?? Connection).SendMessage(SvmOpCodes.GetLobbyMemberData, new IntPairPacket { A = lobbyId, B = peerId }, (status, response) =>
-        {
-            if (status == ResponseStatus.Success)
-                callback(response.Deserialize(new LobbyMemberData()), null);
-            else
-                callback(null, response.AsString());
-        });
+        (connection ?? Connection).SendMessage(
+            SvmOpCodes.GetLobbyMemberData,
+            new IntPairPacket { A = lobbyId, B = peerId },
+            (status, response) =>
+            {
+                if (status == ResponseStatus.Success)
+                    callback(response.Deserialize(new LobbyMemberData()), null);
+                else
+                    callback(null, response.AsString());
+            });
 
     public void GetLobbyInfo(int lobbyId, LobbyInfoCallback callback, IClientSocket? connection = null) =>
         (connection ?? Connection).SendMessage(SvmOpCodes.GetLobbyInfo, lobbyId, (status, response) =>

@@ -3,7 +3,8 @@ using System.Text.Json.Nodes;
 namespace Ironvale.MasterServer.Modules.Profiles;
 
 /// <summary>A table whose changes travel one by one. What was only received from others is no change of its own.</summary>
-public abstract class ObservableBaseDictionary<TKey, TValue>(short key, Dictionary<TKey, TValue>? defaultValues = null) : ObservableBase(key)
+public abstract class ObservableBaseDictionary<TKey, TValue>(
+    short key, Dictionary<TKey, TValue>? defaultValues = null) : ObservableBase(key)
     where TKey : notnull
 {
     private const byte SetOperation = 0;

@@ -35,7 +35,8 @@ public class ObservableProfile : IEnumerable<IObservableProperty>
         property.OnDirty += OnDirtyProperty;
     }
 
-    public byte[] ToBytes() => Serializer.Write(writer => Write(writer, _properties.Values, static property => property.ToBytes())).ToBytes();
+    public byte[] ToBytes() =>
+        Serializer.Write(writer => Write(writer, _properties.Values, static property => property.ToBytes())).ToBytes();
 
     public void FromBytes(byte[] data) => SerializablePacket.FromBytes(data, Serializer.Read(reader =>
     {
@@ -52,12 +53,14 @@ public class ObservableProfile : IEnumerable<IObservableProperty>
             GetProperty(key)?.DeserializeFromString(value);
     }
 
-    public Dictionary<short, string> ToStringsDictionary() => _properties.ToDictionary(pair => pair.Key, pair => pair.Value.SerializeToString());
+    public Dictionary<short, string> ToStringsDictionary() =>
+        _properties.ToDictionary(pair => pair.Key, pair => pair.Value.SerializeToString());
 
     /// <summary>What changed since <see cref="ClearUpdates"/>, for the other copies of this profile.</summary>
     public byte[] GetUpdates() => Serializer.Write(GetUpdates).ToBytes();
 
-    public void GetUpdates(EndianBinaryWriter writer) => Write(writer, _notBroadcastedProperties, static property => property.GetUpdates());
+    public void GetUpdates(EndianBinaryWriter writer) =>
+        Write(writer, _notBroadcastedProperties, static property => property.GetUpdates());
 
     public void ClearUpdates()
     {

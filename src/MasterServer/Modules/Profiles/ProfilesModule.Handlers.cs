@@ -12,8 +12,9 @@ public partial class ProfilesModule
         }
         profile.ClientPeer = message.Peer;
         if (!IgnoreProfileMissmatchError && clientPropertyCount != profile.PropertyCount)
-            Logger.Error($"Client requested a profile with {clientPropertyCount} properties, but server constructed a profile with " +
-                $"{profile.PropertyCount}. Make sure that you've changed the profile factory on the ProfilesModule");
+            Logger.Error(
+                $"Client requested a profile with {clientPropertyCount} properties, but server constructed a profile with " +
+                    $"{profile.PropertyCount}. Make sure that you've changed the profile factory on the ProfilesModule");
         message.Respond(profile.ToBytes(), ResponseStatus.Success);
     }
 
@@ -31,7 +32,9 @@ public partial class ProfilesModule
     {
         if (!HasPermissionToEditProfiles(message.Peer))
         {
-            Logs.Error("Master server received an update for a profile, but peer who tried to update it did not have sufficient permissions");
+            Logs.Error(
+                "Master server received an update for a profile, but peer who tried to update it "
+                    + "did not have sufficient permissions");
             return;
         }
         message.Deserialize(Serializer.Read(reader =>

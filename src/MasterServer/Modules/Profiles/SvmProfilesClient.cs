@@ -3,7 +3,8 @@ namespace Ironvale.MasterServer.Modules.Profiles;
 /// <summary>Fills a player's own copy of his profile and keeps it in step with the master's.</summary>
 public sealed class SvmProfilesClient(IClientSocket connection) : SvmBaseClient(connection)
 {
-    public void GetProfileValues(ObservableProfile profile, SuccessCallback callback) => GetProfileValues(profile, callback, Connection);
+    public void GetProfileValues(ObservableProfile profile, SuccessCallback callback) =>
+        GetProfileValues(profile, callback, Connection);
 
     /// <summary>Later changes go to the profile that was filled last on this connection.</summary>
     public void GetProfileValues(ObservableProfile profile, SuccessCallback callback, IClientSocket connection)

@@ -9,7 +9,8 @@ public sealed class SvmProfilesServer(IClientSocket connection) : SvmBaseClient(
     /// <summary>Seconds of game time between two messages with changes.</summary>
     public float ProfileUpdatesInterval { get; set; } = 0.1f;
 
-    public void FillProfileValues(ObservableServerProfile profile, SuccessCallback callback) => FillProfileValues(profile, callback, Connection);
+    public void FillProfileValues(ObservableServerProfile profile, SuccessCallback callback) =>
+        FillProfileValues(profile, callback, Connection);
 
     public void FillProfileValues(ObservableServerProfile profile, SuccessCallback callback, IClientSocket connection)
     {

@@ -49,7 +49,8 @@ public class RegisteredRoom
             callback(null, "You are already in this room");
         else if (_unconfirmedAccesses.Values.FirstOrDefault(access => access.Peer == peer) is { } unconfirmed)
             callback(Renew(unconfirmed), null);
-        else if (Options.MaxPlayers != 0 && _requestsInProgress.Count + _accessesInUse.Count + _unconfirmedAccesses.Count >= Options.MaxPlayers)
+        else if (Options.MaxPlayers != 0
+            && _requestsInProgress.Count + _accessesInUse.Count + _unconfirmedAccesses.Count >= Options.MaxPlayers)
             callback(null, "Room is already full");
         else
             AskGameServer(peer, callback);
@@ -108,7 +109,10 @@ public class RegisteredRoom
     }
 
     public override string ToString() =>
-        $"RoomId: {RoomId}, RoomIp:{Options.RoomIp}:{Options.RoomPort}, MaxPlayers:{Options.MaxPlayers}, OnlineCount: {OnlineCount} ";
+        $"RoomId: {RoomId}, RoomIp:{Options.RoomIp}:{Options.RoomPort}, "
+            + $""
+            + $""
+            + $"MaxPlayers:{Options.MaxPlayers}, OnlineCount: {OnlineCount} ";
 
     private void AskGameServer(IPeer peer, GetAccessCallback callback)
     {

@@ -39,7 +39,8 @@ public sealed class RoomController
 
     public void SaveOptions() => SaveOptions(Options);
 
-    public void SaveOptions(RoomOptions options) => SaveOptions(options, LogResult($"Room {RoomId} options changed successfully"));
+    public void SaveOptions(RoomOptions options) =>
+        SaveOptions(options, LogResult($"Room {RoomId} options changed successfully"));
 
     public void SaveOptions(RoomOptions options, SuccessCallback callback) =>
         Svm.Server.Rooms.SaveOptions(RoomId, options, (isSuccessful, error) =>
@@ -117,13 +118,14 @@ public sealed class RoomController
         }
     }
 
-    private void GiveDefaultAccess(UsernameAndPeerIdPacket requester, RoomAccessProviderCallback giveAccess) => giveAccess(new RoomAccessPacket
-    {
-        RoomIp = Options.RoomIp,
-        RoomPort = Options.RoomPort,
-        Properties = Options.Properties,
-        RoomId = RoomId,
-        SceneName = Scenes.ActiveName,
-        Token = Guid.NewGuid().ToString(),
-    }, null);
+    private void GiveDefaultAccess(UsernameAndPeerIdPacket requester, RoomAccessProviderCallback giveAccess) =>
+        giveAccess(new RoomAccessPacket
+        {
+            RoomIp = Options.RoomIp,
+            RoomPort = Options.RoomPort,
+            Properties = Options.Properties,
+            RoomId = RoomId,
+            SceneName = Scenes.ActiveName,
+            Token = Guid.NewGuid().ToString(),
+        }, null);
 }

@@ -68,7 +68,8 @@ public partial class RoomsModule : ServerModuleBehaviour, IGamesProvider
             Properties = GetPublicRoomProperties(peer, room, filters),
         });
 
-    public virtual Dictionary<string, string>? GetPublicRoomProperties(IPeer peer, RegisteredRoom room, Dictionary<string, string> filters) =>
+    public virtual Dictionary<string, string>? GetPublicRoomProperties(
+        IPeer peer, RegisteredRoom room, Dictionary<string, string> filters) =>
         room.Options.Properties;
 
     protected virtual bool HasRoomRegistrationPermissions(IPeer peer) => Server!.HasPermission(peer, RegisterRoomPermissionLevel);

@@ -16,7 +16,8 @@ public sealed class SvmRoomsClient(IClientSocket connection) : SvmBaseClient(con
         GetAccess(roomId, callback, "", properties);
 
     public void GetAccess(
-        int roomId, RoomAccessCallback callback, string? password, Dictionary<string, string>? properties = null, IClientSocket? connection = null)
+        int roomId, RoomAccessCallback callback, string? password, Dictionary<string, string>? properties = null,
+        IClientSocket? connection = null)
     {
         var socket = connection ?? Connection;
         if (!socket.IsConnected)

@@ -56,7 +56,11 @@ public sealed class SvmRoomsServer(IClientSocket connection) : SvmBaseClient(con
         });
 
     public void SaveOptions(int roomId, RoomOptions options, SuccessCallback callback, IClientSocket? connection = null) =>
-        Ask(connection, SvmOpCodes.SaveRoomOptions, new SaveRoomOptionsPacket { RoomId = roomId, Options = options }.ToBytes(), callback);
+        Ask(
+            connection,
+            SvmOpCodes.SaveRoomOptions,
+            new SaveRoomOptionsPacket { RoomId = roomId, Options = options }.ToBytes(),
+            callback);
 
     /// <summary>A good token tells whose it is, and is spent by the question.</summary>
     public void ValidateAccess(int roomId, string token, RoomAccessValidateCallback callback, IClientSocket? connection = null)
@@ -67,13 +71,16 @@ public sealed class SvmRoomsServer(IClientSocket connection) : SvmBaseClient(con
             callback(null, NotConnected);
             return;
         }
-        socket.SendMessage(SvmOpCodes.ValidateRoomAccess, new RoomAccessValidatePacket { RoomId = roomId, Token = token }, (status, response) =>
-        {
-            if (status == ResponseStatus.Success)
-                callback(response.Deserialize(new UsernameAndPeerIdPacket()), null);
-            else
-                callback(null, response.AsString(UnknownError));
-        });
+        socket.SendMessage(
+            SvmOpCodes.ValidateRoomAccess,
+            new RoomAccessValidatePacket { RoomId = roomId, Token = token },
+            (status, response) =>
+            {
+                if (status == ResponseStatus.Success)
+                    callback(response.Deserialize(new UsernameAndPeerIdPacket()), null);
+                else
+                    callback(null, response.AsString(UnknownError));
+            });
     }
 
     /// <summary>The callback never gets a text.</summary>

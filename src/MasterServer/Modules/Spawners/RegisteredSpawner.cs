@@ -27,7 +27,8 @@ public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options
     public bool CanSpawnAnotherProcess => Options.MaxProcesses == 0 || Load < Options.MaxProcesses;
 
     // Tasks on their way count like processes, or the spawner would be promised too much.
-    private int Load => ProcessesRunning + _queue.Count(task => !task.IsAborted) + _beingSpawned.Count(task => !task.IsCounted && !task.IsAborted);
+    private int Load => ProcessesRunning + _queue.Count(task => !task.IsAborted)
+        + _beingSpawned.Count(task => !task.IsCounted && !task.IsAborted);
 
     public void AddTaskToQueue(SpawnTask task) => _queue.Enqueue(task);
 
@@ -59,7 +60,8 @@ public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options
 
     public void OnProcessKilled() => ProcessesRunning = Math.Max(0, ProcessesRunning - 1);
 
-    public override string ToString() => $"SpawnerId {SpawnerId}, ProcessesRunning {ProcessesRunning}, FreeSlots {FreeSlots}, Options {Options}";
+    public override string ToString() =>
+        $"SpawnerId {SpawnerId}, ProcessesRunning {ProcessesRunning}, FreeSlots {FreeSlots}, Options {Options}";
 
     private void SendSpawnRequest(SpawnTask task)
     {

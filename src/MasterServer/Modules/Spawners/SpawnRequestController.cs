@@ -24,7 +24,8 @@ public sealed class SpawnRequestController
 
     public void Abort() => Svm.Client.Spawners.AbortSpawn(SpawnId);
 
-    public void Abort(SvmSpawnersClient.AbortSpawnHandler callback) => Svm.Client.Spawners.AbortSpawn(SpawnId, callback, _connection);
+    public void Abort(SvmSpawnersClient.AbortSpawnHandler callback) =>
+        Svm.Client.Spawners.AbortSpawn(SpawnId, callback, _connection);
 
     public void GetCompletionData(SvmSpawnersClient.FinalizationDataHandler callback) => GetFinalizationData(callback);
 

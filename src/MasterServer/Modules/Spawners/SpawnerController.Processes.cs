@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>The default way to start and end processes. They run on worker threads; all talk with the master is on the main thread.</summary>
+/// <summary>
+/// The default way to start and end processes. They run on worker threads; all talk with the master is on the main thread.
+/// </summary>
 public sealed partial class SpawnerController
 {
     // Shared by all spawners of the process. The value is missing until the process has started.

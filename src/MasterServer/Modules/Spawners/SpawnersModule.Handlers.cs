@@ -80,7 +80,11 @@ public partial class SpawnersModule
         task.Requester = peer;
         peer.SetProperty(SvmPropCodes.ClientSpawnRequest, task);
         task.StatusChanged += status =>
-            peer.SendMessage(SvmOpCodes.SpawnRequestStatusChange, new SpawnStatusUpdatePacket { SpawnId = task.SpawnId, Status = status });
+            peer.SendMessage(SvmOpCodes.SpawnRequestStatusChange, new SpawnStatusUpdatePacket
+            {
+                SpawnId = task.SpawnId,
+                Status = status,
+            });
         message.Respond(task.SpawnId, ResponseStatus.Success);
     }
 
@@ -134,7 +138,8 @@ public partial class SpawnersModule
     /// </summary>
     private void Trust(IPeer peer, SpawnTask task)
     {
-        if (!task.IsAborted && task.RegisteredPeer is not { IsConnected: true } && peer.GetExtension<PeerSecurityExtension>() is { } security)
+        if (!task.IsAborted && task.RegisteredPeer is not { IsConnected: true }
+            && peer.GetExtension<PeerSecurityExtension>() is { } security)
             security.PermissionLevel = Math.Max(security.PermissionLevel, SpawnedProcessPermissionLevel);
     }
 }

@@ -65,7 +65,8 @@ public partial class SpawnersModule : ServerModuleBehaviour
             Logger.Warn($"No spawner was returned after filtering. {(region.Length == 0 ? "" : $"Region: {region}")}");
             return null;
         }
-        var free = spawners.OrderByDescending(spawner => spawner.FreeSlots).FirstOrDefault(spawner => spawner.CanSpawnAnotherProcess);
+        var free = spawners.OrderByDescending(spawner => spawner.FreeSlots)
+            .FirstOrDefault(spawner => spawner.CanSpawnAnotherProcess);
         return free is null ? null : Spawn(properties, customArgs, free);
     }
 
@@ -84,11 +85,13 @@ public partial class SpawnersModule : ServerModuleBehaviour
     public SpawnTask? GetSpawnTask(int spawnId) => SpawnTasks.GetValueOrDefault(spawnId);
 
     /// <summary>The region alone filters, an empty one not at all.</summary>
-    public virtual List<RegisteredSpawner> GetFilteredSpawners(Dictionary<string, string> properties, string region) => GetSpawners(region);
+    public virtual List<RegisteredSpawner> GetFilteredSpawners(Dictionary<string, string> properties, string region) =>
+        GetSpawners(region);
 
     public virtual List<RegisteredSpawner> GetSpawners() => [.. Spawners.Values];
 
-    public virtual List<RegisteredSpawner> GetSpawners(string region) => region.Length == 0 ? GetSpawners() : GetSpawnersInRegion(region);
+    public virtual List<RegisteredSpawner> GetSpawners(string region) =>
+        region.Length == 0 ? GetSpawners() : GetSpawnersInRegion(region);
 
     public virtual List<RegisteredSpawner> GetSpawnersInRegion(string region) =>
         [.. Spawners.Values.Where(spawner => spawner.Options.Region == region)];
@@ -113,7 +116,8 @@ public partial class SpawnersModule : ServerModuleBehaviour
         Spawners.Remove(spawner.SpawnerId);
         SpawnerDestroyed?.Invoke(spawner);
         // Nobody would ever report on processes that have no connection of their own.
-        foreach (var task in SpawnTasks.Values.Where(task => task.Spawner == spawner && task.RegisteredPeer is null && !task.IsAborted).ToArray())
+        foreach (var task in SpawnTasks.Values.Where(task => task.Spawner == spawner && task.RegisteredPeer is null
+            && !task.IsAborted).ToArray())
             task.OnProcessKilled();
     }
 

@@ -14,7 +14,11 @@ public sealed class SvmSpawnersClient(IClientSocket connection) : SvmBaseClient(
     public delegate void FinalizationDataHandler(Dictionary<string, string>? data, string? error);
 
     /// <summary>An empty region means any.</summary>
-    public void RequestSpawn(Dictionary<string, string> options, string region, ClientSpawnRequestCallback callback, IClientSocket? connection = null)
+    public void RequestSpawn(
+        Dictionary<string, string> options,
+        string region,
+        ClientSpawnRequestCallback callback,
+        IClientSocket? connection = null)
     {
         var socket = connection ?? Connection;
         if (!socket.IsConnected)
@@ -22,17 +26,20 @@ public sealed class SvmSpawnersClient(IClientSocket connection) : SvmBaseClient(
             callback(null, NotConnected);
             return;
         }
-        socket.SendMessage(SvmOpCodes.ClientsSpawnRequest, new ClientsSpawnRequestPacket { Options = options, Region = region }, (status, response) =>
-        {
-            if (status != ResponseStatus.Success)
+        socket.SendMessage(
+            SvmOpCodes.ClientsSpawnRequest,
+            new ClientsSpawnRequestPacket { Options = options, Region = region },
+            (status, response) =>
             {
-                callback(null, response.AsString(UnknownError));
-                return;
-            }
-            var controller = new SpawnRequestController(response.AsInt(), socket, options);
-            _localSpawnRequests[controller.SpawnId] = controller;
-            callback(controller, null);
-        });
+                if (status != ResponseStatus.Success)
+                {
+                    callback(null, response.AsString(UnknownError));
+                    return;
+                }
+                var controller = new SpawnRequestController(response.AsInt(), socket, options);
+                _localSpawnRequests[controller.SpawnId] = controller;
+                callback(controller, null);
+            });
     }
 
     public void AbortSpawn(int spawnId) => AbortSpawn(spawnId, (isSuccessful, error) =>

@@ -40,7 +40,8 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
     }
 
     /// <summary>The code proves that this is the process which the master wanted.</summary>
-    public void RegisterSpawnedProcess(int spawnId, string spawnCode, RegisterSpawnedProcessCallback callback, IClientSocket? connection = null)
+    public void RegisterSpawnedProcess(
+        int spawnId, string spawnCode, RegisterSpawnedProcessCallback callback, IClientSocket? connection = null)
     {
         var socket = connection ?? Connection;
         if (!socket.IsConnected)
@@ -52,16 +53,22 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
         socket.SendMessage(SvmOpCodes.RegisterSpawnedProcess, data, (status, response) =>
         {
             if (status == ResponseStatus.Success)
-                callback(new SpawnTaskController(spawnId, new Dictionary<string, string>().FromBytes(response.AsBytes()), socket), null);
+                callback(
+                    new SpawnTaskController(spawnId, new Dictionary<string, string>().FromBytes(response.AsBytes()), socket),
+                    null);
             else
                 callback(null, response.AsString(UnknownError));
         });
     }
 
-    public void FinalizeSpawnedProcess(int spawnId, CompleteSpawnedProcessCallback callback) => FinalizeSpawnedProcess(spawnId, [], callback);
+    public void FinalizeSpawnedProcess(int spawnId, CompleteSpawnedProcessCallback callback) =>
+        FinalizeSpawnedProcess(spawnId, [], callback);
 
     public void FinalizeSpawnedProcess(
-        int spawnId, Dictionary<string, string> finalizationData, CompleteSpawnedProcessCallback callback, IClientSocket? connection = null)
+        int spawnId,
+        Dictionary<string, string> finalizationData,
+        CompleteSpawnedProcessCallback callback,
+        IClientSocket? connection = null)
     {
         var socket = connection ?? Connection;
         if (!socket.IsConnected)

@@ -11,11 +11,14 @@ public sealed class AuthDatabaseDummy : IAuthDatabase
     /// <summary>The account is kept when it is inserted: guests never are.</summary>
     public IAccountData CreateAccountObject() => new AccountDataDummy();
 
-    public void GetAccount(string username, Action<IAccountData?> callback) => callback(_list.Find(account => account.Username == username));
+    public void GetAccount(string username, Action<IAccountData?> callback) =>
+        callback(_list.Find(account => account.Username == username));
 
-    public void GetAccountByToken(string token, Action<IAccountData?> callback) => callback(_list.Find(account => account.Token == token));
+    public void GetAccountByToken(string token, Action<IAccountData?> callback) =>
+        callback(_list.Find(account => account.Token == token));
 
-    public void GetAccountByEmail(string email, Action<IAccountData?> callback) => callback(_list.Find(account => account.Email == email));
+    public void GetAccountByEmail(string email, Action<IAccountData?> callback) =>
+        callback(_list.Find(account => account.Email == email));
 
     public void SavePasswordResetCode(IAccountData account, string? code, Action doneCallback) => doneCallback();
 

@@ -12,7 +12,9 @@ public sealed class DbFactoryDummy : Component
         Server ??= Object.GetInAncestors<ServerBehaviour>();
         if (!Server.IsAlive())
         {
-            Log.Error("Database Factory server is not set. Make sure db factory is a child of ServerBehaviour, or that the Server property is set");
+            Log.Error(
+                "Database Factory server is not set. Make sure db factory is a child of ServerBehaviour, "
+                    + "or that the Server property is set");
             return;
         }
         Server.Started += InstallStores;

@@ -30,7 +30,8 @@ public class HuntingTests : BattleTest
         var seen = Enemy(GameLayers.Vehicles, 12);
         Enemy(GameLayers.Vehicles, 10, aside: 6);
         Block(new Vector3(3, 0, 5), new Vector3(1, 5, 1));
-        var tree = Send("""{ "CanSeeEnemy": { "returnedObject": "$Enemy", "fieldOfViewAngle": 120, "PrioritAtck": [["vehicles"], ["terrorist"]] } }""");
+        var tree = Send(
+            """{ "CanSeeEnemy": { "returnedObject": "$Enemy", "fieldOfViewAngle": 120, "PrioritAtck": [["vehicles"], ["terrorist"]] } }""");
         Assert.Equal(seen, tree.Get<SceneObject>("Enemy"));
     }
 
@@ -39,7 +40,9 @@ public class HuntingTests : BattleTest
     {
         hunter.Add<NavigationAgent>();
         var enemy = Enemy(GameLayers.Vehicles, 12);
-        var tree = Send("""{ "SearchEnemy": { "returnedObject": "$Enemy", "objectLayerMask": ["vehicles"], "externalLayerMask": "$Mask" } }""", 1 << GameLayers.Vehicles);
+        var tree = Send(
+            """{ "SearchEnemy": { "returnedObject": "$Enemy", "objectLayerMask": ["vehicles"], "externalLayerMask": "$Mask" } }""",
+            1 << GameLayers.Vehicles);
         Assert.Equal(enemy, tree.Get<SceneObject>("Enemy"));
     }
 
@@ -64,7 +67,10 @@ public class HuntingTests : BattleTest
         launcher.Add(new BoxCollider { Centre = new Vector3(0, 2, 1.5f), Size = new Vector3(6, 4, 0.5f) });
         NetServer.Spawn(launcher);
         GameLoop.StepFor(0.1);
-        var tree = Send("""{ "Sequence": [{ "TargetInRange": "$Enemy" }, { "Wait": 9 }] }""", target: Enemy(GameLayers.Vehicles, 8), unit: launcher);
+        var tree = Send(
+            """{ "Sequence": [{ "TargetInRange": "$Enemy" }, { "Wait": 9 }] }""",
+            target: Enemy(GameLayers.Vehicles, 8),
+            unit: launcher);
         Assert.Equal(TreeStatus.Running, tree.Status);
     }
 
@@ -76,7 +82,11 @@ public class HuntingTests : BattleTest
     public void Who_gets_nowhere_is_stuck_after_seven_seconds_or_soon_before_a_wall(bool wall, double seconds, bool isStuck)
     {
         if (wall)
-            NavigationMesh.Current = new NavigationMesh([NavigationShape.Box(new(0, -1, 0), new(100, 2, 100)), NavigationShape.Box(new(0, 1, 1.2f), new(8, 4, 1))]);
+            NavigationMesh.Current = new NavigationMesh(
+            [
+                NavigationShape.Box(new(0, -1, 0), new(100, 2, 100)),
+                NavigationShape.Box(new(0, 1, 1.2f), new(8, 4, 1)),
+            ]);
         hunter.Add<NavigationAgent>();
         var watch = new KvoNavMesh();
         watch.OnAwake(hunter);

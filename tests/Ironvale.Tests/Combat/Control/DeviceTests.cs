@@ -39,7 +39,8 @@ public class DeviceTests : GameTest
         Assert.Equal([other], manager.GetUnusedDevices(pRemoveTouchDevice: true));
         manager.AssingDeviceToPlayer(1, other);
         manager.AssingDeviceToPlayer(2, pad);
-        Assert.Equal((other, pad), (manager.GetInputPlayer(1).PlayerActions!.Device, manager.GetInputPlayer(2).PlayerActions!.Device));
+        Assert.Equal(
+            (other, pad), (manager.GetInputPlayer(1).PlayerActions!.Device, manager.GetInputPlayer(2).PlayerActions!.Device));
     }
 
     [Fact]
@@ -97,6 +98,8 @@ public class DeviceTests : GameTest
         Assert.Equal([PadControl.LeftBumper], saved.Fire.Bindings);
         Assert.Equal(0.3f, pad.RightStick.LowerDeadZone);
         Assert.Equal([PadControl.Button0], simple.Fire.Bindings);
-        Assert.Equal([PadControl.Action1, PadControl.RightTrigger, PadControl.LeftTrigger, PadControl.Button0, Key.Space], any.Fire.Bindings);
+        Assert.Equal(
+            [PadControl.Action1, PadControl.RightTrigger, PadControl.LeftTrigger, PadControl.Button0, Key.Space],
+            any.Fire.Bindings);
     }
 }

@@ -119,9 +119,12 @@ public class MatchCameraTests : BattleTest
             {
                 player.Position = Vectors.MoveTowards(player.Position, corner, 0.25f);
                 GameLoop.Step(Clock.PhysicsStep);
-                Assert.True(Vector3.Distance(last, rig.Position) < 1, $"{player.Position}: {last} {rig.Position} {rig.mainCamera!.HalfHeight}");
+                Assert.True(
+                    Vector3.Distance(last, rig.Position) < 1,
+                    $"{player.Position}: {last} {rig.Position} {rig.mainCamera!.HalfHeight}");
                 last = rig.Position;
-                Assert.True(rig.mainCamera!.IsVisibleFrom(Bounds.Around(player.Position, new Vector3(0.1f))), $"{player.Position}");
+                Assert.True(
+                    rig.mainCamera!.IsVisibleFrom(Bounds.Around(player.Position, new Vector3(0.1f))), $"{player.Position}");
             }
             GameLoop.StepFor(0.5);
             Assert.True(Vector3.Distance(rig.Position, corner) > 5);

@@ -39,25 +39,34 @@ public class ArtefactTests : BattleTest
     {
         var request = new NetWriter();
         var addOns = new ArtefactAddOns(0.5f, 0, 0, 0, 0, 0.25f);
-        new ArtefactRequest(owner.Require<NetObject>().NetId, Sentry.Kind, extra, addOns, [.. Enumerable.Range(1, places).Select(x => (new Vector3(x, 0, 0), Quaternion.Identity))], BySlot: true).Write(request);
+        new ArtefactRequest(
+            owner.Require<NetObject>().NetId, Sentry.Kind, extra, addOns,
+            [.. Enumerable.Range(1, places).Select(x => (new Vector3(x, 0, 0), Quaternion.Identity))], BySlot: true)
+            .Write(request);
         Assert.True(ArtefactLibrary.RemoteInstantiateOwnerItenArtefact(new NetReader(request.ToArray()), justOne, sender: null));
 
         var sentries = Scenes.FindAll<Sentry>();
         Assert.Equal(Enumerable.Range(1, made).Select(x => new Vector3(x, 0, 0)), sentries.Select(one => one.Position));
         Assert.All(sentries, one => Assert.Equal(
             (owner, 12, 0.25f, 30, 0.5f),
-            (one.owner, one.RangeView, one.addOnRangeView, one.Object.Require<HealthCustom>().armor, one.Object.Require<HealthCustom>().addOnArmor)));
-        Assert.Equal(sentries.Select(one => one.Object), ArtefactLibrary.GetAutoCreateInstancesSlot(owner.Require<NetObject>().NetId, false)!.Select(one => one.instance));
+            (one.owner, one.RangeView, one.addOnRangeView, one.Object.Require<HealthCustom>().armor,
+                one.Object.Require<HealthCustom>().addOnArmor)));
+        Assert.Equal(
+            sentries.Select(one => one.Object),
+            ArtefactLibrary.GetAutoCreateInstancesSlot(owner.Require<NetObject>().NetId, false)!.Select(one => one.instance));
     }
 
     [Fact]
     public void Equipment_that_nobody_else_sees_is_made_on_the_spot()
     {
         ArtefactLibrary.InstantiateOwnerItenArtefact(
-            new NonConsumableItem { artefactType = ArtefactType.ShieldAutoRegeneration }, owner.Require<HealthCustom>(), [], [], pBySlot: true);
+            new NonConsumableItem { artefactType = ArtefactType.ShieldAutoRegeneration }, owner.Require<HealthCustom>(), [],
+            [], pBySlot: true);
         var generator = Scenes.FindFirst<OwnerShieldAutoRegeneration>()!;
         Assert.Equal((owner, 60), (generator.owner, owner.Require<HealthCustom>().defaultShieldLevel));
-        Assert.Equal(generator.Object, ArtefactLibrary.GetAutoCreateInstancesSlot(owner.Require<NetObject>().NetId, false)!.Single().instance);
+        Assert.Equal(
+            generator.Object,
+            ArtefactLibrary.GetAutoCreateInstancesSlot(owner.Require<NetObject>().NetId, false)!.Single().instance);
     }
 
     [Fact]

@@ -78,7 +78,8 @@ public class CoinTests : PeerWorld
     [InlineData(0, 10, 11, 10)]
     public void Ten_coins_come_out_each_second_until_none_is_left(byte coins, int seconds, int afterOneSecond, float lifetime)
     {
-        var shower = server.Get(() => Playground.Place(CoinShower.Template, Vector3.Zero, one => one.Require<CoinParty>().AvaliableCoins = coins));
+        var shower = server.Get(() =>
+            Playground.Place(CoinShower.Template, Vector3.Zero, one => one.Require<CoinParty>().AvaliableCoins = coins));
         // As it is when the shower has come from the pool.
         StepFor(seconds);
         server.Do(() => Playground.Find<CoinParty>(shower)!.StartEmiter());

@@ -38,13 +38,17 @@ public class ItemMatchTests : PeerWorld
     public void Of_two_who_reach_a_pick_up_together_one_gets_it_and_every_peer_agrees_who()
     {
         var item = server.Get(static () => Playground.Place(PickupTemplates.Shield, Here));
-        StepUntil(() => alice.Get(() => Playground.Find<PeakupShield>(item) is not null) && bob.Get(() => Playground.Find<PeakupShield>(item) is not null));
+        StepUntil(() => alice.Get(() => Playground.Find<PeakupShield>(item) is not null)
+            && bob.Get(() => Playground.Find<PeakupShield>(item) is not null));
         foreach (var peer in new[] { alice, bob })
             peer.Do(static () => Playground.Own.Position = Here);
         StepFor(0.04);
         // Both see at once what they hope for, and the server knows of neither.
         foreach (var peer in new[] { alice, bob })
-            Assert.Equal((true, 40), peer.Get(() => (Playground.Find<PeakupShield>(item)!.hasUsed, Playground.Own.Require<HealthCustom>().shieldLevel)));
+            Assert.Equal(
+                (true, 40),
+                peer.Get(() =>
+                    (Playground.Find<PeakupShield>(item)!.hasUsed, Playground.Own.Require<HealthCustom>().shieldLevel)));
         Assert.False(server.Get(() => Playground.Find<PeakupShield>(item)!.hasUsed));
 
         StepUntil(() => server.Get(() => Playground.Find<PeakupShield>(item)!.hasUsed));
@@ -52,19 +56,28 @@ public class ItemMatchTests : PeerWorld
         carol.Do(static () => Playground.Join());
         StepUntil(() => carol.Get(() => Playground.Find<PeakupShield>(item) is not null));
         Assert.False(carol.Get(() => Playground.Find<PeakupShield>(item)!.Object.Require<Collider>().Enabled));
-        StepUntil(() => new[] { server, alice, bob, carol }.All(peer => peer.Get(() => Playground.Find<PeakupShield>(item) is null)));
+        StepUntil(() =>
+            new[] { server, alice, bob, carol }.All(peer => peer.Get(() => Playground.Find<PeakupShield>(item) is null)));
 
         var users = server.Get(static () => Playground.Users.ToArray());
         Assert.Single(users);
-        Assert.Equal([users, users, []], new[] { alice, bob, carol }.Select(static peer => peer.Get(static () => Playground.Users.ToArray())));
-        Assert.Equal([users[0]], server.Get(static () => Scenes.FindAll<HealthCustom>().Where(static one => one.shieldLevel > 0).Select(static one => one.NetId).ToArray()));
+        Assert.Equal(
+            [users, users, []],
+            new[] { alice, bob, carol }.Select(static peer => peer.Get(static () => Playground.Users.ToArray())));
+        Assert.Equal(
+            [users[0]],
+            server.Get(static () => Scenes.FindAll<HealthCustom>()
+                .Where(static one => one.shieldLevel > 0)
+                .Select(static one => one.NetId)
+                .ToArray()));
     }
 
     [Fact]
     public void A_mine_rides_on_the_same_spot_of_its_target_on_every_peer_and_late_comers_see_it_lit()
     {
         var own = alice.Get(static () => Playground.OwnId);
-        var mine = server.Get(() => Playground.Place(MineTemplates.MineMagnetic, Here, one => one.Require<Explosion>().owner = NetServer.Find(own)!.Object));
+        var mine = server.Get(() => Playground.Place(MineTemplates.MineMagnetic, Here, one =>
+            one.Require<Explosion>().owner = NetServer.Find(own)!.Object));
         server.Do(() => Playground.Find<MineActivation>(mine)!.mineActivation = true);
         var target = server.Get(static () => Playground.Place(Rover.Template, Here + new Vector3(4, 0, 0)));
         StepUntil(() => alice.Get(() => Playground.Find<KvoNetworkTransform>(mine) is { Enabled: false }));
@@ -77,7 +90,9 @@ public class ItemMatchTests : PeerWorld
         var place = server.Get(() => NetObject.Find(mine)!.Object.Position);
         Assert.InRange(Vector3.Distance(place, new(40, 0, 40)), 0.5f, 3);
         foreach (var peer in new[] { alice, bob, carol })
-            Assert.True(Vector3.Distance(place, peer.Get(() => NetObject.Find(mine)!.Object.Position)) < 0.02f, $"{peer} sees it elsewhere");
+            Assert.True(
+                Vector3.Distance(place, peer.Get(() => NetObject.Find(mine)!.Object.Position)) < 0.02f,
+                $"{peer} sees it elsewhere");
         Assert.True(carol.Get(() => Playground.Find<MineActivation>(mine)!.m_MineLight!.Object.Active));
     }
 
@@ -114,10 +129,21 @@ public class ItemMatchTests : PeerWorld
             Put("own", own);
             Put("his", his);
             Put("shield", Playground.Place(PickupTemplates.Shield, Here));
-            Put("artefact", Playground.Place(PickupTemplates.Artefact, Here, static item => item.Require<PeakupArtefact>().artefactType = Sentry.Kind));
-            Put("ownSentry", Playground.Place(Sentry.Template, Here, sentry => sentry.Require<Sentry>().SetLeader(NetServer.Find(own)!.Object)));
-            Put("hisSentry", Playground.Place(Sentry.Template, Here, sentry => sentry.Require<Sentry>().SetLeader(NetServer.Find(his)!.Object)));
-            Put("shower", Playground.Place(CoinShower.Template, Here, static shower => shower.Require<CoinParty>().AvaliableCoins = 3));
+            Put(
+                "artefact",
+                Playground.Place(PickupTemplates.Artefact, Here, static item =>
+                    item.Require<PeakupArtefact>().artefactType = Sentry.Kind));
+            Put(
+                "ownSentry",
+                Playground.Place(Sentry.Template, Here, sentry =>
+                    sentry.Require<Sentry>().SetLeader(NetServer.Find(own)!.Object)));
+            Put(
+                "hisSentry",
+                Playground.Place(Sentry.Template, Here, sentry =>
+                    sentry.Require<Sentry>().SetLeader(NetServer.Find(his)!.Object)));
+            Put(
+                "shower",
+                Playground.Place(CoinShower.Template, Here, static shower => shower.Require<CoinParty>().AvaliableCoins = 3));
         });
         StepFor(1);
         var before = server.Get(static () => Playground.Describe());

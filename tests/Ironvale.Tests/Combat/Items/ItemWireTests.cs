@@ -35,7 +35,8 @@ public class ItemWireTests : PeerWorld
     public void A_request_for_equipment_has_this_form() => alice.Do(static () =>
     {
         var definition = ArtefactLibrary.Instance!.GetDataForId(Sentry.Kind) with { addCount = 2, rangeView = 18, armor = 45 };
-        var message = ArtefactLibrary.PrepareInstanceOwnerItenArtefact(definition, Playground.Own.Require<HealthCustom>(), new(1, 2, 3), Quaternion.Identity);
+        var message = ArtefactLibrary.PrepareInstanceOwnerItenArtefact(
+            definition, Playground.Own.Require<HealthCustom>(), new(1, 2, 3), Quaternion.Identity);
         var half = "F92F10"; // half as much again
         Assert.Equal(
             Bytes($"21 00 3D 00 01 0500 02 {half} 00 00 00 00 {half} 01 0000803F 00000040 00004040 {Unturned} 00"),
@@ -48,7 +49,8 @@ public class ItemWireTests : PeerWorld
         server.Do(static () =>
         {
             Playground.Place(PickupTemplates.Shield, Vector3.Zero);
-            Playground.Place(Sentry.Template, new(50, 0, 0), static sentry => sentry.Require<Sentry>().SetLeader(NetServer.Find(1)!.Object));
+            Playground.Place(Sentry.Template, new(50, 0, 0), static sentry =>
+                sentry.Require<Sentry>().SetLeader(NetServer.Find(1)!.Object));
         });
         StepFor(0.2);
         alice.Do(static () =>
@@ -77,7 +79,8 @@ public class ItemWireTests : PeerWorld
         server.Do(() => _ = what switch
         {
             "a shield to pick up" => Playground.Place(PickupTemplates.Shield, Vector3.Zero),
-            "equipment to pick up" => Playground.Place(PickupTemplates.Artefact, Vector3.Zero, static item => item.Require<PeakupArtefact>().artefactType = Sentry.Kind),
+            "equipment to pick up" => Playground.Place(PickupTemplates.Artefact, Vector3.Zero, static item =>
+                item.Require<PeakupArtefact>().artefactType = Sentry.Kind),
             "a sentry" => Playground.Place(Sentry.Template, Vector3.Zero, static sentry =>
             {
                 sentry.Require<artefactUnit>().artefactType = Sentry.Kind;
@@ -106,7 +109,8 @@ public class ItemWireTests : PeerWorld
             Playground.Place(MineTemplates.MineMagnetic, Vector3.Zero);
         });
         StepFor(2);
-        var updates = alice.Get(static () => Wiretap.Bodies(channel: 0, id: 6).Where(static body => body.StartsWith("0201")).ToArray());
+        var updates = alice.Get(static () =>
+            Wiretap.Bodies(channel: 0, id: 6).Where(static body => body.StartsWith("0201")).ToArray());
         Assert.Equal(Bytes("0201 00 01 01"), updates[0]);
         Assert.Matches("^0201001E01[0-9A-F]{24}FB[0-9A-F]{8}[0-9A-F]{24}$", updates[1]);
     }

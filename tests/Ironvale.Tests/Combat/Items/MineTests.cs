@@ -23,9 +23,19 @@ public class MineTests : BattleTest
         {
             m_DefaultInventory = new(
             [
-                .. new[] { Weapon.TankMine, Weapon.MineMagnetic, Weapon.MineSeek, Weapon.MineProximity, Weapon.TankShell }.Select(static kind => new WeaponDefItem
+                .. new[]
                 {
-                    m_WeaponType = kind, m_MaxDamage = 50, m_ExplosionRadius = 4, m_Efects = [new WeaponEfects { m_TimeEfect = 1 }],
+                    Weapon.TankMine,
+                    Weapon.MineMagnetic,
+                    Weapon.MineSeek,
+                    Weapon.MineProximity,
+                    Weapon.TankShell,
+                }.Select(static kind => new WeaponDefItem
+                {
+                    m_WeaponType = kind,
+                    m_MaxDamage = 50,
+                    m_ExplosionRadius = 4,
+                    m_Efects = [new WeaponEfects { m_TimeEfect = 1 }],
                 }),
             ]),
         });

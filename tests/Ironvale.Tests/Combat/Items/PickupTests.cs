@@ -28,7 +28,8 @@ public class PickupTests : BattleTest
         gun.Networkm_CurrentCountAmmo = 1;
         var box = Place(PickupTemplates.Ammunition, item => item.Require<PeakupAmmoBox>().m_HealthRestore = mends);
         GameLoop.StepFor(0.1);
-        Assert.Equal((true, health, ammo), (box.hasUsed, rover.Require<HealthCustom>().currentHealth, gun.Networkm_CurrentCountAmmo));
+        Assert.Equal(
+            (true, health, ammo), (box.hasUsed, rover.Require<HealthCustom>().currentHealth, gun.Networkm_CurrentCountAmmo));
     }
 
     [Fact]
@@ -60,7 +61,9 @@ public class PickupTests : BattleTest
         Place(PickupTemplates.Artefact, static item => item.Require<PeakupArtefact>().artefactType = Sentry.Kind);
         GameLoop.StepFor(0.1);
         var sentry = Scenes.FindFirst<Sentry>()!;
-        Assert.Equal((rover, Sentry.Kind, true), (sentry.owner, sentry.Object.Require<artefactUnit>().artefactType, sentry.Object.Require<NetObject>().IsServer));
+        Assert.Equal(
+            (rover, Sentry.Kind, true),
+            (sentry.owner, sentry.Object.Require<artefactUnit>().artefactType, sentry.Object.Require<NetObject>().IsServer));
     }
 
     private UsingItemBase Place(Template template, Action<SceneObject>? prepare = null)

@@ -32,8 +32,19 @@ internal sealed class Sentry : Component, IOwner, IOrderReplace, IRangeView
     {
         m_artefactDefinitions = new(
         [
-            new ArtefactDefinition { artefactType = Kind, rangeView = 12, armor = 30, maxPerItem = 2, GameObjectPrefab = Template },
-            new ArtefactDefinition { artefactType = ArtefactType.ShieldAutoRegeneration, GameObjectPrefab = ShieldRegenerator.Template },
+            new ArtefactDefinition
+            {
+                artefactType = Kind,
+                rangeView = 12,
+                armor = 30,
+                maxPerItem = 2,
+                GameObjectPrefab = Template,
+            },
+            new ArtefactDefinition
+            {
+                artefactType = ArtefactType.ShieldAutoRegeneration,
+                GameObjectPrefab = ShieldRegenerator.Template,
+            },
         ]),
     });
 

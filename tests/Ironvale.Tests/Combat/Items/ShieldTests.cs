@@ -24,7 +24,9 @@ public class ShieldTests : BattleTest
         bubble.Hide();
         bubble.ShowShield(rover, rover.Require<HealthCustom>(), 5, whenShown, whenShown);
         bubble.value = now;
-        Assert.Equal((brightness, new Vector3(6), rover, true), (Brightness(bubble), bubble.Object.LocalScale, bubble.owner, bubble.Object.Require<Collider>().Enabled));
+        Assert.Equal(
+            (brightness, new Vector3(6), rover, true),
+            (Brightness(bubble), bubble.Object.LocalScale, bubble.owner, bubble.Object.Require<Collider>().Enabled));
         bubble.Hide();
         Assert.Equal((0, false), (Brightness(bubble), bubble.Object.Require<Collider>().Enabled));
     }

@@ -11,7 +11,11 @@ public class AtlasBakeTests : GameTest
     private readonly Material old = new("old");
     private readonly AtlasBake bake;
 
-    public AtlasBakeTests() => bake = new AtlasBake("bake", [new Material("all")], [new(new Material("other"), "Tree", Rect.One), new(old, "Tank", Quarter)]);
+    public AtlasBakeTests() => bake = new AtlasBake("bake", [new Material("all")],
+    [
+        new(new Material("other"), "Tree", Rect.One),
+        new(old, "Tank", Quarter),
+    ]);
 
     [Fact]
     public void Shadows_and_images_find_their_part_of_the_combined_texture()

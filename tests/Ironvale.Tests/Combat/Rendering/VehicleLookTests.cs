@@ -17,7 +17,8 @@ public class VehicleLookTests : GameTest
         surface = Badger.Model.Place(Vector3.Zero).Require<ApplyDecal>();
     }
 
-    private string Shown => string.Join(' ', surface.Object.GetAllInTree<Decal>().Select(static decal => decal.Atlas!.Names[decal.Region]));
+    private string Shown =>
+        string.Join(' ', surface.Object.GetAllInTree<Decal>().Select(static decal => decal.Atlas!.Names[decal.Region]));
 
     [Theory]
     [InlineData("Patent-3", "Patent-3")]
@@ -56,7 +57,11 @@ public class VehicleLookTests : GameTest
     private (float Camouflage, float Wear) Look()
     {
         GameLoop.Step();
-        return surface.Object.GetAllInTree<MeshRenderer>().Where(static part => part.Material.Patterns is not null)
-            .Select(static part => (part.Properties.Get(PropertySet.Id("_CamoScale")).X, part.Properties.Get(PropertySet.Id("_DestructScale")).X)).Distinct().Single();
+        return surface.Object.GetAllInTree<MeshRenderer>()
+            .Where(static part => part.Material.Patterns is not null)
+            .Select(static part =>
+                (part.Properties.Get(PropertySet.Id("_CamoScale")).X, part.Properties.Get(PropertySet.Id("_DestructScale")).X))
+            .Distinct()
+            .Single();
     }
 }

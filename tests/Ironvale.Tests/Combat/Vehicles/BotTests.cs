@@ -24,8 +24,12 @@ public class BotTests : BattleTest
         for (var side = 0; side < 4; side++)
         {
             var turned = Rotations.FromEuler(0, side * 90, 0);
-            Block("border", Vector3.Transform(new Vector3(0, 1, 45), turned), new Vector3(90, 6, 1), GameLayers.Environment, turned);
-            Block("wall", Vector3.Transform(new Vector3(12, 1, 14), turned), new Vector3(14, 5, 2), GameLayers.Environment, turned);
+            Block(
+                "border", Vector3.Transform(new Vector3(0, 1, 45), turned), new Vector3(90, 6, 1), GameLayers.Environment,
+                turned);
+            Block(
+                "wall", Vector3.Transform(new Vector3(12, 1, 14), turned), new Vector3(14, 5, 2), GameLayers.Environment,
+                turned);
         }
     }
 
@@ -34,7 +38,9 @@ public class BotTests : BattleTest
     {
         new SceneObject("walkable").Add<WalkableGround>();
         GameLoop.Step();
-        var bots = Enumerable.Range(0, 4).Select(i => Bot(Vector3.Transform(new Vector3(30, 0.1f, 30), Rotations.FromEuler(0, i * 90, 0)))).ToList();
+        var bots = Enumerable.Range(0, 4)
+            .Select(i => Bot(Vector3.Transform(new Vector3(30, 0.1f, 30), Rotations.FromEuler(0, i * 90, 0))))
+            .ToList();
         var way = new float[4];
         var last = bots.Select(bot => bot.Position).ToArray();
         var died = double.PositiveInfinity;

@@ -42,21 +42,28 @@ public class DrivingTests : DrivingWorld
         var random = new RandomSource(5);
         for (var i = 0; i < 150; i++)
         {
-            var rock = new SceneObject("rock") { Layer = GameLayers.Environment, Position = land.On(random.Between(-75, 75), random.Between(-75, 75)) };
+            var rock = new SceneObject("rock")
+            {
+                Layer = GameLayers.Environment,
+                Position = land.On(random.Between(-75, 75), random.Between(-75, 75)),
+            };
             rock.Rotation = Rotations.FromEuler(random.Between(-20, 20), random.Between(0, 90), 0);
             rock.Add(new BoxCollider
             {
                 Size = new Vector3(random.Between(0.6f, 3), random.Between(0.5f, 3), random.Between(0.6f, 3)),
             });
         }
-        var drivers = Enumerable.Range(0, 12).Select(i => new CarelessDriver(Place(land.On(i * 9 - 50, i % 3 * 12) + Vector3.UnitY), random)).ToList();
+        var drivers = Enumerable.Range(0, 12)
+            .Select(i => new CarelessDriver(Place(land.On(i * 9 - 50, i % 3 * 12) + Vector3.UnitY), random))
+            .ToList();
         for (var i = 0; i < 60 * 60; i++)
         {
             drivers.ForEach(driver => driver.Drive());
             GameLoop.Step();
         }
         Assert.All(drivers, driver => Assert.True(driver.LongestHold < 5, $"One was held for {driver.LongestHold:0.0} seconds."));
-        Assert.All(drivers, driver => Assert.True(driver.LongestTip < 2.5, $"One lay tipped for {driver.LongestTip:0.0} seconds."));
+        Assert.All(drivers, driver =>
+            Assert.True(driver.LongestTip < 2.5, $"One lay tipped for {driver.LongestTip:0.0} seconds."));
     }
 
     [Fact]

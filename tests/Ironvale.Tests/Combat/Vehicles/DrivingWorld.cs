@@ -30,7 +30,8 @@ public abstract class DrivingWorld : GameTest
 
     protected static LandVehicle Place(Vector3 at, float heading = 0, Action<LandVehicle>? setUp = null)
     {
-        var vehicle = Plain.Place(at, Rotations.FromEuler(0, heading, 0), prepare: made => setUp?.Invoke(made.Require<LandVehicle>()));
+        var vehicle = Plain.Place(at, Rotations.FromEuler(0, heading, 0), prepare: made =>
+            setUp?.Invoke(made.Require<LandVehicle>()));
         NetServer.Spawn(vehicle);
         return vehicle.Require<LandVehicle>();
     }

@@ -58,7 +58,8 @@ public class FleetTests : BattleTest
         Drive(tank, new Vector3(0, 0, 1), 180 / tank.turnSpeed + 50 / tank.speed);
         Assert.True(tank.Position is { Y: > Plateau - 0.5f, Z: > 41 }, $"It got no farther than {tank.Position}.");
 
-        var target = Place("armorcar", tank.Position + Vector3.Transform(new Vector3(0, 0.1f, range), Rotations.FromEuler(0, 60, 0)));
+        var target = Place(
+            "armorcar", tank.Position + Vector3.Transform(new Vector3(0, 0.1f, range), Rotations.FromEuler(0, 60, 0)));
         GameLoop.StepFor(0.5);
         var health = target.Object.Require<Health>();
         var aim = tank.Object.Require<AutoFire>();
@@ -74,7 +75,9 @@ public class FleetTests : BattleTest
 
     [Fact]
     public void Nothing_in_the_catalogue_lacks_a_model() =>
-        Assert.DoesNotContain(Enumerable.Range(0, TankLibrary.GetNumberOfDefinitions()).Select(TankLibrary.GetTankDataForIndex), static vehicle => !vehicle.enabled);
+        Assert.DoesNotContain(
+            Enumerable.Range(0, TankLibrary.GetNumberOfDefinitions()).Select(TankLibrary.GetTankDataForIndex),
+            static vehicle => !vehicle.enabled);
 
     /// <summary>Shots and others meet what one sees. Barrels, aerials and other trifles may stick out.</summary>
     private static void FitsItsLooks(LandVehicleRender look)
@@ -84,7 +87,8 @@ public class FleetTests : BattleTest
         var solid = Bounds.Empty;
         foreach (var part in look.Object.GetAllInTree<MeshRenderer>())
         {
-            if (part.Name is "Hull" or "RightTrack" or "LeftTrack" or "RightWheels" or "LeftWheels" or "FrontRightWheel" or "FrontLeftWheel")
+            if (part.Name is "Hull" or "RightTrack" or "LeftTrack" or "RightWheels" or "LeftWheels" or "FrontRightWheel"
+                or "FrontLeftWheel")
                 seen = seen.Including(part.Mesh!.Bounds.Transformed(part.Object.WorldMatrix * toModel));
         }
         var body = look.Object.Find("Body")!.Require<BoxCollider>();

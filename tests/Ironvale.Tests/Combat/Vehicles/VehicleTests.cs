@@ -18,8 +18,24 @@ public class VehicleTests : DrivingWorld
 {
     private static readonly TankTypeDefinition Tracked = new()
     {
-        id = "tracked", displayPrefab = Badger.Model, speed = 10, turnSpeed = 90, turretSpeed = 100, armor = 20, health = 80, mass = 1000, treadmills = true,
-        primaryWeapon = new() { weapon = Weapon.TankShell, firesPerSecond = 2, minLaunchForce = 10, maxLaunchForce = 20, chargeTime = 1, countAmmo = -1 },
+        id = "tracked",
+        displayPrefab = Badger.Model,
+        speed = 10,
+        turnSpeed = 90,
+        turretSpeed = 100,
+        armor = 20,
+        health = 80,
+        mass = 1000,
+        treadmills = true,
+        primaryWeapon = new()
+        {
+            weapon = Weapon.TankShell,
+            firesPerSecond = 2,
+            minLaunchForce = 10,
+            maxLaunchForce = 20,
+            chargeTime = 1,
+            countAmmo = -1,
+        },
     };
 
     private static readonly TankTypeDefinition Wheeled = Tracked with { id = "wheeled", treadmills = false };
@@ -37,7 +53,12 @@ public class VehicleTests : DrivingWorld
     {
         var tank = Park(Tracked);
         var gun = tank.Object.Require<Shooting>();
-        tank.ConfigTank(Tracked with { speed = 12, armor = 30, primaryWeapon = Tracked.primaryWeapon with { firesPerSecond = 3, maxLaunchForce = 25 } });
+        tank.ConfigTank(Tracked with
+        {
+            speed = 12,
+            armor = 30,
+            primaryWeapon = Tracked.primaryWeapon with { firesPerSecond = 3, maxLaunchForce = 25 },
+        });
         Assert.Equal((10, 20, 2, 20), (tank.speed, tank.m_health!.armor, gun.firesPerSecond, gun.maxLaunchForce));
         Assert.Equal(0.2f, tank.addOnSpeed, 1e-5f);
         Assert.Equal(0.5f, tank.m_health.addOnArmor, 1e-5f);

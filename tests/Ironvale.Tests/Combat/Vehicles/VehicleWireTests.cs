@@ -7,7 +7,9 @@ using Ironvale.Tests.Net;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>What a vehicle tells of itself, byte for byte. Each of its three classes begins an update with the whole mask.</summary>
+/// <summary>
+/// What a vehicle tells of itself, byte for byte. Each of its three classes begins an update with the whole mask.
+/// </summary>
 public class VehicleWireTests : PeerWorld
 {
     private readonly Peer server;

@@ -21,7 +21,11 @@ internal sealed class Battle : Component
         var away = tank.Position.Z - Diorama.Land.RoadAt(to);
         tank.Position = Land.On(from, Diorama.Land.RoadAt(from) + away);
         Marks.AddTracks(tank);
-        var dust = new SceneObject("Dust", tank) { LocalPosition = new(0, 0.15f, -1.4f), LocalRotation = Rotations.FromEuler(-30, 180, 0) };
+        var dust = new SceneObject("Dust", tank)
+        {
+            LocalPosition = new(0, 0.15f, -1.4f),
+            LocalRotation = Rotations.FromEuler(-30, 180, 0),
+        };
         var raised = dust.Add(new ParticleSystem { Settings = ParticleKinds.Dust with { Radius = 0.8f, PerSecond = 26 } });
         for (var time = 0f; time < seconds; time += Clock.FrameTime)
         {

@@ -5,22 +5,46 @@ internal static class Blasts
 {
     private static readonly ParticleSettings Flash = new()
     {
-        Duration = 0.05f, Burst = 2, Lifetime = 0.16f, Size = new(3, 4), SizeOverLife = Curve.Line(1, 0.4f), Glow = 0.9f, Region = Sprites.Star,
+        Duration = 0.05f,
+        Burst = 2,
+        Lifetime = 0.16f,
+        Size = new(3, 4),
+        SizeOverLife = Curve.Line(1, 0.4f),
+        Glow = 0.9f,
+        Region = Sprites.Star,
         ColourOverLife = new((0, new(1, 0.97f, 0.85f)), (1, new(1, 0.7f, 0.3f, 0))),
     };
 
     // Cotton wool: solid, lit by the sun, and it throws a shadow.
     private static readonly ParticleSettings Cloud = new()
     {
-        Duration = 0.1f, Burst = 22, Lifetime = new(0.7f, 1.6f), Speed = new(1.5f, 6), Spread = 85, Radius = 0.6f, Drag = 4, Size = new(0.4f, 1), Spin = new(0, 60),
-        Acceleration = new(0.3f, 0.6f, 0), Mesh = ParticleKinds.Puff, SizeOverLife = new(new CurveKey(0, 0.3f), new CurveKey(0.2f, 1), new CurveKey(0.6f, 0.9f), new CurveKey(1, 0)),
+        Duration = 0.1f,
+        Burst = 22,
+        Lifetime = new(0.7f, 1.6f),
+        Speed = new(1.5f, 6),
+        Spread = 85,
+        Radius = 0.6f,
+        Drag = 4,
+        Size = new(0.4f, 1),
+        Spin = new(0, 60),
+        Acceleration = new(0.3f, 0.6f, 0),
+        Mesh = ParticleKinds.Puff,
+        SizeOverLife = new(new CurveKey(0, 0.3f), new CurveKey(0.2f, 1), new CurveKey(0.6f, 0.9f), new CurveKey(1, 0)),
         ColourOverLife = new((0, Color.FromRgb(0x857468)), (1, Color.FromRgb(0xC4BCB4))),
     };
 
     private static readonly ParticleSettings Fireball = Cloud with
     {
-        Burst = 20, Lifetime = new(0.35f, 0.65f), Speed = new(1.5f, 7), Size = new(0.45f, 1.1f), Material = new Material("fire") { Emission = 0.85f },
-        ColourOverLife = new((0, Color.FromRgb(0xFFF3B8)), (0.35f, Color.FromRgb(0xFFC04A)), (0.7f, Color.FromRgb(0xF0692A)), (1, Color.FromRgb(0x8A3A22))),
+        Burst = 20,
+        Lifetime = new(0.35f, 0.65f),
+        Speed = new(1.5f, 7),
+        Size = new(0.45f, 1.1f),
+        Material = new Material("fire") { Emission = 0.85f },
+        ColourOverLife = new(
+            (0, Color.FromRgb(0xFFF3B8)),
+            (0.35f, Color.FromRgb(0xFFC04A)),
+            (0.7f, Color.FromRgb(0xF0692A)),
+            (1, Color.FromRgb(0x8A3A22))),
     };
 
     private static readonly ParticleSettings Halo = ParticleKinds.Fire with
@@ -29,8 +53,18 @@ internal static class Blasts
         ColourOverLife = new((0, new(1, 0.7f, 0.35f, 0.55f)), (1, new(1, 0.4f, 0.15f, 0))),
     };
 
-    private static readonly ParticleSettings MuzzleSmoke = ParticleKinds.Dust with { Loops = false, PerSecond = 0, Duration = 0.1f, Burst = 8, Spread = 20, Lifetime = new(0.4f, 0.9f), Size = new(0.25f, 0.5f), Speed = new(1, 4),
-        ColourOverLife = new((0, new(0.9f, 0.86f, 0.8f, 0.7f)), (1, new(0.9f, 0.88f, 0.85f, 0))) };
+    private static readonly ParticleSettings MuzzleSmoke = ParticleKinds.Dust with
+    {
+        Loops = false,
+        PerSecond = 0,
+        Duration = 0.1f,
+        Burst = 8,
+        Spread = 20,
+        Lifetime = new(0.4f, 0.9f),
+        Size = new(0.25f, 0.5f),
+        Speed = new(1, 4),
+        ColourOverLife = new((0, new(0.9f, 0.86f, 0.8f, 0.7f)), (1, new(0.9f, 0.88f, 0.85f, 0))),
+    };
 
     private static readonly ParticleSettings MuzzleFlash = Flash with { Burst = 2, Size = new(1.5f, 2), Lifetime = 0.12f };
 
@@ -39,7 +73,10 @@ internal static class Blasts
         var blast = new SceneObject("Explosion") { LocalPosition = at, LocalRotation = Rotations.Look(Vector3.UnitY) };
         AddParticles(blast, Cloud, Fireball, Halo, Flash);
         // Lumps fall to the height that they come from.
-        AddParticles(new SceneObject("Ground", blast) { Position = at - new Vector3(0, 0.7f, 0) }, ParticleKinds.Sparks, ParticleKinds.Debris);
+        AddParticles(
+            new SceneObject("Ground", blast) { Position = at - new Vector3(0, 0.7f, 0) },
+            ParticleKinds.Sparks,
+            ParticleKinds.Debris);
         blast.Add(new FadingLight { Start = 2.6f, Seconds = 0.6f, Range = 8 });
     }
 
@@ -52,7 +89,11 @@ internal static class Blasts
 
     public static void Burn(SceneObject wreck)
     {
-        var fire = new SceneObject("Fire", wreck) { LocalPosition = new(0, 0.9f, -0.5f), LocalRotation = Rotations.Look(Vector3.UnitY) };
+        var fire = new SceneObject("Fire", wreck)
+        {
+            LocalPosition = new(0, 0.9f, -0.5f),
+            LocalRotation = Rotations.Look(Vector3.UnitY),
+        };
         AddParticles(fire, ParticleKinds.Smoke, ParticleKinds.Fire);
         fire.Add(new PointLight { Colour = new Color(1, 0.55f, 0.25f), Intensity = 1.6f, Range = 5 });
     }

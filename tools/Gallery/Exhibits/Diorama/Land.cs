@@ -12,11 +12,13 @@ internal static class Land
     public static HeightField Build()
     {
         var field = new HeightField(Width, Depth, 1, HeightOf);
-        var ground = new MeshBuilder().Vary(0.05f).Ground(field, ColourOf).Cut(field, -2.2f, 0x8A6540, 0x6B4A30, 0x54402F, 0x463830);
+        var ground = new MeshBuilder().Vary(0.05f).Ground(field, ColourOf)
+            .Cut(field, -2.2f, 0x8A6540, 0x6B4A30, 0x54402F, 0x463830);
         new SceneObject("Ground").Add(new MeshRenderer { Mesh = ground.Build("ground"), Material = Material.Ground });
 
         var stand = new MeshBuilder()
-            .Plain(0x6A4630).Box(new(0, -2.45f, 0), new(Width + 1.2f, 0.5f, Depth + 1.2f), 0.12f)
+            .Plain(0x6A4630)
+            .Box(new(0, -2.45f, 0), new(Width + 1.2f, 0.5f, Depth + 1.2f), 0.12f)
             .Plain(0x54361F).Box(new(0, -2.9f, 0), new(Width + 2, 0.5f, Depth + 2), 0.14f);
         new SceneObject("Stand").Add(new MeshRenderer { Mesh = stand.Build("stand") });
         var table = new MeshBuilder().Vary(0).Plain(0xE9DFCB).Box(new(0, -3.65f, 0), new(200, 1, 200), 0);

@@ -46,7 +46,8 @@ internal static class Marks
             var from = at - new Vector2(0.5f);
             var distance = from.Length() * 2;
             var angle = MathF.Atan2(from.Y, from.X);
-            var edge = 0.66f + 0.07f * MathF.Sin(angle * 5 + 1) + 0.05f * MathF.Sin(angle * 11) + 0.06f * MathF.Sin(angle * 3 + 2);
+            var edge = 0.66f + 0.07f * MathF.Sin(angle * 5 + 1) + 0.05f * MathF.Sin(angle * 11)
+                + 0.06f * MathF.Sin(angle * 3 + 2);
             var rays = 0.16f * MathF.Pow(MathF.Abs(MathF.Sin(angle * 6.5f + 1.4f * MathF.Sin(angle * 2))), 6);
             var scorch = Math.Clamp((edge + rays - distance) * 3, 0, 1);
             var rim = Math.Clamp(1 - MathF.Abs(distance - 0.5f) * 7, 0, 1);

@@ -15,12 +15,18 @@ internal static class Props
             {
                 var angle = -0.95f + (i + row * 0.5f) * 0.22f;
                 var at = new Vector2(-6.5f + 4.2f * MathF.Sin(angle), 5.2f - 3.6f * MathF.Cos(angle));
-                Place("Sandbag", land.On(at.X, at.Y) + new Vector3(0, 0.13f + row * 0.25f, 0), angle * Rotations.ToDegrees + i * 37 % 7, bag);
+                Place(
+                    "Sandbag",
+                    land.On(at.X, at.Y) + new Vector3(0, 0.13f + row * 0.25f, 0),
+                    angle * Rotations.ToDegrees + i * 37 % 7,
+                    bag);
             }
         }
         BuildFence(land);
         BuildPoles(land);
-        var bale = new MeshBuilder().Plain(0xD9B65C).Cylinder(new(-0.5f, 0.42f, 0), new(0.5f, 0.42f, 0), 0.44f, sides: 12, bevel: 0.06f).Build("bale");
+        var bale = new MeshBuilder().Plain(0xD9B65C)
+            .Cylinder(new(-0.5f, 0.42f, 0), new(0.5f, 0.42f, 0), 0.44f, sides: 12, bevel: 0.06f)
+            .Build("bale");
         foreach (var (x, z, turn) in ((float, float, float)[])[(-12.6f, 7.2f, 20), (-11.2f, 8.4f, 70), (-13.4f, 9, 130)])
             Place("Bale", land.On(x, z), turn, bale);
     }
@@ -37,26 +43,34 @@ internal static class Props
         const int wall = 0xE0D0B2, plinth = 0x9A8F84, tile = 0xC05F45, beam = 0x6E4E36;
         b.Plain(plinth).Box(new(0, 0, 0), new(4.4f, 0.5f, 3.4f), 0.05f);
         // The back wall with its gable, the left wall whole, the right one broken down to the sill.
-        b.Plain(wall).Extrude(new(-1.95f, 0, 0), 0.3f, 0.03f, new(-1.5f, 0.2f), new(-1.5f, 1.9f), new(0, 3.1f), new(1.5f, 1.9f), new(1.5f, 0.2f));
+        b.Plain(wall).Extrude(
+            new(-1.95f, 0, 0), 0.3f, 0.03f, new(-1.5f, 0.2f), new(-1.5f, 1.9f), new(0, 3.1f), new(1.5f, 1.9f), new(1.5f, 0.2f));
         b.Box(new(-0.9f, 1.05f, 1.4f), new(1.9f, 1.7f, 0.28f), 0.03f);
         b.Extrude(new(0.45f, 0, 1.4f), 0.8f, 0.03f, new(-0.14f, 0.2f), new(-0.14f, 1.5f), new(0.14f, 1.35f), new(0.14f, 0.2f));
         b.Box(new(1.4f, 0.55f, 1.4f), new(1.2f, 0.75f, 0.28f), 0.05f);
         b.Box(new(-1.2f, 0.95f, -1.4f), new(1.3f, 1.5f, 0.28f), 0.03f);
         b.Box(new(0.9f, 0.5f, -1.4f), new(1.4f, 0.6f, 0.28f), 0.05f);
-        b.Extrude(new(1.95f, 0, 0), 0.3f, 0.03f, new(-1.5f, 0.2f), new(-1.5f, 0.8f), new(-0.7f, 1.1f), new(-0.2f, 0.6f), new(0.5f, 1.5f), new(1.5f, 1.1f), new(1.5f, 0.2f));
+        b.Extrude(
+            new(1.95f, 0, 0), 0.3f, 0.03f, new(-1.5f, 0.2f), new(-1.5f, 0.8f), new(-0.7f, 1.1f), new(-0.2f, 0.6f),
+            new(0.5f, 1.5f), new(1.5f, 1.1f), new(1.5f, 0.2f));
         // What is left of the roof, with bare rafters towards the hole.
         for (var side = -1; side <= 1; side += 2)
         {
             b.At(new(-1.15f, 2.5f, side * 0.82f), Rotations.FromEuler(side * 38.5f, 0, 0));
             b.Plain(tile);
             for (var row = 0; row < 5; row++)
-                b.Box(new(side * 0.06f, 0.02f * row * side * 0 + 0.03f, -0.84f + row * 0.42f), new(1.9f - row % 2 * 0.16f, 0.1f, 0.44f), 0.025f);
-            b.Plain(beam).Box(new(1.2f, -0.05f, 0), new(0.12f, 0.12f, 2.1f), 0.02f).Box(new(1.75f, -0.05f, side * 0.4f), new(0.12f, 0.12f, 1.3f), 0.02f);
+                b.Box(
+                    new(side * 0.06f, 0.02f * row * side * 0 + 0.03f, -0.84f + row * 0.42f),
+                    new(1.9f - row % 2 * 0.16f, 0.1f, 0.44f),
+                    0.025f);
+            b.Plain(beam).Box(new(1.2f, -0.05f, 0), new(0.12f, 0.12f, 2.1f), 0.02f)
+                .Box(new(1.75f, -0.05f, side * 0.4f), new(0.12f, 0.12f, 1.3f), 0.02f);
         }
         b.Home().Plain(beam).Box(new(-0.5f, 3.02f, 0), new(3.1f, 0.14f, 0.14f), 0.02f);
         b.Plain(0x4A3B30).Box(new(-1.2f, 0.85f, -1.55f), new(0.55f, 1.1f, 0.06f), 0.02f);
         b.Plain(wall).Vary(0.1f).At(new(0.9f, 0.3f, 0.1f), 25).Box(default, new(0.6f, 0.4f, 0.4f), 0.06f);
-        b.At(new(1.3f, 0.25f, -0.6f), 70).Box(default, new(0.4f, 0.3f, 0.35f), 0.06f).At(new(2.7f, 0.1f, 0.3f), 40).Box(default, new(0.5f, 0.3f, 0.4f), 0.07f);
+        b.At(new(1.3f, 0.25f, -0.6f), 70).Box(default, new(0.4f, 0.3f, 0.35f), 0.06f)
+            .At(new(2.7f, 0.1f, 0.3f), 40).Box(default, new(0.5f, 0.3f, 0.4f), 0.07f);
         return b.Home().Build("house");
     }
 
@@ -72,8 +86,10 @@ internal static class Props
     private static void BuildPoles(HeightField land)
     {
         var pole = new MeshBuilder().Plain(0x7B5C41).Cylinder(new(0, -0.2f, 0), new(0, 2.9f, 0), 0.07f, 0.05f, 6)
-            .Box(new(0, 2.65f, 0), new(0.07f, 0.08f, 1), 0.015f).Plain(0xE8E4DA)
-            .BothSides(b => b.At(default, 90).Cylinder(new(0.4f, 2.7f, 0), new(0.4f, 2.82f, 0), 0.035f, sides: 5)).Home().Build("pole");
+            .Box(new(0, 2.65f, 0), new(0.07f, 0.08f, 1), 0.015f)
+            .Plain(0xE8E4DA)
+            .BothSides(b => b.At(default, 90).Cylinder(new(0.4f, 2.7f, 0), new(0.4f, 2.82f, 0), 0.035f, sides: 5))
+            .Home().Build("pole");
         const float distance = 6.6f;
         for (var x = -15.6f; x < -1; x += distance)
         {
@@ -86,7 +102,9 @@ internal static class Props
             {
                 var from = here + new Vector3(0, 2.82f, side * 0.4f);
                 var to = next + new Vector3(0, 2.82f, side * 0.4f);
-                new SceneObject("Wire").Add<Line>(wire => AddWire(wire, from, isLast ? here + new Vector3(1.6f + side * 0.4f, 0.03f, side * 0.7f) : to));
+                new SceneObject("Wire")
+                    .Add<Line>(wire =>
+                        AddWire(wire, from, isLast ? here + new Vector3(1.6f + side * 0.4f, 0.03f, side * 0.7f) : to));
             }
         }
     }
@@ -110,7 +128,11 @@ internal static class Props
             Place("Post", from, i * 11 % 7, post);
             for (var height = 0.28f; height < 0.6f && i is not (8 or 5); height += 0.25f)
             {
-                var placed = new SceneObject("Rail") { LocalPosition = from + new Vector3(0, height, 0), LocalRotation = Rotations.Look(to - from) };
+                var placed = new SceneObject("Rail")
+                {
+                    LocalPosition = from + new Vector3(0, height, 0),
+                    LocalRotation = Rotations.Look(to - from),
+                };
                 placed.Add(new MeshRenderer { Mesh = rail });
             }
         }

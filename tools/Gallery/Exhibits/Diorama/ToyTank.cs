@@ -25,12 +25,17 @@ internal static class ToyTank
     {
         var b = new MeshBuilder();
         // The body from the side, from the rear plate over the deck to the nose.
-        b.Painted().Extrude(default, 1.12f, 0.05f, new(-1.2f, 0.3f), new(-1.3f, 0.72f), new(-1.1f, 0.88f), new(0.55f, 0.88f), new(1.3f, 0.58f), new(1.15f, 0.28f));
+        b.Painted().Extrude(
+            default, 1.12f, 0.05f, new(-1.2f, 0.3f), new(-1.3f, 0.72f), new(-1.1f, 0.88f), new(0.55f, 0.88f),
+            new(1.3f, 0.58f), new(1.15f, 0.28f));
         b.BothSides(side =>
         {
-            side.Painted().Extrude(new(0.78f, 0, 0), 0.5f, 0.03f, new(-1.34f, 0.68f), new(-1.28f, 0.78f), new(0.9f, 0.78f), new(1.36f, 0.6f), new(1.32f, 0.54f), new(0.9f, 0.7f));
-            side.Plain(0x3A3B3D).Extrude(new(0.8f, 0, 0), 0.4f, 0.05f,
-                new(-1.0f, 0), new(-1.38f, 0.3f), new(-1.3f, 0.58f), new(-1.1f, 0.68f), new(1.1f, 0.66f), new(1.36f, 0.52f), new(1.38f, 0.32f), new(1.0f, 0));
+            side.Painted().Extrude(
+                new(0.78f, 0, 0), 0.5f, 0.03f, new(-1.34f, 0.68f), new(-1.28f, 0.78f), new(0.9f, 0.78f), new(1.36f, 0.6f),
+                new(1.32f, 0.54f), new(0.9f, 0.7f));
+            side.Plain(0x3A3B3D).Extrude(
+                new(0.8f, 0, 0), 0.4f, 0.05f, new(-1.0f, 0), new(-1.38f, 0.3f), new(-1.3f, 0.58f), new(-1.1f, 0.68f),
+                new(1.1f, 0.66f), new(1.36f, 0.52f), new(1.38f, 0.32f), new(1.0f, 0));
             for (var i = 0; i < 5; i++)
             {
                 var hub = new Vector3(0.98f, 0.24f, -0.88f + i * 0.44f);
@@ -58,8 +63,9 @@ internal static class ToyTank
         b.Painted().Block(new(0, 0.03f, -0.05f), new(0.98f, 1.2f), new(0.66f, 0.78f), 0.42f, 0.06f, new(0, -0.06f));
         b.Painted().Block(new(0, 0.08f, -0.72f), new(0.7f, 0.34f), new(0.6f, 0.26f), 0.26f, 0.04f);
         b.Painted(0xE8E8E8).Box(new(0, 0.26f, 0.52f), new(0.42f, 0.3f, 0.26f), 0.06f);
-        b.Plain(0x77797C).Turned(new(0, 0.28f, 0.6f), new(0, 0.28f, 2), 8,
-            new(0, 0.1f), new(0.5f, 0.085f), new(0.52f, 0.065f), new(1.2f, 0.06f), new(1.22f, 0.1f), new(1.5f, 0.1f), new(1.52f, 0.05f));
+        b.Plain(0x77797C).Turned(
+            new(0, 0.28f, 0.6f), new(0, 0.28f, 2), 8, new(0, 0.1f), new(0.5f, 0.085f), new(0.52f, 0.065f), new(1.2f, 0.06f),
+            new(1.22f, 0.1f), new(1.5f, 0.1f), new(1.52f, 0.05f));
         b.Painted(0xF4F4F4).Cylinder(new(0.14f, 0.44f, -0.16f), new(0.14f, 0.56f, -0.16f), 0.2f, 0.17f, 8, 0.02f);
         b.Plain(0x2E2F31).Cylinder(new(0.14f, 0.55f, -0.16f), new(0.14f, 0.58f, -0.16f), 0.12f, sides: 8);
         b.Plain(0x55575A).Cylinder(new(0.14f, 0.62f, -0.05f), new(0.14f, 0.62f, 0.32f), 0.025f, sides: 5);

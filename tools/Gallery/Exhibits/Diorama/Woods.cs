@@ -25,7 +25,10 @@ internal sealed class Woods(HeightField land, List<(Vector2 At, float Radius)> t
 
     private static Mesh[] Models(int count, int from, int to, Func<MeshBuilder, int, MeshBuilder> build) =>
         [.. Enumerable.Range(0, count).Select(i =>
-            build(new MeshBuilder().Vary(0.06f).In(Color.Lerp(Color.FromRgb(from), Color.FromRgb(to), (float)i / count), false), i).Build("plant"))];
+            build(
+                new MeshBuilder().Vary(0.06f).In(Color.Lerp(Color.FromRgb(from), Color.FromRgb(to), (float)i / count), false),
+                i)
+                .Build("plant"))];
 
     private static MeshBuilder BuildTuft(MeshBuilder b, int index)
     {
@@ -41,7 +44,8 @@ internal sealed class Woods(HeightField land, List<(Vector2 At, float Radius)> t
     private static MeshBuilder BuildFlower(MeshBuilder b, int index)
     {
         var blossom = new Vector3(0.03f * index, 0.2f + 0.05f * index, 0);
-        return b.Ball(blossom, 0.055f, 0, false, 0.7f).Plain(0x6F9A48).Cylinder(default, blossom, 0.012f, sides: 3);
+        return b.Ball(blossom, 0.055f, 0, false, 0.7f)
+            .Plain(0x6F9A48).Cylinder(default, blossom, 0.012f, sides: 3);
     }
 
     private void PlantMeadow(Mesh[] flowers)
@@ -70,11 +74,16 @@ internal sealed class Woods(HeightField land, List<(Vector2 At, float Radius)> t
     private void TryPlace(Mesh[] models, Vector2 at, float radius)
     {
         var onRoad = MathF.Abs(at.Y - Land.RoadAt(at.X)) < 1.7f + radius;
-        if (onRoad || MathF.Abs(at.X) > 16.4f || MathF.Abs(at.Y) > 11.4f || taken.Exists(spot => Vector2.Distance(spot.At, at) < spot.Radius + radius))
+        if (onRoad || MathF.Abs(at.X) > 16.4f || MathF.Abs(at.Y) > 11.4f
+            || taken.Exists(spot => Vector2.Distance(spot.At, at) < spot.Radius + radius))
             return;
         if (radius > 0.3f)
             taken.Add((at, radius * 0.8f));
-        var plant = new SceneObject("Plant") { LocalPosition = land.On(at.X, at.Y), LocalRotation = Rotations.FromEuler(0, random.Between(0, 360), 0) };
+        var plant = new SceneObject("Plant")
+        {
+            LocalPosition = land.On(at.X, at.Y),
+            LocalRotation = Rotations.FromEuler(0, random.Between(0, 360), 0),
+        };
         plant.LocalScale = new Vector3(random.Between(0.85f, 1.2f));
         plant.Add(new MeshRenderer { Mesh = random.Pick(models) });
     }

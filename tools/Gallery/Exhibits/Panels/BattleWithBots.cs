@@ -29,7 +29,8 @@ public class BattleWithBots : Exhibit
     private void Play(string scene)
     {
         if (scene == nameof(LobbyScene))
-            KvQueueRunner.ExecuteAfterTime(0.5f, static () => WindowsManager.Instance!.mainPainel!.Object.Require<UIMainPanel>().Play());
+            KvQueueRunner.ExecuteAfterTime(0.5f, static () =>
+                WindowsManager.Instance!.mainPainel!.Object.Require<UIMainPanel>().Play());
         else if (scene != nameof(StartScene))
             KvQueueRunner.ExecuteAfterTime(9, Continue);
     }

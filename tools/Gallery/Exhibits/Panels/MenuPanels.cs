@@ -64,8 +64,8 @@ public sealed class BoxQuestion : PanelExhibit
     public override string About => "a question with three answers";
 
     protected override void Open(WindowsManager windows) => windows.ShowGenericQuestion(
-        Strings.GetValue("UINewVersion.Title"), Strings.GetValue("UINewVersion.Text"), Strings.GetValue("UINewVersion.bbUpdate"), null, Strings.Cancel, null,
-        Strings.GetValue("MainPanel.bb_quit"), null);
+        Strings.GetValue("UINewVersion.Title"), Strings.GetValue("UINewVersion.Text"),
+        Strings.GetValue("UINewVersion.bbUpdate"), null, Strings.Cancel, null, Strings.GetValue("MainPanel.bb_quit"), null);
 }
 
 public sealed class BoxWait : PanelExhibit
@@ -79,7 +79,8 @@ public sealed class BoxCountdown : PanelExhibit
 {
     public override string About => "the countdown to a match";
 
-    protected override void Open(WindowsManager windows) => windows.ShowCount(8, Strings.GetValue("MultiPlayerMods.FreeForAllName"), autoClose: false);
+    protected override void Open(WindowsManager windows) =>
+        windows.ShowCount(8, Strings.GetValue("MultiPlayerMods.FreeForAllName"), autoClose: false);
 }
 
 public sealed class BoxMessages : PanelExhibit

@@ -33,7 +33,12 @@ public sealed class MenuParts : PanelExhibit
         }
         column.Rect.AddPriceButton("Price").Caption().Phrase = PriceButton.Text(4500);
         windows.ChangeTo(panel, saveHistory: true);
-        sheet.ShowVehicleDatasheet(TankLibrary.GetTankDataForIndex(3), new UnlockTank { tankID = "x", durability = 30, addOnSpeed = 0.2f });
+        sheet.ShowVehicleDatasheet(TankLibrary.GetTankDataForIndex(3), new UnlockTank
+        {
+            tankID = "x",
+            durability = 30,
+            addOnSpeed = 0.2f,
+        });
     }
 
     private static void AddItems(UiRect column)

@@ -22,7 +22,10 @@ public sealed class VehicleStages : PanelExhibit
     private static void Fill(SelectVehicleGlideScrollView stage, string key)
     {
         stage.idPreview = key;
-        stage.Init([.. Enumerable.Range(0, TankLibrary.GetNumberOfDefinitions()).Select(static i => new VehicleData(TankLibrary.GetTankDataForIndex(i).id))], refresh: true);
+        stage.Init(
+            [.. Enumerable.Range(0, TankLibrary.GetNumberOfDefinitions())
+                .Select(static i => new VehicleData(TankLibrary.GetTankDataForIndex(i).id))],
+            refresh: true);
         stage.JumpTo(5);
     }
 }

@@ -37,7 +37,10 @@ public sealed class BoundsCamera : Component
         var turned = Rotations.FromEuler(0, Rotations.ToEuler(view).Y, 0);
         var min = new Vector2(float.MaxValue);
         var max = new Vector2(float.MinValue);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(area.X, area.Y), (area.MaxX, area.Y), (area.MaxX, area.MaxY), (area.X, area.MaxY)])
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)
+        [
+            (area.X, area.Y), (area.MaxX, area.Y), (area.MaxX, area.MaxY), (area.X, area.MaxY),
+        ])
         {
             var seen = Vector3.Transform(new Vector3(x, 0, z), Quaternion.Conjugate(turned));
             min = Vector2.Min(min, new(seen.X, seen.Z));

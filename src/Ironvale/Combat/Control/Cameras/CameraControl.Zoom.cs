@@ -49,7 +49,8 @@ public partial class CameraControl
     private void Zoom()
     {
         m_LastSize = m_Size;
-        mainCamera!.HalfHeight = m_Size = Numbers.SmoothDamp(m_Size, RequiredSize(), ref m_ZoomSpeed, m_DampTime, Clock.PhysicsStep);
+        mainCamera!.HalfHeight = m_Size = Numbers.SmoothDamp(
+            m_Size, RequiredSize(), ref m_ZoomSpeed, m_DampTime, Clock.PhysicsStep);
     }
 
     private void JumpToSize(float size) => mainCamera?.HalfHeight = m_Size = m_LastSize = size;

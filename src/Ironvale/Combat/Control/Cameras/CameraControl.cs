@@ -135,7 +135,8 @@ public partial class CameraControl : Component
             max = Vector2.Max(max, seen);
         }
         var beyond = Math.Clamp(SizeAround(middle) / m_Largest - 1, 0, 1);
-        var room = new Vector2(mainCamera!.Aspect, 1) * MathF.Max(0, m_Largest * float.Lerp(1, k_PlayersShare, beyond) - m_ScreenEdgeBuffer);
+        var room = new Vector2(mainCamera!.Aspect, 1)
+            * MathF.Max(0, m_Largest * float.Lerp(1, k_PlayersShare, beyond) - m_ScreenEdgeBuffer);
         var missing = new Vector2(Shift(min.X, max.X, room.X), Shift(min.Y, max.Y, room.Y));
         // Up in the picture is away from it on the ground.
         var ahead = up with { Y = 0 };
@@ -145,7 +146,9 @@ public partial class CameraControl : Component
             max - min > 2 * room ? (min + max) / 2 : Math.Clamp(0, max - room, min + room);
     }
 
-    /// <summary>Looks further ahead while the match's display would cover a player of this device, unless another one is far behind.</summary>
+    /// <summary>
+    /// Looks further ahead while the match's display would cover a player of this device, unless another one is far behind.
+    /// </summary>
     private Vector3 BelowPlates(Vector3 middle)
     {
         var up = Object.Up;

@@ -75,7 +75,9 @@ public static class CameraExtensions
         planes[5] = new Plane(-forward, Vector3.Dot(forward, corners[0]));
     }
 
-    /// <summary>Metres that the picture shows at a distance. For an orthographic camera it is half of them, upwards and across.</summary>
+    /// <summary>
+    /// Metres that the picture shows at a distance. For an orthographic camera it is half of them, upwards and across.
+    /// </summary>
     public static Vector2 CalculateScreenSizeInWorldCoords(this Camera camera, float distance)
     {
         var height = camera.IsOrthographic

@@ -22,6 +22,7 @@ public sealed class UIAccelerometerCam : Component
     protected override void OnFrame()
     {
         var tilt = Rotations.FromEuler((TouchScreen.Acceleration - m_RefAcceleration) * m_gainAcceleration);
-        Rotation = Quaternion.Slerp(Rotation, m_StartRotation * Quaternion.Inverse(tilt), MathF.Min(1, Clock.FrameTime * k_speed));
+        Rotation = Quaternion.Slerp(
+            Rotation, m_StartRotation * Quaternion.Inverse(tilt), MathF.Min(1, Clock.FrameTime * k_speed));
     }
 }

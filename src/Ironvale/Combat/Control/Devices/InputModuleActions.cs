@@ -26,8 +26,9 @@ public sealed class InputModuleActions : ActionSet
         Up = AddButton("Move Up", PadControl.LeftStickUp, PadControl.DPadUp, Key.Up, PadControl.Axis1Minus);
         Down = AddButton("Move Down", PadControl.LeftStickDown, PadControl.DPadDown, Key.Down, PadControl.Axis1Plus);
         Menu = AddButton(
-            "Menu", PadControl.Command, PadControl.Back, PadControl.Start, PadControl.Select, PadControl.System, PadControl.Options,
-            PadControl.Pause, PadControl.Menu, PadControl.Share, PadControl.Home, PadControl.View, PadControl.Power);
+            "Menu", PadControl.Command, PadControl.Back, PadControl.Start, PadControl.Select, PadControl.System,
+            PadControl.Options, PadControl.Pause, PadControl.Menu, PadControl.Share, PadControl.Home, PadControl.View,
+            PadControl.Power);
         Move = new TwoAxisAction(Left, Right, Down, Up) { StateThreshold = 0.05f };
     }
 }

@@ -5,7 +5,9 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>Keeps a vehicle's driver on the device that he uses, and shows the controls on the touch screen when he needs them.</summary>
+/// <summary>
+/// Keeps a vehicle's driver on the device that he uses, and shows the controls on the touch screen when he needs them.
+/// </summary>
 public sealed class MyInput : Component
 {
     private bool isLocalPlayer;
@@ -94,7 +96,8 @@ public sealed class MyInput : Component
         }
     }
 
-    private void Assign(MyInputManager manager, InputDevice device) => manager.AssingDeviceToPlayer(playerControllerId + 1, device);
+    private void Assign(MyInputManager manager, InputDevice device) =>
+        manager.AssingDeviceToPlayer(playerControllerId + 1, device);
 
     private void HandleDeviceInUse(int player, InputDevice? device)
     {

@@ -85,7 +85,8 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
             return;
         }
         var unused = GetUnusedDevices(pRemoveTouchDevice: true);
-        var lastUsed = unused.Where(static device => device is { IsKnown: true, LastInput: > 0 }).MaxBy(static device => device.LastInput);
+        var lastUsed = unused.Where(static device => device is { IsKnown: true, LastInput: > 0 })
+            .MaxBy(static device => device.LastInput);
         AssingDeviceToPlayer(1, lastUsed ?? unused.FirstOrDefault());
     }
 
@@ -97,11 +98,13 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
     public InputDevice[] GetPhysicalDevices() => [.. InputDevices.All.Where(static device => device != InputDevices.Touch)];
 
     public List<InputDevice> GetUnusedDevices(bool pRemoveTouchDevice) =>
-        [.. InputDevices.All.Where(device => FindPlayer(device) is null && !(pRemoveTouchDevice && device == InputDevices.Touch))];
+        [.. InputDevices.All.Where(device =>
+            FindPlayer(device) is null && !(pRemoveTouchDevice && device == InputDevices.Touch))];
 
     /// <summary>Actions for every device that no player has, for a screen where players join. Dispose them after use.</summary>
     public List<PlayerActions> CreateControlUnused() =>
-        [.. GetUnusedDevices(pRemoveTouchDevice: false).Select(static device => PlayerActions.CreateWithDefaultBindings(device, false))];
+        [.. GetUnusedDevices(pRemoveTouchDevice: false)
+            .Select(static device => PlayerActions.CreateWithDefaultBindings(device, false))];
 
     /// <summary>On a television's remote, gives the game the button that leads back in the menus.</summary>
     public void changeJoystickDefaultMapper(bool pInGameMode)
@@ -157,7 +160,8 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
         if (device == InputDevice.None)
             return;
         if (device != InputDevices.Touch)
-            AnalyticsManager.ReportJoystick(device.IsKnown ? device.Name : device.Description, device.IsKnown, device.Class.ToString(), device.Style);
+            AnalyticsManager.ReportJoystick(
+                device.IsKnown ? device.Name : device.Description, device.IsKnown, device.Class.ToString(), device.Style);
         OnDeviceAttached?.Invoke(device);
     }
 

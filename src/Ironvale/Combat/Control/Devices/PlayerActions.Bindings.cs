@@ -7,7 +7,8 @@ namespace Ironvale.Combat.Control;
 public sealed partial class PlayerActions
 {
     /// <summary>
-    /// Actions for a device, or for any with null, with the player's own bindings for it if there are any. Dispose them after use.
+    /// Actions for a device, or for any with null, with the player's own bindings for it if there are any. Dispose them after
+    /// use.
     /// </summary>
     public static PlayerActions CreateWithDefaultBindings(InputDevice? device, bool pSetDefautlKeyboardMap)
     {

@@ -16,7 +16,9 @@ public sealed partial class Explosion
 
     private readonly List<Victim> m_Victims = [];
 
-    /// <summary>What is left of the damage with growing distance, from 1 at the centre to 0 at the edge; evenly less without it.</summary>
+    /// <summary>
+    /// What is left of the damage with growing distance, from 1 at the centre to 0 at the edge; evenly less without it.
+    /// </summary>
     public Curve? m_DamageCalc { get; set; }
 
     private static int MaskForDamage => Layers.Mask(

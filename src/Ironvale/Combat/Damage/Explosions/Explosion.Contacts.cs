@@ -6,7 +6,9 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Damage;
 
-/// <summary>What sets it off. Every peer notices contacts by itself; clients tell the server of those with their own vehicles.</summary>
+/// <summary>
+/// What sets it off. Every peer notices contacts by itself; clients tell the server of those with their own vehicles.
+/// </summary>
 public sealed partial class Explosion : ITouchBegan
 {
     /// <summary>Seconds after its activation in which its owner can't set it off.</summary>

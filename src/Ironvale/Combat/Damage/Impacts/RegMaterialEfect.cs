@@ -28,7 +28,8 @@ public sealed class RegMaterialEfect : Component
 
     /// <summary>What the first object is made of, or something above it, or else the second one.</summary>
     public static MaterialEfect GetMaterialEfect(SceneObject? pRootOther, SceneObject? pOther = null) =>
-        (pRootOther?.GetInAncestors<RegMaterialEfect>() ?? pOther?.GetInAncestors<RegMaterialEfect>())?.material ?? MaterialEfect.defaultMat;
+        (pRootOther?.GetInAncestors<RegMaterialEfect>() ?? pOther?.GetInAncestors<RegMaterialEfect>())?.material
+            ?? MaterialEfect.defaultMat;
 
     /// <summary>Shows and sounds an impact at a place, with an effect from that pool.</summary>
     public void playEfect(Pool pPool, Vector3 pPosition)

@@ -23,7 +23,8 @@ public sealed partial class ArtefactLibrary
     /// <param name="pRotation">One for each place.</param>
     /// <param name="pBySlot">Whether it stays as long as the item is equipped.</param>
     public static void InstantiateOwnerItenArtefact(
-        ItemUpgradeArtefact pMyItem, KvoNetworkBehaviour pOwnerNetIdentity, Vector3[] pPosition, Quaternion[] pRotation, bool pBySlot)
+        ItemUpgradeArtefact pMyItem, KvoNetworkBehaviour pOwnerNetIdentity, Vector3[] pPosition, Quaternion[] pRotation,
+        bool pBySlot)
     {
         if (DefinitionOf(pMyItem.artefactType).GameObjectPrefab is not { } template)
             return;

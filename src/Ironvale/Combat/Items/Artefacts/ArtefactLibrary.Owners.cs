@@ -13,7 +13,9 @@ public sealed partial class ArtefactLibrary
 
     static ArtefactLibrary() => GameLoop.Resetting += ClearListArtefactByOnwer;
 
-    /// <summary>What was made for the items that an owner has equipped; null if nothing was, unless a list is to be made.</summary>
+    /// <summary>
+    /// What was made for the items that an owner has equipped; null if nothing was, unless a list is to be made.
+    /// </summary>
     public static List<ArtefactOnwer>? GetAutoCreateInstancesSlot(uint pOnwerNetId, bool pAutoCreate)
     {
         if (!s_ListArtefactByOnwer.TryGetValue(pOnwerNetId, out var list) && pAutoCreate)
@@ -51,7 +53,8 @@ public sealed partial class ArtefactLibrary
         if (!pOwner.IsAlive())
             return;
         // Pooled ones are listed too.
-        var owned = GameManager.s_EntityGame.Where(entity => entity.IsAlive() && entity.ActiveInTree && entity.Get<IOwner>()?.owner == pOwner);
+        var owned = GameManager.s_EntityGame.Where(entity =>
+            entity.IsAlive() && entity.ActiveInTree && entity.Get<IOwner>()?.owner == pOwner);
         foreach (var kind in owned.Select(Describe).OfType<Owned>().GroupBy(static one => one.Kind).ToArray())
         {
             var most = DefinitionOf(kind.Key).maxPerItem;
@@ -86,7 +89,9 @@ public sealed partial class ArtefactLibrary
             return null;
         }
         if (entity.Get<HealthCustom>() is { } health)
-            return health.IsDeath() ? null : new Owned(unit.artefactType, entity.Get<IOrderReplace>()?.orderRemove ?? 0, health, null);
+            return health.IsDeath()
+                ? null
+                : new Owned(unit.artefactType, entity.Get<IOrderReplace>()?.orderRemove ?? 0, health, null);
         return entity.Get<Explosion>() is { exploded: false } explosion ? new Owned(unit.artefactType, 0, null, explosion) : null;
     }
 

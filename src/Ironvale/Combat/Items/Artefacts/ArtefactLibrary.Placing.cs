@@ -8,7 +8,9 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>An owner's client asks for artefacts with a message, which may also travel inside a command; the server makes them.</summary>
+/// <summary>
+/// An owner's client asks for artefacts with a message, which may also travel inside a command; the server makes them.
+/// </summary>
 public sealed partial class ArtefactLibrary
 {
     /// <summary>The message that asks the server for one instance, finished but not sent.</summary>
@@ -48,7 +50,8 @@ public sealed partial class ArtefactLibrary
     public static bool RemoteInstantiateOwnerItenArtefact(NetReader reader, bool pOneCount, NetConnection? sender)
     {
         var request = ArtefactRequest.Read(reader);
-        if (NetServer.Find(request.OwnerNetId)?.Object is not { } owner || (sender is not null && !sender.Owns(request.OwnerNetId)))
+        if (NetServer.Find(request.OwnerNetId)?.Object is not { } owner
+            || (sender is not null && !sender.Owns(request.OwnerNetId)))
             return false;
         var definition = DefinitionOf(request.Kind);
         if (definition.GameObjectPrefab?.Original.Get<NetObject>() is null || Pool.Find(Util.k_Pool) is not { } pool)
@@ -60,7 +63,8 @@ public sealed partial class ArtefactLibrary
             SetUp(instance, definition, request, owner);
             NetServer.Spawn(instance);
             if (instance.Get<artefactUnit>() is null)
-                GetAutoCreateInstancesSlot(request.OwnerNetId, pAutoCreate: true)!.Add(new ArtefactOnwer(definition.artefactType, instance));
+                GetAutoCreateInstancesSlot(
+                    request.OwnerNetId, pAutoCreate: true)!.Add(new ArtefactOnwer(definition.artefactType, instance));
         }
         return count > 0;
     }

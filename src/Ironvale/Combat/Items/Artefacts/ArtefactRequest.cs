@@ -11,13 +11,15 @@ namespace Ironvale.Combat.Items;
 /// <param name="Poses">A place for each.</param>
 /// <param name="BySlot">Whether they belong to an item that the owner has equipped.</param>
 internal sealed record ArtefactRequest(
-    uint OwnerNetId, ArtefactType Kind, byte ExtraCount, ArtefactAddOns AddOns, IReadOnlyList<(Vector3 At, Quaternion Turned)> Poses, bool BySlot)
+    uint OwnerNetId, ArtefactType Kind, byte ExtraCount, ArtefactAddOns AddOns,
+    IReadOnlyList<(Vector3 At, Quaternion Turned)> Poses, bool BySlot)
 {
     public static ArtefactRequest Read(NetReader reader) => new(
         reader.ReadPacked(),
         (ArtefactType)reader.ReadUShort(),
         reader.ReadByte(),
-        new ArtefactAddOns(ReadShare(reader), ReadShare(reader), ReadShare(reader), ReadShare(reader), ReadShare(reader), ReadShare(reader)),
+        new ArtefactAddOns(
+            ReadShare(reader), ReadShare(reader), ReadShare(reader), ReadShare(reader), ReadShare(reader), ReadShare(reader)),
         ReadPoses(reader),
         (reader.ReadByte() & 1) != 0);
 

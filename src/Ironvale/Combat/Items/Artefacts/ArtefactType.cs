@@ -1,6 +1,8 @@
 namespace Ironvale.Combat.Items;
 
-/// <summary>The kinds of equipment that a vehicle places in the match. Their numbers are on the wire and in saved profiles.</summary>
+/// <summary>
+/// The kinds of equipment that a vehicle places in the match. Their numbers are on the wire and in saved profiles.
+/// </summary>
 public enum ArtefactType : ushort
 {
     none = 0,

@@ -129,7 +129,8 @@ public sealed partial class CoinParty
         Collectors.Clear();
         foreach (var tank in GameManager.s_Tanks)
         {
-            if (tank is { m_PlayerIdentity.HasAuthority: true, m_Instance.ActiveInTree: true, m_Health: { } health } && !health.IsDeath())
+            if (tank is { m_PlayerIdentity.HasAuthority: true, m_Instance.ActiveInTree: true, m_Health: { } health }
+                && !health.IsDeath())
                 Collectors.Add((tank, tank.m_Instance.Position));
         }
     }
@@ -168,7 +169,8 @@ public sealed partial class CoinParty
         var shower = NetServer.Find(message.Reader.ReadPacked())?.Object.Get<CoinParty>();
         var slot = message.Reader.ReadUShort();
         // Only who has a tank in the match can drive over a coin.
-        if (shower is null || slot >= shower.m_maxBufferCoins || !GameManager.s_Tanks.Exists(tank => tank.m_Instance.Get<NetObject>()?.Owner == message.Connection))
+        if (shower is null || slot >= shower.m_maxBufferCoins
+            || !GameManager.s_Tanks.Exists(tank => tank.m_Instance.Get<NetObject>()?.Owner == message.Connection))
             return;
         shower.CallRpcHideCoin(slot);
         if (!NetServer.HasLocalClient)

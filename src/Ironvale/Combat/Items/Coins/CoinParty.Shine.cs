@@ -42,7 +42,10 @@ public sealed partial class CoinParty
             coin.Colour = new Color(light.X, light.Y, light.Z);
             var brightness = MathF.Max(MathF.Max(light.X, light.Y), (light.X + light.Y + light.Z) / 2);
             if (brightness > m_glowThreshold && m_glowID < glows.Length)
-                Flash(ref glows[m_glowID++], coin.Position, Vector3.Normalize(light) * MathF.Min(m_glowCutoff, brightness - m_glowThreshold));
+                Flash(
+                    ref glows[m_glowID++],
+                    coin.Position,
+                    Vector3.Normalize(light) * MathF.Min(m_glowCutoff, brightness - m_glowThreshold));
         }
     }
 

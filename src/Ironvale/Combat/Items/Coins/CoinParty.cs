@@ -100,7 +100,8 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
         {
             var aside = random.InSphere();
             var direction = aside.LengthSquared() > 1e-6f ? Vector3.Normalize(aside) : Vector3.UnitX;
-            m_SyncCoins.Items.Add(new SyncCoin(random.Between(m_minLifetime, m_maxLifetime), (direction + Vector3.UnitY) * m_initialSpeed));
+            m_SyncCoins.Items.Add(new SyncCoin(
+                random.Between(m_minLifetime, m_maxLifetime), (direction + Vector3.UnitY) * m_initialSpeed));
         }
     }
 

@@ -73,7 +73,9 @@ public sealed class CoinsOnDead : Component
             return;
         m_isOwed = false;
         var shower = pool.Take(m_PrefabEfect, Position, Rotation).Require<CoinParty>();
-        shower.floorHeight = Probe.Ray(Position + Vector3.UnitY, Simulation.Gravity, 20, 1 << GameLayers.Ground, out var ground) ? ground.Point.Y : 0;
+        shower.floorHeight = Probe.Ray(Position + Vector3.UnitY, Simulation.Gravity, 20, 1 << GameLayers.Ground, out var ground)
+            ? ground.Point.Y
+            : 0;
         shower.AvaliableCoins = count;
         NetServer.Spawn(shower.Object);
         shower.StartEmiter();

@@ -39,7 +39,8 @@ public sealed class PeakupArtefact : PeakupObject
         if (!NetServer.IsActive)
             return false;
         // What has no network identity can't be shared with the others.
-        if (Pool.Find(Util.k_Pool) is { } pool && Definition.GameObjectPrefab is { } template && template.Original.Get<NetObject>() is not null)
+        if (Pool.Find(Util.k_Pool) is { } pool && Definition.GameObjectPrefab is { } template
+            && template.Original.Get<NetObject>() is not null)
             NetServer.Spawn(Make(pool, template, to));
         return true;
     }

@@ -22,7 +22,8 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
         var along = to - from;
         var length = new Vector2(along.X, along.Z).Length();
         var bridge = new SceneObject("Bridge") { Layer = GameLayers.Ground };
-        bridge.SetPose(middle with { Y = from.Y }, Rotations.FromEuler(0, MathF.Atan2(along.X, along.Z) * Rotations.ToDegrees, 0));
+        bridge.SetPose(
+            middle with { Y = from.Y }, Rotations.FromEuler(0, MathF.Atan2(along.X, along.Z) * Rotations.ToDegrees, 0));
         bridge.Add<RegMaterialEfect>();
         bridge.Add(new BoxCollider
         {
@@ -55,13 +56,19 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
         b.Vary(0.03f).BothSides(side =>
         {
             side.Plain(Beams).Box(new(Width / 2 - 0.5f, -0.42f, 0), new(0.4f, 0.5f, length), 0.04f);
-            side.Box(new(Width / 2 + 0.15f, RailHeight, 0), new(0.22f, 0.16f, length), 0.04f).Box(new(Width / 2 + 0.15f, RailHeight * 0.5f, 0), new(0.12f, 0.12f, length), 0.02f);
+            side.Box(new(Width / 2 + 0.15f, RailHeight, 0), new(0.22f, 0.16f, length), 0.04f)
+                .Box(new(Width / 2 + 0.15f, RailHeight * 0.5f, 0), new(0.12f, 0.12f, length), 0.02f);
             var posts = Math.Max(2, (int)(length / 2.6f));
             for (var i = 0; i <= posts; i++)
-                side.Box(new(Width / 2 + 0.15f, 0.4f, length * (i / (float)posts - 0.5f) * 0.98f), new(0.26f, 1.5f, 0.26f), 0.05f);
+                side.Box(
+                    new(Width / 2 + 0.15f, 0.4f, length * (i / (float)posts - 0.5f) * 0.98f), new(0.26f, 1.5f, 0.26f), 0.05f);
             // Struts that lean on the rock below both ends.
             foreach (var end in (float[])[-1, 1])
-                side.Cylinder(new(Width / 2 - 0.5f, -0.5f, end * (length / 2 - 7.5f)), new(Width / 2 - 0.5f, -3.2f, end * (length / 2 - 3.6f)), 0.17f, sides: 6);
+                side.Cylinder(
+                    new(Width / 2 - 0.5f, -0.5f, end * (length / 2 - 7.5f)),
+                    new(Width / 2 - 0.5f, -3.2f, end * (length / 2 - 3.6f)),
+                    0.17f,
+                    sides: 6);
         });
         return (HasTracks ? Rails(b, length) : b).Build("bridge");
     }

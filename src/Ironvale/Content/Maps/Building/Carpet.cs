@@ -38,7 +38,8 @@ public sealed class Carpet(Site site, Rect area)
     private void Add(Mesh[] kinds, Vector2 at, Func<Vector3, bool>? suits, float radius)
     {
         var place = site.Land.On(at.X, at.Y);
-        if (!area.Contains(at) || site.Land.NormalAt(at.X, at.Y).Y < 0.85f || suits?.Invoke(place) == false || !site.IsFree(at, radius))
+        if (!area.Contains(at) || site.Land.NormalAt(at.X, at.Y).Y < 0.85f || suits?.Invoke(place) == false
+            || !site.IsFree(at, radius))
             return;
         tiles.At(at.X, at.Y).At(place, chance.Between(0, 360), chance.Between(0.8f, 1.3f)).Add(chance.Pick(kinds));
     }

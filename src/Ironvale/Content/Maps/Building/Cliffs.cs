@@ -48,7 +48,8 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
     public Cliffs AroundPit(params Vector2[] outline) => Line([.. outline, outline[0]], highIsLeft: true);
 
     /// <summary>Lines high land whose outline runs clockwise seen from above.</summary>
-    public Cliffs AroundPlateau(float slope, params Vector2[] outline) => Line([.. outline, outline[0]], highIsLeft: false, slope);
+    public Cliffs AroundPlateau(float slope, params Vector2[] outline) =>
+        Line([.. outline, outline[0]], highIsLeft: false, slope);
 
     /// <summary>Puts on the map what one sees of them.</summary>
     public void Place()
@@ -86,14 +87,20 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
         high = Math.Clamp(high, behind - EasyStep, behind);
         // Ramps stay free over their whole width.
         var low = ((Vector2[])[below, below + aside * 1.3f, below - aside * 1.3f]).Max(at => site.Land.HeightAt(at.X, at.Y));
-        if (high - low < LeastHeight || MathF.Abs(foot.X) > site.Land.Width / 2 - 2 || MathF.Abs(foot.Y) > site.Land.Depth / 2 - 2)
+        if (high - low < LeastHeight || MathF.Abs(foot.X) > site.Land.Width / 2 - 2
+            || MathF.Abs(foot.Y) > site.Land.Depth / 2 - 2)
             return;
         var centre = foot + up * (Depth / 2);
         var chance = site.Chance;
-        var size = new Vector3(Length * chance.Between(1.24f, 1.34f), high - site.Land.HeightAt(below.X, below.Y) + 0.8f, Depth * chance.Between(0.95f, 1.1f));
+        var size = new Vector3(
+            Length * chance.Between(1.24f, 1.34f),
+            high - site.Land.HeightAt(below.X, below.Y) + 0.8f,
+            Depth * chance.Between(0.95f, 1.1f));
         var block = new SceneObject("Cliff") { Layer = GameLayers.Environment };
         // Its front looks down the slope.
-        block.SetPose(new Vector3(centre.X, high + 0.03f - size.Y, centre.Y), Rotations.FromEuler(0, MathF.Atan2(-up.X, -up.Y) * Rotations.ToDegrees + chance.Between(-6, 6), 0));
+        block.SetPose(
+            new Vector3(centre.X, high + 0.03f - size.Y, centre.Y),
+            Rotations.FromEuler(0, MathF.Atan2(-up.X, -up.Y) * Rotations.ToDegrees + chance.Between(-6, 6), 0));
         block.Add(new BoxCollider { Centre = new Vector3(0, size.Y / 2, 0), Size = size });
         site.Keep(centre.X, centre.Y, Depth / 2);
         if (!Window.IsOpen)
@@ -112,11 +119,13 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
             // Softer layers have worn back.
             var worn = random.Between(0.05f, 0.55f);
             b.Plain(colours[(first + i) % colours.Length]).Block(
-                new(random.Between(-0.1f, 0.1f), i * height, -worn / 2), new(size.X, size.Z - worn), new(size.X - 0.15f, size.Z - worn - 0.1f), height, 0.12f);
+                new(random.Between(-0.1f, 0.1f), i * height, -worn / 2), new(size.X, size.Z - worn),
+                new(size.X - 0.15f, size.Z - worn - 0.1f), height, 0.12f);
         }
         // What has broken off lies below.
         for (var i = random.Whole(0, 3); i > 0; i--)
-            b.Plain(colours[random.Whole(0, colours.Length)]).Rock(new(random.Between(-1.5f, 1.5f), 0.8f, size.Z / 2 + random.Between(0, 0.5f)), random.Between(0.25f, 0.6f));
+            b.Plain(colours[random.Whole(0, colours.Length)])
+                .Rock(new(random.Between(-1.5f, 1.5f), 0.8f, size.Z / 2 + random.Between(0, 0.5f)), random.Between(0.25f, 0.6f));
     }
 
     /// <summary>The land goes on to the edge of the block, which is uneven.</summary>
@@ -130,7 +139,10 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
             {
                 var isFront = j == steps;
                 // The bare edge is a narrow band.
-                var at = new Vector3((i / (float)steps - 0.5f) * (size.X + 0.5f), size.Y + 0.02f, j switch { 0 => -0.5f * size.Z - 0.7f, 1 => 0.26f * size.Z, _ => 0.5f * size.Z });
+                var at = new Vector3(
+                    (i / (float)steps - 0.5f) * (size.X + 0.5f),
+                    size.Y + 0.02f,
+                    j switch { 0 => -0.5f * size.Z - 0.7f, 1 => 0.26f * size.Z, _ => 0.5f * size.Z });
                 at.Z += isFront ? random.Between(-0.1f, 0.45f) : j == 1 ? random.Between(-0.35f, 0.35f) : 0;
                 corners[i, j] = Vector3.Transform(at, world);
                 if (j == 0)

@@ -7,24 +7,45 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>Cover that stands until enough shells have hit it. Maps place it with their pick-ups, so that all peers agree on it.</summary>
+/// <summary>
+/// Cover that stands until enough shells have hit it. Maps place it with their pick-ups, so that all peers agree on it.
+/// </summary>
 public static class Cover
 {
-    public static readonly Template Sandbags = Make("SandbagWall", new(4, 1.3f, 1.1f), 70, BuildSandbags(4), BuildSandbags(1), 0xC9B27E);
+    public static readonly Template Sandbags = Make(
+        "SandbagWall", new(4, 1.3f, 1.1f), 70, BuildSandbags(4), BuildSandbags(1), 0xC9B27E);
 
-    public static readonly Template Crates = Make("CrateStack", new(2.6f, 2.2f, 2.6f), 50, BuildCrates(), BuildPlanks(0xB98D5E), 0xB08655);
+    public static readonly Template Crates = Make(
+        "CrateStack", new(2.6f, 2.2f, 2.6f), 50, BuildCrates(), BuildPlanks(0xB98D5E), 0xB08655);
 
-    public static readonly Template BrickWall = Make("BrickWall", new(4.4f, 2, 0.8f), 110, BuildWall(0xD8B48C, 0xC79A70), BuildRubble(0xD8B48C), 0xD9C2A0);
+    public static readonly Template BrickWall = Make(
+        "BrickWall", new(4.4f, 2, 0.8f), 110, BuildWall(0xD8B48C, 0xC79A70), BuildRubble(0xD8B48C), 0xD9C2A0);
 
-    public static readonly Template StoneWall = Make("StoneWall", new(4.4f, 1.5f, 0.9f), 130, BuildWall(0xA9A59B, 0x8F8C86), BuildRubble(0xA9A59B), 0xB7B2A8);
+    public static readonly Template StoneWall = Make(
+        "StoneWall", new(4.4f, 1.5f, 0.9f), 130, BuildWall(0xA9A59B, 0x8F8C86), BuildRubble(0xA9A59B), 0xB7B2A8);
 
     public static readonly Template Hay = Make("HayBales", new(3.2f, 2.3f, 2.2f), 40, BuildHay(), BuildStraw(), 0xE3C463);
 
     private static Template Make(string name, Vector3 size, float health, Mesh whole, Mesh ruin, int dust)
     {
         var collapse = EffectParts.UprightTemplate(name + "Collapse", parts => parts
-            .AddAt(new(0, 0, 0.6f), Clouds.Earth with { Burst = 22, Speed = new(1, 4), Spread = 80, Size = new(0.4f, 0.9f), Radius = size.X * 0.35f, ColourOverLife = new((0, Color.FromRgb(dust)), (1, Color.Lerp(Color.FromRgb(dust), Color.White, 0.4f))) })
-            .AddAt(new(0, 0, 0.2f), ParticleKinds.Debris with { Burst = 18, Speed = new(2, 6), Radius = size.X * 0.3f, Size = new(0.12f, 0.4f), ColourOverLife = new((0, Color.FromRgb(dust))) }));
+            .AddAt(new(0, 0, 0.6f), Clouds.Earth with
+            {
+                Burst = 22,
+                Speed = new(1, 4),
+                Spread = 80,
+                Size = new(0.4f, 0.9f),
+                Radius = size.X * 0.35f,
+                ColourOverLife = new((0, Color.FromRgb(dust)), (1, Color.Lerp(Color.FromRgb(dust), Color.White, 0.4f))),
+            })
+            .AddAt(new(0, 0, 0.2f), ParticleKinds.Debris with
+            {
+                Burst = 18,
+                Speed = new(2, 6),
+                Radius = size.X * 0.3f,
+                Size = new(0.12f, 0.4f),
+                ColourOverLife = new((0, Color.FromRgb(dust))),
+            }));
         return new Template(name, cover =>
         {
             cover.Layer = Layers.Number("Destructible");
@@ -52,7 +73,12 @@ public static class Cover
             for (var i = 0; i < bags; i++)
             {
                 foreach (var row in layer < 2 ? (float[])[-0.27f, 0.27f] : [0f])
-                    b.Plain(0xCBB98F).At(new((i - (bags - 1) / 2f) * 0.8f + layer % 2 * 0.1f, 0.16f + layer * 0.3f, row + random.Between(-0.06f, 0.06f)), random.Between(-9, 9)).Box(default, new(0.84f, 0.32f, 0.54f), 0.12f);
+                    b.Plain(0xCBB98F).At(
+                        new(
+                            (i - (bags - 1) / 2f) * 0.8f + layer % 2 * 0.1f,
+                            0.16f + layer * 0.3f,
+                            row + random.Between(-0.06f, 0.06f)),
+                        random.Between(-9, 9)).Box(default, new(0.84f, 0.32f, 0.54f), 0.12f);
             }
         }
         return b.Build("sandbags");
@@ -61,7 +87,10 @@ public static class Cover
     private static Mesh BuildCrates()
     {
         var b = new MeshBuilder().Vary(0.06f);
-        foreach (var (x, y, z, turn, size) in (ReadOnlySpan<(float, float, float, float, float)>)[(-0.6f, 0, -0.5f, 4, 1.25f), (0.7f, 0, -0.4f, -7, 1.15f), (0, 0, 0.75f, 12, 1.1f), (0, 1.22f, -0.25f, 20, 1)])
+        foreach (var (x, y, z, turn, size) in (ReadOnlySpan<(float, float, float, float, float)>)
+        [
+            (-0.6f, 0, -0.5f, 4, 1.25f), (0.7f, 0, -0.4f, -7, 1.15f), (0, 0, 0.75f, 12, 1.1f), (0, 1.22f, -0.25f, 20, 1),
+        ])
         {
             b.Plain(0xB98D5E).At(new(x, y, z), turn).Box(new(0, size / 2, 0), new Vector3(size), 0.04f).Plain(0x8F6B47);
             foreach (var edge in (float[])[-1, 1])
@@ -78,7 +107,9 @@ public static class Cover
         var b = new MeshBuilder().Vary(0.1f);
         var random = new RandomSource(3);
         for (var i = 0; i < 11; i++)
-            b.Plain(colour).At(new(random.Between(-1.3f, 1.3f), 0.05f + i * 0.02f, random.Between(-1.2f, 1.2f)), random.Between(0, 180)).Box(default, new(random.Between(0.7f, 1.4f), 0.09f, 0.2f), 0.02f);
+            b.Plain(colour)
+                .At(new(random.Between(-1.3f, 1.3f), 0.05f + i * 0.02f, random.Between(-1.2f, 1.2f)), random.Between(0, 180))
+                .Box(default, new(random.Between(0.7f, 1.4f), 0.09f, 0.2f), 0.02f);
         return b.Build("planks");
     }
 
@@ -92,7 +123,11 @@ public static class Cover
             for (var x = -2.2f + course % 2 * 0.35f; x < 1.9f;)
             {
                 var width = random.Between(0.55f, 0.95f);
-                b.Plain(random.Fraction() < 0.6f ? stone : other).Box(new(x + width / 2, 0.24f + course * 0.42f, random.Between(-0.04f, 0.04f)), new(width - 0.04f, 0.42f, 0.72f - course * 0.04f), 0.07f);
+                b.Plain(
+                    random.Fraction() < 0.6f ? stone : other).Box(
+                        new(x + width / 2, 0.24f + course * 0.42f, random.Between(-0.04f, 0.04f)),
+                        new(width - 0.04f, 0.42f, 0.72f - course * 0.04f),
+                        0.07f);
                 x += width;
             }
         }
@@ -104,7 +139,8 @@ public static class Cover
         var b = new MeshBuilder().Vary(0.1f);
         var random = new RandomSource(stone + 1);
         for (var i = 0; i < 22; i++)
-            b.Plain(stone).At(new(random.Between(-2.2f, 2.2f), 0.06f, random.Between(-0.9f, 0.9f)), random.Between(0, 180)).Box(default, new(random.Between(0.2f, 0.55f), 0.22f, random.Between(0.2f, 0.4f)), 0.05f);
+            b.Plain(stone).At(new(random.Between(-2.2f, 2.2f), 0.06f, random.Between(-0.9f, 0.9f)), random.Between(0, 180))
+                .Box(default, new(random.Between(0.2f, 0.55f), 0.22f, random.Between(0.2f, 0.4f)), 0.05f);
         return b.Build("rubble");
     }
 
@@ -112,7 +148,8 @@ public static class Cover
     {
         var b = new MeshBuilder().Vary(0.07f);
         foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(-0.8f, 0.75f), (0.8f, 0.75f), (0, 2)])
-            b.Plain(0xE0BD58).Cylinder(new(x, y, -1), new(x, y, 1), 0.75f, sides: 11, bevel: 0.1f).Plain(0xC49F43).Cylinder(new(x, y, -1.03f), new(x, y, 1.03f), 0.4f, sides: 9);
+            b.Plain(0xE0BD58).Cylinder(new(x, y, -1), new(x, y, 1), 0.75f, sides: 11, bevel: 0.1f)
+                .Plain(0xC49F43).Cylinder(new(x, y, -1.03f), new(x, y, 1.03f), 0.4f, sides: 9);
         return b.Build("hay");
     }
 
@@ -121,7 +158,8 @@ public static class Cover
         var b = new MeshBuilder().Vary(0.1f);
         var random = new RandomSource(8);
         for (var i = 0; i < 9; i++)
-            b.Plain(0xE0BD58).Ball(new(random.Between(-1.2f, 1.2f), 0, random.Between(-0.9f, 0.9f)), random.Between(0.3f, 0.6f), 0.3f, true, 0.35f);
+            b.Plain(0xE0BD58).Ball(
+                new(random.Between(-1.2f, 1.2f), 0, random.Between(-0.9f, 0.9f)), random.Between(0.3f, 0.6f), 0.3f, true, 0.35f);
         return b.Build("straw");
     }
 }

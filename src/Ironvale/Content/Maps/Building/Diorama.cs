@@ -28,9 +28,13 @@ public static class Diorama
         var width = land.Width;
         var depth = land.Depth;
         Show(new SceneObject("Stand"), new MeshBuilder()
-            .Plain(0x6A4630).Box(new(0, Bottom - 0.6f, 0), new(width + 3, 1.2f, depth + 3), 0.3f)
+            .Plain(0x6A4630)
+            .Box(new(0, Bottom - 0.6f, 0), new(width + 3, 1.2f, depth + 3), 0.3f)
             .Plain(0x54361F).Box(new(0, Bottom - 1.7f, 0), new(width + 5, 1.2f, depth + 5), 0.3f), Material.Plain);
-        Show(new SceneObject("Table"), new MeshBuilder().Vary(0).Plain(table).Box(new(0, Bottom - 3.3f, 0), new(TableSize, 2, TableSize), 0), Material.Plain);
+        Show(
+            new SceneObject("Table"),
+            new MeshBuilder().Vary(0).Plain(table).Box(new(0, Bottom - 3.3f, 0), new(TableSize, 2, TableSize), 0),
+            Material.Plain);
     }
 
     /// <summary>Walls around an area that nobody sees: they hold vehicles back and let shots through.</summary>

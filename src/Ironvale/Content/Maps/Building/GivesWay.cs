@@ -2,7 +2,9 @@ using Ironvale.Combat.Damage;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>What has been run over soon lies in nobody's way, since bots don't see it and nobody wants to be stopped by a fence.</summary>
+/// <summary>
+/// What has been run over soon lies in nobody's way, since bots don't see it and nobody wants to be stopped by a fence.
+/// </summary>
 internal sealed class GivesWay : Component
 {
     private static readonly Wait Falling = Wait.Seconds(0.6);

@@ -29,7 +29,8 @@ public sealed class LandShape
     {
         var turn = MathF.Tau / length;
         return Then((at, below) => below + height * 0.6f * (
-            MathF.Sin(at.X * turn + 1.3f) * MathF.Cos(at.Y * turn * 0.9f - 0.4f) + 0.6f * MathF.Sin((at.X * 1.7f - at.Y * 1.3f) * turn + 2)));
+            MathF.Sin(at.X * turn + 1.3f) * MathF.Cos(at.Y * turn * 0.9f - 0.4f) + 0.6f * MathF.Sin(
+                (at.X * 1.7f - at.Y * 1.3f) * turn + 2)));
     }
 
     /// <summary>Level ground within an outline, above or below what surrounds it.</summary>

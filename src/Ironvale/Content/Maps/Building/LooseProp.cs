@@ -43,5 +43,12 @@ public sealed record LooseProp(Mesh[] Looks, Vector3 Size, float Mass, Template 
     }
 
     private static Template MakeSplinters(string name, int colour) => EffectParts.UprightTemplate(name, parts => parts.AddAt(
-        new(0, 0, 0.3f), ParticleKinds.Debris with { Burst = 10, Speed = new(1.5f, 4), Size = new(0.08f, 0.25f), Lifetime = new(0.8f, 1.6f), ColourOverLife = new((0, Color.FromRgb(colour))) }));
+        new(0, 0, 0.3f), ParticleKinds.Debris with
+        {
+            Burst = 10,
+            Speed = new(1.5f, 4),
+            Size = new(0.08f, 0.25f),
+            Lifetime = new(0.8f, 1.6f),
+            ColourOverLife = new((0, Color.FromRgb(colour))),
+        }));
 }

@@ -14,5 +14,6 @@ public sealed record Prop(Mesh[] Looks, Vector3 Size = default, bool IsRound = f
 
     /// <summary>The same thing in colours between two.</summary>
     public static Mesh[] Variants(int count, int from, int to, Func<MeshBuilder, int, MeshBuilder> build) =>
-        Variants(count, (b, i) => build(b.In(Color.Lerp(Color.FromRgb(from), Color.FromRgb(to), i / MathF.Max(1, count - 1)), false), i));
+        Variants(count, (b, i) =>
+            build(b.In(Color.Lerp(Color.FromRgb(from), Color.FromRgb(to), i / MathF.Max(1, count - 1)), false), i));
 }

@@ -51,7 +51,9 @@ public static class Rim
     {
         var b = new MeshBuilder().Vary(0.03f);
         for (var i = 0; i < 8; i++)
-            b.Plain(i % 2 == 0 ? 0xC9442F : 0xF7F1E4).Box(new(-3.15f + i * 0.9f, 1.05f, 0), new(0.9f, 0.3f, 0.14f), 0.03f).Box(new(-3.15f + i * 0.9f, 0.55f, 0), new(0.9f, 0.2f, 0.1f), 0.02f);
-        return b.Plain(0x7A5A3E).BothSides(static side => side.Box(new(3.3f, 0.7f, 0), new(0.24f, 1.4f, 0.3f), 0.04f).Box(new(1.1f, 0.6f, -0.1f), new(0.16f, 1.2f, 0.16f), 0.03f)).Build("barrier");
+            b.Plain(i % 2 == 0 ? 0xC9442F : 0xF7F1E4).Box(new(-3.15f + i * 0.9f, 1.05f, 0), new(0.9f, 0.3f, 0.14f), 0.03f)
+                .Box(new(-3.15f + i * 0.9f, 0.55f, 0), new(0.9f, 0.2f, 0.1f), 0.02f);
+        return b.Plain(0x7A5A3E).BothSides(static side => side.Box(new(3.3f, 0.7f, 0), new(0.24f, 1.4f, 0.3f), 0.04f)
+            .Box(new(1.1f, 0.6f, -0.1f), new(0.16f, 1.2f, 0.16f), 0.03f)).Build("barrier");
     }
 }

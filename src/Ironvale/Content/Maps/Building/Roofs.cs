@@ -34,11 +34,14 @@ internal static class Roofs
             for (var row = 0; row < rows; row++)
             {
                 var down = slope * (row + 0.5f) / rows;
-                var at = foot + new Vector3(side * MathF.Cos(angle) * down, height - MathF.Sin(angle) * down + 0.09f + 0.025f * (rows - row), 0);
+                var at = foot
+                    + new Vector3(
+                        side * MathF.Cos(angle) * down, height - MathF.Sin(angle) * down + 0.09f + 0.025f * (rows - row), 0);
                 b.Plain(tiles).Placed(Matrix4x4.CreateRotationZ(-side * (angle - 0.04f)) * Matrix4x4.CreateTranslation(at))
                     .Box(default, new(slope / rows + 0.12f, 0.16f, size.Y + 2 * overhang), 0.04f);
             }
         }
-        return b.Home().Plain(tiles).Box(foot + new Vector3(0, height + 0.2f, 0), new(0.4f, 0.2f, size.Y + 2 * overhang + 0.1f), 0.06f);
+        return b.Home().Plain(tiles)
+            .Box(foot + new Vector3(0, height + 0.2f, 0), new(0.4f, 0.2f, size.Y + 2 * overhang + 0.1f), 0.06f);
     }
 }

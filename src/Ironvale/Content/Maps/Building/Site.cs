@@ -57,7 +57,8 @@ public sealed class Site(HeightField land, int seed)
     /// <param name="draw">Draws a place.</param>
     /// <param name="put">Gets the place, the direction and the scale.</param>
     /// <param name="suits">Whether the place is right for it.</param>
-    public void Scatter(int count, float radius, Func<Vector2> draw, Action<Vector2, float, float> put, Func<Vector3, bool>? suits = null)
+    public void Scatter(
+        int count, float radius, Func<Vector2> draw, Action<Vector2, float, float> put, Func<Vector3, bool>? suits = null)
     {
         for (var i = 0; i < count; i++)
         {

@@ -51,9 +51,11 @@ public static class Water
                 b.In(ColourAt(depth, shallow, deep), false);
                 // Cut another way than the ground, so that facets don't lie above facets.
                 if ((column + row) % 2 == 0)
-                    b.Facet(a, c, e).Facet(c, d, e);
+                    b.Facet(a, c, e)
+                        .Facet(c, d, e);
                 else
-                    b.Facet(a, c, d).Facet(a, d, e);
+                    b.Facet(a, c, d)
+                        .Facet(a, d, e);
                 CloseSides(b, land, column, row, corners, level);
             }
         }

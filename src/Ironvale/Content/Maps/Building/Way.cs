@@ -73,6 +73,11 @@ public sealed class Way
     }
 
     // A curve that passes through each point in the direction of its neighbours.
-    private static Vector3 Between(Vector3 before, Vector3 a, Vector3 b, Vector3 after, float t) =>
-        0.5f * (2 * a + (b - before) * t + (2 * before - 5 * a + 4 * b - after) * (t * t) + (3 * a - before - 3 * b + after) * (t * t * t));
+    private static Vector3 Between(Vector3 before, Vector3 a, Vector3 b, Vector3 after, float t)
+    {
+        var slope = b - before;
+        var bend = 2 * before - 5 * a + 4 * b - after;
+        var twist = 3 * a - before - 3 * b + after;
+        return 0.5f * (2 * a + slope * t + bend * (t * t) + twist * (t * t * t));
+    }
 }

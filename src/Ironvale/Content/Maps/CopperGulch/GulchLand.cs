@@ -3,7 +3,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.CopperGulch;
 
-/// <summary>The ground of the gulch: a river in its gorge, the town to the west of it, the mine's table mountain to the east.</summary>
+/// <summary>
+/// The ground of the gulch: a river in its gorge, the town to the west of it, the mine's table mountain to the east.
+/// </summary>
 internal static class GulchLand
 {
     public const float RiverLevel = -2.5f;
@@ -13,17 +15,21 @@ internal static class GulchLand
     private const float Mine = 4;
     private const float Pit = -1.6f;
 
-    public static readonly Way Gorge = new(13,
-        new(-34, Floor, -84), new(-28, Floor, -56), new(-14, Floor, -26), new(-15, Floor, 0), new(-2, Floor, 24), new(10, Floor, 48), new(14, Floor, 84));
+    public static readonly Way Gorge = new(
+        13, new(-34, Floor, -84), new(-28, Floor, -56), new(-14, Floor, -26), new(-15, Floor, 0), new(-2, Floor, 24),
+        new(10, Floor, 48), new(14, Floor, 84));
 
-    public static readonly Way River = new(4.5f,
-        new(-35, -3.1f, -84), new(-30, -3.1f, -56), new(-13, -3.1f, -30), new(-17, -3.1f, -4), new(-2, -3.1f, 22), new(12, -3.1f, 46), new(13, -3.1f, 84));
+    public static readonly Way River = new(
+        4.5f, new(-35, -3.1f, -84), new(-30, -3.1f, -56), new(-13, -3.1f, -30), new(-17, -3.1f, -4), new(-2, -3.1f, 22),
+        new(12, -3.1f, 46), new(13, -3.1f, 84));
 
     /// <summary>From the town over the middle bridge to the mine.</summary>
-    public static readonly Way MainRoad = new(6,
-        new(-72, Town, -14), new(-48, Town, -8), new(-30, Town + 0.1f, 1), new(-24, Town + 0.1f, 2), new(-4, Town + 0.1f, -2), new(8, Town, -3), new(26, 1, -4), new(46, 1, -10), new(74, 1, -12));
+    public static readonly Way MainRoad = new(
+        6, new(-72, Town, -14), new(-48, Town, -8), new(-30, Town + 0.1f, 1), new(-24, Town + 0.1f, 2),
+        new(-4, Town + 0.1f, -2), new(8, Town, -3), new(26, 1, -4), new(46, 1, -10), new(74, 1, -12));
 
-    private static readonly Way HighStreet = new(7, new(-42, Town, -50), new(-41, Town, -24), new(-41, Town, 14), new(-38, Town, 44), new(-30, Town, 72));
+    private static readonly Way HighStreet = new(
+        7, new(-42, Town, -50), new(-41, Town, -24), new(-41, Town, 14), new(-38, Town, 44), new(-30, Town, 72));
 
     private static readonly Way[] Ramps =
     [
@@ -44,14 +50,21 @@ internal static class GulchLand
     ];
 
     /// <summary>From the depot over the northern bridge into the mine.</summary>
-    public static readonly Way Railway = new(2.6f,
-        new(-56, Town, 58), new(-34, Town, 52), new(-16, Town, 46), new(-4, Town + 0.1f, 39.5f), new(16.5f, Town + 0.1f, 29), new(22, Town + 0.1f, 26.2f));
+    public static readonly Way Railway = new(
+        2.6f, new(-56, Town, 58), new(-34, Town, 52), new(-16, Town, 46), new(-4, Town + 0.1f, 39.5f),
+        new(16.5f, Town + 0.1f, 29), new(22, Town + 0.1f, 26.2f));
 
     public static IEnumerable<Way> Roads => [MainRoad, HighStreet, .. Ramps];
 
-    public static readonly Vector2[] Mesa = [new(26, 24), new(29, 37), new(41, 42), new(49, 36), new(49.5f, 21), new(45, 10), new(36, 8), new(27, 12)];
+    public static readonly Vector2[] Mesa =
+    [
+        new(26, 24), new(29, 37), new(41, 42), new(49, 36), new(49.5f, 21), new(45, 10), new(36, 8), new(27, 12),
+    ];
 
-    public static readonly Vector2[] Quarry = [new(22, -28), new(34, -22), new(46, -28), new(46, -44), new(34, -50), new(22, -46)];
+    public static readonly Vector2[] Quarry =
+    [
+        new(22, -28), new(34, -22), new(46, -28), new(46, -44), new(34, -50), new(22, -46),
+    ];
 
     public static readonly HeightField Land = new LandShape()
         .Then(static (_, _) => Town)
@@ -84,7 +97,8 @@ internal static class GulchLand
         var dry = Color.Lerp(Color.FromRgb(0xCF8F58), Color.FromRgb(0xE0AE70), waves);
         if (at.Y > 2.5f)
             return Color.Lerp(dry, Color.FromRgb(0xC5714A), 0.55f);
-        var green = Math.Clamp(1.1f - Gorge.Nearest(at.X, at.Z, 16).Away / 14, 0, 1) * (0.3f + 0.5f * MathF.Abs(MathF.Sin(at.X * 0.13f - at.Z * 0.09f)));
+        var green = Math.Clamp(1.1f - Gorge.Nearest(at.X, at.Z, 16).Away / 14, 0, 1)
+            * (0.3f + 0.5f * MathF.Abs(MathF.Sin(at.X * 0.13f - at.Z * 0.09f)));
         return Color.Lerp(dry, Color.FromRgb(0xB9AE62), green);
     }
 }

@@ -13,12 +13,18 @@ internal sealed class GulchScenery(Site site)
 
     public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
     [
-        .. On(PickupTemplates.Ammunition, (-41, 22, 0), (-40, -36, 0), (-19, -26, 0), (4, 28, 0), (42, 17, 0), (30, -44, 0), (16, -55, 0), (54, 46, 0)),
+        .. On(
+            PickupTemplates.Ammunition, (-41, 22, 0), (-40, -36, 0), (-19, -26, 0), (4, 28, 0), (42, 17, 0), (30, -44, 0),
+            (16, -55, 0), (54, 46, 0)),
         .. On(PickupTemplates.Shield, (-14, 2, 0), (37, 36, 0), (-56, 46, 0), (39, -38, 0), (-4, -48, 0)),
-        .. On(Cover.Sandbags, (-33, 8, 60), (-31, -6, 120), (4, 5, 70), (6, -10, 110), (22, -2, 90), (32, -14, 10), (12, 40, 150), (46, -14, 0)),
+        .. On(
+            Cover.Sandbags, (-33, 8, 60), (-31, -6, 120), (4, 5, 70), (6, -10, 110), (22, -2, 90), (32, -14, 10),
+            (12, 40, 150), (46, -14, 0)),
         .. On(Cover.Crates, (-42, 33, 10), (-45, -12, 30), (15, 21, 15), (33, 33, 0), (46, -4, 20), (-22, 36, 5)),
         .. On(Cover.BrickWall, (-56, -16, 0), (-38, -45, 90), (9, -33, 30), (4, -40, 80), (52, -30, 0), (-10, 56, 90)),
-        .. On(Explosives.Barrel, (-27, 22, 0), (-26, 23.2f, 0), (39.5f, -28.5f, 0), (40.5f, -28, 0), (34.6f, 34.5f, 0), (10, -24, 0), (9, -23, 0), (-43.6f, 5.4f, 0)),
+        .. On(
+            Explosives.Barrel, (-27, 22, 0), (-26, 23.2f, 0), (39.5f, -28.5f, 0), (40.5f, -28, 0), (34.6f, 34.5f, 0),
+            (10, -24, 0), (9, -23, 0), (-43.6f, 5.4f, 0)),
     ];
 
     public void BuildTown()
@@ -36,9 +42,16 @@ internal sealed class GulchScenery(Site site)
         AddWheel(site.Put(MineWorks.Pump, -52, -40, 20), new(0, 6.1f, 0.7f), MineWorks.Sails, 70);
         site.Put(StreetThings.CoveredWagon, -36, 37, 20);
         site.Put(StreetThings.CoveredWagon, -35.5f, -36, 20);
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-44.2f, 12, 90), (-44.2f, 19, 90), (-36.6f, 14, 90), (-37, 25, 90), (-44, -22, 90)])
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)
+        [
+            (-44.2f, 12, 90), (-44.2f, 19, 90), (-36.6f, 14, 90), (-37, 25, 90), (-44, -22, 90),
+        ])
             site.Put(StreetThings.HitchingRail, x, z, turn);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-44.5f, 8), (-45.2f, 7.2f), (-44.4f, 23.5f), (-37, 20.5f), (-45, -1.5f), (-36.8f, -20), (-37.6f, -20.8f), (-28.5f, 27)])
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)
+        [
+            (-44.5f, 8), (-45.2f, 7.2f), (-44.4f, 23.5f), (-37, 20.5f), (-45, -1.5f), (-36.8f, -20), (-37.6f, -20.8f),
+            (-28.5f, 27),
+        ])
             site.Put(StreetThings.Cask, x, z);
         // The graveyard beside the church.
         for (var i = 0; i < 8; i++)
@@ -96,17 +109,29 @@ internal sealed class GulchScenery(Site site)
             site.Keep(way, 0.8f);
         site.Keep(GulchLand.Railway, 0.8f);
         // The edge of the land is too rough to drive on.
-        site.Scatter(150, 3.2f, () => chance.Fraction() < 0.5f
-            ? new(chance.Between(-69, 69), chance.Between(63.5f, 69) * (chance.Fraction() < 0.5f ? 1 : -1))
-            : new(chance.Between(63.5f, 69) * (chance.Fraction() < 0.5f ? 1 : -1), chance.Between(-69, 69)),
-            (at, turn, scale) => site.Put(chance.Fraction() < 0.45f ? DesertThings.Pillar : DesertThings.Boulder, at.X, at.Y, turn, scale * chance.Between(0.8f, 1.3f)), IsHigh);
+        site.Scatter(
+            150,
+            3.2f,
+            () => chance.Fraction() < 0.5f
+                ? new(chance.Between(-69, 69), chance.Between(63.5f, 69) * (chance.Fraction() < 0.5f ? 1 : -1))
+                : new(chance.Between(63.5f, 69) * (chance.Fraction() < 0.5f ? 1 : -1), chance.Between(-69, 69)),
+            (at, turn, scale) => site.Put(
+                chance.Fraction() < 0.45f ? DesertThings.Pillar : DesertThings.Boulder, at.X, at.Y, turn,
+                scale * chance.Between(0.8f, 1.3f)),
+            IsHigh);
         site.Scatter(60, 6, Anywhere, (at, turn, scale) => site.Put(DesertThings.Boulder, at.X, at.Y, turn, scale), IsHigh);
         site.Scatter(8, 7, Anywhere, (at, turn, scale) => site.Put(DesertThings.Pillar, at.X, at.Y, turn, scale), IsHigh);
         site.Scatter(80, 1.6f, Anywhere, (at, turn, scale) => site.Put(DesertThings.Saguaro, at.X, at.Y, turn, scale), IsHigh);
-        site.Scatter(60, 1.3f, Anywhere, (at, turn, scale) => site.Put(DesertThings.PricklyPear, at.X, at.Y, turn, scale), IsHigh);
+        site.Scatter(
+            60, 1.3f, Anywhere, (at, turn, scale) => site.Put(DesertThings.PricklyPear, at.X, at.Y, turn, scale), IsHigh);
         site.Scatter(26, 1.8f, Anywhere, (at, turn, scale) => site.Put(DesertThings.DeadTree, at.X, at.Y, turn, scale), IsHigh);
-        new Carpet(site, Everywhere).Strew(DesertThings.Skulls, 24, IsHigh).Strew(DesertThings.Tufts, 1500, IsHigh).Strew(DesertThings.Pebbles, 900).Strew(DesertThings.Shrubs, 260, IsHigh, 0.6f)
-            .StrewPatches(DesertThings.Tufts, 40, 12, 2.5f, IsHigh).Place();
+        new Carpet(site, Everywhere)
+            .Strew(DesertThings.Skulls, 24, IsHigh)
+            .Strew(DesertThings.Tufts, 1500, IsHigh)
+            .Strew(DesertThings.Pebbles, 900)
+            .Strew(DesertThings.Shrubs, 260, IsHigh, 0.6f)
+            .StrewPatches(DesertThings.Tufts, 40, 12, 2.5f, IsHigh)
+            .Place();
     }
 
     /// <summary>Rocks, which everybody takes for the end of the world.</summary>
@@ -116,7 +141,9 @@ internal sealed class GulchScenery(Site site)
         var isTall = site.Chance.Fraction() < 0.12f;
         var size = 0.95f + 0.4f * MathF.Sin(at.X * 0.5f + at.Y * 0.37f);
         var back = Vector3.Transform(new Vector3(0, 0, -site.Chance.Between(0, 2.2f)), Rotations.FromEuler(0, turn, 0));
-        site.Put(isTall ? DesertThings.Pillar : DesertThings.Boulder, at.X + back.X, at.Y + back.Z, turn + site.Chance.Between(-90, 90), size * site.Chance.Between(0.75f, 1.15f));
+        site.Put(
+            isTall ? DesertThings.Pillar : DesertThings.Boulder, at.X + back.X, at.Y + back.Z,
+            turn + site.Chance.Between(-90, 90), size * site.Chance.Between(0.75f, 1.15f));
     });
 
     /// <summary>What moves without mattering to anybody.</summary>
@@ -124,7 +151,10 @@ internal sealed class GulchScenery(Site site)
     {
         if (!Window.IsOpen)
             return;
-        foreach (var (from, to) in (ReadOnlySpan<(Vector2, Vector2)>)[(new(-68, -30), new(60, 8)), (new(-20, -68), new(68, 30)), (new(-68, 30), new(20, 68))])
+        foreach (var (from, to) in (ReadOnlySpan<(Vector2, Vector2)>)
+        [
+            (new(-68, -30), new(60, 8)), (new(-20, -68), new(68, 30)), (new(-68, 30), new(20, 68)),
+        ])
         {
             var weed = new SceneObject("Tumbleweed");
             weed.Add(new MeshRenderer { Mesh = StreetThings.Tumbleweed });

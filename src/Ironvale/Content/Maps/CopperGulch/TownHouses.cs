@@ -22,8 +22,11 @@ internal static class TownHouses
         // The roof falls to the back.
         var fall = 0.07f * depth;
         Boards(b, walls, new(0, 0, -0.3f), width, depth, height - fall);
-        b.Plain(walls).Extrude(new(0, 0, -0.3f), width, 0.04f, new(-depth / 2, 1), new(-depth / 2, height - fall), new(depth / 2, height + fall), new(depth / 2, 1));
-        b.Plain(roof).Placed(Matrix4x4.CreateRotationX(-0.14f) * Matrix4x4.CreateTranslation(0, height + 0.1f, -0.4f)).Box(default, new(width + 0.5f, 0.22f, depth + 0.5f), 0.05f);
+        b.Plain(walls).Extrude(
+            new(0, 0, -0.3f), width, 0.04f, new(-depth / 2, 1), new(-depth / 2, height - fall), new(depth / 2, height + fall),
+            new(depth / 2, 1));
+        b.Plain(roof).Placed(Matrix4x4.CreateRotationX(-0.14f) * Matrix4x4.CreateTranslation(0, height + 0.1f, -0.4f))
+            .Box(default, new(width + 0.5f, 0.22f, depth + 0.5f), 0.05f);
         b.Home();
         var front = depth / 2 - 0.25f;
         b.Plain(walls).Box(new(0, (height + 1.1f) / 2, front), new(width + 0.3f, height + 1.1f, 0.3f), 0.05f);
@@ -55,7 +58,8 @@ internal static class TownHouses
     private static void Porch(MeshBuilder b, float width, float front, int roof)
     {
         b.Plain(0xB48A5E).Box(new(0, 0.15f, front + 1), new(width + 0.2f, 0.3f, 1.8f), 0.05f);
-        b.Plain(roof).Placed(Matrix4x4.CreateRotationX(0.2f) * Matrix4x4.CreateTranslation(0, 2.6f, front + 1.05f)).Box(default, new(width + 0.5f, 0.14f, 2), 0.04f);
+        b.Plain(roof).Placed(Matrix4x4.CreateRotationX(0.2f) * Matrix4x4.CreateTranslation(0, 2.6f, front + 1.05f))
+            .Box(default, new(width + 0.5f, 0.14f, 2), 0.04f);
         b.Home().Plain(0xF0E3C8).BothSides(side =>
         {
             side.Box(new(width / 2 - 0.1f, 1.35f, front + 1.75f), new(0.2f, 2.3f, 0.2f), 0.03f);
@@ -79,7 +83,8 @@ internal static class TownHouses
         Boards(b, white, default, 5, 7.5f, 3.4f);
         foreach (var side in (float[])[-1, 1])
         {
-            b.Plain(roof).Placed(Matrix4x4.CreateRotationZ(side * -0.72f) * Matrix4x4.CreateTranslation(side * 1.45f, 4.35f, 0)).Box(default, new(3.9f, 0.2f, 8.1f), 0.05f);
+            b.Plain(roof).Placed(Matrix4x4.CreateRotationZ(side * -0.72f) * Matrix4x4.CreateTranslation(side * 1.45f, 4.35f, 0))
+                .Box(default, new(3.9f, 0.2f, 8.1f), 0.05f);
             b.Home().Plain(0x5E8FA6);
             for (var i = -1; i <= 1; i++)
                 b.Box(new(side * 2.56f, 1.9f, i * 2.2f), new(0.14f, 1.5f, 0.8f), 0.04f);
@@ -91,10 +96,13 @@ internal static class TownHouses
                 : [new(2.5f, 3.4f, 3.75f), new(0, 5.6f, 3.75f), new(-2.5f, 3.4f, 3.75f)]);
         Boards(b, white, new(0, 0, 4.2f), 2.3f, 2.3f, 5.6f);
         b.Plain(roof).Box(new(0, 5.7f, 4.2f), new(2.7f, 0.22f, 2.7f), 0.05f);
-        b.Plain(white).BothSides(side => side.Box(new(0.8f, 6.4f, 5), new(0.24f, 1.3f, 0.24f), 0.03f).Box(new(0.8f, 6.4f, 3.4f), new(0.24f, 1.3f, 0.24f), 0.03f));
-        b.Plain(0xD9A441).Turned(new(0, 6.8f, 4.2f), new(0, 0, 4.2f), 8, new(0, 0.16f), new(0.2f, 0.32f), new(0.6f, 0.5f), new(0.62f, 0.3f));
+        b.Plain(white).BothSides(side => side.Box(new(0.8f, 6.4f, 5), new(0.24f, 1.3f, 0.24f), 0.03f)
+            .Box(new(0.8f, 6.4f, 3.4f), new(0.24f, 1.3f, 0.24f), 0.03f));
+        b.Plain(0xD9A441)
+            .Turned(new(0, 6.8f, 4.2f), new(0, 0, 4.2f), 8, new(0, 0.16f), new(0.2f, 0.32f), new(0.6f, 0.5f), new(0.62f, 0.3f));
         b.Plain(roof).Block(new(0, 7, 4.2f), new(2.5f, 2.5f), new(0.1f, 0.1f), 2.6f, 0.03f);
-        b.Plain(0xD9A441).Box(new(0, 10, 4.2f), new(0.12f, 1, 0.12f), 0.02f).Box(new(0, 10.15f, 4.2f), new(0.6f, 0.12f, 0.12f), 0.02f);
+        b.Plain(0xD9A441).Box(new(0, 10, 4.2f), new(0.12f, 1, 0.12f), 0.02f)
+            .Box(new(0, 10.15f, 4.2f), new(0.6f, 0.12f, 0.12f), 0.02f);
         b.Plain(0x8A6142).Box(new(0, 1.2f, 5.4f), new(1.1f, 2.2f, 0.12f), 0.04f);
         // Its middle lies between the tower and the back wall.
         return new MeshBuilder().At(new(0, 0, -0.8f)).Add(b.Build("church")).Build("church");

@@ -3,7 +3,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.LanternBay;
 
-/// <summary>The ground of the bay: shallow sea in the west, the village around the harbour, the mill's hill, fields and woods.</summary>
+/// <summary>
+/// The ground of the bay: shallow sea in the west, the village around the harbour, the mill's hill, fields and woods.
+/// </summary>
 internal static class BayLand
 {
     public const float SeaLevel = -0.55f;
@@ -14,19 +16,32 @@ internal static class BayLand
     private const float Rock = 2.6f;
 
     private static readonly Vector2[] Sea =
-        [new(-100, 100), new(-30, 100), new(-33, 62), new(-31, 40), new(-36, 24), new(-28, 14), new(-17, 8), new(-15, -10), new(-21, -24), new(-15, -40), new(-6, -54), new(-2, -100), new(-100, -100)];
+        [
+            new(-100, 100), new(-30, 100), new(-33, 62), new(-31, 40), new(-36, 24), new(-28, 14), new(-17, 8), new(-15, -10),
+            new(-21, -24), new(-15, -40), new(-6, -54), new(-2, -100), new(-100, -100),
+        ];
 
-    public static readonly Vector2[] MillHill = [new(20, 30), new(24, 44), new(38, 48), new(49, 42), new(50, 26), new(40, 18), new(26, 20)];
+    public static readonly Vector2[] MillHill =
+    [
+        new(20, 30), new(24, 44), new(38, 48), new(49, 42), new(50, 26), new(40, 18), new(26, 20),
+    ];
 
-    public static readonly Vector2[] Promontory = [new(-52, 38), new(-50, 49), new(-40, 51), new(-34, 44), new(-36, 34), new(-45, 31)];
+    public static readonly Vector2[] Promontory =
+    [
+        new(-52, 38), new(-50, 49), new(-40, 51), new(-34, 44), new(-36, 34), new(-45, 31),
+    ];
 
-    public static readonly Way Stream = new(2.6f, new(84, -0.6f, 6), new(60, -0.6f, 8), new(38, -0.7f, 4), new(22, -0.8f, -8), new(6, -0.9f, -17), new(-8, -1, -18), new(-22, Seabed, -16));
+    public static readonly Way Stream = new(
+        2.6f, new(84, -0.6f, 6), new(60, -0.6f, 8), new(38, -0.7f, 4), new(22, -0.8f, -8), new(6, -0.9f, -17),
+        new(-8, -1, -18), new(-22, Seabed, -16));
 
     /// <summary>Along the coast through the village square.</summary>
-    public static readonly Way CoastRoad = new(6,
-        new(10, Shore, -84), new(8, Shore, -58), new(2, Shore, -38), new(4, Shore + 0.1f, -24), new(5, Shore + 0.1f, -10), new(4, Shore, 4), new(-6, Shore, 18), new(-14, Shore, 34), new(-12, Shore, 54), new(-10, Shore, 84));
+    public static readonly Way CoastRoad = new(
+        6, new(10, Shore, -84), new(8, Shore, -58), new(2, Shore, -38), new(4, Shore + 0.1f, -24), new(5, Shore + 0.1f, -10),
+        new(4, Shore, 4), new(-6, Shore, 18), new(-14, Shore, 34), new(-12, Shore, 54), new(-10, Shore, 84));
 
-    public static readonly Way FarmRoad = new(5.5f, new(4, Shore, 2), new(18, Shore, 3), new(34, Shore, -14), new(50, Shore, -20), new(84, Shore, -22));
+    public static readonly Way FarmRoad = new(
+        5.5f, new(4, Shore, 2), new(18, Shore, 3), new(34, Shore, -14), new(50, Shore, -20), new(84, Shore, -22));
 
     private static readonly Way[] Ramps =
     [
@@ -47,11 +62,15 @@ internal static class BayLand
         .Plateau(Seabed, 8, Sea)
         .Then(static (at, below) => below < -1 ? below - MathF.Max(0, MathF.Max(-at.X - 58, -at.Y - 58)) * 0.12f : below)
         // Sandbanks.
-        .Mound(new(-49, -43), 4.5f, 0, 7).Mound(new(-52, -10), 4, 0, 7).Mound(new(-52, 17), 4, 0, 7).Mound(new(-31, -50), 3.5f, -0.1f, 6)
+        .Mound(new(-49, -43), 4.5f, 0, 7)
+        .Mound(new(-52, -10), 4, 0, 7)
+        .Mound(new(-52, 17), 4, 0, 7)
+        .Mound(new(-31, -50), 3.5f, -0.1f, 6)
         .Plateau(Hill, 2.5f, MillHill)
         .Plateau(Rock, 2.5f, Promontory)
         .Road(Stream, 3.5f)
-        .Road(CoastRoad, 4).Road(FarmRoad, 4)
+        .Road(CoastRoad, 4)
+        .Road(FarmRoad, 4)
         .Road(Stream, 3)
         .Roads(3, Ramps)
         .Build(144);

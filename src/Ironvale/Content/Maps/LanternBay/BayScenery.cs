@@ -16,10 +16,16 @@ internal sealed class BayScenery(Site site)
 
     public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
     [
-        .. On(PickupTemplates.Ammunition, (-41, 38, 0), (-18, -18, 0), (2, -1, 0), (44, 36, 0), (28, -40, 0), (50, 6, 0), (-24, -48, 0), (2, 50, 0)),
+        .. On(
+            PickupTemplates.Ammunition, (-41, 38, 0), (-18, -18, 0), (2, -1, 0), (44, 36, 0), (28, -40, 0), (50, 6, 0),
+            (-24, -48, 0), (2, 50, 0)),
         .. On(PickupTemplates.Shield, (-30, -21, 0), (32, 44, 0), (-44, 12, 0), (48, -46, 0), (20, 12, 0)),
-        .. On(Cover.Sandbags, (-8, 6, 60), (-7, -8, 100), (14, 8, 40), (-3, -29, 30), (-25, 40, 90), (26, 26, 60), (36, 8, 10), (52, 40, 120)),
-        .. On(Cover.StoneWall, (20, -27, 90), (28, -28, 90), (38, -34, 0), (38, -44, 0), (16, 50, 20), (-6, 44, 100), (40, -10, 90), (-1, -52, 30)),
+        .. On(
+            Cover.Sandbags, (-8, 6, 60), (-7, -8, 100), (14, 8, 40), (-3, -29, 30), (-25, 40, 90), (26, 26, 60), (36, 8, 10),
+            (52, 40, 120)),
+        .. On(
+            Cover.StoneWall, (20, -27, 90), (28, -28, 90), (38, -34, 0), (38, -44, 0), (16, 50, 20), (-6, 44, 100),
+            (40, -10, 90), (-1, -52, 30)),
         .. On(Cover.Hay, (26, -36, 20), (31, -45, 70), (23, -46, 130), (46, -8, 30), (34, 38, 10)),
         .. On(Cover.Crates, (-8, 11.5f, 10), (-4, -35, 30), (14, -5, 15)),
         .. On(Explosives.Barrel, (-7, -1, 0), (-7.8f, 0.2f, 0), (-5, -31, 0), (40, 32, 0), (41, 31, 0), (50, -30, 0)),
@@ -38,22 +44,40 @@ internal sealed class BayScenery(Site site)
         site.Put(Cottages.Pink, -4, 35, -100);
         site.Put(Cottages.Barn, 45, -28, 20);
         site.Put(Cottages.Large, 20, -56, 10);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-1, 6), (9.5f, 7), (10, -3), (0.5f, -6), (-4, -20), (9.5f, -24), (-9, 25), (-9, 41)])
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)
+        [
+            (-1, 6), (9.5f, 7), (10, -3), (0.5f, -6), (-4, -20), (9.5f, -24), (-9, 25), (-9, 41),
+        ])
             site.Put(VillageThings.Lamp, x, z);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-6, -4), (-6.8f, -3.2f), (-5, -36), (16, 8), (17, 7.4f), (48, -22.5f), (-6, 20), (9, -44.5f), (17, -51)])
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)
+        [
+            (-6, -4), (-6.8f, -3.2f), (-5, -36), (16, 8), (17, 7.4f), (48, -22.5f), (-6, 20), (9, -44.5f), (17, -51),
+        ])
             site.Put(VillageThings.Cask, x, z);
         // Market day.
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-1.5f, -3.5f, 40), (8.5f, 9.5f, 205), (11, 1.5f, 270)])
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)
+        [
+            (-1.5f, -3.5f, 40), (8.5f, 9.5f, 205), (11, 1.5f, 270),
+        ])
         {
             site.Put(VillageThings.Stall, x, z, turn);
             site.Put(VillageThings.Basket, x + 1.9f, z + 0.8f, turn);
             site.Put(VillageThings.Basket, x - 1.8f, z + 0.9f, turn);
         }
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-3, 3, 90), (2, 10.4f, 180), (18.5f, 20, 190), (-12.5f, 21, 300)])
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)
+        [
+            (-3, 3, 90), (2, 10.4f, 180), (18.5f, 20, 190), (-12.5f, 21, 300),
+        ])
             site.Put(VillageThings.Bench, x, z, turn);
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(23, 3.5f, 70), (-1, 25, 20), (15, -44.6f, 90), (-25, 31, 30), (50.5f, -33, 20), (25.5f, -55, 0), (-8, 51, 60)])
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)
+        [
+            (23, 3.5f, 70), (-1, 25, 20), (15, -44.6f, 90), (-25, 31, 30), (50.5f, -33, 20), (25.5f, -55, 0), (-8, 51, 60),
+        ])
             site.Put(VillageThings.Logs, x, z, turn);
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-9.5f, -11, 80), (-8.5f, -26.5f, 95), (-11, 2.5f, 60)])
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)
+        [
+            (-9.5f, -11, 80), (-8.5f, -26.5f, 95), (-11, 2.5f, 60),
+        ])
             site.Put(VillageThings.Nets, x, z, turn);
     }
 
@@ -76,7 +100,11 @@ internal sealed class BayScenery(Site site)
         site.Put(BayPlants.Boulder, -42.5f, 50.8f, 0, 1.3f);
         if (Window.IsOpen)
         {
-            var lens = new SceneObject("Lens", lighthouse) { LocalPosition = new Vector3(0, 9.3f, 0), LocalRotation = Rotations.Look(Vector3.UnitY) };
+            var lens = new SceneObject("Lens", lighthouse)
+            {
+                LocalPosition = new Vector3(0, 9.3f, 0),
+                LocalRotation = Rotations.Look(Vector3.UnitY),
+            };
             lens.Add(new MeshRenderer { Mesh = Landmarks.Lens });
             lens.Add(new Spinning { DegreesPerSecond = 60 });
         }
@@ -107,24 +135,40 @@ internal sealed class BayScenery(Site site)
         site.Keep(4, 1, 12);
         bool IsMeadow(Vector3 at) => at.Y > 0.3f && BayLand.FieldAt(at.X, at.Z) == 0;
         void PutTree(Vector2 at, float turn, float scale) =>
-            site.Put(at.Y - at.X * 0.2f + 12 * MathF.Sin(at.X * 0.1f) > 18 ? BayPlants.Fir : chance.Fraction() < 0.3f ? BayPlants.Maple : BayPlants.Oak, at.X, at.Y, turn, scale);
+            site.Put(
+                at.Y - at.X * 0.2f + 12 * MathF.Sin(at.X * 0.1f) > 18
+                    ? BayPlants.Fir
+                    : chance.Fraction() < 0.3f ? BayPlants.Maple : BayPlants.Oak,
+                at.X, at.Y, turn, scale);
         // Woods along the edges, and groups of trees in between.
-        site.Scatter(420, 1.6f, () => chance.Fraction() < 0.6f
-            ? new(chance.Between(-70, 70), chance.Between(61, 70) * (chance.Fraction() < 0.7f ? 1 : -1)) : new(chance.Between(61, 70), chance.Between(-70, 70)), PutTree, IsMeadow);
+        site.Scatter(
+            420,
+            1.6f,
+            () => chance.Fraction() < 0.6f
+                ? new(chance.Between(-70, 70), chance.Between(61, 70) * (chance.Fraction() < 0.7f ? 1 : -1))
+                : new(chance.Between(61, 70), chance.Between(-70, 70)),
+            PutTree,
+            IsMeadow);
         for (var group = 0; group < 34; group++)
         {
             var centre = new Vector2(chance.Between(-50, 57), chance.Between(-57, 57));
             site.Scatter(7, 1.8f, () => centre + chance.InDisc() * 5.5f, PutTree, IsMeadow);
         }
-        site.Scatter(50, 6, () => new(chance.Between(-58, 58), chance.Between(-58, 58)), (at, turn, scale) => site.Put(BayPlants.Boulder, at.X, at.Y, turn, scale), static at => at.Y > -0.3f);
+        site.Scatter(
+            50, 6, () => new(chance.Between(-58, 58), chance.Between(-58, 58)),
+            (at, turn, scale) => site.Put(BayPlants.Boulder, at.X, at.Y, turn, scale), static at => at.Y > -0.3f);
         var carpet = new Carpet(site, Everywhere);
         foreach (var flowers in (Mesh[][])[BayPlants.Poppies, BayPlants.Daisies, BayPlants.Cornflowers, BayPlants.Buttercups])
             carpet.StrewPatches(flowers, 22, 16, 2.4f, IsMeadow);
         carpet.Strew(BayPlants.Grass, 2200, IsMeadow).Strew(BayPlants.Bushes, 320, IsMeadow, 0.6f)
             .Strew(BayPlants.Reeds, 700, static at => at.Y is > -0.8f and < -0.35f)
             .Place();
-        new Carpet(site, new Rect(40, -14, 17, 14)).Strew(BayPlants.Sunflowers, 420, static at => BayLand.FieldAt(at.X, at.Z) > 0, 0).Place();
-        new Carpet(site, new Rect(20, -50, 16, 20)).Strew(VillageThings.Wheat, 900, static at => BayLand.FieldAt(at.X, at.Z) > 0, 0).Place();
+        new Carpet(site, new Rect(40, -14, 17, 14))
+            .Strew(BayPlants.Sunflowers, 420, static at => BayLand.FieldAt(at.X, at.Z) > 0, 0)
+            .Place();
+        new Carpet(site, new Rect(20, -50, 16, 20))
+            .Strew(VillageThings.Wheat, 900, static at => BayLand.FieldAt(at.X, at.Z) > 0, 0)
+            .Place();
     }
 
     /// <summary>Woods and buoys, which everybody takes for the end of the world.</summary>
@@ -136,9 +180,14 @@ internal sealed class BayScenery(Site site)
             var isSea = site.Land.HeightAt(at.X, at.Y) < 0;
             var isFirs = at.Y - at.X * 0.2f > 18;
             if (!isSea)
-                site.Put(isFirs ? BayPlants.Firs : BayPlants.Hedge, at.X + site.Chance.Between(-0.5f, 0.5f), at.Y + site.Chance.Between(-0.5f, 0.5f), turn, site.Chance.Between(0.85f, 1.2f));
+                site.Put(
+                    isFirs ? BayPlants.Firs : BayPlants.Hedge, at.X + site.Chance.Between(-0.5f, 0.5f),
+                    at.Y + site.Chance.Between(-0.5f, 0.5f), turn, site.Chance.Between(0.85f, 1.2f));
             else if (places++ % 2 == 0)
-                site.Put(VillageThings.Buoy, new Vector3(at.X, BayLand.SeaLevel, at.Y), Rotations.FromEuler(site.Chance.Between(-9, 9), turn, 5));
+                site.Put(
+                    VillageThings.Buoy,
+                    new Vector3(at.X, BayLand.SeaLevel, at.Y),
+                    Rotations.FromEuler(site.Chance.Between(-9, 9), turn, 5));
         });
     }
 
@@ -147,7 +196,10 @@ internal sealed class BayScenery(Site site)
     {
         if (!Window.IsOpen)
             return;
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-20, -10), (-24, -16), (-44, 44), (-40, 10), (-8, -40), (-34, -30)])
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)
+        [
+            (-20, -10), (-24, -16), (-44, 44), (-40, 10), (-8, -40), (-34, -30),
+        ])
         {
             var gull = new SceneObject("Gull") { Position = new Vector3(x, 8 + MathF.Abs(z) % 3, z) };
             gull.Add(new MeshRenderer { Mesh = Landmarks.Gull });

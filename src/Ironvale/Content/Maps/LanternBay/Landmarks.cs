@@ -12,7 +12,10 @@ internal static class Landmarks
     public static readonly Prop Lighthouse = new([BuildLighthouse()], new Vector3(4.6f, 9, 4.6f), IsRound: true);
 
     /// <summary>Turns in the lantern: a lens that throws light to one side.</summary>
-    public static readonly Mesh Lens = new MeshBuilder().Vary(0).Plain(0xFFFDF0).Box(new(0, 0.55f, 0), new(1.1f, 0.5f, 0.9f), 0.06f).Plain(0xC9A04A).Box(new(0, -0.5f, 0), new(1.3f, 0.3f, 1), 0.06f).Build("lens");
+    public static readonly Mesh Lens = new MeshBuilder().Vary(0)
+        .Plain(0xFFFDF0).Box(new(0, 0.55f, 0), new(1.1f, 0.5f, 0.9f), 0.06f)
+        .Plain(0xC9A04A).Box(new(0, -0.5f, 0), new(1.3f, 0.3f, 1), 0.06f)
+        .Build("lens");
 
     /// <summary>Ran aground long ago.</summary>
     public static readonly Prop Wreck = new([BuildWreck()], new Vector3(3.4f, 3, 9));
@@ -29,9 +32,12 @@ internal static class Landmarks
 
     public static readonly Prop Cutter = new([BuildCutter()], new Vector3(2.8f, 3, 7.6f));
 
-    public static readonly Mesh Gull = new MeshBuilder().Vary(0.02f).Plain(0xFBF8F0)
-        .BothSides(static side => side.Facet(new(0, 0, 0.16f), new(0, 0, -0.14f), new(0.55f, 0.16f, -0.1f), new(0.55f, 0.16f, 0.1f)).Plain(0x8C9AA5).Facet(new(0.55f, 0.16f, 0.1f), new(0.55f, 0.16f, -0.1f), new(1, 0.04f, -0.2f)).Plain(0xFBF8F0))
-        .Box(new(0, 0, 0), new(0.16f, 0.14f, 0.56f), 0.05f).Build("gull");
+    public static readonly Mesh Gull = new MeshBuilder().Vary(0.02f).Plain(0xFBF8F0).BothSides(static side =>
+        side.Facet(new(0, 0, 0.16f), new(0, 0, -0.14f), new(0.55f, 0.16f, -0.1f), new(0.55f, 0.16f, 0.1f))
+            .Plain(0x8C9AA5).Facet(new(0.55f, 0.16f, 0.1f), new(0.55f, 0.16f, -0.1f), new(1, 0.04f, -0.2f))
+            .Plain(0xFBF8F0))
+        .Box(new(0, 0, 0), new(0.16f, 0.14f, 0.56f), 0.05f)
+        .Build("gull");
 
     private static Mesh BuildLighthouse()
     {
@@ -39,7 +45,8 @@ internal static class Landmarks
         var b = new MeshBuilder().Vary(0.03f).Plain(Stone).Cylinder(new(0, -0.3f, 0), new(0, 0.9f, 0), 2.4f, 2.2f, 14, 0.12f);
         const int bands = 5;
         for (var i = 0; i < bands; i++)
-            b.Plain(i % 2 == 0 ? white : red).Cylinder(new(0, 0.9f + i * 1.5f, 0), new(0, 2.4f + i * 1.5f, 0), 1.85f - i * 0.14f, 1.71f - i * 0.14f, 14, 0.03f);
+            b.Plain(i % 2 == 0 ? white : red).Cylinder(
+                new(0, 0.9f + i * 1.5f, 0), new(0, 2.4f + i * 1.5f, 0), 1.85f - i * 0.14f, 1.71f - i * 0.14f, 14, 0.03f);
         // The gallery, the lantern and its hood.
         b.Plain(0x4A4E54).Cylinder(new(0, 8.4f, 0), new(0, 8.65f, 0), 1.75f, sides: 14, bevel: 0.06f);
         for (var i = 0; i < 12; i++)
@@ -48,8 +55,12 @@ internal static class Landmarks
             b.Box(new(sine * 1.6f, 9, cosine * 1.6f), new(0.08f, 0.7f, 0.08f), 0.01f);
         }
         b.Cylinder(new(0, 9.32f, 0), new(0, 9.42f, 0), 1.66f, sides: 14);
-        b.Plain(0xFFE58A).Cylinder(new(0, 8.65f, 0), new(0, 10, 0), 0.85f, sides: 10).Plain(red).Cylinder(new(0, 10, 0), new(0, 11, 0), 1.2f, 0.1f, 12, 0.03f).Ball(new(0, 11.05f, 0), 0.18f, 0, false);
-        return b.Plain(Wood).Box(new(0, 1.5f, 1.86f), new(0.9f, 1.7f, 0.3f), 0.05f).Plain(0x5E8FA6).Box(new(0, 4.6f, 1.55f), new(0.5f, 0.7f, 0.2f), 0.04f).Build("lighthouse");
+        b.Plain(0xFFE58A).Cylinder(new(0, 8.65f, 0), new(0, 10, 0), 0.85f, sides: 10)
+            .Plain(red).Cylinder(new(0, 10, 0), new(0, 11, 0), 1.2f, 0.1f, 12, 0.03f)
+            .Ball(new(0, 11.05f, 0), 0.18f, 0, false);
+        return b.Plain(Wood).Box(new(0, 1.5f, 1.86f), new(0.9f, 1.7f, 0.3f), 0.05f)
+            .Plain(0x5E8FA6).Box(new(0, 4.6f, 1.55f), new(0.5f, 0.7f, 0.2f), 0.04f)
+            .Build("lighthouse");
     }
 
     private static Mesh BuildWreck()
@@ -64,18 +75,26 @@ internal static class Landmarks
                 .Cylinder(new(1.5f * size, 1 * size, z), new(1.7f * size, (2.3f + i % 3 * 0.3f) * size, z), 0.12f, 0.08f, 5));
         }
         for (var row = 0; row < 4; row++)
-            b.Plain(row % 2 == 0 ? 0x8A7560 : 0x7A6552).Box(new(1.5f, 0.6f + row * 0.42f, -1.8f + row * 0.5f), new(0.12f, 0.36f, 4.6f - row * 0.8f), 0.03f)
+            b.Plain(row % 2 == 0 ? 0x8A7560 : 0x7A6552)
+                .Box(new(1.5f, 0.6f + row * 0.42f, -1.8f + row * 0.5f), new(0.12f, 0.36f, 4.6f - row * 0.8f), 0.03f)
                 .Box(new(-1.5f, 0.6f + row * 0.42f, 1 - row * 0.4f), new(0.12f, 0.36f, 5.4f - row), 0.03f);
-        b.Plain(0x5A4636).Box(new(0, 0.2f, 0), new(0.5f, 0.5f, 9), 0.08f).Cylinder(new(0, 0, 1.2f), new(1.8f, 5, 0.2f), 0.17f, 0.1f, 6).Cylinder(new(1.1f, 3.6f, -1), new(1.4f, 3.4f, 2.2f), 0.07f, sides: 5);
-        return b.Plain(0xE6DFCF).Facet(new(1.15f, 3.5f, -0.8f), new(1.35f, 3.3f, 1.6f), new(1.7f, 1.9f, 0.9f)).Facet(new(1.7f, 1.9f, 0.9f), new(1.35f, 3.3f, 1.6f), new(1.15f, 3.5f, -0.8f)).Build("wreck");
+        b.Plain(0x5A4636).Box(new(0, 0.2f, 0), new(0.5f, 0.5f, 9), 0.08f)
+            .Cylinder(new(0, 0, 1.2f), new(1.8f, 5, 0.2f), 0.17f, 0.1f, 6)
+            .Cylinder(new(1.1f, 3.6f, -1), new(1.4f, 3.4f, 2.2f), 0.07f, sides: 5);
+        return b.Plain(0xE6DFCF).Facet(new(1.15f, 3.5f, -0.8f), new(1.35f, 3.3f, 1.6f), new(1.7f, 1.9f, 0.9f))
+            .Facet(new(1.7f, 1.9f, 0.9f), new(1.35f, 3.3f, 1.6f), new(1.15f, 3.5f, -0.8f))
+            .Build("wreck");
     }
 
     private static Mesh BuildMill()
     {
         var b = new MeshBuilder().Vary(0.04f).Plain(Stone).Cylinder(new(0, -0.3f, 0), new(0, 1.3f, 0), 2.6f, 2.4f, 10, 0.1f);
-        b.Plain(0xF3EAD6).Cylinder(new(0, 1.3f, 0), new(0, 5.6f, 0), 2.2f, 1.5f, 10, 0.05f).Plain(Wood).Cylinder(new(0, 5.5f, 0), new(0, 5.75f, 0), 1.75f, sides: 10, bevel: 0.05f);
-        b.Plain(0xA9503C).Turned(new(0, 5.7f, 0), new(0, 9, 0), 10, new(0, 1.7f), new(0.8f, 1.35f), new(1.5f, 0.6f), new(1.75f, 0.05f));
-        b.Plain(Wood).Cylinder(new(0, 6.1f, 0.6f), new(0, 6.1f, 2.3f), 0.17f, sides: 8).Box(new(0, 0.95f, 2.35f), new(1.1f, 1.9f, 0.3f), 0.05f);
+        b.Plain(0xF3EAD6).Cylinder(new(0, 1.3f, 0), new(0, 5.6f, 0), 2.2f, 1.5f, 10, 0.05f)
+            .Plain(Wood).Cylinder(new(0, 5.5f, 0), new(0, 5.75f, 0), 1.75f, sides: 10, bevel: 0.05f);
+        b.Plain(0xA9503C)
+            .Turned(new(0, 5.7f, 0), new(0, 9, 0), 10, new(0, 1.7f), new(0.8f, 1.35f), new(1.5f, 0.6f), new(1.75f, 0.05f));
+        b.Plain(Wood).Cylinder(new(0, 6.1f, 0.6f), new(0, 6.1f, 2.3f), 0.17f, sides: 8)
+            .Box(new(0, 0.95f, 2.35f), new(1.1f, 1.9f, 0.3f), 0.05f);
         foreach (var (x, y, z) in (ReadOnlySpan<(float, float, float)>)[(0, 3.6f, 1.85f), (1.85f, 3.2f, 0), (-1.85f, 3.2f, 0)])
             b.Plain(0x5E8FA6).Box(new(x, y, z), new(0.7f, 0.8f, 0.7f), 0.05f);
         return b.Build("mill");
@@ -83,10 +102,12 @@ internal static class Landmarks
 
     private static Mesh BuildSails()
     {
-        var b = new MeshBuilder().Vary(0.03f).Plain(Wood).Cylinder(new(0, 0, -0.15f), new(0, 0, 0.25f), 0.32f, sides: 8, bevel: 0.04f);
+        var b = new MeshBuilder().Vary(0.03f)
+            .Plain(Wood).Cylinder(new(0, 0, -0.15f), new(0, 0, 0.25f), 0.32f, sides: 8, bevel: 0.04f);
         for (var i = 0; i < 4; i++)
         {
-            b.At(default, Rotations.FromEuler(0, 0, 20 + i * 90)).Plain(Wood).Box(new(0, 2.3f, 0), new(0.16f, 4.6f, 0.16f), 0.03f);
+            b.At(default, Rotations.FromEuler(0, 0, 20 + i * 90)).Plain(Wood)
+                .Box(new(0, 2.3f, 0), new(0.16f, 4.6f, 0.16f), 0.03f);
             for (var step = 0; step < 5; step++)
                 b.Box(new(0.5f, 1.2f + step * 0.78f, 0), new(1.1f, 0.08f, 0.08f), 0.01f);
             b.Plain(0xF7F1E4).Box(new(0.55f, 2.75f, 0.06f), new(0.9f, 3.1f, 0.04f), 0.01f);
@@ -100,18 +121,24 @@ internal static class Landmarks
         for (var i = 0; i < 12; i++)
         {
             var angle = i * 30f;
-            b.Plain(i % 3 == 0 ? 0x8F8C86 : Stone).At(Vector3.Transform(new Vector3(0, 0, 1.05f), Rotations.FromEuler(0, angle, 0)), angle).Box(new(0, 0.45f, 0), new(0.56f, 0.9f, 0.4f), 0.07f);
+            b.Plain(i % 3 == 0 ? 0x8F8C86 : Stone)
+                .At(Vector3.Transform(new Vector3(0, 0, 1.05f), Rotations.FromEuler(0, angle, 0)), angle)
+                .Box(new(0, 0.45f, 0), new(0.56f, 0.9f, 0.4f), 0.07f);
         }
         b.Home().Plain(0x3F7FA0).Cylinder(new(0, 0.3f, 0), new(0, 0.5f, 0), 0.95f, sides: 12);
         b.Plain(Wood).BothSides(static side => side.Box(new(1.05f, 1.4f, 0), new(0.18f, 2, 0.18f), 0.03f));
-        return b.Cylinder(new(-1.1f, 1.9f, 0), new(1.1f, 1.9f, 0), 0.12f, sides: 6).Gable(new(0, 2.3f, 0), new(2, 2.4f), 0.9f, 0xB84A36, Wood).Build("well");
+        return b.Cylinder(new(-1.1f, 1.9f, 0), new(1.1f, 1.9f, 0), 0.12f, sides: 6)
+            .Gable(new(0, 2.3f, 0), new(2, 2.4f), 0.9f, 0xB84A36, Wood)
+            .Build("well");
     }
 
     private static Mesh BuildBoat(int colour)
     {
         var b = new MeshBuilder().Vary(0.05f);
         for (var i = 0; i < 2; i++)
-            b.Plain(i == 0 ? colour : 0xF3E8D0).Block(new(0, i * 0.42f - 0.15f, 0), new(1 + i * 0.3f, 3 + i * 0.5f), new(1.3f + i * 0.12f, 3.5f + i * 0.14f), i == 0 ? 0.42f : 0.12f, 0.08f);
+            b.Plain(i == 0 ? colour : 0xF3E8D0).Block(
+                new(0, i * 0.42f - 0.15f, 0), new(1 + i * 0.3f, 3 + i * 0.5f), new(1.3f + i * 0.12f, 3.5f + i * 0.14f),
+                i == 0 ? 0.42f : 0.12f, 0.08f);
         b.Plain(0x6B4A36).Box(new(0, 0.36f, 0), new(1.1f, 0.08f, 3.1f), 0.02f).Plain(0xB98D5E);
         foreach (var z in (float[])[-0.9f, 0.5f])
             b.Box(new(0, 0.46f, z), new(1.2f, 0.08f, 0.34f), 0.02f);
@@ -121,11 +148,18 @@ internal static class Landmarks
     private static Mesh BuildCutter()
     {
         var b = new MeshBuilder().Vary(0.04f);
-        b.Plain(0x2F5F7A).Extrude(new(0, 0, 0), 2.4f, 0.16f, new(-3.3f, 0), new(-3.7f, 1.3f), new(2.2f, 1.3f), new(3.9f, 1.9f), new(3, 0));
-        b.Plain(0xF3E8D0).Box(new(0, 1.36f, -0.7f), new(2.6f, 0.16f, 6), 0.05f).Plain(0xB98D5E).Box(new(0, 1.42f, -0.7f), new(2.2f, 0.12f, 5.6f), 0.03f);
-        b.Plain(0xF7F1E4).Box(new(0, 2.2f, -1.8f), new(1.7f, 1.6f, 1.9f), 0.08f).Plain(0xB8432F).Box(new(0, 3.08f, -1.8f), new(2, 0.2f, 2.3f), 0.06f);
-        b.Plain(0x5E8FA6).Box(new(0, 2.4f, -0.82f), new(1.3f, 0.6f, 0.1f), 0.02f).BothSides(static side => side.Box(new(0.87f, 2.4f, -1.8f), new(0.1f, 0.6f, 1.3f), 0.02f));
-        b.Plain(Wood).Cylinder(new(0, 1.4f, 1), new(0, 6.4f, 1), 0.12f, 0.07f, 6).Cylinder(new(0, 2.3f, 1), new(0, 4.2f, -2.2f), 0.07f, sides: 5);
-        return b.Plain(0xE9B84A).Ball(new(0.7f, 1.6f, 2.2f), 0.28f, 0, false).Ball(new(-0.6f, 1.6f, 2), 0.28f, 0, false).Build("cutter");
+        b.Plain(0x2F5F7A)
+            .Extrude(new(0, 0, 0), 2.4f, 0.16f, new(-3.3f, 0), new(-3.7f, 1.3f), new(2.2f, 1.3f), new(3.9f, 1.9f), new(3, 0));
+        b.Plain(0xF3E8D0).Box(new(0, 1.36f, -0.7f), new(2.6f, 0.16f, 6), 0.05f)
+            .Plain(0xB98D5E).Box(new(0, 1.42f, -0.7f), new(2.2f, 0.12f, 5.6f), 0.03f);
+        b.Plain(0xF7F1E4).Box(new(0, 2.2f, -1.8f), new(1.7f, 1.6f, 1.9f), 0.08f)
+            .Plain(0xB8432F).Box(new(0, 3.08f, -1.8f), new(2, 0.2f, 2.3f), 0.06f);
+        b.Plain(0x5E8FA6).Box(new(0, 2.4f, -0.82f), new(1.3f, 0.6f, 0.1f), 0.02f)
+            .BothSides(static side => side.Box(new(0.87f, 2.4f, -1.8f), new(0.1f, 0.6f, 1.3f), 0.02f));
+        b.Plain(Wood).Cylinder(new(0, 1.4f, 1), new(0, 6.4f, 1), 0.12f, 0.07f, 6)
+            .Cylinder(new(0, 2.3f, 1), new(0, 4.2f, -2.2f), 0.07f, sides: 5);
+        return b.Plain(0xE9B84A).Ball(new(0.7f, 1.6f, 2.2f), 0.28f, 0, false)
+            .Ball(new(-0.6f, 1.6f, 2), 0.28f, 0, false)
+            .Build("cutter");
     }
 }

@@ -13,8 +13,9 @@ public sealed class LanternBay : BattleMap
     protected override float Outskirts => 12;
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> SpawnPlaces { get; } = OnLand(
-        (-52, 17, 90), (-38, 40, 150), (-20, 55, 160), (4, 56, 180), (30, 56, 200), (55, 53, 220), (56, 14, 250), (56, -28, 270),
-        (54, -57, 310), (31, -56, 330), (1, -56, 0), (-31, -50, 20), (-49, -43, 50), (-52, -10, 80), (14, 35, 200), (23, -18, 300));
+        (-52, 17, 90), (-38, 40, 150), (-20, 55, 160), (4, 56, 180), (30, 56, 200), (55, 53, 220), (56, 14, 250),
+        (56, -28, 270), (54, -57, 310), (31, -56, 330), (1, -56, 0), (-31, -50, 20), (-49, -43, 50), (-52, -10, 80),
+        (14, 35, 200), (23, -18, 300));
 
     protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => BayScenery.Things;
 
@@ -33,7 +34,10 @@ public sealed class LanternBay : BattleMap
         yield return 0.3f;
         var site = new Site(BayLand.Land, seed: 6);
         Water.Place(site.Land, new Rect(-72, -72, 144, 144), BayLand.SeaLevel, 0x8ADACB, 0x2A86A6);
-        new Cliffs(site, BayLand.ColourAt, 0x8E8A84, 0xA39E95, 0x7D7A76, 0xB3AEA4).AroundPlateau(2.4f, BayLand.MillHill).AroundPlateau(2.4f, BayLand.Promontory).Place();
+        new Cliffs(site, BayLand.ColourAt, 0x8E8A84, 0xA39E95, 0x7D7A76, 0xB3AEA4)
+            .AroundPlateau(2.4f, BayLand.MillHill)
+            .AroundPlateau(2.4f, BayLand.Promontory)
+            .Place();
         new Bridge(6.4f, 0xB7B0A4, 0x8F8C86).Place(site, new(4.6f, 0.72f, -10.5f), new(4.2f, 0.72f, -23.5f));
         yield return 0.5f;
         foreach (var (at, _) in SpawnPlaces)

@@ -15,9 +15,10 @@ public static class ChimneySmoke
     public static void AddTo(SceneObject house, Vector3 at)
     {
         if (Window.IsOpen)
-            new SceneObject("Smoke", house) { LocalPosition = at, LocalRotation = Rotations.Look(Vector3.UnitY) }.Add(new ParticleSystem
-            {
-                Settings = Settings,
-            });
+            new SceneObject("Smoke", house) { LocalPosition = at, LocalRotation = Rotations.Look(Vector3.UnitY) }
+                .Add(new ParticleSystem
+                {
+                    Settings = Settings,
+                });
     }
 }

@@ -28,6 +28,8 @@ public sealed class Circling : Component
         angle += Speed / Radius * Clock.FrameTime;
         var (sine, cosine) = MathF.SinCos(angle);
         var rise = Rise * MathF.Sin(angle * 0.7f);
-        Object.SetPose(centre + new Vector3(sine * Radius, rise, cosine * Radius), Rotations.FromEuler(0, angle * Rotations.ToDegrees + 90, -Lean));
+        Object.SetPose(
+            centre + new Vector3(sine * Radius, rise, cosine * Radius),
+            Rotations.FromEuler(0, angle * Rotations.ToDegrees + 90, -Lean));
     }
 }

@@ -24,6 +24,7 @@ public sealed class Tumbling : Component
         var at = Path.From + way / length * along;
         var hop = MathF.Abs(MathF.Sin(along * 0.9f)) * 0.5f;
         var axis = new Vector3(way.Y, 0, -way.X) / length;
-        Object.SetPose(Land.On(at.X, at.Y) + Vector3.UnitY * (Radius + hop), Quaternion.CreateFromAxisAngle(axis, along / Radius * 0.8f));
+        Object.SetPose(
+            Land.On(at.X, at.Y) + Vector3.UnitY * (Radius + hop), Quaternion.CreateFromAxisAngle(axis, along / Radius * 0.8f));
     }
 }

@@ -8,8 +8,8 @@ using Ironvale.Net;
 namespace Ironvale.Content.Models;
 
 /// <summary>
-/// Shows how badly a vehicle is hit: soot on its paint, then parts that hang or fly off, and at last its wreck. Smoke comes from its
-/// health. All of it is for the eye: nobody needs it without a window.
+/// Shows how badly a vehicle is hit: soot on its paint, then parts that hang or fly off, and at last its wreck. Smoke comes from
+/// its health. All of it is for the eye: nobody needs it without a window.
 /// </summary>
 public sealed class BattleScars : Component
 {

@@ -2,7 +2,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>What makes a vehicle somebody's own: lamps, hatches, cans, ropes, rolled nets. In metres, in the builder's space.</summary>
+/// <summary>
+/// What makes a vehicle somebody's own: lamps, hatches, cans, ropes, rolled nets. In metres, in the builder's space.
+/// </summary>
 internal static class Fittings
 {
     public const int Steel = 0x77797C;
@@ -23,17 +25,20 @@ internal static class Fittings
     }
 
     /// <summary>A red light, looking back.</summary>
-    public static MeshBuilder TailLight(this MeshBuilder b, Vector3 at) => b.Plain(0xD2402F).Box(at, new(0.2f, 0.1f, 0.06f), 0.015f);
+    public static MeshBuilder TailLight(this MeshBuilder b, Vector3 at) =>
+        b.Plain(0xD2402F).Box(at, new(0.2f, 0.1f, 0.06f), 0.015f);
 
     /// <summary>A round lid on the roof, perhaps thrown open.</summary>
     public static MeshBuilder Hatch(this MeshBuilder b, Vector3 at, float radius = 0.26f, bool isOpen = false)
     {
         b.Painted(0xD8D8D8).Cylinder(at, at + new Vector3(0, 0.07f, 0), radius * 1.15f, sides: 8);
         if (!isOpen)
-            return b.Painted(0xF4F4F4).Cylinder(at + new Vector3(0, 0.06f, 0), at + new Vector3(0, 0.14f, 0), radius, radius * 0.8f, 8);
+            return b.Painted(0xF4F4F4)
+                .Cylinder(at + new Vector3(0, 0.06f, 0), at + new Vector3(0, 0.14f, 0), radius, radius * 0.8f, 8);
         b.Plain(Soot).Cylinder(at + new Vector3(0, 0.06f, 0), at + new Vector3(0, 0.085f, 0), radius * 0.9f, sides: 8);
         var hinge = at + new Vector3(0, 0.1f, -radius);
-        return b.Painted(0xF4F4F4).Cylinder(hinge + new Vector3(0, radius, 0), hinge + new Vector3(0, radius, -0.08f), radius, radius * 0.8f, 8);
+        return b.Painted(0xF4F4F4)
+            .Cylinder(hinge + new Vector3(0, radius, 0), hinge + new Vector3(0, radius, -0.08f), radius, radius * 0.8f, 8);
     }
 
     /// <summary>A pipe with a black mouth.</summary>
@@ -103,7 +108,8 @@ internal static class Fittings
     public static MeshBuilder RoofGun(this MeshBuilder b, Vector3 foot)
     {
         var at = foot + new Vector3(0, 0.16f, 0);
-        b.Plain(DarkSteel).Cylinder(foot, at, 0.04f, sides: 5).Box(at + new Vector3(0, 0.04f, -0.04f), new(0.12f, 0.14f, 0.34f), 0.03f);
+        b.Plain(DarkSteel).Cylinder(foot, at, 0.04f, sides: 5)
+            .Box(at + new Vector3(0, 0.04f, -0.04f), new(0.12f, 0.14f, 0.34f), 0.03f);
         b.Cylinder(at + new Vector3(0, 0.05f, 0.1f), at + new Vector3(0, 0.05f, 0.65f), 0.04f, sides: 5);
         return b.Plain(0x6F7A4C).Box(at + new Vector3(0.12f, 0.02f, -0.02f), new(0.12f, 0.14f, 0.18f), 0.02f);
     }

@@ -13,7 +13,8 @@ public static class LeaderFlag
         b.Plain(0xE8B23A).Ball(new(0, 2.25f, 0), 0.09f, isFine: false);
         // Three folds in the wind.
         for (var i = 0; i < 3; i++)
-            b.Painted(i == 1 ? 0xE6E6E6 : 0xFFFFFF).Placed(Fold(i)).Box(new(0, 1.8f, -0.2f), new(0.05f, 0.66f - i * 0.08f, 0.4f), 0.02f);
+            b.Painted(i == 1 ? 0xE6E6E6 : 0xFFFFFF).Placed(Fold(i))
+                .Box(new(0, 1.8f, -0.2f), new(0.05f, 0.66f - i * 0.08f, 0.4f), 0.02f);
         return b.Build("flag");
     }
 

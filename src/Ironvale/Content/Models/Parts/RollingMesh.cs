@@ -28,6 +28,8 @@ public sealed class RollingMesh(string name, float pitch, Action<MeshBuilder, fl
             build(builder, (float)step / Steps);
             right[step] = mesh = builder.Build($"{name} {step}");
         }
-        return isLeft ? left[step] ??= new MeshBuilder().Placed(Matrix4x4.CreateScale(-1, 1, 1)).Add(mesh).Build($"{name} {step} left") : mesh;
+        return isLeft
+            ? left[step] ??= new MeshBuilder().Placed(Matrix4x4.CreateScale(-1, 1, 1)).Add(mesh).Build($"{name} {step} left")
+            : mesh;
     }
 }

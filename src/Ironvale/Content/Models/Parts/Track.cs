@@ -22,8 +22,14 @@ public sealed record Track(float Length, float Height, float Width, int Wheels, 
             var flat = Length / 2 - Height * 0.55f;
             return
             [
-                new(-flat, 0), new(-end, Height * Rise), new(-end + Height * 0.06f, Height * (Rise + 0.35f)), new(-end + Height * 0.36f, Height),
-                new(end - Height * 0.36f, Height), new(end - Height * 0.06f, Height * (Rise + 0.35f)), new(end, Height * Rise), new(flat, 0),
+                new(-flat, 0),
+                new(-end, Height * Rise),
+                new(-end + Height * 0.06f, Height * (Rise + 0.35f)),
+                new(-end + Height * 0.36f, Height),
+                new(end - Height * 0.36f, Height),
+                new(end - Height * 0.06f, Height * (Rise + 0.35f)),
+                new(end, Height * Rise),
+                new(flat, 0),
             ];
         }
     }

@@ -35,7 +35,11 @@ public sealed record Tyres(float Radius, float Width, params float[] At)
             var (sine, cosine) = MathF.SinCos(i * MathF.Tau / Blocks * 2);
             var centre = outside + new Vector3(0.018f, sine * Radius * 0.36f, cosine * Radius * 0.36f);
             var half = Radius * 0.07f;
-            b.Facet(centre + new Vector3(0, -half, -half), centre + new Vector3(0, half, -half), centre + new Vector3(0, half, half), centre + new Vector3(0, -half, half));
+            b.Facet(
+                centre + new Vector3(0, -half, -half),
+                centre + new Vector3(0, half, -half),
+                centre + new Vector3(0, half, half),
+                centre + new Vector3(0, -half, half));
         }
     }
 

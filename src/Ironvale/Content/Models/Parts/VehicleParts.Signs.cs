@@ -9,7 +9,8 @@ public sealed partial class VehicleParts
 {
     // All vehicles have the same one, so that all of them are drawn at once.
     private static readonly Mesh Whip = new MeshBuilder().Plain(0x2A2A2A).Cylinder(default, new(0, 1.5f, 0), 0.028f, 0.012f, 4)
-        .Painted(0xFFFFFF).Facet(new(0, 1.5f, 0), new(0, 1.38f, -0.42f), new(0, 1.26f, 0)).Facet(new(0, 1.26f, 0), new(0, 1.38f, -0.42f), new(0, 1.5f, 0))
+        .Painted(0xFFFFFF).Facet(new(0, 1.5f, 0), new(0, 1.38f, -0.42f), new(0, 1.26f, 0))
+        .Facet(new(0, 1.26f, 0), new(0, 1.38f, -0.42f), new(0, 1.5f, 0))
         .Build("aerial");
 
     /// <summary>An aerial with a pennant, on the hull.</summary>
@@ -32,10 +33,12 @@ public sealed partial class VehicleParts
     /// <param name="facing">Away from it.</param>
     /// <param name="size">In metres.</param>
     /// <param name="kinds">The stickers that may be there.</param>
-    public VehicleParts HullSticker(Vector3 at, Vector3 facing, float size, DecalType kinds) => Sticker(hull ?? model, at, facing, size, kinds);
+    public VehicleParts HullSticker(Vector3 at, Vector3 facing, float size, DecalType kinds) =>
+        Sticker(hull ?? model, at, facing, size, kinds);
 
     /// <summary>The same on the turret and in its space.</summary>
-    public VehicleParts TurretSticker(Vector3 at, Vector3 facing, float size, DecalType kinds) => Sticker(look.m_Turrent ?? model, at, facing, size, kinds);
+    public VehicleParts TurretSticker(Vector3 at, Vector3 facing, float size, DecalType kinds) =>
+        Sticker(look.m_Turrent ?? model, at, facing, size, kinds);
 
     private VehicleParts AddAerial(SceneObject parent, Vector3 at)
     {

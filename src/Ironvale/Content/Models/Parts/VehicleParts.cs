@@ -53,7 +53,9 @@ public sealed partial class VehicleParts
         build(new VehicleParts(name, look));
     });
 
-    /// <summary>The chassis, and the box that others bump into. It stands on the ground, climbs steps and slides past posts.</summary>
+    /// <summary>
+    /// The chassis, and the box that others bump into. It stands on the ground, climbs steps and slides past posts.
+    /// </summary>
     /// <param name="softness">How much it nods and leans; heavy vehicles do less.</param>
     public VehicleParts Body(Shape shape, Vector3 size, float softness = 1)
     {
@@ -72,7 +74,9 @@ public sealed partial class VehicleParts
         return this;
     }
 
-    /// <summary>What turns to aim, about its own upright axis, and its box, which stands still. Without one the vehicle itself must turn.</summary>
+    /// <summary>
+    /// What turns to aim, about its own upright axis, and its box, which stands still. Without one the vehicle itself must turn.
+    /// </summary>
     public VehicleParts Turret(Vector3 at, Shape shape, Vector3 size)
     {
         look.m_Turrent = Armour("Turret", model, at, shape);

@@ -38,10 +38,21 @@ public sealed class Wreck : Component
                 part.Properties.Set(_Soot, 1);
             }));
         }
-        var fire = new SceneObject("Fire", wreck) { LocalPosition = new(0, 1.1f, 0), LocalRotation = Rotations.Look(Vector3.UnitY) };
+        var fire = new SceneObject("Fire", wreck)
+        {
+            LocalPosition = new(0, 1.1f, 0),
+            LocalRotation = Rotations.Look(Vector3.UnitY),
+        };
         fire.Add(new ParticleSystem
         {
-            Settings = ParticleKinds.Fire with { Loops = false, Duration = BurnTime - 2, PerSecond = 16, Radius = 0.5f, Size = new(0.5f, 0.9f) },
+            Settings = ParticleKinds.Fire with
+            {
+                Loops = false,
+                Duration = BurnTime - 2,
+                PerSecond = 16,
+                Radius = 0.5f,
+                Size = new(0.5f, 0.9f),
+            },
         });
         new SceneObject("Smoke", fire).Add(new ParticleSystem
         {
@@ -87,7 +98,9 @@ public sealed class Wreck : Component
         Turret.SetPose((look.m_Turrent ?? look.Object).Position, look.Object.Rotation);
         turretFrom = Turret.Position;
         // Far enough to clear the hull.
-        flight = Vector3.Transform(new Vector3(0, Chance.Between(7.5f, 9.5f), Chance.Between(2.4f, 3.4f)), Rotations.FromEuler(0, Chance.Between(0, 360), 0));
+        flight = Vector3.Transform(
+            new Vector3(0, Chance.Between(7.5f, 9.5f), Chance.Between(2.4f, 3.4f)),
+            Rotations.FromEuler(0, Chance.Between(0, 360), 0));
         spin = new Vector3(Chance.Between(-120, 120), Chance.Between(-200, 200), Chance.Between(-120, 120));
         landing = GroundBelow(turretFrom + flight) + 0.35f;
         var used = 0;
@@ -113,5 +126,9 @@ public sealed class Wreck : Component
     }
 
     private static float GroundBelow(Vector3 place) =>
-        Probe.Ray(place + Vector3.UnitY * 2, -Vector3.UnitY, 20, 1 << GameLayers.Ground | 1 << GameLayers.Environment, out var hit, triggers: false) ? hit.Point.Y : place.Y;
+        Probe.Ray(
+            place + Vector3.UnitY * 2, -Vector3.UnitY, 20, 1 << GameLayers.Ground | 1 << GameLayers.Environment, out var hit,
+            triggers: false)
+            ? hit.Point.Y
+            : place.Y;
 }

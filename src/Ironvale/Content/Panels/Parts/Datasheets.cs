@@ -3,7 +3,10 @@ using Ironvale.Garage.Upgrades;
 
 namespace Ironvale.Content.Panels.Parts;
 
-/// <summary>Values with bars below them. Bars are steel, since amber is for what is chosen or to be pressed; what a purchase adds is green.</summary>
+/// <summary>
+/// Values with bars below them. Bars are steel, since amber is for what is chosen or to be pressed; what a purchase adds is
+/// green.
+/// </summary>
 internal static class Datasheets
 {
     private const float BarHeight = 8;
@@ -42,14 +45,14 @@ internal static class Datasheets
             gained.Fill!.Object.Require<Panel>().Style = Gain;
             var bar = gained.Object.Require<UiRect>().AddSteelBar("Now");
             bar.Object.Require<Panel>().Style = new PanelStyle(Color.Clear);
-            return stat.Object.Add<UIStatLine>(line =>
+            return stat.Object.Add(new UIStatLine
             {
-                line.m_icon = symbol;
-                line.m_name = title;
-                line.m_value = value;
-                line.m_gain = gain;
-                line.m_bar = bar;
-                line.m_gainBar = gained;
+                m_icon = symbol,
+                m_name = title,
+                m_value = value,
+                m_gain = gain,
+                m_bar = bar,
+                m_gainBar = gained,
             });
         }
 

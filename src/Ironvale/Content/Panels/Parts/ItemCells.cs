@@ -16,14 +16,18 @@ internal static class ItemCells
 
     /// <summary>Among the upgrades: on a tile.</summary>
     public static readonly Template OnTile = new("UpgradeCell", static cell => Build(
-        cell, 72, new PanelStyle(Color.FromRgb(0x4B5C80), Color.FromRgb(0x34415F), Radius, Shadow: Color.Black.WithAlpha(0.35f), ShadowSize: 8)));
+        cell,
+        72,
+        new PanelStyle(
+            Color.FromRgb(0x4B5C80), Color.FromRgb(0x34415F), Radius, Shadow: Color.Black.WithAlpha(0.35f), ShadowSize: 8)));
 
     /// <summary>For equipment that a vehicle carries. It can't be pressed.</summary>
     public static UICelUpgInventory AddSlot(this UiRect row)
     {
         var slot = row.Add("Slot").AtLeast(56, 56);
         slot.Size = new Vector2(56);
-        var cell = Fill(slot, 56, new PanelStyle(Color.FromRgb(0x232E45).WithAlpha(0.86f), Color.FromRgb(0x141B2B).WithAlpha(0.9f), Radius));
+        var cell = Fill(
+            slot, 56, new PanelStyle(Color.FromRgb(0x232E45).WithAlpha(0.86f), Color.FromRgb(0x141B2B).WithAlpha(0.9f), Radius));
         cell.Navigation = new Navigation(NavigationMode.None);
         cell.Interactable = true;
         return cell;
@@ -66,19 +70,19 @@ internal static class ItemCells
         var locked = rect.AddIcon("Lock", Icons.Lock, 14, Theme.Text);
         locked.Rect.At(Align.BottomRight, 4, 4, 16, 18);
         locked.Object.Active = false;
-        return rect.Object.Add<UICelUpgInventory>(cell =>
+        return rect.Object.Add(new UICelUpgInventory
         {
-            cell.TargetGraphic = tile;
-            cell.m_img = picture;
-            cell.m_imgSelect = border;
-            cell.m_imgLock = locked.Object;
-            cell.m_tx_count = count;
-            cell.m_tx_TimeLeft = time;
-            cell.m_imgUsing = share;
-            cell.m_usingFrame = frame;
-            cell.m_ObjUsing = used.Object;
-            cell.m_SelectSound = InterfaceSounds.Press;
-            cell.m_lockedColour = new Color(0.5f, 0.55f, 0.66f);
+            TargetGraphic = tile,
+            m_img = picture,
+            m_imgSelect = border,
+            m_imgLock = locked.Object,
+            m_tx_count = count,
+            m_tx_TimeLeft = time,
+            m_imgUsing = share,
+            m_usingFrame = frame,
+            m_ObjUsing = used.Object,
+            m_SelectSound = InterfaceSounds.Press,
+            m_lockedColour = new Color(0.5f, 0.55f, 0.66f),
         });
     }
 }

@@ -6,8 +6,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels.Parts;
 
 /// <summary>
-/// The layout that all menus share: a title in the top bar, on the left what one looks at, on the right a card with the facts, and
-/// below them a row of actions with the main one at its right end. The button that leads back stands below on the left; it
+/// The layout that all menus share: a title in the top bar, on the left what one looks at, on the right a card with the facts,
+/// and below them a row of actions with the main one at its right end. The button that leads back stands below on the left; it
 /// belongs to the background.
 /// </summary>
 internal sealed class MenuFrame

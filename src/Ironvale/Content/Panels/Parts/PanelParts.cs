@@ -23,7 +23,8 @@ internal static class PanelParts
         }
 
         /// <summary>A button that clicks and gives way. With a shortcut it shows the pad's control for it.</summary>
-        public Button AddMenuButton(string name, Phrase text, PanelStyle style, string icon = "", PadControl shortcut = PadControl.None)
+        public Button AddMenuButton(
+            string name, Phrase text, PanelStyle style, string icon = "", PadControl shortcut = PadControl.None)
         {
             var button = parent.AddButton(name, text, style, icon);
             button.Object.Add<KvExButton>(extra =>
@@ -45,7 +46,10 @@ internal static class PanelParts
             var hint = parent.Add("PadHint").AtLeast(24, 24);
             hint.Object.Active = false;
             foreach (var (face, x, y) in ((PadControl, int, int)[])
-                [(PadControl.Action1, 0, -1), (PadControl.Action2, 1, 0), (PadControl.Action3, -1, 0), (PadControl.Action4, 0, 1)])
+                [
+                    (PadControl.Action1, 0, -1), (PadControl.Action2, 1, 0), (PadControl.Action3, -1, 0),
+                    (PadControl.Action4, 0, 1),
+                ])
             {
                 var colour = face == control ? Theme.Accent : Theme.Text.WithAlpha(0.35f);
                 var button = hint.AddPanel(face.ToString(), new PanelStyle(colour, dot / 2));

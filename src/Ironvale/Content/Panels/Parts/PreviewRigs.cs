@@ -25,7 +25,7 @@ internal static class PreviewRigs
     {
         var layer = Layers.Number("MeshPreview");
         var rotator = new SceneObject("Rotator", rig) { Layer = layer, LocalRotation = Rotations.FromEuler(0, FirstTurn, 0) };
-        new SceneObject("Ground", rotator) { Layer = layer }.Add<MeshRenderer>(renderer => renderer.Mesh = ground);
+        new SceneObject("Ground", rotator) { Layer = layer }.Add(new MeshRenderer { Mesh = ground });
         var turned = Rotations.FromEuler(25, 0, 0);
         var eye = new SceneObject("Camera", rig) { LocalRotation = turned };
         eye.LocalPosition = new Vector3(0, 1.05f, 0) + Vector3.Transform(new Vector3(0, 0, -20), turned);
@@ -40,7 +40,7 @@ internal static class PreviewRigs
             camera.Lighting.Sky = light.Sky;
             camera.Lighting.Earth = light.Earth;
         });
-        rotator.Add<MeshPreviewRotator>(turning => turning.drawingCamera = camera);
+        rotator.Add(new MeshPreviewRotator { drawingCamera = camera });
     }
 
     private static Mesh BuildTurntable()
@@ -65,7 +65,8 @@ internal static class PreviewRigs
         var chance = new RandomSource(4);
         for (var i = 0; i < 9; i++)
         {
-            var at = Vector3.Transform(new Vector3(0, 0, chance.Between(2.3f, 2.6f)), Rotations.FromEuler(0, i * 40 + chance.Between(0, 25), 0));
+            var at = Vector3.Transform(
+                new Vector3(0, 0, chance.Between(2.3f, 2.6f)), Rotations.FromEuler(0, i * 40 + chance.Between(0, 25), 0));
             if (i % 3 == 0)
                 b.Plain(0x9A968E).Rock(at, chance.Between(0.1f, 0.2f));
             else

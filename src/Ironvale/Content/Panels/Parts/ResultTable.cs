@@ -10,7 +10,9 @@ internal static class ResultTable
     private const float Width = 500;
     private const float RowHeight = 30;
 
-    private static readonly PanelStyle Own = new(Theme.Accent.WithAlpha(0.24f), Theme.Accent.WithAlpha(0.16f), Theme.SmallRadius, Border: Theme.Accent.WithAlpha(0.85f), BorderWidth: 1.5f);
+    private static readonly PanelStyle Own = new(
+        Theme.Accent.WithAlpha(0.24f), Theme.Accent.WithAlpha(0.16f), Theme.SmallRadius,
+        Border: Theme.Accent.WithAlpha(0.85f), BorderWidth: 1.5f);
 
     private static readonly Template Row = new("Result", static row =>
     {

@@ -16,8 +16,10 @@ internal static class VehicleStage
     private const float NeighbourSize = 0.58f;
     private const float NeighbourRise = 0.75f;
 
-    private static readonly Template Cell = new("VehicleCell", static cell => BuildCell(cell, new Vector2(600, 410), hasName: false));
-    private static readonly Template SmallCell = new("SmallVehicleCell", static cell => BuildCell(cell, new Vector2(440, 300), hasName: true));
+    private static readonly Template Cell = new("VehicleCell", static cell =>
+        BuildCell(cell, new Vector2(600, 410), hasName: false));
+    private static readonly Template SmallCell = new("SmallVehicleCell", static cell =>
+        BuildCell(cell, new Vector2(440, 300), hasName: true));
 
     /// <summary>The large one of the garage.</summary>
     public static SelectVehicleGlideScrollView AddGarageStage(this UiRect parent) => Add(parent, Cell, PreviewRigs.Turntable);
@@ -29,18 +31,18 @@ internal static class VehicleStage
     {
         var ground = parent.AddImage("Vehicles");
         ground.Color = Color.Clear;
-        var scroller = ground.Object.Add<CarouselScroller>(scroller => scroller.ItemWidth = 270);
-        var stage = ground.Object.Add<SelectVehicleGlideScrollView>(stage =>
+        var scroller = ground.Object.Add(new CarouselScroller { ItemWidth = 270 });
+        var stage = ground.Object.Add(new SelectVehicleGlideScrollView
         {
-            stage.m_scrollPositionController = scroller;
-            stage.cellBase = cell;
-            stage.m_prefabTankPreview = rig;
-            stage.CellParent = ground.Rect.Add("Cells");
-            stage.CellSpacing = Spacing;
-            stage.m_CelSize = 0;
-            stage.m_SceleCurve = Hill(NeighbourSize, 1);
-            stage.m_yCurve = Hill(NeighbourRise, 0);
-            stage.m_LightCurve = Hill(0, 1);
+            m_scrollPositionController = scroller,
+            cellBase = cell,
+            m_prefabTankPreview = rig,
+            CellParent = ground.Rect.Add("Cells"),
+            CellSpacing = Spacing,
+            m_CelSize = 0,
+            m_SceleCurve = Hill(NeighbourSize, 1),
+            m_yCurve = Hill(NeighbourRise, 0),
+            m_LightCurve = Hill(0, 1),
         });
         stage.m_ArrowLeft = AddArrow(ground.Rect, "Previous", Icons.Left, Align.Left, stage.PreviousScreen);
         stage.m_ArrowRigth = AddArrow(ground.Rect, "Next", Icons.Right, Align.Right, stage.NextScreen);
@@ -67,8 +69,8 @@ internal static class VehicleStage
         rect.AnchorMin = rect.AnchorMax = new Vector2(0, 0.5f);
         rect.Pivot = new Vector2(0.5f);
         rect.Size = new Vector2(size.X * 0.45f, size.Y * 0.8f);
-        cell.Add<Image>(static ground => ground.Color = Color.Clear);
-        cell.Add<Button>(static button => button.Navigation = new Navigation(NavigationMode.None));
+        cell.Add(new Image { Color = Color.Clear });
+        cell.Add(new Button { Navigation = new Navigation(NavigationMode.None) });
         var picture = rect.AddImage("Vehicle");
         picture.TakesPointer = false;
         picture.Rect.At(Align.Centre, 0, 0, size.X, size.Y);

@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>A peer over a websocket. What it sends at first is held back until the connection has settled, then goes out in order.</summary>
+/// <summary>
+/// A peer over a websocket. What it sends at first is held back until the connection has settled, then goes out in order.
+/// </summary>
 public abstract class BaseWsPeer : BasePeer
 {
     /// <summary>Seconds of real time.</summary>

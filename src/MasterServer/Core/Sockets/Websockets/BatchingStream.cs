@@ -35,7 +35,9 @@ internal sealed class BatchingStream(Stream inner) : Stream
         if (_readStart < _readEnd)
             return new ValueTask<int>(TakeRead(buffer));
         // A large message goes straight to where it is wanted.
-        return buffer.Length is 0 or >= ReadAhead ? inner.ReadAsync(buffer, cancellationToken) : FillAndTake(buffer, cancellationToken);
+        return buffer.Length is 0 or >= ReadAhead
+            ? inner.ReadAsync(buffer, cancellationToken)
+            : FillAndTake(buffer, cancellationToken);
     }
 
     public override ValueTask WriteAsync(ReadOnlyMemory<byte> buffer, CancellationToken cancellationToken = default)

@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>Connects to a master over a websocket. A failed attempt leaves the status at connecting until the caller decides.</summary>
+/// <summary>
+/// Connects to a master over a websocket. A failed attempt leaves the status at connecting until the caller decides.
+/// </summary>
 public class ClientSocketWsWisp : BaseClientSocket, IUpdatable
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(ClientSocketWsWisp));

@@ -72,7 +72,8 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
                 {
                     if (stream is not null)
                         stream.HoldsBack = i < _beingSent.Count - 1;
-                    await socket.SendAsync(_beingSent[i], WebSocketMessageType.Binary, endOfMessage: true, CancellationToken.None);
+                    await socket.SendAsync(
+                        _beingSent[i], WebSocketMessageType.Binary, endOfMessage: true, CancellationToken.None);
                 }
             }
             if (goodbye is var (status, reason))

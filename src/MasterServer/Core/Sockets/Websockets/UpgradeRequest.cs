@@ -32,7 +32,8 @@ internal sealed record UpgradeRequest(string Path, string Key, string[] SubProto
         var proof = Convert.ToBase64String(SHA1.HashData(Encoding.ASCII.GetBytes(Key + KeySuffix)));
         var chosen = subProtocol is null ? "" : $"Sec-WebSocket-Protocol: {subProtocol}\r\n";
         return Encoding.ASCII.GetBytes(
-            $"HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Accept: {proof}\r\n{chosen}\r\n");
+            $"HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+                + $"Sec-WebSocket-Accept: {proof}\r\n{chosen}\r\n");
     }
 
     private static UpgradeRequest? Parse(string head)

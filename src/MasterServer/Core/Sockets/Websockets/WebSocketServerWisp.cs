@@ -43,7 +43,8 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
         catch (Exception e) when (e is SocketException or ArgumentOutOfRangeException)
         {
             throw new InvalidOperationException(
-                $"Error listening on port {port}. Make sure IIS or another application is not running and consuming your port.", e);
+                $"Error listening on port {port}. Make sure IIS or another application is not running and consuming your port.",
+                e);
         }
         _ = AcceptAll(_listener);
     }

@@ -5,7 +5,9 @@ using System.Text;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>A client's websocket. The network works on other threads; what arrives waits here until the main thread takes it.</summary>
+/// <summary>
+/// A client's websocket. The network works on other threads; what arrives waits here until the main thread takes it.
+/// </summary>
 public class WebSocketWisp
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(WebSocketWisp));
