@@ -54,7 +54,7 @@ public sealed partial class GameManager
         var players = NetServer.Connections.Where(GameNetworkManager.IsAdmitted).ToList();
         if (GameSettings.Instance is { isMultiplayer: true, currentMatchGame: var match })
         {
-            if (Scenes.TimeSinceLoad < GameConsts.k_MinTimeWaitPlayes && players.Count < match.MaxSize)
+            if (CanOthersJoin && Scenes.TimeSinceLoad < GameConsts.k_MinTimeWaitPlayes && players.Count < match.MaxSize)
                 return false;
             if (players.Count == 0 || players.Count < match.CurrentSize)
                 return false;

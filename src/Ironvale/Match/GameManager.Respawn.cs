@@ -99,7 +99,8 @@ public sealed partial class GameManager
             if (rules.MatchOver || !IsHere(tank))
                 return;
             tank.Enable(withMoviments: true);
-            tank.m_Health!.SetShieldLevel(shield);
+            // Whatever it gets, it keeps the one that its vehicle brings.
+            tank.m_Health!.SetShieldLevel(MathF.Max(shield, tank.m_Health.defaultShieldLevel));
         });
     }
 

@@ -40,6 +40,9 @@ public sealed partial class GameManager
     public float matchTime =>
         rulesProcessor is null ? 0 : (float)((IsTimeFrozen ? m_MatchEndTime : Clock.GameTime) - m_MatchStartTime);
 
+    /// <summary>Whether this peer knows that somebody has won. Nothing scores any more.</summary>
+    public bool IsDecided => IsTimeFrozen || rulesProcessor is { MatchOver: true };
+
     private bool IsTimeFrozen => m_MatchEndTime > m_MatchStartTime;
 
     private uint MatchSeconds => (uint)MathF.Round(MathF.Max(matchTime, 0));

@@ -42,7 +42,8 @@ public sealed partial class GameManager
         }
         var killer = FindTankByInstance(killed.m_Health?.m_LastEnemyAttack);
         rules.TankDies(killed, killer);
-        if (!isServer)
+        // Shells that still fly when the match is decided change nothing.
+        if (!isServer || rules.MatchOver)
             return;
         if (killer == killed)
             rules.HandleSuicide(killed);

@@ -16,7 +16,7 @@ public sealed partial class GameManager
     /// Whether other people are in this match or may still come. Nobody waits for them, and nobody goes on without the player,
     /// where this device has the match to itself.
     /// </summary>
-    public static bool CanOthersJoin => !NetServer.HasLocalClient || NetServer.Port != 0;
+    public static bool CanOthersJoin => NetServer.HasLocalClient ? NetServer.Port != 0 : NetSession.IsActive;
 
     /// <summary>
     /// Whether two things of the match fight each other. Every sense, tree and gun asks this; layers only say whom a unit cares

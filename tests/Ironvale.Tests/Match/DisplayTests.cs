@@ -41,7 +41,7 @@ public class DisplayTests : MatchTest
             InputFeed.Tap(Key.Escape);
             GameLoop.StepFor(0.3);
             Assert.True(Windows.abandonGamePanelActive());
-            Assert.Equal(1, Clock.TimeScale); // The others go on.
+            Assert.Equal(0, Clock.TimeScale);
             Click("Leave");
             StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
             Assert.Same(Windows.mainPainel, Windows.currentPanel);

@@ -47,6 +47,30 @@ public class RuleTests : MatchTest
         Assert.StartsWith($"{rules.WinnerId} wins the match!", Message);
     }
 
+    [Theory]
+    [InlineData("FreeForAll")]
+    [InlineData("TeamDeathmatch")]
+    public void What_still_flies_when_the_match_is_decided_changes_neither_winner_nor_scores(string mode)
+    {
+        var match = StartMatch(mode);
+        if (match.rulesProcessor is FreeForAll all)
+            all.killLimit = 1;
+        else
+            ((TeamDeathmatch)match.rulesProcessor!).killLimit = 1;
+        var rivals = Bots.Where(static bot => ColorOf(bot) != ColorOf(Own)).ToList();
+        Kill(rivals[0], Own);
+        var (winner, points) = (match.rulesProcessor!.WinnerId, PlayerDataManager.Instance!.roundScore);
+        Kill(rivals[1], Own);
+        Kill(Own, rivals[2]);
+        Kill(rivals[2], rivals[2]);
+        StepUntil(() => match.nextState == GameState.EndGame);
+
+        Assert.Equal(winner, match.rulesProcessor.WinnerId);
+        Assert.Equal(1, match.lastLeaderboard.Single(RowOfOwn).Score);
+        Assert.Equal(0, match.lastLeaderboard.Where(static row => !RowOfOwn(row)).Max(static row => row.Score));
+        Assert.Equal(points, PlayerDataManager.Instance.lastRoundScore);
+    }
+
     [Fact]
     public void Teams_stay_even_when_players_take_the_places_of_bots()
     {

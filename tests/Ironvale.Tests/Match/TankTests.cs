@@ -94,6 +94,21 @@ public class TankTests : MatchTest
     }
 
     [Fact]
+    public void A_vehicle_brings_its_shield_into_each_life()
+    {
+        StartMatch("FreeForAll");
+        var bot = Bots.First();
+        bot.m_LandVehicle!.vehicleID = "owl";
+        GameLoop.StepFor(0.1);
+        for (var life = 0; life < 3; life++)
+        {
+            Assert.Equal(40, bot.m_Health!.shieldLevel);
+            Kill(bot, null);
+            StepUntil(() => bot is { IsAlive: true, m_enabledMoviment: true });
+        }
+    }
+
+    [Fact]
     public void Tanks_return_in_their_colours()
     {
         StartMatch("FreeForAll");

@@ -1,3 +1,4 @@
+using Ironvale.Engine.Input;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.Online;
@@ -12,8 +13,8 @@ public class TimingTests : MatchTest
     {
         LobbyManager.Instance!.PlayAgainstBots(Map, 0);
         StepUntil(() => Scenes.ActiveName == Map);
-        // With free places it waits for more players, then counts down.
-        AssertTakes(5, () => GameManager.Instance is { state: not (GameState.StartUp or GameState.Inactive) });
+        // Nobody else can come, so it counts down at once.
+        AssertTakes(0, () => GameManager.Instance is { state: not (GameState.StartUp or GameState.Inactive) });
         AssertTakes(3, () => GameManager.Instance!.state == GameState.Playing);
 
         ((FreeForAll)GameManager.Instance!.rulesProcessor!).killLimit = 1;
@@ -56,6 +57,24 @@ public class TimingTests : MatchTest
         Assert.Equal(GameState.TimedTransition, GameManager.Instance!.state);
         GameManager.Resume();
         AssertTakes(3, () => GameManager.Instance!.state == GameState.Playing);
+    }
+
+    [Fact]
+    public void Whoever_pauses_a_battle_against_bots_finds_it_as_it_was()
+    {
+        StartBattle("FreeForAll");
+        GameLoop.StepFor(5);
+        InputFeed.Tap(Key.Escape);
+        GameLoop.StepFor(0.1);
+        var tanks = Describe();
+        GameLoop.StepFor(120);
+        Assert.Equal(tanks, Describe());
+        InputFeed.Tap(Key.Escape);
+        GameLoop.StepFor(1);
+        Assert.NotEqual(tanks, Describe());
+        Assert.Equal("", Message);
+
+        static string Describe() => string.Join(' ', GameManager.s_Tanks.Select(static tank => $"{tank.m_Instance.Position}{tank.m_Health!.currentHealth}"));
     }
 
     [Fact]

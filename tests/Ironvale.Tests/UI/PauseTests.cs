@@ -1,4 +1,5 @@
 using Ironvale.Engine.Input;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.UI.Hud;
@@ -18,14 +19,18 @@ public class PauseTests : ScreenTest
     public void A_game_alone_stands_still_behind_the_pause_panel_and_a_match_with_others_goes_on()
     {
         InputFeed.Attach(Pad);
-        foreach (var (setUp, scale, text) in ((Action, float, string)[])
+        var session = new SceneObject("session").Add(new NetSession { Port = 0 });
+        foreach (var (setUp, isOpen, scale, text) in ((Action, bool, float, string)[])
         [
-            (() => settings.SetupSinglePlayer(new SceneItemDetail(), new ModeDetails()), 0, "AbandonGamePanel.tx_msg"),
-            (() => settings.SetupTutorial(new SceneItemDetail(), new ModeDetails()), 0, "AbandonGamePanel.tx_msg_tutorial"),
-            (() => settings.SetupMultiPlayer("", MatchGame.Create()), 1, "AbandonGamePanel.tx_msg"),
+            (() => settings.SetupSinglePlayer(new SceneItemDetail(), new ModeDetails()), false, 0, "AbandonGamePanel.tx_msg"),
+            (() => settings.SetupTutorial(new SceneItemDetail(), new ModeDetails()), false, 0, "AbandonGamePanel.tx_msg_tutorial"),
+            (() => settings.SetupMultiPlayer("", MatchGame.Create()), false, 0, "AbandonGamePanel.tx_msg"),
+            (() => settings.SetupMultiPlayer("", MatchGame.Create()), true, 1, "AbandonGamePanel.tx_msg"),
         ])
         {
             setUp();
+            session.IsOpenToOthers = isOpen;
+            session.StartHost();
             Windows.ShowSplashInProgress();
             Windows.GameInProgress(hidesUI: true);
             Tap(PadControl.Start);
@@ -38,6 +43,7 @@ public class PauseTests : ScreenTest
             Assert.Equal(
                 ("Hud", 1f, (InputDevice?)null), (CurrentPanel, Clock.TimeScale, Windows.abandonGamePanel.playerInputDevice));
             Windows.ExitGameScene(null);
+            session.StopServer();
         }
     }
 

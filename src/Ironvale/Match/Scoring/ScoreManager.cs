@@ -14,7 +14,7 @@ public sealed partial class ScoreManager : Singleton<ScoreManager>
     /// <summary>Called on every peer for everything that dies. The points count on the killer's own device.</summary>
     public static void ComputerScoreOnDeath(SceneObject dead, SceneObject? byEnemy, Weapon weapon)
     {
-        if (InstanceExists && byEnemy.IsAlive() && byEnemy != dead
+        if (InstanceExists && GameManager.Instance is not { IsDecided: true } && byEnemy.IsAlive() && byEnemy != dead
             && byEnemy.Get<PlayerIdentity>() is { IsLocalPlayer: true } killer)
             PlayerDataManager.Instance?.AddRoundPoints(killer.m_UserID, CalcPoints(dead));
     }

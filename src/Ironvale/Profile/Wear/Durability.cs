@@ -31,7 +31,7 @@ public static class Durability
         try
         {
             var isFighting = GameManager.Instance.IsAlive() && GameSettings.Instance?.gameType != NetworkGameType.Tutorial;
-            if (isFighting)
+            if (isFighting && !GameManager.GameInPause())
                 DecDurabilit(milliseconds);
             IncDurability(milliseconds, skipSelected: isFighting);
         }

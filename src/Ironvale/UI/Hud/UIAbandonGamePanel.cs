@@ -31,7 +31,7 @@ public sealed class UIAbandonGamePanel : Component
 
     protected override void OnEnabled()
     {
-        if (!GameManager.IsMultiPlayerMode)
+        if (!GameManager.CanOthersJoin)
             GameManager.Pause();
         var isTutorial = GameSettings.Instance is { gameType: NetworkGameType.Tutorial };
         m_AbandonText.Phrase = Phrase.Of(isTutorial ? "AbandonGamePanel.tx_msg_tutorial" : "AbandonGamePanel.tx_msg");
