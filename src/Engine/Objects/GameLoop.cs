@@ -84,7 +84,10 @@ public static class GameLoop
     /// <summary>Adds a module's work to every frame; the order within a phase is the order of these calls.</summary>
     public static void Attach(LoopPhase phase, Action work) => Phases[(int)phase].Add(work);
 
-    /// <summary>Runs an action on the main thread at the start of a later frame. Any thread may call it.</summary>
+    /// <summary>
+    /// The one way to the main thread, where alone objects may be touched: runs an action there at the start of a later
+    /// frame, never inside this call. Any thread may call it.
+    /// </summary>
     public static void Post(Action action)
     {
         Posted.Enqueue(action);

@@ -79,8 +79,6 @@ public sealed partial class GameManager
             tank.TakeSpawnPoint(SpawnManager.Instance!.GetSpawnPointByIndex(index));
         var netId = tank.m_PlayerIdentity!.NetId;
         CallRespawnTank(netId, enableTank, index, NetworkUtil.Compress(shield));
-        if (!NetServer.HasLocalClient)
-            ClientRespawnTank(netId, enableTank, index, shield);
     }
 
     private void RpcRespawnTank(uint netId, bool enableTank, short spawnPointIndex, ushort shield) =>

@@ -147,8 +147,6 @@ public sealed partial class GameManager
         m_RoundNumber.Value++;
         CallUpdateMessage(Rules.GetRoundMessage());
         CallRoundStarting();
-        if (!NetServer.HasLocalClient)
-            InternalRpcRoundStarting();
         CrateSpawner.Instance?.ActivateSpawner();
         SetTimedTransition(GameState.Preround, m_StartDelay);
     }
@@ -159,16 +157,12 @@ public sealed partial class GameManager
         Rules.RoundPlaying();
         m_SceneAi.Start();
         CallRoundPlaying();
-        if (!NetServer.HasLocalClient)
-            EnableMoviments();
     }
 
     private void RoundEnding()
     {
         CrateSpawner.Instance?.DeactivateSpawner();
         Rules.HandleRoundEnd();
-        if (!NetServer.HasLocalClient)
-            DisableMoviments();
         CallRoundEnding();
         m_SceneAi.Pause();
         if (!Rules.MatchOver)

@@ -40,11 +40,11 @@ public sealed partial class GameManager : KvoNetworkBehaviour
         m_state = fields.Field<GameState>(4);
         m_nextState = fields.Field<GameState>(8);
 
-        CallRoundStarting = ToClients(439770653, RpcRoundStarting);
-        CallRoundPlaying = ToClients(586523313, RpcRoundPlaying);
-        CallRoundEnding = ToClients(2338319940, RpcRoundEnding);
+        CallRoundStarting = ToEveryone(439770653, RpcRoundStarting, withoutClient: InternalRpcRoundStarting);
+        CallRoundPlaying = ToEveryone(586523313, RpcRoundPlaying, withoutClient: EnableMoviments);
+        CallRoundEnding = ToEveryone(2338319940, RpcRoundEnding, withoutClient: DisableMoviments);
         CallUpdateMessage = ToClients<Action<string>>(745566509, RpcUpdateMessage);
-        CallRespawnTank = ToClients<Action<uint, bool, short, ushort>>(1582512161, RpcRespawnTank);
+        CallRespawnTank = ToEveryone<Action<uint, bool, short, ushort>>(1582512161, RpcRespawnTank);
         CallTargetRespawnTank = ToClient<Action<NetConnection, uint, bool, ushort, ushort>>(419776636, TargetRespawnTank);
         CallUpdateScore = ToClients<Action<LeaderboardElement[], bool>>(2732507448, RpcUpdateScore);
         CallRpcToast = ToClients<Action<string>>(2012941142, RpcToast);

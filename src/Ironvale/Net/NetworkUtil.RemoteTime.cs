@@ -55,7 +55,7 @@ public static partial class NetworkUtil
         {
             try
             {
-                new NTPClient(server).AsyncGet(static answer => KvQueueRunner.RunOnGameThread(() => Accept(answer)));
+                new NTPClient(server).AsyncGet(static answer => GameLoop.Post(() => Accept(answer)));
             }
             catch (Exception e)
             {

@@ -53,7 +53,7 @@ public sealed partial class DataStore
             mine.reward = theirs.reward;
         }
         if (onLoadData is { } loaded)
-            KvQueueRunner.RunOnGameThread(() => loaded(this, true));
+            GameLoop.Post(() => loaded(this, true));
     }
 
     private static void MergeLedger(List<Transactions> mine, List<Transactions> theirs, bool join, bool sameDataUser)

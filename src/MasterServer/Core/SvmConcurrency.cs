@@ -6,5 +6,5 @@ public sealed class SvmConcurrency
     public void RunOnThreadPool(Action action) => action();
 
     /// <summary>Any thread may call it; the action runs at the start of the next frame.</summary>
-    public void RunOnMainThread(Action action) => SvTimer.ExecuteOnMainThread(action);
+    public void RunOnMainThread(Action action) => GameLoop.Post(action);
 }

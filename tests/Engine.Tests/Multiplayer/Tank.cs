@@ -12,6 +12,8 @@ internal sealed class Tank : NetComponent
     public readonly Action<int> CallFire;
     public readonly Action<string> CallShout;
     public readonly Action<NetConnection, string> CallWhisper;
+    public readonly Action<string> CallCheer;
+    public readonly Action<string> CallParade;
 
     public Tank()
     {
@@ -21,6 +23,8 @@ internal sealed class Tank : NetComponent
         CallFire = ToServer(0xF1, Fire, channel: 4);
         CallShout = ToClients(0xF2, Shout);
         CallWhisper = ToClient(0xF3, Whisper, channel: 1);
+        CallCheer = ToEveryone(0xF4, Cheer);
+        CallParade = ToEveryone(0xF5, Parade, withoutClient: Guard);
     }
 
     /// <summary>Whose tanks this client shows.</summary>
@@ -76,6 +80,12 @@ internal sealed class Tank : NetComponent
     private void Fire(int force) => Notes.Add($"fire {force} by {Caller?.Id}");
 
     private void Shout(string text) => Notes.Add($"shout {text}");
+
+    private void Cheer(string text) => Notes.Add($"cheer {text}");
+
+    private void Parade(string text) => Notes.Add($"parade {text}");
+
+    private void Guard(string text) => Notes.Add($"guard {text}");
 
     private void Whisper(NetConnection from, string text) => Notes.Add($"whisper {text}");
 }

@@ -5,5 +5,6 @@ internal enum CallTarget
 {
     Server,
     AllClients,
+    Everyone,
     OneClient,
 }

@@ -13,12 +13,15 @@ internal abstract partial class RemoteCall
     private NetConnection? to;
     private int argumentsAt;
 
+    // What a server without a client runs instead.
+    private RemoteCall? withoutClient;
+
     public uint Id { get; private set; }
 
     /// <summary>What the game calls: a delegate of the same type as the method.</summary>
     public abstract Delegate Sender { get; }
 
-    public static RemoteCall Make(NetComponent component, CallTarget target, uint id, Delegate run, int channel)
+    public static RemoteCall Make(NetComponent component, CallTarget target, uint id, Delegate run, int channel, Delegate? withoutClient = null)
     {
         var call = Make(run);
         call.component = component;
@@ -26,6 +29,7 @@ internal abstract partial class RemoteCall
         call.Id = id;
         call.name = run.Method.Name;
         call.channel = channel;
+        call.withoutClient = withoutClient is null ? null : Make(withoutClient);
         return call;
     }
 
@@ -39,7 +43,7 @@ internal abstract partial class RemoteCall
         else if (target == CallTarget.Server)
             NetLog.Error($"Command {name} called on client.");
         else
-            NetLog.Error($"{(target == CallTarget.AllClients ? "RPC" : "TargetRPC")} {name} called on server.");
+            NetLog.Error($"{(target == CallTarget.OneClient ? "TargetRPC" : "RPC")} {name} called on server.");
     }
 
     /// <summary>Reads the arguments, then runs the method.</summary>
@@ -75,14 +79,20 @@ internal abstract partial class RemoteCall
             NetClient.SendCall(Writer, channel, component.Net, name);
         else if (to is not { IsLocal: true })
             NetServer.SendCall(Writer, channel, component.Net, to);
-        if (target == CallTarget.AllClients ? NetServer.HasLocalClient : to is { IsLocal: true })
+        var runsHere = target switch
+        {
+            CallTarget.Everyone => true,
+            CallTarget.AllClients => NetServer.HasLocalClient,
+            _ => to is { IsLocal: true },
+        };
+        if (runsHere)
             RunHere(null);
     }
 
     private string? Refusal(NetConnection? connection) => target switch
     {
         CallTarget.Server when !NetClient.IsActive => $"Command function {name} called on server.",
-        CallTarget.AllClients when !NetServer.IsActive => $"RPC Function {name} called on client.",
+        CallTarget.AllClients or CallTarget.Everyone when !NetServer.IsActive => $"RPC Function {name} called on client.",
         CallTarget.OneClient when !NetServer.IsActive => $"TargetRPC Function {name} called on client.",
         CallTarget.OneClient when connection is null => $"TargetRPC Function {name} called without a connection.",
         CallTarget.OneClient when connection.IsToServer => $"TargetRPC Function {name} called on connection to server",
@@ -109,7 +119,7 @@ internal abstract partial class RemoteCall
         NetServer.Caller = caller;
         try
         {
-            Run(reader);
+            (NetServer.IsActive && !NetServer.HasLocalClient ? withoutClient ?? this : this).Run(reader);
         }
         finally
         {

@@ -34,15 +34,25 @@ public abstract partial class NetComponent
         Add(CallTarget.AllClients, id, run, channel);
 
     /// <summary>
+    /// A call that the server makes and every peer runs once: all clients, and the server too if it has none of its own.
+    /// </summary>
+    /// <param name="id">Of the method.</param>
+    /// <param name="run">The method.</param>
+    /// <param name="channel">On which the call travels.</param>
+    /// <param name="withoutClient">What a server without a client runs instead, if there is less to do.</param>
+    protected T ToEveryone<T>(uint id, T run, int channel = 0, T? withoutClient = null) where T : Delegate =>
+        Add(CallTarget.Everyone, id, run, channel, withoutClient);
+
+    /// <summary>
     /// A call that the server makes and one client runs. The method's first argument is a <see cref="NetConnection"/>: for the
     /// caller the client's, for the method the one to the server.
     /// </summary>
     protected T ToClient<T>(uint id, T run, int channel = 0) where T : Delegate =>
         Add(CallTarget.OneClient, id, run, channel);
 
-    private T Add<T>(CallTarget target, uint id, T run, int channel) where T : Delegate
+    private T Add<T>(CallTarget target, uint id, T run, int channel, T? withoutClient = null) where T : Delegate
     {
-        var call = RemoteCall.Make(this, target, id, run, channel);
+        var call = RemoteCall.Make(this, target, id, run, channel, withoutClient);
         calls.Add(call);
         return (T)call.Sender;
     }

@@ -47,8 +47,6 @@ public partial class HealthCustom
             AnnounceDeath(pByEnemy, pWeaponType);
         }
         CallRpcOnTakeDamage(pAmount, pByEnemy, pWeaponType);
-        if (!NetServer.HasLocalClient)
-            callOnTakeDamage(pAmount, pByEnemy, pWeaponType);
     }
 
     /// <summary>On the server: kills it after so many seconds, at once for 0 or less.</summary>
@@ -100,8 +98,6 @@ public partial class HealthCustom
     {
         var killer = pByEnemy.Alive()?.Get<NetObject>()?.NetId ?? NetObject.None;
         CallRpcEventOnDeath(killer, pWeaponType);
-        if (!NetServer.HasLocalClient)
-            callOnDeathServer(killer, pWeaponType);
     }
 
     private void PlayHurtSound()
@@ -109,8 +105,6 @@ public partial class HealthCustom
         if (m_AudiorSourcer is null || takeDamageAudio.Length == 0)
             return;
         var index = (byte)RandomSource.Shared.Whole(0, takeDamageAudio.Length);
-        if (!NetServer.HasLocalClient)
-            RpcPlaySoundTakeDamage(index);
         CallRpcPlaySoundTakeDamage(index);
     }
 

@@ -23,9 +23,9 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
         m_Dead = state.Field<bool>(0x2);
         m_ShieldLevel = state.Field(0x4, NetworkUtil.Half, OnShieldLevelChanged);
         m_Lives = state.Field(0x8, Wire.SByte, OnLivesChanged, initial: (sbyte)-1);
-        CallRpcOnTakeDamage = ToClients(0xFFDBDED8, RpcOnTakeDamage);
-        CallRpcEventOnDeath = ToClients(0x7B9BE09E, RpcEventOnDeath);
-        CallRpcPlaySoundTakeDamage = ToClients(0x0D01C14E, RpcPlaySoundTakeDamage, channel: 1);
+        CallRpcOnTakeDamage = ToEveryone(0xFFDBDED8, RpcOnTakeDamage);
+        CallRpcEventOnDeath = ToEveryone(0x7B9BE09E, RpcEventOnDeath);
+        CallRpcPlaySoundTakeDamage = ToEveryone(0x0D01C14E, RpcPlaySoundTakeDamage, channel: 1);
         CallCmdSendAddOnToServer = ToServer(0xDF1F8BA9, CmdSendAddOnToServer);
         CallCmdSetShieldLevel = ToServer(0xD18B3A86, CmdSetShieldLevel);
     }

@@ -21,7 +21,7 @@ public abstract class UsingItemBase : RenderBase
     protected UsingItemBase()
     {
         m_hasUsed = NewState().Field<bool>(2);
-        CallRpcUsingItem = ToClients<Action<uint>>(0x2D6F83B4, RpcUsingItem);
+        CallRpcUsingItem = ToEveryone<Action<uint>>(0x2D6F83B4, RpcUsingItem);
     }
 
     /// <summary>Raised on every peer that plays the use, with the net id of the user.</summary>
@@ -53,8 +53,6 @@ public abstract class UsingItemBase : RenderBase
             return;
         }
         CallRpcUsingItem(pNetIdObjectCollider);
-        if (!NetServer.HasLocalClient)
-            RpcUsingItem(pNetIdObjectCollider);
         if (pAutoUnspawn)
             ExecuteAfterTime(m_unspawnTime > 0 ? m_unspawnTime : m_Clip?.Length ?? 0, () =>
                 Util.RemoveNetworkInstance(Object, pDestroy: false));

@@ -117,7 +117,5 @@ public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisio
         m_OffSetRotation.Value = Quaternion.Inverse(root.Rotation);
         m_OffSetPosition.Value = collision.Point - root.Position;
         CallRpcOnStickOn(root);
-        if (!NetServer.HasLocalClient)
-            RpcOnStickOn(root);
     }
 }

@@ -33,7 +33,7 @@ public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
         m_targetNormal = state.Field<Vector3>(4);
         m_OffSetRotation = state.Field(8, SmallRotation, initial: Quaternion.Identity);
         m_OffSetPosition = state.Field<Vector3>(0x10);
-        CallRpcOnStickOn = ToClients<Action<SceneObject?>>(0x5E1C0A21, RpcOnStickOn);
+        CallRpcOnStickOn = ToEveryone<Action<SceneObject?>>(0x5E1C0A21, RpcOnStickOn);
     }
 
     /// <summary>Raised on every peer with what the mine sticks to.</summary>

@@ -16,7 +16,7 @@ public sealed partial class KvQueueRunner
             return function();
         var token = s_stopped;
         var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
-        RunOnGameThread(() =>
+        GameLoop.Post(() =>
         {
             if (token.IsCancellationRequested)
                 return;

@@ -6,7 +6,7 @@ public sealed partial class KvQueueRunner
     public static void RunCoroutine(IEnumerator<Wait?> routine)
     {
         if (s_instance is { } runner)
-            RunOnGameThread(() => runner.StartRoutine(routine));
+            GameLoop.Post(() => runner.StartRoutine(routine));
     }
 
     /// <summary>Starts a routine and returns its handle, from another thread after a wait for the next frame.</summary>
@@ -17,7 +17,7 @@ public sealed partial class KvQueueRunner
     public static void StopCoroutineOnGameTrread(Routine handle)
     {
         if (s_instance is not null)
-            RunOnGameThread(handle.Stop);
+            GameLoop.Post(handle.Stop);
     }
 
     /// <summary>

@@ -1,17 +1,12 @@
 namespace Ironvale.Foundation;
 
 /// <summary>
-/// Hands work from other threads to the main thread, where alone the game's objects may be touched. It also hosts routines
-/// for code without a component, ticks once per second of game time, and passes on the program's focus and pauses.
+/// Hosts routines for code without a component, and lets other threads start them or wait for the main thread's answer. It
+/// also ticks once per second of game time, and passes on the program's focus and pauses.
 /// </summary>
 public sealed partial class KvQueueRunner : Component
 {
-    private static readonly List<Action> sQueue = [];
-    private static volatile bool sQueueEmpty = true;
     private static KvQueueRunner? s_instance;
-    private static Thread? m_mainThread;
-
-    private readonly List<Action> localQueue = [];
 
     static KvQueueRunner() => GameLoop.Resetting += Forget;
 
@@ -20,22 +15,16 @@ public sealed partial class KvQueueRunner : Component
     {
         if (s_instance.IsAlive())
             return;
-        m_mainThread = Thread.CurrentThread;
         s_instance = new SceneObject("kv_QueueRunner").Add<KvQueueRunner>();
     }
 
-    public static bool isMainThread => Thread.CurrentThread == m_mainThread;
+    public static bool isMainThread => Thread.CurrentThread == GameLoop.MainThread;
 
-    /// <summary>Runs the action on the main thread in a later frame, never inside this call. Any thread may call it.</summary>
+    /// <inheritdoc cref="GameLoop.Post"/>
     public static void RunOnGameThread(Action action)
     {
         ArgumentNullException.ThrowIfNull(action);
-        lock (sQueue)
-        {
-            sQueue.Add(action);
-            sQueueEmpty = false;
-        }
-        GameLoop.WakeUp();
+        GameLoop.Post(action);
     }
 
     protected override void OnCreated()
@@ -43,21 +32,6 @@ public sealed partial class KvQueueRunner : Component
         s_stopped = stopped.Token;
         Object.SurviveSceneLoads();
         StartRoutine(Tick());
-    }
-
-    protected override void OnFrame()
-    {
-        if (sQueueEmpty)
-            return;
-        localQueue.Clear();
-        lock (sQueue)
-        {
-            localQueue.AddRange(sQueue);
-            sQueue.Clear();
-            sQueueEmpty = true;
-        }
-        foreach (var action in localQueue)
-            Guard.Call(action);
     }
 
     protected override void OnDisabled()
@@ -71,11 +45,6 @@ public sealed partial class KvQueueRunner : Component
 
     private static void Forget()
     {
-        lock (sQueue)
-        {
-            sQueue.Clear();
-            sQueueEmpty = true;
-        }
         sFocusCallbackList.Clear();
         sPauseCallbackList.Clear();
         OnTick = null;

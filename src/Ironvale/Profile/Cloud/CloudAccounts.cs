@@ -85,7 +85,7 @@ public sealed class CloudAccounts
     private static Task Tell(CloudUser? user)
     {
         var told = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        KvQueueRunner.RunOnGameThread(() =>
+        GameLoop.Post(() =>
         {
             CloudBackend.SignIn(user);
             told.SetResult();

@@ -52,7 +52,7 @@ public sealed partial class CloudDatabase
             if (text == last)
                 return;
             last = text;
-            KvQueueRunner.RunOnGameThread(() =>
+            GameLoop.Post(() =>
             {
                 if (!isOver)
                     told(value);

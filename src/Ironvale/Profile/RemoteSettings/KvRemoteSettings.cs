@@ -72,5 +72,5 @@ public static partial class KvRemoteSettings
     }
 
     private static void PostChange() =>
-        KvQueueRunner.RunOnGameThread(static () => TimeEventManager.PostNotification(GameConsts.K_EVENT_REMOVECONFIGCHANG));
+        GameLoop.Post(static () => TimeEventManager.PostNotification(GameConsts.K_EVENT_REMOVECONFIGCHANG));
 }

@@ -33,8 +33,8 @@ public sealed partial class FireBaseSaver
         task.ContinueWith(ended =>
         {
             if (LogTaskCompletion(ended, operation))
-                KvQueueRunner.RunOnGameThread(() => succeeded(ended.Result));
+                GameLoop.Post(() => succeeded(ended.Result));
             else if (failed is not null)
-                KvQueueRunner.RunOnGameThread(failed);
+                GameLoop.Post(failed);
         }, TaskScheduler.Default);
 }

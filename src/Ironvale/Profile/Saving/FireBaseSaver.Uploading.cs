@@ -22,7 +22,7 @@ public sealed partial class FireBaseSaver
         var id = CloudBackend.User!.Id;
         if (!isChecked || id != m_userID || !Belongs(player, id))
         {
-            KvQueueRunner.RunOnGameThread(HoldSave);
+            GameLoop.Post(HoldSave);
             return;
         }
         Log.Info($"UserId :{id}");
@@ -80,7 +80,7 @@ public sealed partial class FireBaseSaver
         });
         // Another device saved at the same moment, and nobody else will tell what it wrote.
         if (Report(write, "user timestamp SetValueAsync").Result && isOverwritten)
-            KvQueueRunner.RunOnGameThread(FetchUser);
+            GameLoop.Post(FetchUser);
     }
 
     private void MarkKnown(long timestamp)

@@ -45,7 +45,7 @@ public abstract class JsonSaver : IDataSaver
         store.timestamp = last = Distinguish(GetTimeStamp());
         Write(ProfileFormat.Write(store));
         if (store.onSaveData is { } saved)
-            KvQueueRunner.RunOnGameThread(() => saved(store));
+            GameLoop.Post(() => saved(store));
     }
 
     public virtual bool Load(DataStore store) =>
@@ -98,7 +98,7 @@ public abstract class JsonSaver : IDataSaver
             return false;
         }
         if (store.onLoadData is { } loaded)
-            KvQueueRunner.RunOnGameThread(() => loaded(store, false));
+            GameLoop.Post(() => loaded(store, false));
         return true;
     }
 

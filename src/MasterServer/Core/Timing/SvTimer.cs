@@ -26,11 +26,11 @@ public sealed class SvTimer : Component
     /// <summary>Whole seconds since the timer was made.</summary>
     public static long CurrentTick { get; private set; }
 
-    /// <summary>Any thread may call it; the action runs once, at the start of the next frame.</summary>
+    /// <inheritdoc cref="GameLoop.Post"/>
     public static void ExecuteOnMainThread(Action action) => GameLoop.Post(action);
 
-    /// <inheritdoc cref="ExecuteOnMainThread"/>
-    public void OnMainThread(Action action) => ExecuteOnMainThread(action);
+    /// <inheritdoc cref="GameLoop.Post"/>
+    public void OnMainThread(Action action) => GameLoop.Post(action);
 
     /// <summary>Waits in game time.</summary>
     public static void AfterSeconds(float time, Action callback)

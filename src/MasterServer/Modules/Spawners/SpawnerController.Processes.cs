@@ -128,7 +128,7 @@ public sealed partial class SpawnerController
             isStarted = true;
             Logger.Debug($"Process started. Spawn Id: {spawnId}, pid: {process.Id}");
             Keep(spawnId, process);
-            SvTimer.ExecuteOnMainThread(() =>
+            GameLoop.Post(() =>
             {
                 message.Respond(ResponseStatus.Success);
                 NotifyProcessStarted(spawnId, process.Id, string.Join(' ', arguments));
@@ -137,15 +137,15 @@ public sealed partial class SpawnerController
         }
         catch (Exception e)
         {
-            if (!isStarted)
-                SvTimer.ExecuteOnMainThread(() => message.Respond(ResponseStatus.Failed));
             Logger.Error("An exception was thrown while starting a process. Make sure that you have set a correct build path. " +
                 $"We've tried to start a process at: '{program}'. You can change it at 'SpawnerBehaviour' component");
             Logger.Error(e);
+            if (!isStarted)
+                GameLoop.Post(() => message.Respond(ResponseStatus.Failed));
         }
         lock (ProcessLock)
             Processes.Remove(spawnId);
-        SvTimer.ExecuteOnMainThread(() =>
+        GameLoop.Post(() =>
         {
             Svm.Server.Spawners.ReleasePort(port);
             Logger.Debug($"Notifying about killed process with Spawn Id: {spawnId}");

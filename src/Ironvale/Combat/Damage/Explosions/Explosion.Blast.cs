@@ -53,8 +53,6 @@ public sealed partial class Explosion
         PhysicForces();
         ExecuteAfterTime(efect?.m_TimeEfect > 0 ? efect.m_TimeEfect : k_UsualTimeEfect, Unspawn);
         CallRpcOnEventOnExplosion();
-        if (!NetServer.HasLocalClient)
-            CallOnEventOnExplosion();
     }
 
     /// <summary>On a client: shows how it goes off if it is armed.</summary>

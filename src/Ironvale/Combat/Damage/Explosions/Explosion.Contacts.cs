@@ -63,11 +63,7 @@ public sealed partial class Explosion : ITouchBegan
         canHit = true;
         inDelayExplosion = true;
         if (NetServer.IsActive)
-        {
             CallRpcOnStartDelayExplosion();
-            if (!NetServer.HasLocalClient)
-                callOnStartDelayExplosion();
-        }
         ExecuteAfterTime(pSeconds, () =>
         {
             if (CanExplode)

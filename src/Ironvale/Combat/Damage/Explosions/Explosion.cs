@@ -34,8 +34,8 @@ public sealed partial class Explosion : RenderBase
         m_weaponType = state.Field(0x8, Wire.EnumByte<Weapon>(), SetWeaponType);
         m_AddOnRange = state.Field(0x10, NetworkUtil.Half);
         m_AddOnExplosion = state.Field(0x20, NetworkUtil.Half);
-        CallRpcOnEventOnExplosion = ToClients(0x6991F366, RpcOnEventOnExplosion);
-        CallRpcOnStartDelayExplosion = ToClients(0x0B24B72A, RpcOnStartDelayExplosion);
+        CallRpcOnEventOnExplosion = ToEveryone(0x6991F366, RpcOnEventOnExplosion);
+        CallRpcOnStartDelayExplosion = ToEveryone(0x0B24B72A, RpcOnStartDelayExplosion);
     }
 
     /// <summary>On every peer, once, when it goes off.</summary>

@@ -173,8 +173,6 @@ public sealed partial class CoinParty
             || !GameManager.s_Tanks.Exists(tank => tank.m_Instance.Get<NetObject>()?.Owner == message.Connection))
             return;
         shower.CallRpcHideCoin(slot);
-        if (!NetServer.HasLocalClient)
-            shower.RpcHideCoin(slot);
     }
 
     private void RpcHideCoin(ushort pSlot)

@@ -25,8 +25,8 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
         m_avaliableCoins = state.Field<byte>(2);
         m_floorHeight = state.Field<float>(4);
         m_SyncCoins = state.List(8, SyncCoin.Format);
-        CallRpcHideCoin = ToClients<Action<ushort>>(0x7B41E6D2, RpcHideCoin);
-        CallRpcStartEmiter = ToClients<Action<ushort>>(0x1FA3570C, RpcStartEmiter);
+        CallRpcHideCoin = ToEveryone<Action<ushort>>(0x7B41E6D2, RpcHideCoin);
+        CallRpcStartEmiter = ToEveryone<Action<ushort>>(0x1FA3570C, RpcStartEmiter);
     }
 
     /// <summary>Every shower of this process, those in the pool too.</summary>
@@ -87,8 +87,6 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
             return;
         }
         CallRpcStartEmiter(m_coinID);
-        if (!NetServer.HasLocalClient)
-            RpcStartEmiter(m_coinID);
     }
 
     protected override void OnCreated()

@@ -10,7 +10,6 @@ public class ServerSocketWsWisp : IServerSocket, IUpdatable
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(ServerSocketWsWisp));
 
-    private readonly ConcurrentQueue<Action> _executeOnUpdate = new();
     private readonly ConcurrentQueue<WsService> _withMessages = new();
     private WebSocketServerWisp? _server;
     private readonly HashSet<WsService> _openConnections = [];
@@ -49,12 +48,8 @@ public class ServerSocketWsWisp : IServerSocket, IUpdatable
         SvTimer.Instance.ApplicationQuit -= Stop;
     }
 
-    /// <summary>Any thread may call it. The action runs in the next pass, after the frames that wait by then.</summary>
-    public void ExecuteOnUpdate(Action action)
-    {
-        _executeOnUpdate.Enqueue(action);
-        GameLoop.WakeUp();
-    }
+    /// <inheritdoc cref="GameLoop.Post"/>
+    public void ExecuteOnUpdate(Action action) => GameLoop.Post(action);
 
     void IUpdatable.Update()
     {
@@ -64,8 +59,6 @@ public class ServerSocketWsWisp : IServerSocket, IUpdatable
             if (service.IsCongested || !service.HandOn())
                 _withMessages.Enqueue(service);
         }
-        while (_executeOnUpdate.TryDequeue(out var action))
-            Guard.Call(action);
         if (!IsListening && _openConnections.Count == 0)
             SvUpdateRunner.Remove(this);
     }
@@ -84,7 +77,7 @@ public class ServerSocketWsWisp : IServerSocket, IUpdatable
         GameLoop.WakeUp();
     }
 
-    internal void Announce(WsService service) => ExecuteOnUpdate(() =>
+    internal void Announce(WsService service) => GameLoop.Post(() =>
     {
         _openConnections.Add(service);
         SvTimer.Instance.StartRoutine(service.Peer.SendDelayedMessages());
@@ -92,7 +85,7 @@ public class ServerSocketWsWisp : IServerSocket, IUpdatable
         service.OpenGate();
     });
 
-    internal void Remove(WsService service) => ExecuteOnUpdate(() =>
+    internal void Remove(WsService service) => GameLoop.Post(() =>
     {
         _openConnections.Remove(service);
         while (!service.HandOn())
