@@ -5,7 +5,7 @@ internal sealed class ClipTrack
 {
     private const float SamplesPerSecond = 30;
 
-    private readonly Vector3[] vectors;
+    private readonly Vector3[] vectors = [];
     private readonly Quaternion[] rotations = [];
     private readonly float rate;
     private readonly int lastStep;
@@ -23,6 +23,24 @@ internal sealed class ClipTrack
             vectors[i] = new Vector3(x.At(i / rate), y.At(i / rate), z.At(i / rate));
         if (channel == BoneChannels.Rotation)
             rotations = Array.ConvertAll(vectors, Rotations.FromEuler);
+    }
+
+    public ClipTrack(string bone, Vector3[] places, float length)
+    {
+        Bone = bone;
+        Channel = BoneChannels.Position;
+        vectors = places;
+        rate = (places.Length - 1) / length;
+        lastStep = places.Length - 2;
+    }
+
+    public ClipTrack(string bone, Quaternion[] turns, float length)
+    {
+        Bone = bone;
+        Channel = BoneChannels.Rotation;
+        rotations = turns;
+        rate = (turns.Length - 1) / length;
+        lastStep = turns.Length - 2;
     }
 
     public string Bone { get; }

@@ -48,12 +48,14 @@ public static class GameLayers
 
     /// <summary>
     /// For each new world: shots fly through zones and pick-ups, which only want to know who stands in them, through the dead,
-    /// and past each other, as missiles must that sit side by side on a launcher. Vehicles drive over the dead.
+    /// and past each other, as missiles must that sit side by side on a launcher. Vehicles drive over the dead. The limbs of
+    /// the fallen don't bump into each other.
     /// </summary>
     public static void LetShotsPass()
     {
         foreach (var airy in (int[])[IgnoreRaycast, Numbers["Powerups"], Numbers["dead"], Numbers["weapon"]])
             CollisionLayers.Set(Numbers["weapon"], airy, meet: false);
+        CollisionLayers.Set(Numbers["ragdoll"], Numbers["ragdoll"], meet: false);
         CollisionLayers.Set(Players, Numbers["dead"], meet: false);
         CollisionLayers.Set(Vehicles, Numbers["dead"], meet: false);
     }

@@ -1,0 +1,34 @@
+using System.Runtime.InteropServices;
+
+namespace Ironvale.Content.Soldiers.Moves;
+
+/// <summary>The smooth way through some postures: one curve for each number in them.</summary>
+internal sealed class PostureCurves
+{
+    private readonly Curve[] curves;
+
+    public PostureCurves(IReadOnlyList<(float Time, Posture Posture)> keys, float length, bool loops)
+    {
+        var all = keys.ToList();
+        if (loops)
+        {
+            // The passes before and after, so that it is smooth where it starts over.
+            all.AddRange(keys.Select(key => (key.Time - length, key.Posture)));
+            all.AddRange(keys.Select(key => (key.Time + length, key.Posture)));
+        }
+        curves = new Curve[Numbers(new Posture()).Length];
+        for (var i = 0; i < curves.Length; i++)
+            curves[i] = new Curve([.. all.Select(key => new CurveKey(key.Time, Numbers(key.Posture)[i]))]);
+    }
+
+    public Posture At(float time)
+    {
+        var posture = new Posture();
+        var numbers = MemoryMarshal.Cast<Posture, float>(new Span<Posture>(ref posture));
+        for (var i = 0; i < numbers.Length; i++)
+            numbers[i] = curves[i].At(time);
+        return posture;
+    }
+
+    private static float[] Numbers(Posture posture) => MemoryMarshal.Cast<Posture, float>(new Span<Posture>(ref posture)).ToArray();
+}

@@ -1,0 +1,80 @@
+using Ironvale.Engine.Animation;
+
+namespace Ironvale.Content.Soldiers.Moves;
+
+/// <summary>From standing to running. Feet stay where they are put down: a step is as long as the way that he comes meanwhile.</summary>
+internal static class Walking
+{
+    public static readonly Clip Stand = new Move("stand", 3.2f, loops: true)
+        .At(0, static (ref Posture p) => p.HipsTurn = new(0, 6, 0))
+        .At(1.5f, static (ref Posture p) =>
+        {
+            // A deep breath: the chest rises, the arms follow.
+            p.Hips.Y -= 0.012f;
+            p.Hips.X += 0.012f;
+            p.SpineTurn = new(-2.5f, -2, 0);
+            p.HeadTurn = new(2, -5, 0);
+            p.LeftHand += new Vector3(-0.015f, 0.02f, 0.02f);
+            p.RightHand += new Vector3(0.015f, 0.02f, 0.02f);
+        })
+        .Build();
+
+    public static readonly Clip Walk = Stride("walk", 0.74f, 1.48f, lift: 0.11f, bounce: 0.025f, lean: 3, swing: 0.2f, bend: 0.05f);
+
+    public static readonly Clip Run = Stride("run", 0.5f, 2.75f, lift: 0.26f, bounce: 0.055f, lean: 13, swing: 0.26f, bend: 0.24f);
+
+    /// <param name="name">Of the clip.</param>
+    /// <param name="length">Seconds for two steps.</param>
+    /// <param name="way">Metres that he comes in them.</param>
+    /// <param name="lift">How high his feet go.</param>
+    /// <param name="bounce">How much he goes up and down.</param>
+    /// <param name="lean">Degrees forwards.</param>
+    /// <param name="swing">How far his hands go.</param>
+    /// <param name="bend">How far his elbows hold them up.</param>
+    private static Clip Stride(string name, float length, float way, float lift, float bounce, float lean, float swing, float bend)
+    {
+        // The share of a step in which a foot is on the ground; runners fly in between.
+        var contact = way > 2 ? 0.34f : 0.56f;
+        var reach = MathF.Min(way * contact / 2, 0.42f);
+        var move = new Move(name, length, loops: true);
+        const int keys = 12;
+        for (var i = 0; i < keys; i++)
+        {
+            var phase = (float)i / keys;
+            move.At(phase * length, (ref Posture p) =>
+            {
+                p = new Posture();
+                var (left, leftTurn) = Foot(phase);
+                var (right, rightTurn) = Foot(phase + 0.5f);
+                p.LeftFoot = left with { X = -0.1f };
+                p.RightFoot = right with { X = 0.1f };
+                p.LeftFootTurn = new(leftTurn, 0, 0);
+                p.RightFootTurn = new(rightTurn, 0, 0);
+                var sine = MathF.Sin(phase * MathF.Tau);
+                var cosine = MathF.Cos(phase * MathF.Tau);
+                p.Hips.Y += -0.03f - bounce * MathF.Cos(phase * 2 * MathF.Tau);
+                p.Hips.X = -0.02f * sine;
+                p.HipsTurn = new(lean * 0.4f, 7 * cosine, 2.5f * sine);
+                p.SpineTurn = new(lean * 0.6f, -13 * cosine, -3 * sine);
+                p.HeadTurn = new(-lean * 0.7f, 6 * cosine, 0);
+                p.LeftHand = new(-0.33f + bend * 0.3f, -0.48f + bend + 0.05f * MathF.Max(0, -cosine), 0.06f + bend * 0.5f - swing * cosine);
+                p.RightHand = new(0.33f - bend * 0.3f, -0.48f + bend + 0.05f * MathF.Max(0, cosine), 0.06f + bend * 0.5f + swing * cosine);
+            });
+        }
+        return move.Build();
+
+        // A foot comes down in front, goes back with the ground, and swings forwards again.
+        (Vector3 Ankle, float Turn) Foot(float phase)
+        {
+            phase -= MathF.Floor(phase);
+            if (phase < contact)
+            {
+                var back = phase / contact;
+                return (new(0, 0.1f + 0.05f * MathF.Pow(back, 4), reach * (1 - 2 * back)), 30 * MathF.Pow(back, 4) - 12 * MathF.Pow(1 - back, 4));
+            }
+            var ahead = (phase - contact) / (1 - contact);
+            var eased = ahead * ahead * (3 - 2 * ahead);
+            return (new(0, 0.1f + lift * MathF.Sin(ahead * MathF.PI) + 0.05f * (1 - ahead), reach * (2 * eased - 1)), 30 + 18 * MathF.Sin(ahead * MathF.PI) - 42 * ahead);
+        }
+    }
+}

@@ -1,0 +1,18 @@
+namespace Ironvale.Content.Soldiers;
+
+/// <summary>All soldiers' render models.</summary>
+public static class SoldierModels
+{
+    /// <summary>Their places are the numbers by which the rules and other machines name them.</summary>
+    public static readonly IReadOnlyList<Template> All =
+    [
+        Terrorists.Raider, Terrorists.Looter, Terrorists.Gunslinger, Terrorists.Bomber,
+        Military.Private, Military.Sergeant, Military.Engineer, Military.Recruit,
+        GreenMilitary.Radioman, GreenMilitary.Paratroop, GreenMilitary.Guard, GreenMilitary.Corporal, GreenMilitary.Scout, GreenMilitary.Captain,
+        Zombies.Shambler, Zombies.Cook, Zombies.Gentleman, Zombies.Sleepwalker,
+        Revellers.FlagWaver, Revellers.Skeleton, Revellers.King, Revellers.Jester, Revellers.Fan,
+        Police.Constable, Police.RiotCop, Police.AirportCop,
+        Military.Porter,
+        Police.Pilot,
+    ];
+}

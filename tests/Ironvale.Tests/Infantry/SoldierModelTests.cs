@@ -1,0 +1,72 @@
+using Ironvale.Content.Soldiers;
+using Ironvale.Engine.Animation;
+using Ironvale.Engine.Physics;
+using Ironvale.Infantry;
+
+namespace Ironvale.Tests.Infantry;
+
+/// <summary>What the rules rely on in every soldier's model.</summary>
+public class SoldierModelTests : GameTest
+{
+    private static readonly string[] Resting =
+    [
+        "Movement.Idle", "Head.Head", "Idles.Idle", "Jumping.Idle", "Death.Alive", "Crouch.NotCrouched", "Weapons.NoWeapon", "Body.Blend Tree", "Attack.Idle",
+    ];
+
+    public static TheoryData<int, string, Action<Animator>> States => new()
+    {
+        { 0, "Movement.GrenadeThrow", static a => { a.Set("WeaponType_int", 10); a.Set("Shoot_b", true); } },
+        { 2, "Idles.Idle_SittingOnGround", static a => a.Set("Animation_int", 9) },
+        { 4, "Death.stand_up_from_back_3", static a => a.Play("stand_up_from_back_3", layer: 4) },
+        { 4, "Death.standing_up_from_belly_2", static a => a.Play("standing_up_from_belly_2", layer: 4) },
+        { 5, "Crouch.Crouched", static a => a.Set("Crouch_b", true) },
+        { 6, "Weapons.AssultRifle01", static a => a.Set("WeaponType_int", 2) },
+        { 8, "Attack.Attack_6", static a => a.Set("Attack_int", 6) },
+    };
+
+    [Fact]
+    public void Every_model_stands_on_its_feet_and_rests_in_the_states_that_the_rules_know()
+    {
+        Assert.Equal(28, SoldierModels.All.Count);
+        foreach (var model in SoldierModels.All)
+        {
+            var soldier = model.Place();
+            GameLoop.StepFor(0.2);
+            var animator = soldier.Require<Animator>();
+            Assert.Equal(Resting, Enumerable.Range(0, 9).Select(layer => animator.StateOn(layer).Name));
+            Assert.All(Enum.GetValues<BoneRole>().Where(static role => role < BoneRole.LeftToes), role => Assert.NotNull(animator.Bone(role)));
+            Assert.Equal(11, soldier.GetAllInTree<Body>().Count);
+            Assert.InRange(soldier.Require<SoldierRender>().GetBounds().Min.Y, -0.02f, 0.05f);
+            soldier.Destroy();
+        }
+        Assert.Empty(Complaints);
+    }
+
+    [Theory]
+    [MemberData(nameof(States))]
+    public void One_frame_after_a_parameter_changes_its_state_plays(int layer, string state, Action<Animator> change)
+    {
+        var animator = SoldierModels.All[4].Place().Require<Animator>();
+        GameLoop.StepFor(0.2);
+        change(animator);
+        GameLoop.Step();
+        Assert.Equal(state, animator.StateOn(layer).Name);
+        Assert.InRange(animator.StateOn(layer).Length, 0.1f, 5);
+    }
+
+    [Fact]
+    public void A_grenade_leaves_the_hand_once_in_the_middle_of_the_throw()
+    {
+        var soldier = SoldierModels.All[0].Place();
+        var animator = soldier.Require<Animator>();
+        var thrown = new List<float>();
+        soldier.Require<SoldierRender>().onFireInAnimation += () => thrown.Add(animator.StateOn(0).Played);
+        animator.Set("WeaponType_int", 13);
+        animator.Set("Shoot_b", true);
+        GameLoop.StepFor(0.8);
+        animator.Set("Shoot_b", false);
+        GameLoop.StepFor(2);
+        Assert.InRange(Assert.Single(thrown), 0.4f, 0.7f);
+        Assert.Equal("Movement.Idle", animator.StateOn(0).Name);
+    }
+}
