@@ -27,14 +27,18 @@ public sealed class Clip(string name, float length, bool loops = false)
     public Clip Turn(string bone, params ReadOnlySpan<(float Time, Vector3 Degrees)> keys) =>
         Add(bone, BoneChannels.Rotation, keys);
 
-    /// <summary>Moves a bone through places at even distances in time, the first at the beginning and the last at the end.</summary>
+    /// <summary>
+    /// Moves a bone through places at even distances in time, the first at the beginning and the last at the end.
+    /// </summary>
     public Clip Move(string bone, params IReadOnlyList<Vector3> places)
     {
         tracks.Add(new ClipTrack(bone, [.. places], Length));
         return this;
     }
 
-    /// <summary>Turns a bone through rotations at even distances in time, the first at the beginning and the last at the end.</summary>
+    /// <summary>
+    /// Turns a bone through rotations at even distances in time, the first at the beginning and the last at the end.
+    /// </summary>
     public Clip Turn(string bone, params IReadOnlyList<Quaternion> rotations)
     {
         tracks.Add(new ClipTrack(bone, [.. rotations], Length));

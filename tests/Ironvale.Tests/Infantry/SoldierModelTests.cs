@@ -10,7 +10,8 @@ public class SoldierModelTests : GameTest
 {
     private static readonly string[] Resting =
     [
-        "Movement.Idle", "Head.Head", "Idles.Idle", "Jumping.Idle", "Death.Alive", "Crouch.NotCrouched", "Weapons.NoWeapon", "Body.Blend Tree", "Attack.Idle",
+        "Movement.Idle", "Head.Head", "Idles.Idle", "Jumping.Idle", "Death.Alive", "Crouch.NotCrouched", "Weapons.NoWeapon",
+        "Body.Blend Tree", "Attack.Idle",
     ];
 
     public static TheoryData<int, string, Action<Animator>> States => new()
@@ -34,7 +35,8 @@ public class SoldierModelTests : GameTest
             GameLoop.StepFor(0.2);
             var animator = soldier.Require<Animator>();
             Assert.Equal(Resting, Enumerable.Range(0, 9).Select(layer => animator.StateOn(layer).Name));
-            Assert.All(Enum.GetValues<BoneRole>().Where(static role => role < BoneRole.LeftToes), role => Assert.NotNull(animator.Bone(role)));
+            Assert.All(Enum.GetValues<BoneRole>().Where(static role => role < BoneRole.LeftToes), role => Assert
+                .NotNull(animator.Bone(role)));
             Assert.Equal(11, soldier.GetAllInTree<Body>().Count);
             Assert.InRange(soldier.Require<SoldierRender>().GetBounds().Min.Y, -0.02f, 0.05f);
             soldier.Destroy();

@@ -59,7 +59,8 @@ public class RuleTests : MatchTest
             ((TeamDeathmatch)match.rulesProcessor!).killLimit = 1;
         var rivals = Bots.Where(static bot => ColorOf(bot) != ColorOf(Own)).ToList();
         Kill(rivals[0], Own);
-        var (winner, points) = (match.rulesProcessor!.WinnerId, PlayerDataManager.Instance!.roundScore);
+        var winner = match.rulesProcessor!.WinnerId;
+        var points = PlayerDataManager.Instance!.roundScore;
         Kill(rivals[1], Own);
         Kill(Own, rivals[2]);
         Kill(rivals[2], rivals[2]);

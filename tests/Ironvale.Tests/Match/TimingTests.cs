@@ -74,7 +74,8 @@ public class TimingTests : MatchTest
         Assert.NotEqual(tanks, Describe());
         Assert.Equal("", Message);
 
-        static string Describe() => string.Join(' ', GameManager.s_Tanks.Select(static tank => $"{tank.m_Instance.Position}{tank.m_Health!.currentHealth}"));
+        static string Describe() => string.Join(
+            ' ', GameManager.s_Tanks.Select(static tank => $"{tank.m_Instance.Position}{tank.m_Health!.currentHealth}"));
     }
 
     [Fact]

@@ -23,7 +23,8 @@ public class PauseTests : ScreenTest
         foreach (var (setUp, isOpen, scale, text) in ((Action, bool, float, string)[])
         [
             (() => settings.SetupSinglePlayer(new SceneItemDetail(), new ModeDetails()), false, 0, "AbandonGamePanel.tx_msg"),
-            (() => settings.SetupTutorial(new SceneItemDetail(), new ModeDetails()), false, 0, "AbandonGamePanel.tx_msg_tutorial"),
+            (() => settings.SetupTutorial(new SceneItemDetail(), new ModeDetails()), false, 0,
+                "AbandonGamePanel.tx_msg_tutorial"),
             (() => settings.SetupMultiPlayer("", MatchGame.Create()), false, 0, "AbandonGamePanel.tx_msg"),
             (() => settings.SetupMultiPlayer("", MatchGame.Create()), true, 1, "AbandonGamePanel.tx_msg"),
         ])

@@ -21,7 +21,8 @@ internal abstract partial class RemoteCall
     /// <summary>What the game calls: a delegate of the same type as the method.</summary>
     public abstract Delegate Sender { get; }
 
-    public static RemoteCall Make(NetComponent component, CallTarget target, uint id, Delegate run, int channel, Delegate? withoutClient = null)
+    public static RemoteCall Make(
+        NetComponent component, CallTarget target, uint id, Delegate run, int channel, Delegate? withoutClient = null)
     {
         var call = Make(run);
         call.component = component;

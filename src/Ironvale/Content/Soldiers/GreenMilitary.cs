@@ -63,7 +63,11 @@ public static class GreenMilitary
         Coat = Paratrooper,
         Trousers = 0x35502F,
         Gloves = 0x2A2420,
-        Head = static b => b.Hair(0xE0B860).Plain(0x17181C).Box(new(0, 0.2f, 0.2f), new(0.34f, 0.08f, 0.04f), 0.02f).Moustache(0xD0A040, 0.24f).Beret(Beret),
+        Head = static b => b.Hair(0xE0B860)
+            .Plain(0x17181C)
+            .Box(new(0, 0.2f, 0.2f), new(0.34f, 0.08f, 0.04f), 0.02f)
+            .Moustache(0xD0A040, 0.24f)
+            .Beret(Beret),
         Chest = static b => b.Radio(0x2F4029).Badge(),
     });
 }

@@ -48,7 +48,12 @@ public static class Military
         Trousers = Trousers,
         HasShortSleeves = true,
         Boots = 0x4A3626,
-        Head = static b => b.Hair(0xC8642E).Eyes(0).Nose(0xE8A080, 0.05f).At(new(0, -0.04f, 0.02f), scale: 1.1f).Helmet(Sand).Home(),
+        Head = static b => b.Hair(0xC8642E)
+            .Eyes(0)
+            .Nose(0xE8A080, 0.05f)
+            .At(new(0, -0.04f, 0.02f), scale: 1.1f)
+            .Helmet(Sand)
+            .Home(),
         Chest = static b => b.Straps(Pack).Pouches(Pack),
     });
 

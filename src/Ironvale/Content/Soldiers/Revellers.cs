@@ -27,7 +27,8 @@ public static class Revellers
         Head = static b =>
         {
             b.BothSides(static side => side.Plain(0x26222E).Box(new(0.09f, 0.2f, 0.2f), new(0.11f, 0.11f, 0.02f), 0.03f));
-            b.Plain(0x26222E).Box(new(0, 0.11f, 0.2f), new(0.04f, 0.05f, 0.02f), 0.01f).Box(new(0, 0.05f, 0.185f), new(0.22f, 0.02f, 0.03f), 0.004f);
+            b.Plain(0x26222E).Box(new(0, 0.11f, 0.2f), new(0.04f, 0.05f, 0.02f), 0.01f)
+                .Box(new(0, 0.05f, 0.185f), new(0.22f, 0.02f, 0.03f), 0.004f);
             b.Sombrero(0xE8762C, Pink);
         },
         Chest = static b => b.Bones(),

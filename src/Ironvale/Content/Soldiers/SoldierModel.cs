@@ -9,9 +9,9 @@ namespace Ironvale.Content.Soldiers;
 /// Makes the render models of soldiers: a skeleton, rigid parts on its bones, eleven jointed bodies, and the animator on top.
 /// </summary>
 /// <remarks>
-/// Every model is a template of this folder, such as <see cref="Terrorists.Raider"/>, and <see cref="SoldierModels.All"/> has them
-/// by number. The animator begins with <see cref="SoldierMoves.Graph"/>, whose parameters, layers and states are those that the
-/// rules name. A weapon stands in the right hand when it is put, not turned, on the bone of <see cref="BoneRole.RightHand"/>.
+/// Every model is a template of this folder, such as <see cref="Terrorists.Raider"/>, and <see cref="SoldierModels.All"/> has
+/// them by number. The animator begins with <see cref="SoldierMoves.Graph"/>, whose parameters, layers and states are those that
+/// the rules name. A weapon stands in the right hand when it is put, not turned, on the bone of <see cref="BoneRole.RightHand"/>.
 /// Bodies begin as kinematic and colliders as triggers that follow the bones. To let him fall, switch the animator off, then
 /// all of them over to solid and dynamic; to let him stand again, the other way round.
 /// </remarks>
@@ -31,8 +31,10 @@ internal static class SoldierModel
     private static void Dress(SceneObject model, SoldierLook look)
     {
         var name = model.Name;
-        Show(SoldierBones.Hips, new MeshBuilder().Add(Painted(Figure.Hips, look.Trousers)).Plain(look.Belt).Box(new(0, 0.085f, 0), new(0.43f, 0.07f, 0.29f), 0.015f)
-            .Plain(0xD9B45A).Box(new(0, 0.085f, 0.15f), new(0.08f, 0.06f, 0.02f), 0.008f).Build($"{name}'s hips"));
+        Show(SoldierBones.Hips, new MeshBuilder().Add(Painted(Figure.Hips, look.Trousers))
+            .Plain(look.Belt).Box(new(0, 0.085f, 0), new(0.43f, 0.07f, 0.29f), 0.015f)
+            .Plain(0xD9B45A).Box(new(0, 0.085f, 0.15f), new(0.08f, 0.06f, 0.02f), 0.008f)
+            .Build($"{name}'s hips"));
         var trunk = new MeshBuilder().Trunk(look.Coat);
         look.Chest?.Invoke(trunk);
         Show(SoldierBones.Spine, trunk.Build($"{name}'s trunk"));
@@ -43,23 +45,30 @@ internal static class SoldierModel
         {
             var thing = new MeshBuilder();
             carried(thing);
-            new SceneObject("Carried", model.Find(SoldierBones.LeftHand)).Add(new MeshRenderer { Mesh = thing.Build($"what {name} carries") });
+            new SceneObject("Carried", model.Find(SoldierBones.LeftHand))
+                .Add(new MeshRenderer { Mesh = thing.Build($"what {name} carries") });
         }
 
         var sleeves = look.Sleeves ?? look.Coat;
         foreach (var (bone, mesh, paint) in (ReadOnlySpan<(string, Mesh, int)>)
         [
-            (SoldierBones.LeftArm, Figure.Arm, sleeves), (SoldierBones.RightArm, Figure.Arm, sleeves),
+            (SoldierBones.LeftArm, Figure.Arm, sleeves),
+            (SoldierBones.RightArm, Figure.Arm, sleeves),
             (SoldierBones.LeftForearm, Figure.Forearm, look.HasShortSleeves ? look.Skin : sleeves),
             (SoldierBones.RightForearm, Figure.Forearm, look.HasShortSleeves ? look.Skin : sleeves),
-            (SoldierBones.LeftHand, Figure.Hand, look.Gloves ?? look.Skin), (SoldierBones.RightHand, Figure.Hand, look.Gloves ?? look.Skin),
-            (SoldierBones.LeftLeg, Figure.Thigh, look.Trousers), (SoldierBones.RightLeg, Figure.Thigh, look.Trousers),
-            (SoldierBones.LeftShin, Figure.Shin, look.Trousers), (SoldierBones.RightShin, Figure.Shin, look.Trousers),
-            (SoldierBones.LeftFoot, Figure.Boot, look.Boots), (SoldierBones.RightFoot, Figure.Boot, look.Boots),
+            (SoldierBones.LeftHand, Figure.Hand, look.Gloves ?? look.Skin),
+            (SoldierBones.RightHand, Figure.Hand, look.Gloves ?? look.Skin),
+            (SoldierBones.LeftLeg, Figure.Thigh, look.Trousers),
+            (SoldierBones.RightLeg, Figure.Thigh, look.Trousers),
+            (SoldierBones.LeftShin, Figure.Shin, look.Trousers),
+            (SoldierBones.RightShin, Figure.Shin, look.Trousers),
+            (SoldierBones.LeftFoot, Figure.Boot, look.Boots),
+            (SoldierBones.RightFoot, Figure.Boot, look.Boots),
         ])
             Show(bone, mesh, paint);
 
-        void Show(string bone, Mesh mesh, int paint = 0xFFFFFF) => model.Find(bone)!.Add(new MeshRenderer { Mesh = mesh, Paint = Color.FromRgb(paint) });
+        void Show(string bone, Mesh mesh, int paint = 0xFFFFFF) =>
+            model.Find(bone)!.Add(new MeshRenderer { Mesh = mesh, Paint = Color.FromRgb(paint) });
     }
 
     private static Mesh Painted(Mesh mesh, int colour)

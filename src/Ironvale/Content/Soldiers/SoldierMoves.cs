@@ -17,7 +17,10 @@ public static class SoldierMoves
                 .Change("Idle", "GrenadeThrow", static a => a.Is("Shoot_b") && IsThrown(a.Whole("WeaponType_int")))
                 .Change("GrenadeThrow", "Idle", after: 1, fade: 0.2f)
             .Layer("Head")
-                .Lean("Head", ("Head_Horizontal_f", SoldierBones.Head, new(0, 45, 0)), ("Head_Vertical_f", SoldierBones.Head, new(-40, 0, 0)));
+                .Lean(
+                    "Head",
+                    ("Head_Horizontal_f", SoldierBones.Head, new(0, 45, 0)),
+                    ("Head_Vertical_f", SoldierBones.Head, new(-40, 0, 0)));
         AddIdling(graph.Layer("Idles"));
         graph.Layer("Jumping")
                 .State("Idle")
@@ -35,9 +38,10 @@ public static class SoldierMoves
         AddWeapons(graph.Layer("Weapons"));
         graph.Layer("Body")
             .Lean(
-                "Blend Tree",
-                ("Body_Horizontal_f", SoldierBones.Spine, new(0, Holding.Sideways / 0.9f, 0)), ("Body_Horizontal_f", SoldierBones.Head, new(0, -Holding.Sideways / 0.9f, 0)),
-                ("Body_Vertical_f", SoldierBones.Spine, new(40, 0, 0)), ("Body_Vertical_f", SoldierBones.Head, new(-30, 0, 0)));
+                "Blend Tree", ("Body_Horizontal_f", SoldierBones.Spine, new(0, Holding.Sideways / 0.9f, 0)),
+                ("Body_Horizontal_f", SoldierBones.Head, new(0, -Holding.Sideways / 0.9f, 0)),
+                ("Body_Vertical_f", SoldierBones.Spine, new(40, 0, 0)),
+                ("Body_Vertical_f", SoldierBones.Head, new(-30, 0, 0)));
         AddFighting(graph.Layer("Attack"));
         return graph;
     }
@@ -52,7 +56,8 @@ public static class SoldierMoves
         {
             graph.Change("Idle", idle, a => a.Whole("Animation_int") == type && !IsWalking(a), fade: 0.3f);
             graph.Change("NotIdle", idle, a => a.Whole("Animation_int") == type && !IsWalking(a), fade: 0.3f);
-            graph.Change(idle, type == 9 ? "StandUp" : "NotIdle", a => a.Whole("Animation_int") != type || IsWalking(a), fade: 0.25f);
+            graph.Change(
+                idle, type == 9 ? "StandUp" : "NotIdle", a => a.Whole("Animation_int") != type || IsWalking(a), fade: 0.25f);
         }
         graph.Change("StandUp", "NotIdle", after: 1, fade: 0.1f);
     }

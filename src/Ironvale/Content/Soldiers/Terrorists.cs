@@ -25,7 +25,8 @@ public static class Terrorists
         Coat = 0xB5332F,
         Trousers = 0x3B3F4C,
         Gloves = 0x2A2A2E,
-        Head = static b => b.Hood(0xB5332F).BothSides(static side => side.Plain(0xFFF3D0).Box(new(0.08f, 0.2f, 0.2f), new(0.07f, 0.05f, 0.02f), 0.01f)),
+        Head = static b => b.Hood(0xB5332F)
+            .BothSides(static side => side.Plain(0xFFF3D0).Box(new(0.08f, 0.2f, 0.2f), new(0.07f, 0.05f, 0.02f), 0.01f)),
         Chest = static b => b.Straps(0x4A2226),
         LeftHand = static b => b.Bag(0xD9B04A, 0x2C2A2A),
     });
@@ -47,6 +48,8 @@ public static class Terrorists
         Sleeves = 0x7A2B28,
         Trousers = 0x4B3D34,
         Head = static b => b.Goggles(0xFFB84A).Moustache(0xC65A22, 0.26f).Helmet(Red, 0x2A2A2E),
-        Chest = static b => b.Straps(0x8A6B45).BothSides(static side => side.Plain(Red).Cylinder(new(0.1f, 0.06f, 0.19f), new(0.1f, 0.3f, 0.19f), 0.045f, sides: 6)),
+        Chest = static b => b.Straps(0x8A6B45)
+            .BothSides(static side =>
+                side.Plain(Red).Cylinder(new(0.1f, 0.06f, 0.19f), new(0.1f, 0.3f, 0.19f), 0.045f, sides: 6)),
     });
 }

@@ -50,8 +50,11 @@ public static class Zombies
 
     private static Engine.Graphics.MeshBuilder DeadEyes(this Engine.Graphics.MeshBuilder b)
     {
-        b.Plain(0xFFF6B8).Box(new(-0.09f, 0.21f, 0.2f), new(0.1f, 0.1f, 0.02f), 0.02f).Box(new(0.09f, 0.2f, 0.2f), new(0.07f, 0.06f, 0.02f), 0.015f);
-        b.Plain(0x33261E).Box(new(-0.08f, 0.2f, 0.208f), new(0.035f, 0.035f, 0.02f), 0.005f).Box(new(0.095f, 0.2f, 0.208f), new(0.025f, 0.025f, 0.02f), 0.005f);
-        return b.Box(new(0.02f, 0.08f, 0.195f), new(0.17f, 0.05f, 0.02f), 0.01f).Plain(0xF4EFD8).Box(new(-0.02f, 0.093f, 0.202f), new(0.035f, 0.03f, 0.02f), 0.004f);
+        b.Plain(0xFFF6B8).Box(new(-0.09f, 0.21f, 0.2f), new(0.1f, 0.1f, 0.02f), 0.02f)
+            .Box(new(0.09f, 0.2f, 0.2f), new(0.07f, 0.06f, 0.02f), 0.015f);
+        b.Plain(0x33261E).Box(new(-0.08f, 0.2f, 0.208f), new(0.035f, 0.035f, 0.02f), 0.005f)
+            .Box(new(0.095f, 0.2f, 0.208f), new(0.025f, 0.025f, 0.02f), 0.005f);
+        return b.Box(new(0.02f, 0.08f, 0.195f), new(0.17f, 0.05f, 0.02f), 0.01f)
+            .Plain(0xF4EFD8).Box(new(-0.02f, 0.093f, 0.202f), new(0.035f, 0.03f, 0.02f), 0.004f);
     }
 }

@@ -112,6 +112,7 @@ public class RegisteredRoom
         $"RoomId: {RoomId}, RoomIp:{Options.RoomIp}:{Options.RoomPort}, "
             + $""
             + $""
+            + $""
             + $"MaxPlayers:{Options.MaxPlayers}, OnlineCount: {OnlineCount} ";
 
     private void AskGameServer(IPeer peer, GetAccessCallback callback)

@@ -19,7 +19,8 @@ public class SoldierArms : Exhibit
             for (var row = 0; row < 4; row++)
             {
                 var at = new Vector3((i - 3) * 2.1f, 0, (1.5f - row) * 3.6f);
-                var soldier = SoldierModels.All[(i * 9 + row * 4) % 28].Place(at, Rotations.FromEuler(0, row == 3 ? -30 : 140, 0));
+                var soldier = SoldierModels.All[(i * 9 + row * 4) % 28].Place(
+                    at, Rotations.FromEuler(0, row == 3 ? -30 : 140, 0));
                 Armed.Give(soldier, HandWeapons.All[i]);
                 var animator = soldier.Require<Animator>();
                 animator.Set("Speed_f", row == 1 ? 1 : 0);

@@ -21,7 +21,10 @@ public abstract class SoldierStrips : Exhibit
             for (var i = 0; i < Pictures; i++)
             {
                 var at = new Vector3((i - (Pictures - 1) / 2f) * 1.6f, 0, ((rows - 1) / 2f - row) * 4.2f);
-                Pose(SoldierModels.All[(row * 5 + 4) % 28].Place(at, Rotations.FromEuler(0, Strips[row].Turn, 0)), Strips[row], (float)i / (Pictures - 1));
+                Pose(
+                    SoldierModels.All[(row * 5 + 4) % 28].Place(at, Rotations.FromEuler(0, Strips[row].Turn, 0)),
+                    Strips[row],
+                    (float)i / (Pictures - 1));
             }
         }
         Vehicles.Look(28, rows * 1.05f + 0.4f);

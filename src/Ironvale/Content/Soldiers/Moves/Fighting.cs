@@ -2,13 +2,16 @@ using Ironvale.Engine.Animation;
 
 namespace Ironvale.Content.Soldiers.Moves;
 
-/// <summary>Six ways to hit somebody who stands close, by the values of the animator's "Attack_int". All hit after six tenths.</summary>
+/// <summary>
+/// Six ways to hit somebody who stands close, by the values of the animator's "Attack_int". All hit after six tenths.
+/// </summary>
 internal static class Fighting
 {
     private const float Seconds = 0.75f;
     private const float Hit = Seconds * 0.6f;
 
-    private static readonly string[] AboveTheWaist = [.. SoldierBones.Places.Keys.Where(static bone => bone.StartsWith(SoldierBones.Spine, StringComparison.Ordinal))];
+    private static readonly string[] AboveTheWaist = [.. SoldierBones.Places.Keys.Where(static bone =>
+        bone.StartsWith(SoldierBones.Spine, StringComparison.Ordinal))];
 
     public static readonly IReadOnlyList<Clip> All =
     [

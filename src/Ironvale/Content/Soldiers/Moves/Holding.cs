@@ -110,11 +110,12 @@ internal static class Holding
         .At(1.1f, static (ref Posture p) => p = new Posture())
         .Build();
 
-    private static Hold Long(int type, string name, Vector3 hand, float leftAhead, float kick, float seconds) => new(type, name, seconds, (ref Posture p, float push) =>
-    {
-        var aim = Ahead(push * kick * 6);
-        p.Hold(hand - aim * push * kick, aim, leftAhead, 0.03f);
-    });
+    private static Hold Long(int type, string name, Vector3 hand, float leftAhead, float kick, float seconds) =>
+        new(type, name, seconds, (ref Posture p, float push) =>
+        {
+            var aim = Ahead(push * kick * 6);
+            p.Hold(hand - aim * push * kick, aim, leftAhead, 0.03f);
+        });
 
     /// <summary>Held ready beside the chest; the throw itself belongs to the whole body.</summary>
     private static Hold Thrown(int type, string name) => new(type, name, 0, static (ref Posture p, float _) =>
@@ -123,7 +124,8 @@ internal static class Holding
         p.RightElbow = new(1, -0.8f, -0.4f);
     });
 
-    private static Vector3 Ahead(float up) => Vector3.Transform(Vector3.Normalize(new(0, up, 1)), Rotations.FromEuler(0, -Sideways, 0));
+    private static Vector3 Ahead(float up) =>
+        Vector3.Transform(Vector3.Normalize(new(0, up, 1)), Rotations.FromEuler(0, -Sideways, 0));
 
     public delegate void Shape(ref Posture posture, float kick);
 

@@ -29,7 +29,9 @@ internal static class Joints
         turns[RightHand] = Grasp(rightForearm, posture.Aim, posture.AimUp);
 
         Stand(turns, LeftLeg, LeftShin, LeftFoot, posture.LeftFoot, posture.LeftKnee, posture.LeftFootTurn, posture.Hips, hips);
-        Stand(turns, RightLeg, RightShin, RightFoot, posture.RightFoot, posture.RightKnee, posture.RightFootTurn, posture.Hips, hips);
+        Stand(
+            turns, RightLeg, RightShin, RightFoot, posture.RightFoot, posture.RightKnee, posture.RightFootTurn, posture.Hips,
+            hips);
 
         // From the waist, which is what the shoulders hang on.
         Vector3 Sees(Vector3 hand) => fromGround
@@ -37,7 +39,9 @@ internal static class Joints
             : hand + new Vector3(0, Places[LeftArm].Y, 0);
     }
 
-    /// <summary>How a hand must be turned so that what it holds points where it should; a hand without a goal goes on from its arm.</summary>
+    /// <summary>
+    /// How a hand must be turned so that what it holds points where it should; a hand without a goal goes on from its arm.
+    /// </summary>
     private static Quaternion Grasp(Quaternion forearm, Vector3 aim, Vector3 up)
     {
         // Blended out of no goal, it comes in gradually.
@@ -49,14 +53,18 @@ internal static class Joints
     }
 
     private static void Stand(
-        Dictionary<string, Quaternion> turns, string leg, string shin, string foot, Vector3 ankle, Vector3 knee, Vector3 turn, Vector3 hipsAt, Quaternion hips)
+        Dictionary<string, Quaternion> turns, string leg, string shin, string foot, Vector3 ankle, Vector3 knee, Vector3 turn,
+        Vector3 hipsAt, Quaternion hips)
     {
         var back = Quaternion.Inverse(hips);
-        var below = Bend(turns, leg, shin, Vector3.Transform(ankle - hipsAt, back), Vector3.Transform(knee, back), Thigh, Shin, 1);
+        var below = Bend(
+            turns, leg, shin, Vector3.Transform(ankle - hipsAt, back), Vector3.Transform(knee, back), Thigh, Shin, 1);
         turns[foot] = Quaternion.Inverse(hips * below) * Rotations.FromEuler(turn);
     }
 
-    /// <summary>Bends a limb of two bones so that its end comes to a place, or as near as it can. Returns how the lower one is turned.</summary>
+    /// <summary>
+    /// Bends a limb of two bones so that its end comes to a place, or as near as it can. Returns how the lower one is turned.
+    /// </summary>
     /// <param name="turns">Takes the rotations of both.</param>
     /// <param name="upper">The bone on the body.</param>
     /// <param name="lower">The one on its end.</param>
@@ -66,7 +74,8 @@ internal static class Joints
     /// <param name="lowerLength">Of the lower one.</param>
     /// <param name="side">1 if the lower bone bends backwards, as a knee does, and -1 for an elbow.</param>
     private static Quaternion Bend(
-        Dictionary<string, Quaternion> turns, string upper, string lower, Vector3 end, Vector3 pole, float length, float lowerLength, float side)
+        Dictionary<string, Quaternion> turns, string upper, string lower, Vector3 end, Vector3 pole, float length,
+        float lowerLength, float side)
     {
         var way = end - Places[upper];
         var distance = Math.Clamp(way.Length(), MathF.Abs(length - lowerLength) + 0.02f, (length + lowerLength) * 0.999f);

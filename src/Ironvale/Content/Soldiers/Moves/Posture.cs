@@ -21,7 +21,9 @@ internal record struct Posture()
     public Vector3 LeftElbow = new(-0.4f, -0.2f, -1);
     public Vector3 RightElbow = new(0.4f, -0.2f, -1);
 
-    /// <summary>Where the weapon in the right hand points, as seen from the chest; nowhere for a hand that just goes on from its arm.</summary>
+    /// <summary>
+    /// Where the weapon in the right hand points, as seen from the chest; nowhere for a hand that just goes on from its arm.
+    /// </summary>
     public Vector3 Aim;
 
     /// <summary>The weapon's top.</summary>

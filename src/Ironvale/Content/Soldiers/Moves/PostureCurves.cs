@@ -30,5 +30,6 @@ internal sealed class PostureCurves
         return posture;
     }
 
-    private static float[] Numbers(Posture posture) => MemoryMarshal.Cast<Posture, float>(new Span<Posture>(ref posture)).ToArray();
+    private static float[] Numbers(Posture posture) =>
+        MemoryMarshal.Cast<Posture, float>(new Span<Posture>(ref posture)).ToArray();
 }

@@ -2,7 +2,9 @@ using Ironvale.Engine.Animation;
 
 namespace Ironvale.Content.Soldiers.Moves;
 
-/// <summary>From standing to running. Feet stay where they are put down: a step is as long as the way that he comes meanwhile.</summary>
+/// <summary>
+/// From standing to running. Feet stay where they are put down: a step is as long as the way that he comes meanwhile.
+/// </summary>
 internal static class Walking
 {
     public static readonly Clip Stand = new Move("stand", 3.2f, loops: true)
@@ -19,9 +21,11 @@ internal static class Walking
         })
         .Build();
 
-    public static readonly Clip Walk = Stride("walk", 0.74f, 1.48f, lift: 0.11f, bounce: 0.025f, lean: 3, swing: 0.2f, bend: 0.05f);
+    public static readonly Clip Walk = Stride(
+        "walk", 0.74f, 1.48f, lift: 0.11f, bounce: 0.025f, lean: 3, swing: 0.2f, bend: 0.05f);
 
-    public static readonly Clip Run = Stride("run", 0.5f, 2.75f, lift: 0.26f, bounce: 0.055f, lean: 13, swing: 0.26f, bend: 0.24f);
+    public static readonly Clip Run = Stride(
+        "run", 0.5f, 2.75f, lift: 0.26f, bounce: 0.055f, lean: 13, swing: 0.26f, bend: 0.24f);
 
     /// <param name="name">Of the clip.</param>
     /// <param name="length">Seconds for two steps.</param>
@@ -31,7 +35,8 @@ internal static class Walking
     /// <param name="lean">Degrees forwards.</param>
     /// <param name="swing">How far his hands go.</param>
     /// <param name="bend">How far his elbows hold them up.</param>
-    private static Clip Stride(string name, float length, float way, float lift, float bounce, float lean, float swing, float bend)
+    private static Clip Stride(
+        string name, float length, float way, float lift, float bounce, float lean, float swing, float bend)
     {
         // The share of a step in which a foot is on the ground; runners fly in between.
         var contact = way > 2 ? 0.34f : 0.56f;
@@ -57,8 +62,10 @@ internal static class Walking
                 p.HipsTurn = new(lean * 0.4f, 7 * cosine, 2.5f * sine);
                 p.SpineTurn = new(lean * 0.6f, -13 * cosine, -3 * sine);
                 p.HeadTurn = new(-lean * 0.7f, 6 * cosine, 0);
-                p.LeftHand = new(-0.33f + bend * 0.3f, -0.48f + bend + 0.05f * MathF.Max(0, -cosine), 0.06f + bend * 0.5f - swing * cosine);
-                p.RightHand = new(0.33f - bend * 0.3f, -0.48f + bend + 0.05f * MathF.Max(0, cosine), 0.06f + bend * 0.5f + swing * cosine);
+                p.LeftHand = new(
+                    -0.33f + bend * 0.3f, -0.48f + bend + 0.05f * MathF.Max(0, -cosine), 0.06f + bend * 0.5f - swing * cosine);
+                p.RightHand = new(
+                    0.33f - bend * 0.3f, -0.48f + bend + 0.05f * MathF.Max(0, cosine), 0.06f + bend * 0.5f + swing * cosine);
             });
         }
         return move.Build();
@@ -70,11 +77,13 @@ internal static class Walking
             if (phase < contact)
             {
                 var back = phase / contact;
-                return (new(0, 0.1f + 0.05f * MathF.Pow(back, 4), reach * (1 - 2 * back)), 30 * MathF.Pow(back, 4) - 12 * MathF.Pow(1 - back, 4));
+                return (new(0, 0.1f + 0.05f * MathF.Pow(back, 4), reach * (1 - 2 * back)),
+                    30 * MathF.Pow(back, 4) - 12 * MathF.Pow(1 - back, 4));
             }
             var ahead = (phase - contact) / (1 - contact);
             var eased = ahead * ahead * (3 - 2 * ahead);
-            return (new(0, 0.1f + lift * MathF.Sin(ahead * MathF.PI) + 0.05f * (1 - ahead), reach * (2 * eased - 1)), 30 + 18 * MathF.Sin(ahead * MathF.PI) - 42 * ahead);
+            return (new(0, 0.1f + lift * MathF.Sin(ahead * MathF.PI) + 0.05f * (1 - ahead), reach * (2 * eased - 1)),
+                30 + 18 * MathF.Sin(ahead * MathF.PI) - 42 * ahead);
         }
     }
 }

@@ -17,7 +17,8 @@ internal static class Carried
     public static MeshBuilder Shield(this MeshBuilder b)
     {
         b.Plain(0x9CC8DC).Box(new(0.04f, -0.12f, 0.12f), new(0.6f, 1.1f, 0.04f), 0.015f);
-        b.Plain(0x2B3344).Box(new(0.04f, -0.65f, 0.12f), new(0.62f, 0.07f, 0.06f), 0.015f).Box(new(0.04f, 0.41f, 0.12f), new(0.62f, 0.07f, 0.06f), 0.015f);
+        b.Plain(0x2B3344).Box(new(0.04f, -0.65f, 0.12f), new(0.62f, 0.07f, 0.06f), 0.015f)
+            .Box(new(0.04f, 0.41f, 0.12f), new(0.62f, 0.07f, 0.06f), 0.015f);
         return b.Box(new(0.04f, -0.05f, 0.145f), new(0.46f, 0.15f, 0.02f), 0.008f);
     }
 
@@ -25,11 +26,13 @@ internal static class Carried
     public static MeshBuilder Bag(this MeshBuilder b, int colour, int stripes)
     {
         b.Plain(colour).Cylinder(new(0, -0.32f, -0.32f), new(0, -0.32f, 0.32f), 0.17f, sides: 8, bevel: 0.04f);
-        b.Plain(stripes).Cylinder(new(0, -0.32f, -0.17f), new(0, -0.32f, -0.11f), 0.178f, sides: 8).Cylinder(new(0, -0.32f, 0.11f), new(0, -0.32f, 0.17f), 0.178f, sides: 8);
+        b.Plain(stripes).Cylinder(new(0, -0.32f, -0.17f), new(0, -0.32f, -0.11f), 0.178f, sides: 8)
+            .Cylinder(new(0, -0.32f, 0.11f), new(0, -0.32f, 0.17f), 0.178f, sides: 8);
         return b.Box(new(0, -0.11f, 0), new(0.03f, 0.1f, 0.2f), 0.01f);
     }
 
     /// <summary>A rattle for the stands.</summary>
     public static MeshBuilder Rattle(this MeshBuilder b, int colour) =>
-        b.Plain(0xB98A55).Cylinder(new(0, 0, 0), new(0, -0.26f, 0), 0.022f, sides: 5).Plain(colour).Box(new(-0.08f, -0.3f, 0), new(0.26f, 0.09f, 0.12f), 0.02f);
+        b.Plain(0xB98A55).Cylinder(new(0, 0, 0), new(0, -0.26f, 0), 0.022f, sides: 5)
+            .Plain(colour).Box(new(-0.08f, -0.3f, 0), new(0.26f, 0.09f, 0.12f), 0.02f);
 }

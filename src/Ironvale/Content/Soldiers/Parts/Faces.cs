@@ -14,13 +14,18 @@ internal static class Faces
     {
         side.Plain(Ink).Box(new(0.085f, 0.2f, 0.2f), new(0.055f, 0.085f, 0.02f), 0.008f);
         if (lid > 0)
-            side.Plain(brow).At(new(0.09f, 0.27f - lid * 0.02f, 0.205f), Rotations.FromEuler(0, 0, lid * 28)).Box(default, new(0.1f, 0.028f, 0.03f), 0.006f).Home();
+            side.Plain(brow).At(new(0.09f, 0.27f - lid * 0.02f, 0.205f), Rotations.FromEuler(0, 0, lid * 28))
+                .Box(default, new(0.1f, 0.028f, 0.03f), 0.006f)
+                .Home();
     });
 
-    public static MeshBuilder Nose(this MeshBuilder b, int skin, float size = 0.06f) => b.Plain(skin).Box(new(0, 0.14f, 0.215f), new(size, size * 1.1f, size), size * 0.25f);
+    public static MeshBuilder Nose(this MeshBuilder b, int skin, float size = 0.06f) =>
+        b.Plain(skin).Box(new(0, 0.14f, 0.215f), new(size, size * 1.1f, size), size * 0.25f);
 
     public static MeshBuilder Moustache(this MeshBuilder b, int colour, float width = 0.2f) => b.Plain(colour).BothSides(side =>
-        side.At(new(width * 0.25f, 0.085f, 0.21f), Rotations.FromEuler(0, 0, -14)).Box(default, new(width * 0.55f, 0.045f, 0.045f), 0.014f).Home());
+        side.At(new(width * 0.25f, 0.085f, 0.21f), Rotations.FromEuler(0, 0, -14))
+            .Box(default, new(width * 0.55f, 0.045f, 0.045f), 0.014f)
+            .Home());
 
     public static MeshBuilder Beard(this MeshBuilder b, int colour) =>
         b.Plain(colour).Block(new(0, -0.06f, 0.05f), new(0.2f, 0.2f), new(0.41f, 0.33f), 0.18f, 0.04f);
@@ -29,19 +34,23 @@ internal static class Faces
     public static MeshBuilder Scarf(this MeshBuilder b, int colour)
     {
         b.Plain(colour).Block(new(0, -0.05f, 0.02f), new(0.36f, 0.36f), new(0.43f, 0.41f), 0.2f, 0.05f);
-        return b.At(new(-0.05f, 0, -0.2f), Rotations.FromEuler(24, 12, 0)).Box(new(0, -0.08f, -0.03f), new(0.14f, 0.22f, 0.05f), 0.02f).Home();
+        return b.At(new(-0.05f, 0, -0.2f), Rotations.FromEuler(24, 12, 0))
+            .Box(new(0, -0.08f, -0.03f), new(0.14f, 0.22f, 0.05f), 0.02f)
+            .Home();
     }
 
     public static MeshBuilder Goggles(this MeshBuilder b, int glass, float height = 0.2f)
     {
         b.Plain(Ink).Box(new(0, height, 0), new(0.425f, 0.06f, 0.4f), 0.02f);
-        return b.Box(new(0, height, 0.19f), new(0.34f, 0.13f, 0.07f), 0.03f).BothSides(side =>
-            side.Plain(glass).Box(new(0.08f, height, 0.225f), new(0.12f, 0.085f, 0.02f), 0.02f));
+        return b.Box(new(0, height, 0.19f), new(0.34f, 0.13f, 0.07f), 0.03f)
+            .BothSides(side =>
+                side.Plain(glass).Box(new(0.08f, height, 0.225f), new(0.12f, 0.085f, 0.02f), 0.02f));
     }
 
     /// <summary>A wide grin.</summary>
     public static MeshBuilder Grin(this MeshBuilder b, int colour = 0xFFFDF5) =>
-        b.Plain(0x7A2A2A).Box(new(0, 0.075f, 0.19f), new(0.17f, 0.07f, 0.02f), 0.01f).Plain(colour).Box(new(0, 0.092f, 0.197f), new(0.15f, 0.026f, 0.02f), 0.004f);
+        b.Plain(0x7A2A2A).Box(new(0, 0.075f, 0.19f), new(0.17f, 0.07f, 0.02f), 0.01f)
+            .Plain(colour).Box(new(0, 0.092f, 0.197f), new(0.15f, 0.026f, 0.02f), 0.004f);
 
     public static MeshBuilder Hair(this MeshBuilder b, int colour) => b.Plain(colour)
         .Block(new(0, 0.31f, -0.01f), new(0.43f, 0.42f), new(0.37f, 0.36f), 0.13f, 0.05f)

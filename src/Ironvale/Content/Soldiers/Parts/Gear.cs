@@ -11,12 +11,15 @@ internal static class Gear
     {
         b.Plain(colour).Box(new(0, 0.26f, -0.16f - 0.12f * size), new(0.36f * size, 0.4f * size, 0.24f * size), 0.05f);
         b.Box(new(0, 0.17f, -0.17f - 0.25f * size), new(0.24f * size, 0.18f * size, 0.06f), 0.02f);
-        b.Plain(roll).Cylinder(new(-0.25f * size, 0.26f + 0.26f * size, -0.27f), new(0.25f * size, 0.26f + 0.26f * size, -0.27f), 0.085f * size, sides: 7, bevel: 0.02f);
+        b.Plain(roll).Cylinder(
+            new(-0.25f * size, 0.26f + 0.26f * size, -0.27f), new(0.25f * size, 0.26f + 0.26f * size, -0.27f), 0.085f * size,
+            sides: 7, bevel: 0.02f);
         return b.Straps(Leather);
     }
 
     public static MeshBuilder Straps(this MeshBuilder b, int colour) => b.BothSides(side => side.Plain(colour)
-        .Box(new(0.15f, 0.32f, 0.155f), new(0.06f, 0.36f, 0.03f), 0.008f).Box(new(0.15f, 0.505f, 0), new(0.06f, 0.03f, 0.33f), 0.008f));
+        .Box(new(0.15f, 0.32f, 0.155f), new(0.06f, 0.36f, 0.03f), 0.008f)
+        .Box(new(0.15f, 0.505f, 0), new(0.06f, 0.03f, 0.33f), 0.008f));
 
     /// <summary>A vest with pockets.</summary>
     public static MeshBuilder Vest(this MeshBuilder b, int colour, int pockets)
@@ -37,8 +40,10 @@ internal static class Gear
     /// <summary>A radio on the back, with an aerial that one sees before the man.</summary>
     public static MeshBuilder Radio(this MeshBuilder b, int colour)
     {
-        b.Plain(colour).Box(new(0, 0.28f, -0.26f), new(0.34f, 0.4f, 0.2f), 0.04f).Plain(0x1F2326).Box(new(0.06f, 0.38f, -0.37f), new(0.14f, 0.1f, 0.03f), 0.01f);
-        b.Plain(0x24262A).Cylinder(new(-0.13f, 0.45f, -0.27f), new(-0.13f, 1.45f, -0.33f), 0.018f, 0.009f, 4).Plain(0xE0483A).Ball(new(-0.13f, 1.46f, -0.33f), 0.035f, isFine: false);
+        b.Plain(colour).Box(new(0, 0.28f, -0.26f), new(0.34f, 0.4f, 0.2f), 0.04f)
+            .Plain(0x1F2326).Box(new(0.06f, 0.38f, -0.37f), new(0.14f, 0.1f, 0.03f), 0.01f);
+        b.Plain(0x24262A).Cylinder(new(-0.13f, 0.45f, -0.27f), new(-0.13f, 1.45f, -0.33f), 0.018f, 0.009f, 4)
+            .Plain(0xE0483A).Ball(new(-0.13f, 1.46f, -0.33f), 0.035f, isFine: false);
         return b.Straps(0x2F3A2C);
     }
 
@@ -57,7 +62,8 @@ internal static class Gear
     public static MeshBuilder Tie(this MeshBuilder b, int colour, int shirt)
     {
         b.Plain(shirt).Box(new(0, 0.36f, 0.15f), new(0.17f, 0.27f, 0.03f), 0.01f);
-        return b.Plain(colour).Block(new(0, 0.16f, 0.17f), new(0.1f, 0.03f), new(0.05f, 0.03f), 0.3f, 0.01f).Box(new(0, 0.47f, 0.16f), new(0.08f, 0.06f, 0.05f), 0.015f);
+        return b.Plain(colour).Block(new(0, 0.16f, 0.17f), new(0.1f, 0.03f), new(0.05f, 0.03f), 0.3f, 0.01f)
+            .Box(new(0, 0.47f, 0.16f), new(0.08f, 0.06f, 0.05f), 0.015f);
     }
 
     /// <summary>Ribs and a breastbone, painted on.</summary>
@@ -67,7 +73,8 @@ internal static class Gear
         for (var i = 0; i < 4; i++)
         {
             var height = 0.4f - i * 0.09f;
-            b.BothSides(side => side.At(new(0.1f, height, 0.155f), Rotations.FromEuler(0, 0, -10)).Box(default, new(0.17f - i * 0.018f, 0.045f, 0.035f), 0.012f)).Home();
+            b.BothSides(side => side.At(new(0.1f, height, 0.155f), Rotations.FromEuler(0, 0, -10))
+                .Box(default, new(0.17f - i * 0.018f, 0.045f, 0.035f), 0.012f)).Home();
         }
         return b;
     }
@@ -86,12 +93,17 @@ internal static class Gear
         side.Plain(colour).Box(new(0.13f, 0.02f, 0.16f), new(0.14f, 0.13f, 0.08f), 0.025f));
 
     /// <summary>A star on the breast.</summary>
-    public static MeshBuilder Badge(this MeshBuilder b, int colour = 0xF2C23A) => b.Plain(colour).Box(new(-0.13f, 0.37f, 0.165f), new(0.08f, 0.09f, 0.03f), 0.02f);
+    public static MeshBuilder Badge(this MeshBuilder b, int colour = 0xF2C23A) =>
+        b.Plain(colour).Box(new(-0.13f, 0.37f, 0.165f), new(0.08f, 0.09f, 0.03f), 0.02f);
 
     /// <summary>Torn cloth, and what shows beneath it.</summary>
     public static MeshBuilder Tears(this MeshBuilder b, int skin, int patch)
     {
-        b.Plain(skin).At(new(-0.12f, 0.24f, 0.148f), Rotations.FromEuler(0, 0, 24)).Box(default, new(0.16f, 0.12f, 0.02f), 0.01f).Home();
-        return b.Plain(patch).At(new(0.12f, 0.38f, 0.16f), Rotations.FromEuler(0, 0, -9)).Box(default, new(0.12f, 0.11f, 0.02f), 0.01f).Home();
+        b.Plain(skin).At(new(-0.12f, 0.24f, 0.148f), Rotations.FromEuler(0, 0, 24))
+            .Box(default, new(0.16f, 0.12f, 0.02f), 0.01f)
+            .Home();
+        return b.Plain(patch).At(new(0.12f, 0.38f, 0.16f), Rotations.FromEuler(0, 0, -9))
+            .Box(default, new(0.12f, 0.11f, 0.02f), 0.01f)
+            .Home();
     }
 }
