@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>Connects to a master over the match network's transport instead of a websocket.</summary>
+/// <summary>A client over the match network's transport instead of a websocket.</summary>
 public sealed class ClientSocketLanvex(HostTopology topology) : BaseClientSocket, IUpdatable
 {
     private const int DefaultTimeoutMillis = 10_000;

@@ -2,7 +2,10 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>The other end of a connection over the match network's transport.</summary>
+/// <summary>
+/// The other end of a connection over the match network's transport, as <see cref="ClientSocketLanvex"/> and
+/// <see cref="ServerSocketLanvex"/> see it.
+/// </summary>
 public sealed class PeerLanvex(ITransport transport, int connectionId, HostTopology topology) : BasePeer
 {
     private bool _isConnected;

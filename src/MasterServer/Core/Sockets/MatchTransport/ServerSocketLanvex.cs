@@ -2,8 +2,8 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>Listens for clients over the match network's transport instead of websockets.</summary>
-public sealed class ServerSocketLanvex(HostTopology topology) : IServerSocket, IUpdatable
+/// <summary>A server over the match network's transport instead of websockets.</summary>
+public sealed class ServerSocketLanvex(HostTopology topology) : BaseServerSocket, IUpdatable
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(ServerSocketLanvex));
 
@@ -14,13 +14,9 @@ public sealed class ServerSocketLanvex(HostTopology topology) : IServerSocket, I
     {
     }
 
-    public event PeerActionHandler? Connected;
+    public override bool IsListening => _transport is not null;
 
-    public event PeerActionHandler? Disconnected;
-
-    public bool IsListening => _transport is not null;
-
-    public void Listen(int port)
+    public override void Listen(int port)
     {
         Stop();
         var transport = NetSession.MakeTransport();
@@ -35,7 +31,7 @@ public sealed class ServerSocketLanvex(HostTopology topology) : IServerSocket, I
     }
 
     /// <summary>Also ends all connections, since they share the port.</summary>
-    public void Stop()
+    public override void Stop()
     {
         SvUpdateRunner.Remove(this);
         _transport?.Dispose();
@@ -67,7 +63,7 @@ public sealed class ServerSocketLanvex(HostTopology topology) : IServerSocket, I
     {
         peer.SetIsConnected(true);
         _connectedPeers[connection] = peer;
-        Guard.Call((this, peer), static call => call.Item1.Connected?.Invoke(call.peer));
+        RaiseConnected(peer);
     }
 
     private void Remove(int connection)
@@ -75,6 +71,6 @@ public sealed class ServerSocketLanvex(HostTopology topology) : IServerSocket, I
         if (!_connectedPeers.Remove(connection, out var peer))
             return;
         Guard.Call(peer, static lost => lost.End());
-        Guard.Call((this, peer), static call => call.Item1.Disconnected?.Invoke(call.peer));
+        RaiseDisconnected(peer);
     }
 }

@@ -3,7 +3,9 @@ using System.Net.WebSockets;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>The server's side of one websocket: receives on a background task and reports the end exactly once.</summary>
+/// <summary>
+/// The network's half of a <see cref="WsService"/>: receives on a background task and reports the end exactly once.
+/// </summary>
 public abstract class BaseWsService
 {
     private FrameSender _sender = null!;

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>The master, as a client's socket sees it.</summary>
+/// <summary>The master, as a <see cref="ClientSocketWsWisp"/> sees it.</summary>
 public class PeerWsWisp(WebSocketWisp socket) : BaseWsPeer
 {
     public override bool IsConnected => socket.IsConnected;

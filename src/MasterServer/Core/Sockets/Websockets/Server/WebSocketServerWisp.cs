@@ -4,7 +4,10 @@ using System.Net.WebSockets;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>Accepts TCP connections, upgrades them to websockets and gives each to the service of its path.</summary>
+/// <summary>
+/// The port of a <see cref="ServerSocketWsWisp"/>: accepts TCP connections, upgrades them to websockets and gives each to the
+/// service of its path.
+/// </summary>
 public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtocols = null) : IDisposable
 {
     /// <summary>Bytes of the longest message it takes.</summary>
@@ -92,8 +95,8 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
             using var socket = WebSocket.CreateFromStream(stream, new WebSocketCreationOptions
             {
                 IsServer = true,
-                KeepAliveInterval = TimeSpan.FromSeconds(30),
-                KeepAliveTimeout = TimeSpan.FromSeconds(20),
+                KeepAliveInterval = WebsocketTerms.KeepAliveInterval,
+                KeepAliveTimeout = WebsocketTerms.KeepAliveTimeout,
             });
             await make().Run(socket, stream, IsLocal(client.Client));
         }

@@ -6,7 +6,8 @@ using System.Text;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// A client's websocket. The network works on other threads; what arrives waits here until the main thread takes it.
+/// The websocket of a <see cref="ClientSocketWsWisp"/>. The network works on other threads; what arrives waits here until the
+/// main thread takes it.
 /// </summary>
 public class WebSocketWisp
 {
@@ -27,8 +28,8 @@ public class WebSocketWisp
         _url = url;
         // A proxy for web pages would also catch the machine's own address.
         _socket.Options.Proxy = null;
-        _socket.Options.KeepAliveInterval = TimeSpan.FromSeconds(30);
-        _socket.Options.KeepAliveTimeout = TimeSpan.FromSeconds(20);
+        _socket.Options.KeepAliveInterval = WebsocketTerms.KeepAliveInterval;
+        _socket.Options.KeepAliveTimeout = WebsocketTerms.KeepAliveTimeout;
         _sender = new FrameSender(_socket);
     }
 

@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>Carries the frames of one connection between its background task and the main thread.</summary>
+/// <summary>
+/// One connection of a <see cref="ServerSocketWsWisp"/>: carries its frames between its background task and the main thread.
+/// </summary>
 public sealed class WsService : BaseWsService
 {
     // A sender that is faster than the main thread has to wait: its frames stay in the network.

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>A connected client, as the server sees it.</summary>
+/// <summary>A client, as a <see cref="ServerSocketWsWisp"/> sees it.</summary>
 public class PeerWsServerWisp(WsService session) : BaseWsPeer
 {
     private bool _isConnected = true;

@@ -3,10 +3,10 @@ using System.Collections.Concurrent;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// Listens for websockets. The network works on background tasks; connections, frames and ends reach the server in the
-/// per-frame pass on the main thread.
+/// The usual server: listens for websockets. The network works on background tasks; connections, frames and ends reach the
+/// server on the main thread.
 /// </summary>
-public class ServerSocketWsWisp : IServerSocket, IUpdatable
+public class ServerSocketWsWisp : BaseServerSocket, IUpdatable
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(ServerSocketWsWisp));
 
@@ -14,17 +14,13 @@ public class ServerSocketWsWisp : IServerSocket, IUpdatable
     private WebSocketServerWisp? _server;
     private readonly HashSet<WsService> _openConnections = [];
 
-    public event PeerActionHandler? Connected;
+    public override bool IsListening => _server is not null;
 
-    public event PeerActionHandler? Disconnected;
-
-    public bool IsListening => _server is not null;
-
-    public void Listen(int port)
+    public override void Listen(int port)
     {
         Stop();
         var server = new WebSocketServerWisp();
-        server.AddWebSocketService("/w", () => new WsService(this));
+        server.AddWebSocketService(WebsocketTerms.Path, () => new WsService(this));
         try
         {
             server.Listen(port);
@@ -39,7 +35,7 @@ public class ServerSocketWsWisp : IServerSocket, IUpdatable
         SvUpdateRunner.Add(this);
     }
 
-    public virtual void Stop()
+    public override void Stop()
     {
         if (_server is null)
             return;
@@ -81,7 +77,7 @@ public class ServerSocketWsWisp : IServerSocket, IUpdatable
     {
         _openConnections.Add(service);
         SvTimer.Instance.StartRoutine(service.Peer.SendDelayedMessages());
-        Guard.Call((this, service.Peer), static call => call.Item1.Connected?.Invoke(call.Peer));
+        RaiseConnected(service.Peer);
         service.OpenGate();
     });
 
@@ -92,7 +88,7 @@ public class ServerSocketWsWisp : IServerSocket, IUpdatable
         {
         }
         Guard.Call(service.Peer, static peer => peer.ReportEnd());
-        Guard.Call((this, service.Peer), static call => call.Item1.Disconnected?.Invoke(call.Peer));
+        RaiseDisconnected(service.Peer);
         service.Peer.Dispose();
     });
 }

@@ -1,7 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// Connects to a master over a websocket. A failed attempt leaves the status at connecting until the caller decides.
+/// The usual client: connects to a master over a websocket. A failed attempt leaves the status at connecting until the
+/// caller decides.
 /// </summary>
 public class ClientSocketWsWisp : BaseClientSocket, IUpdatable
 {
@@ -65,8 +66,11 @@ public class ClientSocketWsWisp : BaseClientSocket, IUpdatable
     }
 
     /// <summary>Null for what can't be an address.</summary>
-    internal static Uri? UrlOf(string ip, int port) =>
-        Uri.TryCreate($"ws://{(ip.Contains(':') ? $"[{ip}]" : ip)}:{port}/w", UriKind.Absolute, out var url) ? url : null;
+    internal static Uri? UrlOf(string ip, int port)
+    {
+        var host = ip.Contains(':') ? $"[{ip}]" : ip;
+        return Uri.TryCreate($"ws://{host}:{port}{WebsocketTerms.Path}", UriKind.Absolute, out var url) ? url : null;
+    }
 
     protected virtual WebSocketWisp MakeSocket(Uri url) => new(url);
 

@@ -1,0 +1,20 @@
+namespace Ironvale.MasterServer.Core.Sockets;
+
+/// <summary>What server sockets of all transports share: telling of clients that come and go.</summary>
+public abstract class BaseServerSocket : IServerSocket
+{
+    public event PeerActionHandler? Connected;
+
+    public event PeerActionHandler? Disconnected;
+
+    public abstract bool IsListening { get; }
+
+    public abstract void Listen(int port);
+
+    public abstract void Stop();
+
+    protected void RaiseConnected(IPeer peer) => Guard.Call((Connected, peer), static call => call.Connected?.Invoke(call.peer));
+
+    protected void RaiseDisconnected(IPeer peer) =>
+        Guard.Call((Disconnected, peer), static call => call.Disconnected?.Invoke(call.peer));
+}
