@@ -1,6 +1,7 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Content.Effects;
+using Ironvale.Content.Items;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
@@ -132,6 +133,7 @@ public abstract class BattleMap : Scene
         new SceneObject(GameConsts.PoolName).Add<Pool>();
         new SceneObject(GameConsts.PoolSceneName).Add<Pool>();
         new SceneObject("Templates").Add(new RegisterPoolNetwork { m_Prefab = [.. GameTemplates.All] });
+        new SceneObject("Crates").Add(Supplies.Spawner());
         new SceneObject("Quality").Add<PerformaceManager>();
         new SceneObject("Score").Add<ScoreManager>();
         new SceneObject("Network").Add(new GameNetworkManager

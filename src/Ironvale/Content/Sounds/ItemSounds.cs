@@ -29,6 +29,16 @@ public static class ItemSounds
     public static readonly AudioClip Coin = new("coin", 0.45f, static () =>
         Bell(1319, 0.1f).Extend(0.45f).Add(Bell(1760, 0.36f), 0.06f).Peak(0.6f));
 
+    /// <summary>Planks split and fall on each other.</summary>
+    public static readonly AudioClip CrateBursts = new("crate bursts", 1, static () =>
+        Wave.Noise(0.25f, 21).BandPass(Glide.Slide(2600, 700, 0.2f), 1.2f).Decay(0.05f).Extend(1)
+            .Add(Wave.Tone(Shape.Triangle, Glide.Slide(240, 130, 0.08f), 0.2f).Decay(0.04f))
+            .Add(Clack(22, 900), 0.12f, 0.8f)
+            .Add(Clack(23, 650), 0.24f, 0.7f)
+            .Add(Clack(24, 1150), 0.31f, 0.5f)
+            .Add(Clack(25, 540), 0.5f, 0.35f)
+            .Peak(0.8f));
+
     /// <summary>A magnet snaps onto armour.</summary>
     public static readonly AudioClip Stick = new("mine sticks", 0.5f, static () =>
         Clack(4, 700)

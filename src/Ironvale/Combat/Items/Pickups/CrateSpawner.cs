@@ -1,13 +1,110 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
+using Ironvale.Net;
+
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// The place of the crates that will fall from the sky while a round is played. So far no map has one, and none fall.
+/// Lets crates fall from the sky while a round is played. Each hangs below a <see cref="Hotdrop"/>, and leaves something useful to
+/// whoever breaks it.
 /// </summary>
 public sealed class CrateSpawner : Singleton<CrateSpawner>
 {
+    private const int k_MaxDraws = 30;
+    private const float k_ProbeHeight = 500;
+    private const float k_ProbeLength = 600;
+
+    private double m_nextDropTime;
+    private int m_totalWeighting;
+
+    /// <summary>Metres from the middle of the map within which crates come down.</summary>
+    public float m_dropRadius { get; set; } = 40;
+
+    /// <summary>Seconds between two of them.</summary>
+    public float m_dropInterval { get; set; } = 30;
+
+    /// <summary>Metres of open sky that a crate needs around it.</summary>
+    public float m_spherecastRadius { get; set; } = 3;
+
+    /// <summary>The layers on which a crate may land.</summary>
+    public int groundLayer { get; set; } = 1 << GameLayers.Ground;
+
+    /// <summary>What carries a crate down.</summary>
+    public Template? m_hotdropEffectPrefab { get; set; }
+
+    public Template? m_CratePrefab { get; set; }
+
+    public PowerupDefinition[] m_powerupsToSpawn { get; set; } = [];
+
     public bool isSpawnerActive { get; private set; }
 
-    public void ActivateSpawner() => isSpawnerActive = true;
+    /// <summary>The first crate comes an interval from now.</summary>
+    public void ActivateSpawner()
+    {
+        isSpawnerActive = true;
+        m_nextDropTime = Clock.GameTime + m_dropInterval;
+    }
 
     public void DeactivateSpawner() => isSpawnerActive = false;
+
+    /// <summary>On the server: places something that a crate may hold.</summary>
+    public void SpawnPowerup(Vector3 position)
+    {
+        if (m_totalWeighting > 0 && Pool.Find(Util.k_Pool) is { } pool)
+            NetServer.Spawn(pool.Take(Choose().powerupPrefab, position));
+    }
+
+    protected override void OnFirstFrame() => m_totalWeighting = m_powerupsToSpawn.Sum(static one => one.dropWeighting);
+
+    protected override void OnFrame()
+    {
+        if (!isSpawnerActive || !NetServer.IsActive || Clock.GameTime < m_nextDropTime)
+            return;
+        m_nextDropTime = Clock.GameTime + m_dropInterval;
+        Drop();
+    }
+
+    private PowerupDefinition Choose() => m_powerupsToSpawn.WeightedSelection(m_totalWeighting, static one => one.dropWeighting);
+
+    private void Drop()
+    {
+        if (m_hotdropEffectPrefab is not { } carrierTemplate || m_CratePrefab is not { } crateTemplate || Pool.Find(Util.k_Pool) is not { } pool)
+            return;
+        var to = FindDropPoint();
+        var carrier = pool.Take(carrierTemplate, to).Require<Hotdrop>();
+        carrier.InitPositions(to);
+        var crate = pool.Take(crateTemplate, carrier.dropStartPosition);
+        NetServer.Spawn(crate);
+        crate.Get<PeakupCrate>()?.onDestroyCrate += OnCrateDestroyed;
+        carrier.dropObject = crate;
+        NetServer.Spawn(carrier.Object);
+    }
+
+    private void OnCrateDestroyed(SceneObject crate)
+    {
+        if (!NetServer.IsActive)
+            return;
+        // It may have burst in the air, where nobody could take what was in it.
+        var below = Probe.Ray(crate.Position + Vector3.UnitY, -Vector3.UnitY, k_ProbeLength, groundLayer, out var ground, triggers: false);
+        SpawnPowerup(below ? ground.Point : crate.Position);
+    }
+
+    /// <summary>A place on open ground, or any at all if there seems to be none.</summary>
+    private Vector3 FindDropPoint()
+    {
+        var candidate = Vector3.Zero;
+        for (var draw = 0; draw < k_MaxDraws; draw++)
+        {
+            var turned = Rotations.FromEuler(0, RandomSource.Shared.Between(0, 360), 0);
+            candidate = Vector3.Transform(Vector3.UnitX, turned) * RandomSource.Shared.Between(0, m_dropRadius);
+            var above = candidate + Vector3.UnitY * k_ProbeHeight;
+            if (!Probe.Sphere(above, m_spherecastRadius, -Vector3.UnitY, k_ProbeLength, Probe.UsualLayers, out var hit))
+                continue;
+            candidate.Y = hit.Point.Y;
+            if (groundLayer.IsInLayerMask(hit.Collider.Object))
+                break;
+        }
+        return candidate;
+    }
 }

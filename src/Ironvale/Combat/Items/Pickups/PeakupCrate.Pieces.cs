@@ -1,0 +1,35 @@
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Combat.Items;
+
+/// <summary>The pieces into which it bursts. They are put together again for its next use.</summary>
+public sealed partial class PeakupCrate
+{
+    /// <summary>The share of an explosion's force that a piece feels.</summary>
+    private const float k_PieceForce = 0.005f;
+
+    [NotAuthored] private (Body Body, Vector3 Position, Quaternion Rotation)[]? m_pieces;
+
+    /// <summary>Its children are the pieces, with a body each.</summary>
+    public SceneObject? m_CrateDestroyed { get; set; }
+
+    private void MakeWhole()
+    {
+        m_Crate?.Active = true;
+        m_CrateDestroyed?.Active = false;
+        m_pieces ??= [.. (m_CrateDestroyed?.GetAllInTree<Body>(includeInactive: true) ?? [])
+            .Select(static body => (body, body.Object.LocalPosition, body.Object.LocalRotation))];
+        foreach (var (body, position, rotation) in m_pieces)
+        {
+            body.Object.LocalPosition = position;
+            body.Object.LocalRotation = rotation;
+            body.Sleep();
+        }
+    }
+
+    private void PushPieces(float force, Vector3 from, float radius)
+    {
+        foreach (var (body, _, _) in m_pieces ?? [])
+            body.Blast(force * k_PieceForce, from, radius);
+    }
+}

@@ -1,0 +1,59 @@
+using Ironvale.Combat.Rendering;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
+using Ironvale.Net;
+
+namespace Ironvale.Combat.Items;
+
+/// <summary>Something under a parachute. Its shadow goes soon after it has touched the ground, where it may leave a mark.</summary>
+public class parachute : RenderBase, ITouchBegan
+{
+    private const float k_ShadowSeconds = 1.6f;
+
+    private MeshRenderer[] m_Shadow = [];
+
+    /// <summary>The layers of the ground.</summary>
+    public int m_groundLayer { get; set; }
+
+    /// <summary>The mark where it landed.</summary>
+    public Template? DecalPrefab_A { get; set; }
+
+    public AudioSource? m_audioSource { get; set; }
+
+    public void OnTouchBegan(Touch touch)
+    {
+        if (m_Shadow is [{ CastsShadow: true }, ..] && m_groundLayer.IsInLayerMask(touch.Other.Object))
+            StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_ShadowSeconds), () => ShowShadow(false)));
+    }
+
+    /// <summary>Called by what drops it, when it has landed.</summary>
+    public void CreateDecal()
+    {
+        if (Pool.Find(DecalPool.k_Pool) is not { } pool || DecalPrefab_A is not { } mark)
+            return;
+        render?.Object.Active = false;
+        pool.Take(mark, Position, Rotation);
+    }
+
+    protected override void OnEnabled()
+    {
+        m_audioSource ??= Object.Get<AudioSource>();
+        m_audioSource?.Play();
+        render?.Object.Active = true;
+    }
+
+    protected override void OnInitRender(BaseRender pRenderType)
+    {
+        base.OnInitRender(pRenderType);
+        m_Shadow = [.. pRenderType.Object.GetAllInTree<MeshRenderer>(includeInactive: true)];
+        ShowShadow(true);
+    }
+
+    private void ShowShadow(bool shown)
+    {
+        foreach (var part in m_Shadow)
+            part.CastsShadow = shown;
+    }
+}

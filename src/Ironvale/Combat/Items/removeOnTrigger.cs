@@ -1,0 +1,29 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Net;
+
+namespace Ironvale.Combat.Items;
+
+/// <summary>A trigger volume from which nothing returns, such as the abyss around a map.</summary>
+public sealed class removeOnTrigger : Component, ITouchBegan
+{
+    public void OnTouchBegan(Touch touch)
+    {
+        var root = touch.Other.Entity;
+        if (root.Get<HealthCustom>() is { } health)
+        {
+            if (NetServer.IsActive)
+                health.StartSelfDestory(0);
+        }
+        else if (root.Get<NetObject>() is { } shared)
+        {
+            if (shared.HasAuthority)
+                Util.RemoveNetworkInstance(root);
+        }
+        else if (touch.Other.Object.GetInAncestors<Body>() is { } loose)
+        {
+            Util.RemoveInstance(loose.Object);
+        }
+    }
+}

@@ -1,0 +1,98 @@
+using Ironvale.Combat.Items;
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Content.Items;
+
+/// <summary>What falls from the sky. It is easy to break: driving against it is enough.</summary>
+public static class SupplyCrate
+{
+    private const float Size = 1.7f;
+    private const int Planks = 0xE0B36A;
+    private const int Edges = 0x8A5A34;
+    private const int Mark = 0xFFBE3D;
+
+    private static readonly Material Wood = new("crate of wood");
+    private static readonly Material Iron = new("crate of iron") { Colour = Color.FromRgb(0xB8C2CC) };
+    private static readonly Material Steel = new("crate of steel") { Colour = Color.FromRgb(0xE6EEF6), Emission = 0.08f };
+
+    public static readonly Template Template = new("PeakupCrate", static crate =>
+    {
+        crate.Layer = Layers.Number("DestructiblePeakUps");
+        crate.Add<NetObject>();
+        crate.Add(new Body { Mass = 60, SpinDamping = 0.5f });
+        crate.Add(new BoxCollider { Centre = new Vector3(0, Size / 2, 0), Size = new Vector3(Size) });
+        var whole = new SceneObject("Whole", crate) { Layer = crate.Layer };
+        whole.Add(new MeshRenderer { Mesh = BuildWhole() });
+        crate.Add(new PeakupCrate
+        {
+            m_Crate = whole,
+            m_CrateDestroyed = AddPieces(crate),
+            m_MaterialWood = Wood,
+            m_MaterialIron = Iron,
+            m_MaterialSteel = Steel,
+            m_LayoutDestroy = 1 << GameLayers.Players | 1 << GameLayers.Vehicles | Layers.Mask("weapon", "Bos"),
+            m_Audio = crate.Add(new AudioSource { Group = GameMixer.InGameSounds }),
+            m_Clip = ItemSounds.CrateBursts,
+            m_unspawnTime = 5,
+        });
+    });
+
+    private static SceneObject AddPieces(SceneObject crate)
+    {
+        var pieces = new SceneObject("Pieces", crate) { Active = false };
+        var side = BuildSide();
+        for (var i = 0; i < 6; i++)
+        {
+            var turned = i < 4 ? Rotations.FromEuler(0, i * 90, 0) : Rotations.FromEuler(i == 4 ? 90 : -90, 0, 0);
+            var piece = new SceneObject($"Side{i}", pieces) { Layer = Layers.Number("dead") };
+            piece.LocalPosition = new Vector3(0, Size / 2, 0) + Vector3.Transform(Vector3.UnitZ, turned) * (Size * 0.46f);
+            piece.LocalRotation = turned;
+            piece.Add(new MeshRenderer { Mesh = side });
+            piece.Add(new BoxCollider { Size = new Vector3(Size * 0.9f, Size * 0.9f, 0.12f) });
+            piece.Add(new Body { Mass = 6, SpinDamping = 0.4f });
+        }
+        return pieces;
+    }
+
+    private static Mesh BuildWhole()
+    {
+        var b = new MeshBuilder().Vary(0.06f).Painted(Planks).Box(new(0, Size / 2, 0), new Vector3(Size * 0.94f), 0.04f);
+        foreach (var x in (float[])[-1, 1])
+        {
+            foreach (var z in (float[])[-1, 1])
+                b.Painted(Edges).Box(new(x * Size * 0.46f, Size / 2, z * Size * 0.46f), new(0.2f, Size, 0.2f), 0.03f);
+            b.Box(new(x * Size * 0.46f, Size - 0.09f, 0), new(0.2f, 0.18f, Size * 0.8f), 0.03f);
+            b.Box(new(0, Size - 0.09f, x * Size * 0.46f), new(Size * 0.8f, 0.18f, 0.2f), 0.03f);
+            b.Box(new(x * Size * 0.46f, 0.09f, 0), new(0.2f, 0.18f, Size * 0.8f), 0.03f);
+            b.Box(new(0, 0.09f, x * Size * 0.46f), new(Size * 0.8f, 0.18f, 0.2f), 0.03f);
+        }
+        // To be read from above.
+        AddStar(b, new(0, Size * 0.975f, 0), Rotations.FromEuler(-90, 0, 0));
+        for (var i = 0; i < 4; i++)
+        {
+            var turned = Rotations.FromEuler(0, i * 90, 0);
+            AddStar(b, new Vector3(0, Size / 2, 0) + Vector3.Transform(Vector3.UnitZ, turned) * (Size * 0.475f), turned);
+        }
+        return b.Home().Build("supply crate");
+    }
+
+    private static void AddStar(MeshBuilder b, Vector3 at, Quaternion turned)
+    {
+        b.At(at, turned).Painted(0x6B4428).Box(default, new(0.98f, 0.98f, 0.05f), 0.02f);
+        b.Painted(Mark).Box(new(0, 0, 0.02f), new(0.56f, 0.56f, 0.06f), 0.01f);
+        b.At(at, turned * Rotations.FromEuler(0, 0, 45)).Box(new(0, 0, 0.02f), new(0.56f, 0.56f, 0.06f), 0.01f);
+    }
+
+    private static Mesh BuildSide()
+    {
+        var b = new MeshBuilder().Vary(0.1f);
+        for (var i = 0; i < 4; i++)
+            b.Painted(Planks).Box(new(-0.57f + i * 0.38f, 0.04f * (i % 2), 0), new(0.34f, Size * 0.86f, 0.08f), 0.02f);
+        b.Painted(Edges).Box(new(0, 0.55f, 0.05f), new(Size * 0.9f, 0.17f, 0.08f), 0.02f);
+        return b.Box(new(0, -0.55f, 0.05f), new(Size * 0.9f, 0.17f, 0.08f), 0.02f).Build("side of a crate");
+    }
+}

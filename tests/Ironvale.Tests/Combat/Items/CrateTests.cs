@@ -1,0 +1,103 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Items;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Profile;
+
+namespace Ironvale.Tests.Combat.Items;
+
+public class CrateTests : BattleTest
+{
+    private readonly CrateSpawner spawner;
+
+    public CrateTests()
+    {
+        Arsenal.Place();
+        Serve(withClient: true);
+        var ground = new SceneObject("ground") { Layer = GameLayers.Ground };
+        ground.Add(new BoxCollider { Centre = new Vector3(0, 1, 0), Size = new Vector3(200, 2, 200) });
+        spawner = new SceneObject("crates").Add(Supplies.Spawner());
+        GameLoop.Step();
+    }
+
+    [Fact]
+    public void Crates_hang_on_parachutes_and_stay_where_they_land()
+    {
+        spawner.ActivateSpawner();
+        GameLoop.StepFor(29.9);
+        Assert.Empty(Scenes.FindAll<PeakupCrate>());
+        GameLoop.StepFor(0.2);
+        var crate = Assert.Single(Scenes.FindAll<PeakupCrate>());
+        Assert.InRange(crate.Position.Y, 2 + 25 * 0.7f, 2 + 25);
+
+        // 25 metres at 4 metres a second.
+        GameLoop.StepFor(6.3);
+        var landed = crate.Position;
+        Assert.InRange(landed.Y, 1.99f, 2.05f);
+        spawner.DeactivateSpawner();
+        GameLoop.StepFor(30);
+        Assert.InRange(Vector3.Distance(landed, crate.Position), 0, 0.05f);
+        Assert.Same(crate, Assert.Single(Scenes.FindAll<PeakupCrate>()));
+        Assert.Empty(Scenes.FindAll<Hotdrop>());
+    }
+
+    /// <param name="seconds">After it has appeared in the sky.</param>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(8)]
+    public void A_broken_crate_leaves_something_on_the_ground_and_is_whole_at_its_next_use(float seconds)
+    {
+        spawner.ActivateSpawner();
+        GameLoop.StepFor(30 + seconds);
+        spawner.DeactivateSpawner();
+        var crate = Assert.Single(Scenes.FindAll<PeakupCrate>());
+        var pieces = crate.m_CrateDestroyed!.GetAllInTree<Body>(includeInactive: true);
+        var before = pieces.Select(static piece => piece.Object.LocalPosition).ToArray();
+        crate.AddExplosionForce(9000, crate.Position, 5);
+        GameLoop.StepFor(0.5);
+        Assert.Equal((true, false, true), (crate.hasUsed, crate.m_Crate!.Active, crate.m_CrateDestroyed.Active));
+        Assert.Contains(pieces.Zip(before), static piece => Vector3.Distance(piece.First.Object.LocalPosition, piece.Second) > 0.3f);
+        Assert.Equal(2, Assert.Single(Scenes.FindAll<PeakupObject>()).Position.Y, 0.01f);
+
+        GameLoop.StepFor(5);
+        Assert.False(Pool.IsTaken(crate.Object));
+        Assert.Same(crate, Place());
+        Assert.Equal((false, true, false, MaterialEnum.wood), (crate.hasUsed, crate.m_Crate.Active, crate.m_CrateDestroyed.Active, crate.material));
+        Assert.All(pieces.Zip(before), static piece => Assert.Equal(piece.Second, piece.First.Object.LocalPosition));
+    }
+
+    [Theory]
+    [InlineData(GameLayers.Players, 1.6f, true)]
+    [InlineData(GameLayers.Players, 1.5f, false)]
+    [InlineData(GameLayers.Ground, 500, false)]
+    public void What_runs_into_a_crate_breaks_it_if_it_is_hard_enough(int layer, float impulse, bool breaks)
+    {
+        var crate = Place();
+        var other = new SceneObject("other") { Layer = layer }.Add<BoxCollider>();
+        crate.OnCollisionBegan(new Collision(crate.Object.Require<Collider>(), other, default, Vector3.UnitY, Vector3.UnitX * impulse));
+        Assert.Equal(breaks, crate.hasUsed);
+    }
+
+    [Fact]
+    public void Nothing_returns_from_a_volume_that_removes()
+    {
+        var rover = Rover.Place(new Vector3(0, 30, 0)).Require<HealthCustom>();
+        var loose = new SceneObject("loose") { Position = new Vector3(0, 30, 0) };
+        loose.Add(new Body { UsesGravity = false });
+        loose.Add<BoxCollider>();
+        var abyss = new SceneObject("abyss") { Position = new Vector3(0, 30, 0) };
+        abyss.Add(new BoxCollider { IsTrigger = true, Size = new Vector3(5) });
+        abyss.Add<removeOnTrigger>();
+        GameLoop.StepFor(0.1);
+        Assert.Equal((true, false), (rover.IsDeath(), loose.IsAlive()));
+    }
+
+    private PeakupCrate Place()
+    {
+        var crate = Pool.Take(SupplyCrate.Template, new Vector3(0, 2, 0));
+        NetServer.Spawn(crate);
+        return crate.Require<PeakupCrate>();
+    }
+}
