@@ -1,4 +1,5 @@
 using Ironvale.Content.Scenes;
+using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.MasterServer.Core;
 
@@ -30,6 +31,8 @@ static bool Play()
     var isShown = !StartOptions.IsBatchMode && !StartOptions.HasNoGraphics;
     if (isShown ? !Window.Open("Ironvale") : !mayPlay)
         return false;
+    if (Window.IsOpen)
+        Loudspeaker.Open();
     GameScenes.Register();
     Scenes.Load(mayPlay ? nameof(StartScene) : nameof(AlreadyRunningScene));
     return true;

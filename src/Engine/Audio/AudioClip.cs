@@ -8,17 +8,26 @@ namespace Ironvale.Engine.Audio;
 /// </summary>
 public sealed class AudioClip
 {
-    private readonly Func<Wave> make;
+    private readonly Func<int, Wave> make;
+    private readonly short[][]?[] takes;
     private readonly Lock gate = new();
     private Task? making;
+    private int lastTake;
 
     /// <param name="name">For logs and lists.</param>
     /// <param name="seconds">The exact length: what <paramref name="make"/> returns is cut or filled up with silence.</param>
     /// <param name="make">Called once, on any thread, so it must use nothing that changes.</param>
     public AudioClip(string name, float seconds, Func<Wave> make)
+        : this(name, seconds, takes: 1, _ => make())
+    {
+    }
+
+    /// <summary>A sound heard so often that it needs several takes, which are played in turn.</summary>
+    public AudioClip(string name, float seconds, int takes, Func<int, Wave> make)
     {
         Name = name;
         SampleCount = Math.Max(1, (int)MathF.Round(seconds * Frequency));
+        this.takes = new short[takes][][];
         this.make = make;
     }
 
@@ -33,8 +42,11 @@ public sealed class AudioClip
     /// <summary>Seconds.</summary>
     public float Length => (float)SampleCount / Frequency;
 
-    /// <summary>One or two channels, the same number of samples each; null until they are made.</summary>
-    internal short[][]? Samples { get; private set; }
+    /// <summary>One or two channels of a take, the same number of samples each; null until they are made.</summary>
+    internal short[][]? Samples(int take) => Volatile.Read(ref takes[take]);
+
+    /// <summary>Which one to play now.</summary>
+    internal int NextTake() => lastTake = (lastTake + 1) % takes.Length;
 
     /// <summary>Starts making the samples, so that the first note doesn't come late.</summary>
     public void Prepare()
@@ -48,21 +60,26 @@ public sealed class AudioClip
     {
         Prepare();
         making!.Wait();
-        return Samples!;
+        return takes[0]!;
     }
 
     public override string ToString() => Name;
 
     private void Make()
     {
-        try
+        for (var take = 0; take < takes.Length; take++)
         {
-            Samples = make().ToSamples(SampleCount);
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, $"clip {Name}");
-            Samples = [new short[SampleCount]];
+            short[][] samples;
+            try
+            {
+                samples = make(take).ToSamples(SampleCount);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, $"clip {Name}");
+                samples = [new short[SampleCount]];
+            }
+            Volatile.Write(ref takes[take], samples);
         }
     }
 }

@@ -26,6 +26,9 @@ public sealed class MixerGroup(string volumeName, MixerGroup? within)
 {
     private float decibels;
     private float own = 1;
+    private float duckedBy;
+    private float duckSeconds;
+    private double duckedUntil;
 
     public string VolumeName { get; } = volumeName;
 
@@ -40,5 +43,25 @@ public sealed class MixerGroup(string volumeName, MixerGroup? within)
     }
 
     /// <summary>By which samples are multiplied, the groups around it included.</summary>
-    public float Gain => own * (within?.Gain ?? 1);
+    public float Gain => own * Ducking * (within?.Gain ?? 1);
+
+    private float Ducking
+    {
+        get
+        {
+            // The clock may have started anew since.
+            var left = (float)(duckedUntil - Clock.RealTime);
+            return left > 0 && left <= duckSeconds ? MathF.Pow(10, -duckedBy * left / duckSeconds / 20) : 1;
+        }
+    }
+
+    /// <summary>Turns the group down at once and back up bit by bit, so that something more important is heard.</summary>
+    public void Duck(float by, float seconds)
+    {
+        if (Ducking < MathF.Pow(10, -by / 20))
+            return;
+        duckedBy = by;
+        duckSeconds = seconds;
+        duckedUntil = Clock.RealTime + seconds;
+    }
 }

@@ -10,6 +10,15 @@ internal sealed class Playback
     private static readonly List<Playback> Running = [];
     private static readonly Stack<Playback> Spare = [];
 
+    // More than this at once is mud: the ear keeps the loudest, and so does the loudspeaker.
+    private const int MostVoices = 32;
+    private const int MostOfOneClip = 4;
+
+    // Air swallows the treble of what is far away.
+    private const float ClearMetres = 40;
+
+    private static readonly List<Playback> Audible = [];
+
     private AudioSource? source;
     private Voice? voice;
     private Vector3 position;
@@ -21,6 +30,9 @@ internal sealed class Playback
     private bool isPositional;
     private bool playsInPause;
     private bool isOver;
+    private float left;
+    private float right;
+    private float clearness;
 
     static Playback() => GameLoop.Resetting += () =>
     {
@@ -60,6 +72,8 @@ internal sealed class Playback
 
     public static void AdvanceAll()
     {
+        if (Loudspeaker.IsOpen)
+            SoundAll();
         for (var i = 0; i < Running.Count; i++)
             Running[i].Advance();
         for (var i = Running.Count - 1; i >= 0; i--)
@@ -87,14 +101,44 @@ internal sealed class Playback
         source = null;
     }
 
+    private bool IsHalted => IsPaused || (AudioListener.IsPaused && !playsInPause);
+
+    /// <summary>Steers the voices: the loudest sounds are heard, and of each clip only a few at once.</summary>
+    private static void SoundAll()
+    {
+        Audible.Clear();
+        foreach (var sound in Running)
+        {
+            if (sound.isOver)
+                continue;
+            sound.Follow();
+            if (sound.Time < 0)
+                continue;
+            sound.Hear();
+            Audible.Add(sound);
+        }
+        Audible.Sort(static (one, other) => (other.left + other.right).CompareTo(one.left + one.right));
+        for (var i = 0; i < Audible.Count; i++)
+            Audible[i].Sound(isDrowned: i >= MostVoices || IsOneOfMany(i));
+    }
+
+    private static bool IsOneOfMany(int index)
+    {
+        var louder = 0;
+        for (var i = 0; i < index; i++)
+        {
+            if (Audible[i].Clip == Audible[index].Clip && ++louder == MostOfOneClip)
+                return true;
+        }
+        return false;
+    }
+
     private void Advance()
     {
         if (isOver)
             return;
         Follow();
-        var halted = IsPaused || (AudioListener.IsPaused && !playsInPause);
-        Sound(halted);
-        if (halted)
+        if (IsHalted)
             return;
         Time += Clock.RealFrameTime * (Time < 0 ? 1 : pitch);
         if (Time < Clip.Length)
@@ -119,30 +163,35 @@ internal sealed class Playback
         playsInPause = source.PlaysInPause;
     }
 
-    private void Sound(bool halted)
+    private void Sound(bool isDrowned)
     {
-        if (!Loudspeaker.IsOpen || Time < 0)
-            return;
         // A delayed clip's first frame begins a little late, but its first sound must not be cut off.
         voice ??= Mixdown.Start(Clip, Time < 0.1 ? 0 : Time, Loops);
-        var (left, right) = Gains();
-        voice.Set(left, right, pitch, halted);
+        voice.Set(isDrowned ? 0 : left, isDrowned ? 0 : right, pitch, clearness, IsHalted);
     }
 
-    private (float Left, float Right) Gains()
+    /// <summary>Finds out how loud each ear hears it now.</summary>
+    private void Hear()
     {
-        var gain = Math.Max(0, volume) * Scale * (group?.Gain ?? 1);
+        left = right = Math.Max(0, volume) * Scale * (group?.Gain ?? 1);
+        clearness = 1;
         if (!isPositional)
-            return (gain, gain);
+            return;
         if (AudioListener.Active is not { } ears)
-            return (0, 0);
+        {
+            left = right = 0;
+            return;
+        }
         var away = position - ears.Position;
         var distance = away.Length();
-        gain *= AudioSource.Rolloff(distance, near, far);
+        // It fades away over the last third, instead of stopping dead.
+        var gain = left * AudioSource.Rolloff(distance, near, far) * Math.Clamp((far - distance) / (far / 3), 0, 1);
+        clearness = distance > ClearMetres ? MathF.Pow(ClearMetres / distance, 1.5f) : 1;
         // Close by it is heard with both ears; from the side, mostly with one.
         var side = distance < 0.01f ? 0 : Vector3.Dot(away / distance, ears.Right) * Math.Min(1, distance / near) * 0.8f;
         var angle = (side + 1) * MathF.PI / 4;
-        return (gain * MathF.Cos(angle) * MathF.Sqrt(2), gain * MathF.Sin(angle) * MathF.Sqrt(2));
+        left = gain * MathF.Cos(angle) * MathF.Sqrt(2);
+        right = gain * MathF.Sin(angle) * MathF.Sqrt(2);
     }
 
     private void Release()

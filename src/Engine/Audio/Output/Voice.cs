@@ -10,12 +10,16 @@ internal sealed class Voice
     private const float SlideSamples = 400;
 
     private AudioClip clip = null!;
+    private int take;
     private double position;
     private float step;
     private float left;
     private float right;
     private float targetLeft;
     private float targetRight;
+    private float clearness;
+    private float dullLeft;
+    private float dullRight;
     private bool loops;
     private volatile bool isHalted;
     private volatile bool isStopping;
@@ -30,16 +34,29 @@ internal sealed class Voice
     public void Begin(AudioClip played, double seconds, bool loop)
     {
         clip = played;
+        take = played.NextTake();
         position = seconds * played.Frequency;
         loops = loop;
-        isHalted = isStopping = isReleased = isSteered = IsOver = false;
+        dullLeft = 0;
+        dullRight = 0;
+        isHalted = false;
+        isStopping = false;
+        isReleased = false;
+        isSteered = false;
+        IsOver = false;
     }
 
-    public void Set(float leftGain, float rightGain, float pitch, bool halted)
+    /// <param name="leftGain">For the left ear.</param>
+    /// <param name="rightGain">For the right ear.</param>
+    /// <param name="pitch">The speed.</param>
+    /// <param name="clear">1 leaves the treble; the smaller, the duller.</param>
+    /// <param name="halted">Whether it waits where it is.</param>
+    public void Set(float leftGain, float rightGain, float pitch, float clear, bool halted)
     {
         targetLeft = leftGain;
         targetRight = rightGain;
         step = pitch;
+        clearness = clear;
         isHalted = halted;
         if (isSteered)
             return;
@@ -58,12 +75,13 @@ internal sealed class Voice
     public void AddTo(Span<float> stereo)
     {
         var isSilenced = isHalted || isStopping;
-        if (clip.Samples is not { } samples || !isSteered || (isSilenced && left == 0 && right == 0))
+        if (clip.Samples(take) is not { } samples || !isSteered || (isSilenced && left == 0 && right == 0))
         {
             IsOver |= isStopping;
             return;
         }
-        var (toLeft, toRight) = isSilenced ? (0, 0) : (targetLeft, targetRight);
+        var toLeft = isSilenced ? 0 : targetLeft;
+        var toRight = isSilenced ? 0 : targetRight;
         var first = samples[0];
         var second = samples[^1];
         for (var i = 0; i < stereo.Length; i += 2)
@@ -82,8 +100,10 @@ internal sealed class Voice
             var at = (int)position;
             var next = at + 1 < first.Length ? at + 1 : loops ? 0 : at;
             var part = (float)(position - at);
-            stereo[i] += (first[at] + (first[next] - first[at]) * part) * left;
-            stereo[i + 1] += (second[at] + (second[next] - second[at]) * part) * right;
+            dullLeft += (first[at] + (first[next] - first[at]) * part - dullLeft) * clearness;
+            dullRight += (second[at] + (second[next] - second[at]) * part - dullRight) * clearness;
+            stereo[i] += dullLeft * left;
+            stereo[i + 1] += dullRight * right;
             position += step;
         }
     }

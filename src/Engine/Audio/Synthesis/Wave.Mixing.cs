@@ -64,10 +64,12 @@ public sealed partial class Wave
         return this;
     }
 
-    /// <summary>
-    /// Blends its end into its beginning, so that it can be repeated without a seam. It gets shorter by that much.
-    /// </summary>
-    public Wave Loop(float blend)
+    /// <summary>Blends its end into its beginning, so that it can be repeated without a seam. It gets shorter by that much.</summary>
+    /// <param name="blend">Seconds.</param>
+    /// <param name="isSteady">
+    /// Whether both sound alike, such as a hum: alike sounds add up to more than different ones, such as hiss.
+    /// </param>
+    public Wave Loop(float blend, bool isSteady = false)
     {
         var overlap = Math.Min(Samples(blend), Length / 2);
         var kept = Length - overlap;
@@ -77,6 +79,11 @@ public sealed partial class Wave
             for (var i = 0; i < overlap; i++)
             {
                 var (sin, cos) = MathF.SinCos(MathF.PI / 2 * i / overlap);
+                if (isSteady)
+                {
+                    sin *= sin;
+                    cos *= cos;
+                }
                 channel[i] = channel[i] * sin + channel[kept + i] * cos;
             }
             Array.Resize(ref channels[side], kept);
