@@ -47,7 +47,7 @@ public sealed partial class GameManager
         tank.Require<LandVehicle>().vehicleID = vehicle.vehicleID;
         AddTank(
             tank, ++m_count, CleanName(name), userID, localID: 0, enableControls, enableControls: true,
-            ChooseColor(color, inPlaceOf: FirstBot), vehicle.durability, patent, showPatentDecal: true, vehicle.decal,
+            ChooseColor(FreeColour(color), inPlaceOf: FirstBot), vehicle.durability, patent, showPatentDecal: true, vehicle.decal,
             vehicle.skin, fireTankConnected);
         FindTankByInstance(tank)!.TakeSpawnPoint(point);
         NetServer.SetPlayer(connection, playerControllerId, tank);
@@ -65,8 +65,7 @@ public sealed partial class GameManager
         var tank = Pool.Require(GameConsts.PoolName).Take(vehicle.GameObjectPrefab!, place.Position, place.Rotation);
         tank.Require<LandVehicle>().vehicleID = vehicle.id;
         tank.Require<NetObject>().OwnerHasAuthority = false;
-        var random = RandomSource.Shared;
-        var color = new Color(random.Fraction(), random.Fraction(), random.Fraction());
+        var color = PlayerPalette.ForBot(TakenColours(static _ => true));
         var isPlaying = state == GameState.Playing;
         AddTank(
             tank, number, $"Player {number}", userID: "", localID: -1, TanksTakePart, isPlaying,
@@ -97,6 +96,11 @@ public sealed partial class GameManager
     public bool RemoveFirstBot() => FirstBot is { } bot && RemoveBot(bot);
 
     private static TankManager? FirstBot => s_Tanks.Find(static tank => tank is { m_IsBot: true, isHumanPlayer: false });
+
+    private static Color FreeColour(Color wanted) => PlayerPalette.Free(wanted, TakenColours(static tank => !tank.m_IsBot));
+
+    private static IEnumerable<Color> TakenColours(Func<TankManager, bool> whose) =>
+        s_Tanks.Where(whose).Select(static tank => tank.m_PlayerIdentity?.m_Color.Value ?? default);
 
     private Color ChooseColor(Color wanted, TankManager? inPlaceOf) => rulesProcessor?.ChooseColor(wanted, inPlaceOf) ?? wanted;
 

@@ -13,8 +13,7 @@ public sealed partial class LobbyManager
     {
         var player = PlayerDataManager.Instance ?? throw new InvalidOperationException("No player's data is loaded.");
         var vehicle = player.GetUnlockedTank(player.SelectedTank);
-        var random = RandomSource.Shared;
-        var color = new Color(random.Fraction(), random.Fraction(), random.Fraction());
+        var color = GameSettings.Instance?.map?.playerColour ?? PlayerPalette.Blue;
         return new()
         {
             [GameConsts.k_VehicleData_skin] = vehicle.selectedSkin ?? "",

@@ -19,6 +19,8 @@ internal sealed class CameraPicture
     /// <summary>What throws a shadow into the picture; empty when there are none.</summary>
     public VisibleMeshes Casters { get; } = new();
 
+    public OutlinedMeshes Outlined { get; } = new();
+
     public QuadList Effects => effects.Quads;
 
     /// <summary>Marks on the ground; empty when the camera shows none.</summary>
@@ -33,6 +35,7 @@ internal sealed class CameraPicture
         view.MeasureFootprint(camera, ground.IsEmpty ? 0 : ground.Min.Y, ground.IsEmpty ? 0 : ground.Max.Y);
         values.ToPicture = view.ToPicture;
         values.Viewer = view.IsOrthographic ? new Vector4(view.Forward, 1) : new Vector4(view.Position, 0);
+        Outlined.Find(camera, view, Clock.Frame);
         SetLight(camera.Lighting);
         Lamps.Fill(camera, view, ref values);
         effects.Collect(camera, view, Seen);

@@ -6,6 +6,7 @@ namespace Ironvale.Engine.Graphics.Drawing;
 internal sealed unsafe class MeshPainter
 {
     private readonly ShaderProgram shadow = new("surface.vert", "shadow.frag");
+    private readonly ShaderProgram shape = new("shape.vert", "shape.frag");
     private readonly SurfaceShaders surfaces = new();
     private readonly uint instances = Rlgl.LoadVertexBuffer(null, 0, true);
     private readonly LookTexture looks = new();
@@ -24,7 +25,7 @@ internal sealed unsafe class MeshPainter
     }
 
     /// <summary>Everything solid first, then what lets light through.</summary>
-    public void Draw(VisibleMeshes meshes, in FrameValues values)
+    public void Draw(VisibleMeshes meshes, OutlinedMeshes outlined, in FrameValues values)
     {
         Send(meshes);
         looks.Bind();
@@ -32,10 +33,31 @@ internal sealed unsafe class MeshPainter
         for (var surface = Surface.Solid; surface <= Surface.Flat; surface++)
         {
             if (surface == Surface.Transparent)
+            {
+                DrawOutlined(outlined, values);
+                Send(meshes);
                 LetLightThrough();
+            }
             DrawSurface(surface, meshes, values);
         }
         Finish();
+    }
+
+    /// <summary>
+    /// First the shapes, over all that stands there, then the things again: they cover their shapes where nothing hides them.
+    /// </summary>
+    private void DrawOutlined(OutlinedMeshes outlined, in FrameValues values)
+    {
+        if (outlined.Shapes.Runs.Count == 0)
+            return;
+        Send(outlined.Shapes);
+        Rlgl.DisableDepthTest();
+        shape.Use(values);
+        foreach (var run in outlined.Shapes.Runs)
+            Draw(run);
+        Rlgl.EnableDepthTest();
+        Send(outlined.Things);
+        DrawSurface(Surface.Solid, outlined.Things, values);
     }
 
     private void DrawSurface(Surface surface, VisibleMeshes meshes, in FrameValues values)

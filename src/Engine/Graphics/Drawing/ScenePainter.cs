@@ -29,7 +29,7 @@ internal sealed class ScenePainter
         Slots.Bind(Slots.ShadowMap, shadows.TextureId);
         if (marks is not null)
             Slots.Bind(Slots.Marks, marks.TextureId);
-        meshes.Draw(picture.Seen, picture.Values);
+        meshes.Draw(picture.Seen, picture.Outlined, picture.Values);
         quads.Draw(picture.Effects, picture.Values);
         target.End();
     }

@@ -18,9 +18,10 @@ namespace Ironvale.Content.Maps;
 /// <param name="BossMusic">For as long as a boss is near.</param>
 /// <param name="Rules">The template of the map's own rules; for levels of the campaign.</param>
 /// <param name="Rewards">For whoever reaches everything there.</param>
+/// <param name="PlayerColour">Of the player's own tank, as RRGGBB: it has to stand out from the ground.</param>
 public sealed record MapEntry(
     string Id, string Scene, bool Enabled = true, bool UnderDevelopment = false, string Music = "", string BossMusic = "",
-    string Rules = "", List<Reward>? Rewards = null)
+    string Rules = "", List<Reward>? Rewards = null, string PlayerColour = "2F8BFF")
 {
     private const int PictureWidth = 640;
     private const int PictureHeight = 360;
@@ -43,6 +44,9 @@ public sealed record MapEntry(
             underDevelopment = UnderDevelopment,
             levelMusic = GameSounds.Require(file, Id, Music),
             bosMusic = GameSounds.Require(file, Id, BossMusic),
+            playerColour = Color.TryParse("#" + PlayerColour, out var colour)
+                ? colour
+                : throw ContentFile.Fail(file, Id, $"\"{PlayerColour}\" is no colour such as 2F8BFF."),
             rulesProcessor = GameTemplates.Require(file, Id, Rules),
             reward = Rewards ?? [],
         };

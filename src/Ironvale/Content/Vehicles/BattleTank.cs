@@ -83,6 +83,7 @@ public static class BattleTank
         tank.Add(new NavigationAgent { Speed = 12 });
         tank.Add<NavigationObstacle>();
         tank.Add(new BehaviourTree { Asset = GameTrees.TankBot });
+        tank.Add(new ModelOutline { Enabled = false });
         AddRing(tank);
     });
 

@@ -27,6 +27,9 @@ public sealed class SceneItemDetail
     /// <summary>The map's own rules, with its objectives; null for maps that are played by the rules of a mode.</summary>
     public Template? rulesProcessor { get; init; }
 
+    /// <summary>In which this device's player is seen best there.</summary>
+    public Color playerColour { get; init; } = PlayerPalette.Blue;
+
     /// <summary>For whoever reaches everything there.</summary>
     public IReadOnlyList<Reward> reward { get; init; } = [];
 

@@ -74,7 +74,7 @@ public sealed partial class PlayerIdentity
         m_paintedModel = model;
         var decals = showPatentDecal ? UpgradeLibrary.ConcatPatentDecal(m_Decal, m_patent) : m_Decal;
         tankManager.applyDecal(decals, m_Skin, m_Durability);
-        var paint = Color.Lerp(m_Color, Steel, k_Dullness);
+        var paint = IsLocalPlayer ? m_Color : Color.Lerp(m_Color, Steel, k_Dullness);
         foreach (var part in model.Object.GetAllInTree<MeshRenderer>(includeInactive: true))
             part.Paint = paint;
     }

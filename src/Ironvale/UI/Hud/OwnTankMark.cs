@@ -4,19 +4,29 @@ using Ironvale.Match;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Shows players by the mark on the ground below their tank which one is theirs, as long as it lives.</summary>
+/// <summary>
+/// Shows players which tank is theirs, as long as it lives: by a mark on the ground below and a line around it, which is also seen
+/// through houses.
+/// </summary>
 public sealed class OwnTankMark : Component
 {
     private GroundMark m_mark = null!;
     private PlayerIdentity m_player = null!;
     private Health m_health = null!;
+    private ModelOutline m_outline = null!;
 
     protected override void OnCreated()
     {
         m_mark = Object.Require<GroundMark>();
         m_player = Object.Parent!.Require<PlayerIdentity>();
         m_health = Object.Parent.Require<Health>();
+        m_outline = Object.Parent.Require<ModelOutline>();
     }
 
-    protected override void OnLateFrame() => m_mark.Enabled = m_player.IsLocalPlayer && !m_health.IsDeath();
+    protected override void OnLateFrame()
+    {
+        m_mark.Enabled = m_outline.Enabled = m_player.IsLocalPlayer && !m_health.IsDeath();
+        // Darker than the tank, so that one sees that it is hidden.
+        m_outline.Shade = Color.Lerp(m_player.m_Color, Color.Black, 0.55f);
+    }
 }

@@ -1,0 +1,72 @@
+namespace Ironvale.Engine.Graphics.Drawing;
+
+/// <summary>What has an <see cref="ModelOutline"/> in one camera's picture. Reused frame after frame.</summary>
+internal sealed class OutlinedMeshes
+{
+    // Copies moved to all sides leave a line of even width where they stick out.
+    private static readonly Vector2[] Sides =
+        [new(1, 0), new(0.7f, 0.7f), new(0, 1), new(-0.7f, 0.7f), new(-1, 0), new(-0.7f, -0.7f), new(0, -1), new(0.7f, -0.7f)];
+
+    /// <summary>Shapes in one colour, first those of the lines, then those that fill them.</summary>
+    public VisibleMeshes Shapes { get; } = new();
+
+    /// <summary>The things themselves, to be drawn over their shapes.</summary>
+    public VisibleMeshes Things { get; } = new();
+
+    public void Find(Camera camera, CameraView view, long frame)
+    {
+        Shapes.Clear();
+        Things.Clear();
+        foreach (var outline in ModelOutline.Running)
+        {
+            if (!Layers.Contains(camera.LayerMask, outline.Object.Layer))
+                continue;
+            var parts = outline.FindParts();
+            parts.RemoveAll(part => part.SeenInFrame != frame);
+            if (parts.Count == 0)
+                continue;
+            var metres = outline.Width / 360 * HalfHeightAt(camera, view, outline.Object.Position);
+            foreach (var part in parts)
+            {
+                AddLine(part, view, metres, outline.Colour);
+                AddThing(part);
+            }
+            foreach (var part in parts)
+                AddShade(part, outline.Shade);
+        }
+    }
+
+    private void AddLine(MeshRenderer part, CameraView view, float metres, Color colour)
+    {
+        var first = Shapes.Instances.Length;
+        var instance = part.Refresh(out _) with { Paint = colour };
+        foreach (var side in Sides)
+        {
+            var shift = (view.Right * side.X + view.Up * side.Y) * metres;
+            var moved = instance;
+            moved.X.W += shift.X;
+            moved.Y.W += shift.Y;
+            moved.Z.W += shift.Z;
+            Shapes.Add(moved);
+        }
+        Shapes.Close(part.Mesh!, part.Material, first);
+    }
+
+    private void AddShade(MeshRenderer part, Color colour)
+    {
+        var first = Shapes.Instances.Length;
+        Shapes.Add(part.Refresh(out _) with { Paint = colour });
+        Shapes.Close(part.Mesh!, part.Material, first);
+    }
+
+    private void AddThing(MeshRenderer part)
+    {
+        var first = Things.Instances.Length;
+        Things.Add(part.Refresh(out _));
+        Things.Close(part.Mesh!, part.Material, first);
+    }
+
+    private static float HalfHeightAt(Camera camera, CameraView view, Vector3 place) => camera.IsOrthographic
+        ? camera.HalfHeight
+        : Vector3.Dot(place - view.Position, view.Forward) * MathF.Tan(camera.FieldOfView * MathF.PI / 360);
+}
