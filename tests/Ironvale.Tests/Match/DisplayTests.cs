@@ -1,6 +1,7 @@
 using Ironvale.Combat.Control;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
+using Ironvale.Engine.Physics;
 using Ironvale.Engine.Platform;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
@@ -116,12 +117,15 @@ public class DisplayTests : MatchTest
         var view = Scenes.FindFirst<CameraControl>()!;
         view.Enabled = false;
         var camera = view.mainCamera!;
-        foreach (var bot in Bots)
-            PutAt(bot, 640, 360);
         var tanks = Bots.ToList();
+        // A rock where one is put would push it away.
+        foreach (var tank in GameManager.s_Tanks)
+            tank.m_Instance.Require<Body>().IsKinematic = true;
+        for (var i = 0; i < tanks.Count; i++)
+            PutAt(tanks[i], 200 + i * 140, 360);
         (float X, float Y, float ShownX, float ShownY, float Angle)[] cases =
         [
-            (1600, 360, 1265, 360, -90), (640, 900, 640, 705, 0), (1275, 360, 1265, 360, -90), (30, 1400, 15, 705, 30.4f),
+            (1600, 360, 1265, 360, -90), (640, 900, 640, 705, 0), (1275, 200, 1265, 200, -104.1f), (30, 1400, 15, 705, 30.4f),
         ];
         for (var i = 0; i < cases.Length; i++)
             PutAt(tanks[i], cases[i].X, cases[i].Y);
@@ -145,6 +149,14 @@ public class DisplayTests : MatchTest
             Assert.Equal(0, Numbers.AngleBetween(cases[index].Angle, rect.Angle), 1f);
             Assert.Equal(0, Rotations.ToEuler(arrow.miniTankIndicator!.Rotation).Z, 1f);
         }
+
+        // From one direction come many, and each has its own arrow.
+        for (var i = 0; i < 4; i++)
+            PutAt(tanks[i], 2000 + i * 200, 400);
+        GameLoop.StepFor(0.1);
+        var pictures = arrows.Where(static arrow => arrow is { Object.ActiveInTree: true }).Select(static arrow => arrow!.miniTankIndicator!.Require<UiRect>().ScreenArea).ToList();
+        Assert.Equal(4, pictures.Count);
+        Assert.All(pictures, picture => Assert.Single(pictures, picture.Overlaps));
 
         // The display's own plates stay readable, wherever tanks are.
         UIInfoGame.Instance.m_Plates = plates;

@@ -35,7 +35,7 @@ internal sealed class CameraPicture
         view.MeasureFootprint(camera, ground.IsEmpty ? 0 : ground.Min.Y, ground.IsEmpty ? 0 : ground.Max.Y);
         values.ToPicture = view.ToPicture;
         values.Viewer = view.IsOrthographic ? new Vector4(view.Forward, 1) : new Vector4(view.Position, 0);
-        Outlined.Find(camera, view, Clock.Frame);
+        Outlined.Find(camera, view);
         SetLight(camera.Lighting);
         Lamps.Fill(camera, view, ref values);
         effects.Collect(camera, view, Seen);

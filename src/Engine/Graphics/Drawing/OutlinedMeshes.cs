@@ -13,7 +13,7 @@ internal sealed class OutlinedMeshes
     /// <summary>The things themselves, to be drawn over their shapes.</summary>
     public VisibleMeshes Things { get; } = new();
 
-    public void Find(Camera camera, CameraView view, long frame)
+    public void Find(Camera camera, CameraView view)
     {
         Shapes.Clear();
         Things.Clear();
@@ -22,7 +22,6 @@ internal sealed class OutlinedMeshes
             if (!Layers.Contains(camera.LayerMask, outline.Object.Layer))
                 continue;
             var parts = outline.FindParts();
-            parts.RemoveAll(part => part.SeenInFrame != frame);
             if (parts.Count == 0)
                 continue;
             var metres = outline.Width / 360 * HalfHeightAt(camera, view, outline.Object.Position);

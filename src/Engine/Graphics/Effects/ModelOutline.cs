@@ -22,12 +22,12 @@ public sealed class ModelOutline : Component
 
     protected internal override void OnDisabled() => Running.Remove(this);
 
-    /// <summary>Its meshes, as they stand now. Light and glass have no outline.</summary>
+    /// <summary>Its meshes that a camera sees in this frame. Light and glass have no outline.</summary>
     internal List<MeshRenderer> FindParts()
     {
         parts.Clear();
         Object.GetAllInTree(parts);
-        parts.RemoveAll(static part => !part.IsRunning || part.Mesh is null || part.Material.Surface != Surface.Solid);
+        parts.RemoveAll(static part => part.SeenInFrame != Clock.Frame || !part.IsRunning || part.Material.Surface != Surface.Solid);
         return parts;
     }
 }

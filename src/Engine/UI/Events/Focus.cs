@@ -16,7 +16,7 @@ public static class Focus
     /// </summary>
     public static void Set(SceneObject? to, UiEvent? cause = null)
     {
-        to = to.Alive();
+        to = MayHave(to.Alive()) ? to.Alive() : null;
         var old = Current;
         if (to == old)
             return;
@@ -34,6 +34,16 @@ public static class Focus
         if (cause?.Module is ActionModule && to.Get<UiRect>() is { } rect)
             to.GetInAncestors<ScrollView>()?.GlideTo(rect);
         UiInputModule.TellOnly(to, new UiEvent(UiEventKind.Select, cause?.Module) { Position = cause?.Position ?? default });
+    }
+
+    private static bool MayHave(SceneObject? one)
+    {
+        for (var above = one; above is not null; above = above.Parent)
+        {
+            if (above.Get<UiGroup>() is { TakesFocus: false })
+                return false;
+        }
+        return true;
     }
 
     /// <summary>Asks the focused object to go on in a direction, as a pad does.</summary>

@@ -11,6 +11,12 @@ public sealed class UiGroup : Component
     /// <summary>Whether the pointer meets anything below; otherwise it goes through to what lies behind.</summary>
     public bool TakesPointer { get; set; } = true;
 
+    /// <summary>
+    /// Whether anything below can have the focus. Off where keys and pads belong to a game that is played meanwhile: there the
+    /// pointer still clicks.
+    /// </summary>
+    public bool TakesFocus { get; set; } = true;
+
     /// <summary>Whether the widgets below can be used.</summary>
     public bool Interactable { get; set; } = true;
 }

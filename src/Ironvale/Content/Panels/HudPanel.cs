@@ -36,6 +36,8 @@ internal static class HudPanel
     public static UiRect Build(UiRect canvas)
     {
         var panel = canvas.AddScreen("Hud", PanelTraits.HidesBackground | PanelTraits.HidesTopBar | PanelTraits.BackPauses);
+        // Keys and pads are the tank's, also after a click on the pause button.
+        panel.Object.Add<UiGroup>().TakesFocus = false;
         var pointers = panel.Add("Pointers");
         var hud = panel.Object.Add<HUDPanel>();
         var info = pointers.Object.Add(new UIInfoGame

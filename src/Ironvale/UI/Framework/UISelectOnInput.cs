@@ -10,6 +10,7 @@ public sealed class UISelectOnInput : Component
 {
     private const float k_waitSeconds = 0.2f;
     private const float k_lostSeconds = 0.25f;
+    private const float k_restSeconds = 0.4f;
 
     [Authored] private SceneObject? m_default;
     private SceneObject? m_lastSelected;
@@ -43,6 +44,12 @@ public sealed class UISelectOnInput : Component
         }
     }
 
+    /// <summary>
+    /// For panels that appear by themselves over a match: whoever is still firing must not press anything there, so nothing has the
+    /// focus until the keys have rested for a moment.
+    /// </summary>
+    public bool waitsForRest { get; set; }
+
     /// <summary>Set while the panel is covered.</summary>
     [NotAuthored] public bool stopAutoSelection { get; set; }
 
@@ -72,6 +79,11 @@ public sealed class UISelectOnInput : Component
     {
         if (stopAutoSelection || !NeedsFocus || (objectSelected && HasFocus))
             return;
+        if (waitsForRest && !objectSelected && UiInput.Actions.Submit is { IsHeld: true })
+        {
+            m_since = Clock.RealTime + k_restSeconds;
+            return;
+        }
         // Who presses Enter first of all wants what the panel offers first.
         var isSubmitting = !HasFocus && UiInput.Actions.Submit is { WasPressed: true };
         // A panel that has just appeared may still be filling, and a focus on its way may still arrive.

@@ -75,7 +75,6 @@ public sealed partial class WindowsManager
         // There is nothing to pause while a match loads or when it is over.
         if (!inGameScene || actions is not { Menu.WasReleased: true } || Has(currentPanel, PanelTraits.BlocksBack))
             return;
-        m_AbandonGamePanel?.Object.Get<UISelectOnInput>()?.ForgetLastSelected();
         ShowHideAbandonPanel();
     }
 

@@ -28,6 +28,15 @@ public sealed partial class WindowsManager
         m_Covered.Uncover(currentPanel);
     }
 
+    /// <summary>Lets a panel begin with what it offers first, as each does that opens over a match.</summary>
+    private void ForgetFocus(UiRect? panel)
+    {
+        if (panel is null)
+            return;
+        panel.Object.Get<UISelectOnInput>()?.ForgetLastSelected();
+        m_Covered.ForgetFocus(panel);
+    }
+
     /// <summary>Lets the current panel choose its focus anew next time.</summary>
     public void CleanSaveFocus()
     {

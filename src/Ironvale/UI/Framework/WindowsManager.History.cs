@@ -28,6 +28,8 @@ public sealed partial class WindowsManager
         TimeEventManager.PostNotification("EVT.CHANGE_WINDOW", newPanel);
         if (saveHistory)
             SaveNavigationAndRemove(newPanel);
+        if (Has(currentPanel, PanelTraits.BackPauses))
+            ForgetFocus(newPanel);
         if (!isBack)
             ExecuteContinueAction();
         var left = currentPanel;

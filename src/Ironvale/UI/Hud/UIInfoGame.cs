@@ -12,7 +12,10 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     // Pixels from an edge within which a point is drawn to it.
     private const float k_band = 60;
     private const double k_interval = 0.04;
+    private const int k_tries = 12;
 
+    // Where arrows stand already, in pixels.
+    private readonly List<Vector2> m_taken = [];
     private Rect m_rectBounds;
     private double m_lastRefresh;
 
@@ -58,6 +61,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         if (!ActiveOffScreenIndicator || !Clock.HasPassed(m_lastRefresh, k_interval) || Camera.Main is not { } camera)
             return;
         m_lastRefresh = Clock.GameTime;
+        m_taken.Clear();
         HideFrom(GameManager.s_Tanks.Count);
         for (var i = 0; i < GameManager.s_Tanks.Count; i++)
             PointAt(GameManager.s_Tanks[i], i, camera);
@@ -105,7 +109,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         var rect = indicator.Object.Require<UiRect>();
         var direction = Vector2.Normalize(new Vector2(at.X, at.Y) - new Vector2(Window.Width, Window.Height) / 2);
         rect.Angle = MathF.Atan2(direction.Y, direction.X) * 180 / MathF.PI - 90;
-        edge = KeepClear(edge, direction, rect.Height * Canvas.Of(m_CanvasObject.Object)!.ScaleFactor);
+        edge = KeepApart(edge, direction, rect.Height * Canvas.Of(m_CanvasObject.Object)!.ScaleFactor);
+        m_taken.Add(edge);
         rect.AnchorMin = rect.AnchorMax = edge / new Vector2(Window.Width, Window.Height);
         indicator.miniTankIndicator?.Rotation = Quaternion.Identity;
     }
@@ -117,6 +122,31 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         return listOffScreendIndicator[index].Alive()
             ?? (listOffScreendIndicator[index] = m_PrefabOffScreendIndicator.Original.Copy(m_CanvasObject.Object)
                 .Require<OffScreendIndicator>());
+    }
+
+    /// <summary>Moves an arrow along its edge, the shortest way past those that stand there and past the plates.</summary>
+    private Vector2 KeepApart(Vector2 tip, Vector2 direction, float length)
+    {
+        var toSide = MathF.Min(tip.X, Window.Width - tip.X) < MathF.Min(tip.Y, Window.Height - tip.Y);
+        var step = (toSide ? Vector2.UnitY : Vector2.UnitX) * (length * 0.85f);
+        for (var i = 0; i < k_tries; i++)
+        {
+            // 0, 1, -1, 2, -2 and so on.
+            var place = KeepClear(tip + step * ((i + 1) / 2 * (i % 2 == 0 ? -1 : 1)), direction, length);
+            if (place.X >= 0 && place.X <= Window.Width && place.Y >= 0 && place.Y <= Window.Height && IsFree(place, length * 0.8f))
+                return place;
+        }
+        return KeepClear(tip, direction, length);
+    }
+
+    private bool IsFree(Vector2 place, float distance)
+    {
+        foreach (var other in m_taken)
+        {
+            if (Vector2.Distance(other, place) < distance)
+                return false;
+        }
+        return true;
     }
 
     /// <summary>Moves an arrow the shortest way out of the plates on which it would lie.</summary>

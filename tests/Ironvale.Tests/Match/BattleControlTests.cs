@@ -1,0 +1,97 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.Match.Rules;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>While a match is on, keys, buttons and clicks are the tank's, whatever was pressed before.</summary>
+public class BattleControlTests : MatchTest
+{
+    private static readonly Key[] TankKeys =
+        [Key.Up, Key.Down, Key.Left, Key.Right, Key.W, Key.A, Key.S, Key.D, Key.Space, Key.B, Key.Enter, Key.Tab, Key.Q, Key.E];
+
+    private static readonly PadControl[] TankControls =
+    [
+        PadControl.Action1, PadControl.Action2, PadControl.Action3, PadControl.Action4, PadControl.LeftBumper, PadControl.RightBumper,
+        PadControl.LeftTrigger, PadControl.RightTrigger, PadControl.DPadUp, PadControl.DPadDown, PadControl.DPadLeft, PadControl.DPadRight,
+    ];
+
+    private static WindowsManager Windows => WindowsManager.Instance!;
+
+    [Fact]
+    public void After_a_click_on_pause_the_fire_key_fires_and_pause_opens_on_continue_again()
+    {
+        StartMatch("FreeForAll");
+        for (var i = 0; i < 2; i++)
+        {
+            Click("Pause");
+            Assert.True(Windows.abandonGamePanelActive());
+            InputFeed.Tap(Key.Right);
+            GameLoop.StepFor(0.5);
+            Assert.Equal("Resume", Focus.Current?.Name);
+            // The choice is not remembered, or the next pause would begin with it.
+            InputFeed.Tap(Key.Right);
+            GameLoop.StepFor(0.2);
+            Assert.Equal("Leave", Focus.Current?.Name);
+            Click("Resume");
+            Assert.False(Windows.abandonGamePanelActive());
+        }
+        for (var i = 0; i < 5; i++)
+        {
+            InputFeed.Tap(Key.Space);
+            GameLoop.StepFor(0.3);
+            Assert.Null(Focus.Current);
+            Assert.Same(Windows.m_HUDPanel, Windows.currentPanel);
+        }
+    }
+
+    [Fact]
+    public void Whatever_a_player_presses_in_the_heat_of_a_battle_no_menu_opens()
+    {
+        var match = StartMatch("FreeForAll");
+        ((FreeForAll)match.rulesProcessor!).killLimit = 1000;
+        var pad = new InputDevice("Pad");
+        InputFeed.Attach(pad);
+        var pause = Windows.m_HUDPanel!.Object.GetAllInTree<Button>().Single(static button => button.Name == "Pause").Rect.ScreenArea;
+        Click("Pause");
+        Click("Resume");
+        var random = new Random(3);
+        for (var i = 0; i < 1200; i++)
+        {
+            var key = TankKeys[random.Next(TankKeys.Length)];
+            var control = TankControls[random.Next(TankControls.Length)];
+            var place = new Vector2(random.Next(1280), random.Next(720));
+            switch (random.Next(6))
+            {
+                case 0:
+                    InputFeed.Press(key);
+                    break;
+                case 1:
+                    InputFeed.Release(key);
+                    break;
+                case 2:
+                    InputFeed.Press(pad, control);
+                    break;
+                case 3:
+                    InputFeed.Release(pad, control);
+                    break;
+                case 4:
+                    InputFeed.Push(pad, PadStick.Left, new Vector2(random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1));
+                    break;
+                case 5 when !pause.Contains(place):
+                    InputFeed.Click(place);
+                    break;
+            }
+            GameLoop.StepFor(0.1);
+            Assert.True(Windows.currentPanel == Windows.m_HUDPanel && !Windows.AnyModalActive(), $"{Windows.currentPanel?.Name} after {i}: {key}, {control}, {place}");
+        }
+    }
+
+    private static void Click(string button)
+    {
+        InputFeed.Click(Windows.Object.GetAllInTree<Button>().Single(shown => shown.Name == button).Rect.ScreenArea.Centre);
+        GameLoop.StepFor(0.1);
+    }
+}
