@@ -72,6 +72,8 @@ public sealed class SelectVehicleGlideScrollView : KvoGlideScrollViewBase<Vehicl
 
     public override void Init(IList<VehicleData> items, bool refresh)
     {
+        // Fewer would stand beside themselves.
+        Loops = m_scrollPositionController.Loops = items.Count > 2;
         base.Init(items, refresh);
         showHideArrow(items.Count > 1);
     }

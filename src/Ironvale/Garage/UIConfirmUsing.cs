@@ -1,5 +1,7 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
+using Ironvale.Services;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage;
 
@@ -19,6 +21,15 @@ public sealed class UIConfirmUsing : Component
 
     [NotAuthored] public string msg { get => m_txt_msg.Text; set => m_txt_msg.Text = value; }
 
-    [NotAuthored]
-    public Texture? textureConfirm { get => m_TextireConfirm.Sprite?.Texture; set => m_TextireConfirm.Sprite = value; }
+    [NotAuthored] public Texture? textureConfirm { get => m_TextireConfirm.Texture; set => m_TextireConfirm.Texture = value; }
+
+    public void yesConfirm()
+    {
+        confirmAction?.Invoke();
+        WindowsManager.Instance!.GoBackWindow();
+    }
+
+    public void noConfirm() => WindowsManager.Instance!.GoBackWindow();
+
+    protected override void OnEnabled() => AnalyticsManager.ScreenVisit("Confirm Consumable");
 }

@@ -11,7 +11,7 @@ namespace Ironvale.Garage;
 /// </summary>
 public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideContext>
 {
-    private static readonly Color Shade = Color.FromRgb(0x6675A3);
+    private static readonly Color Shade = Color.FromRgb(0x7584AD);
 
     private string m_tankID = "";
 

@@ -1,10 +1,63 @@
+using System.Globalization;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+using Ironvale.Garage.Upgrades;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+using Ironvale.Services;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
+
 namespace Ironvale.Garage;
 
-/// <summary>The garage, where players look at vehicles, buy, equip, paint and choose them.</summary>
+/// <summary>
+/// The garage, where players look at vehicles, buy, equip, paint and repair them, and choose the one to drive. Others open it too,
+/// through <see cref="WindowsManager.ShowmUpgradePanel"/>, to have a vehicle chosen for a battle.
+/// </summary>
 public sealed partial class UIUpgradePanel : Component
 {
+    private const string k_KeyPreview = "UIUpgrade.";
+
+    private UISelectOnInput? m_UISelectOnInput;
+    private bool m_saveChanges;
+
+    /// <summary>The title, hidden while the grid of upgrades lies over the garage.</summary>
+    public SceneObject m_txtTitle { get; set; } = null!;
+
+    public SelectVehicleGlideScrollView m_HorizontalScrollSnap { get; set; } = null!;
+
+    public AudioClip? m_SelectVeichicleClip { get; set; }
+
+    public AudioClip? m_FailBayVeichicleClip { get; set; }
+
+    /// <summary>Something was used, fitted or painted.</summary>
+    public AudioClip? m_UsingSound { get; set; }
+
+    /// <summary>The whole screen but the items.</summary>
+    public UiGroup m_CanvasGroupAll { get; set; } = null!;
+
+    public UiGroup m_CanvasGroupButton { get; set; } = null!;
+
+    /// <summary>One for each line of items.</summary>
+    public UiGroup[] m_CanvasGroupItens { get; set; } = [];
+
+    /// <summary>Lies over the vehicles, so that a remote, which has nothing but directions, can turn to the next one.</summary>
+    public Widget m_PanelVehicle { get; set; } = null!;
+
+    /// <summary>The grid of upgrades.</summary>
+    public UiRect? m_Upgradem_Panel2 { get; set; }
+
     /// <summary>The vehicle to begin with; empty for the player's own.</summary>
-    [NotAuthored] public string InitialTankId { get; set; } = "";
+    [NotAuthored]
+    public string InitialTankId
+    {
+        get => field.Length > 0 ? field
+            : PlayerDataManager.Instance is { SelectedTank.Length: > 0 } player ? player.SelectedTank
+            : m_HorizontalScrollSnap.GetCellData() is [var first, ..] ? first.vehicleID : "";
+        set;
+    } = "";
 
     /// <summary>Gets the vehicle that the player chose.</summary>
     [NotAuthored] public Action<string>? ResultSelectedTanks { get; set; }
@@ -17,9 +70,112 @@ public sealed partial class UIUpgradePanel : Component
     /// <summary>Whether a choice leads back.</summary>
     [NotAuthored] public bool goBackWindowsWhenSelectTank { get; set; } = true;
 
-    /// <summary>Vehicles that are shown although the catalogue has them switched off.</summary>
-    [NotAuthored] public string[]? forceEnabled { get; set; }
+    public UiGroup canvasGroupAll => m_CanvasGroupAll;
 
-    /// <summary>The only vehicles to show; empty for all.</summary>
-    [NotAuthored] public string[]? showVehicles { get; set; }
+    public UiGroup canvasGroupButton => m_CanvasGroupButton;
+
+    public UiGroup canvasGroupItens => m_CanvasGroupItens[0];
+
+    public Widget PanelVehicle => m_PanelVehicle;
+
+    private static PlayerDataManager Player => PlayerDataManager.Instance!;
+
+    protected override void OnCreated()
+    {
+        m_bb_upgrade.Clicked.Add(OnClickUpgrade);
+        m_bb_repair.Clicked.Add(OnClickRepair);
+        m_HorizontalScrollSnap.OnClickCell.Add(GoToCell);
+        Player.onSlotsChange += UpdateGuiSlots;
+        Player.onSlotsChange += MakeFlagSave;
+        Player.onAddNoConsumable += LoadAvaliableItemUpgradeNonConsumable;
+        Player.onAddConsumable += LoadAvaliableItemUpgradeConsumable;
+        Player.onAddDecal += LoadAvaliableItemUpgradeDecal;
+        Player.onDecalChange += ChangeItemUpgradeDecal;
+        Player.onAddSkin += LoadAvaliableItemUpgradeSkin;
+        Player.onSkinChange += ChangeItemUpgradeSkin;
+        Player.onUnlockVehicle += onUnlockVehicle;
+        Player.onBufferChange += ShowHideImgUsageBuffer;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (PlayerDataManager.Instance is not { } player)
+            return;
+        player.onSlotsChange -= UpdateGuiSlots;
+        player.onSlotsChange -= MakeFlagSave;
+        player.onAddNoConsumable -= LoadAvaliableItemUpgradeNonConsumable;
+        player.onAddConsumable -= LoadAvaliableItemUpgradeConsumable;
+        player.onAddDecal -= LoadAvaliableItemUpgradeDecal;
+        player.onDecalChange -= ChangeItemUpgradeDecal;
+        player.onAddSkin -= LoadAvaliableItemUpgradeSkin;
+        player.onSkinChange -= ChangeItemUpgradeSkin;
+        player.onUnlockVehicle -= onUnlockVehicle;
+        player.onBufferChange -= ShowHideImgUsageBuffer;
+    }
+
+    protected override void OnEnabled()
+    {
+        UIBackground.Instance?.EnableButtons();
+        m_enableJoyNavigation = true;
+        foreach (var button in (Button[])[m_bb_select, m_bb_upgrade, m_bb_repair])
+            button.Interactable = true;
+        LazyLoad();
+        PerformaceManager.Instance?.Pause();
+        m_bb_repair.Caption().Phrase = Phrase.Of("UpgradePanel.bb_repair", KvRemoteSettings.RepairCost);
+        TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
+        TimeEventManager.addListener(GameConsts.K_EVENT_REMOVECONFIGCHANG, onRemoteConfigChange);
+        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, () => SelectInitialTank(InitialTankId, animated: false)));
+        StartRoutine(AdjustGuiPositionAvaliableItemUpgrade());
+        AnalyticsManager.ScreenVisit("inventory");
+    }
+
+    protected override void OnDisabled()
+    {
+        ReportAnalyticsSelectItens();
+        WindowsManager.Instance?.CleanSaveFocus();
+        m_UISelectOnInput?.selectedObject = null;
+        ClearSelectedItem(withSound: false);
+        selectInitialFocus = enumInitialFocus.defaultFocus;
+        changeVehicle = false;
+        goBackWindowsWhenSelectTank = true;
+        ResultSelectedTanks = null;
+        InitialTankId = "";
+        TimeEventManager.RemoveListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
+        TimeEventManager.RemoveListener(GameConsts.K_EVENT_REMOVECONFIGCHANG, onRemoteConfigChange);
+        PreviewTanks.DestroyTankPreview(k_KeyPreview);
+        m_LastVehicleId = "";
+        forceEnabled = null;
+        showVehicles = null;
+        PerformaceManager.Instance?.Resume();
+        if (m_saveChanges)
+            PlayerDataManager.Instance?.SaveDataAsync();
+        m_saveChanges = false;
+    }
+
+    private void MakeFlagSave() => m_saveChanges = true;
+
+    private void onRemoteConfigChange(object? change)
+    {
+        LoadAvaliableItemUpgrade();
+        LastVehicleConfigSelectButton();
+    }
+
+    private string getIdPreview() => k_KeyPreview + Object.Id.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>The live picture of the vehicle in the middle.</summary>
+    private PreviewTanks? getPreviewVehicle() => m_HorizontalScrollSnap.GetCurrentCell() is { } cell
+        ? PreviewTanks.GetPreviewTanks(getIdPreview(), cell.Object.Id.ToString(CultureInfo.InvariantCulture))
+        : null;
+
+    /// <summary>Only of battles that are fought: what players change meanwhile says more than what they try in menus.</summary>
+    private void ReportAnalyticsSelectItens()
+    {
+        if (!m_saveChanges || GameManager.Instance is not { iniRoundPlaying: true } || !HavePlayTank() || PlayerDataManager.Instance is not { } player)
+            return;
+        AnalyticsManager.inventorySelect(
+            m_LastVehicleId, player.SelectedDecal(m_LastVehicleId, pPatentDecal: false), player.SelectedSkin(m_LastVehicleId),
+            player.GetSlotsInUse().Select(static item => item.itemName), player.GetBuffersInUse().Select(static slot => slot.ID));
+    }
+
+    private static bool HavePlayTank() => GameManager.s_Tanks.Exists(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true });
 }

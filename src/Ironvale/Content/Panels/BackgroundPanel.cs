@@ -1,3 +1,4 @@
+using Ironvale.Content.Panels.Parts;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Hud;
@@ -23,12 +24,16 @@ internal static class BackgroundPanel
         var shade = panel.AddPanel(
             "Shade", new PanelStyle(Color.FromRgb(0x1B2435).WithAlpha(0.9f), Color.FromRgb(0x0D111C).WithAlpha(0.95f)));
         shade.TakesPointer = false;
+        var (hall, lamp) = Hall.Add(panel);
+        hall.Alpha = 0;
         var buttons = panel.Add("Buttons").Object.Add<UiGroup>();
         var rect = buttons.Object.Require<UiRect>();
         rect.At(Align.BottomLeft, 56, 40, 200, 52);
         var background = panel.Object.Add<UIBackground>();
         background.m_canvasGroup = buttons;
         background.m_shade = shade;
+        background.m_hall = hall;
+        background.m_lamp = lamp;
         background.m_back = AddBackButton(rect, "Back", "Geral.Back", Icons.Back, background, 52);
         background.m_quit = AddBackButton(rect, "Quit", "MainPanel.bb_quit", Icons.Power, background, 44);
         background.m_FPS = AddFrameRate(panel).Object;

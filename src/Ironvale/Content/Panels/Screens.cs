@@ -39,6 +39,10 @@ public static partial class Screens
     private static void FillPanels(WindowsManager windows)
     {
         // Vehicles and money.
+        GaragePanel.Fill(windows);
+        UpgradePanel.Fill(windows);
+        PaymentPanels.FillPayment(windows);
+        PaymentPanels.FillUse(windows);
 
         // Playing together.
 

@@ -5,6 +5,7 @@ using Ironvale.Content.Maps;
 using Ironvale.Content.Music;
 using Ironvale.Content.Panels;
 using Ironvale.Content.Rules;
+using Ironvale.Content.Sounds;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Audio;
 using Ironvale.Match;
@@ -63,6 +64,7 @@ public sealed class StartScene : Scene
             m_UIEfectsSource = effects,
             m_menuMusic = MenuMusic.Theme,
             m_LevelMusic = BattleMusic.March,
+            m_BaySound = GarageSounds.Bought,
         });
     }
 }

@@ -8,6 +8,9 @@ namespace Ironvale.UI.Framework;
 /// <summary>Opens the panels where vehicles are chosen, paid for and repaired.</summary>
 public sealed partial class WindowsManager
 {
+    /// <summary>Whether the garage or its upgrades are shown, perhaps under a dialog.</summary>
+    public bool IsInGarage => m_UpgradePanel is { Object.Active: true } || m_Upgrade_Panel2 is { Object.Active: true };
+
     /// <summary>Asks whether to pay a price in coins.</summary>
     /// <param name="title">The question.</param>
     /// <param name="productId">What is paid for.</param>

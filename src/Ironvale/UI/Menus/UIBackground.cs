@@ -18,6 +18,12 @@ public sealed class UIBackground : Singleton<UIBackground>
     /// <summary>Dims the battlefield behind every menu but the main one.</summary>
     public Graphic m_shade { get; set; } = null!;
 
+    /// <summary>Replaces the battlefield behind the garage and its upgrades.</summary>
+    public UiGroup? m_hall { get; set; }
+
+    /// <summary>Shines on the garage's vehicles, but not on the upgrades.</summary>
+    public UiGroup? m_lamp { get; set; }
+
     /// <summary>Shown where going back leads to another menu, and where it leads out of the program.</summary>
     public SceneObject m_back { get; set; } = null!;
 
@@ -40,8 +46,11 @@ public sealed class UIBackground : Singleton<UIBackground>
         var isMain = WindowsManager.Instance is { } windows && windows.currentPanel == windows.mainPainel;
         m_quit.Active = isMain;
         m_back.Active = !isMain;
-        var alpha = Numbers.MoveTowards(m_shade.Color.A, isMain ? 0 : 1, Clock.RealFrameTime / k_shadeSeconds);
-        m_shade.Color = m_shade.Color.WithAlpha(alpha);
+        var step = Clock.RealFrameTime / k_shadeSeconds;
+        m_shade.Color = m_shade.Color.WithAlpha(Numbers.MoveTowards(m_shade.Color.A, isMain ? 0 : 1, step));
+        var garage = WindowsManager.Instance;
+        m_hall?.Alpha = Numbers.MoveTowards(m_hall.Alpha, garage is { IsInGarage: true } ? 1 : 0, step);
+        m_lamp?.Alpha = Numbers.MoveTowards(m_lamp.Alpha, garage?.m_Upgrade_Panel2 is { Object.Active: true } ? 0 : 1, step);
     }
 
     protected override void OnDestroyed()

@@ -1,5 +1,7 @@
+using Ironvale.Combat.Weapons;
 using Ironvale.Content.Catalogue;
 using Ironvale.Content.Panels;
+using Ironvale.Content.Weapons;
 using Ironvale.Engine.Platform;
 using Ironvale.Foundation;
 using Ironvale.Profile;
@@ -20,6 +22,7 @@ public abstract class PanelExhibit : Exhibit
         new LitScene().Show();
         var services = new SceneObject("Services");
         services.Add<TimeEventManager>();
+        services.Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
         GameCatalogue.Place(services);
         services.Add<PlayerDataManager>();
         Strings.Init();

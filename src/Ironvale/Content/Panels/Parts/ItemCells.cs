@@ -33,6 +33,17 @@ internal static class ItemCells
         return cell;
     }
 
+    /// <summary>The chosen item, as large as there is room.</summary>
+    public static UICelUpgInventory AddLarge(UiRect stand)
+    {
+        var cell = Fill(stand.Add("Item"), 0, ground: null);
+        cell.m_imgSelect.Enabled = false;
+        cell.m_lockedColour = Color.White;
+        cell.m_imgLock.Require<Graphic>().Enabled = false;
+        cell.Navigation = new Navigation(NavigationMode.None);
+        return cell;
+    }
+
     private static void Build(SceneObject cell, float side, PanelStyle? ground)
     {
         var rect = cell.Add<UiRect>();

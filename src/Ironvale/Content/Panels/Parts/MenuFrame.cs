@@ -18,29 +18,41 @@ internal sealed class MenuFrame
     private const float BodyTop = 88;
     private const float BodyBottom = 120;
     private const float CardWidth = 372;
+
+    /// <summary>What the card takes from the stage.</summary>
+    public const float CardRoom = CardWidth + Theme.Margin;
+
     private const float ActionsBottom = 40;
     private const float MainTextSize = 24;
 
     private readonly UiRect panel;
     private readonly RowLayout actions;
 
-    public MenuFrame(UiRect panel, Phrase title, string icon)
+    /// <param name="panel">The screen.</param>
+    /// <param name="title">In the top bar.</param>
+    /// <param name="icon">One of <see cref="Icons"/>.</param>
+    /// <param name="content">A part of the screen that holds the frame; null for the screen itself.</param>
+    public MenuFrame(UiRect panel, Phrase title, string icon, UiRect? content = null)
     {
         this.panel = panel;
-        var head = panel.AddRow("Title", 16);
-        head.FitsWidth = true;
-        head.Rect.At(Align.TopLeft, Side, 10, 400, 44);
-        head.Rect.AddIcon("Icon", icon, 24, Theme.Accent);
-        Title = head.Rect.AddLabel("Text", title, Theme.Title);
-        Body = panel.Add("Body").Fill(new Edges(Side, BodyTop, Side, BodyBottom));
+        content ??= panel;
+        Head = content.AddRow("Title", 16);
+        Head.FitsWidth = true;
+        Head.Rect.At(Align.TopLeft, Side, 10, 400, 44);
+        Head.Rect.AddIcon("Icon", icon, 24, Theme.Accent);
+        Title = Head.Rect.AddLabel("Text", title, Theme.Title);
+        Body = content.Add("Body").Fill(new Edges(Side, BodyTop, Side, BodyBottom));
         Body.Object.Add<Entrance>().From = new Vector2(0, -14);
         Stage = Body.Add("Stage");
-        actions = panel.AddRow("Actions", Theme.Gap);
+        actions = content.AddRow("Actions", Theme.Gap);
         actions.FitsWidth = true;
         actions.Stretches = false;
         actions.Align = Align.BottomRight;
         actions.Rect.At(Align.BottomRight, Side, ActionsBottom, 260, 60);
     }
+
+    /// <summary>Icon and title.</summary>
+    public RowLayout Head { get; }
 
     public Label Title { get; }
 
@@ -59,7 +71,7 @@ internal sealed class MenuFrame
         card.Rect.AnchorMax = Vector2.One;
         card.Rect.OffsetMin = new Vector2(-CardWidth, -height);
         card.Rect.OffsetMax = Vector2.Zero;
-        Stage.Fill(new Edges(0, 0, CardWidth + Theme.Margin, 0));
+        Stage.Fill(new Edges(0, 0, CardRoom, 0));
         return card;
     }
 

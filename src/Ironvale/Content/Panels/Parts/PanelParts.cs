@@ -88,9 +88,6 @@ internal static class PanelParts
         }
     }
 
-    /// <summary>What a button says, without its icon.</summary>
-    public static Label Caption(this Button button) => button.Object.Find("Text")!.Require<Label>();
-
     /// <summary>The focus of keys and pads begins here when the panel opens.</summary>
     public static void FocusesFirst(this UiRect panel, Widget first) =>
         panel.Object.Add<UISelectOnInput>().selectedObject = first.Object;

@@ -11,7 +11,7 @@ internal static class PreviewRigs
     {
         SunDirection = Vector3.Normalize(new Vector3(0.35f, -1.2f, 0.55f)),
         Sun = new Color(1.05f, 0.86f, 0.62f),
-        Sky = new Color(0.42f, 0.5f, 0.72f),
+        Sky = new Color(0.44f, 0.48f, 0.62f),
         Earth = new Color(0.2f, 0.22f, 0.32f),
     }));
 
@@ -19,7 +19,7 @@ internal static class PreviewRigs
     public static readonly Template Meadow = new("PreviewMeadow", static rig => Build(rig, BuildMeadow(), new Lighting()));
 
     // Its front and its right side first.
-    private const float FirstTurn = 218;
+    private const float FirstTurn = 242;
 
     private static void Build(SceneObject rig, Mesh ground, Lighting light)
     {
@@ -48,9 +48,9 @@ internal static class PreviewRigs
         const float radius = 3.05f;
         const int marks = 16;
         var b = new MeshBuilder().Vary(0.02f)
-            .Plain(0x3E4C6C).Cylinder(new(0, -0.34f, 0), new(0, -0.16f, 0), radius + 0.08f, radius + 0.04f, 40)
-            .Plain(0x5A6B92).Cylinder(new(0, -0.16f, 0), new(0, 0, 0), radius, radius - 0.04f, 40)
-            .Plain(0x66789F).Cylinder(new(0, 0, 0), new(0, 0.012f, 0), radius * 0.8f, radius * 0.8f, 40);
+            .Plain(0x38425A).Cylinder(new(0, -0.34f, 0), new(0, -0.16f, 0), radius + 0.08f, radius + 0.04f, 40)
+            .Plain(0x4D5973).Cylinder(new(0, -0.16f, 0), new(0, 0, 0), radius, radius - 0.04f, 40)
+            .Plain(0x59657F).Cylinder(new(0, 0, 0), new(0, 0.012f, 0), radius * 0.8f, radius * 0.8f, 40);
         b.Plain(0xFFB347);
         for (var i = 0; i < marks; i++)
             b.At(Vector3.Zero, i * 360f / marks).Box(new(0, 0.006f, radius * 0.9f), new(0.62f, 0.02f, 0.26f), 0);

@@ -1,4 +1,5 @@
 using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.Content.Panels.Parts;
 

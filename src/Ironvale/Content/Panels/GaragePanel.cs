@@ -1,0 +1,128 @@
+using Ironvale.Content.Panels.Parts;
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.Garage;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Content.Panels;
+
+/// <summary>The garage: vehicles in the middle of a hall, what they can do beside them, and everything that fits onto them below.</summary>
+internal static class GaragePanel
+{
+    // No vehicle carries more.
+    private const int Slots = 6;
+
+    private const float LineHeight = 72;
+    private const float LinesBottom = 120;
+
+    private static readonly TextLook Name = new(FontFace.Bold, 48, Theme.Text);
+
+    // In an empty slot.
+    private static readonly Texture Plus = new("empty slot", 64, 64, static painter => painter
+        .Line(new(0.5f, 0.36f), new(0.5f, 0.64f), 0.05f, Theme.FaintText).Line(new(0.36f, 0.5f), new(0.64f, 0.5f), 0.05f, Theme.FaintText));
+
+    public static void Fill(WindowsManager windows)
+    {
+        var panel = windows.m_UpgradePanel!;
+        panel.Object.Add(new UISelectOnInput { saveLastSelectedObject = false });
+        var all = panel.Add("All");
+        var frame = new MenuFrame(panel, Phrase.Of("MainPanel.bb_garage"), Icons.Wrench, all);
+        var garage = new UIUpgradePanel
+        {
+            m_txtTitle = frame.Head.Object,
+            m_CanvasGroupAll = all.Object.Add<UiGroup>(),
+            m_Upgradem_Panel2 = windows.m_Upgrade_Panel2,
+            m_PrefabCellUpgInventory = ItemCells.InLine,
+            m_MaskTexture = Plus,
+            m_SelectVeichicleClip = GarageSounds.Turntable,
+            m_FailBayVeichicleClip = GarageSounds.Refused,
+            m_UsingSound = GarageSounds.Fitted,
+            m_AudioClipSelectButton = InterfaceSounds.Press,
+        };
+        AddVehicles(frame.Stage, garage);
+        AddFacts(frame, garage);
+        AddActions(frame, garage);
+        AddLines(panel, garage);
+        garage.m_ObjAnime = panel.AddImage("Flying");
+        garage.m_ObjAnime.Enabled = false;
+        garage.m_ObjAnime.KeepsAspect = true;
+        garage.m_ObjAnime.TakesPointer = false;
+        garage.m_ObjAnime.Rect.At(Align.Centre, 0, 0, 64, 64);
+        // What it needs is there now, but the panel isn't shown yet.
+        panel.Object.Add(garage);
+    }
+
+    private static void AddVehicles(UiRect stage, UIUpgradePanel garage)
+    {
+        // Taller than the room that the lines of items leave: a vehicle's head may reach into the top bar.
+        var vehicles = stage.Add("Vehicles").Fill(new Edges(0, -48, 0, 160));
+        garage.m_HorizontalScrollSnap = vehicles.AddGarageStage();
+        garage.m_PanelVehicle = vehicles.Add("Choice").At(Align.Centre, 0, 0, 420, 300).Object.Add<Widget>();
+        garage.m_tx_model = stage.AddLabel("Name", "", Name, Align.TopLeft);
+        garage.m_tx_model.Rect.At(Align.TopLeft, 0, -8, 400, 60);
+        var slots = stage.AddRow("Slots", Theme.Gap);
+        slots.FitsWidth = true;
+        slots.Rect.At(Align.Bottom, 0, 164, 200, 56);
+        garage.m_Slots = [.. Enumerable.Range(0, Slots).Select(_ => slots.Rect.AddSlot())];
+    }
+
+    private static void AddFacts(MenuFrame frame, UIUpgradePanel garage)
+    {
+        var card = frame.AddCard(332);
+        card.Spacing = 14;
+        card.Padding = new Edges(24, 18);
+        var top = card.Rect.Add("Top").AtLeast(0, 46);
+        garage.m_about = top.AddLabel("About", "", Theme.Body with { Size = 15 });
+        garage.m_about.Wrap = true;
+        var wear = WearBar.Add(top);
+        garage.m_wear = top.Object.Find("Wear")!;
+        garage.m_SliderDurability = wear.Durability;
+        garage.m_tx_RepairTime = wear.Time;
+        garage.m_bb_repair = wear.Repair;
+        garage.m_UIDatasheet = card.Rect.AddDatasheet(12);
+    }
+
+    private static void AddActions(MenuFrame frame, UIUpgradePanel garage)
+    {
+        garage.m_bb_select = frame.AddMainAction("Select", " ");
+        garage.m_bb_upgrade = frame.AddAction("Upgrades", Phrase.Of("UpgradePanel.bb_upgrade"), Icons.Wrench, PadControl.Action4);
+        garage.m_CanvasGroupButton = garage.m_bb_select.Object.Parent!.Add<UiGroup>();
+    }
+
+    /// <summary>Two lines on the left, two on the right; what doesn't fit scrolls.</summary>
+    private static void AddLines(UiRect panel, UIUpgradePanel garage)
+    {
+        var lines = panel.Add("Items");
+        lines.Object.Add(new Entrance { From = new Vector2(0, -20) });
+        garage.m_avaliableItensUpgrade =
+        [
+            AddLine(lines, "Equipment", Icons.Shield, 0, 1), AddLine(lines, "Boosters", Icons.Bolt, 1, 1),
+            AddLine(lines, "Stickers", Icons.Star, 0, 0), AddLine(lines, "Paints", Icons.Brush, 1, 0),
+        ];
+        garage.m_CanvasGroupItens = [.. garage.m_avaliableItensUpgrade.Select(static line => line.Object.Parent!.Require<UiGroup>())];
+    }
+
+    private static ScrollView AddLine(UiRect lines, string name, string icon, int column, int row)
+    {
+        const float gap = Theme.Margin / 2;
+        var well = lines.AddPanel(name, Theme.Well);
+        var bottom = LinesBottom + row * (LineHeight + Theme.SmallGap);
+        well.Rect.AnchorMin = new Vector2(column * 0.5f, 0);
+        well.Rect.AnchorMax = new Vector2(column * 0.5f + 0.5f, 0);
+        well.Rect.OffsetMin = new Vector2(column == 0 ? MenuFrame.Side : gap, bottom);
+        well.Rect.OffsetMax = new Vector2(column == 0 ? -gap : -MenuFrame.Side, bottom + LineHeight);
+        well.Object.Add<UiGroup>();
+        well.Rect.AddIcon("Icon", icon, 20, Theme.FaintText).Rect.At(Align.Left, 0, 0, 60, LineHeight);
+        var view = well.Rect.AddImage("View").Rect.Fill(new Edges(60, 2, 8, 2));
+        view.Object.Require<Image>().Color = Color.Clear;
+        view.Clips = true;
+        var content = view.AddRow("Content", 14);
+        content.FitsWidth = true;
+        content.Stretches = false;
+        content.Rect.At(Align.Left, 0, 0, 100, LineHeight - 4);
+        return view.Object.Add(new ScrollView { Viewport = view, Content = content.Rect, ScrollsSideways = true, ScrollsUpDown = false });
+    }
+}

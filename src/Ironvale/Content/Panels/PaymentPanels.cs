@@ -1,0 +1,60 @@
+using Ironvale.Content.Panels.Parts;
+using Ironvale.Engine.UI;
+using Ironvale.Garage;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Content.Panels;
+
+/// <summary>The small dialogs that ask before something is paid or used up.</summary>
+internal static class PaymentPanels
+{
+    public static void FillPayment(WindowsManager windows)
+    {
+        var panel = windows.m_BayConfirmPanel!;
+        var card = AddCard(panel, 440);
+        var title = card.Rect.AddLabel("Title", "", Theme.Title, Align.Centre);
+        title.Wrap = true;
+        var price = card.Rect.AddPriceButton("Pay");
+        var payment = panel.Object.Add(new UIBayConfirm { m_txt_Title = title, m_bb_Coins = price });
+        price.Clicked.Bind(payment.ClickBayWithCoins);
+        AddClose(card, "Cancel", "Geral.Cancel").Clicked.Bind(payment.Cancel);
+        panel.FocusesFirst(price);
+    }
+
+    public static void FillUse(WindowsManager windows)
+    {
+        var panel = windows.m_ConfirmPanel!;
+        var card = AddCard(panel, 520);
+        var title = card.Rect.AddLabel("Title", "", Theme.Title, Align.Centre);
+        var picture = card.Rect.AddImage("Picture");
+        picture.KeepsAspect = true;
+        picture.Rect.AtLeast(120, 120);
+        var text = card.Rect.AddLabel("Text", "", Theme.Body with { Size = 18 }, Align.Centre);
+        text.Wrap = true;
+        var question = panel.Object.Add(new UIConfirmUsing { m_txt_Title = title, m_txt_msg = text, m_TextireConfirm = picture });
+        var buttons = card.Rect.AddButtonRow();
+        var yes = buttons.Rect.AddMenuButton("Yes", Phrase.Of("Global.Yes"), Theme.AccentButton);
+        yes.Clicked.Bind(question.yesConfirm);
+        var no = buttons.Rect.AddMenuButton("No", Phrase.Of("Global.No"), Theme.SteelButton);
+        no.Clicked.Bind(question.noConfirm);
+        foreach (var button in (Button[])[yes, no])
+            button.Rect.AtLeast(160, 52).Growing();
+        panel.FocusesFirst(yes);
+    }
+
+    private static ColumnLayout AddCard(UiRect panel, float width)
+    {
+        var dim = panel.AddDim();
+        var card = panel.AddDialog("Card", width);
+        dim.Object.Add(new UICloseWindowsOnClick { m_IgnoreArea = card.Rect });
+        return card;
+    }
+
+    private static Button AddClose(ColumnLayout card, string name, string text)
+    {
+        var button = card.Rect.AddMenuButton(name, Phrase.Of(text), Theme.SteelButton);
+        button.Rect.AtLeast(0, 48);
+        return button;
+    }
+}

@@ -1,0 +1,170 @@
+using Ironvale.Engine.UI;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Garage;
+
+// What players do with the shown vehicle as a whole: choose, buy and repair it.
+public sealed partial class UIUpgradePanel
+{
+    public Button m_bb_upgrade { get; set; } = null!;
+
+    /// <summary>Chooses the vehicle, or buys it.</summary>
+    public Button m_bb_select { get; set; } = null!;
+
+    public Button m_bb_repair { get; set; } = null!;
+
+    /// <summary>When the vehicle will have recovered by itself.</summary>
+    public Label m_tx_RepairTime { get; set; } = null!;
+
+    /// <summary>From 0 to 100.</summary>
+    public Slider m_SliderDurability { get; set; } = null!;
+
+    /// <summary>Holds all that is about wear; gives way to <see cref="m_about"/> when there is nothing to repair.</summary>
+    public SceneObject m_wear { get; set; } = null!;
+
+    /// <summary>Says what the chosen item does, or the vehicle.</summary>
+    public Label m_about { get; set; } = null!;
+
+    /// <summary>The menu tutorial buys the shown vehicle, whatever it costs: nobody is to be stuck there.</summary>
+    public void OnClickBayTutorial()
+    {
+        var transaction = Guid.NewGuid().ToString();
+        var cost = Math.Min(TankLibrary.GetTankDataForId(m_LastVehicleId).cost, Player.Currency);
+        Player.RemoveCurrency(cost, "Bay - " + m_LastVehicleId, transaction, pAutoSave: false);
+        CallbackConfirmBay(true, m_LastVehicleId, true, transaction);
+        Player.SaveDataAsync();
+    }
+
+    private void ConfigSelectButton(string vehicleId, int coins, int minLevel)
+    {
+        m_bb_select.Clicked.Clear();
+        var caption = m_bb_select.Caption();
+        if (Player.IsTankUnlocked(vehicleId))
+        {
+            m_bb_select.Interactable = true;
+            caption.Phrase = Phrase.Of(changeVehicle ? "MainPanel.bb_play" : "UpgradePanel.bb_select");
+            m_bb_select.Clicked.Add(OnClickSelectTank);
+            return;
+        }
+        m_bb_select.Interactable = Player.Level >= minLevel;
+        caption.Phrase = m_bb_select.Interactable ? Phrase.Of("UpgradePanel.bb_bay2", coins) : Phrase.Of("UILayoutGridUpgrade.bb_needMorePatent");
+        m_bb_select.Clicked.Add(OnClickBay);
+    }
+
+    private void LastVehicleConfigSelectButton()
+    {
+        if (m_LastVehicleId.Length == 0)
+            return;
+        var vehicle = TankLibrary.GetTankDataForId(m_LastVehicleId);
+        ConfigSelectButton(vehicle.id, vehicle.cost, vehicle.minLevel);
+    }
+
+    private void OnClickSelectTank()
+    {
+        if (changeVehicle && WindowsManager.Instance is { inGameScene: false } && IsTooWorn())
+        {
+            m_enableJoyNavigation = false;
+            WindowsManager.Instance.ShowRepairConfir(m_LastVehicleId, false, false, false, ChooseRepaired, ContinueNavigation);
+            return;
+        }
+        UIBackground.Instance?.DisableButtons();
+        m_bb_select.Interactable = m_bb_upgrade.Interactable = m_bb_repair.Interactable = m_enableJoyNavigation = false;
+        m_saveChanges |= Player.SelectedTank != m_LastVehicleId;
+        Player.SelectedTank = m_LastVehicleId;
+        // The choice may already open another panel, and closing this one forgets its settings.
+        var goesBack = goBackWindowsWhenSelectTank;
+        try
+        {
+            ResultSelectedTanks?.Invoke(m_LastVehicleId);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, this);
+        }
+        if (goesBack)
+            WindowsManager.Instance?.GoBackWindow();
+    }
+
+    private bool IsTooWorn() => m_SliderDurability.Value < KvRemoteSettings.MinDirabilityToUse;
+
+    private void ChooseRepaired(string vehicleId)
+    {
+        ContinueNavigation();
+        if (!IsTooWorn())
+            OnClickSelectTank();
+    }
+
+    private void OnClickBay()
+    {
+        m_enableJoyNavigation = false;
+        WindowsManager.Instance!.ShowConfirmPay(
+            Strings.GetValue("BayConfirmPanel.tx_msg"), m_LastVehicleId, TankLibrary.GetTankDataForId(m_LastVehicleId).cost, CallbackConfirmBay,
+            ContinueNavigation);
+    }
+
+    private void CallbackConfirmBay(bool isPaid, string vehicleId, bool withCoins, string transaction)
+    {
+        m_enableJoyNavigation = true;
+        if (!isPaid)
+        {
+            AudioManager.PlaySoundUI(m_FailBayVeichicleClip);
+            return;
+        }
+        Player.SelectedTank = vehicleId;
+        Player.SetTankUnlocked(vehicleId, pUnlock: true, "Gold", transaction, pRestore: false, pAutoSave: true);
+        AudioManager.Instance?.PlayBayItem();
+        // It has moved to the player's own ones.
+        SelectInitialTank(vehicleId, animated: true);
+    }
+
+    private void OnClickRepair()
+    {
+        m_enableJoyNavigation = false;
+        WindowsManager.Instance!.ShowConfirmPay(
+            Strings.GetValue("BayConfirmPanel.tx_RepairMsg"), "Rapair Tank - " + m_LastVehicleId, KvRemoteSettings.RepairCost, CallbackConfirmBayRapair,
+            ContinueNavigation);
+    }
+
+    private void CallbackConfirmBayRapair(bool isPaid, string productId, bool withCoins, string transaction)
+    {
+        m_enableJoyNavigation = true;
+        if (!isPaid)
+        {
+            AudioManager.PlaySoundUI(m_FailBayVeichicleClip);
+            return;
+        }
+        Player.RepairTank(m_LastVehicleId, pAutoSave: true);
+        m_UIDatasheet.AminateShowVehicleDataSheet(
+            TankLibrary.GetTankDataForId(m_LastVehicleId), Player.GetUnlockedTank(m_LastVehicleId), updateVehicleModel);
+        AudioManager.Instance?.PlayBayItem();
+    }
+
+    private void ContinueNavigation() => m_enableJoyNavigation = true;
+
+    private void ConfigDurability(UnlockTank owned)
+    {
+        m_SliderDurability.Value = owned.tankID.Length > 0 ? owned.durability : m_SliderDurability.Maximum;
+        var isWorn = m_SliderDurability.Value < KvRemoteSettings.DurabilityToEnableRapair;
+        m_bb_repair.Interactable = m_tx_RepairTime.Enabled = isWorn;
+        if (isWorn)
+            m_tx_RepairTime.Phrase = Phrase.Of("UpgradePanel.txt_repairing", Durability.GetTimeRemaining(owned.durability).ToString2());
+        m_wear.Active = isWorn;
+        m_about.Object.Active = !isWorn;
+    }
+
+    private void UpdateDurability(object? change)
+    {
+        if (m_LastVehicleId.Length == 0)
+            return;
+        ConfigDurability(Player.GetUnlockedTank(m_LastVehicleId));
+        if (m_enableJoyNavigation)
+            RebuildDurabilityVehicleData();
+    }
+
+    private void ShowAbout() => m_about.Phrase = m_LestSelectCelUpgInventory?.item is { } item && item.family != itemFamily.Vehicle
+        ? Phrase.Of("upgrade." + (item.descTag.Length > 0 ? item.descTag : item.itemName))
+        : Phrase.Of(TankLibrary.GetTankDataForId(m_LastVehicleId).description);
+}

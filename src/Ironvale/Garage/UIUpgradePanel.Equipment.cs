@@ -1,0 +1,213 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Tweening;
+using Ironvale.Engine.UI;
+using Ironvale.Garage.Upgrades;
+using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Garage;
+
+// What a click on an item does: equipment goes into the vehicle's slots, decals and paints onto it, boosters begin to work.
+public sealed partial class UIUpgradePanel
+{
+    private const float k_flightSeconds = 0.35f;
+
+    private List<IItemUpgrade> m_slotsInUse = [];
+
+    // Since the cell was chosen.
+    private int m_SelectCelUpgInventoryClickCount;
+
+    /// <summary>The equipment that the vehicle carries; as many as the largest vehicle has.</summary>
+    public UICelUpgInventory[] m_Slots { get; set; } = [];
+
+    /// <summary>Flies from the items to the slots, and back.</summary>
+    public Image m_ObjAnime { get; set; } = null!;
+
+    /// <summary>Shown in an empty slot.</summary>
+    public Texture? m_MaskTexture { get; set; }
+
+    /// <summary>The click of the button that chooses a vehicle.</summary>
+    public AudioClip? m_AudioClipSelectButton { get; set; }
+
+    public void onClickCelElement(UiEvent happened, UICelUpgInventory cell)
+    {
+        m_SelectCelUpgInventoryClickCount++;
+        // A first click only chooses; keys and pads have chosen by moving there.
+        if (m_SelectCelUpgInventoryClickCount == 1 && happened.Kind != UiEventKind.Submit)
+            return;
+        if (cell.isLock || (m_currentTanksIsUnlock && cell.family == itemFamily.Vehicle))
+        {
+            AudioManager.PlaySoundUI(m_AudioClipSelectButton);
+            OnClickUpgrade();
+            return;
+        }
+        if (m_LestSelectCelUpgInventory?.item is not { } item)
+            return;
+        switch (cell.family)
+        {
+            case itemFamily.Decal when m_currentTanksIsUnlock:
+                AudioManager.PlaySoundUI(m_UsingSound);
+                ToggleDecal((DecalItem)item);
+                break;
+            case itemFamily.Skin when m_currentTanksIsUnlock:
+                AudioManager.PlaySoundUI(m_UsingSound);
+                Player.ChangeSkin(m_LastVehicleId, Player.SelectedSkin(m_LastVehicleId) == item.itemName ? "" : item.itemName);
+                break;
+            case itemFamily.Consumable:
+                UseBooster((ConsumableItem)item);
+                break;
+            case itemFamily.Mine or itemFamily.MgStand or itemFamily.Drone or itemFamily.Radar when m_currentTanksIsUnlock:
+                AudioManager.PlaySoundUI(m_UsingSound);
+                AddRemoveSlot(m_LestSelectCelUpgInventory);
+                break;
+        }
+    }
+
+    private static string[] Decals(string vehicleId) =>
+        vehicleId.Length == 0 ? [] : Player.SelectedDecal(vehicleId, pPatentDecal: true).Split(';');
+
+    /// <summary>A vehicle has one decal of each type.</summary>
+    private void ToggleDecal(DecalItem decal)
+    {
+        var decals = Decals(m_LastVehicleId);
+        if (decals.Contains(decal.itemName))
+            Player.RemoveDecal(m_LastVehicleId, decal.itemName);
+        else
+            Player.AddDecal(m_LastVehicleId, decal.itemName, UpgradeLibrary.DecalList.familyList[0].GetItenByType(decals, decal.decalType)?.itemName ?? "");
+    }
+
+    private void UseBooster(ConsumableItem booster)
+    {
+        if (!Player.BuffersAvaliable || Player.BufferInUse(booster.itemName))
+            return;
+        if (!Player.HaveConsumableItem(booster.itemName))
+        {
+            AudioManager.PlaySoundUI(m_AudioClipSelectButton);
+            OnClickUpgrade();
+            return;
+        }
+        var name = Strings.GetUpgradeText(booster.descTag.Length > 0 ? booster.descTag : booster.itemName);
+        WindowsManager.Instance!.ShowConfirmUsingItem(
+            Strings.GetValue("UpgradePanel.ConfirmConsumableTitle"),
+            Strings.GetValue("UpgradePanel.ConfirmConsumable", name, booster.GetTimeLife().ToString2()),
+            booster.img, () => AddBuffer(booster), null);
+    }
+
+    private void AddBuffer(ConsumableItem booster)
+    {
+        AudioManager.PlaySoundUI(m_UsingSound);
+        if (Player.BuffersAvaliable)
+            Player.addInBuffer(booster);
+    }
+
+    private void AddRemoveSlot(UICelUpgInventory cell)
+    {
+        var item = cell.item!;
+        if (m_slotsInUse.Exists(used => used.itemName == item.itemName))
+        {
+            var index = Player.RemoveSlot(item);
+            AnimeChangeSlot(m_Slots[index], cell, isByUser: false);
+        }
+        else
+        {
+            var index = Player.addInSlot(item, TankLibrary.GetTankDataForId(m_LastVehicleId).maxSlots);
+            AnimeChangeSlot(cell, m_Slots[index], isByUser: true);
+        }
+    }
+
+    private void UpdateGuiSlots()
+    {
+        if (!m_init)
+            return;
+        m_slotsInUse = Player.GetSlotsInUse();
+        foreach (var cell in CellsOf(k_equipment))
+            cell.UsingItem(m_slotsInUse.Exists(item => item.itemName == cell.item?.itemName));
+        for (var i = 0; i < m_Slots.Length; i++)
+        {
+            m_Slots[i].AssingItem(i < m_slotsInUse.Count ? m_slotsInUse[i] : null);
+            m_Slots[i].UsingItem(i < m_slotsInUse.Count);
+            if (i >= m_slotsInUse.Count)
+                m_Slots[i].img.Texture = m_MaskTexture;
+            m_Slots[i].img.Enabled = true;
+        }
+    }
+
+    private void ConfigSlots(string vehicleId, bool isOwned)
+    {
+        var count = TankLibrary.GetTankDataForId(vehicleId).maxSlots;
+        for (var i = 0; i < m_Slots.Length; i++)
+        {
+            m_Slots[i].Object.Active = i < count;
+            m_Slots[i].img.Enabled = isOwned;
+            m_Slots[i].UsingItem(isOwned && i < m_slotsInUse.Count);
+        }
+    }
+
+    /// <summary>Lets the item's picture fly from one cell to the other.</summary>
+    private void AnimeChangeSlot(UICelUpgInventory from, UICelUpgInventory to, bool isByUser)
+    {
+        var flying = m_ObjAnime.Object;
+        Tween.StopAll(m_ObjAnime);
+        m_ObjAnime.Rect.Size = from.Rect.Size;
+        flying.Position = from.img.Rect.Position;
+        flying.LocalScale = Vector3.One;
+        m_ObjAnime.Texture = (isByUser ? from : to).img.Texture;
+        m_ObjAnime.Enabled = true;
+        if (isByUser)
+            to.img.Enabled = false;
+        Tween.Of(m_ObjAnime).Scale(flying, to.Rect.Width / from.Rect.Width, k_flightSeconds).Play();
+        Tween.Of(m_ObjAnime).Move(flying, to.img.Rect.Position, k_flightSeconds).Call(() =>
+        {
+            m_ObjAnime.Enabled = false;
+            to.img.Enabled = true;
+        }).Play();
+    }
+
+    private void ShowHideImgUsageBuffer(bool isByTimer)
+    {
+        m_saveChanges |= !isByTimer;
+        if (!m_init)
+            return;
+        foreach (var cell in CellsOf(k_boosters))
+        {
+            if (cell is { isLock: false, item: ConsumableItem booster })
+                ShowBooster(cell, booster);
+        }
+    }
+
+    private void SelectDecal()
+    {
+        var decals = Decals(m_LastVehicleId);
+        foreach (var cell in CellsOf(k_decals))
+            cell.UsingItem(!cell.isLock && decals.Contains(cell.item?.itemName));
+    }
+
+    private void SelectSkin()
+    {
+        var skin = Player.SelectedSkin(m_LastVehicleId);
+        foreach (var cell in CellsOf(k_skins))
+            cell.UsingItem(!cell.isLock && cell.item?.itemName == skin);
+    }
+
+    private void ChangeItemUpgradeDecal(string vehicleId, string decal) => ShowLook(vehicleId, decal, k_decals);
+
+    private void ChangeItemUpgradeSkin(string vehicleId, string skin) => ShowLook(vehicleId, skin, k_skins);
+
+    private void ShowLook(string vehicleId, string chosen, int line)
+    {
+        m_saveChanges = true;
+        if (!m_init)
+            return;
+        UpdataSelection(chosen, line);
+        UpdateLineAvaliableItemUpgrade(line);
+        var index = findIndexVehicleData(vehicleId);
+        if (index < 0)
+            return;
+        ReplaceVehicleData(m_HorizontalScrollSnap.GetCellData()[index] with
+        {
+            decal = Player.SelectedDecal(vehicleId, pPatentDecal: true),
+            skin = Player.SelectedSkin(vehicleId),
+        });
+    }
+}

@@ -1,0 +1,275 @@
+using System.Globalization;
+using Ironvale.Engine.UI;
+using Ironvale.Garage.Upgrades;
+using Ironvale.Match;
+using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Garage;
+
+// The four lines of items below the vehicles: equipment, boosters, decals and paints. Each shows what the player owns, and one locked
+// cell for every kind of which that is nothing.
+public sealed partial class UIUpgradePanel
+{
+    private const int k_equipment = 0;
+    private const int k_boosters = 1;
+    private const int k_decals = 2;
+    private const int k_skins = 3;
+
+    private UICelUpgInventory? m_LestSelectCelUpgInventory;
+
+    public ScrollView[] m_avaliableItensUpgrade { get; set; } = [];
+
+    /// <summary>A cell.</summary>
+    public Template m_PrefabCellUpgInventory { get; set; } = null!;
+
+    /// <summary>The border of the chosen cell, and of the others.</summary>
+    public Color m_ColorUpgrade { get; set; } = Theme.Text;
+
+    public Color m_UnSelectColor { get; set; } = Color.Clear;
+
+    public ScrollView[] avaliableItensUpgrade => m_avaliableItensUpgrade;
+
+    public Color colorUpgrade => m_ColorUpgrade;
+
+    private bool IsNothingOrVehicleChosen => m_LestSelectCelUpgInventory is not { family: not itemFamily.Vehicle };
+
+    /// <summary>Fills all four lines.</summary>
+    public void LoadAvaliableItemUpgrade()
+    {
+        for (var line = 0; line < m_avaliableItensUpgrade.Length; line++)
+            LoadLineAvaliableItemUpgrade(line);
+    }
+
+    /// <summary>Chooses a piece of equipment, if it is there.</summary>
+    public void SelectNoConsumableItem(string itemName) => UpdataSelection(itemName, k_equipment);
+
+    /// <summary>The cell of a piece of equipment, or null.</summary>
+    public UICelUpgInventory? GetUiCelUpgradeNoConsumable(string itemName) => GetUiCelUpgrade(itemName, k_equipment);
+
+    public void ClearSelectedItem(bool withSound) => SelectCelUpgItem(null, withSound);
+
+    public void onSelectElement(UiEvent happened, UICelUpgInventory cell)
+    {
+        SelectCelUpgItem(cell, withSound: true);
+        ConfigBBUpgrade();
+        ShowAbout();
+    }
+
+    private static IReadOnlyList<IItemUpgrade> OwnedIn(int line) => line switch
+    {
+        k_equipment => Player.GetMyNonConsumableItems(),
+        k_boosters => Player.GetMyConsumableItems(),
+        k_decals => Player.GetMyDecalItems(),
+        _ => Player.GetMySkinItems(),
+    };
+
+    private static IReadOnlyList<IFamilyUpgrade> FamiliesOf(int line) => line switch
+    {
+        k_equipment => UpgradeLibrary.nonConsumableList.familyList,
+        k_boosters => UpgradeLibrary.ConsumableList.familyList,
+        k_decals => UpgradeLibrary.DecalList.familyList,
+        _ => UpgradeLibrary.skinList.familyList,
+    };
+
+    private void LoadLineAvaliableItemUpgrade(int line)
+    {
+        var owned = OwnedIn(line);
+        var families = FamiliesOf(line);
+        var content = m_avaliableItensUpgrade[line].Content!.Object;
+        var count = 0;
+        foreach (var mine in owned)
+        {
+            if (FamilyUpgradeBase.getItemInList(mine, families) is { isSelect: true } item)
+                ShowOwned(CellAt(content, count++), item);
+        }
+        foreach (var family in families)
+        {
+            // What isn't offered at all isn't worth a lock.
+            if (!FamilyUpgradeBase.existsFamily(family, owned) && Array.Find(family.itemList, static item => item.Enabled) is not null)
+                ShowLocked(CellAt(content, count++), family);
+        }
+        for (var i = count; i < content.Children.Count; i++)
+            content.Children[i].Active = false;
+    }
+
+    private UICelUpgInventory CellAt(SceneObject content, int index)
+    {
+        if (content.Children.Count <= index)
+            m_PrefabCellUpgInventory.Original.Copy(content);
+        var cell = content.Children[index].Require<UICelUpgInventory>();
+        cell.Object.Active = true;
+        cell.onClickElement = onClickCelElement;
+        cell.onSelectElement = onSelectElement;
+        cell.onDeselectElement = null;
+        cell.playSoundSelection = false;
+        cell.borderColor = m_UnSelectColor;
+        return cell;
+    }
+
+    private void ShowOwned(UICelUpgInventory cell, IItemUpgrade item)
+    {
+        cell.AssingItem(item);
+        cell.isLock = false;
+        cell.objUsing.Active = item.family != itemFamily.Vehicle;
+        cell.tx_count.Object.Active = item.family == itemFamily.Consumable;
+        switch (item)
+        {
+            case ConsumableItem booster:
+                ShowBooster(cell, booster);
+                break;
+            case DecalItem:
+                cell.UsingItem(Decals(m_LastVehicleId).Contains(item.itemName));
+                break;
+            case SkinItem:
+                cell.UsingItem(m_LastVehicleId.Length > 0 && Player.SelectedSkin(m_LastVehicleId) == item.itemName);
+                break;
+            default:
+                cell.UsingItem(Player.SlotsInUse(item.itemName));
+                break;
+        }
+    }
+
+    private static void ShowLocked(UICelUpgInventory cell, IFamilyUpgrade family)
+    {
+        cell.AssingItem(family.itemList[0]);
+        cell.family = family.FamilyType;
+        cell.isLock = true;
+        cell.objUsing.Active = true;
+        cell.UsingItemConsumable(false, TimeSpan.Zero, TimeSpan.Zero);
+        cell.tx_count.Object.Active = family.FamilyType == itemFamily.Consumable;
+        cell.tx_count.Text = "0";
+    }
+
+    private static void ShowBooster(UICelUpgInventory cell, ConsumableItem booster)
+    {
+        var mine = Player.GetMyConsumableItem(booster.itemName);
+        cell.tx_count.Text = (mine?.count ?? 0).ToString(CultureInfo.InvariantCulture);
+        if (Player.BufferInUse(booster.itemName))
+            cell.UsingItemConsumable(true, booster.GetTimeLife(), Player.GetBufferInUse(booster.itemName).GetTimeLeft());
+        else
+            cell.UsingItemConsumable(false, TimeSpan.Zero, TimeSpan.Zero);
+    }
+
+    /// <summary>Fills a line anew and keeps the choice.</summary>
+    private void UpdateLineAvaliableItemUpgrade(int line)
+    {
+        if (!m_init)
+            return;
+        var chosen = m_LestSelectCelUpgInventory?.item?.itemName;
+        LoadLineAvaliableItemUpgrade(line);
+        if (chosen is not null)
+            UpdataSelection(chosen, line);
+        if (Object.ActiveInTree)
+            StartRoutine(AdjustGuiPositionAvaliableItemUpgrade());
+    }
+
+    private void LoadAvaliableItemUpgradeNonConsumable()
+    {
+        UpdateLineAvaliableItemUpgrade(k_equipment);
+        // An upgrade of the vehicle has changed its values instead.
+        if (m_LastVehicleId.Length > 0 && IsNothingOrVehicleChosen)
+            ShowTankDatasheet(TankLibrary.GetTankDataForId(m_LastVehicleId), Player.GetUnlockedTank(m_LastVehicleId));
+    }
+
+    private void LoadAvaliableItemUpgradeConsumable() => UpdateLineAvaliableItemUpgrade(k_boosters);
+
+    private void LoadAvaliableItemUpgradeDecal() => UpdateLineAvaliableItemUpgrade(k_decals);
+
+    private void LoadAvaliableItemUpgradeSkin() => UpdateLineAvaliableItemUpgrade(k_skins);
+
+    /// <summary>Sizes are known at the end of the frame.</summary>
+    private IEnumerator<Wait?> AdjustGuiPositionAvaliableItemUpgrade()
+    {
+        yield return Wait.EndOfFrame;
+        foreach (var line in m_avaliableItensUpgrade)
+        {
+            line.Object.Get<UIAjusteContentSize>()?.AdjusteContentSize();
+            line.Content!.Object.Get<UIEnableDisableArows>()?.EnableDisableArows();
+        }
+    }
+
+    private void SelectCelUpgItem(UICelUpgInventory? cell, bool withSound)
+    {
+        var sounds = withSound && cell != m_LestSelectCelUpgInventory;
+        if (m_LestSelectCelUpgInventory.IsAlive())
+        {
+            m_LestSelectCelUpgInventory.playSoundSelection = sounds;
+            m_LestSelectCelUpgInventory.borderColor = m_UnSelectColor;
+        }
+        m_LestSelectCelUpgInventory = cell;
+        m_SelectCelUpgInventoryClickCount = 0;
+        if (cell is null)
+            return;
+        cell.playSoundSelection = sounds;
+        cell.borderColor = m_ColorUpgrade;
+    }
+
+    private void UpdataSelection(string itemName, int line)
+    {
+        if (GetUiCelUpgrade(itemName, line) is { } cell)
+            SelectCelUpgItem(cell, withSound: true);
+    }
+
+    private UICelUpgInventory? GetUiCelUpgrade(string itemName, int line) =>
+        CellsOf(line).FirstOrDefault(cell => cell.item?.itemName == itemName);
+
+    private IEnumerable<UICelUpgInventory> CellsOf(int line) => m_avaliableItensUpgrade[line].Content!.Object.Children
+        .Where(static child => child.Active).Select(static child => child.Require<UICelUpgInventory>());
+
+    private void ConfigBBUpgradeInteractable() => m_bb_upgrade.Interactable = !IsNothingOrVehicleChosen || m_currentTanksIsUnlock;
+
+    private void ConfigBBUpgrade()
+    {
+        ConfigBBUpgradeInteractable();
+        m_bb_upgrade.Caption().Phrase = Phrase.Of(m_LestSelectCelUpgInventory?.family switch
+        {
+            itemFamily.Decal or itemFamily.Skin => "UpgradePanel.bb_morePaints",
+            itemFamily.Consumable => "UpgradePanel.bb_moreConsumable",
+            _ => "UpgradePanel.bb_upgrade",
+        });
+    }
+
+    /// <summary>Opens the grid of the chosen item's family; without a choice, that of the vehicle.</summary>
+    public void OnClickUpgrade()
+    {
+        if (m_LestSelectCelUpgInventory is null)
+        {
+            SelectNoConsumableItem(GameConsts.k_selectTank);
+            ConfigBBUpgrade();
+            if (!m_bb_upgrade.Interactable)
+                return;
+        }
+        if (m_LestSelectCelUpgInventory is not { } cell)
+            return;
+        UpgradeLibrary.GetFamilyUpgrade(m_LastVehicleId, cell.family, out var family, out var mine, out var title);
+        if (family is null)
+            return;
+        UILayoutGridUpgrade.s_UpgradeParams = new UILayoutGridUpgrade.UpgradeParams
+        {
+            lestSelectedItem = cell.isLock ? null : cell.item,
+            tree = family.tree,
+            Family = family,
+            MyItems = mine ?? [],
+            title = title,
+            tankId = m_LastVehicleId,
+            previewTanks = getPreviewVehicle(),
+        };
+        ShowUnderGrid(isShown: false);
+        WindowsManager.Instance!.ChangeTo(m_Upgradem_Panel2, saveHistory: true, hideCurrentPanel: false, ReenableUpgrade);
+    }
+
+    private void ReenableUpgrade() => ShowUnderGrid(isShown: true);
+
+    /// <summary>Under the grid the garage stays, since its vehicle is seen there, but for its pictures.</summary>
+    private void ShowUnderGrid(bool isShown)
+    {
+        m_txtTitle.Active = m_enableJoyNavigation = isShown;
+        foreach (var group in (ReadOnlySpan<UiGroup>)[m_CanvasGroupAll, .. m_CanvasGroupItens])
+        {
+            group.Alpha = isShown ? 1 : 0;
+            group.TakesPointer = isShown;
+        }
+    }
+}

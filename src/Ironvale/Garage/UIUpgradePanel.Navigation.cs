@@ -1,0 +1,55 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Garage;
+
+// How keys, pads and remotes get around.
+public sealed partial class UIUpgradePanel
+{
+    // Off while a dialog of the garage is open.
+    private bool m_enableJoyNavigation;
+
+    protected override void OnFrame()
+    {
+        if (m_enableJoyNavigation && m_CanvasGroupAll.Interactable && WindowsManager.Instance?.currentPanel == Object.Get<UiRect>())
+            NavigationControl();
+    }
+
+    private static bool IsPressed(Control control) => control.WasPressed || control.WasRepeated;
+
+    private void NavigationControl()
+    {
+        var device = InputDevices.Active;
+        var isVehicleChosen = Focus.Current == m_PanelVehicle.Object;
+        ConfigNavigation(device);
+        // A mouse needs no focus.
+        if (!Focus.Current.IsAlive() && (MyInputManager.s_InputMod || UiInput.ShowsFocus))
+            ForceFocus();
+        if (IsPressed(device[PadControl.RightBumper]) || (isVehicleChosen && UiInput.Actions.Submit is { WasPressed: true }))
+            m_HorizontalScrollSnap.NextScreen();
+        else if (IsPressed(device[PadControl.LeftBumper]))
+            m_HorizontalScrollSnap.PreviousScreen();
+    }
+
+    /// <summary>Who has bumpers doesn't need the vehicles among what can be chosen.</summary>
+    private void ConfigNavigation(InputDevice device)
+    {
+        m_PanelVehicle.Interactable = device.Class is DeviceClass.Unknown or DeviceClass.Remote;
+        if (!m_PanelVehicle.Interactable && Focus.Current == m_PanelVehicle.Object)
+            ForceFocus();
+    }
+
+    private void ForceFocus()
+    {
+        if (m_LestSelectCelUpgInventory.IsAlive())
+            Focus.Set(m_LestSelectCelUpgInventory.Object);
+        else if (selectInitialFocus == enumInitialFocus.selectTank && m_PanelVehicle.Interactable)
+            m_UISelectOnInput!.selectedObject = m_PanelVehicle.Object;
+        else if (selectInitialFocus == enumInitialFocus.selectButton)
+            m_UISelectOnInput!.selectedObject = m_bb_select.Object;
+        else if (CellsOf(k_equipment).FirstOrDefault() is { } first)
+            Focus.Set(first.Object);
+    }
+}

@@ -1,0 +1,187 @@
+using Ironvale.Engine.UI;
+using Ironvale.Garage.Upgrades;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Garage;
+
+// The vehicles: which are there, and which one is shown.
+public sealed partial class UIUpgradePanel
+{
+    private bool m_init;
+    private string m_LastVehicleId = "";
+    private bool m_currentTanksIsUnlock;
+
+    // Set while code turns to a vehicle, which then shows without sound and pulse.
+    private bool m_silentSelection;
+    private bool m_isListening;
+
+    public Label m_tx_model { get; set; } = null!;
+
+    public UIDatasheet m_UIDatasheet { get; set; } = null!;
+
+    /// <summary>Vehicles that are shown although the catalogue has them switched off.</summary>
+    [NotAuthored] public string[]? forceEnabled { get; set => SetFilter(ref field, value); }
+
+    /// <summary>The only vehicles to show; empty for all.</summary>
+    [NotAuthored] public string[]? showVehicles { get; set => SetFilter(ref field, value); }
+
+    /// <summary>Hears each vehicle that is shown.</summary>
+    public event Action<TankTypeDefinition>? OnTankSelect;
+
+    public bool init => m_init;
+
+    /// <summary>The shown vehicle; empty for none.</summary>
+    public string lastVehicleId => m_LastVehicleId;
+
+    /// <summary>Turns to a vehicle without sound; to the first one if it isn't there.</summary>
+    public void SelectInitialTank(string tankId, bool animated)
+    {
+        var index = Math.Max(0, findIndexVehicleData(tankId));
+        m_silentSelection = true;
+        if (animated)
+            m_HorizontalScrollSnap.GoToScreen(index);
+        else
+            m_HorizontalScrollSnap.JumpTo(index);
+        m_silentSelection = false;
+    }
+
+    private void SetFilter(ref string[]? filter, string[]? value)
+    {
+        if (filter == value)
+            return;
+        filter = value;
+        m_init = false;
+    }
+
+    /// <summary>Makes the list when it is first needed; later only wear may have changed.</summary>
+    private void LazyLoad()
+    {
+        if (m_init)
+        {
+            RebuildDurabilityVehicleData();
+            return;
+        }
+        m_init = true;
+        m_UISelectOnInput = Object.Require<UISelectOnInput>();
+        m_UISelectOnInput.saveLastSelectedObject = false;
+        if (!m_isListening)
+            m_HorizontalScrollSnap.OnSelectionPageChangedEvent.Add(OnSelectionPageChangedEvent);
+        m_isListening = true;
+        var vehicles = Enumerable.Range(0, TankLibrary.GetNumberOfDefinitions())
+            .Select(TankLibrary.GetTankDataForIndex).Where(IsShown).Select(DataOf).ToList();
+        vehicles.Sort(CompareBayTank);
+        m_HorizontalScrollSnap.idPreview = getIdPreview();
+        m_HorizontalScrollSnap.showDurabilitty = true;
+        m_HorizontalScrollSnap.Init(vehicles, refresh: false);
+        m_slotsInUse = Player.GetSlotsInUse();
+        LoadAvaliableItemUpgrade();
+        UpdateGuiSlots();
+    }
+
+    private bool IsShown(TankTypeDefinition vehicle) =>
+        (Player.IsTankUnlocked(vehicle.id) || vehicle.enabled || forceEnabled?.Contains(vehicle.id) == true)
+        && (showVehicles is not { Length: > 0 } only || only.Contains(vehicle.id));
+
+    private static VehicleData DataOf(TankTypeDefinition vehicle)
+    {
+        var owned = Player.GetUnlockedTank(vehicle.id);
+        return new VehicleData(
+            vehicle.id, isLock: owned.tankID.Length == 0, Player.SelectedDecal(vehicle.id, pPatentDecal: true), owned.selectedSkin, owned.durability);
+    }
+
+    /// <summary>The player's own first, each group in the catalogue's order.</summary>
+    private static int CompareBayTank(VehicleData a, VehicleData b) => a.isLock != b.isLock
+        ? a.isLock.CompareTo(b.isLock)
+        : TankLibrary.GetTankIndexForId(a.vehicleID).CompareTo(TankLibrary.GetTankIndexForId(b.vehicleID));
+
+    private void OnSelectionPageChangedEvent(int page)
+    {
+        if (m_HorizontalScrollSnap.GetCellData() is { Count: > 0 } vehicles)
+            SelectTank(vehicles[page].vehicleID, withSound: !m_silentSelection);
+    }
+
+    private void SelectTank(string vehicleId, bool withSound)
+    {
+        var vehicle = TankLibrary.GetTankDataForId(vehicleId);
+        var owned = Player.GetUnlockedTank(vehicleId);
+        if (withSound)
+        {
+            m_UIDatasheet.AminateShowVehicleDataSheet(vehicle, owned, updateVehicleModel);
+            AudioManager.PlaySoundUI(m_SelectVeichicleClip);
+        }
+        else
+        {
+            ShowTankDatasheet(vehicle, owned);
+        }
+        ConfigSelectButton(vehicleId, vehicle.cost, vehicle.minLevel);
+        ConfigSlots(vehicleId, isOwned: owned.tankID.Length > 0);
+        ConfigDurability(owned);
+        m_LastVehicleId = vehicleId;
+        m_currentTanksIsUnlock = Player.IsTankUnlocked(vehicleId);
+        ConfigBBUpgrade();
+        ShowAbout();
+        SelectDecal();
+        SelectSkin();
+        OnTankSelect?.Invoke(vehicle);
+    }
+
+    private void ShowTankDatasheet(TankTypeDefinition vehicle, UnlockTank owned)
+    {
+        updateVehicleModel(vehicle);
+        m_UIDatasheet.ShowVehicleDatasheet(vehicle, owned);
+    }
+
+    private void updateVehicleModel(TankTypeDefinition vehicle) => m_tx_model.Phrase = Phrase.Of(vehicle.name);
+
+    private void GoToCell(UITankSelection cell)
+    {
+        if (cell.Index != m_HorizontalScrollSnap.CurrentPage)
+            m_HorizontalScrollSnap.GoToScreen(cell.Index);
+    }
+
+    private int findIndexVehicleData(string vehicleId)
+    {
+        var vehicles = m_HorizontalScrollSnap.GetCellData();
+        for (var i = 0; i < vehicles.Count; i++)
+        {
+            if (vehicles[i].vehicleID == vehicleId)
+                return i;
+        }
+        return -1;
+    }
+
+    private void RebuildDurabilityVehicleData()
+    {
+        var vehicles = m_HorizontalScrollSnap.GetCellData();
+        var hasChanged = false;
+        for (var i = 0; i < vehicles.Count; i++)
+        {
+            var durability = Player.SelectedDurabilit(vehicles[i].vehicleID);
+            if (Numbers.AreClose(durability, vehicles[i].durability))
+                continue;
+            vehicles[i] = vehicles[i] with { durability = durability };
+            hasChanged = true;
+        }
+        if (hasChanged)
+            m_HorizontalScrollSnap.Init(vehicles, refresh: true);
+    }
+
+    /// <summary>Takes a changed vehicle into the list, where it may move to another place.</summary>
+    private void ReplaceVehicleData(VehicleData vehicle)
+    {
+        var vehicles = m_HorizontalScrollSnap.GetCellData().Where(other => other.vehicleID != vehicle.vehicleID).Append(vehicle).ToList();
+        vehicles.Sort(CompareBayTank);
+        m_HorizontalScrollSnap.Init(vehicles, refresh: true);
+    }
+
+    private void onUnlockVehicle(string vehicleId)
+    {
+        if (!m_init)
+            return;
+        var before = findIndexVehicleData(vehicleId);
+        var skin = before < 0 ? "" : m_HorizontalScrollSnap.GetCellData()[before].skin;
+        ReplaceVehicleData(new VehicleData(vehicleId, isLock: false, Player.SelectedDecal(vehicleId, pPatentDecal: true), skin));
+    }
+}

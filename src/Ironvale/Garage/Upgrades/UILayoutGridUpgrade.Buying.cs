@@ -1,0 +1,179 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.Tweening;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Garage.Upgrades;
+
+// The chosen item: what the button says about it, and what happens when it is pressed.
+public sealed partial class UILayoutGridUpgrade
+{
+    private const string k_source = "Game";
+
+    // After a choice the garage lies open below: the press that chose must not act there too.
+    private const float k_deafSeconds = 0.2f;
+
+    // The chosen cell compared with the others.
+    private const float k_chosenSize = 1.16f;
+
+    // Whether the button buys, or else fits.
+    private bool m_bay;
+
+    public void OnClickSelectBay()
+    {
+        if (m_CurrentSelectedItem?.item is not { } item)
+            return;
+        if (m_bay)
+        {
+            WindowsManager.Instance!.ShowConfirmPay(
+                Strings.GetValue("BayConfirmPanel.tx_msg"), item.itemName, CalcCost(item), (isPaid, _, _, _) => ConfirmBay(isPaid), null);
+            return;
+        }
+        UsingSelectItem(item);
+        Leave();
+    }
+
+    /// <summary>The menu tutorial buys the chosen item, whatever it costs: nobody is to be stuck there.</summary>
+    public void OnClickSelectBayTutorial()
+    {
+        var item = m_CurrentSelectedItem!.item!;
+        Player.RemoveCurrency(Math.Min(CalcCost(item), Player.Currency), "Bay - " + item.itemName, Guid.NewGuid().ToString(), pAutoSave: false);
+        ConfirmBay(isPaid: true);
+        Player.SaveDataAsync();
+        Leave();
+    }
+
+    public void onSelectElement(UiEvent happened, UICelUpgInventory cell)
+    {
+        var isFirst = m_CurrentSelectedItem is null;
+        if (m_CurrentSelectedItem is { } before && before != cell)
+        {
+            before.borderColor = BorderOf(before);
+            Tween.Of(before).Scale(before.Object, 1, 0.12f).Play();
+        }
+        m_CurrentSelectedItem = cell;
+        cell.borderColor = m_SelectColor;
+        Tween.Of(cell).Scale(cell.Object, k_chosenSize, 0.12f).Play();
+        // Later cells lie over earlier ones, but the order says which child shows which item.
+        if (isFirst)
+            ChangeVisualItem();
+        else
+            m_CanvasGroupAnime.playAnimation(ref m_SequenceFadeOut, ChangeVisualItem);
+        ConfigButton(cell);
+    }
+
+    private static void Leave()
+    {
+        if (InputModuleActionAdapter.Instance is { } adapter)
+        {
+            adapter.inputModule.Enabled = false;
+            KvQueueRunner.ExecuteAfterTime(k_deafSeconds, () => adapter.inputModule.Enabled = true);
+        }
+        WindowsManager.Instance!.GoBackWindow();
+    }
+
+    private void ConfigButton(UICelUpgInventory cell)
+    {
+        var item = cell.item!;
+        m_bb_Select.Object.Active = item.itemName != GameConsts.k_selectTank;
+        m_bb_Select.Interactable = cell.Avaliable;
+        if (!cell.Avaliable)
+        {
+            textButton.Phrase = Phrase.Of("UILayoutGridUpgrade.bb_needMorePatent");
+        }
+        else if (!cell.isLock && item is not ConsumableItem)
+        {
+            m_bb_Select.Object.Active &= item.isSelect;
+            textButton.Phrase = Phrase.Of("UILayoutGridUpgrade.bb_select");
+            m_bay = false;
+        }
+        else if (item.preReq is { Count: > 0 } needs && !needs.Exists(static needed => needed.itemName == GameConsts.k_selectTank || IsOwned(needed)))
+        {
+            m_bb_Select.Interactable = false;
+            textButton.Phrase = Phrase.Of("UILayoutGridUpgrade.bb_prereq");
+        }
+        else
+        {
+            textButton.Phrase = Phrase.Of("Geral.Price", CalcCost(item));
+            m_bay = true;
+        }
+    }
+
+    /// <summary>Equipment costs twice as much for each thing of its family that the player has.</summary>
+    private static int CalcCost(IItemUpgrade item)
+    {
+        var kind = Shown.Family.FamilyType;
+        if (kind == itemFamily.Vehicle)
+            return item.cost;
+        var owned = kind is itemFamily.Mine or itemFamily.MgStand or itemFamily.Drone or itemFamily.Radar
+            ? Shown.MyItems.Count(mine => mine.family == kind)
+            : 0;
+        return (int)Math.Round(Math.Min(KvRemoteSettings.MAX_COINS_PER_UPGRADE, Math.Pow(2, owned) * item.cost));
+    }
+
+    private void ConfirmBay(bool isPaid)
+    {
+        if (!isPaid)
+        {
+            AudioManager.PlaySoundUI(m_FailBayVeichicleClip);
+            return;
+        }
+        var cell = m_CurrentSelectedItem!;
+        var item = cell.item!;
+        cell.isLock = false;
+        Grant(item);
+        cell.borderColor = m_SelectColor;
+        ChangeVisualItem();
+        ConfigButton(cell);
+        // The doubled prices aside, what it was needed for can be bought now.
+        if (item is not ConsumableItem && Player.CountSlotsInUse < TankLibrary.GetTankDataForId(Shown.tankId).maxSlots)
+            UsingSelectItem(item);
+        AudioManager.Instance?.PlayBayItem();
+    }
+
+    private static void Grant(IItemUpgrade item)
+    {
+        switch (item)
+        {
+            case DecalItem decal:
+                Player.AddDecalItems(decal, k_source, pAutoSave: true);
+                Shown.MyItems = [.. Player.GetMyDecalItems()];
+                break;
+            case ConsumableItem booster:
+                Player.AddConsumableItems(booster, k_source, pAutoSave: true);
+                Shown.MyItems = [.. Player.GetMyConsumableItems()];
+                break;
+            case SkinItem skin:
+                Player.AddSkinItems(skin, k_source, pAutoSave: true);
+                Shown.MyItems = [.. Player.GetMySkinItems()];
+                break;
+            case NonConsumableItem upgrade:
+                var mine = Shown.MyItems;
+                Player.AddNonConsumableItems(Shown.tankId, upgrade, ref mine, k_source, pAutoSave: true);
+                Shown.MyItems = mine;
+                break;
+        }
+    }
+
+    /// <summary>Puts an item onto the vehicle.</summary>
+    private static void UsingSelectItem(IItemUpgrade item)
+    {
+        switch (item.family)
+        {
+            case itemFamily.Decal:
+                var decals = Player.SelectedDecal(Shown.tankId, pPatentDecal: true).Split(';');
+                var old = UpgradeLibrary.DecalList.familyList[0].GetItenByType(decals, ((DecalItem)item).decalType);
+                Player.AddDecal(Shown.tankId, item.itemName, old?.itemName ?? "");
+                break;
+            case itemFamily.Skin:
+                Player.ChangeSkin(Shown.tankId, item.itemName);
+                break;
+            case not itemFamily.Vehicle when ItemUpgradeBase.GetFirstSelectItem(item) is { } equipment:
+                Player.addInSlot(equipment, TankLibrary.GetTankDataForId(Shown.tankId).maxSlots);
+                break;
+        }
+    }
+}

@@ -1,0 +1,164 @@
+using Ironvale.Combat.Rendering;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Garage.Upgrades;
+
+// What the card says about the chosen item: its picture, its text, and the values with it and all that it needs.
+public sealed partial class UILayoutGridUpgrade
+{
+    private const float k_kilometresPerHour = 3.6f;
+
+    public Label m_txtDesc { get; set; } = null!;
+
+    /// <summary>Holds the values.</summary>
+    public SceneObject m_Datasheet { get; set; } = null!;
+
+    /// <summary>At least five.</summary>
+    public UIStatLine[] m_txtLines { get; set; } = [];
+
+    public Color m_ColorUpgrade { get; set; } = Theme.Good;
+
+    public Color m_ColorUnUpgrade { get; set; } = Theme.Text;
+
+    public void EnableLines(int count)
+    {
+        for (var i = 0; i < m_txtLines.Length; i++)
+            m_txtLines[i].Object.Active = i < count;
+    }
+
+    private void ChangeVisualItem()
+    {
+        if (m_CurrentSelectedItem?.item is not { } item || s_UpgradeParams is null)
+            return;
+        var isLook = item.family is itemFamily.Decal or itemFamily.Skin;
+        if (isLook)
+        {
+            // The large picture is the vehicle that wears it.
+            var picture = m_UISelectedItem.img.Sprite;
+            m_UISelectedItem.AssingItem(item, m_NoGrayscaleMaterial);
+            m_UISelectedItem.img.Sprite = picture;
+        }
+        else
+        {
+            m_UISelectedItem.AssingItem(item, m_NoGrayscaleMaterial);
+        }
+        m_UISelectedItem.isLock = m_CurrentSelectedItem.isLock;
+        AssingImgPreConfig(m_UISelectedItem, isLarge: true);
+        ShowTextDetails(m_UISelectedItem);
+    }
+
+    private void AssingImgPreConfig(UICelUpgInventory cell, bool isLarge)
+    {
+        var item = cell.item!;
+        if (item.itemName == GameConsts.k_selectTank && Shown.previewTanks is { } own)
+            cell.img.Texture = own.renderTextureConsumer.Image?.Texture;
+        if (!isLarge || item is not (DecalItem or SkinItem) || getTankPreview() is not { } preview)
+            return;
+        var look = preview.tankRotatorPreview.render?.Object.Get<ApplyDecal>();
+        if (item is DecalItem)
+            look?.applyDecal($"{item.itemName};{Player.SelectedDecal(Shown.tankId, pPatentDecal: true)}");
+        else
+            look?.applySkinComo(item.itemName);
+        if (Shown.previewTanks is not null)
+            cell.img.Texture = preview.renderTextureConsumer.Image?.Texture;
+    }
+
+    /// <summary>The vehicle of the panel below, or one of the grid's own.</summary>
+    private PreviewTanks getTankPreview() => Shown.previewTanks ?? PreviewTanks.GetPreviewTanks(k_KeyPreview, "") ?? PreviewTanks.AddTankPreview(
+        k_KeyPreview, "", TankLibrary.GetTankDataForId(Shown.tankId), m_previewTemplate, m_UISelectedItem.img, fitsCamera: true, null, null, 100);
+
+    /// <summary>The panel below gets its vehicle back as it is.</summary>
+    private void GiveBackPreview()
+    {
+        if (PlayerDataManager.Instance is { } player && s_UpgradeParams is { previewTanks: { } shared, Family.FamilyType: var kind } shown
+            && kind is itemFamily.Decal or itemFamily.Skin && shared.tankRotatorPreview.IsAlive()
+            && shared.tankRotatorPreview.render?.Object.Get<ApplyDecal>() is { } look)
+        {
+            look.applyDecal(player.SelectedDecal(shown.tankId, pPatentDecal: true));
+            look.applySkinComo(player.SelectedSkin(shown.tankId));
+        }
+        PreviewTanks.DestroyTankPreview(k_KeyPreview);
+    }
+
+    private void ShowTextDetails(UICelUpgInventory cell)
+    {
+        var item = cell.item!;
+        // Texts such as "Turbocharger: drives 8 % faster" have a name before the colon.
+        var text = Strings.GetUpgradeText(item.descTag.Length > 0 ? item.descTag : item.itemName).Split(": ", 2);
+        m_txtName.Text = text[0];
+        m_txtDesc.Object.Active = item.showDesc && text.Length > 1;
+        m_txtDesc.Text = text.Length > 1 ? $"{char.ToUpper(text[1][0], Strings.cultureInfo)}{text[1][1..]}" : "";
+        m_Datasheet.Active = item.showMyDatasheet || item.showTankDatasheet;
+        if (item is NonConsumableItem { showTankDatasheet: true } ofVehicle)
+            ShowTankDatasheetVehicle(ofVehicle);
+        else if (item is NonConsumableItem { showMyDatasheet: true } equipment)
+            ShowTankDatasheetOthers(equipment);
+        else if (item is ConsumableItem { showMyDatasheet: true } booster)
+            ShowTankDatasheetOthers(booster);
+    }
+
+    /// <summary>Adds an upgrade to a vehicle, with those that it needs, as far as the player doesn't own them.</summary>
+    private static UnlockTank SimulateAddOnRecursive(UnlockTank vehicle, NonConsumableItem item)
+    {
+        if (!IsOwned(item))
+            vehicle = item.ApplyAddOn(vehicle, pSimulate: true);
+        foreach (var needed in item.preReq ?? [])
+            vehicle = SimulateAddOnRecursive(vehicle, (NonConsumableItem)needed);
+        return vehicle;
+    }
+
+    private void ShowTankDatasheetVehicle(NonConsumableItem item)
+    {
+        var definition = TankLibrary.GetTankDataForId(Shown.tankId);
+        var owned = Player.GetUnlockedTank(Shown.tankId);
+        var bought = owned.tankID.Length == 0 ? owned : SimulateAddOnRecursive(owned, item);
+        var now = VehicleFacts.Of(definition, owned);
+        var then = VehicleFacts.Of(definition, bought);
+        var best = VehicleFacts.Best;
+        EnableLines(5);
+        ShowLine(0, new("UpgradePanel.tx_damage", Icons.Explosion, "{0:N1}", then.Damage, bought.addOnExplosion), now.Damage, best.Damage);
+        ShowLine(
+            1, new("UpgradePanel.tx_speed", Icons.SpeedGauge, "{0:N0} km/h", then.Speed * k_kilometresPerHour, bought.addOnSpeed),
+            now.Speed * k_kilometresPerHour, best.Speed * k_kilometresPerHour);
+        ShowLine(2, new("UpgradePanel.tx_amor", Icons.Shield, "{0:N1}", then.Armor, bought.addOnArmor), now.Armor, best.Armor);
+        ShowLine(3, new("UpgradePanel.tx_fire", Icons.Gears, "{0:N2}/s", then.FireRate, bought.addOnFiresPerSecond), now.FireRate, best.FireRate);
+        ShowLine(4, new("UpgradePanel.tx_distance", Icons.Bullseye, "{0:N0} m", then.Reach, bought.addOnFireLaucher), now.Reach, best.Reach);
+    }
+
+    private void ShowTankDatasheetOthers(NonConsumableItem item)
+    {
+        if (ItemUpgradeBase.GetFirstSelectItem(item) is not { } root)
+            return;
+        var now = (NonConsumableItem)(FamilyUpgradeBase.getItemInList(root, Shown.MyItems) ?? root).Clone()!;
+        var then = (NonConsumableItem)now.Clone()!;
+        NonConsumableItem.SimulateAddOnRecursive(then, item, [.. Shown.MyItems, root]);
+        var before = ItemFact.Of(now);
+        var after = ItemFact.Of(then);
+        var best = ItemFact.BestOf(Shown.Family);
+        EnableLines(after.Count);
+        for (var i = 0; i < after.Count; i++)
+            ShowLine(i, after[i], before[i].Value, best.GetValueOrDefault(after[i].Key));
+    }
+
+    private void ShowTankDatasheetOthers(ConsumableItem booster)
+    {
+        EnableLines(1);
+        m_txtLines[0].m_icon.Text = Icons.Clock;
+        m_txtLines[0].m_name.Phrase = Phrase.Of("UpgradePanel.tx_timeLife");
+        m_txtLines[0].Show(booster.GetTimeLife().ToString2(), m_ColorUnUpgrade, 1);
+    }
+
+    private void ShowLine(int index, ItemFact fact, float now, float best)
+    {
+        var line = m_txtLines[index];
+        line.m_icon.Text = fact.Icon;
+        line.m_name.Phrase = Phrase.Of(fact.Key);
+        var gain = fact.Value - now;
+        line.Show(
+            Phrase.Format(fact.Format, fact.Value), fact.AddOn > 0 ? m_ColorUpgrade : m_ColorUnUpgrade, now / best, fact.Value / best,
+            gain > 0.005f ? Phrase.Format(fact.Format.Contains("N2") ? "+{0:N2}" : "+{0:0.#}", gain) : "");
+    }
+}

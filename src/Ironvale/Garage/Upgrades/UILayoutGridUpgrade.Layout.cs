@@ -1,0 +1,194 @@
+using Ironvale.Engine.Tweening;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Garage.Upgrades;
+
+// Where everything stands.
+public sealed partial class UILayoutGridUpgrade
+{
+    private const float k_quarter = 0.25f;
+    private const float k_scrollSeconds = 0.08f;
+
+    private static readonly Color Unavailable = new(0.5f, 0.5f, 0.5f);
+
+    // Between the columns.
+    private float m_gap;
+
+    // In canvas units: the badges' height, the cells' size, the gaps between them, and the margin around all of them.
+    public float m_headHeight { get; set; } = 64;
+    public float m_width { get; set; } = 72;
+    public float m_height { get; set; } = 72;
+    public float m_spacing { get; set; } = 17;
+    public float m_margem { get; set; } = 8;
+
+    /// <summary>Between columns at most; they move together when there are many.</summary>
+    public float m_widestGap { get; set; } = 38;
+
+    public ScrollView m_ScrollDetail { get; set; } = null!;
+
+    /// <summary>Holds one badge for each rank.</summary>
+    public UiRect m_Head { get; set; } = null!;
+
+    /// <summary>Holds the items.</summary>
+    public UiRect m_Detail { get; set; } = null!;
+
+    /// <summary>From items to those that they need.</summary>
+    public Lines m_UILineRender { get; set; } = null!;
+
+    /// <summary>From owned items: those are ways that are open.</summary>
+    public Lines m_openLines { get; set; } = null!;
+
+    /// <summary>A cell.</summary>
+    public Template m_cellTemplate { get; set; } = null!;
+
+    public SceneObject m_UpButtonPanel { get; set; } = null!;
+
+    public SceneObject m_LeftButtonPanel { get; set; } = null!;
+
+    public SceneObject m_DowButtonPanel { get; set; } = null!;
+
+    public SceneObject m_RigthButtonPanel { get; set; } = null!;
+
+    /// <summary>Scrolls by so many quarters of the whole, up or, below 0, down.</summary>
+    public void moveScrollUp(int pPosition) => ScrollTo(
+        m_ScrollDetail.VerticalPosition, pPosition, position => m_ScrollDetail.VerticalPosition = position);
+
+    public void moveScrollRight(int pPosition) => ScrollTo(
+        m_ScrollDetail.HorizontalPosition, pPosition, position => m_ScrollDetail.HorizontalPosition = position);
+
+    private void ScrollTo(float from, int quarters, Action<float> scroll)
+    {
+        var to = Math.Clamp(from + quarters * k_quarter, 0, 1);
+        if (to != from)
+            Tween.Of(m_ScrollDetail).To(() => from, position => scroll(position), to, k_scrollSeconds).Play();
+    }
+
+    /// <summary>Returns the cell to choose first.</summary>
+    private UICelUpgInventory? BuildLayout()
+    {
+        var model = new GridUpgrade(Shown.Family.itemList, Shown.tree, Shown.forceEnableItens);
+        if (m_Head.Object.Children.Count != model.headGrid.Count)
+        {
+            Log.Error("numero de colunas do head inválido");
+            return null;
+        }
+        var last = model.headGrid[^1].GetLastIndexCol();
+        m_gap = Math.Clamp((m_ScrollDetail.Viewport!.Width - 2 * m_margem - m_width * (last + 1)) / Math.Max(1, last), m_spacing, m_widestGap);
+        var width = m_width * (last + 1) + m_gap * last + 2 * m_margem;
+        var height = model.grid.Count * m_height + (model.grid.Count - 1) * m_spacing + 2 * m_margem;
+        m_Head.Size = new Vector2(width, m_headHeight);
+        m_Detail.Size = new Vector2(width, height);
+        m_ScrollDetail.Content!.Size = new Vector2(width, m_headHeight + height);
+        m_ScrollDetail.VerticalPosition = 1;
+        ShowArrows(m_ScrollDetail.Content.Size);
+        foreach (var head in model.headGrid)
+            PlaceHead(head);
+        var chosen = PlaceCells(model);
+        m_UILineRender.Points.Clear();
+        m_openLines.Points.Clear();
+        if (Shown.tree)
+            DrawLines(model);
+        return chosen ?? m_Detail.Object.GetInTree<UICelUpgInventory>();
+    }
+
+    private void ShowArrows(Vector2 size)
+    {
+        var seen = m_ScrollDetail.Viewport!.Size;
+        m_UpButtonPanel.Active = m_DowButtonPanel.Active = seen.Y < size.Y;
+        m_LeftButtonPanel.Active = m_RigthButtonPanel.Active = seen.X < size.X;
+    }
+
+    private void PlaceHead(GridUpgrade.Head head)
+    {
+        var cell = m_Head.Object.Children[head.Patent - 1].Require<UICelHeadUpgInventory>();
+        var step = m_width + m_gap;
+        var rect = cell.Object.Require<UiRect>();
+        rect.PlaceFromLeft(m_margem - 0.5f * m_gap + head.startIndexCol * step, head.CountColuns * step);
+        rect.PlaceFromTop(0, m_headHeight);
+        cell.AssingItem(head.Patent, m_GrayscaleMaterial, m_NoGrayscaleMaterial);
+    }
+
+    private UICelUpgInventory? PlaceCells(GridUpgrade model)
+    {
+        var chosen = (UICelUpgInventory?)null;
+        var count = 0;
+        foreach (var place in model.grid.SelectMany(static row => row))
+        {
+            if (place.item is not { } item || item == BlackItemUpgrade.BlackItem)
+                continue;
+            if (m_Detail.Object.Children.Count <= count)
+                m_cellTemplate.Original.Copy(m_Detail.Object);
+            var cell = m_Detail.Object.Children[count++].Require<UICelUpgInventory>();
+            Fill(cell, item);
+            cell.Rect.PlaceFromLeft(m_margem + (place.col - 1) * (m_width + m_gap), m_width);
+            cell.Rect.PlaceFromTop(m_margem + (place.row - 1) * (m_height + m_spacing), m_height);
+            if (chosen is null && item.itemName == Shown.lestSelectedItem?.itemName)
+                chosen = cell;
+        }
+        for (var i = count; i < m_Detail.Object.Children.Count; i++)
+            m_Detail.Object.Children[i].Active = false;
+        return chosen;
+    }
+
+    private void Fill(UICelUpgInventory cell, IItemUpgrade item)
+    {
+        cell.Object.Active = true;
+        cell.Object.LocalScale = Vector3.One;
+        cell.AssingItem(item, m_GrayscaleMaterial, m_NoGrayscaleMaterial);
+        cell.isLock = item is not ConsumableItem && item.itemName != GameConsts.k_selectTank && !IsOwned(item);
+        AssingImgPreConfig(cell, isLarge: false);
+        cell.onClickElement = null;
+        cell.onDeselectElement = null;
+        cell.onSelectElement = onSelectElement;
+        cell.playSoundSelection = false;
+        cell.borderColor = BorderOf(cell);
+        cell.playSoundSelection = true;
+        cell.UsingItem(false);
+    }
+
+    private Color BorderOf(UICelUpgInventory cell) =>
+        !cell.Avaliable ? Unavailable.WithAlpha(0.3f) : cell.isLock ? m_UnSelectColor.WithAlpha(0.35f) : m_UnSelectColor;
+
+    private static bool IsOwned(IItemUpgrade item) => FamilyUpgradeBase.getItemInList(item, Shown.MyItems) is not null;
+
+    /// <summary>Straight to a neighbour; else along the row of one of both, so that no line crosses other items.</summary>
+    private void DrawLines(GridUpgrade model)
+    {
+        for (var row = 0; row < model.grid.Count; row++)
+        {
+            for (var column = 0; column < model.grid[row].Count; column++)
+            {
+                foreach (var needed in model.grid[row][column].item?.preReq ?? [])
+                    DrawLine(model, needed, row, column);
+            }
+        }
+    }
+
+    private void DrawLine(GridUpgrade model, IItemUpgrade needed, int row, int column)
+    {
+        var neededRow = 0;
+        var neededColumn = 0;
+        if (!model.GetPosition(needed, ref neededRow, ref neededColumn))
+            return;
+        var item = model.grid[row][column].item!;
+        var points = (IsOwned(item) || item.itemName == GameConsts.k_selectTank ? m_openLines : m_UILineRender).Points;
+        var from = CentreOf(row, column);
+        var to = CentreOf(neededRow, neededColumn);
+        var rows = Math.Abs(row - neededRow);
+        points.Add(from);
+        if (rows > 1 || (rows == 1 && Math.Abs(column - neededColumn) > 1))
+        {
+            var corner = rows > 1 ? CentreOf(row, neededColumn) : CentreOf(neededRow > row ? row + 1 : row, neededColumn + 1);
+            points.Add(corner);
+            points.Add(corner);
+        }
+        points.Add(to);
+    }
+
+    // From the left bottom corner, as lines count.
+    private Vector2 CentreOf(int row, int column) => new(
+        m_margem + m_width / 2 + column * (m_width + m_gap),
+        m_Detail.Height - m_margem - m_height / 2 - row * (m_height + m_spacing));
+}

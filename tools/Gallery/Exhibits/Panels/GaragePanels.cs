@@ -1,0 +1,107 @@
+using Ironvale.Foundation;
+using Ironvale.Engine.UI;
+using Ironvale.Garage;
+using Ironvale.Garage.Upgrades;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Gallery.Exhibits.Panels;
+
+/// <summary>The garage of somebody who has played for a while.</summary>
+public abstract class GaragePanels : PanelExhibit
+{
+    public override float SecondsBeforePicture => 4;
+
+    protected static UIUpgradePanel Garage => WindowsManager.Instance!.m_UpgradePanel!.Object.Require<UIUpgradePanel>();
+
+    protected static void Equip(PlayerDataManager player)
+    {
+        player.AddCurrency(Math.Max(0, 5260 - player.Currency), "Gallery", Guid.NewGuid().ToString(), pAutoSave: false);
+        foreach (var vehicle in (string[])["armorcar", "rhino"])
+        {
+            if (!player.IsTankUnlocked(vehicle) && TankLibrary.GetTankIndexForId(vehicle) >= 0)
+                player.SetTankUnlocked(vehicle, pUnlock: true, "Gallery", "", pRestore: true, pAutoSave: false);
+        }
+        IItemUpgrade[] mine = [.. player.GetMyNonConsumableItems()];
+        foreach (var item in UpgradeLibrary.nonConsumableList.familyList.SelectMany(static family => family.m_itemList).Where(static item => item.Enabled && item.isSelect).Take(4))
+        {
+            if (!player.HaveNonConsumableItem(item.itemName))
+                player.AddNonConsumableItems("", item, ref mine, "Gallery", pAutoSave: false);
+        }
+        foreach (var decal in UpgradeLibrary.DecalList.familyList[0].m_itemList.Take(6).Where(decal => !player.HaveDecalItem(decal.itemName)))
+            player.AddDecalItems(decal, "Gallery", pAutoSave: false);
+        foreach (var skin in UpgradeLibrary.skinList.familyList[0].m_itemList.Take(6).Where(skin => !player.HaveSkinItem(skin.itemName)))
+            player.AddSkinItems(skin, "Gallery", pAutoSave: false);
+        foreach (var booster in UpgradeLibrary.ConsumableList.familyList[0].m_itemList.Take(4).Where(booster => !player.HaveConsumableItem(booster.itemName)))
+            player.AddConsumableItems(booster, "Gallery", pAutoSave: false);
+    }
+
+    protected static void OpenGarage(WindowsManager windows)
+    {
+        Equip(PlayerDataManager.Instance!);
+        windows.ChangeTo(windows.m_UpgradePanel, saveHistory: true);
+    }
+}
+
+public sealed class PanelGarage : GaragePanels
+{
+    public override string About => "the garage with a vehicle to buy";
+
+    protected override void Open(WindowsManager windows)
+    {
+        OpenGarage(windows);
+        KvQueueRunner.ExecuteAfterTime(0.3f, static () => Garage.SelectInitialTank("dragon", animated: false));
+    }
+}
+
+public sealed class PanelGarageOwn : GaragePanels
+{
+    public override string About => "the garage with a worn vehicle of one's own";
+
+    protected override void Open(WindowsManager windows)
+    {
+        Equip(PlayerDataManager.Instance!);
+        PlayerDataManager.Instance!.decDurabilitySelectTank("armorcar", PlayerDataManager.Instance.CurrentUserID, 40);
+        windows.ChangeTo(windows.m_UpgradePanel, saveHistory: true);
+    }
+}
+
+public sealed class PanelUpgrades : GaragePanels
+{
+    public override string About => "the upgrades of a vehicle";
+
+    protected override void Open(WindowsManager windows)
+    {
+        OpenGarage(windows);
+        KvQueueRunner.ExecuteAfterTime(0.4f, Garage.OnClickUpgrade);
+    }
+}
+
+public sealed class PanelPayment : GaragePanels
+{
+    public override string About => "the question before something is paid";
+
+    protected override void Open(WindowsManager windows)
+    {
+        OpenGarage(windows);
+        KvQueueRunner.ExecuteAfterTime(0.4f, () => windows.ShowConfirmPay(Strings.GetValue("BayConfirmPanel.tx_msg"), "x", 700, null, null));
+    }
+}
+
+public sealed class PanelUseItem : GaragePanels
+{
+    public override string About => "the question before a booster is used up";
+
+    protected override void Open(WindowsManager windows)
+    {
+        OpenGarage(windows);
+        var booster = UpgradeLibrary.ConsumableList.familyList[0].m_itemList[0];
+        KvQueueRunner.ExecuteAfterTime(0.4f, () => windows.ShowConfirmUsingItem(
+            Strings.GetValue("UpgradePanel.ConfirmConsumableTitle"),
+            Strings.GetValue("UpgradePanel.ConfirmConsumable", Strings.GetUpgradeText(booster.itemName), booster.GetTimeLife().ToString2()),
+            booster.img, null, null));
+    }
+}
