@@ -9,6 +9,8 @@ if (Svm.Args.StartMaster)
     Serve(new MasterScene());
 else if (Svm.Args.IsProvided(Svm.Args.Names.StartSpawner))
     Serve(new SpawnerScene());
+else if (KvSystemInfo.IsGameServer())
+    ServeMatch();
 else if (!Play())
     return 1;
 return GameLoop.Run();
@@ -19,6 +21,12 @@ static void Serve(Scene scene)
     GameLoop.WaitsForMessages = true;
     Scenes.Register(scene.Name, () => scene);
     Scenes.Load(scene.Name);
+}
+
+static void ServeMatch()
+{
+    GameScenes.Register();
+    Scenes.Load(nameof(GameServerScene));
 }
 
 static bool Play()

@@ -2,6 +2,7 @@ using Ironvale.Combat.Control;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Net;
 using Ironvale.Online;
+using Ironvale.Online.Rooms;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Match;

@@ -2,6 +2,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.MasterServer.Core.Packets;
 using Ironvale.Net;
 using Ironvale.Online;
+using Ironvale.Online.Rooms;
 using Ironvale.Profile;
 using System.Globalization;
 
@@ -9,18 +10,26 @@ namespace Ironvale.Match;
 
 /// <summary>
 /// Joins a match scene to the network and gives players who come their tanks. A match that is played on this device alone
-/// has its server here too, closed to others.
+/// has its server here too, closed to others. In an online match the <see cref="KvLanvexGameRoom"/> says who may take part.
 /// </summary>
 public sealed partial class GameNetworkManager : NetSession
 {
     /// <summary>Whether this device hosts the match as soon as the scene stands.</summary>
     public bool m_autoStartHost { get; set; }
 
+    /// <summary>Null for a match that is played on this device alone.</summary>
+    public KvLanvexGameRoom? m_GameRoom { get; set; }
+
     /// <summary>Whether the match counts on that client: it has a tank, or is this device's own.</summary>
     public static bool IsAdmitted(NetConnection connection) => connection.IsLocal || connection.Players.Count > 0;
 
     protected override void OnFirstFrame()
     {
+        if (m_GameRoom is not null)
+        {
+            m_GameRoom.PlayerJoined += OnPlayerJoined;
+            m_GameRoom.PlayerLeft += OnPlayerLeft;
+        }
         TimeEventManager.addListener(GameConsts.k_EVENT_GAME_END, eventGameEnd);
         if (m_autoStartHost)
             StartHost();
@@ -30,13 +39,15 @@ public sealed partial class GameNetworkManager : NetSession
     {
         base.OnServerStarted();
         RegisterMsg.RegisterServeMsg();
+        m_GameRoom?.RegisterRoom();
     }
 
     protected override void OnClientConnected(NetConnection connection)
     {
         RegisterMsg.RegisterClientMsg(connection);
         base.OnClientConnected(connection);
-        if (connection.IsLocal)
+        NoteClientConnected();
+        if (connection.IsLocal && m_GameRoom is null)
             WantTank();
     }
 
@@ -46,7 +57,13 @@ public sealed partial class GameNetworkManager : NetSession
     /// </summary>
     protected override void OnPlayerWanted(NetConnection connection, short playerId, NetReader? extra)
     {
-        if (!connection.IsLocal || extra is null)
+        if (m_GameRoom?.getSvmPlayerByConnectionID(connection.Id) is { } player)
+        {
+            if (extra is null)
+                TryCreatePlayerWithProfile(player);
+            return;
+        }
+        if (m_GameRoom is not null || !connection.IsLocal || extra is null)
             return;
         var message = new MessageBytes();
         message.Read(extra);

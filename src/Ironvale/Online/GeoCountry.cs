@@ -1,8 +1,82 @@
+using Ironvale.Net;
+using System.Text.Json;
+using Ironvale.Profile;
+
 namespace Ironvale.Online;
 
-/// <summary>The place of the question where on earth the device is. So far nobody asks it, so no region is preferred.</summary>
+/// <summary>Finds out on which continent the device is, so that matches begin near it, and knows where the regions lie.</summary>
 public static class GeoCountry
 {
-    /// <summary>Called when the program starts.</summary>
-    public static void Init() { }
+    private const double k_waitTime = 7;
+    private const string k_Question = "/json?fields=status,message,continent,continentCode,country,countryCode,region,regionName,city,lat,lon";
+
+    private static readonly Dictionary<string, string> s_avaliableRegions = new()
+    {
+        ["asia-east1-a"] = "AS",
+        ["southamerica-east1-a"] = "SA",
+        ["europe-west2-a"] = "EU",
+        ["us-central1-a"] = "NA",
+        ["Africa"] = "AF",
+        ["Antarctica"] = "AN",
+        ["Oceania"] = "OC",
+        ["International"] = "",
+    };
+
+    private static bool s_callInit;
+
+    static GeoCountry() => GameLoop.Resetting += static () =>
+    {
+        s_callInit = false;
+        geoData = null;
+    };
+
+    /// <summary>Null until the service has answered.</summary>
+    public static GeoData? geoData { get; private set; }
+
+    /// <summary>Asks once per run, until there is an answer. Without an address for the service nobody is asked.</summary>
+    public static void Init()
+    {
+        if (s_callInit)
+            return;
+        s_callInit = true;
+        KvQueueRunner.RunCoroutine(TryGetGeoData());
+    }
+
+    /// <summary>Two letters; empty for a region that lies nowhere or isn't known.</summary>
+    public static string getContinentCode(string region) => s_avaliableRegions.GetValueOrDefault(region, "");
+
+    private static IEnumerator<Wait?> TryGetGeoData()
+    {
+        while (!KvRemoteSettings.remoteInit)
+            yield return null;
+        while (geoData is null && KvRemoteSettings.GeoService is { Length: > 0 } service)
+        {
+            if (NetworkUtil.hasConnection())
+            {
+                var answer = Download.Start(service.TrimEnd('/') + k_Question);
+                yield return answer;
+                geoData = Read(answer);
+            }
+            if (geoData is null)
+                yield return Wait.Seconds(k_waitTime);
+        }
+    }
+
+    private static GeoData? Read(Download answer)
+    {
+        if (!answer.Succeeded)
+        {
+            Log.Warning($"GetGeoData: {answer.Error}");
+            return null;
+        }
+        try
+        {
+            return GeoData.fromJson(answer.Text) is { status: GeoData.SuccessResult } place ? place : null;
+        }
+        catch (JsonException e)
+        {
+            Log.Warning($"GetGeoData: {e.Message}");
+            return null;
+        }
+    }
 }

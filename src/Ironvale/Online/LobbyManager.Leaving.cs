@@ -1,6 +1,9 @@
 using Ironvale.Engine.Input;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.UI;
+using Ironvale.MasterServer.Core;
 using Ironvale.Match;
+using Ironvale.Online.GamesRooms;
 using Ironvale.Profile;
 using Ironvale.UI.Framework;
 
@@ -9,17 +12,58 @@ namespace Ironvale.Online;
 /// <summary>The way out of a game, which always ends in the menus with the round booked.</summary>
 public sealed partial class LobbyManager
 {
+    // Seconds in which the server hears that the player has left.
+    private const float k_TimeToLeave = 0.3f;
+
     /// <summary>The player gives up the current game.</summary>
     public void StopClbk()
     {
         // Whoever is away is told to leave until the menus stand.
         if (WindowsManager.Instance is { inGameScene: true })
             ReportAnalyticsQuitGame();
-        onStopGame();
+        if (!GameManager.IsMultiPlayerMode || NetServer.HasLocalClient)
+        {
+            onStopGame();
+            return;
+        }
+        GameNetworkManager.leaveConnection();
+        KvQueueRunner.ExecuteAfterTime(k_TimeToLeave, onStopGame);
     }
 
     /// <summary>Ends the current game's network side, and leaves it.</summary>
-    public void onStopGame() => ExitGameScene(m_StartScreen, callAbandon: true, endGame: false);
+    public void onStopGame()
+    {
+        StopGPG(NetServer.IsActive);
+        exitSvmLobby();
+    }
+
+    /// <summary>Leaves the room of the online-games service.</summary>
+    /// <param name="cleanRemote">Whether the others in it are to leave too.</param>
+    public static void StopGPG(bool cleanRemote)
+    {
+        if (GPlayMultiplayer.Instance is not { } room)
+            return;
+        if (cleanRemote)
+            room.SendClearRoom("");
+        room.CleanUp();
+    }
+
+    /// <summary>Leaves the lobby, and goes back from a host's master to the default one.</summary>
+    public void exitSvmLobby()
+    {
+        StopWaitingForHost();
+        if (m_JoinedLobby is { HasLeft: false } lobby && Svm.Connection.IsConnected)
+        {
+            Log.Info("call -> Svm.Client.Lobbies.LeaveLobby");
+            lobby.Leave();
+        }
+        if (IsHosting)
+            disableLocalMaster();
+        else if (KvConnectionToMaster.Instance is { IsMasterDefaultConnecton: false } connection)
+            connection.changeConnectionTo(null);
+        StopDiscoveryServer();
+        OnLobbyLeft();
+    }
 
     /// <summary>Leaves the match towards a menu.</summary>
     /// <param name="screen">The menu; null for the main one.</param>
@@ -58,8 +102,13 @@ public sealed partial class LobbyManager
     /// <summary>A match that has come to its end loads the menus first, and is left when they stand.</summary>
     private void OnSceneLoaded(string scene)
     {
-        if (scene == lobbyScene && WindowsManager.Instance is { inGameScene: true })
-            ExitGameScene(m_StartScreen, callAbandon: true, endGame: true);
+        if (scene != lobbyScene || WindowsManager.Instance is not { inGameScene: true } windows)
+            return;
+        var isOnline = GameSettings.Instance is { isOnline: true };
+        if (isOnline && m_JoinedLobby is not null)
+            ExitGameScene(m_StartScreen, callAbandon: false, endGame: true);
+        else
+            ExitGameScene(m_StartScreen, callAbandon: true, endGame: !isOnline);
     }
 
     private void eventGameEnd(object? result)

@@ -75,6 +75,7 @@ public sealed partial class LobbyManager
     private void Play(string scene)
     {
         m_StartScreen = WindowsManager.Instance?.currentPanel;
+        GameSettings.Instance!.isOnline = false;
         TimeEventManager.PostNotification(GameConsts.k_EVENT_START_GAME, new ResultStartGame(true, "", ""));
         Scenes.Load(scene);
     }
@@ -83,7 +84,9 @@ public sealed partial class LobbyManager
     {
         if (result is not ResultStartGame { success: true, matchmaker: var matchmaker })
             return;
-        WindowsManager.Instance?.ShowSplashInProgress();
+        // On a host's device the match is there already.
+        if (WindowsManager.Instance is { inGameScene: false } windows)
+            windows.ShowSplashInProgress();
         ReportStart(matchmaker);
     }
 }

@@ -125,9 +125,10 @@ public sealed class GameTests : IDisposable
         Svm.Server.Rooms.RegisterRoom((_, error) => errors.Add(error));
         Svm.Server.Auth.GetPeerAccountInfo(0, (_, error) => errors.Add(error));
         StepFor(3);
-        Svm.Client.Spawners.RequestSpawn([], "", (_, error) => errors.Add(error));
-        StepUntil("all is refused", () => errors.Count == 3);
-        Assert.Equal(["Insufficient permissions", "Unauthorized", "All the servers are busy. Try again later"], errors);
+        SpawnRequestController? refused = null;
+        Svm.Client.Spawners.RequestSpawn([], "", (controller, _) => refused = controller);
+        StepUntil("all is refused", () => errors.Count == 2 && refused is { Status: SpawnStatus.Aborted });
+        Assert.Equal(["Insufficient permissions", "Unauthorized"], errors);
         stranger.Kill();
 
         Environment.SetEnvironmentVariable(MasterScene.ServerKeyVariable, "secret");
@@ -176,7 +177,8 @@ public sealed class GameTests : IDisposable
             Svm.Client.Spawners.RequestSpawn(
                 new() { [SvmDictKeys.SceneName] = "two words; \"$HOME\"" }, "", (controller, _) => request = controller);
             StepFor(0.3);
-            return request is not null;
+            // Without a spawner nobody rents a machine here either.
+            return request is { Status: not SpawnStatus.Aborted };
         });
         return request!;
     }

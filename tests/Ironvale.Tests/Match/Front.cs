@@ -8,6 +8,7 @@ using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Net.Spawning;
 using Ironvale.Online;
+using Ironvale.Online.Rooms;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
@@ -55,11 +56,11 @@ internal static class Front
 
     private static string CommonFolder => Path.Combine(Path.GetTempPath(), $"ironvale-tests-{Environment.ProcessId}");
 
-    /// <summary>Begins without a profile, and with settings that make nobody ask time servers.</summary>
+    /// <summary>Begins without a profile, and with settings that make nobody ask time servers or a master.</summary>
     public static void UseOwnFiles(string name, params string[] options)
     {
         DataFolder.Use(Path.Combine(CommonFolder, $"{name}-{Guid.NewGuid()}"));
-        DataFolder.Write(DataFolder.File("remote-settings.json"), """{ "CONFIG.NTPSERVER": "127.0.0.1" }""");
+        DataFolder.Write(DataFolder.File("remote-settings.json"), """{ "CONFIG.NTPSERVER": "127.0.0.1", "GAME.MASTER_SERVER_DNS": "" }""");
         StartOptions.Read(["-remoteSettings", DataFolder.File("remote-settings.json"), .. options]);
     }
 

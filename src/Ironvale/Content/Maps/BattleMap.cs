@@ -11,6 +11,8 @@ using Ironvale.Engine.Pooling;
 using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Net.Spawning;
+using Ironvale.Online;
+using Ironvale.Online.Rooms;
 
 namespace Ironvale.Content.Maps;
 
@@ -58,8 +60,10 @@ public abstract class BattleMap : Scene
     /// <summary>What explosions leave on the ground here.</summary>
     protected virtual Template Crater => Craters.Earth;
 
+    private static bool IsOnline => GameSettings.Instance is { isOnline: true };
+
     /// <summary>Whether this device runs the match's server, because nobody else does.</summary>
-    protected virtual bool IsHostedHere => true;
+    protected virtual bool IsHostedHere => !IsOnline;
 
     /// <summary>
     /// Builds what one sees, with colliders on the layer "Ground" for what is driven on and on "Environment" for what stands in
@@ -136,14 +140,32 @@ public abstract class BattleMap : Scene
         new SceneObject("Crates").Add(Supplies.Spawner());
         new SceneObject("Quality").Add<PerformaceManager>();
         new SceneObject("Score").Add<ScoreManager>();
-        new SceneObject("Network").Add(new GameNetworkManager
-        {
-            m_autoStartHost = IsHostedHere,
-            IsOpenToOthers = !IsHostedHere,
-        });
+        PlaceNetwork();
         var match = new SceneObject("Match");
         match.Add<NetObject>();
         match.Add(new GameManager { m_CameraControl = camera, dustTerrain = Dust, prefabCross = AimMark.Template });
         match.Add<RegisterMsg>();
+    }
+
+    private void PlaceNetwork()
+    {
+        var network = new SceneObject("Network");
+        var room = IsOnline ? network.Add<KvLanvexGameRoom>() : null;
+        network.Add(new GameNetworkManager
+        {
+            m_autoStartHost = IsHostedHere,
+            IsOpenToOthers = !IsHostedHere,
+            m_GameRoom = room,
+        });
+        if (room is null)
+            return;
+        // Each knows whether its process is a game server or a player's.
+        network.Add<KvLanvexServerStarter>();
+        network.Add(new KvLanvexRoomConnector
+        {
+            m_ConnectionFailedScene = LobbyManager.lobbyScene,
+            m_DisconnectedScene = LobbyManager.lobbyScene,
+        });
+        new SceneObject("Terminator").Add(new KvLanvexGameTerminator { Room = room });
     }
 }

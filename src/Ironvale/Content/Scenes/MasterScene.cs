@@ -1,12 +1,5 @@
-using Ironvale.MasterServer.Core.Accounts;
 using Ironvale.MasterServer.Core.Servers;
-using Ironvale.MasterServer.Modules.Chat;
-using Ironvale.MasterServer.Modules.Games;
-using Ironvale.MasterServer.Modules.Lobbies;
-using Ironvale.MasterServer.Modules.Profiles;
-using Ironvale.MasterServer.Modules.Rooms;
-using Ironvale.MasterServer.Modules.Spawners;
-using Ironvale.MasterServer.Modules.Stores;
+using Ironvale.Online.Spawning;
 
 namespace Ironvale.Content.Scenes;
 
@@ -19,9 +12,6 @@ public sealed class MasterScene : Scene
     /// </summary>
     public const string ServerKeyVariable = "IRONVALE_SERVER_KEY";
 
-    // What game servers and spawners may do and players may not.
-    private const int ServerLevel = 1;
-
     protected override IEnumerable<float> Build()
     {
         var key = Environment.GetEnvironmentVariable(ServerKeyVariable);
@@ -33,23 +23,9 @@ public sealed class MasterScene : Scene
         {
             server.TrustsLocalPeers = string.IsNullOrEmpty(key);
             if (!server.TrustsLocalPeers)
-                server.Permissions.Add(new ServerBehaviour.PermissionEntry(key!, ServerLevel));
+                server.Permissions.Add(new ServerBehaviour.PermissionEntry(key!, MasterModules.ServerLevel));
         });
-        AddModule(new AuthModule { GetPeerDataPermissionsLevel = ServerLevel });
-        AddModule(new ProfilesModule { EditProfilePermissionLevel = ServerLevel });
-        AddModule(new RoomsModule { RegisterRoomPermissionLevel = ServerLevel });
-        AddModule(new SpawnersModule
-        {
-            CreateSpawnerPermissionLevel = ServerLevel,
-            SpawnedProcessPermissionLevel = ServerLevel,
-        });
-        AddModule(new LobbiesModule());
-        AddModule(new ChatModule());
-        AddModule(new MatchmakerModule());
-        AddModule(new DemoFactoriesSetup());
-        AddModule(new DbFactoryDummy());
+        MasterModules.Add(master.Object, new CustomSpawnersModule());
         yield return 1;
-
-        void AddModule(Component module) => new SceneObject(module.GetType().Name, master.Object).Add(module);
     }
 }

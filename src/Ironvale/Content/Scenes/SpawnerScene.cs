@@ -1,6 +1,6 @@
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Servers;
-using Ironvale.MasterServer.Modules.Spawners;
+using Ironvale.Online.Spawning;
 
 namespace Ironvale.Content.Scenes;
 
@@ -10,7 +10,7 @@ public sealed class SpawnerScene : Scene
     protected override IEnumerable<float> Build()
     {
         var spawner = new SceneObject("Spawner");
-        spawner.Add(new SpawnerBehaviour
+        spawner.Add(new KvSpawnerBehaviour
         {
             PermissionKey = Environment.GetEnvironmentVariable(MasterScene.ServerKeyVariable) ?? "",
         });

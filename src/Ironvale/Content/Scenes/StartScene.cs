@@ -10,6 +10,8 @@ using Ironvale.Content.Weapons;
 using Ironvale.Engine.Audio;
 using Ironvale.Match;
 using Ironvale.Online;
+using Ironvale.Online.Discovery;
+using Ironvale.Online.GamesRooms;
 using Ironvale.Profile;
 using Ironvale.Services;
 
@@ -38,7 +40,12 @@ public sealed class StartScene : Scene
             dailyRewards = BoxTables.Read(catalogue),
         });
         services.Add<MyInputManager>();
-        services.Add<LobbyManager>();
+        services.Add(new LobbyManager { m_SelfHostObject = SelfHost.Template });
+        services.Add<KVONetworkDiscovery>();
+        services.Add<KvConnectionToMaster>();
+        services.Add<KvGenerateUserSvm>();
+        services.Add<CheckVersion>();
+        services.Add<InviteCheck>();
         services.Add<KvInit>();
         services.Add<SocialManager>();
         services.Add<KvFixedFPS>();

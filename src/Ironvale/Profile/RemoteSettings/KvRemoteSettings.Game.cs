@@ -41,6 +41,9 @@ public static partial class KvRemoteSettings
     public static string ServerGetExternalIPAddress =>
         RemoteSettings.GetText("GAME.EXTERNAL_IP_ADDRESS", "https://api.ipify.org");
 
+    /// <summary>Where a service tells on which continent its visitor is; empty for none.</summary>
+    public static string GeoService => RemoteSettings.GetText("GAME.GEO_SERVICE");
+
     /// <summary>Under which the news lie; it ends in a slash.</summary>
     public static string RSSUrl
     {

@@ -40,6 +40,9 @@ public sealed class SvmRoomsClient(IClientSocket connection) : SvmBaseClient(con
         });
     }
 
+    /// <summary>A game that begins now has nothing to do with the one before.</summary>
+    public void ForgetLastAccess() => LastReceivedAccess = null;
+
     /// <summary>For those who obtained an access by a request of their own.</summary>
     public void TriggerAccessReceivedEvent(RoomAccessPacket access)
     {

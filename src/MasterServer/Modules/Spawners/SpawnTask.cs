@@ -12,7 +12,8 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
 
     public int SpawnId { get; } = spawnId;
 
-    public RegisteredSpawner Spawner { get; } = spawner;
+    /// <summary>Another one may take it over before the process has started.</summary>
+    public RegisteredSpawner Spawner { get; set; } = spawner;
 
     /// <summary>The process gets them when it registers.</summary>
     public Dictionary<string, string> Properties { get; } = properties;

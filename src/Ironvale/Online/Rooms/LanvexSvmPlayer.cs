@@ -1,6 +1,6 @@
 using Ironvale.Engine.Multiplayer;
 
-namespace Ironvale.Online;
+namespace Ironvale.Online.Rooms;
 
 /// <summary>A player whom the master has vouched for, in a game server's room.</summary>
 /// <param name="Connection">The way to the player's device.</param>

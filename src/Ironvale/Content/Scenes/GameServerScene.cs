@@ -1,0 +1,32 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Catalogue;
+using Ironvale.Content.Maps;
+using Ironvale.Content.Rules;
+using Ironvale.Content.Weapons;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.Online.Rooms;
+using Ironvale.Profile;
+
+namespace Ironvale.Content.Scenes;
+
+/// <summary>Where a process starts that serves one match for others. It has no player, so no menus and no profile either.</summary>
+public sealed class GameServerScene : Scene
+{
+    protected override IEnumerable<float> Build()
+    {
+        var services = new SceneObject("Services");
+        services.Add<TimeEventManager>();
+        services.Add<HandleRemoteConfig>();
+        GameCatalogue.Place(services);
+        services.Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
+        services.Add(new GameSettings
+        {
+            multiPlayerMapList = MapEntry.Read("Maps/multiplayer.json"),
+            modeList = ModeEntry.ReadAll(),
+        });
+        services.Add<KvConnectionToMaster>();
+        new SceneObject("Next").Add<KvQuickGameServerScene>();
+        yield return 1;
+    }
+}

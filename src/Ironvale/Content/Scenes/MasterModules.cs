@@ -1,0 +1,44 @@
+using Ironvale.MasterServer.Core.Accounts;
+using Ironvale.MasterServer.Modules.Chat;
+using Ironvale.MasterServer.Modules.Games;
+using Ironvale.MasterServer.Modules.Lobbies;
+using Ironvale.MasterServer.Modules.Profiles;
+using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Spawners;
+using Ironvale.MasterServer.Modules.Stores;
+using Ironvale.Online.Matchmaking;
+using Ironvale.Online.Regions;
+
+namespace Ironvale.Content.Scenes;
+
+/// <summary>What every master can do, whether it serves the internet or a game on the local network.</summary>
+public static class MasterModules
+{
+    /// <summary>What game servers and spawners may do and players may not.</summary>
+    public const int ServerLevel = 1;
+
+    /// <param name="master">The object with the server.</param>
+    /// <param name="spawners">Where its game servers come from.</param>
+    public static void Add(SceneObject master, SpawnersModule spawners)
+    {
+        spawners.CreateSpawnerPermissionLevel = ServerLevel;
+        spawners.SpawnedProcessPermissionLevel = ServerLevel;
+        Component[] modules =
+        [
+            new AuthModule { GetPeerDataPermissionsLevel = ServerLevel },
+            new ProfilesModule { EditProfilePermissionLevel = ServerLevel },
+            new RoomsModule { RegisterRoomPermissionLevel = ServerLevel },
+            spawners,
+            new LobbiesModule(),
+            new ChatModule(),
+            new MatchmakerModule(),
+            new CustomMatchmakerModule(),
+            new RegionsServerInfoModule(),
+            new PlayerProfiles(),
+            new DemoFactoriesSetup(),
+            new DbFactoryDummy(),
+        ];
+        foreach (var module in modules)
+            new SceneObject(module.GetType().Name, master).Add(module);
+    }
+}

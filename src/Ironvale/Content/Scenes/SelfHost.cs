@@ -1,0 +1,16 @@
+using Ironvale.Online.Hosting;
+using Ironvale.Online.Spawning;
+
+namespace Ironvale.Content.Scenes;
+
+/// <summary>All servers of a game that a player hosts for the local network, inside the player's own process.</summary>
+public static class SelfHost
+{
+    public static readonly Template Template = new("SelfHost", static host =>
+    {
+        // Only this process may run games for it.
+        host.Add(new SelfMasterServerBehaviour { TrustsLocalPeers = true });
+        host.Add<SelfSpawner>();
+        MasterModules.Add(host, new CustomSpawnersModule());
+    });
+}

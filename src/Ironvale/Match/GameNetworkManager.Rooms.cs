@@ -1,0 +1,141 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Modules.Games;
+using Ironvale.MasterServer.Modules.Profiles;
+using Ironvale.Net;
+using Ironvale.Online.Matchmaking;
+using Ironvale.Online.Rooms;
+using System.Globalization;
+
+namespace Ironvale.Match;
+
+/// <summary>
+/// The server of an online match. Players whom its room has let in get a tank by what the master knows of them, or the one they
+/// had: a bot drives the tank of whoever is lost on the way for up to a minute.
+/// </summary>
+public sealed partial class GameNetworkManager
+{
+    // Players of whom the master is just being asked, by connection.
+    private readonly HashSet<int> m_beingAsked = [];
+
+    // By the players' secret ids.
+    private readonly Dictionary<string, Routine> m_coRoutineWaitReconnection = [];
+
+    protected override bool Accepts(NetMessage message) =>
+        m_GameRoom is null || message.Id is KvLanvexGameRoom.AccessMsgType or KVOMsgType.MsgLeaveConnection || IsAdmitted(message.Connection)
+        || m_GameRoom.getSvmPlayerByConnectionID(message.Connection.Id) is not null;
+
+    protected override void OnServerDisconnected(NetConnection connection)
+    {
+        if (connection.LastError == NetError.TimedOut && m_GameRoom?.getSvmPlayerByConnectionID(connection.Id) is { } player)
+            serverWaitPlayerToReconnection(player);
+        base.OnServerDisconnected(connection);
+        m_GameRoom?.ClientDisconnected(connection);
+    }
+
+    /// <summary>Gives a player the tank that is kept for him, else a new one.</summary>
+    private void TryCreatePlayerWithProfile(LanvexSvmPlayer player)
+    {
+        if (player.Connection.Players.Count > 0 || !m_beingAsked.Add(player.Connection.Id))
+            return;
+        forceEndConnectionIfExists(player);
+        Log.Info($"OnPlayerJoined get Profiles {player.Username}");
+        var profile = PlayerProfiles.CreateProfileInServer(player.Username);
+        Svm.Server.Profiles.FillProfileValues(profile, (isSuccessful, error) =>
+        {
+            m_beingAsked.Remove(player.Connection.Id);
+            if (!isSuccessful)
+                Log.Error($"Failed to retrieve profile values: {error}");
+            if (player.Connection.IsConnected)
+                CreateOrGiveBack(player, profile.GetProperty<ObservableDictionary>(PlayerProfiles.SelectedVehicleProperty)!);
+        });
+    }
+
+    private void CreateOrGiveBack(LanvexSvmPlayer player, ObservableDictionary profile)
+    {
+        if (GameManager.Instance is not { } match)
+            return;
+        short.TryParse(Read(GameConsts.k_PlayerControllerId), CultureInfo.InvariantCulture, out var controllerId);
+        if (player.userID.Length > 0 && match.playerInWaintReconnection(player.userID))
+        {
+            Log.Info($"reconnect player   {player.Username}");
+            if (m_coRoutineWaitReconnection.Remove(player.userID, out var wait))
+                wait.Stop();
+            match.ChangeControlBackToPlayer(controllerId, player);
+            return;
+        }
+        // Whoever comes without a vehicle chooses one first.
+        if (Read(GameConsts.k_VehicleData_vehicleID).Length == 0)
+            return;
+        Log.Info($"add new player   {player.Username}");
+        string[] keys =
+        [
+            GameConsts.k_VehicleData_vehicleID, GameConsts.k_VehicleData_skin, GameConsts.k_VehicleData_decal,
+            GameConsts.k_VehicleData_durability, GameConsts.k_playerName, GameConsts.k_userID, GameConsts.k_patent, GameConsts.k_playerColor,
+        ];
+        TryCreatePlayer(player.Connection, controllerId, keys.ToDictionary(static key => key, Read));
+
+        string Read(string key) => profile.GetValue(key) ?? "";
+    }
+
+    /// <summary>A player who is back before the old connection was missed goes on with the same tank.</summary>
+    private void forceEndConnectionIfExists(LanvexSvmPlayer player)
+    {
+        if (player.userID.Length == 0)
+            return;
+        foreach (var old in m_GameRoom!.GetPlayers().Values.Where(other => other.userID == player.userID && other.Connection != player.Connection).ToArray())
+        {
+            Log.Warning($"Connection exists, old -> PeerId {old.PeerId} - connID {old.Connection.Id}, "
+                + $"new -> PeerId {player.PeerId} - connID {player.Connection.Id}");
+            serverWaitPlayerToReconnection(old);
+            old.Connection.Disconnect();
+        }
+    }
+
+    private void serverWaitPlayerToReconnection(LanvexSvmPlayer player)
+    {
+        if (GameManager.Instance is not { } match || player.userID.Length == 0 || player.Connection.Players.Count == 0)
+            return;
+        Log.Info($"serverWaitPlayerToReconnection , PeerId {player.PeerId} - connID {player.Connection.Id}");
+        foreach (var controller in player.Connection.Players.ToArray())
+            match.ChangePlayerToBot(controller.Object.Object, player);
+        if (m_coRoutineWaitReconnection.Remove(player.userID, out var earlier))
+            earlier.Stop();
+        m_coRoutineWaitReconnection[player.userID] = StartRoutine(
+            CoroutineUtil.CoExecuteAction(Wait.Seconds(GameConsts.k_waintReconnectionTimout), () => checkServerWaitReconnection(player.userID)));
+    }
+
+    private void checkServerWaitReconnection(string userId)
+    {
+        m_coRoutineWaitReconnection.Remove(userId);
+        GameManager.Instance?.removePlayerWaintReconnection(userId);
+        EndIfNobodyPlays();
+    }
+
+    private void OnPlayerJoined(LanvexSvmPlayer player)
+    {
+        ChangeCurrentSize(1);
+        TryCreatePlayerWithProfile(player);
+    }
+
+    private void OnPlayerLeft(LanvexSvmPlayer player)
+    {
+        ChangeCurrentSize(-1);
+        EndIfNobodyPlays();
+    }
+
+    /// <summary>A lobby counts its members itself.</summary>
+    private void ChangeCurrentSize(int change)
+    {
+        if (m_GameRoom!.type == GameInfoType.Room && GameSettings.Instance is { } settings)
+            settings.updateCurrentSize(settings.currentMatchGame.CurrentSize + change);
+    }
+
+    private void EndIfNobodyPlays()
+    {
+        if (!KvSystemInfo.IsGameServer() || m_coRoutineWaitReconnection.Count > 0 || NetServer.Connections.Any(static connection => connection.IsConnected))
+            return;
+        Log.Info("Terminating game server, no more playes");
+        GameLoop.Quit("the last player has left the match");
+    }
+}

@@ -1,0 +1,108 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+
+namespace Ironvale.Online.Discovery;
+
+/// <summary>The part that runs beside the main thread.</summary>
+public sealed partial class KVONetworkDiscovery
+{
+    private void StartTelling(CancellationToken stop)
+    {
+        var datagram = EncryptionUtil.Encrypt(Prefix + broadcastData, Key);
+        var to = new IPEndPoint(IPAddress.Broadcast, broadcastPort);
+        _ = Task.Run(() => Tell(datagram, to, broadcastInterval, stop), CancellationToken.None);
+    }
+
+    private static async Task Tell(byte[] datagram, IPEndPoint to, int interval, CancellationToken stop)
+    {
+        using var client = new UdpClient { EnableBroadcast = true };
+        while (true)
+        {
+            try
+            {
+                await Task.Delay(interval, stop);
+                await client.SendAsync(datagram, to, stop);
+            }
+            catch (OperationCanceledException)
+            {
+                return;
+            }
+            catch (SocketException e)
+            {
+                // The network may come back.
+                Log.Warning($"The game can't be announced on the local network: {e.Message}");
+            }
+        }
+    }
+
+    private void StartListening(CancellationToken stop)
+    {
+        var client = new UdpClient();
+        try
+        {
+            // Several players may sit at one machine.
+            client.Client.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
+            client.Client.Bind(new IPEndPoint(IPAddress.Any, broadcastPort));
+        }
+        catch (SocketException e)
+        {
+            running = false;
+            client.Dispose();
+            Log.Exception(e, "listening to games on the local network");
+            return;
+        }
+        var key = Key;
+        var prefix = Prefix;
+        _ = Task.Run(() => Listen(client, key, prefix, stop), CancellationToken.None);
+    }
+
+    private async Task Listen(UdpClient client, byte[] key, string prefix, CancellationToken stop)
+    {
+        using (client)
+        {
+            while (!stop.IsCancellationRequested)
+            {
+                try
+                {
+                    var datagram = await client.ReceiveAsync(stop);
+                    if (Decipher(datagram.Buffer, key) is { } text && text.StartsWith(prefix, StringComparison.Ordinal))
+                        Take(MatchGame.DeserializeB64(text[prefix.Length..]) with { NetworkAddress = datagram.RemoteEndPoint.Address.ToString() }, stop);
+                }
+                catch (OperationCanceledException)
+                {
+                    return;
+                }
+                catch (Exception e)
+                {
+                    Log.Exception(e, "a game on the local network");
+                }
+            }
+        }
+    }
+
+    /// <summary>Null for what comes from others than this game.</summary>
+    private static string? Decipher(byte[] datagram, byte[] key)
+    {
+        try
+        {
+            return EncryptionUtil.Decrypt(datagram, key);
+        }
+        catch (Exception e) when (e is CryptographicException or ArgumentException)
+        {
+            return null;
+        }
+    }
+
+    private void Take(MatchGame match, CancellationToken stop)
+    {
+        lock (m_lock)
+        {
+            if (!stop.IsCancellationRequested && !m_InternalReceived.Exists(known => IsSame(known, match)))
+                m_InternalReceived.Add(match);
+        }
+    }
+
+    private static bool IsSame(MatchGame a, MatchGame b) => a.Intranet == b.Intranet
+        && (a.Intranet ? a.NetworkAddress == b.NetworkAddress && a.Port == b.Port : a._networkId == b._networkId);
+}

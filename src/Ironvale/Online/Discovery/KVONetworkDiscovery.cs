@@ -1,0 +1,117 @@
+using System.Globalization;
+using System.Text;
+
+namespace Ironvale.Online.Discovery;
+
+/// <summary>
+/// Tells the local network once a second of the game that is hosted here, or listens to others who do. Only those with the same
+/// key and versions find each other.
+/// </summary>
+public sealed partial class KVONetworkDiscovery : Component
+{
+    private const int k_KeyLength = 32;
+
+    private readonly Lock m_lock = new();
+    private readonly List<MatchGame> m_InternalReceived = [];
+    private CancellationTokenSource m_stop = new();
+    private bool m_Resume;
+
+    /// <summary>The games heard since the last frame. Raised on the main thread.</summary>
+    public event Action<List<MatchGame>>? OnReceiverBoardcast;
+
+    public int broadcastPort { get; set; } = 47777;
+
+    public int broadcastKey { get; set; } = 47_777;
+
+    public int broadcastVersion { get; set; } = 1;
+
+    public int broadcastSubVersion { get; set; } = 1;
+
+    /// <summary>Milliseconds.</summary>
+    public int broadcastInterval { get; set; } = 1000;
+
+    /// <summary>What is told.</summary>
+    public string broadcastData { get; set; } = "HELLO";
+
+    /// <summary>Whether <see cref="Initialize"/> begins to tell.</summary>
+    public bool isServer { get; set; }
+
+    /// <summary>Whether it begins to listen.</summary>
+    public bool isClient { get; set; }
+
+    [NotAuthored]
+    public bool running { get; private set; }
+
+    /// <summary>What was heard since it began to listen, by the sender's address. Games that have ended stay.</summary>
+    [NotAuthored]
+    public SortedDictionary<string, KVONetworkBroadcastResult> broadcastsReceived { get; } = [];
+
+    private string Prefix => string.Create(CultureInfo.InvariantCulture, $"{broadcastVersion}_{broadcastSubVersion}");
+
+    private byte[] Key
+    {
+        get
+        {
+            var text = broadcastKey.ToString(CultureInfo.InvariantCulture);
+            return Encoding.UTF8.GetBytes(text.PadRight(k_KeyLength)[..k_KeyLength]);
+        }
+    }
+
+    /// <summary>Begins anew, in the mode that is set.</summary>
+    public void Initialize()
+    {
+        StopBroadcast();
+        if (!isServer && !isClient)
+            return;
+        running = true;
+        m_stop = new CancellationTokenSource();
+        if (isServer)
+            StartTelling(m_stop.Token);
+        else
+            StartListening(m_stop.Token);
+    }
+
+    public void StopBroadcast()
+    {
+        if (!running)
+            return;
+        running = false;
+        m_stop.Cancel();
+        broadcastsReceived.Clear();
+        lock (m_lock)
+            m_InternalReceived.Clear();
+    }
+
+    protected override void OnFrame()
+    {
+        List<MatchGame> received;
+        lock (m_lock)
+        {
+            if (m_InternalReceived.Count == 0)
+                return;
+            received = [.. m_InternalReceived];
+            m_InternalReceived.Clear();
+        }
+        foreach (var match in received)
+            broadcastsReceived[match.NetworkAddress] = new KVONetworkBroadcastResult(Clock.RealTime, match);
+        OnReceiverBoardcast?.Invoke(received);
+    }
+
+    protected override void OnPauseChanged(bool paused)
+    {
+        if (paused)
+        {
+            m_Resume |= running;
+            StopBroadcast();
+        }
+        else if (m_Resume)
+        {
+            m_Resume = false;
+            Initialize();
+        }
+    }
+
+    protected override void OnDestroyed() => StopBroadcast();
+
+    protected override void OnQuit() => StopBroadcast();
+}

@@ -1,0 +1,205 @@
+using Ironvale.Engine.Services;
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Modules.Lobbies;
+using Ironvale.Match;
+using Ironvale.Net;
+using Ironvale.Services;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Online.GamesRooms;
+
+/// <summary>
+/// A few friends whom the online-games service has brought together. One of them opens a game and tells the others, who join it
+/// like any other game. When all have done so the room ends. There is one at most.
+/// </summary>
+public sealed partial class GPlayMultiplayer : IRoomListener
+{
+    private const int C_MinOpponents = 1;
+    private const int C_MaxOpponents = 3;
+
+    // Members who are in the game, or gone.
+    private readonly HashSet<string> mGotFinalGame = [];
+
+    private MultiPlayGameState mState = MultiPlayGameState.SettingUp;
+    private string mMyParticipantId = "";
+    private float mRoomSetupProgress;
+    private bool mShowingWaitingRoom;
+
+    static GPlayMultiplayer() => GameLoop.Resetting += static () => Instance = null;
+
+    private GPlayMultiplayer(uint variant, uint bitMask = 0, bool isQuickGame = false)
+    {
+        GameVariant = variant;
+        BitMask = bitMask;
+        IsQuickGame = isQuickGame;
+    }
+
+    public enum MultiPlayGameState
+    {
+        SettingUp,
+        SetupGame,
+        Playing,
+        Finished,
+        SetupRoomFailed,
+        Aborted,
+    }
+
+    public static GPlayMultiplayer? Instance { get; private set; }
+
+    public static bool HasInstance => Instance is not null;
+
+    /// <summary>Only players with the same numbers are brought together.</summary>
+    public uint BitMask { get; }
+
+    public uint GameVariant { get; }
+
+    public bool IsQuickGame { get; }
+
+    /// <summary>Plays with whoever is there.</summary>
+    public static void CreateQuickGame() => CreateQuickGame(0, 0);
+
+    public static void CreateQuickGame(uint variant, uint bitMask = 0) => Begin(
+        AnalyticsManager.ScreenVisitCreateQuickGame, new GPlayMultiplayer(variant, bitMask, isQuickGame: true), showsMessage: true,
+        (rooms, room) => rooms.QuickGame(C_MinOpponents, C_MaxOpponents, variant, bitMask, room));
+
+    /// <summary>Lets the player choose friends.</summary>
+    public static void CreateWithInvitationScreen(uint variant = 0, int maxOpponents = C_MaxOpponents) => Begin(
+        AnalyticsManager.ScreenVisitCreateWithInvitation, new GPlayMultiplayer(variant), showsMessage: true,
+        (rooms, room) => rooms.InviteByScreen(C_MinOpponents, maxOpponents, variant, room));
+
+    /// <summary>Shows who has invited the player.</summary>
+    public static void AcceptFromInbox() => Begin(
+        AnalyticsManager.ScreenVisitAcceptFromInbox, new GPlayMultiplayer(0), showsMessage: false, static (rooms, room) => rooms.AcceptFromInbox(room));
+
+    public static void AcceptInvitation(string invitationId)
+    {
+        Instance?.CleanUp();
+        AnalyticsManager.AnalyticsLogMultiPlayer("AcceptInvitation");
+        Instance = new GPlayMultiplayer(0);
+        if (FindRooms() is { } rooms)
+            rooms.Accept(invitationId, Instance);
+    }
+
+    /// <summary>Those that wait for an answer.</summary>
+    public static void GetAllInvitations(Action<IReadOnlyList<RoomInvitation>> callback)
+    {
+        if (GamesService.Rooms is { } rooms)
+            rooms.GetInvitations(callback);
+        else
+            callback([]);
+    }
+
+    public static void ShowWaitingRoomUI()
+    {
+        AnalyticsManager.ScreenVisitWaitingRoomUI();
+        GamesService.Rooms?.ShowWaitingRoom();
+    }
+
+    /// <summary>Leaves the room.</summary>
+    public void CleanUp()
+    {
+        if (mState == MultiPlayGameState.Aborted)
+            return;
+        mState = MultiPlayGameState.Aborted;
+        if (Instance == this)
+            Instance = null;
+        FindRooms()?.Leave();
+    }
+
+    void IRoomListener.OnSetupProgress(float percent)
+    {
+        mRoomSetupProgress = percent;
+        if (mShowingWaitingRoom)
+            return;
+        mShowingWaitingRoom = true;
+        WindowsManager.Instance?.DisableDimming();
+        WindowsManager.Instance?.CloseBlockMessage();
+        ShowWaitingRoomUI();
+    }
+
+    void IRoomListener.OnConnected(bool success)
+    {
+        if (!success)
+        {
+            mState = MultiPlayGameState.SetupRoomFailed;
+            CleanUp();
+            return;
+        }
+        if (mState == MultiPlayGameState.SetupGame)
+            return;
+        mMyParticipantId = GetSelf()?.Id ?? "";
+        mState = MultiPlayGameState.SetupGame;
+        if (HostId == mMyParticipantId)
+            HostGame(GameSettings.Instance!.multiPlayerMapList[0].sceneName);
+        else
+            WindowsManager.Instance?.ShowMessage(Strings.bb_waiting, Strings.Cancel, CleanUp, null);
+    }
+
+    void IRoomListener.OnLeft()
+    {
+        mShowingWaitingRoom = false;
+        WindowsManager.Instance?.CloseBlockMessage();
+        CleanUp();
+    }
+
+    void IRoomListener.OnMemberLeft(RoomMember member) { }
+
+    void IRoomListener.OnPeersConnected(IReadOnlyList<string> ids) { }
+
+    void IRoomListener.OnPeersDisconnected(IReadOnlyList<string> ids)
+    {
+        mGotFinalGame.UnionWith(ids);
+        if (CountActivesParticipants() <= 1 && mState is MultiPlayGameState.SetupGame or MultiPlayGameState.Playing)
+            CleanUp();
+    }
+
+    private static void Begin(Action reportVisit, GPlayMultiplayer room, bool showsMessage, Action<Engine.Services.GamesRooms, IRoomListener> enter)
+    {
+        if (Instance is { mShowingWaitingRoom: true, mRoomSetupProgress: > 0 })
+        {
+            ShowWaitingRoomUI();
+            return;
+        }
+        reportVisit();
+        Instance?.CleanUp();
+        Instance = room;
+        if (FindRooms() is not { } rooms)
+        {
+            Instance = null;
+            return;
+        }
+        if (showsMessage)
+            WindowsManager.Instance?.ShowBlockMessage(Strings.bb_waiting);
+        enter(rooms, room);
+    }
+
+    /// <summary>Null when the service can't be reached; the player is told.</summary>
+    private static Engine.Services.GamesRooms? FindRooms()
+    {
+        if (GamesService.Rooms is { } rooms)
+            return rooms;
+        AnalyticsManager.AnalyticsLog("Exception", "The online-games service has no rooms.");
+        WindowsManager.Instance?.DisplayErroMessage(Strings.UnableToConnectToGooglePlay);
+        return null;
+    }
+
+    /// <summary>Opens a lobby that only the others in the room find, and tells them of it.</summary>
+    private void HostGame(string scene)
+    {
+        Svm.Client.Lobbies.LobbyJoined += TellOthers;
+        LobbyManager.Instance!.CreateGame(
+            scene, modeIndex: 0, intranet: false, Guid.NewGuid().ToString(), C_MaxOpponents + 1, advertise: false, matchPassword: "", patent: 0,
+            eloScoreForMatch: 0, addCurrentWindowToHistory: true, onCancel: () =>
+            {
+                Svm.Client.Lobbies.LobbyJoined -= TellOthers;
+                CleanUp();
+            });
+    }
+
+    private void TellOthers(JoinedLobby lobby)
+    {
+        Svm.Client.Lobbies.LobbyJoined -= TellOthers;
+        var game = GameSettings.Instance!.currentMatchGame with { _networkId = unchecked((ulong)lobby.Id) };
+        SendToAllExceptMy(KVOMsgType.MsgJoinRoom, new MatchGameMessageGPS(game), reliable: true);
+    }
+}

@@ -1,0 +1,46 @@
+namespace Ironvale.Online.GamesRooms;
+
+/// <summary>Asks a few times after the start whether somebody has invited the player, and lets new invitations be shown.</summary>
+public sealed class InviteCheck : Singleton<InviteCheck>
+{
+    private const double k_FirstCheck = 7;
+    private const double k_Pause = 30;
+    private const int k_Checks = 3;
+    private const double k_UpdatePause = 0.2;
+
+    /// <summary>Called when the player is signed in to the online-games service.</summary>
+    public void CheckInvitation()
+    {
+        InvitationManager.Init();
+        StartRoutine(Check());
+    }
+
+    protected override void OnEnabled() => StartRoutine(Update());
+
+    private static IEnumerator<Wait?> Check()
+    {
+        yield return Wait.Seconds(k_FirstCheck);
+        for (var i = 0; i < k_Checks; i++)
+        {
+            if (InvitationManager.Instance.Invitation is null)
+                Guard.Call(Ask);
+            yield return Wait.Seconds(k_Pause);
+        }
+    }
+
+    private static void Ask() => GPlayMultiplayer.GetAllInvitations(static invitations =>
+    {
+        if (invitations.Count > 0)
+            InvitationManager.Instance.OnInvitationReceived(invitations[0], shouldAutoAccept: false);
+    });
+
+    private static IEnumerator<Wait?> Update()
+    {
+        var pause = Wait.RealSeconds(k_UpdatePause);
+        while (true)
+        {
+            InvitationManager.UpdateInvitation();
+            yield return pause;
+        }
+    }
+}

@@ -1,0 +1,17 @@
+using Ironvale.MasterServer.Core.Servers;
+
+namespace Ironvale.Online.Hosting;
+
+/// <summary>Connects to the master in this very process, as soon as that runs.</summary>
+public sealed class SelfConnectionToMaster : ConnectionToMaster
+{
+    public override IEnumerator<Wait?> StartConnection()
+    {
+        while (!MasterServerBehaviour.IsMasterRunning)
+            yield return null;
+        ServerPort = MasterServerBehaviour.instance!.Port;
+        var steps = base.StartConnection();
+        while (steps.MoveNext())
+            yield return steps.Current;
+    }
+}

@@ -1,0 +1,73 @@
+using System.Net;
+using System.Net.Sockets;
+using Ironvale.MasterServer.Core;
+using Ironvale.Net;
+using Ironvale.Profile;
+
+namespace Ironvale.Online;
+
+/// <summary>Where the default master is. Without a name for it there is none, and nothing is tried.</summary>
+public sealed partial class KvConnectionToMaster
+{
+    private string m_lastDnsServer = "";
+    private bool m_dnsInProgress;
+
+    private static int DefaultPort =>
+        Svm.Args.IsProvided(Svm.Args.Names.MasterPort) ? Svm.Args.MasterPort : KvRemoteSettings.MasterServerPort;
+
+    private bool IsAddressFromCmd => ReadMasterServerAddressFromCmd && Svm.Args.MasterIp is not null;
+
+    private void TakeAddressFromCmd()
+    {
+        if (!IsAddressFromCmd)
+            return;
+        m_server = Svm.Args.MasterIp;
+        m_lastDnsServer = m_server!;
+        m_ServerPort = DefaultPort;
+    }
+
+    private void GetMastServer()
+    {
+        var name = KvRemoteSettings.MasterServerDns;
+        m_lastDnsServer = name;
+        m_ServerPort = DefaultPort;
+        if (NetworkUtil.isIP(name))
+        {
+            m_server = name;
+            return;
+        }
+        if (m_dnsInProgress || name.Length == 0)
+            return;
+        m_dnsInProgress = true;
+        Logger.Debug($"GetMasteServer {name}:{m_ServerPort}");
+        Dns.GetHostAddressesAsync(name).ContinueWith(
+            lookup => KvQueueRunner.RunOnGameThread(() => TakeAddress(name, lookup)), TaskScheduler.Default);
+    }
+
+    private void TakeAddress(string name, Task<IPAddress[]> lookup)
+    {
+        m_dnsInProgress = false;
+        if (!lookup.IsCompletedSuccessfully)
+        {
+            var code = (lookup.Exception?.InnerException as SocketException)?.SocketErrorCode;
+            Logger.Error($"DNS resolution failed: {code}");
+            return;
+        }
+        var found = Array.FindLast(lookup.Result, static address => address.AddressFamily == AddressFamily.InterNetwork)
+            ?? Array.FindLast(lookup.Result, static address => address.AddressFamily == AddressFamily.InterNetworkV6);
+        if (found is null)
+            Logger.Error($"DNS lookup failed for:{name}");
+        // Another master may have been chosen meanwhile.
+        if (!IsMasterDefaultConnecton || m_server is not null)
+            return;
+        m_server = found?.ToString();
+        Logger.Debug($"GetMasteServer DNS {name} Result {m_server}");
+    }
+
+    /// <summary>The default master may have moved. One that the command line names never does.</summary>
+    private void remoteConifgChange(object? nothing)
+    {
+        if (IsMasterDefaultConnecton && !IsAddressFromCmd && KvRemoteSettings.MasterServerDns != m_lastDnsServer)
+            changeConnectionTo(null);
+    }
+}

@@ -1,0 +1,62 @@
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Logging;
+
+namespace Ironvale.Online;
+
+/// <summary>Logs the player in as a guest whenever there is a new connection to a master.</summary>
+public sealed class KvGenerateUserSvm : Component
+{
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(KvGenerateUserSvm), LogLevel.Info);
+
+    // Whoever shows it gets the tank that is kept for this player, so no other player may ever see it.
+    private readonly string m_userGuid = Guid.NewGuid().ToString();
+
+    private bool m_isTrying;
+
+    protected override void OnFirstFrame()
+    {
+        Svm.Connection.Disconnected += Connection_Disconnected;
+        Svm.Connection.AddConnectionListener(GenerateUserSvm);
+    }
+
+    protected override void OnDestroyed()
+    {
+        Svm.Connection.Disconnected -= Connection_Disconnected;
+        Svm.Connection.RemoveConnectionListener(GenerateUserSvm);
+    }
+
+    private static void Connection_Disconnected() => Svm.Client.Auth.LogOut();
+
+    private void GenerateUserSvm()
+    {
+        if (m_isTrying || Svm.Client.Auth.IsLoggedIn)
+            return;
+        m_isTrying = true;
+        StartRoutine(LogIn());
+    }
+
+    /// <summary>Tries every two seconds, as long as there is a connection.</summary>
+    private IEnumerator<Wait?> LogIn()
+    {
+        while (Svm.Connection.IsConnected && !Svm.Client.Auth.IsLoggedIn)
+        {
+            Logger.Debug("GenerateUserSvm");
+            var peer = Svm.Connection.Peer;
+            var isAnswered = false;
+            Svm.Client.Auth.LogInAsGuest((info, error) =>
+            {
+                isAnswered = true;
+                if (info is null)
+                    Logger.Error(error);
+                else
+                    Logger.Debug("Login svm OK");
+            }, new Dictionary<string, string> { ["userID"] = m_userGuid });
+            // A connection that ends takes the answer with it.
+            while (!isAnswered && peer == Svm.Connection.Peer && peer.IsConnected)
+                yield return null;
+            if (!Svm.Client.Auth.IsLoggedIn)
+                yield return Wait.Seconds(isAnswered ? 2 : 0);
+        }
+        m_isTrying = false;
+    }
+}

@@ -1,0 +1,106 @@
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Logging;
+using Ironvale.MasterServer.Modules.Lobbies;
+using Ironvale.Match;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Online;
+
+/// <summary>Games of others, which the player has found in a list.</summary>
+public sealed partial class LobbyManager
+{
+    /// <summary>Of descriptions: a room of the matchmaker. All others are lobbies.</summary>
+    private const byte k_RoomTag = 1;
+
+    private JoinIntranet? m_JoinIntranet;
+
+    /// <param name="match">As it was listed.</param>
+    /// <param name="password">Of no effect, as is the skill.</param>
+    /// <param name="eloScoreForMatch">The player's skill.</param>
+    /// <param name="cancelAction">Runs when the player gives up.</param>
+    public void Join(MatchGame match, string password, int eloScoreForMatch, Action? cancelAction)
+    {
+        if (!match.Intranet)
+        {
+            InternalJoin(match, cancelAction);
+            return;
+        }
+        // Its master is on the host's device.
+        m_JoinIntranet = new JoinIntranet(match, password, eloScoreForMatch, cancelAction);
+        StopWaitingForHost();
+        Svm.Client.Auth.LoggedIn += JoinIntranetGame;
+        KvConnectionToMaster.Instance!.changeConnectionTo(match.NetworkAddress, match.Port);
+        WindowsManager.Instance?.DisplayIsConnecting(StopWaitingForHost, onStopGame, cancelAction);
+    }
+
+    private void StopWaitingForHost() => Svm.Client.Auth.LoggedIn -= JoinIntranetGame;
+
+    private void JoinIntranetGame()
+    {
+        StopWaitingForHost();
+        InternalJoin(m_JoinIntranet!.MetchGame, m_JoinIntranet.CancelAction);
+    }
+
+    private void InternalJoin(MatchGame match, Action? cancelAction)
+    {
+        if (AsksForUpdate())
+            return;
+        m_AddCurrentWindowToHistory = true;
+        ChangeToMultiPlayer();
+        GameSettings.Instance!.SetupMultiPlayer(match.Scene, match);
+        var attempt = new Attempt();
+        WindowsManager.Instance?.DisplayIsConnecting(() =>
+        {
+            attempt.IsCancelled = true;
+            onStopGame();
+        }, cancelAction);
+        SetMyRoundProperts(getDefaultPlayerProperts(), (_, _) =>
+        {
+            var id = unchecked((int)match._networkId);
+            if (match.tag == k_RoomTag)
+                JoinRoom(id, attempt);
+            else
+                JoinLobby(id, attempt);
+        });
+    }
+
+    private void JoinRoom(int roomId, Attempt attempt) => Svm.Client.Rooms.GetAccess(roomId, (access, error) =>
+    {
+        if (attempt.IsCancelled)
+            return;
+        WindowsManager.Instance?.CloseMessage(false);
+        if (PostStart(access, GameConsts.k_MatchmakerLobby, error))
+            return;
+        WindowsManager.Instance?.DisplayErroMessage(error ?? "");
+        OnLobbyLeft();
+    });
+
+    private void JoinLobby(int lobbyId, Attempt attempt) => Svm.Client.Lobbies.JoinLobby(lobbyId, (lobby, error) =>
+    {
+        if (lobby is null)
+            Logs.Error(error);
+        if (attempt.IsCancelled)
+        {
+            LeaveAtOnce(lobby);
+            return;
+        }
+        var isRunning = lobby is { State: LobbyState.GameInProgress };
+        if (!isRunning)
+            WindowsManager.Instance?.CloseMessage(false);
+        if (lobby is not null)
+        {
+            Enter(lobby, showPanel: !isRunning);
+            return;
+        }
+        WindowsManager.Instance?.DisplayErroMessage(error ?? "");
+        exitSvmLobby();
+    });
+
+    /// <summary>A game on the local network that waits for the connection to its host.</summary>
+    private sealed record JoinIntranet(MatchGame MetchGame, string Password, int EloScoreForMatch, Action? CancelAction);
+
+    private sealed class Attempt
+    {
+        public bool IsCancelled { get; set; }
+    }
+}

@@ -1,0 +1,109 @@
+using System.Globalization;
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Modules.Games;
+using Ironvale.Match;
+using Ironvale.Net;
+
+namespace Ironvale.Online;
+
+/// <summary>The games that can be joined: those heard on the local network, then those of the master.</summary>
+public sealed partial class LobbyManager
+{
+    /// <summary>Games that were just heard on the local network.</summary>
+    public event Action<List<MatchGame>>? OnDiscoveryChange;
+
+    /// <summary>Lists the games once.</summary>
+    public void ListMatches(int eloTarget, Action<List<MatchGame>> callback) => ListMatches(eloTarget, "", callback);
+
+    /// <param name="eloTarget">Of no effect.</param>
+    /// <param name="filter">Part of the name; empty for all games that players have named.</param>
+    /// <param name="callback">Gets the list, once.</param>
+    public void ListMatches(int eloTarget, string filter, Action<List<MatchGame>> callback)
+    {
+        if (NetworkUtil.hasConnection() && Svm.Connection.IsConnected)
+            Svm.Client.Matchmaker.FindGames(games => callback(Combine(games, filter)));
+        else
+            callback(Combine([], filter));
+    }
+
+    public void StartDiscoveryCliente() => StartDiscovery(isServer: false);
+
+    public void StopDiscoveryClient()
+    {
+        if (m_NetworkDiscovery is { running: true, isClient: true })
+            m_NetworkDiscovery.StopBroadcast();
+    }
+
+    /// <summary>Tells the local network of a game on this device.</summary>
+    public void StartDiscoveryServer(MatchGame match)
+    {
+        m_NetworkDiscovery?.broadcastData = match.SerializeB64();
+        StartDiscovery(isServer: true);
+    }
+
+    public void StopDiscoveryServer()
+    {
+        if (m_NetworkDiscovery is { running: true, isServer: true })
+            m_NetworkDiscovery.StopBroadcast();
+    }
+
+    public void UpdateServerDiscovery(MatchGame match)
+    {
+        if (m_NetworkDiscovery is { running: true, isServer: true })
+            StartDiscoveryServer(match);
+    }
+
+    private void StartDiscovery(bool isServer)
+    {
+        if (m_NetworkDiscovery is not { } discovery)
+            return;
+        discovery.isServer = isServer;
+        discovery.isClient = !isServer;
+        discovery.Initialize();
+    }
+
+    private void OnReceiverBoardcast(List<MatchGame> games) => OnDiscoveryChange?.Invoke(games);
+
+    private List<MatchGame> Combine(List<GameInfoPacket> listed, string filter)
+    {
+        var heard = m_NetworkDiscovery?.broadcastsReceived.Values
+            .Where(static game => Clock.RealTime - game.time < GameConsts.k_TimeToDiscardBroadcast)
+            .Select(static game => game.matchGame) ?? [];
+        return [.. heard.Concat(listed.Select(Describe)).Where(game => ShowThisMetch(filter, game.Name))];
+    }
+
+    /// <summary>Games that nobody has named have an id for a name, and appear only when they are looked for.</summary>
+    private static bool ShowThisMetch(string filter, string name) =>
+        filter.Length == 0 ? !StringsUtils.IsGuid(name) : name.Contains(filter, StringComparison.Ordinal);
+
+    private static MatchGame Describe(GameInfoPacket game)
+    {
+        var match = ReadDescription(game) ?? MatchGame.Create() with { Name = game.Name };
+        if (NetworkUtil.ParseHostPort(game.Address) is [var address, var port])
+        {
+            match.NetworkAddress = address;
+            match.Port = int.TryParse(port, CultureInfo.InvariantCulture, out var number) ? number : 0;
+        }
+        match._networkId = unchecked((ulong)game.Id);
+        match.CurrentSize = game.OnlinePlayers;
+        match.IsPrivate = game.IsPasswordProtected;
+        match.tag = (byte)game.Type;
+        return match;
+    }
+
+    /// <summary>Null when there is none, or none that can be read: players write them.</summary>
+    private static MatchGame? ReadDescription(GameInfoPacket game)
+    {
+        if (game.Properties?.TryGetValue(GameConsts.k_matchGameProp, out var text) != true)
+            return null;
+        try
+        {
+            return MatchGame.DeserializeB64(text!);
+        }
+        catch (Exception e) when (e is FormatException or Engine.Multiplayer.MalformedMessageException)
+        {
+            Log.Warning($"The description of game {game.Id} can't be read: {e.Message}");
+            return null;
+        }
+    }
+}

@@ -1,0 +1,140 @@
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Logging;
+using Ironvale.MasterServer.Core.Peers;
+using Ironvale.MasterServer.Modules.Lobbies;
+using Ironvale.Match;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Online;
+
+/// <summary>The lobby that the player is in, from entering it to the way into its game.</summary>
+public sealed partial class LobbyManager
+{
+    private const LobbyState k_NoState = (LobbyState)(-1);
+
+    private JoinedLobby? m_JoinedLobby;
+    private LobbyState m_lastState = k_NoState;
+    private string m_msgLobbyStatus = "";
+
+    /// <summary>Key and value of what has changed for all members.</summary>
+    public event Action<string, string>? onPropertyLobbyChanged;
+
+    /// <summary>Whether this device's player leads the lobby.</summary>
+    public bool isHostMaster => m_JoinedLobby is { } lobby && lobby.Data.GameMaster == lobby.Data.CurrentUserUsername;
+
+    /// <summary><see cref="LobbyState.Preparations"/> without a lobby.</summary>
+    public LobbyState lobbyState => m_JoinedLobby?.State ?? LobbyState.Preparations;
+
+    public void SetLobbyProperty(string key, string value) => m_JoinedLobby?.SetLobbyProperty(key, value);
+
+    public void SetLobbyProperties(Dictionary<string, string> properties) => m_JoinedLobby?.SetLobbyProperties(properties, static (_, _) => { });
+
+    /// <summary>What the other members see of this device's player.</summary>
+    public void SetMyProperties(Dictionary<string, string> properties) => m_JoinedLobby?.SetMyProperties(properties, static (_, _) => { });
+
+    public void SetUserReady(bool isReady) => SetUserReady(isReady, static (isSuccessful, error) =>
+    {
+        if (!isSuccessful)
+            Logs.Error(error);
+    });
+
+    public void SetUserReady(bool isReady, SuccessCallback callback)
+    {
+        if (m_JoinedLobby is { } lobby)
+            lobby.SetReadyStatus(isReady, callback);
+        else
+            callback(false, "");
+    }
+
+    /// <summary>Asks the master whether the player is still in the lobby.</summary>
+    public void LobbyIsValid(SuccessCallback callback)
+    {
+        if (m_JoinedLobby is { } lobby)
+            lobby.SetMyProperty("fake", "0", callback);
+        else
+            callback(false, "");
+    }
+
+    public void tryStartRemoteServer() => m_JoinedLobby?.StartGame(static (isSuccessful, error) =>
+    {
+        if (!isSuccessful)
+            Logs.Error($"Failed: {error}");
+    });
+
+    /// <summary>Enters the lobby's game.</summary>
+    public void joinRemoteServer() =>
+        m_JoinedLobby?.GetLobbyRoomAccess(static (access, error) => PostStart(access, GameConsts.k_MatchmakerLobby, error));
+
+    public void OnLobbyPropertyChanged(string property, string value) => onPropertyLobbyChanged?.Invoke(property, value);
+
+    public void OnLobbyStatusTextChanged(string statusText)
+    {
+        Log.Info($"OnLobbyStatusTextChanged:{statusText}");
+        m_msgLobbyStatus = statusText;
+    }
+
+    /// <summary>Only the lobby's own complaints matter here.</summary>
+    public void OnChatMessageReceived(LobbyChatPacket packet)
+    {
+        if (!packet.IsError)
+            return;
+        Log.Info($"OnChatMessageReceived:{packet.Message}");
+        PostFailure(packet.Message);
+    }
+
+    public void OnLobbyStateChange(LobbyState state)
+    {
+        Log.Info($"OnLobbyStateChange:{state}");
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_LOBBY_STATE, state);
+        if (state == LobbyState.GameInProgress)
+            joinRemoteServer();
+        else if (state == LobbyState.FailedToStart || (state == LobbyState.Preparations && m_lastState == LobbyState.StartingGameServer))
+            PostFailure(m_msgLobbyStatus);
+        m_lastState = state;
+    }
+
+    /// <summary>The player is out of the lobby, for whatever reason.</summary>
+    public void OnLobbyLeft()
+    {
+        Log.Info("OnLobbyLeft");
+        m_lastState = k_NoState;
+        ForgetLobby();
+        RemoveAllMembers();
+        ExitGameScene(m_StartScreen, callAbandon: true, endGame: false);
+    }
+
+    private static void PostFailure(string error) =>
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_START_GAME, new ResultStartGame(false, GameConsts.k_MatchmakerLobby, error));
+
+    private void Enter(JoinedLobby lobby, bool showPanel)
+    {
+        var windows = WindowsManager.Instance;
+        if (showPanel)
+            windows?.ChangeToNetworkLobbyPlayerPanel(m_AddCurrentWindowToHistory, false);
+        windows?.OnBackAction?.Enqueue(exitSvmLobby);
+        lobby.SetListener(this);
+        OnLobbyStateChange(lobby.State);
+    }
+
+    /// <summary>The player had given up before the lobby let him in.</summary>
+    private static void LeaveAtOnce(JoinedLobby? lobby)
+    {
+        if (lobby is not null && Svm.Connection.IsConnected)
+            lobby.Leave();
+    }
+
+    /// <summary>Whatever the master still says of it is of no interest any more.</summary>
+    private void ForgetLobby()
+    {
+        Svm.Connection.Disconnected -= onConnectionDisconnected;
+        m_JoinedLobby?.SetListener(null);
+        m_JoinedLobby = null;
+    }
+
+    /// <summary>A match goes on without the master; a lobby doesn't.</summary>
+    private void onConnectionDisconnected()
+    {
+        if (m_JoinedLobby is { HasLeft: false } && WindowsManager.Instance is not { inGameScene: true })
+            exitSvmLobby();
+    }
+}

@@ -1,0 +1,138 @@
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Logging;
+using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.Match;
+using Ironvale.Online.Matchmaking;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Online;
+
+/// <summary>Quick matches: the master finds others who want the same, and a game server for all of them.</summary>
+public sealed partial class LobbyManager
+{
+    // Cleared by whoever gives up, so that a match that becomes ready at that moment takes nobody along.
+    private bool m_isSearching;
+
+    /// <summary>How far the search has come.</summary>
+    public event CustomMatchmakerClient.StatusMatchmkerChangedHandler? onMatchmakerStateChanged;
+
+    /// <summary>Looks for a quick match. False when the game must be updated first; the player is told.</summary>
+    /// <param name="scene">The map's, or that of the list's first entry for any map.</param>
+    /// <param name="modeIndex">Points into the list of modes.</param>
+    /// <param name="matchSize">Players who take part.</param>
+    /// <param name="eloLevel">The player's skill.</param>
+    /// <param name="groupId">Friends who search together.</param>
+    /// <param name="playersInGroup">How many they are.</param>
+    /// <param name="addCurrentWindowToHistory">Whether a step back leads to the menu of now.</param>
+    /// <param name="showConnectionPanel">Whether a message says that a connection is being made.</param>
+    /// <param name="onRequestMatch">Runs when the master has answered, whatever it said.</param>
+    public bool CreateGame(
+        string scene, int modeIndex, ushort matchSize, int eloLevel, string groupId, ushort playersInGroup,
+        bool addCurrentWindowToHistory, bool showConnectionPanel, Action? onRequestMatch)
+    {
+        if (AsksForUpdate())
+            return false;
+        ChangeToMultiPlayer();
+        m_AddCurrentWindowToHistory = addCurrentWindowToHistory;
+        GameSettings.Instance!.SetupMultiPlayer(scene, MatchGame.Create() with
+        {
+            MaxSize = matchSize,
+            Scene = scene,
+            ModeIndex = modeIndex,
+            tag = k_RoomTag,
+        });
+        startGameWithMatchmaker(matchSize, eloLevel, groupId, playersInGroup, showConnectionPanel, onRequestMatch);
+        return true;
+    }
+
+    /// <summary>Gives the search up.</summary>
+    public void cancelMatchRequest()
+    {
+        m_isSearching = false;
+        if (Svm.Connection.IsConnected)
+            m_SvmCustomMatchmakerClient?.cancelkRequestMsMatch(null);
+        onStopGame();
+    }
+
+    private void startGameWithMatchmaker(
+        ushort playersPerMatch, int eloLevel, string groupId, ushort playersInGroup, bool showConnectionPanel, Action? onRequestMatch)
+    {
+        var isCancelled = false;
+        if (showConnectionPanel)
+        {
+            WindowsManager.Instance?.DisplayIsConnecting(() =>
+            {
+                isCancelled = true;
+                cancelMatchRequest();
+            });
+        }
+        m_isSearching = true;
+        MakeClients();
+        m_SvmCustomMatchmakerClient!.requestMsMatch(playersPerMatch, eloLevel, groupId, playersInGroup, GameProperts(), (status, response) =>
+        {
+            onRequestMatch?.Invoke();
+            if (isCancelled)
+            {
+                WindowsManager.Instance?.CloseMessage(false);
+                m_SvmCustomMatchmakerClient.cancelkRequestMsMatch(null);
+            }
+            else if (status != ResponseStatus.Success)
+            {
+                m_isSearching = false;
+                if (showConnectionPanel)
+                    WindowsManager.Instance?.DisplayErroMessage(response.AsString(Strings.ConnectionFailure));
+            }
+        });
+    }
+
+    /// <summary>What lobbies, game servers and the matchmaker learn of a match.</summary>
+    private Dictionary<string, string> GameProperts()
+    {
+        var match = GameSettings.Instance!.currentMatchGame;
+        return new()
+        {
+            [SvmDictKeys.LobbyName] = match.Name ?? "",
+            [SvmDictKeys.MaxPlayers] = $"{match.MaxSize}",
+            [SvmDictKeys.SceneName] = match.Scene,
+            [SvmDictKeys.Region] = getNearRegion(),
+            [GameConsts.k_matchGameProp] = match.SerializeB64(),
+        };
+    }
+
+    private void M_SvmCustomMatchmakerClient_OnStatusGhange(StatusMatchemakr status, ushort totalPlayers, ushort playersJoined, string error) =>
+        onMatchmakerStateChanged?.Invoke(status, totalPlayers, playersJoined, error);
+
+    private void SvmCustomMatchmakerClient_OnMatchmakeReady(byte[] matchId)
+    {
+        if (!m_isSearching)
+            return;
+        m_isSearching = false;
+        GameSettings.Instance!.setMatchID(new Guid(matchId));
+        m_SvmCustomMatchmakerClient!.getRoomAccess((access, error) => PostStart(access, GameConsts.k_Matchmaker, error));
+    }
+
+    /// <summary>Tells everybody whether the way into a game is open.</summary>
+    private static bool PostStart(RoomAccessPacket? access, string matchmaker, string? error)
+    {
+        if (access is not null && !Scenes.Exists(access.SceneName))
+            error = $"This version of the game has no map \"{access.SceneName}\".";
+        if (error is not null)
+            Logs.Error($"Failed: {error}");
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_START_GAME, new ResultStartGame(error is null, matchmaker, error ?? ""));
+        return error is null;
+    }
+
+    /// <summary>There is a way into a game: its map comes first, and connects when it stands.</summary>
+    private static void ConnectToGame(RoomAccessPacket access)
+    {
+        if (Scenes.ActiveName == access.SceneName || !Scenes.Exists(access.SceneName))
+            return;
+        var settings = GameSettings.Instance!;
+        // Whoever wanted any map learns only now which one it is.
+        if (settings.map?.sceneName != access.SceneName)
+            settings.SetupMultiPlayer(access.SceneName, settings.currentMatchGame);
+        settings.isOnline = true;
+        Scenes.Load(access.SceneName);
+    }
+}

@@ -1,0 +1,67 @@
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Messages;
+using Ironvale.Match;
+
+namespace Ironvale.Online;
+
+/// <summary>The way back into a match whose server was lost on the way.</summary>
+public sealed partial class LobbyManager
+{
+    private const int k_TimeoutSecsProfileUpdate = 5;
+    private const string k_StillInLobby = "You're already in a lobby";
+
+    /// <summary>
+    /// Tells the master again with what the player plays, and asks for new access to the same game. The routine ends when the
+    /// callback has been told of it.
+    /// </summary>
+    /// <param name="profile">The player's table as bytes.</param>
+    /// <param name="onDone">Gets whether there is access, else why not.</param>
+    public Routine reconnectLostGame(byte[] profile, Action<bool, string> onDone)
+    {
+        var isDone = false;
+        MakeClients();
+        m_PlayerProfilesClient!.SetMyRoundProperts(profile, (status, response) =>
+        {
+            if (status != ResponseStatus.Success)
+                Finish(false, response.AsString());
+            else if (GameSettings.Instance!.currentMatchGame.tag == k_RoomTag)
+                AskRoomAgain(Finish);
+            else
+                AskLobbyAgain(Finish);
+        }, k_TimeoutSecsProfileUpdate);
+        return StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Until(() => isDone), static () => { }));
+
+        void Finish(bool isSuccessful, string? error)
+        {
+            isDone = true;
+            onDone(isSuccessful, error ?? "");
+        }
+    }
+
+    private static void AskRoomAgain(Action<bool, string?> done)
+    {
+        if (Svm.Client.Rooms.LastReceivedAccess is { } last)
+            Svm.Client.Rooms.GetAccess(last.RoomId, (access, error) => done(access is not null, error));
+        else
+            done(false, "There is no room to go back to.");
+    }
+
+    private void AskLobbyAgain(Action<bool, string?> done)
+    {
+        if (m_JoinedLobby is not { } lobby)
+        {
+            done(false, "There is no lobby to go back to.");
+            return;
+        }
+        Svm.Client.Lobbies.JoinLobby(lobby.Id, (joined, error) =>
+        {
+            if (joined is null && error != k_StillInLobby)
+            {
+                done(false, error);
+                return;
+            }
+            joined?.SetListener(this);
+            (joined ?? lobby).GetLobbyRoomAccess((access, refusal) => done(access is not null, refusal));
+        });
+    }
+}

@@ -1,0 +1,88 @@
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Core.Packets;
+using Ironvale.MasterServer.Core.Peers;
+using Ironvale.Match;
+using Ironvale.Net;
+using Ironvale.Online.Regions;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Online;
+
+/// <summary>What the master knows before a match: with what the player comes, and which regions are near.</summary>
+public sealed partial class LobbyManager
+{
+    private const float k_PingPeriod = 5;
+
+    private Routine? m_waitStartRateRegions;
+    private Dictionary<string, string> m_lastPlayerProfile = [];
+
+    // The device's own master knows nothing of regions.
+    private bool CanRateRegions => Svm.Connection.IsConnected && m_RegionsServerInfoClient is not null && !IsHosting;
+
+    /// <summary>Tells the master with what the player comes to the next match.</summary>
+    public void SetMyRoundProperts(Dictionary<string, string> properts, ResponseCallback? callback)
+    {
+        MakeClients();
+        m_lastPlayerProfile = properts;
+        m_PlayerProfilesClient!.SetMyRoundProperts(properts, callback);
+    }
+
+    /// <summary>Measures from now on how far the master's regions are, as soon as there is one.</summary>
+    public void startRateRegions()
+    {
+        m_waitStartRateRegions?.Stop();
+        if (CanRateRegions)
+            m_RegionsServerInfoClient!.GetRegionsInfo(callBackGetServerInfor);
+        else
+            m_waitStartRateRegions = StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Until(() => CanRateRegions), startRateRegions));
+    }
+
+    public void stopRateRegions()
+    {
+        m_waitStartRateRegions?.Stop();
+        NetworkUtil.PingTest.stopEcho();
+    }
+
+    /// <summary>The regions for this player's matches, the best one first, with semicolons between.</summary>
+    public string getNearRegion()
+    {
+        var names = new List<string>();
+        var known = m_RegionsServerInfoClient?.RegionsServerInfo?.entries ?? [];
+        foreach (var ping in NetworkUtil.PingTest.s_pingResults.Values.Where(static ping => ping.time <= GameConsts.k_minPing).OrderBy(static ping => ping.time))
+        {
+            var near = known.Find(region => region.Ip == ping.ip);
+            if (near.Region is not null && !names.Contains(near.Region))
+                names.Add(near.Region);
+        }
+        if (GeoCountry.geoData is { } place)
+        {
+            var own = known.Find(region => region.continentCode == place.continentCode);
+            if (!string.IsNullOrEmpty(own.Region) && !names.Contains(own.Region))
+                names.Insert(0, own.Region);
+        }
+        if (names.Count == 0 && known.Count > 0)
+            names.Add(known[0].Region);
+        names.Add(GameConsts.k_InternationalRegion);
+        return string.Join(';', names);
+    }
+
+    private void callBackGetServerInfor(RegionsServerInfoPacket? info, string? error)
+    {
+        if (info is null)
+            return;
+        if (info.version > KvSystemInfo.getApplicationVersion())
+            TimeEventManager.PostNotification(GameConsts.k_EVENT_NEW_VERSION_REQUIRED);
+        NetworkUtil.PingTest.echo(k_PingPeriod, [.. info.entries.Select(static region => region.Ip).Where(static ip => ip.Length > 0)]);
+    }
+
+    /// <summary>True when the master expects a newer version; the player is asked to update.</summary>
+    private bool AsksForUpdate()
+    {
+        if (m_RegionsServerInfoClient?.RegionsServerInfo is not { } info || info.version <= KvSystemInfo.getApplicationVersion())
+            return false;
+        WindowsManager.Instance?.ShowGenericQuestion(
+            Strings.MsgUpdateAppMultiPlayer, Strings.GetValue("UINewVersion.bbUpdate"), KvSystemInfo.RateApp, Strings.Cancel, null);
+        return true;
+    }
+}

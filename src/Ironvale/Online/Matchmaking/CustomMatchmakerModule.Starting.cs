@@ -1,0 +1,120 @@
+using System.Globalization;
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Peers;
+using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Spawners;
+using Ironvale.Online.Rooms;
+
+namespace Ironvale.Online.Matchmaking;
+
+/// <summary>From the wish for a game server to the end of its match.</summary>
+public sealed partial class CustomMatchmakerModule
+{
+    // By the id of the task that starts the game server.
+    private readonly Dictionary<int, Match> m_matches = [];
+
+    private readonly Dictionary<int, Match> m_matchesByRoomId = [];
+
+    /// <summary>False when there is no game server to be had; the players wait on.</summary>
+    private bool StartMatch(string key, List<MatchmakerPlayerExtension> players)
+    {
+        var properties = players[0].matchProperts;
+        var task = m_spawnersModule?.Spawn(new Dictionary<string, string>(properties), properties.GetValueOrDefault(SvmDictKeys.Region, ""));
+        if (task is null)
+        {
+            Logger.Info("no gameservers available");
+            ReturnPlayersToMatchmaker(players);
+            return false;
+        }
+        // No spawner has the task yet: a machine is being rented for it.
+        var isRenting = task.Spawner.SpawnerId < 0;
+        var match = new Match(task, players, isRenting ? StatusMatchemakr.AllocResources : StatusMatchemakr.StartingGameServer, key);
+        m_matches.Add(task.SpawnId, match);
+        sendStatus(players, match.Status, match.Places, players.Count);
+        if (isRenting)
+        {
+            task.StatusChanged += status =>
+            {
+                if (status != SpawnStatus.WaitingForProcess || match.Status != StatusMatchemakr.AllocResources)
+                    return;
+                match.Status = StatusMatchemakr.StartingGameServer;
+                sendStatus(match.Players, match.Status, match.Places, match.Players.Count);
+            };
+        }
+        task.WhenDone(OnSpawnServerDone);
+        return true;
+    }
+
+    private void ReturnPlayersToMatchmaker(List<MatchmakerPlayerExtension> players)
+    {
+        foreach (var player in players.Where(static player => player.peer.IsConnected))
+        {
+            // The next attempt is to come when there may be a game server again.
+            player.time = Clock.GameTime;
+            AddMatchmakerPlayer(player);
+        }
+    }
+
+    private void OnSpawnServerDone(SpawnTask task)
+    {
+        if (task.Status == SpawnStatus.Finalized)
+        {
+            OnGameServerFinalized(task);
+            return;
+        }
+        if (!m_matches.TryGetValue(task.SpawnId, out var match))
+            return;
+        match.Status = StatusMatchemakr.FailedToStart;
+        sendStatus(match.Players, StatusMatchemakr.FailedToStart, 0, 0, $"SpawnTask is {task.Status}");
+        ReturnPlayersToMatchmaker(match.Players);
+        removeMatch(match);
+    }
+
+    private void OnGameServerFinalized(SpawnTask task)
+    {
+        if (task.FinalizationPacket?.FinalizationData is not { } data)
+            return;
+        if (!int.TryParse(data.GetValueOrDefault(SvmDictKeys.RoomId), CultureInfo.InvariantCulture, out var roomId))
+        {
+            Logger.Error("SvmDictKeys.RoomId is invalid");
+            return;
+        }
+        if (!m_matches.TryGetValue(task.SpawnId, out var match))
+            return;
+        match.Status = StatusMatchemakr.GameInProgress;
+        match.timeStartGameInProgress = Clock.GameTime;
+        match.RoomId = roomId;
+        m_matchesByRoomId[roomId] = match;
+        foreach (var player in match.Players)
+            player.roomID = roomId;
+        sendStatus(match.Players, match.Status, match.Places, match.Players.Count);
+        if (m_roomsModule?.GetRoom(roomId) is not { } room)
+            return;
+        Guid.TryParse(room.Options.Properties?.GetValueOrDefault(KvoSvm.k_MatchIDGuid), out var id);
+        match.MatchGuid = id;
+        foreach (var player in match.Players)
+            player.peer.SendMessage(CustomOpCodes.MatchmakerGameReady, id.ToByteArray());
+        room.Destroyed += OnRoomDestroyed;
+        room.PlayerLeft += peer => match.Players.RemoveAll(player => player.peer == peer);
+    }
+
+    private void OnRoomDestroyed(RegisteredRoom room)
+    {
+        room.Destroyed -= OnRoomDestroyed;
+        if (m_matchesByRoomId.TryGetValue(room.RoomId, out var match))
+            removeMatch(match);
+    }
+
+    /// <summary>A game server that is still starting for nobody is given up; one that runs ends by itself.</summary>
+    private void removeMatch(Match match)
+    {
+        Logger.Info($"removeMatch - RoomId: {match.RoomId} [SpawnTask: id - {match.SpawnId}]");
+        if (match.Status == StatusMatchemakr.GameInProgress)
+            m_matchesByRoomId.Remove(match.RoomId);
+        m_matches.Remove(match.SpawnId);
+        if (m_spawnersModule?.GetSpawnTask(match.SpawnId) is not { IsAborted: false, Status: <= SpawnStatus.ProcessRegistered } task)
+            return;
+        Logger.Debug($"{task} Abort, no more playes wait!");
+        task.Abort();
+    }
+}

@@ -1,0 +1,153 @@
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Logging;
+using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Core.Packets;
+using Ironvale.MasterServer.Core.Peers;
+using Ironvale.MasterServer.Core.Servers;
+using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Spawners;
+using Ironvale.Match;
+
+namespace Ironvale.Online.Matchmaking;
+
+/// <summary>
+/// Brings players together who want the same quick match. Every few seconds they join a match that has places left, or get a
+/// new one on a game server of their own when they are enough or have waited long enough.
+/// </summary>
+public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
+{
+    // Seconds for which players still get into a match that has begun.
+    private const double k_timeJoinStartedGame = 15;
+
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(CustomMatchmakerModule));
+
+    // By what they want, then by connection.
+    private readonly OrderedDictionary<string, Dictionary<int, MatchmakerPlayerExtension>> m_requestMatches = [];
+
+    private SpawnersModule? m_spawnersModule;
+    private RoomsModule? m_roomsModule;
+
+    /// <summary>Seconds between two rounds of matchmaking.</summary>
+    public float m_PollFrequency { get; set; } = 3;
+
+    /// <summary>Seconds after the last request until a match begins with fewer players than it has places.</summary>
+    public float m_timeOut { get; set; } = 20;
+
+    public LogLevel LogLevel { get; set; } = LogLevel.Info;
+
+    public override void Initialize(IServer server)
+    {
+        Logger.Level = LogLevel;
+        server.SetHandler(CustomOpCodes.RequestMatchmakerGame, HandleRequestStartGame);
+        server.SetHandler(CustomOpCodes.CancelMatchmakerGame, HandleCancelMatchmakerGame);
+        server.SetHandler(CustomOpCodes.MatchmakerGetRoomAccess, HandleGetRoomAccess);
+        m_spawnersModule = server.GetModule<SpawnersModule>();
+        m_roomsModule = server.GetModule<RoomsModule>();
+        StartRoutine(MakeMatches());
+    }
+
+    protected override void OnCreated()
+    {
+        AddOptionalDependency<SpawnersModule>();
+        AddOptionalDependency<RoomsModule>();
+    }
+
+    private void HandleRequestStartGame(IIncommingMessage message)
+    {
+        if (!IsKnown(message))
+            return;
+        var request = message.Deserialize(new CustomMatchmakerStartGamePacket());
+        if (request.playersPerMatch == 0 || request.playersPerMatch > GameConsts.k_MaxPlayes)
+        {
+            message.Respond($"A match has 1 to {GameConsts.k_MaxPlayes} players", ResponseStatus.Failed);
+            return;
+        }
+        var player = GetOrCreateMatchmakerPlayer(message.Peer);
+        RemovePlayerListsWaint(player);
+        player.Take(request);
+        AddMatchmakerPlayer(player);
+        message.Respond("Ok", ResponseStatus.Success);
+    }
+
+    private void HandleCancelMatchmakerGame(IIncommingMessage message)
+    {
+        var player = GetOrCreateMatchmakerPlayer(message.Peer);
+        if (m_matches.TryGetValue(player.spawnId, out var match))
+        {
+            match.Players.RemoveAll(other => other.peer.Id == player.peer.Id);
+            if (match.Players.Count == 0)
+                removeMatch(match);
+        }
+        if (RemovePlayerListsWaint(player))
+            message.Respond("OK", ResponseStatus.Success);
+        else
+            message.Respond("Matchemake not found", ResponseStatus.Failed);
+    }
+
+    private void HandleGetRoomAccess(IIncommingMessage message)
+    {
+        if (!IsKnown(message))
+            return;
+        var player = GetOrCreateMatchmakerPlayer(message.Peer);
+        if (m_roomsModule?.GetRoom(player.roomID) is not { } room)
+        {
+            message.Respond("Game is not running", ResponseStatus.Failed);
+            return;
+        }
+        room.GetAccess(message.Peer, new Dictionary<string, string>().FromBytes(message.AsBytes()), (access, error) =>
+        {
+            if (access is not null)
+                message.Respond(access, ResponseStatus.Success);
+            else
+                message.Respond(error ?? "Failed to get access to game", ResponseStatus.Failed);
+        });
+    }
+
+    /// <summary>The answer may come when its receiver has gone.</summary>
+    private bool IsKnown(IIncommingMessage message)
+    {
+        if (Server!.GetPeer(message.Peer.Id) is not null)
+            return true;
+        message.Respond("Peer with a given ID is not in the game", ResponseStatus.Error);
+        return false;
+    }
+
+    private MatchmakerPlayerExtension GetOrCreateMatchmakerPlayer(IPeer peer)
+    {
+        if (peer.GetExtension<MatchmakerPlayerExtension>() is { } known)
+            return known;
+        peer.Disconnected += OnUserDisconnect;
+        return peer.AddExtension(new MatchmakerPlayerExtension(peer));
+    }
+
+    private void OnUserDisconnect(IPeer peer)
+    {
+        peer.Disconnected -= OnUserDisconnect;
+        if (peer.GetExtension<MatchmakerPlayerExtension>() is { } player)
+            RemovePlayerListsWaint(player);
+    }
+
+    private void AddMatchmakerPlayer(MatchmakerPlayerExtension player)
+    {
+        player.roomID = MatchmakerPlayerExtension.None;
+        player.spawnId = MatchmakerPlayerExtension.None;
+        foreach (var key in player.Keys)
+        {
+            if (!m_requestMatches.TryGetValue(key, out var group))
+                m_requestMatches.Add(key, group = []);
+            group.TryAdd(player.peer.Id, player);
+        }
+    }
+
+    /// <summary>False when the player waited nowhere.</summary>
+    private bool RemovePlayerListsWaint(MatchmakerPlayerExtension player)
+    {
+        var hasWaited = false;
+        foreach (var key in player.Keys)
+        {
+            if (m_requestMatches.TryGetValue(key, out var group))
+                hasWaited |= group.Remove(player.peer.Id);
+        }
+        return hasWaited;
+    }
+}

@@ -1,0 +1,72 @@
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Logging;
+using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Core.Packets;
+using Ironvale.MasterServer.Core.Peers;
+using Ironvale.MasterServer.Core.Servers;
+using Ironvale.MasterServer.Modules.Profiles;
+
+namespace Ironvale.Online.Matchmaking;
+
+/// <summary>On the master: with what each player comes to the next match. Game servers read it in the player's profile.</summary>
+public sealed class PlayerProfiles : ServerModuleBehaviour
+{
+    /// <summary>The profile's one property: a table of texts.</summary>
+    public const short SelectedVehicleProperty = 777;
+
+    // The game needs nine, and nobody is to fill the master's memory.
+    private const int k_MostKeys = 50;
+
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(PlayerProfiles));
+
+    public LogLevel LogLevel { get; set; } = LogLevel.Warn;
+
+    /// <summary>A game server's own copy, which it fills from the master.</summary>
+    public static ObservableServerProfile CreateProfileInServer(string username) => Build(username, null);
+
+    public override void Initialize(IServer server)
+    {
+        if (server.GetModule<ProfilesModule>() is not { } profiles)
+            return;
+        server.SetHandler(CustomOpCodes.ProfileSetMyClientData, HandleSetClientData);
+        profiles.ProfileFactory = CreateProfileInServer;
+    }
+
+    protected override void OnCreated()
+    {
+        Logger.Level = LogLevel;
+        AddOptionalDependency<ProfilesModule>();
+    }
+
+    private static ObservableServerProfile CreateProfileInServer(string username, IPeer? peer)
+    {
+        Logger.Debug($"CreateProfileInServer UserName {username} Peer {peer?.Id.ToString() ?? "null"}");
+        return Build(username, peer);
+    }
+
+    private static ObservableServerProfile Build(string username, IPeer? peer)
+    {
+        var profile = new ObservableServerProfile(username, peer);
+        profile.AddProperty(new ObservableDictionary(SelectedVehicleProperty));
+        return profile;
+    }
+
+    private static void HandleSetClientData(IIncommingMessage message)
+    {
+        if (message.Peer.GetExtension<ProfileExtension>() is not { } player)
+        {
+            message.Respond("You're not logged in", ResponseStatus.Unauthorized);
+            return;
+        }
+        Logger.Debug($"HandleSetClientData profileExtension UserName {player.Username} Peer {message.Peer.Id}");
+        var property = player.Profile.GetProperty<ObservableDictionary>(SelectedVehicleProperty)!;
+        var received = new Dictionary<string, string>().FromBytes(message.AsBytes());
+        if (received.Keys.Union(property.UnderlyingDictionary.Keys).Count() > k_MostKeys)
+        {
+            message.Respond("Too many properties", ResponseStatus.Failed);
+            return;
+        }
+        property.FromBytes(message.AsBytes());
+        message.Respond(ResponseStatus.Success);
+    }
+}

@@ -1,0 +1,92 @@
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Logging;
+using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Core.Servers;
+using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Spawners;
+using Ironvale.Match;
+using Ironvale.Online.Matchmaking;
+using Ironvale.Online.Rooms;
+
+namespace Ironvale.Online.Regions;
+
+/// <summary>On the master: tells players where games can run, and operators what runs where.</summary>
+public sealed class RegionsServerInfoModule : ServerModuleBehaviour
+{
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(RegionsServerInfoModule));
+
+    // Where machines can be rented, so that a region is offered before it has one.
+    private static readonly string[] m_avaliableRegions = ["us-central1-a", "asia-east1-a", "southamerica-east1-a", "europe-west2-a"];
+
+    private SpawnersModule? m_spawnersModule;
+
+    public LogLevel LogLevel { get; set; } = LogLevel.Warn;
+
+    public override void Initialize(IServer server)
+    {
+        Logger.Level = LogLevel;
+        server.SetHandler(CustomOpCodes.GetSpawnDetails, message => message.Respond(GetRegions(), ResponseStatus.Success));
+        server.SetHandler(CustomOpCodes.GetMasterDetails, message => message.Respond(GetServerInfo(), ResponseStatus.Success));
+        m_spawnersModule = server.GetModule<SpawnersModule>();
+    }
+
+    /// <summary>Only on the main thread.</summary>
+    public MasterServerInfoPacket GetServerInfo()
+    {
+        var rooms = Server!.GetModule<RoomsModule>()?.GetAllRooms().ToList() ?? [];
+        var info = new MasterServerInfoPacket { version = KvSystemInfo.getApplicationVersion() };
+        foreach (var spawner in GetSpawners())
+            info.entries.Add(Describe(spawner, rooms.Where(room => room.Options.RoomIp == spawner.Options.MachineIp)));
+        foreach (var zone in m_avaliableRegions)
+        {
+            var continent = GeoCountry.getContinentCode(zone);
+            if (!info.entries.Exists(entry => entry.continentCode == continent))
+                info.entries.Add(new MasterServerInfoPacket.Entry { region = zone, continentCode = continent });
+        }
+        return info;
+    }
+
+    protected override void OnCreated() => AddOptionalDependency<SpawnersModule>();
+
+    private static MasterServerInfoPacket.Entry Describe(RegisteredSpawner spawner, IEnumerable<RegisteredRoom> rooms)
+    {
+        var isLimited = spawner.Options.MaxProcesses != 0;
+        return new MasterServerInfoPacket.Entry
+        {
+            spawnerId = spawner.SpawnerId,
+            Ip = spawner.Options.MachineIp,
+            region = spawner.Options.Region,
+            continentCode = GeoCountry.getContinentCode(spawner.Options.Region),
+            freeSlots = isLimited ? Slots(spawner.FreeSlots) : ushort.MaxValue,
+            maxSlots = isLimited ? Slots(spawner.Options.MaxProcesses) : ushort.MaxValue,
+            runningGameServer = [.. rooms.Select(static room => new MasterServerInfoPacket.RunningGameServer
+            {
+                roomId = room.RoomId,
+                playesCount = Slots(room.OnlineCount),
+                gameMod = (byte)KvLanvexServerStarter.ReadMatch(room.Options.Properties ?? []).ModeIndex,
+            })],
+        };
+    }
+
+    private static ushort Slots(int count) => (ushort)Math.Clamp(count, 0, ushort.MaxValue);
+
+    private IEnumerable<RegisteredSpawner> GetSpawners() => m_spawnersModule?.GetSpawners() ?? [];
+
+    /// <summary>One for each continent: its first spawner, else a zone where one can be rented.</summary>
+    private RegionsServerInfoPacket GetRegions()
+    {
+        var regions = new OrderedDictionary<string, regionEntry>();
+        foreach (var spawner in GetSpawners())
+        {
+            var continent = GeoCountry.getContinentCode(spawner.Options.Region);
+            var key = continent.Length > 0 ? continent : spawner.Options.MachineIp;
+            regions.TryAdd(key, new regionEntry(spawner.Options.MachineIp, spawner.Options.Region, continent));
+        }
+        foreach (var zone in m_avaliableRegions)
+        {
+            var continent = GeoCountry.getContinentCode(zone);
+            regions.TryAdd(continent, new regionEntry("", zone, continent));
+        }
+        return new RegionsServerInfoPacket { entries = [.. regions.Values], version = KvSystemInfo.getApplicationVersion() };
+    }
+}

@@ -1,0 +1,106 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Accounts;
+using Ironvale.Net;
+
+namespace Ironvale.Online.Rooms;
+
+/// <summary>Who has been let in.</summary>
+public sealed partial class KvLanvexGameRoom
+{
+    // Seconds. The master is asked meanwhile.
+    private const double k_TimeToShowTicket = 10;
+
+    private readonly Dictionary<int, LanvexSvmPlayer> m_PlayersByPeerId = [];
+    private readonly Dictionary<string, LanvexSvmPlayer> m_PlayersByUsername = [];
+    private readonly Dictionary<int, LanvexSvmPlayer> m_PlayersByConnectionId = [];
+
+    // Connections whose ticket the master is looking at, or has looked at.
+    private readonly HashSet<int> m_HaveShownTicket = [];
+
+    public LanvexSvmPlayer? GetPlayer(string username) => m_PlayersByUsername.GetValueOrDefault(username);
+
+    /// <summary>By username.</summary>
+    public Dictionary<string, LanvexSvmPlayer> GetPlayers() => m_PlayersByUsername;
+
+    public LanvexSvmPlayer? getSvmPlayerByConnectionID(int connectionId) => m_PlayersByConnectionId.GetValueOrDefault(connectionId);
+
+    /// <summary>Called when a connection has ended.</summary>
+    public void ClientDisconnected(NetConnection connection)
+    {
+        m_HaveShownTicket.Remove(connection.Id);
+        if (getSvmPlayerByConnectionID(connection.Id) is { } player)
+            OnPlayerLeft(player);
+    }
+
+    /// <summary>Sends those away who hold a place and show no ticket.</summary>
+    protected override void OnFrame()
+    {
+        if (!NetServer.IsActive)
+            return;
+        foreach (var connection in NetServer.Connections)
+        {
+            if (!connection.IsLocal && Clock.RealTime - connection.OpenedAt > k_TimeToShowTicket && !m_PlayersByConnectionId.ContainsKey(connection.Id))
+                connection.Disconnect();
+        }
+    }
+
+    private void HandleReceivedAccess(NetMessage message)
+    {
+        var connection = message.Connection;
+        var token = message.Read<StringMessage>().value;
+        if (Controller is null || !m_HaveShownTicket.Add(connection.Id))
+            return;
+        Controller.ValidateAccess(token, (player, error) =>
+        {
+            if (player is not null)
+            {
+                Logger.Debug($"Confirmed token access for peer: {player.PeerId}");
+                LetIn(connection, player);
+                return;
+            }
+            Logger.Error($"Failed to confirm access token:{error}");
+            connection.Disconnect();
+        });
+    }
+
+    private void LetIn(NetConnection connection, UsernameAndPeerIdPacket player) => Svm.Server.Auth.GetPeerAccountInfo(player.PeerId, (info, error) =>
+    {
+        if (info is null)
+        {
+            Logger.Error($"Failed to get account info of peer {player.PeerId}. Error: {error}");
+            connection.Disconnect();
+            return;
+        }
+        // Gone while the master was asked: its place is free again.
+        if (!connection.IsConnected)
+        {
+            Controller?.PlayerLeft(player.PeerId);
+            return;
+        }
+        Logger.Debug($"Got peer account info: {info.PeerId}, {info.Username}");
+        var joined = new LanvexSvmPlayer(connection, info.Username, info.Properties.GetValueOrDefault("userID", ""), info.PeerId);
+        m_PlayersByPeerId[joined.PeerId] = joined;
+        m_PlayersByUsername[joined.Username] = joined;
+        m_PlayersByConnectionId[connection.Id] = joined;
+        PlayerJoined?.Invoke(joined);
+    });
+
+    private void OnPlayerLeft(LanvexSvmPlayer player)
+    {
+        Log.Info($"KvLanvexGameRoom - Server OnPlayerLeft: {player.Username}");
+        Forget(m_PlayersByPeerId, player.PeerId, player);
+        Forget(m_PlayersByUsername, player.Username, player);
+        Forget(m_PlayersByConnectionId, player.Connection.Id, player);
+        PlayerLeft?.Invoke(player);
+        // Whoever came back by another connection hasn't left.
+        if (!m_PlayersByPeerId.ContainsKey(player.PeerId))
+            Controller?.PlayerLeft(player.PeerId);
+    }
+
+    private static void Forget<T>(Dictionary<T, LanvexSvmPlayer> players, T key, LanvexSvmPlayer player) where T : notnull
+    {
+        if (players.GetValueOrDefault(key) == player)
+            players.Remove(key);
+    }
+}

@@ -1,0 +1,106 @@
+using System.Globalization;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Accounts;
+using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.Match;
+using Ironvale.Net;
+
+namespace Ironvale.Online.Rooms;
+
+/// <summary>How the master learns of the room, and lets players in.</summary>
+public sealed partial class KvLanvexGameRoom
+{
+    // -1 without a lobby.
+    private static int LobbyId =>
+        int.TryParse(SpawnProperties.GetValueOrDefault(Svm.Args.Names.LobbyId), CultureInfo.InvariantCulture, out var id) ? id : -1;
+
+    /// <summary>Called when the match's server listens.</summary>
+    public void RegisterRoom()
+    {
+        BeforeRegisteringRoom();
+        var isOfLobby = LobbyId >= 0;
+        var options = new RoomOptions
+        {
+            RoomIp = PublicIp,
+            RoomPort = NetServer.Port,
+            Name = RoomName,
+            MaxPlayers = MaxPlayers,
+            IsPublic = !isOfLobby && IsPublic,
+            AllowUsersRequestAccess = !isOfLobby && AllowUsersRequestAccess,
+            Password = Password,
+            Properties = Describe(),
+        };
+        Svm.Server.Rooms.RegisterRoom(options, (room, error) =>
+        {
+            if (room is null)
+            {
+                Logger.Error($"Failed to create a room: {error}");
+                return;
+            }
+            Controller = room;
+            Logger.Debug($"Room Created successfully. Room ID: {room.RoomId}");
+            OnRoomRegistered(room);
+        });
+    }
+
+    /// <summary>Whoever wanted the game has had a say in its options.</summary>
+    private void BeforeRegisteringRoom()
+    {
+        var wishes = SpawnProperties;
+        RoomName = wishes.GetValueOrDefault(SvmDictKeys.RoomName, RoomName);
+        Password = wishes.GetValueOrDefault(SvmDictKeys.RoomPassword, Password);
+        MapName = wishes.GetValueOrDefault(SvmDictKeys.MapName, MapName);
+        if (int.TryParse(wishes.GetValueOrDefault(SvmDictKeys.MaxPlayers), CultureInfo.InvariantCulture, out var places))
+            MaxPlayers = places;
+        if (Svm.Args.MachineIp is { } address)
+            PublicIp = address;
+        else if (PublicIp == k_EmptyIP)
+            PublicIp = NetworkUtil.GetLocalIP();
+        Logger.Debug($"The room's public address is {PublicIp}");
+    }
+
+    private Dictionary<string, string> Describe()
+    {
+        var properties = new Dictionary<string, string>
+        {
+            [SvmDictKeys.MapName] = MapName,
+            [SvmDictKeys.SceneName] = Scenes.ActiveName,
+        };
+        if (!SpawnProperties.ContainsKey(GameConsts.k_matchGameProp))
+            return properties;
+        var match = KvLanvexServerStarter.ReadMatch(SpawnProperties);
+        if (match.MatchID == Guid.Empty)
+            match.MatchID = Guid.NewGuid();
+        GameSettings.Instance?.setMatchID(match.MatchID);
+        properties[KvoSvm.k_MatchIDGuid] = match.MatchID.ToString();
+        properties[GameConsts.k_matchGameProp] = match.SerializeB64();
+        return properties;
+    }
+
+    private void OnRoomRegistered(RoomController room)
+    {
+        IsRoomRegistered = true;
+        room.SetAccessProvider(CreateAccess);
+        SpawnTaskController?.FinalizeTask(new Dictionary<string, string>
+        {
+            [SvmDictKeys.RoomId] = room.RoomId.ToString(CultureInfo.InvariantCulture),
+            [SvmDictKeys.RoomPassword] = Password,
+        });
+    }
+
+    /// <summary>The master keeps the ticket, and confirms it when a player shows it here.</summary>
+    private void CreateAccess(UsernameAndPeerIdPacket requester, RoomAccessProviderCallback giveAccess)
+    {
+        var options = Controller!.Options;
+        giveAccess(new RoomAccessPacket
+        {
+            RoomIp = options.RoomIp,
+            RoomPort = options.RoomPort,
+            Properties = options.Properties,
+            RoomId = Controller.RoomId,
+            SceneName = Scenes.ActiveName,
+            Token = Guid.NewGuid().ToString(),
+        }, null);
+    }
+}

@@ -1,0 +1,143 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Logging;
+using Ironvale.MasterServer.Core.Timing;
+using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.Net;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Online.Rooms;
+
+/// <summary>
+/// Leads a player from the map that has just loaded into the match on its game server: connects, shows the ticket, and goes back
+/// to the menus when the connection is gone for good.
+/// </summary>
+public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
+{
+    private const int k_MaxConnections = 999;
+    private const double k_TimeToComeBack = 60;
+
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(KvLanvexRoomConnector), LogLevel.Warn);
+
+    private Routine? m_waiting;
+    private bool m_connectedOneTime;
+
+    /// <summary>Seconds.</summary>
+    public float connectionTimeout { get; set; } = 5;
+
+    public bool m_SwitchScenesIfWrongScene { get; set; } = true;
+
+    /// <summary>Where a player goes whose first connection fails; empty for nowhere.</summary>
+    public string m_ConnectionFailedScene { get; set; } = "";
+
+    /// <summary>Where a player goes whose connection has ended; empty for nowhere.</summary>
+    public string m_DisconnectedScene { get; set; } = "";
+
+    public NetSession? m_NetworkManager { get; set; }
+
+    public void ConnectToGame(RoomAccessPacket access)
+    {
+        var network = FindNetwork();
+        network.MaxConnections = k_MaxConnections;
+        Logger.Debug($"Trying to connect to server at address: {access.RoomIp}:{access.RoomPort}");
+        if (!NetClient.IsConnected)
+        {
+            network.Address = access.RoomIp;
+            network.Port = access.RoomPort;
+            network.StartClient();
+        }
+        waitForConnection(access);
+    }
+
+    /// <summary>Shows the ticket as soon as there is a connection.</summary>
+    public void waitForConnection(RoomAccessPacket access) => WaitAnew(access, roomId: 0);
+
+    /// <summary>Gets a new ticket for the room meanwhile.</summary>
+    public void waitForConnection(int roomId) => WaitAnew(null, roomId);
+
+    protected override void OnFirstFrame()
+    {
+        if (Svm.Client.Rooms.LastReceivedAccess is not { } access)
+            return;
+        if (access.SceneName == Scenes.ActiveName)
+            ConnectToGame(access);
+        else if (m_SwitchScenesIfWrongScene)
+            Scenes.Load(access.SceneName);
+    }
+
+    private NetSession FindNetwork() => m_NetworkManager ??= Scenes.FindFirst<NetSession>()!;
+
+    private void WaitAnew(RoomAccessPacket? access, int roomId)
+    {
+        m_waiting?.Stop();
+        m_waiting = StartRoutine(WaitAndShow(access, roomId));
+    }
+
+    private IEnumerator<Wait?> WaitAndShow(RoomAccessPacket? access, int roomId)
+    {
+        var network = FindNetwork();
+        Logger.Debug($"Connecting to game server... {network.Address}:{network.Port}");
+        var left = connectionTimeout;
+        var isAsking = false;
+        while (!NetClient.IsConnected || access is null)
+        {
+            if (access is null && !isAsking && roomId > 0)
+            {
+                isAsking = true;
+                Logger.Debug($"try get new acess token - roomId {roomId}");
+                Svm.Client.Rooms.GetAccess(roomId, (received, error) =>
+                {
+                    Logger.Debug($"result GetAcess Token : {error}");
+                    isAsking = false;
+                    access = received;
+                });
+            }
+            yield return null;
+            left -= Clock.FrameTime;
+            if (left >= 0)
+                continue;
+            Logger.Warn($"Client failed to connect to game server: {access}");
+            OnFailedToConnect();
+            yield break;
+        }
+        Logger.Info("Connected to game server, about to send access");
+        NetClient.Connection!.Send(KvLanvexGameRoom.AccessMsgType, new StringMessage(access.Token));
+        if (m_connectedOneTime)
+            yield break;
+        m_connectedOneTime = true;
+        StartRoutine(WatchConnection());
+    }
+
+    /// <summary>Later failures are the affair of whoever waits for the connection to come back.</summary>
+    private void OnFailedToConnect()
+    {
+        if (!m_connectedOneTime && m_ConnectionFailedScene.Length > 0)
+            Leave(m_ConnectionFailedScene, static () => WindowsManager.Instance?.DisplayErroMessage(Explain()));
+    }
+
+    private IEnumerator<Wait?> WatchConnection()
+    {
+        var left = 1.0;
+        while (NetSession.IsActive && (NetClient.IsConnected || left > 0))
+        {
+            left = NetClient.IsConnected ? k_TimeToComeBack : left - Clock.FrameTime;
+            yield return null;
+        }
+        if (m_DisconnectedScene.Length == 0)
+            yield break;
+        // Whoever waits for the connection gives up at the same time. A connection that was ended on purpose was lost just now.
+        if (left < k_TimeToComeBack - 1)
+            Leave(m_DisconnectedScene, static () => WindowsManager.Toast(Explain(), 4, ignoreRepeat: true));
+        else
+            Scenes.Load(m_DisconnectedScene);
+    }
+
+    private static string Explain() => Strings.FormatWithCulture(Strings.ErrorInitMatch, Strings.ConnectionFailure);
+
+    /// <summary>Tells the player why when the other scene stands; this one is gone by then.</summary>
+    private static void Leave(string scene, Action tell)
+    {
+        var load = Scenes.Load(scene);
+        SvTimer.Instance.StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Until(() => load.IsDone || load.HasFailed), tell));
+    }
+}

@@ -1,0 +1,71 @@
+using System.Globalization;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Logging;
+using Ironvale.Match;
+
+namespace Ironvale.Online.Rooms;
+
+/// <summary>Starts the match's server in a process that a spawner has started for it, once the master knows the process.</summary>
+public sealed class KvLanvexServerStarter : Component
+{
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(KvLanvexServerStarter), LogLevel.Info);
+
+    public bool AutoStartSpawned { get; set; } = true;
+
+    /// <summary>Registers this process with the master, and sets up the match that is wanted.</summary>
+    /// <param name="spawnId">The task's number.</param>
+    /// <param name="spawnCode">Proves that this is the process that the master wanted.</param>
+    /// <param name="lobbyId">-1 for a match without a lobby.</param>
+    /// <param name="callback">Starts the server.</param>
+    public static void StartSpawned(int spawnId, string spawnCode, int lobbyId, Action callback) =>
+        Svm.Server.Spawners.RegisterSpawnedProcess(spawnId, spawnCode, (task, error) =>
+        {
+            if (task is null)
+                throw new InvalidOperationException($"Failed to register a spawned process: {error}");
+            task.Properties[Svm.Args.Names.LobbyId] = lobbyId.ToString(CultureInfo.InvariantCulture);
+            KvLanvexGameRoom.SpawnTaskController = task;
+            var settings = GameSettings.Instance!;
+            if (settings.map is null)
+                settings.SetupMultiPlayer(Scenes.ActiveName, ReadMatch(task.Properties));
+            callback();
+        });
+
+    /// <summary>The match's description; an empty one when there is none that can be read. Players write it.</summary>
+    public static MatchGame ReadMatch(Dictionary<string, string> properties)
+    {
+        if (!properties.TryGetValue(GameConsts.k_matchGameProp, out var text))
+            return MatchGame.Create();
+        try
+        {
+            return MatchGame.DeserializeB64(text);
+        }
+        catch (Exception e) when (e is FormatException or MalformedMessageException)
+        {
+            Logger.Error($"The match's description can't be read: {e.Message}");
+            return MatchGame.Create();
+        }
+    }
+
+    protected override void OnFirstFrame() => Svm.Connection.AddConnectionListener(OnConnectedToMaster);
+
+    protected override void OnDestroyed() => Svm.Connection.RemoveConnectionListener(OnConnectedToMaster);
+
+    private void OnConnectedToMaster()
+    {
+        if (!AutoStartSpawned || !Svm.Server.Spawners.IsSpawnedProccess)
+            return;
+        Svm.Connection.RemoveConnectionListener(OnConnectedToMaster);
+        StartSpawned(Svm.Args.SpawnId, Svm.Args.SpawnCode!, Svm.Args.LobbyId, StartServer);
+    }
+
+    private static void StartServer()
+    {
+        if (Svm.Args.WebGl)
+            Logger.Warn("Matches over websockets are not supported: players connect by UDP.");
+        var network = Scenes.FindFirst<NetSession>()!;
+        network.Port = Svm.Args.AssignedPort;
+        if (!network.StartServer())
+            GameLoop.Quit($"port {network.Port} is taken, which this game server was given", 1);
+    }
+}

@@ -1,0 +1,29 @@
+using Ironvale.MasterServer.Core;
+using Ironvale.Match;
+
+namespace Ironvale.Online.Rooms;
+
+/// <summary>Loads the map on which a game server is to run, as soon as the process has its master.</summary>
+public sealed class KvQuickGameServerScene : Component
+{
+    protected override void OnFirstFrame() => Svm.Connection.AddConnectionListener(LoadMap);
+
+    protected override void OnDestroyed() => Svm.Connection.RemoveConnectionListener(LoadMap);
+
+    private static void LoadMap()
+    {
+        var scene = Svm.Args.LoadScene;
+        if (scene == GameConsts.K_RANDOM_SCENE)
+            scene = GameSettings.Instance!.GetRandomMultiplayerScene();
+        if (scene is null)
+            Log.Error("A scene to load was not provided");
+        // Players name the map, so it may be anything. A process that waits for another one would hold its place for ever.
+        if (scene is null || GameSettings.Instance!.multiPlayerMapList.FindByScene(scene) is null || !Scenes.Exists(scene))
+        {
+            GameLoop.Quit($"there is no map \"{scene}\" for a game server", 1);
+            return;
+        }
+        GameSettings.Instance.isOnline = true;
+        Scenes.Load(scene);
+    }
+}

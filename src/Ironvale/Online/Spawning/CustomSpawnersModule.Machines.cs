@@ -1,0 +1,138 @@
+using System.Globalization;
+using Ironvale.MasterServer.Modules.Spawners;
+using Ironvale.Match;
+using Ironvale.Net;
+
+namespace Ironvale.Online.Spawning;
+
+/// <summary>The rented machines, from their start to the time when nobody needs them.</summary>
+public sealed partial class CustomSpawnersModule
+{
+    private const string k_StopScript = "stopdgs.bat";
+    private const int k_MostRegions = 16;
+
+    // Seconds between two checks, less one.
+    private const int k_checkInterval = 10;
+
+    // Seconds without a game after which a machine is stopped when others of its region have room, and else.
+    private const double k_maxIdleMin = 60;
+    private const double k_maxIdleMax = 240;
+
+    // Seconds until the spawner of a started machine must have registered.
+    private const double k_maxAlocTime = 75;
+
+    private readonly Dictionary<string, Queue<SpawnTaskNewGDS>> m_TaskWaitAlocSpawner = [];
+    private readonly Dictionary<string, List<InstanceGDS>> m_WaitAlocSpawner = [];
+
+    // Rented ones, with the game time at which they last had something to do.
+    private readonly Dictionary<RegisteredSpawner, double> m_AutoAllocatedSpawner = [];
+
+    private int m_time;
+
+    private static string RegionOf(RegisteredSpawner spawner) =>
+        spawner.Options.Region == GameConsts.k_InternationalRegion ? "" : spawner.Options.Region;
+
+    private void WaitForMachine(SpawnTaskNewGDS task, string region)
+    {
+        if (!m_TaskWaitAlocSpawner.TryGetValue(region, out var waiting))
+            m_TaskWaitAlocSpawner[region] = waiting = [];
+        waiting.Enqueue(task);
+        Logger.Debug($"Task_StatusChanged - m_waitAloc  {region} add {task}");
+    }
+
+    private void RenewActivity(RegisteredSpawner spawner)
+    {
+        if (m_AutoAllocatedSpawner.ContainsKey(spawner))
+            m_AutoAllocatedSpawner[spawner] = Clock.GameTime;
+    }
+
+    private void onSpawnerRegistered(RegisteredSpawner spawner)
+    {
+        var region = RegionOf(spawner);
+        Logger.Info(string.Create(
+            CultureInfo.InvariantCulture, $"{Clock.GameTime:00000.0000} - spawnerRegistered  {spawner.SpawnerId} {spawner.Options}"));
+        if (m_WaitAlocSpawner.TryGetValue(region, out var starting) && starting.Count > 0)
+        {
+            starting.RemoveAt(0);
+            m_AutoAllocatedSpawner[spawner] = Clock.GameTime;
+        }
+        if (!m_TaskWaitAlocSpawner.TryGetValue(region, out var waiting))
+            return;
+        while (spawner.CanSpawnAnotherProcess && waiting.TryDequeue(out var task))
+        {
+            if (task.IsAborted)
+                continue;
+            task.Spawner = spawner;
+            task.StatusChanged += _ => RenewActivity(spawner);
+            spawner.AddTaskToQueue(task);
+        }
+        if (waiting.Count == 0 || starting is { Count: > 0 })
+            return;
+        Logger.Warn($"Maximum capacity exceeded, need more : {waiting.Count}");
+        _ = new TaskNewGDS([region], m_WaitAlocSpawner, (_, state) =>
+        {
+            while (state == GdsState.Error && waiting.TryDequeue(out var task))
+                task.Abort();
+        });
+    }
+
+    private void onSpawnerDestroyed(RegisteredSpawner spawner) => m_AutoAllocatedSpawner.Remove(spawner);
+
+    private void OnTick(long tick)
+    {
+        if (++m_time <= k_checkInterval)
+            return;
+        m_time = 0;
+        StopIdleMachines();
+        StopLostMachines();
+    }
+
+    private void StopIdleMachines()
+    {
+        foreach (var (spawner, activity) in m_AutoAllocatedSpawner.ToArray())
+        {
+            var hasOthers = GetSpawnersInRegion(spawner.Options.Region).Count(static other => other.CanSpawnAnotherProcess) >= 2;
+            if (spawner.ProcessesRunning > 0 || Clock.GameTime - activity <= (hasOthers ? k_maxIdleMin : k_maxIdleMax))
+                continue;
+            Logger.Info($"Stop spawer {spawner.SpawnerId} {spawner.Options}");
+            DestroySpawner(spawner);
+            // The spawner has told the address itself.
+            if (NetworkUtil.isIP(spawner.Options.MachineIp))
+                ShellHelper.Run(k_StopScript, [spawner.Options.MachineIp]);
+            else
+                Logger.Error($"The machine of spawner {spawner.SpawnerId} can't be stopped: {spawner.Options.MachineIp} is no address.");
+        }
+    }
+
+    /// <summary>Machines that were started and never told of themselves.</summary>
+    private void StopLostMachines()
+    {
+        foreach (var starting in m_WaitAlocSpawner.Values)
+        {
+            foreach (var machine in starting.Where(static machine => Clock.GameTime - machine.time > k_maxAlocTime).ToArray())
+            {
+                starting.Remove(machine);
+                Logger.Error($"timeout start instance {machine.id}");
+                AbortWaiting(machine.region);
+                if (!IsPlainName(machine.id))
+                    continue;
+                Logger.Info($"Stop instance {machine.id}");
+                ShellHelper.Run(k_StopScript, ["-", machine.id], (code, _) =>
+                {
+                    // It is tried again at a later check.
+                    if (code > 0)
+                        starting.Add(machine);
+                });
+            }
+        }
+    }
+
+    /// <summary>Nobody comes any more for those who wait there.</summary>
+    private void AbortWaiting(string region)
+    {
+        if (m_WaitAlocSpawner[region].Count > 0 || !m_TaskWaitAlocSpawner.TryGetValue(region, out var waiting))
+            return;
+        while (waiting.TryDequeue(out var task))
+            task.Abort();
+    }
+}

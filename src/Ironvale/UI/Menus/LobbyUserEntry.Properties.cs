@@ -1,0 +1,67 @@
+using System.Globalization;
+using Ironvale.Match;
+
+namespace Ironvale.UI.Menus;
+
+/// <summary>The member as a table of texts, in which lobby and game servers know it.</summary>
+public partial class LobbyUserEntry
+{
+    public Dictionary<string, string> getProperts() => new()
+    {
+        [GameConsts.k_VehicleData_skin] = m_VehicleData.skin ?? "",
+        [GameConsts.k_VehicleData_vehicleID] = m_VehicleData.vehicleID ?? "",
+        [GameConsts.k_VehicleData_durability] = m_VehicleData.durability.ToString(CultureInfo.InvariantCulture),
+        [GameConsts.k_VehicleData_decal] = m_VehicleData.decal ?? "",
+        [GameConsts.k_playerName] = m_playerName,
+        [GameConsts.k_playerColor] = "#" + m_playerColor.ToHex(),
+        [GameConsts.k_patent] = m_patent.ToString(CultureInfo.InvariantCulture),
+        [GameConsts.k_userID] = m_UserID,
+        [GameConsts.k_PlayerControllerId] = m_PlayerControllerId.ToString(CultureInfo.InvariantCulture),
+    };
+
+    /// <summary>Takes over a whole table; the vehicle changes once.</summary>
+    public void SetPropertys(Dictionary<string, string> properties)
+    {
+        var vehicle = m_VehicleData with { isLock = false };
+        foreach (var (key, value) in properties)
+        {
+            if (key is GameConsts.k_playerColor or GameConsts.k_playerName or GameConsts.k_patent)
+                SetProperty(key, value);
+            else
+                vehicle = Apply(vehicle, key, value);
+        }
+        OnVehicle(vehicle);
+    }
+
+    public void SetProperty(string key, string value)
+    {
+        switch (key)
+        {
+            case GameConsts.k_playerColor:
+                if (Color.TryParse(value, out var color))
+                    OnMyColor(color);
+                break;
+            case GameConsts.k_playerName:
+                OnMyName(value);
+                break;
+            case GameConsts.k_patent:
+                // Others may write what they like about themselves.
+                if (byte.TryParse(value, CultureInfo.InvariantCulture, out var rank))
+                    OnPatent(rank);
+                break;
+            default:
+                OnVehicle(Apply(m_VehicleData with { isLock = false }, key, value));
+                break;
+        }
+    }
+
+    private static Garage.VehicleData Apply(Garage.VehicleData vehicle, string key, string value) => key switch
+    {
+        GameConsts.k_VehicleData_vehicleID => vehicle with { vehicleID = value },
+        GameConsts.k_VehicleData_decal => vehicle with { decal = value },
+        GameConsts.k_VehicleData_skin => vehicle with { skin = value },
+        GameConsts.k_VehicleData_durability when float.TryParse(value, CultureInfo.InvariantCulture, out var durability) && float.IsFinite(durability) =>
+            vehicle with { durability = durability },
+        _ => vehicle,
+    };
+}

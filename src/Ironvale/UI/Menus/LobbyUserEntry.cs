@@ -1,0 +1,164 @@
+using System.Globalization;
+using Ironvale.Garage;
+using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Modules.Lobbies;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.UI.Menus;
+
+/// <summary>
+/// One member of the lobby that the player is in, with all that the others and the game server must know of the member. What the
+/// player changes about himself goes to the master once per frame. The lobby panel derives its rows from it.
+/// </summary>
+public partial class LobbyUserEntry : Component
+{
+    private string m_playerName = "";
+    private Color m_playerColor = Color.White;
+    private VehicleData m_VehicleData = new("");
+    private byte m_patent;
+    private string m_UserID = "";
+    private bool m_sendMyProperties;
+
+    /// <summary>Whether the object survives scene loads.</summary>
+    public bool m_dontDestroyOnLoad { get; set; }
+
+    /// <summary>The player's number on this device.</summary>
+    public short m_PlayerControllerId { get; set; }
+
+    /// <summary>The member is this device's own player.</summary>
+    public bool isLocalPlayer { get; set; }
+
+    /// <summary>The member leads the lobby.</summary>
+    public bool isMaster { get; set; }
+
+    /// <summary>What the master last said of the member; null before it has.</summary>
+    [NotAuthored]
+    public LobbyMemberData? rawData { get; set; }
+
+    [NotAuthored]
+    public string playerName { get => m_playerName; set => OnMyName(value); }
+
+    [NotAuthored]
+    public Color playerColor { get => m_playerColor; set => OnMyColor(value); }
+
+    [NotAuthored]
+    public VehicleData vehicleData { get => m_VehicleData; set => OnVehicle(value); }
+
+    /// <summary>The rank.</summary>
+    [NotAuthored]
+    public byte patent { get => m_patent; set => OnPatent(value); }
+
+    /// <summary>The member's profile.</summary>
+    public string userID => m_UserID;
+
+    public short playerControllerId => m_PlayerControllerId;
+
+    public bool readyToBegin => rawData is { IsReady: true };
+
+    /// <summary>Sets nothing else, and tells nobody.</summary>
+    public void SetUserID(string id) => m_UserID = id;
+
+    /// <summary>Tells the lobby that this device's player is ready.</summary>
+    public void SendReadyToBeginMessage()
+    {
+        if (readyToBegin)
+            return;
+        LobbyManager.Instance?.SetUserReady(true, static (isSuccessful, error) =>
+        {
+            if (!isSuccessful)
+                WindowsManager.Instance?.DisplayErroMessage(error ?? "");
+        });
+    }
+
+    /// <summary>Tells the lobby all about this device's player.</summary>
+    public void CmdPrefabChanged() => LobbyManager.Instance?.SetMyProperties(getProperts());
+
+    /// <summary>The entry stands for this device's own player.</summary>
+    public virtual void OnStartLocalPlayer() => SetupLocalPlayer();
+
+    /// <summary>The entry stands in the lobby.</summary>
+    public virtual void OnClientEnterLobby() { }
+
+    /// <summary>The member is ready, or isn't any more. Game servers then learn with what this device's player comes.</summary>
+    public virtual void OnClientReady(bool readyState)
+    {
+        if (readyState && isLocalPlayer)
+            LobbyManager.Instance?.SetMyRoundProperts(getProperts(), JoinRunningMatch);
+    }
+
+    protected override void OnCreated()
+    {
+        if (m_dontDestroyOnLoad)
+            Object.SurviveSceneLoads();
+        if (PlayerDataManager.Instance is { } data)
+            data.onRenameKeyUser += Instance_onRenameKeyUser;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!m_sendMyProperties || !isLocalPlayer)
+            return;
+        m_sendMyProperties = false;
+        CmdPrefabChanged();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (PlayerDataManager.Instance is { } data)
+            data.onRenameKeyUser -= Instance_onRenameKeyUser;
+    }
+
+    /// <summary>The player has signed in meanwhile.</summary>
+    protected virtual void Instance_onRenameKeyUser(string fromUser, string toUser)
+    {
+        if (fromUser == m_UserID)
+            m_UserID = toUser;
+    }
+
+    /// <summary>Takes over what the player owns and has chosen.</summary>
+    protected virtual void SetupLocalPlayer()
+    {
+        if (PlayerDataManager.Instance is not { } data)
+            return;
+        var id = data.SelectedTank;
+        var owned = data.GetUnlockedTank(id);
+        m_UserID = data.CurrentUserID;
+        OnVehicle(new VehicleData(id, isLock: false, data.SelectedDecal(id, pPatentDecal: true), owned.selectedSkin ?? "", owned.durability));
+        OnPatent((byte)Math.Clamp(data.Level, byte.MinValue, byte.MaxValue));
+    }
+
+    protected virtual void OnMyName(string name)
+    {
+        m_sendMyProperties |= name != m_playerName;
+        m_playerName = name;
+    }
+
+    protected virtual void OnMyColor(Color color)
+    {
+        m_sendMyProperties |= color != m_playerColor;
+        m_playerColor = color;
+    }
+
+    protected virtual void OnVehicle(VehicleData vehicle)
+    {
+        m_sendMyProperties |= vehicle != m_VehicleData;
+        m_VehicleData = vehicle;
+    }
+
+    protected virtual void OnPatent(byte rank)
+    {
+        m_sendMyProperties |= rank != m_patent;
+        m_patent = rank;
+    }
+
+    private void JoinRunningMatch(ResponseStatus status, IIncommingMessage response)
+    {
+        if (status != ResponseStatus.Success)
+            WindowsManager.Instance?.DisplayErroMessage(response.AsString());
+        else if (GameManager.Instance is { } match)
+            match.addLocalPlayerLanvex(m_PlayerControllerId);
+    }
+}
