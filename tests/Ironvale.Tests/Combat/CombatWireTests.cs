@@ -106,11 +106,11 @@ public class CombatWireTests : PeerWorld
             gun.Fire(true, new Vector3(0, 0, 8), 1);
         });
         StepFor(0.2);
-        // Force, direction, place, that there is a target, where, and who.
+        // Force, direction (raised by 12 degrees to reach the target), place, that there is a target, where, and who.
         Assert.Equal(
-            Bytes("FB126A8F89 01 F94010 00000000 00000000 0000803F 00000000 0000803F 0000803F 01 00000000 00000000 00000041 01"),
+            Bytes("FB126A8F89 01 F94010 00000000 EFC5583E B6327A3F 00000000 0000803F 0000803F 01 00000000 00000000 00000041 01"),
             Sent(4, 5).Single());
-        Assert.Equal(Bytes("FB913B20C6 01 00000000 00000000 0000803F"), Sent(0, 2).Single());
+        Assert.Equal(Bytes("FB913B20C6 01 00000000 EFC5583E B6327A3F"), Sent(0, 2).Single());
     }
 
     [Fact]

@@ -30,16 +30,9 @@ public sealed class Attack : TreeTask
 
     private bool Fire(AutoFire aim, SceneObject enemy)
     {
-        if (Lead.Value <= 0 || enemy.Get<ISpeed>() is not { } mover || aim.shooting?.GetFireTransform() is not { } muzzle)
+        if (Lead.Value <= 0 || enemy.Get<ISpeed>() is not { } mover || aim.shooting is not { } gun)
             return aim.Fire(enemy);
-        return aim.Fire(enemy.Position + mover.currentSpeed * (Lead.Value * FlightTime(muzzle, enemy.Position)));
-    }
-
-    private static float FlightTime(SceneObject muzzle, Vector3 to)
-    {
-        var distance = Vector3.Distance(muzzle.Position, to);
-        var speed = PhysicsUtil.LaunchOblique_StartForce(distance, muzzle.Forward, muzzle.Position.Y, to.Y);
-        var time = distance / (speed * new Vector2(muzzle.Forward.X, muzzle.Forward.Z).Length());
-        return float.IsFinite(time) ? time : 0;
+        var place = Shooting.AimPointOf(enemy);
+        return aim.Fire(enemy, place + mover.currentSpeed * (Lead.Value * gun.TimeToHit(place)));
     }
 }

@@ -103,15 +103,13 @@ public sealed partial class PlayMove
         if (actions.Fire.WasPressed)
         {
             m_AutoFire?.CancelAutoFire();
-            if (!gun.fired)
-                gun.Fire();
-            gun.PrepareHoldFire();
+            gun.PullTrigger();
         }
-        else if (actions.Fire.IsHeld)
-            gun.ChargeToFire();
+        if (actions.Fire.IsHeld)
+            gun.HoldTrigger();
         else if (actions.Fire.WasReleased)
-            gun.Fire();
+            gun.ReleaseTrigger();
         else if (enableAutoFire && m_AutoFire is { } aimer)
-            ReadTaps(aimer);
+            ReadTaps(gun, aimer);
     }
 }

@@ -14,6 +14,10 @@ public sealed partial class PlayMove
     private const float k_MaxDistRain = 1000;
     private const float k_CrossLift = 0.1f;
 
+    /// <summary>Metres from an enemy's middle: taps that mean him, and those that mean a place near him, as where he drives to.</summary>
+    private const float k_OnTarget = 1.2f;
+    private const float k_NearTarget = 4;
+
     private static readonly Wait k_CrossDelay = Wait.Seconds(0.7);
 
     // Fingers that came down on the interface mean nothing else until they are lifted.
@@ -42,23 +46,23 @@ public sealed partial class PlayMove
         m_cross.Active = true;
     }
 
-    private void ReadTaps(AutoFire aimer)
+    private void ReadTaps(Shooting gun, AutoFire aimer)
     {
         if (Mouse.WasPressed() && !IsPointerOverUIObject(Mouse.Position))
-            AimAt(aimer, Mouse.Position);
+            AimAt(gun, aimer, Mouse.Position);
         foreach (var touch in TouchScreen.Touches)
         {
             if (touch.Phase == TouchPhase.Began && !m_IgnoreFinq.Contains(touch.FingerId)
                 && IsPointerOverUIObject(touch.Position))
                 m_IgnoreFinq.Add(touch.FingerId);
             if (!m_IgnoreFinq.Contains(touch.FingerId))
-                AimAt(aimer, touch.Position);
+                AimAt(gun, aimer, touch.Position);
             if (touch.IsOver)
                 m_IgnoreFinq.Remove(touch.FingerId);
         }
     }
 
-    private void AimAt(AutoFire aimer, Vector2 pixel)
+    private void AimAt(Shooting gun, AutoFire aimer, Vector2 pixel)
     {
         if (Camera.Main is not { } camera)
             return;
@@ -67,8 +71,27 @@ public sealed partial class PlayMove
             return;
         // Who only taps is there, too.
         updateLastInput(pForce: true);
-        aimer.Fire(hit.Point);
+        if (FindTapped(gun, ray, out var aside) is { } enemy)
+            aimer.Fire(enemy, aside < k_OnTarget ? Shooting.AimPointOf(enemy) : hit.Point);
+        else
+            aimer.Fire(hit.Point);
         ShowCross(hit.Point);
+    }
+
+    /// <summary>The enemy on whom the tap fell, or next to whom, and how many metres beside his middle.</summary>
+    private static SceneObject? FindTapped(Shooting gun, Ray ray, out float aside)
+    {
+        SceneObject? nearest = null;
+        aside = k_NearTarget;
+        foreach (var entity in GameManager.s_EntityGame)
+        {
+            if (!entity.IsAlive() || !entity.ActiveInTree)
+                continue;
+            var distance = Vector3.Cross(ray.Direction, Shooting.AimPointOf(entity) - ray.Origin).Length();
+            if (distance < aside && gun.IsTarget(entity))
+                (nearest, aside) = (entity, distance);
+        }
+        return nearest;
     }
 
     /// <summary>Shows the cross while the gun is busy with its target, and a little longer.</summary>

@@ -1,3 +1,5 @@
+using Ironvale.Combat.Weapons;
+
 namespace Ironvale.Combat.Rendering;
 
 /// <summary>The look of something that carries a gun.</summary>
@@ -11,6 +13,9 @@ public class TurretBaseRender : BaseRender
 
     /// <summary>The part that turns to aim, if any.</summary>
     public SceneObject? m_Turrent { get; set; }
+
+    /// <summary>The part that raises and lowers the barrel, if any.</summary>
+    public SceneObject? m_Cradle { get; set; }
 
     public SceneObject? fireTransform => m_FireTransform;
 
@@ -26,7 +31,7 @@ public class TurretBaseRender : BaseRender
     {
         if ((m_FireTransform ?? m_FiresTransform.FirstOrDefault()) is not { } muzzle)
             return 0;
-        var elevation = Rotations.Angle(Object.Forward, muzzle.Forward) * Rotations.ToRadians;
+        var elevation = MathF.Max(Rotations.Angle(Object.Forward, muzzle.Forward), Shooting.k_MaxElevation) * Rotations.ToRadians;
         var height = MathF.Abs(Vector3.Dot(muzzle.Position - Position, Object.Up)) / Object.Scale.Y;
         return PhysicsUtil.LaunchOblique_DistanceX(maxLaunchForce, elevation, height, 0);
     }

@@ -89,6 +89,7 @@ public abstract partial class TurretRenderBase : RenderBase, IOwner
         if (look.m_FiresTransform.Count > 1)
             gun.shellPosicion = [.. look.m_FiresTransform];
         gun.turret = look.m_Turrent ?? Object;
+        gun.cradle = look.m_Cradle;
         gun.SpawLocalPoolShell();
     }
 

@@ -46,13 +46,12 @@ public sealed partial class AutoFire
     {
         pGun.UpdateCanFire();
         pGun.PrepareHoldFire();
-        while (m_PrepareToFire && pGun.canFire && ForceFor(m_Target, pGun) > pGun.currentLaunchForce)
+        while (m_PrepareToFire && pGun.canFire && pGun.ForceFor(m_Target) > pGun.currentLaunchForce)
         {
             yield return k_ChargePause;
             if (!pGun.IsAlive())
                 yield break;
-            pGun.ChargeToFire();
-            if (!pGun.TargetInRange(m_Target))
+            if (pGun.Charge() || !pGun.TargetInRange(m_Target))
                 break;
         }
         if (m_PrepareToFire)
@@ -66,14 +65,5 @@ public sealed partial class AutoFire
         if (!m_PrepareToFire || !weaponsConst.MachineGuns.Contains(pGun.weapon))
             seekTarget = false;
         m_PrepareToFire = false;
-    }
-
-    /// <summary>The speed that carries a shot to the target; not a number if none does.</summary>
-    private static float ForceFor(Vector3 pTarget, Shooting pGun)
-    {
-        if (pGun.GetFireTransform() is not { } muzzle)
-            return 0;
-        var distance = Vector3.Distance(muzzle.Position, pTarget);
-        return PhysicsUtil.LaunchOblique_StartForce(distance, muzzle.Forward, muzzle.Position.Y, pTarget.Y);
     }
 }

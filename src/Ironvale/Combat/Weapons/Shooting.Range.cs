@@ -30,12 +30,29 @@ public sealed partial class Shooting
             return shellPosicion.Length == 0 && Complain("muzzle");
         if (m_Turret.Alive() is not { } pivot)
             return Complain("turret");
-        var towards = (pTarget - muzzle.Position) with { Y = 0 };
-        var angle = PhysicsUtil.AngleSigned(pivot.Forward with { Y = 0 }, towards, Vector3.UnitY);
-        var turn = Rotations.AboutAxis(pivot.Up, angle);
-        var from = Vector3Util.RotatePointAroundPivot(muzzle.Position, pivot.Position, turn);
-        maxDistance = PhysicsUtil.LaunchOblique_DistanceX(FullForce, Vector3.Transform(muzzle.Forward, turn), from.Y, pTarget.Y);
+        var elevation = MathF.Max(ElevationOf(RestForward(muzzle)), k_MaxElevation) * Rotations.ToRadians;
+        maxDistance = PhysicsUtil.LaunchOblique_DistanceX(FullForce, elevation, muzzle.Position.Y, pTarget.Y);
         return Vector3.Distance(pTarget, pivot.Position) - Vector3.Distance(pivot.Position, muzzle.Position) <= maxDistance;
+    }
+
+    /// <summary>
+    /// How hard to fire at a place: with the barrel at rest, or else as hard as can be. Guns that don't charge know one force only.
+    /// </summary>
+    public float ForceFor(Vector3 pTarget)
+    {
+        if (!charges || GetFireTransform() is not { } muzzle)
+            return FullForce;
+        var distance = new Vector2(pTarget.X - muzzle.Position.X, pTarget.Z - muzzle.Position.Z).Length();
+        var force = PhysicsUtil.LaunchOblique_StartForce(distance, RestForward(muzzle), muzzle.Position.Y, pTarget.Y);
+        return force <= FullForce ? MathF.Max(force, minLaunchForce) : FullForce;
+    }
+
+    /// <summary>Seconds from now until a shot could arrive there: it must be charged, and then it flies.</summary>
+    public float TimeToHit(Vector3 pTarget)
+    {
+        var force = ForceFor(pTarget);
+        var charging = charges ? (force - minLaunchForce) / (FullForce - minLaunchForce) * maxChargeTime : 0;
+        return charging + Vector3.Distance(pTarget, Position) / (force * MathF.Max(m_currentWeaponDefItem.m_SpeedFactor, 0.1f));
     }
 
     // Whoever aims asks in every step.

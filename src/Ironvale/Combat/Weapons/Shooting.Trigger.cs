@@ -9,12 +9,19 @@ namespace Ironvale.Combat.Weapons;
 /// <summary>From the finger on the trigger to the shot: when it may fire, and how hard.</summary>
 public sealed partial class Shooting
 {
-    /// <summary>Seconds that a vehicle drives on until the server hears of its shot, about.</summary>
+    /// <summary>Seconds that a client's vehicle drives on until the server hears of its shot, about.</summary>
     private const float k_Ahead = 0.2f;
+
+    /// <summary>A pull that ends so many seconds before the gun is ready still gets its shot.</summary>
+    private const float k_Patience = 0.3f;
 
     private double m_LastFire = double.NegativeInfinity;
     private bool m_HandleFire;
     private bool m_InReloadTime;
+
+    // Since the trigger was pulled last.
+    private bool m_HasFired;
+    private bool m_OwesShot;
 
     /// <summary>Asked before each shot: it must call back once, with false to cancel the shot.</summary>
     [NotAuthored] public Action<Shooting, Action<bool>>? OnFire { get; set; }
@@ -48,6 +55,9 @@ public sealed partial class Shooting
     /// <summary>No shot is being charged.</summary>
     public bool fired { get; private set; } = true;
 
+    /// <summary>Whether shots get stronger the longer the trigger is held.</summary>
+    public bool charges => maxLaunchForce > minLaunchForce;
+
     private float FullForce => maxLaunchForce * (1 + addMaxLaunchForce);
 
     private float FireRate => firesPerSecond * (1 + addFiresPerSecond);
@@ -69,8 +79,8 @@ public sealed partial class Shooting
         if (!canFire)
             return;
         fired = false;
-        currentLaunchForce = minLaunchForce;
-        if (!playChargingClip || m_ChargingClip is null || m_ShootingAudio is null)
+        currentLaunchForce = charges ? minLaunchForce : FullForce;
+        if (!charges || !playChargingClip || m_ChargingClip is null || m_ShootingAudio is null)
             return;
         m_ShootingAudio.Clip = m_ChargingClip;
         m_ShootingAudio.Play();
@@ -79,12 +89,41 @@ public sealed partial class Shooting
     /// <summary>Charges for one more frame. A full charge goes off by itself.</summary>
     public void ChargeToFire()
     {
-        if (fired)
-            return;
+        if (!fired && Charge())
+            Fire();
+    }
+
+    /// <summary>Charges for one more frame. True when there is nothing left to gain.</summary>
+    public bool Charge()
+    {
         currentLaunchForce += (FullForce - minLaunchForce) / maxChargeTime * Clock.FrameTime;
         if (currentLaunchForce < FullForce)
-            return;
+            return false;
         currentLaunchForce = FullForce;
+        return true;
+    }
+
+    /// <summary>A finger comes down on the trigger.</summary>
+    public void PullTrigger() => (m_HasFired, m_OwesShot) = (false, false);
+
+    /// <summary>
+    /// For each frame in which it stays there: as soon as the gun is ready, one that charges does so until the shot goes off, and any
+    /// other one fires as fast as it can.
+    /// </summary>
+    public void HoldTrigger()
+    {
+        if (fired)
+            PrepareHoldFire();
+        if (charges)
+            ChargeToFire();
+        else
+            Fire();
+    }
+
+    /// <summary>Fires what is charged. Whoever was only a little too early gets his shot when the gun is ready.</summary>
+    public void ReleaseTrigger()
+    {
+        m_OwesShot = fired && !m_HasFired && TimeRemainToCanFire() < k_Patience;
         Fire();
     }
 
@@ -129,13 +168,20 @@ public sealed partial class Shooting
             return;
         }
         m_LastFire = Clock.GameTime;
-        var forward = muzzle.Forward;
+        m_HasFired = true;
+        Vector3? place = pTargetPos ? pTarget : null;
+        if (place is null && FindTarget(out var met) is { } enemy)
+        {
+            place = met;
+            pTargetNetId = enemy.Get<NetObject>()?.NetId ?? pTargetNetId;
+        }
+        // Only a client's vehicle has driven on when the server hears of the shot.
+        var shot = Lay(muzzle, NetServer.IsActive ? muzzle.Position : PlaceAhead(muzzle.Position), currentLaunchForce, place);
+        var forward = shot.Forward;
         if (NetClient.IsActive)
-            CallCmdCreateBullets(
-                NetworkUtil.Compress(currentLaunchForce), forward, PlaceAhead(muzzle.Position), pTargetPos, pTarget,
-                pTargetNetId);
+            CallCmdCreateBullets(NetworkUtil.Compress(shot.Force), forward, shot.Start, pTargetPos, pTarget, pTargetNetId);
         else
-            CreateBullets(currentLaunchForce, forward, muzzle.Position, pTargetPos, pTarget, pTargetNetId);
+            CreateBullets(shot.Force, forward, shot.Start, pTargetPos, pTarget, pTargetNetId);
         if (retreat > 0)
             m_Rigidbody?.Push(forward * (retreat * -4 * currentLaunchForce));
         currentLaunchForce = minLaunchForce;

@@ -75,6 +75,7 @@ public sealed partial class Shooting : KvoNetworkBehaviour
     public void SetDefaults()
     {
         m_InReloadTime = false;
+        m_OwesShot = false;
         canFire = true;
         currentLaunchForce = minLaunchForce;
         if (m_AimSlider is not { } gauge)
@@ -143,6 +144,11 @@ public sealed partial class Shooting : KvoNetworkBehaviour
         if (!HasAuthority)
             return;
         UpdateCanFire();
+        if (canFire && m_OwesShot)
+        {
+            m_OwesShot = false;
+            ImediateFire();
+        }
         if (canFire)
             m_AimSlider?.Value = currentLaunchForce;
     }

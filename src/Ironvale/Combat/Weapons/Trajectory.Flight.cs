@@ -87,7 +87,7 @@ public sealed partial class Trajectory
 
     private void Home()
     {
-        var way = (m_TargetTransform.Alive()?.Position ?? m_TargetPosition ?? Position) - Position;
+        var way = (m_TargetTransform.Alive() is { } target ? Shooting.AimPointOf(target) : m_TargetPosition ?? Position) - Position;
         if (way == Vector3.Zero)
         {
             Position = Ballistic();

@@ -40,6 +40,17 @@ public static class PhysicsUtil
     public static float LaunchOblique_StartForce(float distance, Vector3 direction, float startHeight, float targetHeight) =>
         LaunchOblique_StartForce(distance, ElevationOf(direction), startHeight, targetHeight);
 
+    /// <summary>
+    /// Degrees above the horizon at which a launch of that speed meets the target, by the flatter of its two ways; not a number when
+    /// it can't carry so far.
+    /// </summary>
+    public static float LaunchOblique_Elevation(float distance, float speed, float startHeight, float targetHeight)
+    {
+        var square = speed * speed;
+        var root = MathF.Sqrt(square * square - g * (g * distance * distance + 2 * (targetHeight - startHeight) * square));
+        return distance == 0 ? MathF.Sign(targetHeight - startHeight) * 90 : MathF.Atan((square - root) / (g * distance)) * Rotations.ToDegrees;
+    }
+
     /// <summary>How far a launch carries; 0 when it never reaches the target's height.</summary>
     public static float LaunchOblique_DistanceX(float speed, float elevation, float startHeight, float targetHeight)
     {

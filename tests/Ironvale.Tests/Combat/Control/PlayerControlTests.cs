@@ -90,6 +90,35 @@ public class PlayerControlTests : BattleTest
         Assert.Equal(5 + 1, carried.GetItensCount());
     }
 
+    [Theory]
+    [InlineData("hornet", 0, 1, 9)]
+    [InlineData("hornet", 0.05, 1, 9)]
+    [InlineData("armorcar", 0, 1, 1)]
+    [InlineData("armorcar", 0.6, 0.1, 1)]
+    public void A_held_key_fires_on_and_one_pressed_too_early_gets_its_shot(string id, double early, double held, int shots)
+    {
+        tank.Require<LandVehicle>().vehicleID = id;
+        GameLoop.StepFor(0.1);
+        var gun = tank.Require<Shooting>();
+        gun.retreat = 0;
+        if (early > 0)
+        {
+            gun.ImediateFire();
+            GameLoop.StepFor(early);
+        }
+        var fired = 0;
+        gun.OnFire = (_, answer) =>
+        {
+            fired++;
+            answer(true);
+        };
+        InputFeed.Press(Key.Space);
+        GameLoop.StepFor(held);
+        InputFeed.Release(Key.Space);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(shots, fired);
+    }
+
     [Fact]
     public void Taps_on_the_ground_aim_but_not_those_on_the_controls()
     {

@@ -97,6 +97,7 @@ public sealed partial class VehicleParts
         look.gunSize = flash;
         var cradle = Part("Cradle", look.m_Turrent ?? model, at);
         cradle.LocalRotation = Rotations.FromEuler(-elevation, 0, 0);
+        look.m_Cradle = cradle;
         look.recoilItem = Armour("Gun", cradle, default, (b, _) => shape(b));
         AddMuzzle(Part("Muzzle", cradle, new(0, 0, length)));
         return this;

@@ -1,0 +1,127 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Catalogue;
+using Ironvale.Content.Vehicles;
+using Ironvale.Content.Weapons;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Tests.Combat.Vehicles;
+
+/// <summary>Whoever stands before a gun is hit, near or far, higher or lower.</summary>
+public class GunneryTests : BattleTest
+{
+    // Metres between the hulls.
+    private static readonly float[] Distances = [0.1f, 1, 3, 6, 10, 20, 45];
+    private static readonly float[] Heights = [0, 1, -1];
+
+    private readonly List<SceneObject> ground = [];
+
+    public GunneryTests()
+    {
+        new SceneObject("inventory").Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
+        var services = new SceneObject("services");
+        services.Add<TimeEventManager>();
+        GameCatalogue.Place(services);
+        Serve();
+    }
+
+    [Theory]
+    [InlineData("armorcar")]
+    [InlineData("hornet")]
+    [InlineData("boar")]
+    [InlineData("porcupine")]
+    [InlineData("rhino")]
+    [InlineData("stork")]
+    [InlineData("mantis")]
+    [InlineData("beaver")]
+    [InlineData("falcon")]
+    [InlineData("lynx")]
+    [InlineData("owl")]
+    [InlineData("mammoth")]
+    [InlineData("dragon")]
+    [InlineData("grizzly")]
+    public void A_held_trigger_hits_whoever_stands_before_the_gun(string id)
+    {
+        // Behind the gun there is room for who waits.
+        Lay(new Vector3(0, 0, -60), 10, 0);
+        Lay(Vector3.Zero, 20, 0);
+        var waiting = new Vector3(0, 0, -60);
+        var shooter = Place(id, Vector3.UnitY * 0.1f);
+        var tank = Place("armorcar", new Vector3(0, 0.1f, 9)).Object;
+        var man = Spawn(static man =>
+        {
+            man.Layer = GameLayers.Terrorist;
+            man.Add(new BoxCollider { Centre = Vector3.UnitY * 0.9f, Size = new Vector3(0.5f, 1.8f, 0.4f) });
+            man.Add<HealthCustom>();
+            man.Add<dummyEntity>();
+        }, waiting);
+        GameLoop.StepFor(0.3);
+        var missed = new List<string>();
+        foreach (var target in (SceneObject[])[tank, man])
+        {
+            (target == tank ? man : tank).Position = waiting;
+            foreach (var height in Heights)
+            {
+                foreach (var distance in Distances)
+                {
+                    if (!IsHit(shooter, target, distance, height))
+                        missed.Add($"{(target == tank ? "tank" : "man")} at {distance} m, {height:+0;-0;0} m");
+                }
+            }
+        }
+        Assert.True(missed.Count == 0, $"It missed a {string.Join(", a ", missed)}.");
+        Assert.Empty(Complaints);
+    }
+
+    private bool IsHit(LandVehicle shooter, SceneObject target, float distance, float height)
+    {
+        var size = target.Get<LandVehicle>()?.bounds ?? Bounds.Around(default, new Vector3(0.4f));
+        var front = shooter.bounds.Max.Z;
+        var near = front + distance;
+        foreach (var old in ground.Skip(1))
+            old.Destroy();
+        ground.RemoveRange(1, ground.Count - 1);
+        Lay(new Vector3(0, 0, front + 0.05f - 10), 10, 0);
+        Lay(new Vector3(0, 0, near - 0.05f + 10), 10, height);
+        if (near - front > 0.2f)
+            Lay(new Vector3(0, 0, (near + front) / 2), (near - front) / 2, MathF.Min(height, 0));
+        shooter.Object.SetPose(Vector3.Zero, Quaternion.Identity);
+        shooter.Object.Require<Body>().Sleep();
+        target.SetPose(new Vector3(0, height, near - size.Min.Z), Quaternion.Identity);
+        target.Get<Body>()?.Sleep();
+        var health = target.Require<HealthCustom>();
+        health.SetDefaults();
+        var gun = shooter.Object.Require<Shooting>();
+        gun.SetDefaults();
+        gun.ResetPositionShell();
+        gun.PullTrigger();
+        for (var time = 0.0; time < 5 && health.currentHealth == health.startingHealth; time += 1.0 / 60)
+        {
+            gun.HoldTrigger();
+            GameLoop.Step();
+        }
+        foreach (var shot in Scenes.FindAll<Trajectory>())
+            shot.Object.Position = new Vector3(0, -500, 0);
+        return health.currentHealth < health.startingHealth;
+    }
+
+    /// <summary>A block of ground, that long to either side, with its top at a height.</summary>
+    private void Lay(Vector3 at, float half, float height)
+    {
+        var block = new SceneObject("ground") { Layer = GameLayers.Ground, Position = at with { Y = height - 2 } };
+        block.Add(new BoxCollider { Size = new Vector3(20, 4, 2 * half) });
+        ground.Add(block);
+    }
+
+    private static LandVehicle Place(string id, Vector3 at)
+    {
+        var made = BattleTank.Template.Place(at);
+        NetServer.Spawn(made);
+        var vehicle = made.Require<LandVehicle>();
+        vehicle.vehicleID = id;
+        return vehicle;
+    }
+}
