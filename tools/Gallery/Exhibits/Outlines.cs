@@ -32,7 +32,7 @@ public class Outlines : Exhibit
         Vehicles.Look(42, Window.Height * 0.05f);
     }
 
-    private static Mesh Blackened(Mesh mesh)
+    internal static Mesh Blackened(Mesh mesh)
     {
         var shape = mesh.Copy();
         Array.Fill(shape.Colours, new Color(0.04f, 0.04f, 0.04f, 0));

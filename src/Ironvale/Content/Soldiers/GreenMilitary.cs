@@ -5,17 +5,17 @@ namespace Ironvale.Content.Soldiers;
 /// <summary>Green all over: the line with a white band about the helmet, the paratroopers with red berets.</summary>
 public static class GreenMilitary
 {
-    private const int Green = 0x3F7036;
-    private const int DarkGreen = 0x2C4224;
+    private const int Green = 0x4E8C42;
+    private const int DarkGreen = 0x35582C;
     private const int White = 0xF4F1E6;
-    private const int Beret = 0xC8323A;
-    private const int Paratrooper = 0x3F5E3A;
+    private const int Beret = 0xA82848;
+    private const int Paratrooper = 0x567E4A;
 
     public static readonly Template Radioman = SoldierModel.Template("Radioman", new SoldierLook
     {
         Skin = Tones.Brown,
         Coat = Paratrooper,
-        Trousers = 0x35502F,
+        Trousers = 0x41603A,
         Head = static b => b.Eyes(0.3f).Beret(Beret),
         Chest = static b => b.Radio(0x2F4029),
     });
@@ -24,7 +24,7 @@ public static class GreenMilitary
     {
         Skin = Tones.Fair,
         Coat = Paratrooper,
-        Trousers = 0x35502F,
+        Trousers = 0x41603A,
         Head = static b => b.Hair(0x3A2A1E).Eyes(0.7f).Nose(Tones.Fair).Beret(Beret),
         Chest = static b => b.Vest(0x2F4029, 0x56754A).Shawl(Beret, White),
     });
@@ -51,7 +51,7 @@ public static class GreenMilitary
         Skin = Tones.Tan,
         Coat = 0x4F7048,
         HasShortSleeves = true,
-        Trousers = 0x35502F,
+        Trousers = 0x41603A,
         Head = static b => b.Eyes(0.2f).Beard(0x5A3A24).Beret(Beret),
         Chest = static b => b.Bandolier(0x5B4330),
     });
@@ -61,7 +61,7 @@ public static class GreenMilitary
     {
         Skin = Tones.Pale,
         Coat = Paratrooper,
-        Trousers = 0x35502F,
+        Trousers = 0x41603A,
         Gloves = 0x2A2420,
         Head = static b => b.Hair(0xE0B860)
             .Plain(0x17181C)

@@ -18,6 +18,7 @@ public static class Police
 
     public static readonly Template RiotCop = SoldierModel.Template("RiotCop", new SoldierLook
     {
+        Moves = SoldierMoves.ShieldBearer,
         Skin = Tones.Tan,
         Coat = 0x2C3446,
         Trousers = 0x2C3446,

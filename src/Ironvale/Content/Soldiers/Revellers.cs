@@ -10,6 +10,7 @@ public static class Revellers
 
     public static readonly Template FlagWaver = SoldierModel.Template("FlagWaver", new SoldierLook
     {
+        Moves = SoldierMoves.FlagBearer,
         Coat = Yellow,
         Trousers = 0x2F8FD0,
         HasShortSleeves = true,
@@ -20,6 +21,7 @@ public static class Revellers
     /// <summary>For the day on which the dead come to dinner.</summary>
     public static readonly Template Skeleton = SoldierModel.Template("Skeleton", new SoldierLook
     {
+        Moves = SoldierMoves.Reveller,
         Skin = 0xF2EEDF,
         Coat = 0x26222E,
         Trousers = 0x26222E,
@@ -36,6 +38,7 @@ public static class Revellers
 
     public static readonly Template King = SoldierModel.Template("King", new SoldierLook
     {
+        Moves = SoldierMoves.Reveller,
         Skin = Tones.Brown,
         Coat = 0xE84A5A,
         Sleeves = 0xF4EFE2,
@@ -46,6 +49,7 @@ public static class Revellers
 
     public static readonly Template Jester = SoldierModel.Template("Jester", new SoldierLook
     {
+        Moves = SoldierMoves.Carrier,
         Skin = Tones.Pale,
         Coat = 0x2FB08A,
         Sleeves = Yellow,
@@ -56,6 +60,7 @@ public static class Revellers
 
     public static readonly Template Fan = SoldierModel.Template("Fan", new SoldierLook
     {
+        Moves = SoldierMoves.FlagBearer,
         Skin = Tones.Dark,
         Coat = 0x2F8FD0,
         HasShortSleeves = true,

@@ -1,3 +1,4 @@
+using Ironvale.Engine.Animation;
 using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Soldiers;
@@ -29,6 +30,9 @@ internal sealed record SoldierLook
 
     /// <summary>What he wears over his coat, from the waist up.</summary>
     public Action<MeshBuilder>? Chest { get; init; }
+
+    /// <summary>How he moves.</summary>
+    public AnimationGraph Moves { get; init; } = SoldierMoves.Soldier;
 
     /// <summary>What he carries in his left hand, seen from the wrist of an arm that hangs down.</summary>
     public Action<MeshBuilder>? LeftHand { get; init; }

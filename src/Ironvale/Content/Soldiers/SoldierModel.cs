@@ -10,33 +10,43 @@ namespace Ironvale.Content.Soldiers;
 /// </summary>
 /// <remarks>
 /// Every model is a template of this folder, such as <see cref="Terrorists.Raider"/>, and <see cref="SoldierModels.All"/> has
-/// them by number. The animator begins with <see cref="SoldierMoves.Graph"/>, whose parameters, layers and states are those that
-/// the rules name. A weapon stands in the right hand when it is put, not turned, on the bone of <see cref="BoneRole.RightHand"/>.
-/// Bodies begin as kinematic and colliders as triggers that follow the bones. To let him fall, switch the animator off, then
-/// all of them over to solid and dynamic; to let him stand again, the other way round.
+/// them by number. Its animator has one of the graphs of <see cref="SoldierMoves"/>, whose parameters, layers and states are
+/// those that the rules name. A weapon stands in the right hand when it is put, not turned, on the bone of
+/// <see cref="BoneRole.RightHand"/>. Bodies begin as kinematic and colliders as triggers that follow the bones. To let him
+/// fall, switch the animator off, then all of them over to dynamic and solid; to let him stand again, the other way round.
 /// </remarks>
 internal static class SoldierModel
 {
+    // Larger than life, like those of all toys.
+    private const float HeadSize = 1.12f;
+
     public static Template Template(string name, SoldierLook look) => new(name, model => Build(model, look));
 
     private static void Build(SceneObject model, SoldierLook look)
     {
         SoldierBones.Build(model);
         Dress(model, look);
+        model.Find(SoldierBones.Head)!.LocalScale = new Vector3(HeadSize);
         SoldierLimbs.Add(model);
         model.Add<SoldierRender>();
-        model.Add(new Animator { Graph = SoldierMoves.Graph, Skeleton = SoldierBones.Skeleton });
+        model.Add(new Animator { Graph = look.Moves, Skeleton = SoldierBones.Skeleton, IsAlwaysPosed = false });
     }
 
     private static void Dress(SceneObject model, SoldierLook look)
     {
         var name = model.Name;
         Show(SoldierBones.Hips, new MeshBuilder().Add(Painted(Figure.Hips, look.Trousers))
-            .Plain(look.Belt).Box(new(0, 0.085f, 0), new(0.43f, 0.07f, 0.29f), 0.015f)
-            .Plain(0xD9B45A).Box(new(0, 0.085f, 0.15f), new(0.08f, 0.06f, 0.02f), 0.008f)
+            .Plain(look.Belt).Box(new(0, 0.085f, 0), new(0.485f, 0.075f, 0.325f), 0.015f)
+            .Plain(0xD9B45A).Box(new(0, 0.085f, 0.168f), new(0.08f, 0.06f, 0.02f), 0.008f)
             .Build($"{name}'s hips"));
         var trunk = new MeshBuilder().Trunk(look.Coat);
-        look.Chest?.Invoke(trunk);
+        if (look.Chest is { } wear)
+        {
+            var gear = new MeshBuilder();
+            wear(gear);
+            // Cut for a slimmer man.
+            trunk.Placed(Matrix4x4.CreateScale(1.1f, 1, 1.08f)).Add(gear.Build("gear")).Home();
+        }
         Show(SoldierBones.Spine, trunk.Build($"{name}'s trunk"));
         var head = new MeshBuilder().BareHead(look.Skin);
         look.Head(head);

@@ -6,13 +6,20 @@ namespace Ironvale.Content.Soldiers;
 /// <summary>All that soldiers can do, in nine layers. Names and numbers are those by which the rules steer them.</summary>
 public static class SoldierMoves
 {
-    public static readonly AnimationGraph Graph = Make("soldier", Walking.Stand, Walking.Walk, Walking.Run);
+    public static readonly AnimationGraph Soldier = Make(Gait.Soldier);
+    public static readonly AnimationGraph ShieldBearer = Make(Gait.ShieldBearer);
+    public static readonly AnimationGraph Carrier = Make(Gait.Carrier);
+    public static readonly AnimationGraph FlagBearer = Make(Gait.FlagBearer);
+    public static readonly AnimationGraph Reveller = Make(Gait.Reveller);
+    public static readonly AnimationGraph Zombie = Make(Gait.Zombie);
 
-    private static AnimationGraph Make(string name, Clip stand, Clip walk, Clip run)
+    private static AnimationGraph Make(Gait gait)
     {
-        var graph = new AnimationGraph(name)
+        // One whose left hand is busy holds his weapon and hits with the right one alone.
+        var arms = gait.HasBusyHand ? SoldierBones.RightArm : SoldierBones.Spine;
+        var graph = new AnimationGraph(gait.Name)
             .Layer("Movement")
-                .Blend("Idle", "Speed_f", (0, stand), (0.36f, walk), (1, run))
+                .Blend("Idle", "Speed_f", (0, gait.Stand), (0.36f, gait.Walk), (1, gait.Run))
                 .State("GrenadeThrow", Holding.Throw)
                 .Change("Idle", "GrenadeThrow", static a => a.Is("Shoot_b") && IsThrown(a.Whole("WeaponType_int")))
                 .Change("GrenadeThrow", "Idle", after: 1, fade: 0.2f)
@@ -35,14 +42,15 @@ public static class SoldierMoves
                 .State("Crouched", Rising.Kneel)
                 .Change("NotCrouched", "Crouched", static a => a.Is("Crouch_b"), fade: 0.25f)
                 .Change("Crouched", "NotCrouched", static a => !a.Is("Crouch_b"), fade: 0.25f);
-        AddWeapons(graph.Layer("Weapons"));
+        AddWeapons(graph.Layer("Weapons", arms));
         graph.Layer("Body")
             .Lean(
-                "Blend Tree", ("Body_Horizontal_f", SoldierBones.Spine, new(0, Holding.Sideways / 0.9f, 0)),
+                "Blend Tree",
+                ("Body_Horizontal_f", SoldierBones.Spine, new(0, Holding.Sideways / 0.9f, 0)),
                 ("Body_Horizontal_f", SoldierBones.Head, new(0, -Holding.Sideways / 0.9f, 0)),
                 ("Body_Vertical_f", SoldierBones.Spine, new(40, 0, 0)),
                 ("Body_Vertical_f", SoldierBones.Head, new(-30, 0, 0)));
-        AddFighting(graph.Layer("Attack"));
+        AddFighting(graph.Layer("Attack", arms));
         return graph;
     }
 

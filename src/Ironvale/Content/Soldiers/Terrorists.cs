@@ -5,7 +5,7 @@ namespace Ironvale.Content.Soldiers;
 /// <summary>Red on the head and dark below: a robber band that sees itself as the heroes of the tale.</summary>
 public static class Terrorists
 {
-    private const int Red = 0xD23B2C;
+    private const int Red = 0xE8402A;
     private const int Dark = 0x3A3B42;
     private const int Khaki = 0x8A7350;
 
@@ -21,11 +21,12 @@ public static class Terrorists
     /// <summary>Has just been to the bank.</summary>
     public static readonly Template Looter = SoldierModel.Template("Looter", new SoldierLook
     {
+        Moves = SoldierMoves.Carrier,
         Skin = Tones.Pale,
-        Coat = 0xB5332F,
+        Coat = 0xC23A2E,
         Trousers = 0x3B3F4C,
         Gloves = 0x2A2A2E,
-        Head = static b => b.Hood(0xB5332F)
+        Head = static b => b.Hood(0xC23A2E)
             .BothSides(static side => side.Plain(0xFFF3D0).Box(new(0.08f, 0.2f, 0.2f), new(0.07f, 0.05f, 0.02f), 0.01f)),
         Chest = static b => b.Straps(0x4A2226),
         LeftHand = static b => b.Bag(0xD9B04A, 0x2C2A2A),

@@ -10,6 +10,7 @@ public static class Zombies
 
     public static readonly Template Shambler = SoldierModel.Template("Shambler", new SoldierLook
     {
+        Moves = SoldierMoves.Zombie,
         Skin = Rot,
         Coat = Rags,
         HasShortSleeves = true,
@@ -20,6 +21,7 @@ public static class Zombies
 
     public static readonly Template Cook = SoldierModel.Template("Cook", new SoldierLook
     {
+        Moves = SoldierMoves.Zombie,
         Skin = Rot,
         Coat = 0xE4DECB,
         HasShortSleeves = true,
@@ -30,6 +32,7 @@ public static class Zombies
 
     public static readonly Template Gentleman = SoldierModel.Template("Gentleman", new SoldierLook
     {
+        Moves = SoldierMoves.Zombie,
         Skin = 0x8FC066,
         Coat = 0x4C3F5E,
         Trousers = 0x3A3446,
@@ -40,6 +43,7 @@ public static class Zombies
     /// <summary>Was asleep.</summary>
     public static readonly Template Sleepwalker = SoldierModel.Template("Sleepwalker", new SoldierLook
     {
+        Moves = SoldierMoves.Zombie,
         Skin = 0xB0D46A,
         Coat = 0x8FA6D0,
         Trousers = 0x8FA6D0,

@@ -8,10 +8,11 @@ namespace Ironvale.Content.Weapons;
 /// </summary>
 public static class HandWeapons
 {
-    private const int Steel = 0x3A3D42;
-    private const int Dark = 0x26282C;
+    private const float Size = 1.2f;
+    private const int Steel = 0x6C727A;
+    private const int Dark = 0x2C2F35;
     private const int Wood = 0xA8642E;
-    private const int Olive = 0x5E6E3A;
+    private const int Olive = 0x7A8A4A;
 
     /// <summary>He raises it only to shoot.</summary>
     public static readonly HandWeapon Pistol = Make(Weapon.Pistol, 0, new(0, 0.06f, 0.3f), static b => b
@@ -68,11 +69,11 @@ public static class HandWeapons
     });
 
     /// <summary>Stands in the launcher's muzzle until it flies.</summary>
-    public static readonly Mesh Rocket = new MeshBuilder()
+    public static readonly Mesh Rocket = Enlarged(new MeshBuilder()
         .Plain(0xD9482E)
         .Turned(new(0, 0, -0.02f), new(0, 0, 1), 8, new(0, 0.05f), new(0.1f, 0.11f), new(0.2f, 0.11f), new(0.42f, 0.012f))
-        .Plain(0xF2E6C4).Cylinder(new(0, 0, 0.08f), new(0, 0, 0.13f), 0.114f, sides: 8)
-        .Build("rocket in its tube");
+        .Plain(0xF2E6C4).Cylinder(new(0, 0, 0.08f), new(0, 0, 0.13f), 0.114f, sides: 8),
+        "rocket in its tube");
 
     public static readonly HandWeapon Grenade = Make(Weapon.Grenade, 10, new(0, 0, 0.1f), static b => Egg(b, 0x4F6B32, 0xE4C04A));
 
@@ -102,10 +103,13 @@ public static class HandWeapons
         b.Plain(ring).Box(new(-0.05f, 0.15f, 0.03f), new(0.06f, 0.05f, 0.015f), 0.005f);
     }
 
+    private static Mesh Enlarged(MeshBuilder thing, string name) =>
+        new MeshBuilder().At(default, scale: Size).Add(thing.Build(name)).Build(name);
+
     private static HandWeapon Make(Weapon kind, byte stance, Vector3 muzzle, Action<MeshBuilder> build)
     {
         var mesh = new MeshBuilder();
         build(mesh);
-        return new HandWeapon(kind, stance, muzzle, mesh.Build($"{kind} in the hand"));
+        return new HandWeapon(kind, stance, muzzle * Size, Enlarged(mesh, $"{kind} in the hand"));
     }
 }

@@ -17,6 +17,6 @@ public class SoldierParade : Exhibit
             var at = new Vector3((i % Columns - (Columns - 1) / 2f) * 1.5f, 0, (1 - i / Columns) * 3.4f);
             SoldierModels.All[i].Place(at, Rotations.FromEuler(0, 155 + i % 3 * 15, 0));
         }
-        Vehicles.Look(30, 4.5f);
+        Vehicles.Look(30, 4.6f);
     }
 }

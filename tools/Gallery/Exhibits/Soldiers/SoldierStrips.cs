@@ -22,7 +22,7 @@ public abstract class SoldierStrips : Exhibit
             {
                 var at = new Vector3((i - (Pictures - 1) / 2f) * 1.6f, 0, ((rows - 1) / 2f - row) * 4.2f);
                 Pose(
-                    SoldierModels.All[(row * 5 + 4) % 28].Place(at, Rotations.FromEuler(0, Strips[row].Turn, 0)),
+                    SoldierModels.All[Strips[row].Look ?? (row * 5 + 4) % 28].Place(at, Rotations.FromEuler(0, Strips[row].Turn, 0)),
                     Strips[row],
                     (float)i / (Pictures - 1));
             }
@@ -42,20 +42,8 @@ public abstract class SoldierStrips : Exhibit
     protected sealed record Strip(int Layer, string State, params (string Name, float Value)[] Parameters)
     {
         public float Turn { get; init; } = 120;
+
+        /// <summary>Who shows it.</summary>
+        public int? Look { get; init; }
     }
-}
-
-public class SoldierSteps : SoldierStrips
-{
-    public override string About => "soldiers who stand, walk, run and get up";
-
-    protected override IReadOnlyList<Strip> Strips =>
-    [
-        new(0, "Idle"),
-        new(0, "Idle", ("Speed_f", 0.36f)),
-        new(0, "Idle", ("Speed_f", 1)),
-        new(4, "stand_up_from_back_3"),
-        new(4, "standing_up_from_belly_2"),
-        new(0, "GrenadeThrow"),
-    ];
 }

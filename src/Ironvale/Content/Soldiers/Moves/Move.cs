@@ -15,12 +15,20 @@ internal sealed class Move(string name, float length, bool loops = false)
 
     private readonly List<(float Time, Posture Posture)> keys = [];
     private readonly List<(float Time, string Method)> calls = [];
+    private Habit? always;
     private bool fromGround;
 
     /// <summary>Hands are placed from the ground instead of from the chest: for leaning and crawling.</summary>
     public Move HandsOnGround()
     {
         fromGround = true;
+        return this;
+    }
+
+    /// <summary>Changes every posture, also those between the given ones.</summary>
+    public Move Always(Habit? habit)
+    {
+        always = habit;
         return this;
     }
 
@@ -59,6 +67,7 @@ internal sealed class Move(string name, float length, bool loops = false)
         for (var i = 0; i <= steps; i++)
         {
             var posture = curves.At(i * length / steps);
+            always?.Invoke(ref posture, (float)i / steps);
             Joints.Find(posture, fromGround, found);
             hips[i] = posture.Hips;
             foreach (var (bone, samples) in turns)

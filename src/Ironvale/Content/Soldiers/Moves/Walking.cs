@@ -7,7 +7,7 @@ namespace Ironvale.Content.Soldiers.Moves;
 /// </summary>
 internal static class Walking
 {
-    public static readonly Clip Stand = new Move("stand", 3.2f, loops: true)
+    public static Clip Stand(string name, Habit? habit) => new Move(name, 3.2f, loops: true)
         .At(0, static (ref Posture p) => p.HipsTurn = new(0, 6, 0))
         .At(1.5f, static (ref Posture p) =>
         {
@@ -19,34 +19,63 @@ internal static class Walking
             p.LeftHand += new Vector3(-0.015f, 0.02f, 0.02f);
             p.RightHand += new Vector3(0.015f, 0.02f, 0.02f);
         })
+        .Always(habit)
         .Build();
 
-    public static readonly Clip Walk = Stride(
-        "walk", 0.74f, 1.48f, lift: 0.11f, bounce: 0.025f, lean: 3, swing: 0.2f, bend: 0.05f);
-
-    public static readonly Clip Run = Stride(
-        "run", 0.5f, 2.75f, lift: 0.26f, bounce: 0.055f, lean: 13, swing: 0.26f, bend: 0.24f);
+    /// <summary>On the spot, both feet in the air at a time.</summary>
+    public static Clip Cheer() => new Move("cheer", 0.7f, loops: true)
+        .At(0, static (ref Posture p) =>
+        {
+            p.Hips.Y = 0.68f;
+            p.SpineTurn = new(10, 0, 0);
+            p.LeftHand = new(-0.36f, 0.12f, 0.2f);
+            p.RightHand = new(0.36f, 0.12f, 0.2f);
+            p.LeftElbow = new(-1, -0.6f, 0);
+            p.RightElbow = new(1, -0.6f, 0);
+        })
+        .At(0.28f, static (ref Posture p) =>
+        {
+            p.Hips.Y = 0.96f;
+            p.SpineTurn = new(-8, 0, 0);
+            p.HeadTurn = new(-14, 0, 0);
+            p.LeftHand = new(-0.36f, 0.5f, 0.06f);
+            p.RightHand = new(0.36f, 0.5f, 0.06f);
+            p.LeftFoot.Y = 0.28f;
+            p.RightFoot.Y = 0.28f;
+            p.LeftFootTurn = new(35, 0, 0);
+            p.RightFootTurn = new(35, 0, 0);
+        })
+        .At(0.56f, static (ref Posture p) =>
+        {
+            p.Hips.Y = 0.74f;
+            p.LeftFoot.Y = 0.1f;
+            p.RightFoot.Y = 0.1f;
+            p.LeftFootTurn = default;
+            p.RightFootTurn = default;
+        })
+        .Build();
 
     /// <param name="name">Of the clip.</param>
-    /// <param name="length">Seconds for two steps.</param>
+    /// <param name="habit">What he does besides.</param>
+    /// <param name="seconds">For two steps.</param>
     /// <param name="way">Metres that he comes in them.</param>
     /// <param name="lift">How high his feet go.</param>
     /// <param name="bounce">How much he goes up and down.</param>
     /// <param name="lean">Degrees forwards.</param>
     /// <param name="swing">How far his hands go.</param>
     /// <param name="bend">How far his elbows hold them up.</param>
-    private static Clip Stride(
-        string name, float length, float way, float lift, float bounce, float lean, float swing, float bend)
+    public static Clip Stride(
+        string name, Habit? habit, float seconds, float way, float lift, float bounce, float lean, float swing = 0, float bend = 0)
     {
         // The share of a step in which a foot is on the ground; runners fly in between.
         var contact = way > 2 ? 0.34f : 0.56f;
         var reach = MathF.Min(way * contact / 2, 0.42f);
-        var move = new Move(name, length, loops: true);
+        var move = new Move(name, seconds, loops: true).Always(habit);
         const int keys = 12;
         for (var i = 0; i < keys; i++)
         {
             var phase = (float)i / keys;
-            move.At(phase * length, (ref Posture p) =>
+            move.At(phase * seconds, (ref Posture p) =>
             {
                 p = new Posture();
                 var (left, leftTurn) = Foot(phase);
@@ -62,10 +91,9 @@ internal static class Walking
                 p.HipsTurn = new(lean * 0.4f, 7 * cosine, 2.5f * sine);
                 p.SpineTurn = new(lean * 0.6f, -13 * cosine, -3 * sine);
                 p.HeadTurn = new(-lean * 0.7f, 6 * cosine, 0);
-                p.LeftHand = new(
-                    -0.33f + bend * 0.3f, -0.48f + bend + 0.05f * MathF.Max(0, -cosine), 0.06f + bend * 0.5f - swing * cosine);
-                p.RightHand = new(
-                    0.33f - bend * 0.3f, -0.48f + bend + 0.05f * MathF.Max(0, cosine), 0.06f + bend * 0.5f + swing * cosine);
+                var ahead = 0.06f + bend * 0.5f;
+                p.LeftHand = new(-0.33f + bend * 0.3f, -0.48f + bend + 0.05f * MathF.Max(0, -cosine), ahead - swing * cosine);
+                p.RightHand = new(0.33f - bend * 0.3f, -0.48f + bend + 0.05f * MathF.Max(0, cosine), ahead + swing * cosine);
             });
         }
         return move.Build();
@@ -77,13 +105,13 @@ internal static class Walking
             if (phase < contact)
             {
                 var back = phase / contact;
-                return (new(0, 0.1f + 0.05f * MathF.Pow(back, 4), reach * (1 - 2 * back)),
-                    30 * MathF.Pow(back, 4) - 12 * MathF.Pow(1 - back, 4));
+                var heel = MathF.Pow(back, 4);
+                return (new(0, 0.1f + 0.05f * heel, reach * (1 - 2 * back)), 30 * heel - 12 * MathF.Pow(1 - back, 4));
             }
             var ahead = (phase - contact) / (1 - contact);
             var eased = ahead * ahead * (3 - 2 * ahead);
-            return (new(0, 0.1f + lift * MathF.Sin(ahead * MathF.PI) + 0.05f * (1 - ahead), reach * (2 * eased - 1)),
-                30 + 18 * MathF.Sin(ahead * MathF.PI) - 42 * ahead);
+            var up = MathF.Sin(ahead * MathF.PI);
+            return (new(0, 0.1f + lift * up + 0.05f * (1 - ahead), reach * (2 * eased - 1)), 30 + 18 * up - 42 * ahead);
         }
     }
 }
