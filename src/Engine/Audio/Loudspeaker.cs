@@ -17,7 +17,8 @@ public static class Loudspeaker
             Log.Warning("This machine has no sound device: the game plays in silence.");
             return false;
         }
-        return IsOpen = true;
+        IsOpen = true;
+        return true;
     }
 
     public static void Close()

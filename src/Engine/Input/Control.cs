@@ -52,7 +52,9 @@ public class Control(string name)
         isSwallowed = isDown;
         Value = 0;
         IsHeld = false;
-        pressedIn = releasedIn = changedIn = -1;
+        pressedIn = -1;
+        releasedIn = -1;
+        changedIn = -1;
     }
 
     /// <summary>False when it would turn a second time within this frame; that must wait for the next one.</summary>

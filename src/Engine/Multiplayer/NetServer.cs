@@ -173,7 +173,9 @@ public static partial class NetServer
         transport = null;
         session = null;
         LocalConnection = null;
-        IsActive = HasLocalClient = localClientEnds = false;
+        IsActive = false;
+        HasLocalClient = false;
+        localClientEnds = false;
         Open.Clear();
         Handlers.Clear();
         Spawned.Clear();

@@ -59,7 +59,9 @@ public static class Clock
     internal static void Reset(DateTime? date)
     {
         GameTime = RealTime = 0;
-        FrameTime = RealFrameTime = StepShare = 0;
+        FrameTime = 0;
+        RealFrameTime = 0;
+        StepShare = 0;
         Frame = 0;
         TimeScale = 1;
         startMilliseconds = date is null ? SinceBoot() : 1_000_000;

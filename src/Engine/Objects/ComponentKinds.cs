@@ -14,7 +14,10 @@ internal static class ComponentKinds
     public static int NumberOf(Type type)
     {
         if (!Numbers.TryGetValue(type, out var number))
-            Numbers.Add(type, number = Numbers.Count);
+        {
+            number = Numbers.Count;
+            Numbers.Add(type, number);
+        }
         return number;
     }
 

@@ -66,7 +66,9 @@ public sealed partial class Body
     {
         Bodies.Remove(this);
         TakeApart();
-        velocity = spin = twist = Vector3.Zero;
+        velocity = Vector3.Zero;
+        spin = Vector3.Zero;
+        twist = Vector3.Zero;
         // Colliders that stay without their body become scenery or part of a body further up.
         for (var i = parts.Count - 1; i >= 0 && Object.ActiveInTree; i--)
             parts[i].Reenter();

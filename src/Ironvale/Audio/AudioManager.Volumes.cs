@@ -22,7 +22,11 @@ public sealed partial class AudioManager
     public float MusicVolumeLog10
     {
         get => m_musicVolumeLog10;
-        set => AudioMixer.SetDecibels("MusicVolume", m_musicVolumeLog10 = value);
+        set
+        {
+            m_musicVolumeLog10 = value;
+            AudioMixer.SetDecibels("MusicVolume", value);
+        }
     }
 
     [NotAuthored] public float SFXVolume { get => ToShare(SFXVolumeLog10); set => SFXVolumeLog10 = ToDecibels(value); }
@@ -31,7 +35,11 @@ public sealed partial class AudioManager
     public float SFXVolumeLog10
     {
         get => m_sfxVolumeLog10;
-        set => AudioMixer.SetDecibels("SFXVolume", m_sfxVolumeLog10 = value);
+        set
+        {
+            m_sfxVolumeLog10 = value;
+            AudioMixer.SetDecibels("SFXVolume", value);
+        }
     }
 
     /// <summary>Fades the match's sounds away, as at the end of a round.</summary>

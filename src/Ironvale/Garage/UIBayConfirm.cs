@@ -6,7 +6,9 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage;
 
-/// <summary>Asks whether to pay a price in coins. Who can't learns where coins come from, and finds the question again after that.</summary>
+/// <summary>
+/// Asks whether to pay a price in coins. Who can't learns where coins come from, and finds the question again after that.
+/// </summary>
 public sealed class UIBayConfirm : Component
 {
     public Button m_bb_Coins { get; set; } = null!;

@@ -50,7 +50,9 @@ public sealed partial class UIUpgradePanel
             return;
         }
         m_bb_select.Interactable = Player.Level >= minLevel;
-        caption.Phrase = m_bb_select.Interactable ? Phrase.Of("UpgradePanel.bb_bay2", coins) : Phrase.Of("UILayoutGridUpgrade.bb_needMorePatent");
+        caption.Phrase = m_bb_select.Interactable
+            ? Phrase.Of("UpgradePanel.bb_bay2", coins)
+            : Phrase.Of("UILayoutGridUpgrade.bb_needMorePatent");
         m_bb_select.Clicked.Add(OnClickBay);
     }
 
@@ -71,7 +73,10 @@ public sealed partial class UIUpgradePanel
             return;
         }
         UIBackground.Instance?.DisableButtons();
-        m_bb_select.Interactable = m_bb_upgrade.Interactable = m_bb_repair.Interactable = m_enableJoyNavigation = false;
+        m_bb_select.Interactable = false;
+        m_bb_upgrade.Interactable = false;
+        m_bb_repair.Interactable = false;
+        m_enableJoyNavigation = false;
         m_saveChanges |= Player.SelectedTank != m_LastVehicleId;
         Player.SelectedTank = m_LastVehicleId;
         // The choice may already open another panel, and closing this one forgets its settings.
@@ -101,8 +106,8 @@ public sealed partial class UIUpgradePanel
     {
         m_enableJoyNavigation = false;
         WindowsManager.Instance!.ShowConfirmPay(
-            Strings.GetValue("BayConfirmPanel.tx_msg"), m_LastVehicleId, TankLibrary.GetTankDataForId(m_LastVehicleId).cost, CallbackConfirmBay,
-            ContinueNavigation);
+            Strings.GetValue("BayConfirmPanel.tx_msg"), m_LastVehicleId, TankLibrary.GetTankDataForId(m_LastVehicleId).cost,
+            CallbackConfirmBay, ContinueNavigation);
     }
 
     private void CallbackConfirmBay(bool isPaid, string vehicleId, bool withCoins, string transaction)
@@ -124,8 +129,8 @@ public sealed partial class UIUpgradePanel
     {
         m_enableJoyNavigation = false;
         WindowsManager.Instance!.ShowConfirmPay(
-            Strings.GetValue("BayConfirmPanel.tx_RepairMsg"), "Rapair Tank - " + m_LastVehicleId, KvRemoteSettings.RepairCost, CallbackConfirmBayRapair,
-            ContinueNavigation);
+            Strings.GetValue("BayConfirmPanel.tx_RepairMsg"), "Rapair Tank - " + m_LastVehicleId, KvRemoteSettings.RepairCost,
+            CallbackConfirmBayRapair, ContinueNavigation);
     }
 
     private void CallbackConfirmBayRapair(bool isPaid, string productId, bool withCoins, string transaction)
@@ -150,7 +155,8 @@ public sealed partial class UIUpgradePanel
         var isWorn = m_SliderDurability.Value < KvRemoteSettings.DurabilityToEnableRapair;
         m_bb_repair.Interactable = m_tx_RepairTime.Enabled = isWorn;
         if (isWorn)
-            m_tx_RepairTime.Phrase = Phrase.Of("UpgradePanel.txt_repairing", Durability.GetTimeRemaining(owned.durability).ToString2());
+            m_tx_RepairTime.Phrase = Phrase.Of(
+                "UpgradePanel.txt_repairing", Durability.GetTimeRemaining(owned.durability).ToString2());
         m_wear.Active = isWorn;
         m_about.Object.Active = !isWorn;
     }
@@ -164,7 +170,8 @@ public sealed partial class UIUpgradePanel
             RebuildDurabilityVehicleData();
     }
 
-    private void ShowAbout() => m_about.Phrase = m_LestSelectCelUpgInventory?.item is { } item && item.family != itemFamily.Vehicle
-        ? Phrase.Of("upgrade." + (item.descTag.Length > 0 ? item.descTag : item.itemName))
-        : Phrase.Of(TankLibrary.GetTankDataForId(m_LastVehicleId).description);
+    private void ShowAbout() =>
+        m_about.Phrase = m_LestSelectCelUpgInventory?.item is { } item && item.family != itemFamily.Vehicle
+            ? Phrase.Of("upgrade." + (item.descTag.Length > 0 ? item.descTag : item.itemName))
+            : Phrase.Of(TankLibrary.GetTankDataForId(m_LastVehicleId).description);
 }

@@ -74,7 +74,10 @@ public sealed partial class UIUpgradePanel
         if (decals.Contains(decal.itemName))
             Player.RemoveDecal(m_LastVehicleId, decal.itemName);
         else
-            Player.AddDecal(m_LastVehicleId, decal.itemName, UpgradeLibrary.DecalList.familyList[0].GetItenByType(decals, decal.decalType)?.itemName ?? "");
+            Player.AddDecal(
+                m_LastVehicleId,
+                decal.itemName,
+                UpgradeLibrary.DecalList.familyList[0].GetItenByType(decals, decal.decalType)?.itemName ?? "");
     }
 
     private void UseBooster(ConsumableItem booster)

@@ -8,8 +8,8 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Garage;
 
-// The four lines of items below the vehicles: equipment, boosters, decals and paints. Each shows what the player owns, and one locked
-// cell for every kind of which that is nothing.
+// The four lines of items below the vehicles: equipment, boosters, decals and paints. Each shows what the player owns, and one
+// locked cell for every kind of which that is nothing.
 public sealed partial class UIUpgradePanel
 {
     private const int k_equipment = 0;
@@ -87,7 +87,8 @@ public sealed partial class UIUpgradePanel
         foreach (var family in families)
         {
             // What isn't offered at all isn't worth a lock.
-            if (!FamilyUpgradeBase.existsFamily(family, owned) && Array.Find(family.itemList, static item => item.Enabled) is not null)
+            if (!FamilyUpgradeBase.existsFamily(family, owned)
+                && Array.Find(family.itemList, static item => item.Enabled) is not null)
                 ShowLocked(CellAt(content, count++), family);
         }
         for (var i = count; i < content.Children.Count; i++)

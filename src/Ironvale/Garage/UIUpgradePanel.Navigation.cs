@@ -13,7 +13,8 @@ public sealed partial class UIUpgradePanel
 
     protected override void OnFrame()
     {
-        if (m_enableJoyNavigation && m_CanvasGroupAll.Interactable && WindowsManager.Instance?.currentPanel == Object.Get<UiRect>())
+        if (m_enableJoyNavigation && m_CanvasGroupAll.Interactable
+            && WindowsManager.Instance?.currentPanel == Object.Get<UiRect>())
             NavigationControl();
     }
 

@@ -88,7 +88,8 @@ public sealed partial class UIUpgradePanel
     {
         var owned = Player.GetUnlockedTank(vehicle.id);
         return new VehicleData(
-            vehicle.id, isLock: owned.tankID.Length == 0, Player.SelectedDecal(vehicle.id, pPatentDecal: true), owned.selectedSkin, owned.durability);
+            vehicle.id, isLock: owned.tankID.Length == 0, Player.SelectedDecal(vehicle.id, pPatentDecal: true),
+            owned.selectedSkin, owned.durability);
     }
 
     /// <summary>The player's own first, each group in the catalogue's order.</summary>
@@ -171,7 +172,11 @@ public sealed partial class UIUpgradePanel
     /// <summary>Takes a changed vehicle into the list, where it may move to another place.</summary>
     private void ReplaceVehicleData(VehicleData vehicle)
     {
-        var vehicles = m_HorizontalScrollSnap.GetCellData().Where(other => other.vehicleID != vehicle.vehicleID).Append(vehicle).ToList();
+        var vehicles = m_HorizontalScrollSnap
+            .GetCellData()
+            .Where(other => other.vehicleID != vehicle.vehicleID)
+            .Append(vehicle)
+            .ToList();
         vehicles.Sort(CompareBayTank);
         m_HorizontalScrollSnap.Init(vehicles, refresh: true);
     }

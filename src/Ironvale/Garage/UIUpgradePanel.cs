@@ -13,8 +13,8 @@ using Ironvale.UI.Menus;
 namespace Ironvale.Garage;
 
 /// <summary>
-/// The garage, where players look at vehicles, buy, equip, paint and repair them, and choose the one to drive. Others open it too,
-/// through <see cref="WindowsManager.ShowmUpgradePanel"/>, to have a vehicle chosen for a battle.
+/// The garage, where players look at vehicles, buy, equip, paint and repair them, and choose the one to drive. Others open it
+/// too, through <see cref="WindowsManager.ShowmUpgradePanel"/>, to have a vehicle chosen for a battle.
 /// </summary>
 public sealed partial class UIUpgradePanel : Component
 {
@@ -170,12 +170,14 @@ public sealed partial class UIUpgradePanel : Component
     /// <summary>Only of battles that are fought: what players change meanwhile says more than what they try in menus.</summary>
     private void ReportAnalyticsSelectItens()
     {
-        if (!m_saveChanges || GameManager.Instance is not { iniRoundPlaying: true } || !HavePlayTank() || PlayerDataManager.Instance is not { } player)
+        if (!m_saveChanges || GameManager.Instance is not { iniRoundPlaying: true } || !HavePlayTank()
+            || PlayerDataManager.Instance is not { } player)
             return;
         AnalyticsManager.inventorySelect(
             m_LastVehicleId, player.SelectedDecal(m_LastVehicleId, pPatentDecal: false), player.SelectedSkin(m_LastVehicleId),
             player.GetSlotsInUse().Select(static item => item.itemName), player.GetBuffersInUse().Select(static slot => slot.ID));
     }
 
-    private static bool HavePlayTank() => GameManager.s_Tanks.Exists(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true });
+    private static bool HavePlayTank() =>
+        GameManager.s_Tanks.Exists(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true });
 }

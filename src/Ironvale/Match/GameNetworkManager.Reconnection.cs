@@ -9,8 +9,8 @@ using System.Globalization;
 namespace Ironvale.Match;
 
 /// <summary>
-/// A client that has lost its server. For a minute it tries to come back: it connects again, gets a new ticket from the master and
-/// finds its tank where a bot has left it.
+/// A client that has lost its server. For a minute it tries to come back: it connects again, gets a new ticket from the master
+/// and finds its tank where a bot has left it.
 /// </summary>
 public sealed partial class GameNetworkManager
 {
@@ -75,7 +75,8 @@ public sealed partial class GameNetworkManager
         GameManager.Instance?.OnReconnectClientSpawnFinished();
     }
 
-    private static bool IsWorthComingBack() => GameManager.Instance is { CurrentOrNextState: not (GameState.EndGame or GameState.PostGame) };
+    private static bool IsWorthComingBack() =>
+        GameManager.Instance is { CurrentOrNextState: not (GameState.EndGame or GameState.PostGame) };
 
     private static void PostReconnection(bool start, bool fail) =>
         TimeEventManager.PostNotification(GameConsts.k_EVENT_GAME_RECONNECT, new ReconnectGame { start = start, fail = fail });
@@ -142,7 +143,9 @@ public sealed partial class GameNetworkManager
         m_giveUp = null;
     }
 
-    /// <summary>Asks the master for a new ticket until there is one. A ticket holds for seconds only, so it comes after the connection.</summary>
+    /// <summary>
+    /// Asks the master for a new ticket until there is one. A ticket holds for seconds only, so it comes after the connection.
+    /// </summary>
     private IEnumerator<Wait?> coReconnectLobby(byte[] profile)
     {
         while (true)

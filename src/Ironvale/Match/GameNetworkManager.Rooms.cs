@@ -22,8 +22,9 @@ public sealed partial class GameNetworkManager
     private readonly Dictionary<string, Routine> m_coRoutineWaitReconnection = [];
 
     protected override bool Accepts(NetMessage message) =>
-        m_GameRoom is null || message.Id is KvLanvexGameRoom.AccessMsgType or KVOMsgType.MsgLeaveConnection || IsAdmitted(message.Connection)
-        || m_GameRoom.getSvmPlayerByConnectionID(message.Connection.Id) is not null;
+        m_GameRoom is null || message.Id is KvLanvexGameRoom.AccessMsgType or KVOMsgType.MsgLeaveConnection
+            || IsAdmitted(message.Connection)
+            || m_GameRoom.getSvmPlayerByConnectionID(message.Connection.Id) is not null;
 
     protected override void OnServerDisconnected(NetConnection connection)
     {
@@ -70,8 +71,14 @@ public sealed partial class GameNetworkManager
         Log.Info($"add new player   {player.Username}");
         string[] keys =
         [
-            GameConsts.k_VehicleData_vehicleID, GameConsts.k_VehicleData_skin, GameConsts.k_VehicleData_decal,
-            GameConsts.k_VehicleData_durability, GameConsts.k_playerName, GameConsts.k_userID, GameConsts.k_patent, GameConsts.k_playerColor,
+            GameConsts.k_VehicleData_vehicleID,
+            GameConsts.k_VehicleData_skin,
+            GameConsts.k_VehicleData_decal,
+            GameConsts.k_VehicleData_durability,
+            GameConsts.k_playerName,
+            GameConsts.k_userID,
+            GameConsts.k_patent,
+            GameConsts.k_playerColor,
         ];
         TryCreatePlayer(player.Connection, controllerId, keys.ToDictionary(static key => key, Read));
 
@@ -83,7 +90,8 @@ public sealed partial class GameNetworkManager
     {
         if (player.userID.Length == 0)
             return;
-        foreach (var old in m_GameRoom!.GetPlayers().Values.Where(other => other.userID == player.userID && other.Connection != player.Connection).ToArray())
+        foreach (var old in m_GameRoom!.GetPlayers().Values.Where(other => other.userID == player.userID
+            && other.Connection != player.Connection).ToArray())
         {
             Log.Warning($"Connection exists, old -> PeerId {old.PeerId} - connID {old.Connection.Id}, "
                 + $"new -> PeerId {player.PeerId} - connID {player.Connection.Id}");
@@ -102,7 +110,8 @@ public sealed partial class GameNetworkManager
         if (m_coRoutineWaitReconnection.Remove(player.userID, out var earlier))
             earlier.Stop();
         m_coRoutineWaitReconnection[player.userID] = StartRoutine(
-            CoroutineUtil.CoExecuteAction(Wait.Seconds(GameConsts.k_waintReconnectionTimout), () => checkServerWaitReconnection(player.userID)));
+            CoroutineUtil.CoExecuteAction(Wait.Seconds(GameConsts.k_waintReconnectionTimout), () =>
+                checkServerWaitReconnection(player.userID)));
     }
 
     private void checkServerWaitReconnection(string userId)
@@ -133,7 +142,8 @@ public sealed partial class GameNetworkManager
 
     private void EndIfNobodyPlays()
     {
-        if (!KvSystemInfo.IsGameServer() || m_coRoutineWaitReconnection.Count > 0 || NetServer.Connections.Any(static connection => connection.IsConnected))
+        if (!KvSystemInfo.IsGameServer() || m_coRoutineWaitReconnection.Count > 0
+            || NetServer.Connections.Any(static connection => connection.IsConnected))
             return;
         Log.Info("Terminating game server, no more playes");
         GameLoop.Quit("the last player has left the match");

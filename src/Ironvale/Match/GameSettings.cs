@@ -54,7 +54,9 @@ public sealed partial class GameSettings : PersistentSingleton<GameSettings>
 
     public MatchGame currentMatchGame { get; private set; } = MatchGame.Create();
 
-    /// <summary>Whether the match is played with others on a game server, which may be this very device. Else it has its own, closed one.</summary>
+    /// <summary>
+    /// Whether the match is played with others on a game server, which may be this very device. Else it has its own, closed one.
+    /// </summary>
     public bool isOnline { get; set; }
 
     public bool isSinglePlayer => gameType == NetworkGameType.Singleplayer;

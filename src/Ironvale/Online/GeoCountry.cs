@@ -8,7 +8,8 @@ namespace Ironvale.Online;
 public static class GeoCountry
 {
     private const double k_waitTime = 7;
-    private const string k_Question = "/json?fields=status,message,continent,continentCode,country,countryCode,region,regionName,city,lat,lon";
+    private const string k_Question =
+        "/json?fields=status,message,continent,continentCode,country,countryCode,region,regionName,city,lat,lon";
 
     private static readonly Dictionary<string, string> s_avaliableRegions = new()
     {

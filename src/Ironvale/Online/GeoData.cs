@@ -41,9 +41,11 @@ public sealed class GeoData
             lon = Number("lon"),
         };
 
-        string Text(string key) => place.TryGetProperty(key, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString()! : "";
+        string Text(string key) =>
+            place.TryGetProperty(key, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString()! : "";
 
-        float Number(string key) => place.TryGetProperty(key, out var value) && value.ValueKind == JsonValueKind.Number ? value.GetSingle() : 0;
+        float Number(string key) =>
+            place.TryGetProperty(key, out var value) && value.ValueKind == JsonValueKind.Number ? value.GetSingle() : 0;
     }
 
     public string toJson() => JsonSerializer.Serialize(new

@@ -7,7 +7,9 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Online;
 
-/// <summary>New games with a name, in a lobby where their players get ready: on the master, or on this device for the local network.</summary>
+/// <summary>
+/// New games with a name, in a lobby where their players get ready: on the master, or on this device for the local network.
+/// </summary>
 public sealed partial class LobbyManager
 {
     private const string k_LobbyFactory = "Deathmatch";
@@ -31,8 +33,8 @@ public sealed partial class LobbyManager
     /// <param name="addCurrentWindowToHistory">Whether a step back leads to the menu of now.</param>
     /// <param name="onCancel">Runs when nothing comes of it.</param>
     public void CreateGame(
-        string scene, int modeIndex, bool intranet, string matchName, ushort matchSize, bool advertise, string matchPassword, int patent,
-        int eloScoreForMatch, bool addCurrentWindowToHistory, Action? onCancel)
+        string scene, int modeIndex, bool intranet, string matchName, ushort matchSize, bool advertise, string matchPassword,
+        int patent, int eloScoreForMatch, bool addCurrentWindowToHistory, Action? onCancel)
     {
         if (!intranet && m_RegionsServerInfoClient is null)
         {

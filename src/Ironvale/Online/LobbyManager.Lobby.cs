@@ -27,10 +27,12 @@ public sealed partial class LobbyManager
 
     public void SetLobbyProperty(string key, string value) => m_JoinedLobby?.SetLobbyProperty(key, value);
 
-    public void SetLobbyProperties(Dictionary<string, string> properties) => m_JoinedLobby?.SetLobbyProperties(properties, static (_, _) => { });
+    public void SetLobbyProperties(Dictionary<string, string> properties) =>
+        m_JoinedLobby?.SetLobbyProperties(properties, static (_, _) => { });
 
     /// <summary>What the other members see of this device's player.</summary>
-    public void SetMyProperties(Dictionary<string, string> properties) => m_JoinedLobby?.SetMyProperties(properties, static (_, _) => { });
+    public void SetMyProperties(Dictionary<string, string> properties) =>
+        m_JoinedLobby?.SetMyProperties(properties, static (_, _) => { });
 
     public void SetUserReady(bool isReady) => SetUserReady(isReady, static (isSuccessful, error) =>
     {
@@ -88,7 +90,8 @@ public sealed partial class LobbyManager
         TimeEventManager.PostNotification(GameConsts.k_EVENT_LOBBY_STATE, state);
         if (state == LobbyState.GameInProgress)
             joinRemoteServer();
-        else if (state == LobbyState.FailedToStart || (state == LobbyState.Preparations && m_lastState == LobbyState.StartingGameServer))
+        else if (state == LobbyState.FailedToStart
+            || (state == LobbyState.Preparations && m_lastState == LobbyState.StartingGameServer))
             PostFailure(m_msgLobbyStatus);
         m_lastState = state;
     }
@@ -104,7 +107,8 @@ public sealed partial class LobbyManager
     }
 
     private static void PostFailure(string error) =>
-        TimeEventManager.PostNotification(GameConsts.k_EVENT_START_GAME, new ResultStartGame(false, GameConsts.k_MatchmakerLobby, error));
+        TimeEventManager.PostNotification(
+            GameConsts.k_EVENT_START_GAME, new ResultStartGame(false, GameConsts.k_MatchmakerLobby, error));
 
     private void Enter(JoinedLobby lobby, bool showPanel)
     {

@@ -139,7 +139,8 @@ public sealed partial class LobbyManager : ILobbyListener
     {
         numPlayers += change;
         var settings = GameSettings.Instance!;
-        if (settings.currentMatchGame.CurrentSize == numPlayers || (numPlayers == 0 && !settings.currentMatchGame.IsExclusiverServer))
+        if (settings.currentMatchGame.CurrentSize == numPlayers
+            || (numPlayers == 0 && !settings.currentMatchGame.IsExclusiverServer))
             return;
         settings.updateCurrentSize(numPlayers);
         UpdateServerDiscovery(settings.currentMatchGame);

@@ -56,7 +56,8 @@ public sealed partial class LobbyManager
     }
 
     private void startGameWithMatchmaker(
-        ushort playersPerMatch, int eloLevel, string groupId, ushort playersInGroup, bool showConnectionPanel, Action? onRequestMatch)
+        ushort playersPerMatch, int eloLevel, string groupId, ushort playersInGroup, bool showConnectionPanel,
+        Action? onRequestMatch)
     {
         var isCancelled = false;
         if (showConnectionPanel)
@@ -69,21 +70,27 @@ public sealed partial class LobbyManager
         }
         m_isSearching = true;
         MakeClients();
-        m_SvmCustomMatchmakerClient!.requestMsMatch(playersPerMatch, eloLevel, groupId, playersInGroup, GameProperts(), (status, response) =>
-        {
-            onRequestMatch?.Invoke();
-            if (isCancelled)
+        m_SvmCustomMatchmakerClient!.requestMsMatch(
+            playersPerMatch,
+            eloLevel,
+            groupId,
+            playersInGroup,
+            GameProperts(),
+            (status, response) =>
             {
-                WindowsManager.Instance?.CloseMessage(false);
-                m_SvmCustomMatchmakerClient.cancelkRequestMsMatch(null);
-            }
-            else if (status != ResponseStatus.Success)
-            {
-                m_isSearching = false;
-                if (showConnectionPanel)
-                    WindowsManager.Instance?.DisplayErroMessage(response.AsString(Strings.ConnectionFailure));
-            }
-        });
+                onRequestMatch?.Invoke();
+                if (isCancelled)
+                {
+                    WindowsManager.Instance?.CloseMessage(false);
+                    m_SvmCustomMatchmakerClient.cancelkRequestMsMatch(null);
+                }
+                else if (status != ResponseStatus.Success)
+                {
+                    m_isSearching = false;
+                    if (showConnectionPanel)
+                        WindowsManager.Instance?.DisplayErroMessage(response.AsString(Strings.ConnectionFailure));
+                }
+            });
     }
 
     /// <summary>What lobbies, game servers and the matchmaker learn of a match.</summary>
@@ -100,7 +107,8 @@ public sealed partial class LobbyManager
         };
     }
 
-    private void M_SvmCustomMatchmakerClient_OnStatusGhange(StatusMatchemakr status, ushort totalPlayers, ushort playersJoined, string error) =>
+    private void M_SvmCustomMatchmakerClient_OnStatusGhange(
+        StatusMatchemakr status, ushort totalPlayers, ushort playersJoined, string error) =>
         onMatchmakerStateChanged?.Invoke(status, totalPlayers, playersJoined, error);
 
     private void SvmCustomMatchmakerClient_OnMatchmakeReady(byte[] matchId)
@@ -119,7 +127,8 @@ public sealed partial class LobbyManager
             error = $"This version of the game has no map \"{access.SceneName}\".";
         if (error is not null)
             Logs.Error($"Failed: {error}");
-        TimeEventManager.PostNotification(GameConsts.k_EVENT_START_GAME, new ResultStartGame(error is null, matchmaker, error ?? ""));
+        TimeEventManager.PostNotification(
+            GameConsts.k_EVENT_START_GAME, new ResultStartGame(error is null, matchmaker, error ?? ""));
         return error is null;
     }
 

@@ -35,7 +35,8 @@ public sealed partial class LobbyManager
         if (CanRateRegions)
             m_RegionsServerInfoClient!.GetRegionsInfo(callBackGetServerInfor);
         else
-            m_waitStartRateRegions = StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Until(() => CanRateRegions), startRateRegions));
+            m_waitStartRateRegions = StartRoutine(CoroutineUtil.CoExecuteAction(
+                Wait.Until(() => CanRateRegions), startRateRegions));
     }
 
     public void stopRateRegions()
@@ -49,7 +50,9 @@ public sealed partial class LobbyManager
     {
         var names = new List<string>();
         var known = m_RegionsServerInfoClient?.RegionsServerInfo?.entries ?? [];
-        foreach (var ping in NetworkUtil.PingTest.s_pingResults.Values.Where(static ping => ping.time <= GameConsts.k_minPing).OrderBy(static ping => ping.time))
+        foreach (var ping in NetworkUtil.PingTest.s_pingResults.Values
+            .Where(static ping => ping.time <= GameConsts.k_minPing)
+            .OrderBy(static ping => ping.time))
         {
             var near = known.Find(region => region.Ip == ping.ip);
             if (near.Region is not null && !names.Contains(near.Region))
@@ -73,7 +76,8 @@ public sealed partial class LobbyManager
             return;
         if (info.version > KvSystemInfo.getApplicationVersion())
             TimeEventManager.PostNotification(GameConsts.k_EVENT_NEW_VERSION_REQUIRED);
-        NetworkUtil.PingTest.echo(k_PingPeriod, [.. info.entries.Select(static region => region.Ip).Where(static ip => ip.Length > 0)]);
+        NetworkUtil.PingTest.echo(k_PingPeriod, [.. info.entries.Select(static region => region.Ip)
+            .Where(static ip => ip.Length > 0)]);
     }
 
     /// <summary>True when the master expects a newer version; the player is asked to update.</summary>
@@ -82,7 +86,8 @@ public sealed partial class LobbyManager
         if (m_RegionsServerInfoClient?.RegionsServerInfo is not { } info || info.version <= KvSystemInfo.getApplicationVersion())
             return false;
         WindowsManager.Instance?.ShowGenericQuestion(
-            Strings.MsgUpdateAppMultiPlayer, Strings.GetValue("UINewVersion.bbUpdate"), KvSystemInfo.RateApp, Strings.Cancel, null);
+            Strings.MsgUpdateAppMultiPlayer, Strings.GetValue("UINewVersion.bbUpdate"), KvSystemInfo.RateApp, Strings.Cancel,
+            null);
         return true;
     }
 }

@@ -79,8 +79,14 @@ public sealed partial class DataStore
     internal static (string Id, int Time)[] Keys(List<Transactions> ledger)
     {
         var times = new Dictionary<string, int>();
-        return [.. ledger.Select(entry =>
-            (entry.transactionID, times[entry.transactionID] = times.GetValueOrDefault(entry.transactionID) + 1))];
+        var keys = new (string Id, int Time)[ledger.Count];
+        for (var i = 0; i < keys.Length; i++)
+        {
+            var id = ledger[i].transactionID;
+            times[id] = times.GetValueOrDefault(id) + 1;
+            keys[i] = (id, times[id]);
+        }
+        return keys;
     }
 
     private static void SumUp(DataStoreItem player)

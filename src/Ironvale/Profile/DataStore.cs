@@ -53,7 +53,10 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
         else if (userId.Length == 0 && m_DataStoreItem.Count > 0)
             match = m_DataStoreItem[0];
         else
-            m_DataStoreItem.Add(match = new DataStoreItem { UserID = userId });
+        {
+            match = new DataStoreItem { UserID = userId };
+            m_DataStoreItem.Add(match);
+        }
         playerDataStore = match;
     }
 

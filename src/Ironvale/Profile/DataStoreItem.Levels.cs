@@ -13,7 +13,10 @@ public sealed partial class DataStoreItem
         if (string.IsNullOrEmpty(id))
             return new LevelData(id);
         if (!m_LevelsDictionary.TryGetValue(id, out var level))
-            m_LevelsDictionary.Add(id, level = new LevelData(id));
+        {
+            level = new LevelData(id);
+            m_LevelsDictionary.Add(id, level);
+        }
         return level;
     }
 

@@ -67,7 +67,10 @@ public sealed partial class PlayerDataManager
     public void AddConsumableItems(ConsumableItem pItem, string pSource, bool pAutoSave)
     {
         if (GetMyConsumableItem(pItem.itemName) is not { } mine)
-            Current.consumableItem.Add(mine = (ConsumableItem)pItem.Clone()!);
+        {
+            mine = (ConsumableItem)pItem.Clone()!;
+            Current.consumableItem.Add(mine);
+        }
         mine.timeLife = pItem.timeLife;
         var transactionId = Guid.NewGuid().ToString();
         AddToLedger(Current, new Transactions

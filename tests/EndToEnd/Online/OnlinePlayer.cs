@@ -9,8 +9,8 @@ using Ironvale.Online;
 namespace Ironvale.EndToEnd.Online;
 
 /// <summary>
-/// The real program without a window, whose player does what a test wants and tells in the log what he sees: in which scene he is,
-/// how far the match has come, and which tanks there are, his own with a star.
+/// The real program without a window, whose player does what a test wants and tells in the log what he sees: in which scene he
+/// is, how far the match has come, and which tanks there are, his own with a star.
 /// </summary>
 internal static class OnlinePlayer
 {
@@ -68,7 +68,8 @@ internal static class OnlinePlayer
             switch (Wish.Split(' '))
             {
                 case ["quick", var size]:
-                    manager.SetMyRoundProperts(LobbyManager.getDefaultPlayerProperts(), (status, _) => Log.Info($"PLAYER profile {status}"));
+                    manager.SetMyRoundProperts(LobbyManager.getDefaultPlayerProperts(), (status, _) => Log
+                        .Info($"PLAYER profile {status}"));
                     manager.CreateGame(Map, 0, ushort.Parse(size), 0, "", 0, true, false, null);
                     break;
             }

@@ -14,7 +14,9 @@ public class ProbeTests : PhysicsTest
         Block("zone", new Vector3(0, 1, 20), new Vector3(2, 2, 2));
         Block("wall", new Vector3(0, 1, 30), new Vector3(2, 2, 2)).Layer = 8;
         Crate(new Vector3(0, 1, 40), body => body.IsKinematic = true, name: "tank").Object.Layer = 2;
-        Find("limb").IsTrigger = Find("limb").IsLimb = Find("zone").IsTrigger = true;
+        Find("limb").IsTrigger = true;
+        Find("limb").IsLimb = true;
+        Find("zone").IsTrigger = true;
     }
 
     [Theory]

@@ -14,8 +14,18 @@ public class BattleControlTests : MatchTest
 
     private static readonly PadControl[] TankControls =
     [
-        PadControl.Action1, PadControl.Action2, PadControl.Action3, PadControl.Action4, PadControl.LeftBumper, PadControl.RightBumper,
-        PadControl.LeftTrigger, PadControl.RightTrigger, PadControl.DPadUp, PadControl.DPadDown, PadControl.DPadLeft, PadControl.DPadRight,
+        PadControl.Action1,
+        PadControl.Action2,
+        PadControl.Action3,
+        PadControl.Action4,
+        PadControl.LeftBumper,
+        PadControl.RightBumper,
+        PadControl.LeftTrigger,
+        PadControl.RightTrigger,
+        PadControl.DPadUp,
+        PadControl.DPadDown,
+        PadControl.DPadLeft,
+        PadControl.DPadRight,
     ];
 
     private static WindowsManager Windows => WindowsManager.Instance!;
@@ -54,7 +64,8 @@ public class BattleControlTests : MatchTest
         ((FreeForAll)match.rulesProcessor!).killLimit = 1000;
         var pad = new InputDevice("Pad");
         InputFeed.Attach(pad);
-        var pause = Windows.m_HUDPanel!.Object.GetAllInTree<Button>().Single(static button => button.Name == "Pause").Rect.ScreenArea;
+        var pause = Windows.m_HUDPanel!.Object.GetAllInTree<Button>().Single(static button =>
+            button.Name == "Pause").Rect.ScreenArea;
         Click("Pause");
         Click("Resume");
         var random = new Random(3);
@@ -85,7 +96,9 @@ public class BattleControlTests : MatchTest
                     break;
             }
             GameLoop.StepFor(0.1);
-            Assert.True(Windows.currentPanel == Windows.m_HUDPanel && !Windows.AnyModalActive(), $"{Windows.currentPanel?.Name} after {i}: {key}, {control}, {place}");
+            Assert.True(
+                Windows.currentPanel == Windows.m_HUDPanel && !Windows.AnyModalActive(),
+                $"{Windows.currentPanel?.Name} after {i}: {key}, {control}, {place}");
         }
     }
 

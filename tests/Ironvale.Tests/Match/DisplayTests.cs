@@ -154,7 +154,9 @@ public class DisplayTests : MatchTest
         for (var i = 0; i < 4; i++)
             PutAt(tanks[i], 2000 + i * 200, 400);
         GameLoop.StepFor(0.1);
-        var pictures = arrows.Where(static arrow => arrow is { Object.ActiveInTree: true }).Select(static arrow => arrow!.miniTankIndicator!.Require<UiRect>().ScreenArea).ToList();
+        var pictures = arrows.Where(static arrow => arrow is { Object.ActiveInTree: true })
+            .Select(static arrow => arrow!.miniTankIndicator!.Require<UiRect>().ScreenArea)
+            .ToList();
         Assert.Equal(4, pictures.Count);
         Assert.All(pictures, picture => Assert.Single(pictures, picture.Overlaps));
 

@@ -60,7 +60,8 @@ internal static class Front
     public static void UseOwnFiles(string name, params string[] options)
     {
         DataFolder.Use(Path.Combine(CommonFolder, $"{name}-{Guid.NewGuid()}"));
-        DataFolder.Write(DataFolder.File("remote-settings.json"), """{ "CONFIG.NTPSERVER": "127.0.0.1", "GAME.MASTER_SERVER_DNS": "" }""");
+        DataFolder.Write(
+            DataFolder.File("remote-settings.json"), """{ "CONFIG.NTPSERVER": "127.0.0.1", "GAME.MASTER_SERVER_DNS": "" }""");
         StartOptions.Read(["-remoteSettings", DataFolder.File("remote-settings.json"), .. options]);
     }
 

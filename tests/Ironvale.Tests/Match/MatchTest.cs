@@ -73,7 +73,8 @@ public abstract class MatchTest : GameTest
         {
             Assert.True(second < 600, $"{mode} with seed {seed} has no winner after ten minutes.");
             InputFeed.Release(held);
-            InputFeed.Press(held = driver.Pick(Steering));
+            held = driver.Pick(Steering);
+            InputFeed.Press(held);
             GameLoop.StepFor(1);
         }
         InputFeed.Release(held);
@@ -101,9 +102,15 @@ public abstract class MatchTest : GameTest
     {
         switch (rules)
         {
-            case FreeForAll all: all.killLimit = target; break;
-            case TeamDeathmatch teams: teams.killLimit = target; break;
-            case LastManStanding last: last.m_roundsToWin = target; break;
+            case FreeForAll all:
+                all.killLimit = target;
+                break;
+            case TeamDeathmatch teams:
+                teams.killLimit = target;
+                break;
+            case LastManStanding last:
+                last.m_roundsToWin = target;
+                break;
         }
     }
 

@@ -27,7 +27,8 @@ internal sealed class MemoryClientSocket : BaseClientSocket
             if (peer == accepted)
                 BecomeDisconnected();
         };
-        ReplacePeer(peer = accepted);
+        peer = accepted;
+        ReplacePeer(peer);
         Status = ConnectionStatus.Connected;
         RaiseConnected();
         return this;

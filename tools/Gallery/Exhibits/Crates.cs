@@ -30,7 +30,11 @@ public class Crates : Exhibit
         var land = new HeightField(40, 30, 1, (_, _) => 0);
         var ground = new SceneObject("Ground") { Layer = GameLayers.Ground };
         ground.Add(new BoxCollider { Centre = new Vector3(0, -1, 0), Size = new Vector3(60, 2, 60) });
-        ground.Add(new MeshRenderer { Mesh = new MeshBuilder().Vary(0.04f).Ground(land, (_, _) => Color.FromRgb(0x86B85E)).Build("ground"), Material = Material.Ground });
+        ground.Add(new MeshRenderer
+        {
+            Mesh = new MeshBuilder().Vary(0.04f).Ground(land, (_, _) => Color.FromRgb(0x86B85E)).Build("ground"),
+            Material = Material.Ground,
+        });
         ToyTank.Place(land, 5, -3.2f, 120, 20, Color.FromRgb(0x4E8AD0));
         var spawner = new SceneObject("Crates").Add(Supplies.Spawner());
         spawner.m_dropInterval = 1.7f;
@@ -39,7 +43,8 @@ public class Crates : Exhibit
         new SceneObject("Breaker").Add<Breaker>();
 
         var rotation = Rotations.FromEuler(42, 20, 0);
-        var camera = new SceneObject("Camera").Add(new Camera { HalfHeight = 6.5f, Background = Color.FromRgb(0xECE2D0), ShowsGroundMarks = true });
+        var camera = new SceneObject("Camera")
+            .Add(new Camera { HalfHeight = 6.5f, Background = Color.FromRgb(0xECE2D0), ShowsGroundMarks = true });
         camera.Object.SetPose(Vector3.Transform(new Vector3(0, 2.5f, -30), rotation), rotation);
     }
 

@@ -64,7 +64,9 @@ public sealed partial class Wave
         return this;
     }
 
-    /// <summary>Blends its end into its beginning, so that it can be repeated without a seam. It gets shorter by that much.</summary>
+    /// <summary>
+    /// Blends its end into its beginning, so that it can be repeated without a seam. It gets shorter by that much.
+    /// </summary>
     /// <param name="blend">Seconds.</param>
     /// <param name="isSteady">
     /// Whether both sound alike, such as a hum: alike sounds add up to more than different ones, such as hiss.

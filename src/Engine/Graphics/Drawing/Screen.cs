@@ -40,7 +40,10 @@ internal static class Screen
             Window.TakeSize(GetScreenWidth(), GetScreenHeight());
         WindowInput.Report();
         if (IsWindowFocused() != hadFocus)
-            GameLoop.ReportFocus(hadFocus = !hadFocus);
+        {
+            hadFocus = !hadFocus;
+            GameLoop.ReportFocus(hadFocus);
+        }
         if (WindowShouldClose())
             Window.AskToClose();
     }

@@ -27,7 +27,8 @@ public sealed class ModelOutline : Component
     {
         parts.Clear();
         Object.GetAllInTree(parts);
-        parts.RemoveAll(static part => part.SeenInFrame != Clock.Frame || !part.IsRunning || part.Material.Surface != Surface.Solid);
+        parts.RemoveAll(static part =>
+            part.SeenInFrame != Clock.Frame || !part.IsRunning || part.Material.Surface != Surface.Solid);
         return parts;
     }
 }

@@ -57,7 +57,10 @@ public sealed class Decal : Component
     private static Material MaterialOf(Texture texture)
     {
         if (!Materials.TryGetValue(texture, out var material))
-            Materials.Add(texture, material = new Material(texture.Name, Surface.Transparent) { Texture = texture });
+        {
+            material = new Material(texture.Name, Surface.Transparent) { Texture = texture };
+            Materials.Add(texture, material);
+        }
         return material;
     }
 

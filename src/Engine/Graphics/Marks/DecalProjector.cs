@@ -35,7 +35,10 @@ internal sealed class DecalProjector
             for (var corner = 0; corner < 3; corner++)
                 polygon[corner] = Vector3.Transform(mesh.Positions[i + corner], toHere);
             var normal = Vector3.Cross(polygon[1] - polygon[0], polygon[2] - polygon[0]);
-            if (normal.LengthSquared() < 1e-12f || (normal = Vector3.Normalize(normal)).Z > -0.2f)
+            if (normal.LengthSquared() < 1e-12f)
+                continue;
+            normal = Vector3.Normalize(normal);
+            if (normal.Z > -0.2f)
                 continue;
             var count = 3;
             for (var side = 0; side < 6 && count > 0; side++)

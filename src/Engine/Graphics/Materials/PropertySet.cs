@@ -17,7 +17,10 @@ public sealed class PropertySet : ICopiedWithOwner
     public static int Id(string name)
     {
         if (!Ids.TryGetValue(name, out var id))
-            Ids.Add(name, id = Ids.Count);
+        {
+            id = Ids.Count;
+            Ids.Add(name, id);
+        }
         return id;
     }
 

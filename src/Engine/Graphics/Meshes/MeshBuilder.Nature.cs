@@ -27,8 +27,10 @@ public sealed partial class MeshBuilder
         {
             var key = new Vector3(MathF.Round(direction.X, 3), MathF.Round(direction.Y, 3), MathF.Round(direction.Z, 3));
             if (!known.TryGetValue(key, out var placed))
-                known.Add(
-                    key, placed = centre + direction * new Vector3(1, squash, 1) * (radius * (1 - random.Between(0, dents))));
+            {
+                placed = centre + direction * new Vector3(1, squash, 1) * (radius * (1 - random.Between(0, dents)));
+                known.Add(key, placed);
+            }
             return placed;
         }
     }

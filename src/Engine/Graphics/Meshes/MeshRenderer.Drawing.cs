@@ -41,6 +41,8 @@ public sealed partial class MeshRenderer
     {
         if (look != 0)
             LookTable.Return(look);
-        instance.Look = look = lookVersion = 0;
+        instance.Look = 0;
+        look = 0;
+        lookVersion = 0;
     }
 }

@@ -46,7 +46,9 @@ public static class Mouse
 
     internal static void Reset()
     {
-        Position = Moved = Wheel = default;
+        Position = default;
+        Moved = default;
+        Wheel = default;
         IsInUse = false;
         MakeButtons().CopyTo(Buttons, 0);
     }

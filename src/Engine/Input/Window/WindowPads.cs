@@ -36,7 +36,11 @@ internal sealed class WindowPads
         {
             var isThere = Raylib.IsGamepadAvailable(place);
             if (isThere && pads[place] is null)
-                InputFeed.Attach(pads[place] = new InputDevice(NameOf(place)));
+            {
+                var found = new InputDevice(NameOf(place));
+                pads[place] = found;
+                InputFeed.Attach(found);
+            }
             else if (!isThere && pads[place] is { } gone)
                 Forget(place, gone);
             if (pads[place] is { } pad)

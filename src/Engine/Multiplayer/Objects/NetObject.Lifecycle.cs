@@ -75,7 +75,12 @@ public sealed partial class NetObject
             Run(static c => c.OnNetworkRemoved());
         NetId = None;
         LocalPlayerId = -1;
-        IsServer = IsClient = HasAuthority = wasToldAuthority = IsShown = HasStarted = false;
+        IsServer = false;
+        IsClient = false;
+        HasAuthority = false;
+        wasToldAuthority = false;
+        IsShown = false;
+        HasStarted = false;
         held = null;
         foreach (var component in components)
             component.ClearDirty();

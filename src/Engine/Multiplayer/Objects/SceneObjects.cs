@@ -38,7 +38,8 @@ internal static class SceneObjects
         var seen = new Dictionary<string, int>();
         foreach (var o in siblings)
         {
-            var sameName = seen[o.Name] = seen.GetValueOrDefault(o.Name) + 1;
+            var sameName = seen.GetValueOrDefault(o.Name) + 1;
+            seen[o.Name] = sameName;
             var path = sameName == 1 ? $"{parentPath}/{o.Name}" : $"{parentPath}/{o.Name}#{sameName}";
             if (o.Get<NetObject>() is { } one)
                 Add(one, path);

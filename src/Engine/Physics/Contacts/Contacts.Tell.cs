@@ -72,9 +72,15 @@ internal static partial class Contacts
     {
         switch (news)
         {
-            case News.Begun: (listener as ITouchBegan)?.OnTouchBegan(touch); break;
-            case News.GoesOn: (listener as ITouchGoesOn)?.OnTouchGoesOn(touch); break;
-            default: (listener as ITouchEnded)?.OnTouchEnded(touch); break;
+            case News.Begun:
+                (listener as ITouchBegan)?.OnTouchBegan(touch);
+                break;
+            case News.GoesOn:
+                (listener as ITouchGoesOn)?.OnTouchGoesOn(touch);
+                break;
+            default:
+                (listener as ITouchEnded)?.OnTouchEnded(touch);
+                break;
         }
     }
 
@@ -82,9 +88,15 @@ internal static partial class Contacts
     {
         switch (news)
         {
-            case News.Begun: (listener as ICollisionBegan)?.OnCollisionBegan(collision); break;
-            case News.GoesOn: (listener as ICollisionGoesOn)?.OnCollisionGoesOn(collision); break;
-            default: (listener as ICollisionEnded)?.OnCollisionEnded(collision); break;
+            case News.Begun:
+                (listener as ICollisionBegan)?.OnCollisionBegan(collision);
+                break;
+            case News.GoesOn:
+                (listener as ICollisionGoesOn)?.OnCollisionGoesOn(collision);
+                break;
+            default:
+                (listener as ICollisionEnded)?.OnCollisionEnded(collision);
+                break;
         }
     }
 }

@@ -18,7 +18,9 @@ public sealed partial class UiRect
     public UiRect At(Align corner, float x, float y, float width, float height)
     {
         var fraction = corner.Fraction();
-        anchorMin = anchorMax = pivot = fraction;
+        anchorMin = fraction;
+        anchorMax = fraction;
+        pivot = fraction;
         spread = new Vector2(width, height);
         place = new Vector2(fraction.X == 1 ? -x : x, fraction.Y == 1 ? -y : y);
         Refresh();

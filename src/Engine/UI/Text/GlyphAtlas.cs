@@ -47,9 +47,14 @@ internal sealed class GlyphAtlas
             return place;
         var picture = painter.Draw(glyph.File, glyph.Number, size, (float)shift / Shifts);
         if (Fit(picture) is { } found)
-            return place = found;
+        {
+            place = found;
+            return found;
+        }
         StartOver();
-        return known[key] = Fit(picture) ?? default;
+        var first = Fit(picture) ?? default;
+        known[key] = first;
+        return first;
     }
 
     public void TakeChanges() => Changed = default;

@@ -93,7 +93,9 @@ public partial class Widget : Component, IUiListener
     protected internal override void OnDisabled()
     {
         Shown.Remove(this);
-        IsHovered = IsPressed = wasShown = false;
+        IsHovered = false;
+        IsPressed = false;
+        wasShown = false;
     }
 
     /// <summary>It got the focus.</summary>

@@ -60,7 +60,11 @@ public sealed class BotMove : KvoNetworkBehaviour
         m_AutoFire = Object.Get<AutoFire>();
         m_NavMeshAgent = Object.Get<NavigationAgent>();
         if (m_NavMeshAgent is not null)
-            m_NavMeshAgent.MovesObject = m_NavMeshAgent.TurnsObject = m_NavMeshAgent.Enabled = false;
+        {
+            m_NavMeshAgent.MovesObject = false;
+            m_NavMeshAgent.TurnsObject = false;
+            m_NavMeshAgent.Enabled = false;
+        }
     }
 
     protected override void OnServerStart()

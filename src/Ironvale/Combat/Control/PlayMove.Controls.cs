@@ -20,8 +20,10 @@ public sealed partial class PlayMove
         vehicle.m_MoveRelative = true;
         if (playerInput?.PlayerActions is not { } actions || IsAskedToLeave(actions))
         {
-            vehicle.m_MovementInputValue =
-                vehicle.m_TurnInputValue = vehicle.m_TurretHInputValue = vehicle.m_TurretVInputValue = 0;
+            vehicle.m_MovementInputValue = 0;
+            vehicle.m_TurnInputValue = 0;
+            vehicle.m_TurretHInputValue = 0;
+            vehicle.m_TurretVInputValue = 0;
             return;
         }
         Aim(vehicle, actions);

@@ -7,24 +7,40 @@ public sealed class ApplyMBUVImage : Component
 {
     private bool isCreated;
 
-    public AtlasBake? bake { get; set => Apply(field = value, srcObjName); }
+    public AtlasBake? bake
+    {
+        get;
+        set
+        {
+            field = value;
+            Apply();
+        }
+    }
 
     /// <summary>The name of the model's object.</summary>
-    public string srcObjName { get; set => Apply(bake, field = value); } = "";
+    public string srcObjName
+    {
+        get;
+        set
+        {
+            field = value;
+            Apply();
+        }
+    } = "";
 
     protected override void OnCreated()
     {
         isCreated = true;
-        Apply(bake, srcObjName);
+        Apply();
     }
 
-    private void Apply(AtlasBake? from, string owner)
+    private void Apply()
     {
-        if (!isCreated || from is null || Object.Get<Image>() is not { } image)
+        if (!isCreated || bake is null || Object.Get<Image>() is not { } image)
             return;
-        if (from.Parts.FirstOrDefault(part => part.Owner == owner) is { } found)
+        if (bake.Parts.FirstOrDefault(part => part.Owner == srcObjName) is { } found)
             image.Sprite = image.Sprite is { } shown ? shown with { Region = found.Region } : null;
         else
-            Log.Warning($"{nameof(ApplyMBMaterial)}: Not found srcObjName {owner} in {from.Name}");
+            Log.Warning($"{nameof(ApplyMBMaterial)}: Not found srcObjName {srcObjName} in {bake.Name}");
     }
 }

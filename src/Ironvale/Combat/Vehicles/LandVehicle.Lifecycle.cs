@@ -33,7 +33,10 @@ public partial class LandVehicle
     public void SetDefaults()
     {
         m_Rigidbody!.Sleep();
-        m_MovementInputValue = m_TurnInputValue = m_TurretHInputValue = m_TurretVInputValue = 0;
+        m_MovementInputValue = 0;
+        m_TurnInputValue = 0;
+        m_TurretHInputValue = 0;
+        m_TurretVInputValue = 0;
         render?.SetDefaults();
         ClearDust();
     }

@@ -103,7 +103,9 @@ public sealed partial class Shooting : KvoNetworkBehaviour
         DespawLocalPoolShell();
         computerKills = null;
         Networkm_CurrentCountAmmo = m_CurrentCountAmmoInitial;
-        addOnExplosion = addMaxLaunchForce = addFiresPerSecond = 0;
+        addOnExplosion = 0;
+        addMaxLaunchForce = 0;
+        addFiresPerSecond = 0;
         glueLinkHelper.RemoveGlueLink(Object);
     }
 

@@ -66,7 +66,9 @@ public sealed partial class Trajectory : KvoNetworkBehaviour, ITrajectory
     public override void resetInstance()
     {
         base.resetInstance();
-        m_Laucher.Value = m_RotationInTrajectory.Value = m_LookRotation.Value = false;
+        m_Laucher.Value = false;
+        m_RotationInTrajectory.Value = false;
+        m_LookRotation.Value = false;
         m_StartPosition.Value = m_Velocity.Value = Vector3.Zero;
         m_SpeedFactor.Value = 0;
         m_NetworkID.Value = NetObject.Invalid;

@@ -17,11 +17,16 @@ public static class CrateCarrier
     // Above the crate's foot.
     private const float RimHeight = 4.4f;
 
-    private static readonly AnimationGraph Falling = new AnimationGraph("parachute").State("Parachute", new Clip("parachute sinks", 2.4f)
-        .Move(Canopy, (0, new(0, RimHeight, 0)), (0.5f, new(0.3f, 3.3f, 0.2f)), (1.5f, new(1.2f, 1, 0.7f)), (2.4f, new(1.9f, 0.05f, 1.1f)))
-        .Turn(Canopy, (0, Vector3.Zero), (0.8f, new(12, 0, -20)), (1.6f, new(6, 8, -10)), (2.4f, new(0, 14, 0)))
-        .Scale(Canopy, (0, Vector3.One), (0.6f, new(1.08f, 0.8f, 1.08f)), (1.6f, new(1.2f, 0.4f, 1.15f)), (2.4f, new(1.3f, 0.08f, 1.2f)))
-        .Scale(Ropes, (0, Vector3.One), (0.5f, new(1, 0.72f, 1)), (1.2f, new(0.8f, 0.2f, 0.8f)), (1.6f, new(0.01f))));
+    private static readonly AnimationGraph Falling = new AnimationGraph("parachute")
+        .State("Parachute", new Clip("parachute sinks", 2.4f)
+            .Move(
+                Canopy, (0, new(0, RimHeight, 0)), (0.5f, new(0.3f, 3.3f, 0.2f)), (1.5f, new(1.2f, 1, 0.7f)),
+                (2.4f, new(1.9f, 0.05f, 1.1f)))
+            .Turn(Canopy, (0, Vector3.Zero), (0.8f, new(12, 0, -20)), (1.6f, new(6, 8, -10)), (2.4f, new(0, 14, 0)))
+            .Scale(
+                Canopy, (0, Vector3.One), (0.6f, new(1.08f, 0.8f, 1.08f)), (1.6f, new(1.2f, 0.4f, 1.15f)),
+                (2.4f, new(1.3f, 0.08f, 1.2f)))
+            .Scale(Ropes, (0, Vector3.One), (0.5f, new(1, 0.72f, 1)), (1.2f, new(0.8f, 0.2f, 0.8f)), (1.6f, new(0.01f))));
 
     public static readonly Template Template = new("CrateCarrier", static carrier =>
     {
@@ -31,7 +36,8 @@ public static class CrateCarrier
         carrier.Add(new BoxCollider { IsTrigger = true });
         carrier.Add<glue>();
         var model = new SceneObject("Parachute", carrier);
-        new SceneObject(Canopy, model) { LocalPosition = new Vector3(0, RimHeight, 0) }.Add(new MeshRenderer { Mesh = BuildCanopy() });
+        new SceneObject(Canopy, model) { LocalPosition = new Vector3(0, RimHeight, 0) }
+            .Add(new MeshRenderer { Mesh = BuildCanopy() });
         new SceneObject(Ropes, model).Add(new MeshRenderer { Mesh = BuildRopes(), CastsShadow = false });
         model.Add(new Animator { Graph = Falling });
         carrier.Add(new Hotdrop { m_groundLayer = 1 << GameLayers.Ground | 1 << GameLayers.Environment });
@@ -45,20 +51,26 @@ public static class CrateCarrier
 
     private static Mesh BuildCanopy()
     {
-        ReadOnlySpan<(float Radius, float Height)> rings = [(Radius, 0), (Radius * 0.93f, 0.55f), (Radius * 0.66f, 1.15f), (Radius * 0.3f, 1.5f), (0, 1.6f)];
+        ReadOnlySpan<(float Radius, float Height)> rings =
+        [
+            (Radius, 0), (Radius * 0.93f, 0.55f), (Radius * 0.66f, 1.15f), (Radius * 0.3f, 1.5f), (0, 1.6f),
+        ];
         var b = new MeshBuilder().Vary(0.03f);
         for (var gore = 0; gore < Gores; gore++)
         {
             b.Plain(gore % 2 == 0 ? 0xF0743A : 0xFBF0DC);
             for (var i = 0; i + 1 < rings.Length; i++)
             {
-                var (low, high) = (rings[i], rings[i + 1]);
+                var low = rings[i];
+                var high = rings[i + 1];
                 Vector3 a = OnRim(gore, low.Radius, low.Height), c = OnRim(gore + 1, low.Radius, low.Height);
                 Vector3 d = OnRim(gore + 1, high.Radius, high.Height), e = OnRim(gore, high.Radius, high.Height);
                 if (high.Radius == 0)
-                    b.Facet(a, d, c).Facet(a, c, d);
+                    b.Facet(a, d, c)
+                        .Facet(a, c, d);
                 else
-                    b.Facet(a, e, d, c).Facet(a, c, d, e);
+                    b.Facet(a, e, d, c)
+                        .Facet(a, c, d, e);
             }
         }
         return b.Build("canopy");

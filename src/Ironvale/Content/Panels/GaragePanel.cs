@@ -9,7 +9,9 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>The garage: vehicles in the middle of a hall, what they can do beside them, and everything that fits onto them below.</summary>
+/// <summary>
+/// The garage: vehicles in the middle of a hall, what they can do beside them, and everything that fits onto them below.
+/// </summary>
 internal static class GaragePanel
 {
     // No vehicle carries more.
@@ -22,7 +24,8 @@ internal static class GaragePanel
 
     // In an empty slot.
     private static readonly Texture Plus = new("empty slot", 64, 64, static painter => painter
-        .Line(new(0.5f, 0.36f), new(0.5f, 0.64f), 0.05f, Theme.FaintText).Line(new(0.36f, 0.5f), new(0.64f, 0.5f), 0.05f, Theme.FaintText));
+        .Line(new(0.5f, 0.36f), new(0.5f, 0.64f), 0.05f, Theme.FaintText)
+        .Line(new(0.36f, 0.5f), new(0.64f, 0.5f), 0.05f, Theme.FaintText));
 
     public static void Fill(WindowsManager windows)
     {
@@ -102,7 +105,8 @@ internal static class GaragePanel
             AddLine(lines, "Equipment", Icons.Shield, 0, 1), AddLine(lines, "Boosters", Icons.Bolt, 1, 1),
             AddLine(lines, "Stickers", Icons.Star, 0, 0), AddLine(lines, "Paints", Icons.Brush, 1, 0),
         ];
-        garage.m_CanvasGroupItens = [.. garage.m_avaliableItensUpgrade.Select(static line => line.Object.Parent!.Require<UiGroup>())];
+        garage.m_CanvasGroupItens = [.. garage.m_avaliableItensUpgrade.Select(static line => line.Object.Parent!
+            .Require<UiGroup>())];
     }
 
     private static ScrollView AddLine(UiRect lines, string name, string icon, int column, int row)
@@ -123,6 +127,12 @@ internal static class GaragePanel
         content.FitsWidth = true;
         content.Stretches = false;
         content.Rect.At(Align.Left, 0, 0, 100, LineHeight - 4);
-        return view.Object.Add(new ScrollView { Viewport = view, Content = content.Rect, ScrollsSideways = true, ScrollsUpDown = false });
+        return view.Object.Add(new ScrollView
+        {
+            Viewport = view,
+            Content = content.Rect,
+            ScrollsSideways = true,
+            ScrollsUpDown = false,
+        });
     }
 }

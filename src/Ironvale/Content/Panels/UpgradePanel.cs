@@ -98,7 +98,11 @@ internal static class UpgradePanel
         grid.m_CanvasGroupAnime = card.Object.Add<UiGroup>();
         card.Spacing = 10;
         var stand = card.Rect.Add("Stand").Growing();
-        var glow = stand.AddPanel("Glow", new PanelStyle(Color.Clear) { Shadow = Theme.Accent.WithAlpha(0.28f), ShadowSize = 90 });
+        var glow = stand.AddPanel("Glow", new PanelStyle(Color.Clear)
+        {
+            Shadow = Theme.Accent.WithAlpha(0.28f),
+            ShadowSize = 90,
+        });
         glow.TakesPointer = false;
         glow.Rect.At(Align.Centre, 0, 0, 60, 40);
         grid.m_UISelectedItem = ItemCells.AddLarge(stand);

@@ -10,7 +10,9 @@ using Ironvale.Profile;
 
 namespace Ironvale.Content.Scenes;
 
-/// <summary>Where a process starts that serves one match for others. It has no player, so no menus and no profile either.</summary>
+/// <summary>
+/// Where a process starts that serves one match for others. It has no player, so no menus and no profile either.
+/// </summary>
 public sealed class GameServerScene : Scene
 {
     protected override IEnumerable<float> Build()

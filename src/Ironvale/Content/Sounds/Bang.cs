@@ -52,7 +52,10 @@ internal static class Bang
     public static Wave Clang(float pitch, int seed)
     {
         var plate = Wave.Noise(0.02f, seed).HighPass(2000).Decay(0.004f);
-        foreach (var (overtone, loud, life) in (ReadOnlySpan<(float, float, float)>)[(1, 1, 0.16f), (1.59f, 0.7f, 0.1f), (2.31f, 0.5f, 0.07f), (3.74f, 0.3f, 0.04f)])
+        foreach (var (overtone, loud, life) in (ReadOnlySpan<(float, float, float)>)
+        [
+            (1, 1, 0.16f), (1.59f, 0.7f, 0.1f), (2.31f, 0.5f, 0.07f), (3.74f, 0.3f, 0.04f),
+        ])
             plate.Add(Wave.Tone(Shape.Sine, pitch * overtone, 0.8f).Decay(life), gain: loud * 0.4f);
         return plate.Fade();
     }

@@ -12,18 +12,20 @@ public static class BlastSounds
         Bang.Blast(1, 95, 0.8f, 21 + take * 100).Room(0.8f, 0.14f).Fade().Peak(0.44f));
 
     /// <summary>With the ring of the plates.</summary>
-    public static readonly AudioClip ShellOnArmour = new("shell on armour", 1.6f, Takes, static take => Bang.Blast(0.7f, 120, 0.4f, 22 + take * 100)
-        .Add(Bang.Clang(410 + 12 * take, 23), gain: 0.8f)
-        .Add(Bang.Clang(633 + 17 * take, 24), 0.01f, 0.6f)
-        .Room(0.6f, 0.12f)
-        .Fade()
-        .Peak(0.46f));
+    public static readonly AudioClip ShellOnArmour = new("shell on armour", 1.6f, Takes, static take =>
+        Bang.Blast(0.7f, 120, 0.4f, 22 + take * 100)
+            .Add(Bang.Clang(410 + 12 * take, 23), gain: 0.8f)
+            .Add(Bang.Clang(633 + 17 * take, 24), 0.01f, 0.6f)
+            .Room(0.6f, 0.12f)
+            .Fade()
+            .Peak(0.46f));
 
     /// <summary>No crack, but more that falls down.</summary>
     public static readonly AudioClip SmallBlast = new("small blast", 1.2f, Takes, static take =>
         Bang.Blast(0.5f, 160, 1.1f, 25 + take * 100).LowPass(2600).HighPass(90).Room(0.4f, 0.12f).Fade().Peak(0.36f));
 
-    public static readonly AudioClip BigBlast = new("big blast", 2.9f, static () => Bang.Blast(1.7f, 70, 1.6f, 26).Room(1.4f, 0.2f).Fade().Peak(0.5f));
+    public static readonly AudioClip BigBlast = new("big blast", 2.9f, static () =>
+        Bang.Blast(1.7f, 70, 1.6f, 26).Room(1.4f, 0.2f).Fade().Peak(0.5f));
 
     public static readonly AudioClip Splash = new("splash", 1.2f, static () => Wave.Noise(1.2f, 27)
         .BandPass(Glide.Slide(700, 2600, 0.8f), 0.9f)
@@ -34,15 +36,21 @@ public static class BlastSounds
         .Peak(0.3f));
 
     /// <summary>On a force field.</summary>
-    public static readonly AudioClip ShieldHit = new("shield hit", 0.8f, static () => Wave.Tone(Shape.Sine, Glide.Slide(1250, 320, 0.5f), 0.8f)
-        .Gain(Glide.Wobble(0.6f, 0.4f, 31)).Decay(0.12f).Add(Wave.Noise(0.3f, 29).BandPass(3200, 2).Decay(0.05f), gain: 0.4f).Fade().Peak(0.36f));
+    public static readonly AudioClip ShieldHit = new("shield hit", 0.8f, static () =>
+        Wave.Tone(Shape.Sine, Glide.Slide(1250, 320, 0.5f), 0.8f)
+            .Gain(Glide.Wobble(0.6f, 0.4f, 31))
+            .Decay(0.12f)
+            .Add(Wave.Noise(0.3f, 29).BandPass(3200, 2).Decay(0.05f), gain: 0.4f)
+            .Fade()
+            .Peak(0.36f));
 
     public static readonly AudioClip BulletInGround = new("bullet in ground", 0.25f, static () => Wave.Noise(0.25f, 30)
         .BandPass(Glide.Slide(1300, 500, 0.1f), 1.2f).Decay(0.025f).Fade().Peak(0.16f));
 
     /// <summary>It glances off and sings.</summary>
-    public static readonly AudioClip Ricochet = new("ricochet", 0.6f, static () => Wave.Tone(Shape.Triangle, Glide.Slide(2600, 1300, 0.5f), 0.6f)
-        .Gain(Glide.Wobble(0.7f, 0.3f, 24)).Decay(0.1f).Add(Bang.Clang(1480, 31), gain: 0.7f).Fade().Peak(0.16f));
+    public static readonly AudioClip Ricochet = new("ricochet", 0.6f, static () =>
+        Wave.Tone(Shape.Triangle, Glide.Slide(2600, 1300, 0.5f), 0.6f)
+            .Gain(Glide.Wobble(0.7f, 0.3f, 24)).Decay(0.1f).Add(Bang.Clang(1480, 31), gain: 0.7f).Fade().Peak(0.16f));
 
     public static readonly AudioClip BulletInCloth = new("bullet in cloth", 0.2f, static () =>
         Wave.Noise(0.2f, 32).LowPass(720).Decay(0.02f).Fade().Peak(0.2f));
@@ -53,12 +61,13 @@ public static class BlastSounds
     public static readonly AudioClip HullTorn = new("hull torn", 0.8f, static () => Hull(182, 36)
         .Add(Wave.Noise(0.4f, 37).BandPass(Glide.Slide(2100, 700, 0.3f), 6).Decay(0.09f), 0.05f, 0.5f).Peak(0.42f));
 
-    private static Wave Hull(float pitch, int seed) => Wave.Tone(Shape.Sine, Glide.Slide(pitch, pitch * 0.7f, 0.2f), 0.7f).Decay(0.05f).Gain(0.7f)
-        .Add(Bang.Clang(pitch * 4.1f, seed), gain: 1.6f)
-        .Add(Bang.Clang(pitch * 6.3f, seed + 1), gain: 1)
-        .Add(Wave.Noise(0.02f, seed).HighPass(1500).Decay(0.002f), gain: 0.35f)
-        .Extend(0.7f)
-        .Peak(1)
-        .Drive(3)
-        .Fade();
+    private static Wave Hull(float pitch, int seed) =>
+        Wave.Tone(Shape.Sine, Glide.Slide(pitch, pitch * 0.7f, 0.2f), 0.7f).Decay(0.05f).Gain(0.7f)
+            .Add(Bang.Clang(pitch * 4.1f, seed), gain: 1.6f)
+            .Add(Bang.Clang(pitch * 6.3f, seed + 1), gain: 1)
+            .Add(Wave.Noise(0.02f, seed).HighPass(1500).Decay(0.002f), gain: 0.35f)
+            .Extend(0.7f)
+            .Peak(1)
+            .Drive(3)
+            .Fade();
 }

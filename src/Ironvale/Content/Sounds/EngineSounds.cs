@@ -37,7 +37,8 @@ public static class EngineSounds
     /// <summary>A turbine: wind instead of strokes.</summary>
     public static readonly AudioClip TurbineIdling = Idle("turbine idling", new(0, 700, Whistle: 620, Loudness: 0.25f));
 
-    public static readonly AudioClip TurbineDriving = Drive("turbine driving", new(0, 1200, Rattle: 0.4f, Whistle: 1050, Loudness: 0.3f));
+    public static readonly AudioClip TurbineDriving = Drive(
+        "turbine driving", new(0, 1200, Rattle: 0.4f, Whistle: 1050, Loudness: 0.3f));
 
     private static AudioClip Idle(string name, Motor motor) => new(name, Length, () => motor.Run().Peak(0.26f));
 
@@ -49,7 +50,8 @@ public static class EngineSounds
     /// <param name="Growl">How loud the hum of the body is.</param>
     /// <param name="Whistle">The pitch of its charger or turbine.</param>
     /// <param name="Loudness">And how loud that is.</param>
-    private sealed record Motor(float Beats, float Brightness, float Rattle = 0.08f, float Growl = 0.12f, float Whistle = 0, float Loudness = 0)
+    private sealed record Motor(
+        float Beats, float Brightness, float Rattle = 0.08f, float Growl = 0.12f, float Whistle = 0, float Loudness = 0)
     {
         private const float Whole = Length + Blend;
 

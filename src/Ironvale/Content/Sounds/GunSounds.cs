@@ -4,7 +4,8 @@ using Ironvale.Engine.Audio.Synthesis;
 namespace Ironvale.Content.Sounds;
 
 /// <summary>
-/// What is heard where a shot leaves, and on its way. Their peaks decide how loud they are beside all else: a battle has many guns.
+/// What is heard where a shot leaves, and on its way. Their peaks decide how loud they are beside all else: a battle has many
+/// guns.
 /// </summary>
 public static class GunSounds
 {
@@ -27,27 +28,30 @@ public static class GunSounds
         Bang.Shot(0.4f, 190, 1800, 1.2f, 301 + take).BandPass(420, 0.5f).Room(0.4f, 0.15f).Fade().Peak(0.4f));
 
     /// <summary>Artillery: it rolls over the hills.</summary>
-    public static readonly AudioClip Howitzer = new("howitzer", 2.6f, Takes, static take => Bang.Shot(0.9f, 125, 6000, 4, 401 + take)
-        .Add(Bang.Shot(0.8f, 90, 1500, 5, 451 + take).LowPass(700), 0.36f, 0.4f)
-        .Room(1.9f, 0.3f)
-        .Fade(fadeOut: 0.3f)
-        .Peak(0.44f));
+    public static readonly AudioClip Howitzer = new("howitzer", 2.6f, Takes, static take =>
+        Bang.Shot(0.9f, 125, 6000, 4, 401 + take)
+            .Add(Bang.Shot(0.8f, 90, 1500, 5, 451 + take).LowPass(700), 0.36f, 0.4f)
+            .Room(1.9f, 0.3f)
+            .Fade(fadeOut: 0.3f)
+            .Peak(0.44f));
 
     /// <summary>One round of a light gun that fires many a second, and its bolt.</summary>
-    public static readonly AudioClip FastGun = new("fast gun", 0.25f, Takes, static take => Bang.Shot(0.16f, 340, 8000, 0.5f, 501 + take)
-        .HighPass(350)
-        .Add(Wave.Noise(0.01f, 551 + take).BandPass(4200, 4).Decay(0.002f), 0.022f, 1.5f)
-        .Fade()
-        .Peak(0.34f));
+    public static readonly AudioClip FastGun = new("fast gun", 0.25f, Takes, static take =>
+        Bang.Shot(0.16f, 340, 8000, 0.5f, 501 + take)
+            .HighPass(350)
+            .Add(Wave.Noise(0.01f, 551 + take).BandPass(4200, 4).Decay(0.002f), 0.022f, 1.5f)
+            .Fade()
+            .Peak(0.34f));
 
     /// <summary>The breech fills with pressure for as long as a full charge takes.</summary>
-    public static readonly AudioClip Charging = new("gun charging", 0.8f, static () => Wave.Tone(Shape.Saw, Glide.Slide(70, 290, 0.75f), 0.8f)
-        .LowPass(Glide.Slide(240, 1500, 0.75f), 2)
-        .Envelope(0.05f, 0.1f, 0.8f, 0.06f)
-        .Add(Wave.Noise(0.75f, 12).BandPass(Glide.Slide(700, 3600, 0.75f), 5).Envelope(0.3f, 0.1f, 0.8f, 0.06f), gain: 0.4f)
-        .HighPass(120)
-        .Fade()
-        .Peak(0.13f));
+    public static readonly AudioClip Charging = new("gun charging", 0.8f, static () =>
+        Wave.Tone(Shape.Saw, Glide.Slide(70, 290, 0.75f), 0.8f)
+            .LowPass(Glide.Slide(240, 1500, 0.75f), 2)
+            .Envelope(0.05f, 0.1f, 0.8f, 0.06f)
+            .Add(Wave.Noise(0.75f, 12).BandPass(Glide.Slide(700, 3600, 0.75f), 5).Envelope(0.3f, 0.1f, 0.8f, 0.06f), gain: 0.4f)
+            .HighPass(120)
+            .Fade()
+            .Peak(0.13f));
 
     /// <summary>One round of a heavy machine gun.</summary>
     public static readonly AudioClip MachineGun = new("machine gun", 0.35f, Takes, static take =>
@@ -85,6 +89,7 @@ public static class GunSounds
         .BandPass(Glide.Wobble(1500, 120, 3), 4).Loop(0.3f).Peak(0.1f));
 
     /// <summary>Something is thrown or laid down.</summary>
-    public static readonly AudioClip Drop = new("drop", 0.4f, static () => Wave.Tone(Shape.Sine, Glide.Slide(260, 110, 0.12f), 0.25f).Decay(0.04f)
-        .Add(Wave.Noise(0.12f, 10).BandPass(2400, 3).Decay(0.02f), 0.03f, 0.9f).Fade().Peak(0.3f));
+    public static readonly AudioClip Drop = new("drop", 0.4f, static () =>
+        Wave.Tone(Shape.Sine, Glide.Slide(260, 110, 0.12f), 0.25f).Decay(0.04f)
+            .Add(Wave.Noise(0.12f, 10).BandPass(2400, 3).Decay(0.02f), 0.03f, 0.9f).Fade().Peak(0.3f));
 }

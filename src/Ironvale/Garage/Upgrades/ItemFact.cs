@@ -28,9 +28,12 @@ public readonly record struct ItemFact(string Key, string Icon, string Format, f
         var upgraded = item.ApplyAddOn(artefact);
         var weapon = InventoryManager.Instance?.GetItem(artefact.weapon) ?? WeaponDefItem.Empty;
         var damage = new ItemFact(
-            "UpgradePanel.tx_damage", Icons.Explosion, "{0:N1}", item.ApplyAddOnDamage(weapon.m_MaxDamage), item.addOnExplosionForce);
-        var speed = new ItemFact("UpgradePanel.tx_speed", Icons.SpeedGauge, "{0:N0} km/h", upgraded.speed * k_kilometresPerHour, item.addOnSpeed);
-        var fire = new ItemFact("UpgradePanel.tx_fire", Icons.Gears, "{0:N2}/s", upgraded.firesPerSecond, item.addOnFiresPerSecond);
+            "UpgradePanel.tx_damage", Icons.Explosion, "{0:N1}", item.ApplyAddOnDamage(weapon.m_MaxDamage),
+            item.addOnExplosionForce);
+        var speed = new ItemFact(
+            "UpgradePanel.tx_speed", Icons.SpeedGauge, "{0:N0} km/h", upgraded.speed * k_kilometresPerHour, item.addOnSpeed);
+        var fire = new ItemFact(
+            "UpgradePanel.tx_fire", Icons.Gears, "{0:N2}/s", upgraded.firesPerSecond, item.addOnFiresPerSecond);
         return item.family switch
         {
             itemFamily.Drone =>
@@ -51,7 +54,8 @@ public readonly record struct ItemFact(string Key, string Icon, string Format, f
     public static Dictionary<string, float> BestOf(IFamilyUpgrade family)
     {
         var best = new Dictionary<string, float>();
-        foreach (var item in family.itemList.OfType<NonConsumableItem>().Where(static item => item is { isSelect: true, Enabled: true }))
+        foreach (var item in family.itemList.OfType<NonConsumableItem>().Where(static item =>
+            item is { isSelect: true, Enabled: true }))
         {
             var complete = (NonConsumableItem)item.Clone()!;
             foreach (var upgrade in family.itemList.OfType<NonConsumableItem>())
@@ -65,7 +69,8 @@ public readonly record struct ItemFact(string Key, string Icon, string Format, f
         return best;
     }
 
-    private static ItemFact Distance(float metres, float addOn) => new("UpgradePanel.tx_distance", Icons.Bullseye, "{0:N0} m", metres, addOn);
+    private static ItemFact Distance(float metres, float addOn) =>
+        new("UpgradePanel.tx_distance", Icons.Bullseye, "{0:N0} m", metres, addOn);
 
     private static float ReachOf(ArtefactDefinition gun) =>
         gun.displayPrefab?.Original.Get<TurretBaseRender>()?.CalcMaxDist(gun.maxLaunchForce) ?? 0;

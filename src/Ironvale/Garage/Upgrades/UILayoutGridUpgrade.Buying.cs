@@ -29,7 +29,8 @@ public sealed partial class UILayoutGridUpgrade
         if (m_bay)
         {
             WindowsManager.Instance!.ShowConfirmPay(
-                Strings.GetValue("BayConfirmPanel.tx_msg"), item.itemName, CalcCost(item), (isPaid, _, _, _) => ConfirmBay(isPaid), null);
+                Strings.GetValue("BayConfirmPanel.tx_msg"), item.itemName, CalcCost(item),
+                (isPaid, _, _, _) => ConfirmBay(isPaid), null);
             return;
         }
         UsingSelectItem(item);
@@ -40,7 +41,8 @@ public sealed partial class UILayoutGridUpgrade
     public void OnClickSelectBayTutorial()
     {
         var item = m_CurrentSelectedItem!.item!;
-        Player.RemoveCurrency(Math.Min(CalcCost(item), Player.Currency), "Bay - " + item.itemName, Guid.NewGuid().ToString(), pAutoSave: false);
+        Player.RemoveCurrency(
+            Math.Min(CalcCost(item), Player.Currency), "Bay - " + item.itemName, Guid.NewGuid().ToString(), pAutoSave: false);
         ConfirmBay(isPaid: true);
         Player.SaveDataAsync();
         Leave();
@@ -90,7 +92,8 @@ public sealed partial class UILayoutGridUpgrade
             textButton.Phrase = Phrase.Of("UILayoutGridUpgrade.bb_select");
             m_bay = false;
         }
-        else if (item.preReq is { Count: > 0 } needs && !needs.Exists(static needed => needed.itemName == GameConsts.k_selectTank || IsOwned(needed)))
+        else if (item.preReq is { Count: > 0 } needs
+            && !needs.Exists(static needed => needed.itemName == GameConsts.k_selectTank || IsOwned(needed)))
         {
             m_bb_Select.Interactable = false;
             textButton.Phrase = Phrase.Of("UILayoutGridUpgrade.bb_prereq");

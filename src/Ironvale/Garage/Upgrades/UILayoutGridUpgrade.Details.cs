@@ -67,15 +67,18 @@ public sealed partial class UILayoutGridUpgrade
     }
 
     /// <summary>The vehicle of the panel below, or one of the grid's own.</summary>
-    private PreviewTanks getTankPreview() => Shown.previewTanks ?? PreviewTanks.GetPreviewTanks(k_KeyPreview, "") ?? PreviewTanks.AddTankPreview(
-        k_KeyPreview, "", TankLibrary.GetTankDataForId(Shown.tankId), m_previewTemplate, m_UISelectedItem.img, fitsCamera: true, null, null, 100);
+    private PreviewTanks getTankPreview() =>
+        Shown.previewTanks ?? PreviewTanks.GetPreviewTanks(k_KeyPreview, "") ?? PreviewTanks.AddTankPreview(
+            k_KeyPreview, "", TankLibrary.GetTankDataForId(Shown.tankId), m_previewTemplate, m_UISelectedItem.img,
+            fitsCamera: true, null, null, 100);
 
     /// <summary>The panel below gets its vehicle back as it is.</summary>
     private void GiveBackPreview()
     {
-        if (PlayerDataManager.Instance is { } player && s_UpgradeParams is { previewTanks: { } shared, Family.FamilyType: var kind } shown
-            && kind is itemFamily.Decal or itemFamily.Skin && shared.tankRotatorPreview.IsAlive()
-            && shared.tankRotatorPreview.render?.Object.Get<ApplyDecal>() is { } look)
+        if (PlayerDataManager.Instance is { } player
+            && s_UpgradeParams is { previewTanks: { } shared, Family.FamilyType: var kind } shown
+                && kind is itemFamily.Decal or itemFamily.Skin && shared.tankRotatorPreview.IsAlive()
+                && shared.tankRotatorPreview.render?.Object.Get<ApplyDecal>() is { } look)
         {
             look.applyDecal(player.SelectedDecal(shown.tankId, pPatentDecal: true));
             look.applySkinComo(player.SelectedSkin(shown.tankId));
@@ -119,13 +122,25 @@ public sealed partial class UILayoutGridUpgrade
         var then = VehicleFacts.Of(definition, bought);
         var best = VehicleFacts.Best;
         EnableLines(5);
-        ShowLine(0, new("UpgradePanel.tx_damage", Icons.Explosion, "{0:N1}", then.Damage, bought.addOnExplosion), now.Damage, best.Damage);
+        ShowLine(
+            0,
+            new("UpgradePanel.tx_damage", Icons.Explosion, "{0:N1}", then.Damage, bought.addOnExplosion),
+            now.Damage,
+            best.Damage);
         ShowLine(
             1, new("UpgradePanel.tx_speed", Icons.SpeedGauge, "{0:N0} km/h", then.Speed * k_kilometresPerHour, bought.addOnSpeed),
             now.Speed * k_kilometresPerHour, best.Speed * k_kilometresPerHour);
         ShowLine(2, new("UpgradePanel.tx_amor", Icons.Shield, "{0:N1}", then.Armor, bought.addOnArmor), now.Armor, best.Armor);
-        ShowLine(3, new("UpgradePanel.tx_fire", Icons.Gears, "{0:N2}/s", then.FireRate, bought.addOnFiresPerSecond), now.FireRate, best.FireRate);
-        ShowLine(4, new("UpgradePanel.tx_distance", Icons.Bullseye, "{0:N0} m", then.Reach, bought.addOnFireLaucher), now.Reach, best.Reach);
+        ShowLine(
+            3,
+            new("UpgradePanel.tx_fire", Icons.Gears, "{0:N2}/s", then.FireRate, bought.addOnFiresPerSecond),
+            now.FireRate,
+            best.FireRate);
+        ShowLine(
+            4,
+            new("UpgradePanel.tx_distance", Icons.Bullseye, "{0:N0} m", then.Reach, bought.addOnFireLaucher),
+            now.Reach,
+            best.Reach);
     }
 
     private void ShowTankDatasheetOthers(NonConsumableItem item)
@@ -158,7 +173,7 @@ public sealed partial class UILayoutGridUpgrade
         line.m_name.Phrase = Phrase.Of(fact.Key);
         var gain = fact.Value - now;
         line.Show(
-            Phrase.Format(fact.Format, fact.Value), fact.AddOn > 0 ? m_ColorUpgrade : m_ColorUnUpgrade, now / best, fact.Value / best,
-            gain > 0.005f ? Phrase.Format(fact.Format.Contains("N2") ? "+{0:N2}" : "+{0:0.#}", gain) : "");
+            Phrase.Format(fact.Format, fact.Value), fact.AddOn > 0 ? m_ColorUpgrade : m_ColorUnUpgrade, now / best,
+            fact.Value / best, gain > 0.005f ? Phrase.Format(fact.Format.Contains("N2") ? "+{0:N2}" : "+{0:0.#}", gain) : "");
     }
 }

@@ -75,7 +75,8 @@ public sealed partial class UILayoutGridUpgrade
             return null;
         }
         var last = model.headGrid[^1].GetLastIndexCol();
-        m_gap = Math.Clamp((m_ScrollDetail.Viewport!.Width - 2 * m_margem - m_width * (last + 1)) / Math.Max(1, last), m_spacing, m_widestGap);
+        m_gap = Math.Clamp(
+            (m_ScrollDetail.Viewport!.Width - 2 * m_margem - m_width * (last + 1)) / Math.Max(1, last), m_spacing, m_widestGap);
         var width = m_width * (last + 1) + m_gap * last + 2 * m_margem;
         var height = model.grid.Count * m_height + (model.grid.Count - 1) * m_spacing + 2 * m_margem;
         m_Head.Size = new Vector2(width, m_headHeight);

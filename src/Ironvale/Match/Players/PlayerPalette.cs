@@ -11,8 +11,14 @@ public static class PlayerPalette
 
     private static readonly Color[] s_Others =
     [
-        Color.FromRgb(0xE0523C), Color.FromRgb(0xF0A02E), Color.FromRgb(0x9C5BD6), Color.FromRgb(0xE8E0CC), Color.FromRgb(0xD9538F),
-        Color.FromRgb(0xD8C534), Color.FromRgb(0xB06A3A), Color.FromRgb(0x5F6B2E),
+        Color.FromRgb(0xE0523C),
+        Color.FromRgb(0xF0A02E),
+        Color.FromRgb(0x9C5BD6),
+        Color.FromRgb(0xE8E0CC),
+        Color.FromRgb(0xD9538F),
+        Color.FromRgb(0xD8C534),
+        Color.FromRgb(0xB06A3A),
+        Color.FromRgb(0x5F6B2E),
     ];
 
     // Closer than this, one colour is taken for the other.

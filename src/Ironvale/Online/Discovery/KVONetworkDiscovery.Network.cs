@@ -67,7 +67,12 @@ public sealed partial class KVONetworkDiscovery
                 {
                     var datagram = await client.ReceiveAsync(stop);
                     if (Decipher(datagram.Buffer, key) is { } text && text.StartsWith(prefix, StringComparison.Ordinal))
-                        Take(MatchGame.DeserializeB64(text[prefix.Length..]) with { NetworkAddress = datagram.RemoteEndPoint.Address.ToString() }, stop);
+                        Take(
+                            MatchGame.DeserializeB64(text[prefix.Length..]) with
+                            {
+                                NetworkAddress = datagram.RemoteEndPoint.Address.ToString(),
+                            },
+                            stop);
                 }
                 catch (OperationCanceledException)
                 {

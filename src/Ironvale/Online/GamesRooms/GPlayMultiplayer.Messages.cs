@@ -32,7 +32,8 @@ public sealed partial class GPlayMultiplayer
 
     public static bool SendToAll(short id, INetBody message, bool reliable) => SendBytes(null, Frame(id, message), reliable);
 
-    public static bool Send(string participant, short id, INetBody message, bool reliable) => SendBytes(participant, Frame(id, message), reliable);
+    public static bool Send(string participant, short id, INetBody message, bool reliable) =>
+        SendBytes(participant, Frame(id, message), reliable);
 
     public void SendToAllExceptMy(short id, INetBody message, bool reliable, Func<RoomMember, bool>? filter = null)
     {
@@ -123,7 +124,8 @@ public sealed partial class GPlayMultiplayer
         mGotFinalGame.Add(mMyParticipantId);
     }
 
-    private void SendJoinDone() => SendToAllExceptMy(KVOMsgType.MsgJoinRoomDone, new StringMessage(mMyParticipantId), reliable: true);
+    private void SendJoinDone() =>
+        SendToAllExceptMy(KVOMsgType.MsgJoinRoomDone, new StringMessage(mMyParticipantId), reliable: true);
 
     private void HandleAutoJoinRoomDone(string senderId)
     {

@@ -59,7 +59,9 @@ public sealed partial class GPlayMultiplayer : IRoomListener
     public static void CreateQuickGame() => CreateQuickGame(0, 0);
 
     public static void CreateQuickGame(uint variant, uint bitMask = 0) => Begin(
-        AnalyticsManager.ScreenVisitCreateQuickGame, new GPlayMultiplayer(variant, bitMask, isQuickGame: true), showsMessage: true,
+        AnalyticsManager.ScreenVisitCreateQuickGame,
+        new GPlayMultiplayer(variant, bitMask, isQuickGame: true),
+        showsMessage: true,
         (rooms, room) => rooms.QuickGame(C_MinOpponents, C_MaxOpponents, variant, bitMask, room));
 
     /// <summary>Lets the player choose friends.</summary>
@@ -69,7 +71,8 @@ public sealed partial class GPlayMultiplayer : IRoomListener
 
     /// <summary>Shows who has invited the player.</summary>
     public static void AcceptFromInbox() => Begin(
-        AnalyticsManager.ScreenVisitAcceptFromInbox, new GPlayMultiplayer(0), showsMessage: false, static (rooms, room) => rooms.AcceptFromInbox(room));
+        AnalyticsManager.ScreenVisitAcceptFromInbox, new GPlayMultiplayer(0), showsMessage: false, static (rooms, room) => rooms
+            .AcceptFromInbox(room));
 
     public static void AcceptInvitation(string invitationId)
     {
@@ -153,7 +156,8 @@ public sealed partial class GPlayMultiplayer : IRoomListener
             CleanUp();
     }
 
-    private static void Begin(Action reportVisit, GPlayMultiplayer room, bool showsMessage, Action<Engine.Services.GamesRooms, IRoomListener> enter)
+    private static void Begin(
+        Action reportVisit, GPlayMultiplayer room, bool showsMessage, Action<Engine.Services.GamesRooms, IRoomListener> enter)
     {
         if (Instance is { mShowingWaitingRoom: true, mRoomSetupProgress: > 0 })
         {
@@ -188,8 +192,17 @@ public sealed partial class GPlayMultiplayer : IRoomListener
     {
         Svm.Client.Lobbies.LobbyJoined += TellOthers;
         LobbyManager.Instance!.CreateGame(
-            scene, modeIndex: 0, intranet: false, Guid.NewGuid().ToString(), C_MaxOpponents + 1, advertise: false, matchPassword: "", patent: 0,
-            eloScoreForMatch: 0, addCurrentWindowToHistory: true, onCancel: () =>
+            scene,
+            modeIndex: 0,
+            intranet: false,
+            Guid.NewGuid().ToString(),
+            C_MaxOpponents + 1,
+            advertise: false,
+            matchPassword: "",
+            patent: 0,
+            eloScoreForMatch: 0,
+            addCurrentWindowToHistory: true,
+            onCancel: () =>
             {
                 Svm.Client.Lobbies.LobbyJoined -= TellOthers;
                 CleanUp();

@@ -32,7 +32,9 @@ public sealed class InvitationManager
     /// <summary>From now on invitations are shown.</summary>
     public static void Init() => m_init = true;
 
-    /// <summary>Called several times a second: accepts or shows a new invitation. One that comes during a match is not shown.</summary>
+    /// <summary>
+    /// Called several times a second: accepts or shows a new invitation. One that comes during a match is not shown.
+    /// </summary>
     public static void UpdateInvitation()
     {
         if (!m_init || Instance is not { Invitation: { } invitation, HasShowed: false } manager)

@@ -1,6 +1,8 @@
 namespace Ironvale.Online.GamesRooms;
 
-/// <summary>Asks a few times after the start whether somebody has invited the player, and lets new invitations be shown.</summary>
+/// <summary>
+/// Asks a few times after the start whether somebody has invited the player, and lets new invitations be shown.
+/// </summary>
 public sealed class InviteCheck : Singleton<InviteCheck>
 {
     private const double k_FirstCheck = 7;

@@ -76,7 +76,9 @@ public sealed class SelfSpawner : SpawnerBehaviour
     {
         var parts = customArgs.Split(' ');
         var index = Array.IndexOf(parts, Svm.Args.Names.LobbyId);
-        return index >= 0 && index + 1 < parts.Length && int.TryParse(parts[index + 1], CultureInfo.InvariantCulture, out var id) ? id : -1;
+        return index >= 0 && index + 1 < parts.Length && int.TryParse(parts[index + 1], CultureInfo.InvariantCulture, out var id)
+            ? id
+            : -1;
     }
 
     private static void Host(SpawnRequestPacket packet) =>

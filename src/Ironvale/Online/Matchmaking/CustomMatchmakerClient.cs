@@ -20,7 +20,8 @@ public sealed class CustomMatchmakerClient : GameRequests
     /// <param name="totalPlayers">Its size; 0 after a failure.</param>
     /// <param name="playersJoined">Who waits or plays already.</param>
     /// <param name="error">Why it failed; else empty.</param>
-    public delegate void StatusMatchmkerChangedHandler(StatusMatchemakr status, ushort totalPlayers, ushort playersJoined, string error);
+    public delegate void StatusMatchmkerChangedHandler(
+        StatusMatchemakr status, ushort totalPlayers, ushort playersJoined, string error);
 
     /// <summary>Brings the 16 bytes of the match's id.</summary>
     public event Action<byte[]>? OnMatchmakeReady;
@@ -34,7 +35,8 @@ public sealed class CustomMatchmakerClient : GameRequests
     /// <param name="properts">What the match must be like, and in which regions.</param>
     /// <param name="callback">Gets the master's answer.</param>
     public void requestMsMatch(
-        ushort playersPerMatch, int eloLevel, string groupId, ushort playesInGroup, Dictionary<string, string> properts, ResponseCallback? callback)
+        ushort playersPerMatch, int eloLevel, string groupId, ushort playesInGroup, Dictionary<string, string> properts,
+        ResponseCallback? callback)
     {
         // First, so that a machine can start while the player is still waiting for others.
         if (Connection.IsConnected && properts.TryGetValue(SvmDictKeys.Region, out var regions))
@@ -60,17 +62,20 @@ public sealed class CustomMatchmakerClient : GameRequests
             callback(null, "Not connected");
             return;
         }
-        Connection.SendMessage(CustomOpCodes.MatchmakerGetRoomAccess, new Dictionary<string, string>().ToBytes(), (status, response) =>
-        {
-            if (status != ResponseStatus.Success)
+        Connection.SendMessage(
+            CustomOpCodes.MatchmakerGetRoomAccess,
+            new Dictionary<string, string>().ToBytes(),
+            (status, response) =>
             {
-                callback(null, response.AsString("Unknown Error"));
-                return;
-            }
-            var access = response.Deserialize(new RoomAccessPacket());
-            Svm.Client.Rooms.TriggerAccessReceivedEvent(access);
-            callback(access, null);
-        });
+                if (status != ResponseStatus.Success)
+                {
+                    callback(null, response.AsString("Unknown Error"));
+                    return;
+                }
+                var access = response.Deserialize(new RoomAccessPacket());
+                Svm.Client.Rooms.TriggerAccessReceivedEvent(access);
+                callback(access, null);
+            });
     }
 
     private void HandleStatus(IIncommingMessage message)

@@ -30,7 +30,9 @@ public sealed partial class CustomMatchmakerModule
         if (group.Count == 0)
             return;
         var keys = group.Values.First().Keys;
-        var candidates = m_matches.Values.Where(match => IsOpen(match) && keys.Contains(match.Key)).OrderByDescending(static match => match.Players.Count).ToList();
+        var candidates = m_matches.Values.Where(match => IsOpen(match) && keys.Contains(match.Key))
+            .OrderByDescending(static match => match.Players.Count)
+            .ToList();
         if (candidates.Count == 0)
             return;
         foreach (var player in group.Values.ToArray())
@@ -43,7 +45,8 @@ public sealed partial class CustomMatchmakerModule
     }
 
     private static bool IsOpen(Match match) => match.Status != StatusMatchemakr.FailedToStart && match.HasRoom
-        && (match.Status != StatusMatchemakr.GameInProgress || Clock.GameTime - match.timeStartGameInProgress <= k_timeJoinStartedGame);
+        && (match.Status != StatusMatchemakr.GameInProgress
+            || Clock.GameTime - match.timeStartGameInProgress <= k_timeJoinStartedGame);
 
     private static void Place(MatchmakerPlayerExtension player, Match match)
     {
@@ -77,7 +80,8 @@ public sealed partial class CustomMatchmakerModule
     }
 
     /// <summary>The same message goes to all of them.</summary>
-    private static void sendStatus(List<MatchmakerPlayerExtension> players, StatusMatchemakr status, int places, int joined, string error = "")
+    private static void sendStatus(
+        List<MatchmakerPlayerExtension> players, StatusMatchemakr status, int places, int joined, string error = "")
     {
         if (players.Count == 0)
             return;

@@ -19,7 +19,8 @@ public sealed partial class CustomMatchmakerModule
     private bool StartMatch(string key, List<MatchmakerPlayerExtension> players)
     {
         var properties = players[0].matchProperts;
-        var task = m_spawnersModule?.Spawn(new Dictionary<string, string>(properties), properties.GetValueOrDefault(SvmDictKeys.Region, ""));
+        var task = m_spawnersModule?.Spawn(
+            new Dictionary<string, string>(properties), properties.GetValueOrDefault(SvmDictKeys.Region, ""));
         if (task is null)
         {
             Logger.Info("no gameservers available");
@@ -28,7 +29,8 @@ public sealed partial class CustomMatchmakerModule
         }
         // No spawner has the task yet: a machine is being rented for it.
         var isRenting = task.Spawner.SpawnerId < 0;
-        var match = new Match(task, players, isRenting ? StatusMatchemakr.AllocResources : StatusMatchemakr.StartingGameServer, key);
+        var match = new Match(
+            task, players, isRenting ? StatusMatchemakr.AllocResources : StatusMatchemakr.StartingGameServer, key);
         m_matches.Add(task.SpawnId, match);
         sendStatus(players, match.Status, match.Places, players.Count);
         if (isRenting)

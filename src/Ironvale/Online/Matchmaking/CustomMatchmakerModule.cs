@@ -134,7 +134,10 @@ public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
         foreach (var key in player.Keys)
         {
             if (!m_requestMatches.TryGetValue(key, out var group))
-                m_requestMatches.Add(key, group = []);
+            {
+                group = [];
+                m_requestMatches.Add(key, group);
+            }
             group.TryAdd(player.peer.Id, player);
         }
     }

@@ -16,7 +16,10 @@ public sealed class RegionsServerInfoModule : ServerModuleBehaviour
     private static readonly Logger Logger = Svm.Create.Logger(nameof(RegionsServerInfoModule));
 
     // Where machines can be rented, so that a region is offered before it has one.
-    private static readonly string[] m_avaliableRegions = ["us-central1-a", "asia-east1-a", "southamerica-east1-a", "europe-west2-a"];
+    private static readonly string[] m_avaliableRegions =
+    [
+        "us-central1-a", "asia-east1-a", "southamerica-east1-a", "europe-west2-a",
+    ];
 
     private SpawnersModule? m_spawnersModule;
 

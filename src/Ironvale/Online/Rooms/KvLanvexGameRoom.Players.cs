@@ -23,7 +23,8 @@ public sealed partial class KvLanvexGameRoom
     /// <summary>By username.</summary>
     public Dictionary<string, LanvexSvmPlayer> GetPlayers() => m_PlayersByUsername;
 
-    public LanvexSvmPlayer? getSvmPlayerByConnectionID(int connectionId) => m_PlayersByConnectionId.GetValueOrDefault(connectionId);
+    public LanvexSvmPlayer? getSvmPlayerByConnectionID(int connectionId) =>
+        m_PlayersByConnectionId.GetValueOrDefault(connectionId);
 
     /// <summary>Called when a connection has ended.</summary>
     public void ClientDisconnected(NetConnection connection)
@@ -40,7 +41,8 @@ public sealed partial class KvLanvexGameRoom
             return;
         foreach (var connection in NetServer.Connections)
         {
-            if (!connection.IsLocal && Clock.RealTime - connection.OpenedAt > k_TimeToShowTicket && !m_PlayersByConnectionId.ContainsKey(connection.Id))
+            if (!connection.IsLocal && Clock.RealTime - connection.OpenedAt > k_TimeToShowTicket
+                && !m_PlayersByConnectionId.ContainsKey(connection.Id))
                 connection.Disconnect();
         }
     }
@@ -64,27 +66,29 @@ public sealed partial class KvLanvexGameRoom
         });
     }
 
-    private void LetIn(NetConnection connection, UsernameAndPeerIdPacket player) => Svm.Server.Auth.GetPeerAccountInfo(player.PeerId, (info, error) =>
-    {
-        if (info is null)
+    private void LetIn(NetConnection connection, UsernameAndPeerIdPacket player) =>
+        Svm.Server.Auth.GetPeerAccountInfo(player.PeerId, (info, error) =>
         {
-            Logger.Error($"Failed to get account info of peer {player.PeerId}. Error: {error}");
-            connection.Disconnect();
-            return;
-        }
-        // Gone while the master was asked: its place is free again.
-        if (!connection.IsConnected)
-        {
-            Controller?.PlayerLeft(player.PeerId);
-            return;
-        }
-        Logger.Debug($"Got peer account info: {info.PeerId}, {info.Username}");
-        var joined = new LanvexSvmPlayer(connection, info.Username, info.Properties.GetValueOrDefault("userID", ""), info.PeerId);
-        m_PlayersByPeerId[joined.PeerId] = joined;
-        m_PlayersByUsername[joined.Username] = joined;
-        m_PlayersByConnectionId[connection.Id] = joined;
-        PlayerJoined?.Invoke(joined);
-    });
+            if (info is null)
+            {
+                Logger.Error($"Failed to get account info of peer {player.PeerId}. Error: {error}");
+                connection.Disconnect();
+                return;
+            }
+            // Gone while the master was asked: its place is free again.
+            if (!connection.IsConnected)
+            {
+                Controller?.PlayerLeft(player.PeerId);
+                return;
+            }
+            Logger.Debug($"Got peer account info: {info.PeerId}, {info.Username}");
+            var joined = new LanvexSvmPlayer(
+                connection, info.Username, info.Properties.GetValueOrDefault("userID", ""), info.PeerId);
+            m_PlayersByPeerId[joined.PeerId] = joined;
+            m_PlayersByUsername[joined.Username] = joined;
+            m_PlayersByConnectionId[connection.Id] = joined;
+            PlayerJoined?.Invoke(joined);
+        });
 
     private void OnPlayerLeft(LanvexSvmPlayer player)
     {

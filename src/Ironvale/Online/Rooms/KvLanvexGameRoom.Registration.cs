@@ -13,7 +13,9 @@ public sealed partial class KvLanvexGameRoom
 {
     // -1 without a lobby.
     private static int LobbyId =>
-        int.TryParse(SpawnProperties.GetValueOrDefault(Svm.Args.Names.LobbyId), CultureInfo.InvariantCulture, out var id) ? id : -1;
+        int.TryParse(SpawnProperties.GetValueOrDefault(Svm.Args.Names.LobbyId), CultureInfo.InvariantCulture, out var id)
+            ? id
+            : -1;
 
     /// <summary>Called when the match's server listens.</summary>
     public void RegisterRoom()

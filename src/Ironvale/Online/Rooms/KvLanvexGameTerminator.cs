@@ -4,7 +4,9 @@ using Ironvale.MasterServer.Core.Logging;
 
 namespace Ironvale.Online.Rooms;
 
-/// <summary>Ends a game server's process when there is nothing left for it to do. Other processes are none of its business.</summary>
+/// <summary>
+/// Ends a game server's process when there is nothing left for it to do. Other processes are none of its business.
+/// </summary>
 public sealed class KvLanvexGameTerminator : Component
 {
     // Checks in a row, one each second, without any player.

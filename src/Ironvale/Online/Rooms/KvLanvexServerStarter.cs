@@ -6,7 +6,9 @@ using Ironvale.Match;
 
 namespace Ironvale.Online.Rooms;
 
-/// <summary>Starts the match's server in a process that a spawner has started for it, once the master knows the process.</summary>
+/// <summary>
+/// Starts the match's server in a process that a spawner has started for it, once the master knows the process.
+/// </summary>
 public sealed class KvLanvexServerStarter : Component
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(KvLanvexServerStarter), LogLevel.Info);

@@ -50,7 +50,8 @@ public sealed partial class CustomSpawnersModule
     {
         var region = RegionOf(spawner);
         Logger.Info(string.Create(
-            CultureInfo.InvariantCulture, $"{Clock.GameTime:00000.0000} - spawnerRegistered  {spawner.SpawnerId} {spawner.Options}"));
+            CultureInfo.InvariantCulture,
+            $"{Clock.GameTime:00000.0000} - spawnerRegistered  {spawner.SpawnerId} {spawner.Options}"));
         if (m_WaitAlocSpawner.TryGetValue(region, out var starting) && starting.Count > 0)
         {
             starting.RemoveAt(0);
@@ -100,7 +101,8 @@ public sealed partial class CustomSpawnersModule
             if (NetworkUtil.isIP(spawner.Options.MachineIp))
                 ShellHelper.Run(k_StopScript, [spawner.Options.MachineIp]);
             else
-                Logger.Error($"The machine of spawner {spawner.SpawnerId} can't be stopped: {spawner.Options.MachineIp} is no address.");
+                Logger.Error(
+                    $"The machine of spawner {spawner.SpawnerId} can't be stopped: {spawner.Options.MachineIp} is no address.");
         }
     }
 

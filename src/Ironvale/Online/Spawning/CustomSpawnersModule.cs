@@ -118,7 +118,8 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
             .Where(region => m_maxAlocation <= 0 || GetSpawnersInRegion(region).Count < m_maxAlocation),
     ];
 
-    private static bool IsPlainName(string name) => name.Length > 0 && name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '-');
+    private static bool IsPlainName(string name) =>
+        name.Length > 0 && name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '-');
 
     private void LogSpawners()
     {
@@ -126,6 +127,8 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
             return;
         var rooms = Server!.GetModule<RoomsModule>()?.GetAllRooms().ToList() ?? [];
         Logger.Info($"Spawner Info: count {Spawners.Count}" + string.Concat(Spawners.Values.Select(spawner =>
-            $"\n{spawner}" + string.Concat(rooms.Where(room => room.Options.RoomIp == spawner.Options.MachineIp).Select(static room => $"\n  {room}")))));
+            $"\n{spawner}"
+                + string.Concat(rooms.Where(room => room.Options.RoomIp == spawner.Options.MachineIp)
+                    .Select(static room => $"\n  {room}")))));
     }
 }

@@ -18,7 +18,8 @@ public static class ShellHelper
         {
             var process = ChildProcess.Start(Path.Combine(Folder, script), arguments);
             process.Ended.ContinueWith(
-                ended => KvQueueRunner.RunOnGameThread(() => result?.Invoke(ended.Result, process.Errors)), TaskScheduler.Default);
+                ended => KvQueueRunner.RunOnGameThread(() => result?.Invoke(ended.Result, process.Errors)),
+                TaskScheduler.Default);
         }
         catch (Exception e)
         {

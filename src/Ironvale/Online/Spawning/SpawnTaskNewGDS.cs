@@ -3,7 +3,8 @@ using Ironvale.MasterServer.Modules.Spawners;
 namespace Ironvale.Online.Spawning;
 
 /// <summary>A wish for a game server that waits until another machine has been rented for it.</summary>
-public sealed class SpawnTaskNewGDS(int spawnId, RegisteredSpawner noSpawner, Dictionary<string, string> properties, string customArgs)
+public sealed class SpawnTaskNewGDS(
+    int spawnId, RegisteredSpawner noSpawner, Dictionary<string, string> properties, string customArgs)
     : SpawnTask(spawnId, noSpawner, properties, customArgs)
 {
     /// <summary>Whether no real spawner has it yet.</summary>

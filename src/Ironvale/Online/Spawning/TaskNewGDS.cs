@@ -28,12 +28,14 @@ public sealed partial class TaskNewGDS
     /// <param name="regions">In the order in which they are tried.</param>
     /// <param name="starting">The machines that are starting, by region; this attempt adds its own.</param>
     /// <param name="actionResult">Gets region and result once, never inside this call.</param>
-    public TaskNewGDS(IEnumerable<string> regions, Dictionary<string, List<InstanceGDS>> starting, Action<string, GdsState> actionResult)
+    public TaskNewGDS(
+        IEnumerable<string> regions, Dictionary<string, List<InstanceGDS>> starting, Action<string, GdsState> actionResult)
     {
         m_avaliableRegions = new Queue<string>(regions);
         m_ref_AutoAllocCount = starting;
         m_actionResult = actionResult;
-        Logger.Info(string.Create(CultureInfo.InvariantCulture, $"TryNewDGR - TaskId: {m_TaskId} - startTime {m_startTime:00000.0000}"));
+        Logger.Info(string.Create(
+            CultureInfo.InvariantCulture, $"TryNewDGR - TaskId: {m_TaskId} - startTime {m_startTime:00000.0000}"));
         KvQueueRunner.RunOnGameThread(TryNext);
     }
 
@@ -70,11 +72,14 @@ public sealed partial class TaskNewGDS
         }
         s_waitResult.Add(region);
         Logger.Info($"TaskId: {m_TaskId} - newSpawnerServerGDS , region {region}");
-        ShellHelper.Run(k_StartScript, [region, $"v{KvSystemInfo.getApplicationVersion().ToString().Replace('.', '-')}"], (code, output) =>
-        {
-            s_waitResult.Remove(region);
-            TakeResult(region, code, output.Trim());
-        });
+        ShellHelper.Run(
+            k_StartScript,
+            [region, $"v{KvSystemInfo.getApplicationVersion().ToString().Replace('.', '-')}"],
+            (code, output) =>
+            {
+                s_waitResult.Remove(region);
+                TakeResult(region, code, output.Trim());
+            });
     }
 
     private void TakeResult(string region, int code, string output)

@@ -65,7 +65,15 @@ public sealed partial class FireBaseSaver
             // The same entry has the same key on all devices, so it never counts twice, however often it is sent.
             var path = $"/users/{id}/coinsTransactions/{Uri.EscapeDataString(keys[i].Id)}_{keys[i].Time}";
             writes.Add(Report(database.Write(path, ProfileFormat.Write(entry)), "user coinsTransactions SetRawJsonValueAsync")
-                .ContinueWith(sent => sent.Result || !(entry.isNew = true), TaskScheduler.Default));
+                .ContinueWith(
+                    sent =>
+                    {
+                        // It goes with the next save then.
+                        if (!sent.Result)
+                            entry.isNew = true;
+                        return sent.Result;
+                    },
+                    TaskScheduler.Default));
         }
         return writes;
     }

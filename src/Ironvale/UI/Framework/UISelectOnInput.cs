@@ -45,8 +45,8 @@ public sealed class UISelectOnInput : Component
     }
 
     /// <summary>
-    /// For panels that appear by themselves over a match: whoever is still firing must not press anything there, so nothing has the
-    /// focus until the keys have rested for a moment.
+    /// For panels that appear by themselves over a match: whoever is still firing must not press anything there, so nothing has
+    /// the focus until the keys have rested for a moment.
     /// </summary>
     public bool waitsForRest { get; set; }
 

@@ -5,8 +5,8 @@ using Ironvale.Match;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shows players which tank is theirs, as long as it lives: by a mark on the ground below and a line around it, which is also seen
-/// through houses.
+/// Shows players which tank is theirs, as long as it lives: by a mark on the ground below and a line around it, which is also
+/// seen through houses.
 /// </summary>
 public sealed class OwnTankMark : Component
 {

@@ -119,9 +119,11 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     {
         while (listOffScreendIndicator.Count <= index)
             listOffScreendIndicator.Add(null);
-        return listOffScreendIndicator[index].Alive()
-            ?? (listOffScreendIndicator[index] = m_PrefabOffScreendIndicator.Original.Copy(m_CanvasObject.Object)
-                .Require<OffScreendIndicator>());
+        if (listOffScreendIndicator[index].Alive() is { } known)
+            return known;
+        var made = m_PrefabOffScreendIndicator.Original.Copy(m_CanvasObject.Object).Require<OffScreendIndicator>();
+        listOffScreendIndicator[index] = made;
+        return made;
     }
 
     /// <summary>Moves an arrow along its edge, the shortest way past those that stand there and past the plates.</summary>
@@ -133,7 +135,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         {
             // 0, 1, -1, 2, -2 and so on.
             var place = KeepClear(tip + step * ((i + 1) / 2 * (i % 2 == 0 ? -1 : 1)), direction, length);
-            if (place.X >= 0 && place.X <= Window.Width && place.Y >= 0 && place.Y <= Window.Height && IsFree(place, length * 0.8f))
+            if (place.X >= 0 && place.X <= Window.Width && place.Y >= 0 && place.Y <= Window.Height
+                && IsFree(place, length * 0.8f))
                 return place;
         }
         return KeepClear(tip, direction, length);

@@ -60,7 +60,8 @@ public partial class LobbyUserEntry
         GameConsts.k_VehicleData_vehicleID => vehicle with { vehicleID = value },
         GameConsts.k_VehicleData_decal => vehicle with { decal = value },
         GameConsts.k_VehicleData_skin => vehicle with { skin = value },
-        GameConsts.k_VehicleData_durability when float.TryParse(value, CultureInfo.InvariantCulture, out var durability) && float.IsFinite(durability) =>
+        GameConsts.k_VehicleData_durability when float.TryParse(value, CultureInfo.InvariantCulture, out var durability)
+            && float.IsFinite(durability) =>
             vehicle with { durability = durability },
         _ => vehicle,
     };

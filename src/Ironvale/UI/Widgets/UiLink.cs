@@ -18,7 +18,9 @@ public sealed class UiLink : Component
     /// <param name="screenRect">In pixels from the top left corner.</param>
     public static void SetPosition(UiRect rect, Canvas canvas, Rect screenRect)
     {
-        rect.AnchorMin = rect.AnchorMax = rect.Pivot = Vector2.UnitY;
+        rect.AnchorMin = Vector2.UnitY;
+        rect.AnchorMax = Vector2.UnitY;
+        rect.Pivot = Vector2.UnitY;
         rect.Position = new Vector3(screenRect.X, Window.Height - screenRect.Y, 0);
         rect.Size = screenRect.Size / canvas.ScaleFactor;
     }

@@ -28,7 +28,12 @@ public sealed class textblink : Component
         m_Text?.Color = m_Text.Color.WithAlpha(1);
     }
 
-    protected override void OnEnabled() => (m_Sequence ??= MakeBlink(m_Text = Object.Require<Label>())).Restart();
+    protected override void OnEnabled()
+    {
+        m_Text ??= Object.Require<Label>();
+        m_Sequence ??= MakeBlink(m_Text);
+        m_Sequence.Restart();
+    }
 
     protected override void OnDisabled() => pause();
 

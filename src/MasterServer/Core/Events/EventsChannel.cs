@@ -45,7 +45,10 @@ public sealed partial class EventsChannel(string name, bool catchExceptions)
     public void SubscribeManual(string eventName, EventHandler handler)
     {
         if (!_handlers.TryGetValue(eventName, out var handlers))
-            _handlers.Add(eventName, handlers = []);
+        {
+            handlers = [];
+            _handlers.Add(eventName, handlers);
+        }
         handlers.Add(handler);
     }
 

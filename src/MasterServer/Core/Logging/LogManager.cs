@@ -22,7 +22,10 @@ public static class LogManager
         lock (Gate)
         {
             if (!Loggers.TryGetValue(name, out var logger))
-                Loggers.Add(name, logger = new Logger(name, GlobalLevel));
+            {
+                logger = new Logger(name, GlobalLevel);
+                Loggers.Add(name, logger);
+            }
             return logger;
         }
     }

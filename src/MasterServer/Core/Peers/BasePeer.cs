@@ -39,7 +39,11 @@ public abstract class BasePeer : IPeer
         get
         {
             lock (IdGeneration)
-                return _id < 0 ? _id = nextPeerId++ : _id;
+            {
+                if (_id < 0)
+                    _id = nextPeerId++;
+                return _id;
+            }
         }
     }
 

@@ -88,7 +88,11 @@ public partial class ChatModule : ServerModuleBehaviour
             return null;
         if (Channels.Count >= ManyChannels)
             ForgetEmptyChannels();
-        return Channels.Count >= ManyChannels ? null : Channels[key] = new ChatChannel(channelName);
+        if (Channels.Count >= ManyChannels)
+            return null;
+        channel = new ChatChannel(channelName);
+        Channels[key] = channel;
+        return channel;
     }
 
     protected override void OnCreated() => AddOptionalDependency<AuthModule>();

@@ -76,7 +76,8 @@ public partial class ProfilesModule : ServerModuleBehaviour
             Finish();
             return;
         }
-        _profiles.Add(user.Username, profile = CreateProfile(user.Username, peer));
+        profile = CreateProfile(user.Username, peer);
+        _profiles.Add(user.Username, profile);
         if (Database is null)
             Finish();
         else

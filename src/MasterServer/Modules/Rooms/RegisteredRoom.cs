@@ -134,7 +134,9 @@ public class RegisteredRoom
                 return;
             }
             var access = response.Deserialize(new RoomAccessPacket());
-            Renew(_unconfirmedAccesses[access.Token] = new RoomAccessData(access, peer));
+            var data = new RoomAccessData(access, peer);
+            _unconfirmedAccesses[access.Token] = data;
+            Renew(data);
             callback(access, null);
         });
     }

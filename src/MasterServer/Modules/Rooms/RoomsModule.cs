@@ -36,7 +36,8 @@ public partial class RoomsModule : ServerModuleBehaviour, IGamesProvider
         var room = new RegisteredRoom(_roomIdGenerator++, peer, options);
         if (RoomsOf(peer) is not { } own)
         {
-            peer.SetProperty(SvmPropCodes.RegisteredRooms, own = []);
+            own = [];
+            peer.SetProperty(SvmPropCodes.RegisteredRooms, own);
             peer.Disconnected += DestroyRoomsOf;
         }
         own.Add(room.RoomId, room);

@@ -101,7 +101,8 @@ public partial class SpawnersModule : ServerModuleBehaviour
         var spawner = new RegisteredSpawner(_spawnerId++, peer, options);
         if (SpawnersOf(peer) is not { } own)
         {
-            peer.SetProperty(SvmPropCodes.RegisteredSpawners, own = []);
+            own = [];
+            peer.SetProperty(SvmPropCodes.RegisteredSpawners, own);
             peer.Disconnected += DestroySpawnersOf;
         }
         own.Add(spawner.SpawnerId, spawner);

@@ -100,7 +100,8 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
     {
         if (_freePorts.TryDequeue(out var port))
             return port;
-        return _lastPortTaken = _lastPortTaken < 0 ? PortsStartFrom : _lastPortTaken + 1;
+        _lastPortTaken = _lastPortTaken < 0 ? PortsStartFrom : _lastPortTaken + 1;
+        return _lastPortTaken;
     }
 
     public void ReleasePort(int port) => _freePorts.Enqueue(port);

@@ -58,13 +58,16 @@ public class CrateTests : BattleTest
         crate.AddExplosionForce(9000, crate.Position, 5);
         GameLoop.StepFor(0.5);
         Assert.Equal((true, false, true), (crate.hasUsed, crate.m_Crate!.Active, crate.m_CrateDestroyed.Active));
-        Assert.Contains(pieces.Zip(before), static piece => Vector3.Distance(piece.First.Object.LocalPosition, piece.Second) > 0.3f);
+        Assert.Contains(pieces.Zip(before), static piece =>
+            Vector3.Distance(piece.First.Object.LocalPosition, piece.Second) > 0.3f);
         Assert.Equal(2, Assert.Single(Scenes.FindAll<PeakupObject>()).Position.Y, 0.01f);
 
         GameLoop.StepFor(5);
         Assert.False(Pool.IsTaken(crate.Object));
         Assert.Same(crate, Place());
-        Assert.Equal((false, true, false, MaterialEnum.wood), (crate.hasUsed, crate.m_Crate.Active, crate.m_CrateDestroyed.Active, crate.material));
+        Assert.Equal(
+            (false, true, false, MaterialEnum.wood),
+            (crate.hasUsed, crate.m_Crate.Active, crate.m_CrateDestroyed.Active, crate.material));
         Assert.All(pieces.Zip(before), static piece => Assert.Equal(piece.Second, piece.First.Object.LocalPosition));
     }
 
@@ -76,7 +79,8 @@ public class CrateTests : BattleTest
     {
         var crate = Place();
         var other = new SceneObject("other") { Layer = layer }.Add<BoxCollider>();
-        crate.OnCollisionBegan(new Collision(crate.Object.Require<Collider>(), other, default, Vector3.UnitY, Vector3.UnitX * impulse));
+        crate.OnCollisionBegan(new Collision(
+            crate.Object.Require<Collider>(), other, default, Vector3.UnitY, Vector3.UnitX * impulse));
         Assert.Equal(breaks, crate.hasUsed);
     }
 

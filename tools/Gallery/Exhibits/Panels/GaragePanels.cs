@@ -26,16 +26,22 @@ public abstract class GaragePanels : PanelExhibit
                 player.SetTankUnlocked(vehicle, pUnlock: true, "Gallery", "", pRestore: true, pAutoSave: false);
         }
         IItemUpgrade[] mine = [.. player.GetMyNonConsumableItems()];
-        foreach (var item in UpgradeLibrary.nonConsumableList.familyList.SelectMany(static family => family.m_itemList).Where(static item => item.Enabled && item.isSelect).Take(4))
+        foreach (var item in UpgradeLibrary.nonConsumableList.familyList
+            .SelectMany(static family => family.m_itemList)
+            .Where(static item => item.Enabled && item.isSelect)
+            .Take(4))
         {
             if (!player.HaveNonConsumableItem(item.itemName))
                 player.AddNonConsumableItems("", item, ref mine, "Gallery", pAutoSave: false);
         }
-        foreach (var decal in UpgradeLibrary.DecalList.familyList[0].m_itemList.Take(6).Where(decal => !player.HaveDecalItem(decal.itemName)))
+        foreach (var decal in UpgradeLibrary.DecalList.familyList[0].m_itemList.Take(6).Where(decal => !player
+            .HaveDecalItem(decal.itemName)))
             player.AddDecalItems(decal, "Gallery", pAutoSave: false);
-        foreach (var skin in UpgradeLibrary.skinList.familyList[0].m_itemList.Take(6).Where(skin => !player.HaveSkinItem(skin.itemName)))
+        foreach (var skin in UpgradeLibrary.skinList.familyList[0].m_itemList.Take(6).Where(skin => !player
+            .HaveSkinItem(skin.itemName)))
             player.AddSkinItems(skin, "Gallery", pAutoSave: false);
-        foreach (var booster in UpgradeLibrary.ConsumableList.familyList[0].m_itemList.Take(4).Where(booster => !player.HaveConsumableItem(booster.itemName)))
+        foreach (var booster in UpgradeLibrary.ConsumableList.familyList[0].m_itemList.Take(4).Where(
+            booster => !player.HaveConsumableItem(booster.itemName)))
             player.AddConsumableItems(booster, "Gallery", pAutoSave: false);
     }
 
@@ -87,7 +93,8 @@ public sealed class PanelPayment : GaragePanels
     protected override void Open(WindowsManager windows)
     {
         OpenGarage(windows);
-        KvQueueRunner.ExecuteAfterTime(0.4f, () => windows.ShowConfirmPay(Strings.GetValue("BayConfirmPanel.tx_msg"), "x", 700, null, null));
+        KvQueueRunner.ExecuteAfterTime(0.4f, () =>
+            windows.ShowConfirmPay(Strings.GetValue("BayConfirmPanel.tx_msg"), "x", 700, null, null));
     }
 }
 
@@ -101,7 +108,8 @@ public sealed class PanelUseItem : GaragePanels
         var booster = UpgradeLibrary.ConsumableList.familyList[0].m_itemList[0];
         KvQueueRunner.ExecuteAfterTime(0.4f, () => windows.ShowConfirmUsingItem(
             Strings.GetValue("UpgradePanel.ConfirmConsumableTitle"),
-            Strings.GetValue("UpgradePanel.ConfirmConsumable", Strings.GetUpgradeText(booster.itemName), booster.GetTimeLife().ToString2()),
+            Strings.GetValue(
+                "UpgradePanel.ConfirmConsumable", Strings.GetUpgradeText(booster.itemName), booster.GetTimeLife().ToString2()),
             booster.img, null, null));
     }
 }

@@ -49,11 +49,16 @@ public partial class CameraControl
     private void Zoom()
     {
         m_LastSize = m_Size;
-        mainCamera!.HalfHeight = m_Size = Numbers.SmoothDamp(
-            m_Size, RequiredSize(), ref m_ZoomSpeed, m_DampTime, Clock.PhysicsStep);
+        m_Size = Numbers.SmoothDamp(m_Size, RequiredSize(), ref m_ZoomSpeed, m_DampTime, Clock.PhysicsStep);
+        mainCamera!.HalfHeight = m_Size;
     }
 
-    private void JumpToSize(float size) => mainCamera?.HalfHeight = m_Size = m_LastSize = size;
+    private void JumpToSize(float size)
+    {
+        m_LastSize = size;
+        m_Size = size;
+        mainCamera?.HalfHeight = size;
+    }
 
     /// <summary>Takes the screen's size into account, now and whenever the window changes it.</summary>
     private void FitScreen()

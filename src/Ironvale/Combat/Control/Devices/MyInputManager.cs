@@ -48,7 +48,10 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
     public PlayerInput GetInputPlayer(int pNumPlayer)
     {
         if (!m_ListPlayer.TryGetValue(pNumPlayer, out var player))
-            m_ListPlayer.Add(pNumPlayer, player = new PlayerInput(pNumPlayer));
+        {
+            player = new PlayerInput(pNumPlayer);
+            m_ListPlayer.Add(pNumPlayer, player);
+        }
         return player;
     }
 

@@ -19,7 +19,10 @@ public sealed partial class ArtefactLibrary
     public static List<ArtefactOnwer>? GetAutoCreateInstancesSlot(uint pOnwerNetId, bool pAutoCreate)
     {
         if (!s_ListArtefactByOnwer.TryGetValue(pOnwerNetId, out var list) && pAutoCreate)
-            s_ListArtefactByOnwer.Add(pOnwerNetId, list = []);
+        {
+            list = [];
+            s_ListArtefactByOnwer.Add(pOnwerNetId, list);
+        }
         return list;
     }
 

@@ -6,8 +6,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Lets crates fall from the sky while a round is played. Each hangs below a <see cref="Hotdrop"/>, and leaves something useful to
-/// whoever breaks it.
+/// Lets crates fall from the sky while a round is played. Each hangs below a <see cref="Hotdrop"/>, and leaves something useful
+/// to whoever breaks it.
 /// </summary>
 public sealed class CrateSpawner : Singleton<CrateSpawner>
 {
@@ -69,7 +69,8 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
 
     private void Drop()
     {
-        if (m_hotdropEffectPrefab is not { } carrierTemplate || m_CratePrefab is not { } crateTemplate || Pool.Find(Util.k_Pool) is not { } pool)
+        if (m_hotdropEffectPrefab is not { } carrierTemplate || m_CratePrefab is not { } crateTemplate
+            || Pool.Find(Util.k_Pool) is not { } pool)
             return;
         var to = FindDropPoint();
         var carrier = pool.Take(carrierTemplate, to).Require<Hotdrop>();
@@ -86,7 +87,8 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
         if (!NetServer.IsActive)
             return;
         // It may have burst in the air, where nobody could take what was in it.
-        var below = Probe.Ray(crate.Position + Vector3.UnitY, -Vector3.UnitY, k_ProbeLength, groundLayer, out var ground, triggers: false);
+        var below = Probe.Ray(
+            crate.Position + Vector3.UnitY, -Vector3.UnitY, k_ProbeLength, groundLayer, out var ground, triggers: false);
         SpawnPowerup(below ? ground.Point : crate.Position);
     }
 

@@ -27,7 +27,8 @@ public sealed partial class Hotdrop
     {
         for (var draw = 0; draw < k_MaxDraws; draw++)
         {
-            var slant = Rotations.FromEuler(RandomSource.Shared.Between(-k_MaxSlant, k_MaxSlant), RandomSource.Shared.Between(0, 360), 0);
+            var slant = Rotations.FromEuler(
+                RandomSource.Shared.Between(-k_MaxSlant, k_MaxSlant), RandomSource.Shared.Between(0, 360), 0);
             var direction = Vector3.Transform(Vector3.UnitY, slant);
             if (!Probe.Sphere(Position, 1, direction, k_FreeSky, s_obstacles, out _))
                 return direction;

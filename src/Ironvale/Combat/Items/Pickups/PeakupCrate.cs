@@ -8,7 +8,9 @@ using Ironvale.Profile;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>A crate that bursts when something hits it hard enough, or an explosion does. What was in it then lies there.</summary>
+/// <summary>
+/// A crate that bursts when something hits it hard enough, or an explosion does. What was in it then lies there.
+/// </summary>
 public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICollisionBegan
 {
     private readonly Synced<MaterialEnum> m_Material;
@@ -41,7 +43,8 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
 
     public void OnCollisionBegan(in Collision collision)
     {
-        if (m_LayoutDestroy.IsInLayerMask(collision.Other.Object) && collision.Impulse.LengthSquared() >= m_breakForce * m_breakForce)
+        if (m_LayoutDestroy.IsInLayerMask(collision.Other.Object)
+            && collision.Impulse.LengthSquared() >= m_breakForce * m_breakForce)
             DestryCrater();
     }
 

@@ -7,7 +7,9 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Something under a parachute. Its shadow goes soon after it has touched the ground, where it may leave a mark.</summary>
+/// <summary>
+/// Something under a parachute. Its shadow goes soon after it has touched the ground, where it may leave a mark.
+/// </summary>
 public class parachute : RenderBase, ITouchBegan
 {
     private const float k_ShadowSeconds = 1.6f;

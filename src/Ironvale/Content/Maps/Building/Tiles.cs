@@ -17,7 +17,10 @@ public sealed class Tiles(string name, Material material)
     {
         var key = ((int)MathF.Floor(x / Size), (int)MathF.Floor(z / Size));
         if (!parts.TryGetValue(key, out var mesh))
-            parts.Add(key, mesh = new MeshBuilder().Vary(0.05f));
+        {
+            mesh = new MeshBuilder().Vary(0.05f);
+            parts.Add(key, mesh);
+        }
         return mesh.Home();
     }
 

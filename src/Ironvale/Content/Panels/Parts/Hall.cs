@@ -27,8 +27,10 @@ internal static class Hall
     private static readonly Texture Lamp = new("lamp", 128, 96, static painter => painter
         .Box(new Rect(0.485f, 0, 0.03f, 0.3f), Color.FromRgb(0x1B2233))
         .Box(new Rect(0.42f, 0.2f, 0.16f, 0.2f), Color.FromRgb(0x6E4A2C), 0.06f)
-        .Shape(Color.FromRgb(0xC07A3C), 0, static at => Vector2.Distance(at * new Vector2(1, 1.5f), new Vector2(0.5f, 0.98f)) - 0.42f + (at.Y > 0.66f ? 1 : 0))
-        .Shape(Color.FromRgb(0xFFE3B0), 0, static at => Vector2.Distance(at * new Vector2(1, 4.2f), new Vector2(0.5f, 2.77f)) - 0.4f));
+        .Shape(Color.FromRgb(0xC07A3C), 0, static at =>
+            Vector2.Distance(at * new Vector2(1, 1.5f), new Vector2(0.5f, 0.98f)) - 0.42f + (at.Y > 0.66f ? 1 : 0))
+        .Shape(Color.FromRgb(0xFFE3B0), 0, static at =>
+            Vector2.Distance(at * new Vector2(1, 4.2f), new Vector2(0.5f, 2.77f)) - 0.4f));
 
     /// <summary>Fills the parent. The lamp hangs over the place that the garage gives to its vehicles.</summary>
     public static (UiGroup Hall, UiGroup Lamp) Add(UiRect parent)

@@ -21,12 +21,14 @@ internal static class ResultTable
         row.Add(new Panel { Style = Theme.FlatButton, TakesPointer = false });
         row.Add<UIMatchResult>(result =>
         {
-            (result.m_Own = line.AddPanel("Own", Own)).TakesPointer = false;
+            result.m_Own = line.AddPanel("Own", Own);
+            result.m_Own.TakesPointer = false;
             result.m_Position = line.AddLabel("Position", "", Theme.Strong with { Colour = Theme.FaintText }, Align.Centre);
             result.m_Position.Rect.At(Align.Left, 8, 0, 32, RowHeight);
             result.m_Trophy = line.AddIcon("Trophy", Icons.Trophy, 16, Theme.Accent);
             result.m_Trophy.Rect.At(Align.Left, 8, 0, 32, RowHeight);
-            (result.m_Colour = line.AddPanel("Colour", new PanelStyle(Color.White, 3))).TakesPointer = false;
+            result.m_Colour = line.AddPanel("Colour", new PanelStyle(Color.White, 3));
+            result.m_Colour.TakesPointer = false;
             result.m_Colour.Rect.At(Align.Left, 48, 0, 6, 18);
             result.m_Name = line.AddLabel("Name", "", Theme.Strong);
             // Players choose their names themselves.

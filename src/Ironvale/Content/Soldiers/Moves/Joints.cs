@@ -15,7 +15,8 @@ internal static class Joints
     /// <param name="turns">The rotation of each bone in its parent's space.</param>
     public static void Find(in Posture posture, bool fromGround, Dictionary<string, Quaternion> turns)
     {
-        var hips = turns[Hips] = Rotations.FromEuler(posture.HipsTurn);
+        var hips = Rotations.FromEuler(posture.HipsTurn);
+        turns[Hips] = hips;
         turns[Spine] = Rotations.FromEuler(posture.SpineTurn);
         turns[Head] = Rotations.FromEuler(posture.HeadTurn);
         var spine = hips * turns[Spine];

@@ -33,7 +33,8 @@ public class ClientSocketWsWisp : BaseClientSocket, IUpdatable
             return this;
         }
         _socket = MakeSocket(url);
-        ReplacePeer(_peer = MakePeer(_socket));
+        _peer = MakePeer(_socket);
+        ReplacePeer(_peer);
         SvUpdateRunner.Add(this);
         SvUpdateRunner.Instance.StartRoutine(_socket.Connect());
         return this;
