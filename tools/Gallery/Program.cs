@@ -15,6 +15,8 @@ internal static class Program
     {
         // The game's own options work here too, such as "-touch".
         StartOptions.Read(arguments);
+        // The player's own files are none of the gallery's business.
+        DataFolder.Use(Path.Combine(Path.GetTempPath(), "ironvale-gallery"));
         arguments = [.. arguments.Where(static argument => !argument.StartsWith('-'))];
         var exhibits = typeof(Exhibit).Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(Exhibit)) && !type.IsAbstract)

@@ -24,10 +24,10 @@ public class LedgerTests : ProfileTest
     {
         for (var i = 0; i < boosters.Length; i++)
             Activate(new ConsumableItem { itemName = $"booster {i}", addOnCoins = boosters[i], addOnLevel = boosters[i] });
-        Data.AddCurrencyAndScore(Player, coins, (uint)coins, "Round_M", "a", autoSave: false);
+        Data.AddCurrencyAndScore(Player, coins, (uint)coins, "Round_M", "earned", autoSave: false);
         Assert.Equal((balance, (uint)balance), (Data.Currency, Data.Score));
         var earned = Player.coinsTransactions
-            .Where(static entry => entry.transactionID.StartsWith('a'))
+            .Where(static entry => entry.transactionID.StartsWith("earned"))
             .Select(static entry => (entry.coins, entry.score));
         Assert.Equal(
             balance == coins ? [(coins, (uint)coins)] : [(coins, (uint)coins), (balance - coins, (uint)(balance - coins))],

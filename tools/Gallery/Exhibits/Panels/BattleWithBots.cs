@@ -15,23 +15,23 @@ public class BattleWithBots : Exhibit
 
     public override void Show()
     {
-        DataFolder.Use(Path.Combine(Path.GetTempPath(), "ironvale-gallery"));
         GameLayers.Define();
         KvQueueRunner.Initialize();
         GameScenes.Register();
         Scenes.Load(nameof(StartScene));
-        Scenes.Changed += Play;
+        KvQueueRunner.RunCoroutine(Play());
     }
 
     /// <summary>Called when the tanks have fought for a while.</summary>
     protected virtual void Continue() { }
 
-    private void Play(string scene)
+    private IEnumerator<Wait?> Play()
     {
-        if (scene == nameof(LobbyScene))
-            KvQueueRunner.ExecuteAfterTime(0.5f, static () =>
-                WindowsManager.Instance!.mainPainel!.Object.Require<UIMainPanel>().Play());
-        else if (scene != nameof(StartScene))
-            KvQueueRunner.ExecuteAfterTime(9, Continue);
+        yield return Wait.Until(static () => Scenes.ActiveName == nameof(LobbyScene));
+        yield return Wait.Seconds(0.5);
+        WindowsManager.Instance!.mainPainel!.Object.Require<UIMainPanel>().Play();
+        yield return Wait.Until(static () => Scenes.ActiveName != nameof(LobbyScene));
+        yield return Wait.Seconds(9);
+        Continue();
     }
 }

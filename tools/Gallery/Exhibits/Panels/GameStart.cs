@@ -13,7 +13,6 @@ public sealed class GameStart : Exhibit
 
     public override void Show()
     {
-        DataFolder.Use(Path.Combine(Path.GetTempPath(), "ironvale-gallery"));
         GameLayers.Define();
         KvQueueRunner.Initialize();
         GameScenes.Register();

@@ -16,8 +16,6 @@ public abstract class PanelExhibit : Exhibit
 
     public sealed override void Show()
     {
-        // The player's own files are none of the gallery's business.
-        DataFolder.Use(Path.Combine(Path.GetTempPath(), "ironvale-gallery"));
         KvQueueRunner.Initialize();
         new LitScene().Show();
         var services = new SceneObject("Services");
