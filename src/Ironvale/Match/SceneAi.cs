@@ -6,18 +6,18 @@ namespace Ironvale.Match;
 /// <summary>The behaviour trees of a match: they run only while a round is played.</summary>
 internal sealed class SceneAi(GameManager match)
 {
-    private readonly List<BehaviourTree> paused = [];
+    private readonly List<BehaviourTree> m_paused = [];
 
     /// <summary>Lets those go on that were paused, and starts the map's own tree from its beginning.</summary>
     public void Start()
     {
         StartOwnTree();
-        foreach (var tree in paused)
+        foreach (var tree in m_paused)
         {
             if (tree.IsAlive() && tree.Object.ActiveInTree)
                 tree.Start();
         }
-        paused.Clear();
+        m_paused.Clear();
     }
 
     /// <summary>Trees of tanks and of the map end; the others are paused until the next round.</summary>
@@ -31,13 +31,13 @@ internal sealed class SceneAi(GameManager match)
             var tree = TreeManager.Trees[i];
             if (tree.Status != TreeStatus.Running)
                 continue;
-            paused.Add(tree);
+            m_paused.Add(tree);
             tree.Pause();
         }
     }
 
     /// <summary>A new match begins: nothing of the last one goes on.</summary>
-    public void Forget() => paused.Clear();
+    public void Forget() => m_paused.Clear();
 
     private void StartOwnTree()
     {

@@ -2,7 +2,7 @@ using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
 using Ironvale.Online;
-using Ironvale.UI.Hud;
+using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.UI;
 

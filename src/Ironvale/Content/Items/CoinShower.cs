@@ -6,7 +6,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>What everything that dies leaves to the living.</summary>
+/// <summary>What everything that dies leaves to the living. Behaves as <see cref="CoinParty"/> says.</summary>
 public static class CoinShower
 {
     // Enough for some deaths at once, and little to send with each.

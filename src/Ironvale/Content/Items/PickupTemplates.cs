@@ -6,7 +6,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>What vehicles drive over to take it.</summary>
+/// <summary>What vehicles drive over to take it. Each kind derives its behaviour from <see cref="PeakupObject"/>.</summary>
 public static class PickupTemplates
 {
     public static readonly Template Ammunition = new("PeakupAmmoBox", static item =>

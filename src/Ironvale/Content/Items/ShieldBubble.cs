@@ -5,7 +5,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>The force field around whatever has a shield.</summary>
+/// <summary>The force field around whatever has a shield. Behaves as <see cref="shield"/> says.</summary>
 public static class ShieldBubble
 {
     private static readonly Material Field = new("force field", Surface.Glow) { Colour = Color.FromRgb(0x0B2148) };

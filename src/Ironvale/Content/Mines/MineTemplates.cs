@@ -13,7 +13,7 @@ namespace Ironvale.Content.Mines;
 
 /// <summary>
 /// The mines, each under the name of its weapon. A vehicle drops them 1.6 metres behind itself, and must still touch their zone
-/// then: they are armed when it leaves.
+/// then: they are armed when it leaves. <see cref="MineActivation"/> arms them, <see cref="MagneticForce"/> lets them hunt.
 /// </summary>
 public static class MineTemplates
 {

@@ -4,6 +4,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels;
 
+/// <summary>Which version this is, and the way to the long texts. Behaves as <see cref="UIAboutPanel"/> says.</summary>
 internal static class AboutPanel
 {
     public static UiRect Build(UiRect canvas)

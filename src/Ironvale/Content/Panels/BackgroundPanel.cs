@@ -6,7 +6,9 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>Behind the menus: lets the battlefield show, but not so much that texts suffer.</summary>
+/// <summary>
+/// Behind the menus: lets the battlefield show, but not so much that texts suffer. Behaves as <see cref="UIBackground"/> says.
+/// </summary>
 internal static class BackgroundPanel
 {
     // Dark on the left, where the main menu stands, and a little at the bottom.

@@ -4,7 +4,10 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>The boxes that lie over every panel.</summary>
+/// <summary>
+/// The boxes that lie over every panel. They behave as <see cref="UIInfoPanel"/>, <see cref="WaitPanel"/> and
+/// <see cref="LobbyCountdownPanel"/> say.
+/// </summary>
 internal static class Boxes
 {
     public static UIInfoPanel BuildMessage(UiRect canvas)

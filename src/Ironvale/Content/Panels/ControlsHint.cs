@@ -3,7 +3,10 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>How to drive and shoot, in a row that is read while a match begins.</summary>
+/// <summary>
+/// How to drive and shoot, in a row that is read while a match begins. <see cref="UIControlsHint"/> chooses what fits the
+/// device.
+/// </summary>
 internal static class ControlsHint
 {
     // What is pressed, and the text that says what for.

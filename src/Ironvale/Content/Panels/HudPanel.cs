@@ -7,6 +7,7 @@ namespace Ironvale.Content.Panels;
 
 /// <summary>
 /// The match's display: the player's own numbers on the left, who leads in the middle, the way to pause on the right.
+/// Behaves as <see cref="HUDPanel"/> says.
 /// </summary>
 internal static class HudPanel
 {

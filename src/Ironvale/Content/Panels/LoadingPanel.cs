@@ -6,6 +6,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels;
 
+/// <summary>Fills the time while a scene loads. Behaves as <see cref="UIPanelLoading"/> says.</summary>
 internal static class LoadingPanel
 {
     // From the middle of the screen; the last one stands before the others.

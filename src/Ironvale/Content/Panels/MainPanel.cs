@@ -6,7 +6,10 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>The first menu: the game's name and what there is to do, with the battlefield beside them.</summary>
+/// <summary>
+/// The first menu: the game's name and what there is to do, with the battlefield beside them. Behaves as
+/// <see cref="UIMainPanel"/> says.
+/// </summary>
 internal static class MainPanel
 {
     private static readonly TextLook Logo = new(FontFace.Bold, 84, Theme.Text);

@@ -4,7 +4,9 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>The short messages that rise from the bottom of every screen.</summary>
+/// <summary>
+/// The short messages that rise from the bottom of every screen. <see cref="ToastColumn"/> lets them come and go.
+/// </summary>
 internal static class Messages
 {
     // Where rows begin, there must be room for the next one.

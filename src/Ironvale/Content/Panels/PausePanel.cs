@@ -1,9 +1,10 @@
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
-using Ironvale.UI.Hud;
+using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels;
 
+/// <summary>What a player sees who pauses a match. Behaves as <see cref="UIAbandonGamePanel"/> says.</summary>
 internal static class PausePanel
 {
     public static UiRect Build(UiRect canvas)

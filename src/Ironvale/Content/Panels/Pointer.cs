@@ -4,7 +4,10 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>A drop whose tip points at a tank beyond the screen's edge, with a tank in it that stays upright.</summary>
+/// <summary>
+/// A drop whose tip points at a tank beyond the screen's edge, with a tank in it that stays upright. <see cref="UIInfoGame"/>
+/// moves it.
+/// </summary>
 internal static class Pointer
 {
     private static readonly Color Ground = Color.FromRgb(0x141B2B).WithAlpha(0.85f);

@@ -4,7 +4,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>Long texts, over whatever asked for them.</summary>
+/// <summary>Long texts, over whatever asked for them. Behaves as <see cref="UIReadMePanel"/> says.</summary>
 internal static class ReadMePanel
 {
     public static UiRect Build(UiRect canvas)

@@ -5,6 +5,7 @@ namespace Ironvale.Content.Panels;
 
 /// <summary>
 /// What floats over vehicles and turrets in a match. Bars are measured in metres, names in units of the screen.
+/// They behave as <see cref="NameCanvas"/>, <see cref="UIHealthBar"/> and <see cref="UIBarCanvas"/> say.
 /// </summary>
 public static class VehicleSigns
 {

@@ -8,7 +8,10 @@ using Ironvale.Net;
 
 namespace Ironvale.Content.Weapons;
 
-/// <summary>Everything that guns shoot and hands throw. What each does when it hits is in the weapons' table.</summary>
+/// <summary>
+/// Everything that guns shoot and hands throw. What each does when it hits is in the weapons' table; how it flies, in
+/// <see cref="Trajectory"/>; how it goes off, in <see cref="Explosion"/>.
+/// </summary>
 public static class Projectiles
 {
     private static readonly Color Tracer = Color.FromRgb(0xFFD27A);

@@ -6,13 +6,13 @@ namespace Ironvale.UI.Framework;
 /// <summary>Panels that keys and pads can't reach now. Each finds its focus, its links and its shortcuts as they were.</summary>
 internal sealed class CoveredPanels
 {
-    private readonly Dictionary<UiRect, Panel> panels = [];
+    private readonly Dictionary<UiRect, Panel> m_panels = [];
 
     /// <summary>Switches a panel off for keys and pads. Under two boxes it is still covered once.</summary>
     public void Cover(UiRect panel)
     {
-        if (!panels.TryGetValue(panel, out var covered))
-            panels[panel] = covered = new Panel(panel);
+        if (!m_panels.TryGetValue(panel, out var covered))
+            m_panels[panel] = covered = new Panel(panel);
         if (!covered.IsCovered)
             covered.Take();
     }
@@ -20,21 +20,21 @@ internal sealed class CoveredPanels
     /// <summary>Switches the panel on again, with the focus where it was, or without one.</summary>
     public void Uncover(UiRect panel)
     {
-        var covered = panels.GetValueOrDefault(panel);
+        var covered = m_panels.GetValueOrDefault(panel);
         Focus.Set(covered?.Focused);
         if (covered is { IsCovered: true })
             covered.GiveBack();
     }
 
     /// <summary>Lets the panel choose its focus anew next time.</summary>
-    public void ForgetFocus(UiRect panel) => panels.GetValueOrDefault(panel)?.Focused = null;
+    public void ForgetFocus(UiRect panel) => m_panels.GetValueOrDefault(panel)?.Focused = null;
 
     /// <summary>What a panel had before it was covered.</summary>
     private sealed class Panel(UiRect panel)
     {
-        private readonly Dictionary<KvExButton, PadControl> shortcuts = [];
-        private readonly Dictionary<Widget, Navigation> links = [];
-        private bool stoppedSelection;
+        private readonly Dictionary<KvExButton, PadControl> m_shortcuts = [];
+        private readonly Dictionary<Widget, Navigation> m_links = [];
+        private bool m_stoppedSelection;
 
         public bool IsCovered { get; private set; }
 
@@ -44,39 +44,39 @@ internal sealed class CoveredPanels
         {
             IsCovered = true;
             Focused = Focus.Current;
-            shortcuts.Clear();
+            m_shortcuts.Clear();
             foreach (var button in panel.Object.GetAllInTree<KvExButton>())
             {
-                shortcuts.Add(button, button.joyButtonAction);
+                m_shortcuts.Add(button, button.joyButtonAction);
                 button.joyButtonAction = PadControl.None;
             }
-            links.Clear();
+            m_links.Clear();
             foreach (var widget in panel.Object.GetAllInTree<Widget>())
             {
-                links.Add(widget, widget.Navigation);
+                m_links.Add(widget, widget.Navigation);
                 widget.Navigation = new Navigation(NavigationMode.None);
             }
             if (panel.Object.Get<UISelectOnInput>() is not { } keeper)
                 return;
-            stoppedSelection = keeper.stopAutoSelection;
+            m_stoppedSelection = keeper.stopAutoSelection;
             keeper.stopAutoSelection = true;
         }
 
         public void GiveBack()
         {
             IsCovered = false;
-            foreach (var (button, control) in shortcuts)
+            foreach (var (button, control) in m_shortcuts)
             {
                 if (button.IsAlive())
                     button.joyButtonAction = control;
             }
-            foreach (var (widget, navigation) in links)
+            foreach (var (widget, navigation) in m_links)
             {
                 if (widget.IsAlive())
                     widget.Navigation = navigation;
             }
             if (panel.Object.Get<UISelectOnInput>() is { } keeper)
-                keeper.stopAutoSelection = stoppedSelection;
+                keeper.stopAutoSelection = m_stoppedSelection;
         }
     }
 }

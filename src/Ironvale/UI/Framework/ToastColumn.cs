@@ -11,18 +11,18 @@ namespace Ironvale.UI.Framework;
 /// <param name="row">Has an <see cref="InGameNotification"/>.</param>
 internal sealed class ToastColumn(UiRect start, Template row)
 {
-    private const float FadeIn = 0.5f;
-    private const float FadeOut = 0.4f;
+    private const float k_FadeIn = 0.5f;
+    private const float k_FadeOut = 0.4f;
 
     // How fast rows rise, in canvas units per second.
-    private const float Speed = 240;
+    private const float k_Speed = 240;
 
-    private readonly Queue<Message> waiting = [];
+    private readonly Queue<Message> m_waiting = [];
 
     // Oldest first.
-    private readonly List<Shown> shown = [];
+    private readonly List<Shown> m_shown = [];
 
-    private ObjectPool<InGameNotificationLink>? links;
+    private ObjectPool<InGameNotificationLink>? m_links;
 
     /// <param name="text">In the player's language.</param>
     /// <param name="life">Seconds.</param>
@@ -30,38 +30,38 @@ internal sealed class ToastColumn(UiRect start, Template row)
     /// <param name="icon">May be null.</param>
     /// <param name="sound">Plays as it appears.</param>
     public void Add(string text, float life, float size, Texture? icon, AudioClip? sound) =>
-        waiting.Enqueue(new Message(text, life, size, icon, sound));
+        m_waiting.Enqueue(new Message(text, life, size, icon, sound));
 
     /// <summary>Whether a message with that text is waiting or shown.</summary>
     public bool Has(string text) =>
-        waiting.Any(message => message.Text == text) || shown.Exists(message => message.Text == text);
+        m_waiting.Any(message => message.Text == text) || m_shown.Exists(message => message.Text == text);
 
     /// <summary>Once a frame.</summary>
     public void Advance()
     {
         var hasRoom = HasRoom();
-        for (var i = shown.Count - 1; i >= 0; i--)
+        for (var i = m_shown.Count - 1; i >= 0; i--)
         {
-            var message = shown[i];
+            var message = m_shown[i];
             // Those below rise faster while others wait.
-            message.Link.moveTowardsFactor2 = hasRoom ? 1 : waiting.Count * 5 + 1;
+            message.Link.moveTowardsFactor2 = hasRoom ? 1 : m_waiting.Count * 5 + 1;
             if (message.EndTime >= Clock.GameTime)
                 continue;
-            shown.RemoveAt(i);
-            Fade(message.Group, 0, FadeOut, () => links!.PutObject(message.Link));
+            m_shown.RemoveAt(i);
+            Fade(message.Group, 0, k_FadeOut, () => m_links!.PutObject(message.Link));
         }
-        if (hasRoom && waiting.TryDequeue(out var next))
-            shown.Add(Show(next));
+        if (hasRoom && m_waiting.TryDequeue(out var next))
+            m_shown.Add(Show(next));
     }
 
     // The newest row must have risen out of the next one's way.
     private bool HasRoom() =>
-        waiting.Count == 0 || shown.Count == 0 || shown[^1].Link.seekTransform!.OffsetMin.Y > waiting.Peek().Size / 2 + 5;
+        m_waiting.Count == 0 || m_shown.Count == 0 || m_shown[^1].Link.seekTransform!.OffsetMin.Y > m_waiting.Peek().Size / 2 + 5;
 
     private Shown Show(Message message)
     {
-        links ??= new ObjectPool<InGameNotificationLink>(_ => MakeLink(), static link => link.Object.Active = false);
-        var link = links.GetObject();
+        m_links ??= new ObjectPool<InGameNotificationLink>(_ => MakeLink(), static link => link.Object.Active = false);
+        var link = m_links.GetObject();
         link.Object.SiblingIndex = int.MaxValue;
         link.Object.Active = true;
         link.SetHeight(message.Size);
@@ -70,18 +70,18 @@ internal sealed class ToastColumn(UiRect start, Template row)
         link.notification!.SetNotificationIcon(message.Icon, message.Size - 6, message.Size - 6);
         var group = link.notification.Object.Require<UiGroup>();
         group.Alpha = 0;
-        Fade(group, 1, FadeIn);
+        Fade(group, 1, k_FadeIn);
         // Panels that open now are not to cover it.
         Tween.Of(start).Wait(0.2f).Call(() => start.Object.SiblingIndex = int.MaxValue).Play();
         AudioManager.PlaySoundUI(message.Sound);
-        return new Shown(message.Text, Clock.GameTime + message.Life + FadeOut, group, link);
+        return new Shown(message.Text, Clock.GameTime + message.Life + k_FadeOut, group, link);
     }
 
     private InGameNotificationLink MakeLink()
     {
         var place = new SceneObject("notification", start.Object.Children[0]);
         place.Add<UiRect>();
-        var link = place.Add(new InGameNotificationLink { moveTowardsFactor = Speed });
+        var link = place.Add(new InGameNotificationLink { moveTowardsFactor = k_Speed });
         var copy = row.Original.Copy(start.Object);
         copy.Add<UiGroup>().TakesPointer = false;
         link.Link(copy.Require<InGameNotification>());

@@ -4,7 +4,9 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>How a round or a match ended, below the line that names the winner.</summary>
+/// <summary>
+/// How a round or a match ended, below the line that names the winner. Behaves as <see cref="UIMatchResults"/> says.
+/// </summary>
 internal static class ResultTable
 {
     private const float Width = 500;

@@ -4,7 +4,7 @@ using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.UI.Framework;
 
-namespace Ironvale.UI.Hud;
+namespace Ironvale.UI.Menus;
 
 /// <summary>
 /// Pauses a game that this device plays alone, and asks whether to leave it. Matches with others go on behind it.
