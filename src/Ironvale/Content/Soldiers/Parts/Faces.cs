@@ -10,22 +10,18 @@ internal static class Faces
     /// <param name="b">Takes it.</param>
     /// <param name="lid">How far the brows hang, from 0 to 1: brave men frown, clowns don't.</param>
     /// <param name="brow">Their colour.</param>
-    public static MeshBuilder Eyes(this MeshBuilder b, float lid = 0.3f, int brow = 0x3A2A20) => b.BothSides(side =>
+    public static MeshBuilder Eyes(this MeshBuilder b, float lid = 0.3f, int brow = 0x3A2A20)
     {
-        side.Plain(Ink).Box(new(0.085f, 0.2f, 0.2f), new(0.055f, 0.085f, 0.02f), 0.008f);
-        if (lid > 0)
-            side.Plain(brow).At(new(0.09f, 0.27f - lid * 0.02f, 0.205f), Rotations.FromEuler(0, 0, lid * 28))
-                .Box(default, new(0.1f, 0.028f, 0.03f), 0.006f)
-                .Home();
-    });
+        b.Plain(Ink).Pair(new(0.085f, 0.2f, 0.2f), default, new(0.055f, 0.085f, 0.02f), 0.008f);
+        return lid <= 0 ? b : b.Plain(brow)
+            .Pair(new(0.09f, 0.275f - lid * 0.015f, 0.205f), new(0, 0, lid * 26), new(0.1f, 0.028f, 0.03f), 0.006f);
+    }
 
     public static MeshBuilder Nose(this MeshBuilder b, int skin, float size = 0.06f) =>
         b.Plain(skin).Box(new(0, 0.14f, 0.215f), new(size, size * 1.1f, size), size * 0.25f);
 
-    public static MeshBuilder Moustache(this MeshBuilder b, int colour, float width = 0.2f) => b.Plain(colour).BothSides(side =>
-        side.At(new(width * 0.25f, 0.085f, 0.21f), Rotations.FromEuler(0, 0, -14))
-            .Box(default, new(width * 0.55f, 0.045f, 0.045f), 0.014f)
-            .Home());
+    public static MeshBuilder Moustache(this MeshBuilder b, int colour, float width = 0.2f) => b.Plain(colour)
+        .Pair(new(width * 0.25f, 0.085f, 0.21f), new(0, 0, -14), new(width * 0.55f, 0.045f, 0.045f), 0.014f);
 
     public static MeshBuilder Beard(this MeshBuilder b, int colour) =>
         b.Plain(colour).Block(new(0, -0.06f, 0.05f), new(0.2f, 0.2f), new(0.41f, 0.33f), 0.18f, 0.04f);

@@ -73,8 +73,7 @@ internal static class Gear
         for (var i = 0; i < 4; i++)
         {
             var height = 0.4f - i * 0.09f;
-            b.BothSides(side => side.At(new(0.1f, height, 0.155f), Rotations.FromEuler(0, 0, -10))
-                .Box(default, new(0.17f - i * 0.018f, 0.045f, 0.035f), 0.012f)).Home();
+            b.Pair(new(0.1f, height, 0.155f), new(0, 0, -10), new(0.17f - i * 0.018f, 0.045f, 0.035f), 0.012f);
         }
         return b;
     }

@@ -50,9 +50,7 @@ internal static class Hats
     public static MeshBuilder Bandana(this MeshBuilder b, int colour)
     {
         b.Plain(colour).Block(new(0, 0.28f, 0), new(0.45f, 0.43f), new(0.36f, 0.34f), 0.17f, 0.05f);
-        return b.BothSides(side => side.At(new(0.05f, 0.3f, -0.23f), Rotations.FromEuler(50, -24, 0))
-            .Box(new(0, -0.07f, 0), new(0.09f, 0.2f, 0.035f), 0.012f)
-            .Home());
+        return b.Pair(new(0.06f, 0.23f, -0.28f), new(40, -24, 0), new(0.09f, 0.2f, 0.035f), 0.012f);
     }
 
     /// <summary>Knitted, with a turned-up rim.</summary>

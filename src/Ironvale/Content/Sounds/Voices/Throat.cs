@@ -1,0 +1,108 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Audio.Synthesis;
+
+namespace Ironvale.Content.Sounds.Voices;
+
+/// <summary>
+/// Somebody who shouts. His words are sounds, not language: everybody understands "gogogo!" and "auaa!".
+/// </summary>
+internal sealed record Throat
+{
+    /// <summary>Of his voice when he is calm, in hertz.</summary>
+    public required float Pitch { get; init; }
+
+    /// <summary>1 is a man; children and dwarfs have less.</summary>
+    public float Size { get; init; } = 1;
+
+    /// <summary>How much he growls, from 0 to 1.</summary>
+    public float Roughness { get; init; } = 0.2f;
+
+    /// <summary>How much his voice trembles, in parts of its pitch.</summary>
+    public float Tremble { get; init; } = 0.015f;
+
+    /// <summary>How fast it does, times a second.</summary>
+    public float TrembleRate { get; init; } = 5.5f;
+
+    /// <summary>1 is how others speak; more is slower.</summary>
+    public float Drawl { get; init; } = 1;
+
+    /// <summary>Through a radio or a loudhailer.</summary>
+    public bool IsOnTheAir { get; init; }
+
+    /// <param name="name">The clip's.</param>
+    /// <param name="sounds">What he shouts, a letter for each sound; a double letter is held on.</param>
+    /// <param name="tune">How high he begins, peaks and ends, times his pitch.</param>
+    /// <param name="loudness">The clip's peak.</param>
+    public AudioClip Shout(string name, string sounds, (float From, float Peak, float To) tune, float loudness = 0.4f)
+    {
+        var phones = Phone.Read(sounds);
+        var seconds = phones.Sum(static phone => phone.Seconds) * Drawl;
+        var length = seconds + 0.12f;
+        return new AudioClip(name, length, () => Make(phones, seconds, tune).Extend(length).Fade(0.004f, 0.06f).Peak(loudness));
+    }
+
+    private Wave Make(IReadOnlyList<Phone> phones, float seconds, (float From, float Peak, float To) tune)
+    {
+        var pitch = new Curve(new CurveKey(0, tune.From), new(seconds * 0.35f, tune.Peak), new(seconds, tune.To));
+        var tone = Follow(phones, static phone => phone.Tone, isSteep: true);
+        var trembling = new Func<float, float>(t => Pitch * pitch.At(t) * (1 + Tremble * MathF.Sin(MathF.Tau * TrembleRate * t)));
+        // A growl is a voice of which every second beat is weaker.
+        var growl = new Func<float, float>(t => 1 - Roughness * (0.3f + 0.3f * MathF.Sin(MathF.PI * Pitch * pitch.At(t) * t)));
+        var source = Wave.Tone(Shape.Saw, trembling, seconds).Gain(tone).Gain(growl);
+        source.Add(Wave.Noise(seconds, 5).Gain(tone), gain: 0.08f + 0.25f * Roughness);
+
+        var breath = Follow(phones, static phone => phone.HissPitch == 0 ? phone.Hiss : 0, isSteep: true);
+        var open = source.Add(Wave.Noise(seconds, 9).Gain(breath));
+        var first = Follow(phones, phone => phone.Mouth.X / Size);
+        var second = Follow(phones, phone => phone.Mouth.Y / Size);
+        var third = Follow(phones, phone => phone.Mouth.Z / Size);
+        var voice = open.Copy().BandPass(first, 5)
+            .Add(open.Copy().BandPass(second, 7), gain: 1.1f)
+            .Add(open.Copy().BandPass(third, 8), gain: 1.1f)
+            // What makes a shout carry over a battlefield.
+            .Add(open.Copy().BandPass(3500 / Size, 5), gain: 1.2f)
+            .Add(open.Copy().LowPass(500), gain: 0.1f);
+        AddBursts(voice, phones);
+        voice.HighPass(140).Peak(1).Drive(1.8f);
+        return IsOnTheAir ? voice.BandPass(1500, 0.9f).Peak(1).Drive(4).LowPass(3400) : voice;
+    }
+
+    private void AddBursts(Wave voice, IReadOnlyList<Phone> phones)
+    {
+        var at = 0f;
+        foreach (var phone in phones)
+        {
+            var length = phone.Seconds * Drawl;
+            if (phone.HissPitch > 0)
+            {
+                var hiss = Wave.Noise(length, (int)phone.HissPitch).BandPass(phone.HissPitch, 1.4f);
+                if (phone.IsBurst)
+                    voice.Add(hiss.Decay(0.008f).Extend(0.05f).Fade(0.001f), at + length * 0.6f, phone.Hiss * 1.5f);
+                else
+                    voice.Add(hiss.Envelope(length * 0.3f, 0, 1, length * 0.4f), at, phone.Hiss);
+            }
+            at += length;
+        }
+    }
+
+    /// <summary>A value of the phones as a smooth way through them: a mouth takes its time.</summary>
+    private Glide Follow(IReadOnlyList<Phone> phones, Func<Phone, float> value, bool isSteep = false)
+    {
+        var keys = new List<CurveKey>();
+        var at = 0f;
+        foreach (var phone in phones)
+        {
+            var length = phone.Seconds * Drawl;
+            var edge = isSteep ? 0.2f : 0.35f;
+            keys.Add(new CurveKey(at + length * edge, value(phone)));
+            keys.Add(new CurveKey(at + length * (1 - edge), value(phone)));
+            at += length;
+        }
+        if (isSteep)
+        {
+            keys.Insert(0, new CurveKey(0, 0));
+            keys.Add(new CurveKey(at, 0));
+        }
+        return new Func<float, float>(new Curve(keys).At);
+    }
+}
