@@ -1,6 +1,7 @@
 using Ironvale.Combat.Control;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
+using Ironvale.Garage.Upgrades;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage;
@@ -45,12 +46,18 @@ public sealed partial class UIUpgradePanel
     private void ForceFocus()
     {
         if (m_LestSelectCelUpgInventory.IsAlive())
-            Focus.Set(m_LestSelectCelUpgInventory.Object);
+            ChooseItem(m_LestSelectCelUpgInventory);
         else if (selectInitialFocus == enumInitialFocus.selectTank && m_PanelVehicle.Interactable)
             m_UISelectOnInput!.selectedObject = m_PanelVehicle.Object;
         else if (selectInitialFocus == enumInitialFocus.selectButton)
             m_UISelectOnInput!.selectedObject = m_bb_select.Object;
         else if (CellsOf(k_equipment).FirstOrDefault() is { } first)
-            Focus.Set(first.Object);
+            ChooseItem(first);
+    }
+
+    private void ChooseItem(UICelUpgInventory cell)
+    {
+        Focus.Set(cell.Object);
+        m_UISelectOnInput!.objectSelected = true;
     }
 }

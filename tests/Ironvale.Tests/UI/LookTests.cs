@@ -1,6 +1,9 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Localisation;
 using Ironvale.Engine.UI;
+using Ironvale.Garage;
+using Ironvale.Profile;
+using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.UI;
@@ -15,6 +18,7 @@ public class LookTests : ScreenTest
     public void No_text_is_cut_off_and_no_button_lies_on_another(string language)
     {
         Texts.Choose(Texts.Find(language)!);
+        StarterKit.GiveTo(PlayerDataManager.Instance!);
         foreach (var (name, open, close) in Panels())
         {
             open();
@@ -34,11 +38,24 @@ public class LookTests : ScreenTest
         yield return ("main menu", () => { }, () => { });
         foreach (var panel in (UiRect[])
         [
-            Windows.mainPainel!.Object.GetInTree<Ironvale.UI.Menus.UIGoToPanel>()!.m_ShowPanel!,
+            Windows.m_ConfigPanel!,
+            Windows.m_UpgradePanel!,
             Windows.m_HUDPanel!,
             Windows.m_AbandonGamePanel!,
         ])
             yield return (panel.Object.Name, () => Windows.ChangeTo(panel, saveHistory: true), Back);
+        yield return ("upgrades", () =>
+        {
+            Windows.ChangeTo(Windows.m_UpgradePanel, saveHistory: true);
+            GameLoop.StepFor(0.2);
+            Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>().OnClickUpgrade();
+        }, Windows.BackToMainPanel);
+        yield return ("payment", () => Windows.ShowConfirmPay(
+            Strings.GetValue("BayConfirmPanel.tx_RepairMsg"), "", 12000, null, null), Back);
+        yield return ("use an item", () => Windows.ShowConfirmUsingItem(
+            Strings.GetValue("UpgradePanel.ConfirmConsumableTitle"),
+            Strings.GetValue("UpgradePanel.ConfirmConsumable", Strings.GetUpgradeText("BOOST_Feast6"), "01:00"),
+            null, null, null), Back);
         yield return ("read me", () => Windows.ShowReadme("text"), Back);
         yield return ("message", () => Windows.ShowMessage(Strings.GetValue(
             "Geral.ErrorInitMatch", Strings.CheckConnectInternet)),
@@ -77,19 +94,27 @@ public class LookTests : ScreenTest
                 $"{where}: \"{label.Text}\" is beyond the edge at {label.Rect.ScreenArea}.");
         }
         var widgets = Windows.Object.GetAllInTree<Widget>()
-            .Where(static widget => widget.IsInteractable && widget is not Scrollbar)
+            // Arrows lie over the vehicles to which they lead.
+            .Where(static widget => widget.IsInteractable && widget is not (Scrollbar or Slider { IsReadOnly: true })
+                && widget.Object.Get<UITankSelection>() is null)
             .ToList();
         foreach (var widget in widgets)
         {
             var area = widget.Rect.ScreenArea;
             Assert.True(IsWithin(area, screen), $"{where}: {widget} is beyond the edge at {area}.");
-            Assert.All(widgets.Where(other => other != widget && SharesPanel(other, widget)), other =>
+            var others = widgets.Where(other =>
+                other != widget && SharesPanel(other, widget) && Scrolls(other) == Scrolls(widget));
+            Assert.All(others, other =>
                 Assert.False(other.Rect.ScreenArea.Overlaps(area), $"{where}: {widget} lies on {other}."));
         }
     }
 
     private static bool IsWithin(Rect area, Rect screen) =>
         area.X >= screen.X - 1 && area.Y >= screen.Y - 1 && area.MaxX <= screen.MaxX + 1 && area.MaxY <= screen.MaxY + 1;
+
+    // What scrolls passes below the arrows that move it.
+    private static bool Scrolls(Widget widget) =>
+        widget.Object.GetInAncestors<ScrollView>()?.Content?.Object.GetAllInTree<Widget>().Contains(widget) == true;
 
     // A message lies over buttons of the panel below, which are off for the while.
     private bool SharesPanel(Widget a, Widget b) => PanelOf(a) == PanelOf(b);

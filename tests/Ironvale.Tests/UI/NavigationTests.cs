@@ -36,14 +36,14 @@ public class NavigationTests : ScreenTest
     {
         if (withPad)
             InputFeed.Attach(Pad);
-        var (down, submit, back) = withPad
-            ? ((Action)(() => Tap(PadControl.DPadDown)), (Action)(() => Tap(PadControl.Action1)),
+        var (up, submit, back) = withPad
+            ? ((Action)(() => Tap(PadControl.DPadUp)), (Action)(() => Tap(PadControl.Action1)),
                 (Action)(() => Tap(PadControl.Action2)))
-            : (() => Tap(Key.Down), () => Tap(Key.Enter), () => Tap(Key.Escape));
-        down(); // The first push brings the focus.
+            : (() => Tap(Key.Up), () => Tap(Key.Enter), () => Tap(Key.Escape));
+        up(); // The first push brings the focus.
         GameLoop.StepFor(0.3);
         Assert.Equal("Play", Focus.Current?.Name);
-        down();
+        up();
         submit();
         Assert.Equal("About", CurrentPanel);
         GameLoop.StepFor(0.3);

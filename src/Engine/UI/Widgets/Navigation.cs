@@ -30,7 +30,10 @@ public readonly record struct Navigation(
         _ => null,
     };
 
-    // Prefers what lies straight ahead: one step aside counts like several ahead.
+    // What lies straight ahead comes first, however far; else one step aside counts like several ahead.
+    // Longer than any screen.
+    private const float SideStep = 1e5f;
+
     private static Widget? FindNearest(Widget from, Direction direction)
     {
         var axis = direction is Direction.Left or Direction.Right ? 0 : 1;
@@ -49,7 +52,7 @@ public readonly record struct Navigation(
                 continue;
             var aside = Gap(start, area, 1 - axis);
             var drift = MathF.Abs((area.Centre - start.Centre)[1 - axis]);
-            var length = ahead + aside * 3 + drift * 0.3f;
+            var length = ahead + aside * 3 + drift * 0.3f + (aside > 0 ? SideStep : 0);
             if (length < shortest)
             {
                 nearest = widget;

@@ -54,6 +54,8 @@ internal static class GaragePanel
         garage.m_ObjAnime.KeepsAspect = true;
         garage.m_ObjAnime.TakesPointer = false;
         garage.m_ObjAnime.Rect.At(Align.Centre, 0, 0, 64, 64);
+        // The garage chooses itself, as its opener asks.
+        panel.Object.Require<UISelectOnInput>().selectedObject = null;
         // What it needs is there now, but the panel isn't shown yet.
         panel.Object.Add(garage);
     }

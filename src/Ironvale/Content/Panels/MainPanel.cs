@@ -1,3 +1,4 @@
+using Ironvale.Content.Panels.Parts;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
@@ -7,27 +8,47 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The first menu: the game's name and what there is to do, with the battlefield beside them. Behaves as
-/// <see cref="UIMainPanel"/> says.
+/// The first menu: the game's name and the ways into battle, with the camp beside them. Who plays stands at the top on the left,
+/// what isn't about playing on the right. A way appears as soon as there is a panel at its end.
+/// Behaves as <see cref="UIMainPanel"/> says.
 /// </summary>
 internal static class MainPanel
 {
-    private static readonly TextLook Logo = new(FontFace.Bold, 84, Theme.Text);
-    private static readonly PanelStyle PlayStyle = Theme.AccentButton with { Radius = Theme.LargeRadius };
+    private const float Width = 372;
 
-    public static UiRect Build(UiRect canvas, UiRect about)
+    private static readonly TextLook logo = new(FontFace.Bold, 84, Theme.Text);
+    private static readonly PanelStyle playStyle = Theme.AccentButton with { Radius = Theme.LargeRadius };
+
+    public static void Fill(WindowsManager windows)
     {
-        var panel = canvas.AddScreen("Main", PanelTraits.HidesTopBar);
+        var panel = windows.m_MainPanel!;
         var main = panel.Object.Add<UIMainPanel>();
-        var column = panel.AddColumn("Menu", Theme.Gap);
+        var column = panel.AddColumn("Menu", 12);
         column.Align = Align.Left;
         column.Stretches = false;
-        column.Rect.At(Align.Left, 56, 10, 560, 480);
-        column.Object.Add<Entrance>().From = new Vector2(-30, 0);
+        column.Rect.At(Align.Left, MenuFrame.Side, 22, 560, 520);
+        column.Object.Add(new Entrance { From = new Vector2(-30, 0) });
         AddLogo(column.Rect);
+        var play = AddPlay(column.Rect, main);
 
-        var play = column.Rect.AddMenuButton("Play", Phrase.Of("MainPanel.bb_play"), PlayStyle, Icons.Play);
-        play.Rect.AtLeast(300, 76);
+        var together = AddPair(column.Rect, "Together");
+        AddWay(together, "Online", "MainPanel.bb_online", Icons.Globe, windows.m_PlayPanel1);
+        AddWay(together, "Friends", "MainPanel.bb_friends", Icons.Users, windows.m_PlayNetworkNewRoomPanel);
+        var alone = AddPair(column.Rect, "Alone");
+        AddWay(alone, "Campaign", "MainPanel.bb_campaign", Icons.Map, windows.m_PlaySinglePanel);
+        AddWay(alone, "Garage", "MainPanel.bb_garage", Icons.Wrench, windows.m_UpgradePanel, PadControl.Action4);
+        foreach (var pair in (UiRect[])[together, alone])
+            pair.Object.Active = pair.Object.Children.Count > 0;
+
+        main.m_textUser = AddUser(panel, windows);
+        AddCorner(panel, windows);
+        panel.FocusesFirst(play);
+    }
+
+    private static Button AddPlay(UiRect column, UIMainPanel main)
+    {
+        var play = column.AddMenuButton("Play", Phrase.Of("MainPanel.bb_play"), playStyle, Icons.Play);
+        play.Rect.AtLeast(Width, 76);
         foreach (var label in play.Object.GetAllInTree<Label>(includeInactive: true))
         {
             label.Size = 28;
@@ -35,34 +56,66 @@ internal static class MainPanel
             label.Color = Theme.DarkText;
         }
         play.Clicked.Bind(main.Play);
-        var aboutButton = column.Rect.AddMenuButton(
-            "About", Phrase.Of("AboutPanel.title"), Theme.SteelButton, Icons.Info, PadControl.Action4);
-        aboutButton.Rect.AtLeast(300, 52);
-        aboutButton.Object.Add<UIGoToPanel>().m_ShowPanel = about;
-        main.m_textUser = AddUser(panel);
-        panel.FocusesFirst(play);
-        return panel;
+        return play;
     }
 
-    private static Label AddUser(UiRect panel)
+    private static UiRect AddPair(UiRect column, string name)
     {
-        var plate = panel.AddRow("User", 10, new Edges(14, 8, 18, 8));
-        plate.FitsWidth = true;
-        plate.Align = Align.Centre;
-        plate.Rect.At(Align.TopLeft, 56, 40, 100, 40);
-        plate.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
-        plate.Rect.AddIcon("Icon", Icons.User, 16, Theme.Accent);
-        var name = plate.Rect.AddLabel("Name", "", Theme.Strong);
+        var pair = column.AddRow(name, 12);
+        pair.Rect.AtLeast(Width, 60);
+        return pair.Rect;
+    }
+
+    private static void AddWay(
+        UiRect pair, string name, string text, string icon, UiRect? panel, PadControl shortcut = PadControl.None)
+    {
+        if (panel is not { Object.Children.Count: > 0 })
+            return;
+        var button = pair.AddMenuButton(name, Phrase.Of(text), Theme.SteelButton, icon, shortcut);
+        button.Rect.Growing();
+        button.Object.Add(new UIGoToPanel { m_ShowPanel = panel });
+    }
+
+    private static Label AddUser(UiRect panel, WindowsManager windows)
+    {
+        var plate = panel.AddMenuButton("User", " ", Theme.Glass, Icons.User);
+        plate.Object.Require<RowLayout>().FitsWidth = true;
+        plate.Rect.At(Align.TopLeft, MenuFrame.Side, 40, 100, 44);
+        plate.Object.Find("Icon")!.Require<Label>().Color = Theme.Accent;
+        plate.Enabled = windows.m_CPGPanel is { Object.Children.Count: > 0 };
+        plate.Clicked.Bind(windows.ChangeToUsePanel);
+        var name = plate.Caption();
         name.Tags = false;
         return name;
     }
 
+    /// <summary>News and options.</summary>
+    private static void AddCorner(UiRect panel, WindowsManager windows)
+    {
+        var row = panel.AddRow("Corner", 12);
+        row.FitsWidth = true;
+        row.Rect.At(Align.TopRight, MenuFrame.Side, 40, 100, 44);
+        if (windows.m_RSSPanel is { Object.Children.Count: > 0 })
+            AddIcon(row.Rect, "News", Icons.News).Clicked.Bind(windows.ShowRSS);
+        if (windows.m_ConfigJoyPanel is { Object.Children.Count: > 0 } options)
+            AddIcon(row.Rect, "Options", Icons.Gear).Object.Add(new UIGoToPanel { m_ShowPanel = options });
+        else
+            AddIcon(row.Rect, "About", Icons.Info).Object.Add(new UIGoToPanel { m_ShowPanel = windows.m_ConfigPanel });
+    }
+
+    private static Button AddIcon(UiRect row, string name, string icon)
+    {
+        var button = row.AddMenuButton(name, "", Theme.Glass, icon);
+        button.Rect.AtLeast(46, 44);
+        return button;
+    }
+
     private static void AddLogo(UiRect column)
     {
-        var logo = column.Add("Logo").AtLeast(520, 150);
-        logo.AddLabel("Name", "IRONVALE", Logo).Rect.At(Align.TopLeft, -4, 0, 520, 102);
-        var line = logo.AddPanel("Line", Theme.AccentFill with { Radius = 3 });
+        var sign = column.Add("Logo").AtLeast(520, 130);
+        sign.AddLabel("Name", "IRONVALE", logo).Rect.At(Align.TopLeft, -4, 0, 520, 102);
+        var line = sign.AddPanel("Line", Theme.AccentFill with { Radius = 3 });
         line.TakesPointer = false;
-        line.Rect.At(Align.TopLeft, 0, 104, 84, 6);
+        line.Rect.At(Align.TopLeft, 0, 100, 84, 6);
     }
 }

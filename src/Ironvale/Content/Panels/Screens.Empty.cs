@@ -12,6 +12,8 @@ public static partial class Screens
     /// </summary>
     private static void AddEmptyPanels(WindowsManager windows, UiRect canvas)
     {
+        windows.m_MainPanel = canvas.AddScreen("Main", PanelTraits.HidesTopBar);
+
         windows.m_UpgradePanel = canvas.AddScreen("Garage");
         windows.m_Upgrade_Panel2 = canvas.AddScreen("Upgrades");
         windows.m_BayConfirmPanel = canvas.AddScreen("Payment", Message);

@@ -18,11 +18,12 @@ public static partial class Screens
         windows.m_NotificationPanel = Messages.BuildColumn(canvas);
         AddEmptyPanels(windows, canvas);
         windows.m_ConfigPanel = AboutPanel.Build(canvas);
-        windows.m_MainPanel = MainPanel.Build(canvas, windows.m_ConfigPanel);
         windows.m_ReadmePanel = ReadMePanel.Build(canvas);
         windows.m_HUDPanel = HudPanel.Build(canvas);
         windows.m_AbandonGamePanel = PausePanel.Build(canvas);
         FillPanels(windows);
+        // It leads only to what is there.
+        MainPanel.Fill(windows);
         windows.m_countdownPanel = Boxes.BuildCountdown(canvas);
         windows.m_WaitPanel = Boxes.BuildWait(canvas);
         windows.m_infoPanel = Boxes.BuildMessage(canvas);

@@ -2,6 +2,7 @@ using Ironvale.Combat.Rendering;
 using Ironvale.Content.Models;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Tweening;
+using Ironvale.Garage;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 
@@ -37,7 +38,7 @@ internal sealed class ParkedVehicle : Component
         shown?.Destroy();
         shown = model.Place(Position, Rotation, Object);
         foreach (var part in shown.GetAllInTree<MeshRenderer>(includeInactive: true))
-            part.Paint = Paint;
+            part.Paint = Vehicle.Length == 0 ? PreviewPaint.Of(look.Id) : Paint;
         var surface = shown.Require<ApplyDecal>();
         surface.applySkinComo(look.Skin);
         surface.applyDecal(look.Decals);

@@ -10,6 +10,7 @@ namespace Ironvale.Garage.Upgrades;
 /// <summary>Shows one item of the catalogue, and tells its owner when the player chooses or uses it.</summary>
 public sealed class UICelUpgInventory : Widget
 {
+    private const string k_empty = "Empty";
     private const float k_pulseSize = 1.05f;
     private const float k_pulseSeconds = 0.15f;
 
@@ -116,6 +117,7 @@ public sealed class UICelUpgInventory : Widget
     public void AssingItem(IItemUpgrade? shown)
     {
         item = shown;
+        Object.Name = shown?.itemName ?? k_empty;
         family = shown?.family ?? itemFamily.Vehicle;
         m_img.Texture = shown?.img;
         m_img.Enabled = shown is not null;

@@ -67,6 +67,13 @@ public sealed partial class UILayoutGridUpgrade
         ConfigButton(cell);
     }
 
+    /// <summary>On the way to the button, keys and remotes would choose other items.</summary>
+    private void UseBySubmit(UiEvent happened, UICelUpgInventory cell)
+    {
+        if (happened.Kind == UiEventKind.Submit && m_bb_Select.IsInteractable)
+            OnClickSelectBay();
+    }
+
     private static void Leave()
     {
         if (InputModuleActionAdapter.Instance is { } adapter)

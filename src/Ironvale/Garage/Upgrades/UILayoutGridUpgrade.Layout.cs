@@ -23,8 +23,9 @@ public sealed partial class UILayoutGridUpgrade
     public float m_spacing { get; set; } = 17;
     public float m_margem { get; set; } = 8;
 
-    /// <summary>Between columns at most; they move together when there are many.</summary>
+    /// <summary>Between columns, which move together when there are many.</summary>
     public float m_widestGap { get; set; } = 38;
+    public float m_narrowestGap { get; set; } = 12;
 
     public ScrollView m_ScrollDetail { get; set; } = null!;
 
@@ -75,8 +76,8 @@ public sealed partial class UILayoutGridUpgrade
             return null;
         }
         var last = model.headGrid[^1].GetLastIndexCol();
-        m_gap = Math.Clamp(
-            (m_ScrollDetail.Viewport!.Width - 2 * m_margem - m_width * (last + 1)) / Math.Max(1, last), m_spacing, m_widestGap);
+        var room = m_ScrollDetail.Viewport!.Width - 2 * m_margem - m_width * (last + 1);
+        m_gap = Math.Clamp(room / Math.Max(1, last), m_narrowestGap, m_widestGap);
         var width = m_width * (last + 1) + m_gap * last + 2 * m_margem;
         var height = model.grid.Count * m_height + (model.grid.Count - 1) * m_spacing + 2 * m_margem;
         m_Head.Size = new Vector2(width, m_headHeight);
@@ -140,7 +141,7 @@ public sealed partial class UILayoutGridUpgrade
         cell.AssingItem(item, m_GrayscaleMaterial, m_NoGrayscaleMaterial);
         cell.isLock = item is not ConsumableItem && item.itemName != GameConsts.k_selectTank && !IsOwned(item);
         AssingImgPreConfig(cell, isLarge: false);
-        cell.onClickElement = null;
+        cell.onClickElement = UseBySubmit;
         cell.onDeselectElement = null;
         cell.onSelectElement = onSelectElement;
         cell.playSoundSelection = false;

@@ -109,6 +109,7 @@ public sealed partial class UILayoutGridUpgrade : Component
         first.playSoundSelection = false;
         Focus.Set(null);
         Focus.Set(first.Object);
+        Object.Require<UISelectOnInput>().objectSelected = true;
         first.playSoundSelection = true;
         init = true;
     }

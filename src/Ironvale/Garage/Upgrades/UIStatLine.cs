@@ -40,5 +40,5 @@ public sealed class UIStatLine : Component
     }
 
     // Machine guns fire so much faster than guns that their share alone would flatten everybody else's.
-    private static float BarOf(float share) => MathF.Sqrt(Math.Clamp(share, 0, 1));
+    private static float BarOf(float share) => share > 0 ? MathF.Sqrt(MathF.Min(share, 1)) : 0;
 }

@@ -5,6 +5,7 @@ using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.Tutorial;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
@@ -19,9 +20,16 @@ public sealed class UIMainPanel : Component
     {
         var player = PlayerDataManager.Instance!;
         StarterKit.GiveTo(player);
-        // As long as there is no garage, nobody can have a worn-out vehicle repaired or take another one.
         if (player.SelectedDurabilit(player.SelectedTank) < KvRemoteSettings.MinDirabilityToUse)
+        {
+            // Until there is a dialog for it, nobody can be asked to pay.
+            if (WindowsManager.Instance!.m_ReapirPanel is { Object.Children.Count: > 0 })
+            {
+                WindowsManager.Instance.ShowRepairConfir(player.SelectedTank, false, false, false, _ => Play(), null);
+                return;
+            }
             player.RepairTank(player.SelectedTank, pAutoSave: true);
+        }
         LobbyManager.Instance!.PlayAgainstBots(
             GameConsts.K_RANDOM_SCENE, GameSettings.Instance!.modeList.GetIndexModesByID("FreeForAll"));
     }

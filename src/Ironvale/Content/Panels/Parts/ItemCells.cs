@@ -28,8 +28,7 @@ internal static class ItemCells
         slot.Size = new Vector2(56);
         var cell = Fill(
             slot, 56, new PanelStyle(Color.FromRgb(0x232E45).WithAlpha(0.86f), Color.FromRgb(0x141B2B).WithAlpha(0.9f), Radius));
-        cell.Navigation = new Navigation(NavigationMode.None);
-        cell.Interactable = true;
+        cell.Enabled = false;
         return cell;
     }
 
@@ -40,7 +39,7 @@ internal static class ItemCells
         cell.m_imgSelect.Enabled = false;
         cell.m_lockedColour = Color.White;
         cell.m_imgLock.Require<Graphic>().Enabled = false;
-        cell.Navigation = new Navigation(NavigationMode.None);
+        cell.Enabled = false;
         return cell;
     }
 

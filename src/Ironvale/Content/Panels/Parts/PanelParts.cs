@@ -90,5 +90,5 @@ internal static class PanelParts
 
     /// <summary>The focus of keys and pads begins here when the panel opens.</summary>
     public static void FocusesFirst(this UiRect panel, Widget first) =>
-        panel.Object.Add<UISelectOnInput>().selectedObject = first.Object;
+        (panel.Object.Get<UISelectOnInput>() ?? panel.Object.Add<UISelectOnInput>()).selectedObject = first.Object;
 }

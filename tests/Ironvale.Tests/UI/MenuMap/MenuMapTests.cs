@@ -1,0 +1,143 @@
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.Garage.Upgrades;
+using Ironvale.Profile;
+using Ironvale.Tutorial;
+
+namespace Ironvale.Tests.UI.MenuMap;
+
+/// <summary>
+/// Walks all ways through the menus with the mouse, with keys alone and with a pad alone. Each group of panels has its table in a
+/// file of its own beside this one.
+/// </summary>
+public partial class MenuMapTests : ScreenTest
+{
+    private const int MostSteps = 30;
+
+    public enum Device { Mouse, Keys, Pad }
+
+    public static TheoryData<string, Device> All
+    {
+        get
+        {
+            var all = new TheoryData<string, Device>();
+            foreach (var way in AllWays())
+            {
+                foreach (var device in Enum.GetValues<Device>())
+                    all.Add(way.Presses, device);
+            }
+            return all;
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(All))]
+    public void A_way_leads_to_its_panel_and_back(string presses, Device device)
+    {
+        var way = AllWays().Single(way => way.Presses == presses);
+        StarterKit.GiveTo(PlayerDataManager.Instance!);
+        way.Prepare?.Invoke();
+        if (device == Device.Pad)
+            InputFeed.Attach(Pad);
+        var before = "";
+        foreach (var name in way.Presses.Split(" > "))
+        {
+            // Keys use an item where it stands; the mouse has to press a button too.
+            if (CurrentPanel == way.Panel)
+                break;
+            before = CurrentPanel;
+            Press(name, device);
+            GameLoop.StepFor(0.8);
+        }
+        Assert.Equal(way.Panel, CurrentPanel);
+        if (device != Device.Mouse)
+            Assert.True(IsInPanel(Focus.Current), $"Nothing has the focus on {CurrentPanel}.");
+        GoBack(device);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(before, CurrentPanel);
+        Assert.False(GameLoop.IsQuitting);
+        Assert.Empty(Complaints);
+    }
+
+    private static IEnumerable<Way> AllWays() => vehicles;
+
+    private void Press(string name, Device device)
+    {
+        if (device == Device.Mouse)
+        {
+            Click(name);
+            // A first click on an item only chooses it.
+            if (FindShown(name).Object.Get<UICelUpgInventory>() is not null)
+                Click(name);
+            return;
+        }
+        MoveFocusTo(name, device);
+        if (device == Device.Keys)
+            Tap(Key.Enter);
+        else
+            Tap(PadControl.Action1);
+    }
+
+    /// <summary>Goes as people do: where most of the way is left, or else in the other direction.</summary>
+    private void MoveFocusTo(string name, Device device)
+    {
+        Step(Direction.Down, device); // The first push brings the focus.
+        GameLoop.StepFor(0.5);
+        for (var i = 0; i < MostSteps && Focus.Current?.Name != name; i++)
+        {
+            var target = FindShown(name);
+            var from = Focus.Current!;
+            var left = target.ScreenArea.Centre - from.Require<UiRect>().ScreenArea.Centre;
+            var sideways = left.X > 0 ? Direction.Right : Direction.Left;
+            var upDown = left.Y > 0 ? Direction.Up : Direction.Down;
+            var isWide = MathF.Abs(left.X) > MathF.Abs(left.Y);
+            Step(isWide ? sideways : upDown, device);
+            if (Focus.Current == from)
+                Step(isWide ? upDown : sideways, device);
+        }
+        Assert.True(
+            Focus.Current?.Name == name, $"{device} can't reach {name} on {CurrentPanel}, only {Focus.Current?.Name}.");
+    }
+
+    private void Step(Direction direction, Device device)
+    {
+        if (device == Device.Keys)
+            Tap(direction switch
+            {
+                Direction.Up => Key.Up,
+                Direction.Down => Key.Down,
+                Direction.Left => Key.Left,
+                _ => Key.Right,
+            });
+        else
+            Tap(direction switch
+            {
+                Direction.Up => PadControl.DPadUp,
+                Direction.Down => PadControl.DPadDown,
+                Direction.Left => PadControl.DPadLeft,
+                _ => PadControl.DPadRight,
+            });
+    }
+
+    private void GoBack(Device device)
+    {
+        if (device == Device.Keys)
+            Tap(Key.Escape);
+        else if (device == Device.Pad)
+            Tap(PadControl.Action2);
+        else if (Windows.currentPanel!.Object.Find("Dim") is not null)
+            Click(new Vector2(20, 300)); // beside the dialog
+        else
+            Click("Back");
+    }
+
+    private bool IsInPanel(SceneObject? focused)
+    {
+        for (var o = focused; o is not null; o = o.Parent)
+        {
+            if (o == Windows.currentPanel?.Object)
+                return focused!.ActiveInTree;
+        }
+        return false;
+    }
+}

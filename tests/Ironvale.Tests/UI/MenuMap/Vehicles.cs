@@ -1,0 +1,23 @@
+using Ironvale.Profile;
+
+namespace Ironvale.Tests.UI.MenuMap;
+
+public partial class MenuMapTests
+{
+    private static readonly Way[] vehicles =
+    [
+        new("About", "About"),
+        new("Garage", "Garage"),
+        new("Garage > Upgrades", "Upgrades"),
+        new("Garage > SelectTank", "Upgrades"),
+        new("Garage > Star", "Upgrades"), // nobody has bought a sticker yet
+        new("Garage > SelectTank > INC_Engine1 > Buy", "Payment"),
+        new("Garage > Repair", "Payment", static () => Wear(30)),
+    ];
+
+    private static void Wear(float durability)
+    {
+        var player = PlayerDataManager.Instance!;
+        player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, 100 - durability);
+    }
+}
