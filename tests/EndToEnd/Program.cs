@@ -8,5 +8,6 @@ return args switch
     [RestlessPlayer.Role, var folder] => RestlessPlayer.Run(folder),
     [ShortBattles.Role, .. var options] => ShortBattles.Run(options),
     [OnlinePlayer.Role, var wish, .. var options] => OnlinePlayer.Run(wish, options),
+    _ when ShortMatches.AreWanted => ShortMatches.Run(args),
     _ => RoomServer.Run(args),
 };

@@ -106,7 +106,7 @@ public sealed partial class LobbyManager
             return;
         var isOnline = GameSettings.Instance is { isOnline: true };
         if (isOnline && m_JoinedLobby is not null)
-            ExitGameScene(m_StartScreen, callAbandon: false, endGame: true);
+            ExitGameScene(windows.playNetworkLobbyPlayerPanel, callAbandon: false, endGame: true);
         else
             ExitGameScene(m_StartScreen, callAbandon: true, endGame: !isOnline);
     }

@@ -68,5 +68,11 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
     }
 
     /// <summary>The player begins something with others, and will come back to the menu of now.</summary>
-    private void ChangeToMultiPlayer() => m_StartScreen = WindowsManager.Instance?.currentPanel;
+    private void ChangeToMultiPlayer()
+    {
+        if (WindowsManager.Instance is not { } windows)
+            return;
+        // What was chosen in a new room is of no use afterwards.
+        m_StartScreen = windows.currentPanel is { } panel && panel == windows.playNetworkNewRoomPanel ? windows.LastPanelInHistory() : windows.currentPanel;
+    }
 }

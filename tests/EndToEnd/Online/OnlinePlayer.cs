@@ -1,8 +1,5 @@
-using Ironvale.Content.Rules;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Input;
-using Ironvale.Engine.Multiplayer;
-using Ironvale.MasterServer.Core.Messages;
 using Ironvale.Match;
 using Ironvale.Online;
 
@@ -25,7 +22,8 @@ internal static class OnlinePlayer
             if (text == $"SceneLoaded:{nameof(LobbyScene)}" && Scenes.FindFirst<Player>() is null)
                 new SceneObject("Test player").Add<Player>().Wish = wish;
         };
-        return (int)typeof(StartScene).Assembly.EntryPoint!.Invoke(null, [arguments])!;
+        // For those who host.
+        return ShortMatches.Run(arguments);
     }
 
     private sealed class Player : Component
@@ -57,20 +55,40 @@ internal static class OnlinePlayer
             var match = GameManager.Instance;
             var tanks = GameManager.s_Tanks.Where(static tank => tank.isHumanPlayer)
                 .Select(static tank => tank.GetName() + (tank.m_PlayerIdentity is { IsLocalPlayer: true } ? "*" : "")).Order();
-            return $"{Scenes.ActiveName} {match?.state} {string.Join(',', tanks)}";
+            return $"{Scenes.ActiveName} {match?.state} {string.Join(',', tanks)} members {LobbyManager.Instance?.numPlayers}";
         }
 
         private IEnumerator<Wait?> Act()
         {
-            while (!Svm.Connection.IsConnected || !Svm.Client.Auth.IsLoggedIn)
-                yield return null;
             var manager = LobbyManager.Instance!;
-            switch (Wish.Split(' '))
+            var wish = Wish.Split(' ');
+            if (wish[0] != "local")
+                yield return Wait.Until(static () => Svm.Connection.IsConnected && Svm.Client.Auth.IsLoggedIn);
+            switch (wish)
             {
                 case ["quick", var size]:
-                    manager.SetMyRoundProperts(LobbyManager.getDefaultPlayerProperts(), (status, _) => Log
-                        .Info($"PLAYER profile {status}"));
+                    manager.SetMyRoundProperts(LobbyManager.getDefaultPlayerProperts(), null);
                     manager.CreateGame(Map, 0, ushort.Parse(size), 0, "", 0, true, false, null);
+                    break;
+                case [var place, "host", var name]:
+                    manager.CreateGame(Map, 0, place == "local", name, 4, true, "", 0, 0, true, () => Log.Info("PLAYER cancelled"));
+                    yield return Wait.Until(() => manager.numPlayers == 2);
+                    yield return Wait.Seconds(1);
+                    manager.SetUserReady(true);
+                    break;
+                case [var place, "join", var name]:
+                    if (place == "local")
+                        manager.StartDiscoveryCliente();
+                    MatchGame? found = null;
+                    while (found is null)
+                    {
+                        manager.ListMatches(0, name, games => found = games.Count == 0 ? null : games[0]);
+                        yield return Wait.Seconds(1);
+                    }
+                    manager.Join(found.Value, "", 0, null);
+                    yield return Wait.Until(() => manager.numPlayers > 1 || found.Value.tag == 1);
+                    yield return Wait.Seconds(1);
+                    manager.SetUserReady(true);
                     break;
             }
         }

@@ -72,6 +72,8 @@ public sealed partial class KvLanvexGameRoom : Component
         Controller?.Destroy();
     }
 
+    protected override void OnQuit() => Svm.Connection.Disconnected -= OnDisconnectedFromMaster;
+
     private void OnDisconnectedFromMaster()
     {
         // A host's own master ends with the game.

@@ -1,0 +1,46 @@
+using Ironvale.EndToEnd.Master;
+
+namespace Ironvale.EndToEnd.Online;
+
+/// <summary>Players and servers, each a process of its own, with their files in a folder that goes with the test.</summary>
+public sealed class OnlineWorld : IDisposable
+{
+    private static readonly string Program =
+        Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Ironvale.EndToEnd.exe" : "Ironvale.EndToEnd");
+
+    private readonly string folder = Directory.CreateTempSubdirectory("ironvale-online").FullName;
+    private readonly List<ChildProcess> players = [];
+
+    /// <param name="matchSeconds">How long the fight of a match lasts.</param>
+    public OnlineWorld(int matchSeconds = 12) => Environment.SetEnvironmentVariable(ShortMatches.SecondsVariable, $"{matchSeconds}");
+
+    public Programs Servers { get; } = new();
+
+    public ChildProcess StartSpawner(params string[] options) => Servers.Start(
+        ["-svmStartSpawner", "-svmExe", Program, "-svmMasterIp", "127.0.0.1", "-svmMachineIp", "127.0.0.1", .. options]);
+
+    /// <param name="name">Unique in the test.</param>
+    /// <param name="wish">What he does; see <see cref="OnlinePlayer"/>.</param>
+    /// <param name="options">More than where the master is.</param>
+    public OnlineWitness StartPlayer(string name, string wish, params string[] options)
+    {
+        var log = Path.Combine(folder, name + ".txt");
+        players.Add(ChildProcess.Start(Program,
+        [
+            OnlinePlayer.Role, wish, "-batchmode", "-nographics", "-dataFolder", Path.Combine(folder, name), "-logFile", log,
+            "-svmMasterIp", "127.0.0.1", "-svmMasterPort", $"{Servers.MasterPort}", .. options,
+        ]));
+        return new OnlineWitness(name, log);
+    }
+
+    public void Dispose()
+    {
+        foreach (var player in players)
+            player.Kill();
+        foreach (var player in players)
+            player.WaitForExit();
+        Servers.Dispose();
+        Environment.SetEnvironmentVariable(ShortMatches.SecondsVariable, null);
+        Directory.Delete(folder, recursive: true);
+    }
+}

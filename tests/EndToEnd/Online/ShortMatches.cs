@@ -1,0 +1,44 @@
+using System.Globalization;
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Scenes;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Match;
+using Ironvale.Match.Rules;
+
+namespace Ironvale.EndToEnd.Online;
+
+/// <summary>
+/// The real program, but for one thing: some seconds after the start of a match its server lets one player destroy another, and
+/// that wins. It is also what the tests' spawners start.
+/// </summary>
+internal static class ShortMatches
+{
+    /// <summary>The environment variable with the seconds that a match lasts.</summary>
+    public const string SecondsVariable = "IRONVALE_TEST_MATCH";
+
+    /// <summary>What a test's spawner starts is no other test's game server.</summary>
+    public static bool AreWanted => Environment.GetEnvironmentVariable(SecondsVariable) is not null;
+
+    private static double Seconds => double.Parse(Environment.GetEnvironmentVariable(SecondsVariable)!, CultureInfo.InvariantCulture);
+
+    public static int Run(string[] arguments)
+    {
+        Scenes.Changed += static _ => new SceneObject("Referee").Add<Referee>();
+        return (int)typeof(StartScene).Assembly.EntryPoint!.Invoke(null, [arguments])!;
+    }
+
+    private sealed class Referee : Component
+    {
+        protected override void OnFirstFrame() => StartRoutine(EndMatch());
+
+        private static IEnumerator<Wait?> EndMatch()
+        {
+            yield return Wait.Until(static () => NetServer.IsActive && GameManager.Instance is { state: GameState.Playing });
+            yield return Wait.Seconds(Seconds);
+            ((FreeForAll)GameManager.Instance!.rulesProcessor!).killLimit = 1;
+            var players = GameManager.s_Tanks.Where(static tank => tank.isHumanPlayer).ToList();
+            players[0].m_Health!.TakeDamage(1e6f, players[^1].m_Instance, Weapon.TankMine);
+        }
+    }
+}
