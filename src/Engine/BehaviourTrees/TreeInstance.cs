@@ -76,7 +76,8 @@ public sealed class TreeInstance
             if (StopCount != stops)
                 return false;
         }
-        return isAwake = true;
+        isAwake = true;
+        return true;
     }
 
     public override string ToString() => Tree.IsAlive() ? $"{Asset} of {Tree.Name}" : Asset.ToString();

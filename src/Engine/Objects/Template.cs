@@ -27,7 +27,15 @@ public sealed class Template
     /// <summary>Made from the name, so it is the same in every process.</summary>
     public Guid AssetId { get; }
 
-    public SceneObject Original => original.IsAlive() ? original : original = Build();
+    public SceneObject Original
+    {
+        get
+        {
+            if (!original.IsAlive())
+                original = Build();
+            return original;
+        }
+    }
 
     public static Template? Find(string name) => ByName.GetValueOrDefault(name);
 

@@ -183,7 +183,8 @@ public sealed partial class Body
         {
             if (part.IsTrigger)
                 continue;
-            var form = part.Shape.Form = FormOf(part);
+            var form = FormOf(part);
+            part.Shape.Form = form;
             inertia += InertiaOf(form, mass * form.Volume / volume);
         }
         rigid!.SetMassInertia(inertia, mass);

@@ -15,5 +15,10 @@ public static class GameMixer
 
     public static readonly MixerGroup InGameSounds = Mixer.AddGroup("InGameSoundsVolume", Effects);
 
-    static GameMixer() => GameLoop.Resetting += static () => Music.Decibels = Effects.Decibels = InGameSounds.Decibels = 0;
+    static GameMixer() => GameLoop.Resetting += static () =>
+    {
+        Music.Decibels = 0;
+        Effects.Decibels = 0;
+        InGameSounds.Decibels = 0;
+    };
 }

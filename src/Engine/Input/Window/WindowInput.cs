@@ -68,7 +68,8 @@ public static class WindowInput
     private static void ReportButton(MouseButton button)
     {
         var wasHeld = HeldButtons[(int)button];
-        var isHeld = HeldButtons[(int)button] = Raylib.IsMouseButtonDown((Raylib_cs.MouseButton)button);
+        var isHeld = (bool)Raylib.IsMouseButtonDown((Raylib_cs.MouseButton)button);
+        HeldButtons[(int)button] = isHeld;
         var wasTapped = !wasHeld && !isHeld && HasLostClick(button);
         if (!wasHeld && isHeld)
             SeenClicks[(int)button]++;

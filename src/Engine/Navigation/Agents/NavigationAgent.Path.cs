@@ -97,7 +97,8 @@ public sealed partial class NavigationAgent
             return false;
         if (!HasPath || isPathSpoilt || !BendPath())
             return Clock.HasPassed(lastSearch, SearchPause);
-        return needsPath = false;
+        needsPath = false;
+        return false;
     }
 
     private bool BendPath()

@@ -14,7 +14,8 @@ internal static class Scenery
     {
         collider.Slot = All.Count;
         All.Add(collider);
-        var rigid = collider.Stand = Solids.Take(MotionType.Static, collider);
+        var rigid = Solids.Take(MotionType.Static, collider);
+        collider.Stand = rigid;
         Place(collider, rigid);
         collider.AddShapes(rigid);
         Changed.Add(collider);

@@ -21,7 +21,15 @@ public sealed class SvTimer : Component
 
     public event Action? ApplicationQuit;
 
-    public static SvTimer Instance => instance.IsAlive() ? instance : instance = Survivor.Make<SvTimer>("SvTimer");
+    public static SvTimer Instance
+    {
+        get
+        {
+            if (!instance.IsAlive())
+                instance = Survivor.Make<SvTimer>("SvTimer");
+            return instance;
+        }
+    }
 
     /// <summary>Whole seconds since the timer was made.</summary>
     public static long CurrentTick { get; private set; }

@@ -13,8 +13,15 @@ public sealed class SvUpdateRunner : Component
 
     public event Action? ApplicationQuit;
 
-    public static SvUpdateRunner Instance =>
-        instance.IsAlive() ? instance : instance = Survivor.Make<SvUpdateRunner>("Update Runner");
+    public static SvUpdateRunner Instance
+    {
+        get
+        {
+            if (!instance.IsAlive())
+                instance = Survivor.Make<SvUpdateRunner>("Update Runner");
+            return instance;
+        }
+    }
 
     /// <summary>Takes part from the next frame on, also when it was to be removed in this one.</summary>
     public static void Add(IUpdatable updatable)

@@ -47,14 +47,26 @@ public static class SafeCoroutine
     private static CoroutineRunner? permanentRunner;
 
     /// <summary>Runs routines that belong to no object, until the scene ends.</summary>
-    public static Component Runner =>
-        runner.IsAlive() ? runner : runner = new SceneObject("Coroutine runner").Add<CoroutineRunner>();
+    public static Component Runner
+    {
+        get
+        {
+            if (!runner.IsAlive())
+                runner = new SceneObject("Coroutine runner").Add<CoroutineRunner>();
+            return runner;
+        }
+    }
 
     /// <summary>The same until the program ends.</summary>
-    public static Component PermanentRunner =>
-        permanentRunner.IsAlive()
-            ? permanentRunner
-            : permanentRunner = Survivor.Make<CoroutineRunner>("Permanent Coroutine runner");
+    public static Component PermanentRunner
+    {
+        get
+        {
+            if (!permanentRunner.IsAlive())
+                permanentRunner = Survivor.Make<CoroutineRunner>("Permanent Coroutine runner");
+            return permanentRunner;
+        }
+    }
 
     /// <summary>Calls back at the end, with the exception or null.</summary>
     public static void WaitAndCatchException(IEnumerator<object?> routine, Action<Exception?> callback, bool permanent = false)
