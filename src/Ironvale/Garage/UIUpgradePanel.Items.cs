@@ -159,9 +159,11 @@ public sealed partial class UIUpgradePanel
         if (!m_init)
             return;
         var chosen = m_LestSelectCelUpgInventory?.item?.itemName;
+        var clicks = m_SelectCelUpgInventoryClickCount;
         LoadLineAvaliableItemUpgrade(line);
         if (chosen is not null)
             UpdataSelection(chosen, line);
+        m_SelectCelUpgInventoryClickCount = clicks;
         if (Object.ActiveInTree)
             StartRoutine(AdjustGuiPositionAvaliableItemUpgrade());
     }
@@ -199,8 +201,10 @@ public sealed partial class UIUpgradePanel
             m_LestSelectCelUpgInventory.playSoundSelection = sounds;
             m_LestSelectCelUpgInventory.borderColor = m_UnSelectColor;
         }
+        // Coming back to the same one, as after a dialog, asks for no second first click.
+        if (cell != m_LestSelectCelUpgInventory)
+            m_SelectCelUpgInventoryClickCount = 0;
         m_LestSelectCelUpgInventory = cell;
-        m_SelectCelUpgInventoryClickCount = 0;
         if (cell is null)
             return;
         cell.playSoundSelection = sounds;

@@ -77,9 +77,9 @@ internal static class GaragePanel
     private static void AddFacts(MenuFrame frame, UIUpgradePanel garage)
     {
         var card = frame.AddCard(332);
-        card.Spacing = 14;
+        card.Spacing = 10;
         card.Padding = new Edges(24, 18);
-        var top = card.Rect.Add("Top").AtLeast(0, 46);
+        var top = card.Rect.Add("Top").AtLeast(0, 54);
         garage.m_about = top.AddLabel("About", "", Theme.Body with { Size = 15 });
         garage.m_about.Wrap = true;
         var wear = WearBar.Add(top);
@@ -87,7 +87,7 @@ internal static class GaragePanel
         garage.m_SliderDurability = wear.Durability;
         garage.m_tx_RepairTime = wear.Time;
         garage.m_bb_repair = wear.Repair;
-        garage.m_UIDatasheet = card.Rect.AddDatasheet(12);
+        garage.m_UIDatasheet = card.Rect.AddDatasheet(11);
     }
 
     private static void AddActions(MenuFrame frame, UIUpgradePanel garage)

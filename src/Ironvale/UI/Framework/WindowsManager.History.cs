@@ -49,6 +49,8 @@ public sealed partial class WindowsManager
             FitSurroundings();
         // It shows the coins over every dialog.
         m_topPanel?.Object.SiblingIndex = int.MaxValue;
+        // Short messages tell of what just happened, on whatever panel that is.
+        m_NotificationPanel?.Object.SiblingIndex = int.MaxValue;
         if (backAction is not null)
             OnBackAction?.Enqueue(backAction);
         if (!KeepModalsOnTop())

@@ -1,0 +1,136 @@
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.Garage;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+using Ironvale.Tests.UI;
+using Ironvale.Tutorial;
+
+namespace Ironvale.Tests.Garage;
+
+/// <summary>A new player with a first vehicle, who uses the garage with the mouse.</summary>
+public class GarageTests : ScreenTest
+{
+    public GarageTests() => StarterKit.GiveTo(Player);
+
+    private static PlayerDataManager Player => PlayerDataManager.Instance!;
+
+    private static string Own => Player.SelectedTank;
+
+    private UIUpgradePanel Garage => Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>();
+
+    [Fact]
+    public void Exactly_enough_coins_buy_a_vehicle_its_paint_an_upgrade_and_a_repair()
+    {
+        Open();
+        BuyNextVehicle();
+        Assert.Equal(("hornet", "hornet", 0), (Garage.lastVehicleId, Player.SelectedTank, Player.Currency));
+
+        Earn(100);
+        Use("Star"); // Nobody sells it here, but there.
+        Press("Buy", "Pay", "Back");
+        Assert.Equal("Garage", CurrentPanel);
+        Assert.Contains("Star", Player.SelectedDecal("hornet", pPatentDecal: false));
+
+        Earn(150);
+        var speed = SpeedOf("hornet");
+        Use("SelectTank");
+        Press("INC_Engine1", "Buy", "Pay", "Back");
+        Assert.Equal(speed * 1.06f, SpeedOf("hornet"), 0.01f);
+
+        Earn(KvRemoteSettings.RepairCost);
+        Player.decDurabilitySelectTank("hornet", Player.CurrentUserID, 50);
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_CALC_DURABILIT);
+        Press("Repair", "Pay");
+        Assert.Equal((100, 0), (Player.SelectedDurabilit("hornet"), Player.Currency));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void One_coin_too_few_buys_nothing()
+    {
+        Open();
+        Earn(TankLibrary.GetTankDataForId("hornet").cost - 1);
+        Press("Next", "Select", "Pay");
+        Assert.Equal((false, 699), (Player.IsTankUnlocked("hornet"), Player.Currency));
+    }
+
+    [Fact]
+    public void Equipment_goes_into_a_slot_and_out_again()
+    {
+        Open();
+        // It carries a mine already.
+        Use("INC_Mine");
+        Assert.Equal(0, Player.CountSlotsInUse);
+        Press("INC_Mine");
+        Assert.Equal(["INC_Mine"], Player.GetSlotsInUse().Select(static item => item.itemName));
+    }
+
+    [Fact]
+    public void A_paint_is_put_on_and_off_where_the_vehicle_stands()
+    {
+        var paint = UpgradeLibrary.skinList.familyList[0].m_itemList[0];
+        Player.AddSkinItems(paint, "test", pAutoSave: false);
+        Open();
+        Use(paint.itemName);
+        Assert.Equal(paint.itemName, Player.SelectedSkin(Own));
+        Press(paint.itemName);
+        Assert.Equal("", Player.SelectedSkin(Own));
+    }
+
+    [Fact]
+    public void A_booster_works_after_a_question_and_shows_the_time_that_is_left()
+    {
+        var booster = UpgradeLibrary.ConsumableList.FindByName("BOOST_Coins1")!;
+        Player.AddConsumableItems(booster, "test", pAutoSave: false);
+        Open();
+        Use(booster.itemName);
+        Assert.Equal("UseItem", CurrentPanel);
+        Press("No");
+        Assert.False(Player.BufferInUse(booster.itemName));
+        Press(booster.itemName, "Yes");
+        Assert.Equal(("Garage", true, false), (CurrentPanel, Player.BufferInUse(booster.itemName), Player.HaveConsumableItem(booster.itemName)));
+    }
+
+    [Fact]
+    public void Whoever_asks_for_a_vehicle_gets_the_choice_and_may_say_which_ones_there_are()
+    {
+        var chosen = "";
+        Windows.ShowmUpgradePanel(
+            "rhino", enumInitialFocus.selectButton, null, vehicle => chosen = vehicle, hideCurrentPanel: true,
+            goBackWindowsWhenSelectTank: true, showVehicles: ["rhino", Own]);
+        GameLoop.StepFor(0.5);
+        Assert.Equal((2, "rhino"), (Garage.m_HorizontalScrollSnap.GetCellData().Count, Garage.lastVehicleId));
+        Press("Previous", "Select");
+        Assert.Equal((Own, "Main"), (chosen, CurrentPanel));
+        Open();
+        Assert.Equal(TankLibrary.GetNumberOfDefinitions(), Garage.m_HorizontalScrollSnap.GetCellData().Count);
+    }
+
+    private void Open() => Press("Garage");
+
+    private void BuyNextVehicle()
+    {
+        Press("Next");
+        Earn(TankLibrary.GetTankDataForId(Garage.lastVehicleId).cost);
+        Press("Select", "Pay");
+    }
+
+    private static float SpeedOf(string vehicle) =>
+        Player.GetUnlockedTank(vehicle).ApplyAddOn(TankLibrary.GetTankDataForId(vehicle), applyDebuffer: false).speed;
+
+    private static void Earn(int coins) => Player.AddCurrency(coins, "test", Guid.NewGuid().ToString(), pAutoSave: false);
+
+    /// <summary>The first click on an item chooses it.</summary>
+    private void Use(string item) => Press(item, item);
+
+    private void Press(params ReadOnlySpan<string> names)
+    {
+        foreach (var name in names)
+        {
+            Click(name);
+            GameLoop.StepFor(0.7);
+        }
+    }
+}
