@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ironvale.Content.Soldiers;
 using Ironvale.Engine.Animation;
 using Ironvale.Engine.Maths;
 using Ironvale.Engine.Navigation;
@@ -9,52 +10,10 @@ namespace Ironvale.Bench;
 
 public sealed partial class FullBattle
 {
-    private static readonly (string Path, Vector3 At)[] Bones =
-    [
-        ("Hips", new(0, 1, 0)),
-        ("Hips/Spine", new(0, 0.3f, 0)),
-        ("Hips/Spine/Head", new(0, 0.45f, 0)),
-        ("Hips/Spine/LeftArm", new(-0.25f, 0.2f, 0)),
-        ("Hips/Spine/LeftArm/Hand", new(0, -0.3f, 0)),
-        ("Hips/Spine/RightArm", new(0.25f, 0.2f, 0)),
-        ("Hips/Spine/RightArm/Hand", new(0, -0.3f, 0)),
-        ("Hips/LeftLeg", new(-0.12f, -0.1f, 0)),
-        ("Hips/LeftLeg/Foot", new(0, -0.45f, 0)),
-        ("Hips/RightLeg", new(0.12f, -0.1f, 0)),
-        ("Hips/RightLeg/Foot", new(0, -0.45f, 0)),
-    ];
-
-    private static readonly AnimationGraph Walking = new AnimationGraph("soldier").State("Walk", MakeWalk());
-
-    private static Clip MakeWalk()
-    {
-        var walk = new Clip("walk", 1, loops: true);
-        foreach (var (bone, _) in Bones)
-        {
-            var swing = bone.Contains("Left") ? 30 : -30;
-            walk.Turn(bone, (0, new Vector3(swing, 0, 0)), (0.5f, new Vector3(-swing, 0, 0)), (1, new Vector3(swing, 0, 0)));
-        }
-        return walk;
-    }
-
-    private static SceneObject BuildSoldier()
+    private static SceneObject BuildSoldier(int number)
     {
         var soldier = new SceneObject("soldier") { Position = PickPlace(0.4f) };
-        foreach (var (path, at) in Bones)
-        {
-            var slash = path.LastIndexOf('/');
-            var parent = slash < 0 ? soldier : soldier.Find(path[..slash]);
-            var bone = new SceneObject(path[(slash + 1)..], parent) { LocalPosition = at };
-            bone.Add(new CapsuleCollider
-            {
-                Radius = 0.1f,
-                Length = 0.4f,
-                IsTrigger = true,
-                IsLimb = true,
-            });
-            bone.Add(new Body { IsKinematic = true });
-        }
-        soldier.Add(new Animator { Graph = Walking });
+        SoldierModels.All[number % SoldierModels.All.Count].Place(parent: soldier).Require<Animator>().Set("Speed_f", 0.5f);
         soldier.Add<NavigationAgent>();
         soldier.Add<Way>();
         Send(soldier, speed: 3);

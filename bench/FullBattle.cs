@@ -5,6 +5,7 @@ using Ironvale.Engine.Maths;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Objects;
 using Ironvale.Engine.Physics;
+using Ironvale.Startup;
 
 namespace Ironvale.Bench;
 
@@ -23,11 +24,11 @@ public sealed partial class FullBattle : Measurement
 
     public override void Run()
     {
-        GameLoop.Begin(seed: 1, date: new DateTime(2030, 1, 1));
+        GameWorld.Begin(seed: 1, date: new DateTime(2030, 1, 1));
         BuildTown(ruins: 100, shapes: 20);
         GameLoop.Step();
         var tanks = Enumerable.Range(0, 12).Select(_ => BuildTank()).ToList();
-        var soldiers = Enumerable.Range(0, 40).Select(_ => BuildSoldier()).ToList();
+        var soldiers = Enumerable.Range(0, 40).Select(BuildSoldier).ToList();
         for (var i = 0; i < 20; i++)
             BuildShell();
         WarmUp();

@@ -21,27 +21,26 @@ public sealed class Soldiers : Measurement
         var marchers = Enumerable.Range(0, 40).Select(Place).ToList();
         WarmUp();
         var all = Cost();
-        Report("all of it", all, "ms for a second of game", "5 or less");
-        Set<Animator>(false);
-        var still = Cost();
-        Report("of it animation", all - still, "ms");
-        Set<Collider>(false);
-        Set<Body>(false);
-        var bare = Cost();
-        Report("of it colliders on the bones", still - bare, "ms");
+        Report("marching", all, "ms for a second of game", "3 or less");
+        Each<Animator>(static animator => animator.Enabled = false);
+        Report("of it animation", all - Cost(), "ms");
 
-        Set<Body>(true);
-        Set<Collider>(true);
-        Set<Marching>(false);
-        new SceneObject("ground").Add(new BoxCollider { Size = new Vector3(500, 1, 500), Centre = new Vector3(0, -0.5f, 0) });
+        new SceneObject("ground").Add(new BoxCollider { Size = new(500, 1, 500), Centre = new(0, -0.5f, 0) });
+        Each<Marching>(static marching => marching.Enabled = false);
         Each<Body>(static body => body.IsKinematic = false);
         Each<Collider>(static collider => collider.IsTrigger = false);
-        Report("all forty falling down", Cost(5), "ms");
+        for (var i = 0; i < 20; i++)
+            ThrowAbout();
+        Report("all thrown about at once", ThrowAbout(), "ms", "60 or less");
         GameLoop.StepFor(10);
-        Report("bodies that still move afterwards", marchers.Sum(static m => m.GetAllInTree<Body>().Count(static body => !body.IsAsleep)), "", "0");
-        Report("all forty lying there", Cost(), "ms");
+        Report("bodies that still move ten seconds later", marchers.Sum(MovingBodies), "", "0");
+        Report("all lying there", Cost(), "ms", "6 or less");
 
-        void Set<T>(bool enabled) where T : Component => Each<T>(component => component.Enabled = enabled);
+        double ThrowAbout()
+        {
+            Each<Body>(static body => body.Push(new Vector3(0, body.Mass * 3, 0)));
+            return Cost(2);
+        }
 
         void Each<T>(Action<T> change) where T : Component
         {
@@ -49,6 +48,8 @@ public sealed class Soldiers : Measurement
                 marcher.GetAllInTree<T>().ForEach(change);
         }
     }
+
+    private static int MovingBodies(SceneObject soldier) => soldier.GetAllInTree<Body>().Count(static body => !body.IsAsleep);
 
     private static double Cost(int seconds = Seconds) => CostOf(() => GameLoop.StepFor(seconds)).Seconds * 1000 / seconds;
 

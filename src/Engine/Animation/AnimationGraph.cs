@@ -26,7 +26,7 @@ public sealed class AnimationGraph(string name)
     internal IReadOnlyList<BoneChannels> Channels => channels;
 
     /// <summary>The parameters that movements follow smoothly.</summary>
-    internal IReadOnlyList<AnimationParameter> Followed => followed;
+    internal List<AnimationParameter> Followed => followed;
 
     private AnimationLayer Last => layers.Count > 0 ? layers[^1] : Begin("Base", []);
 

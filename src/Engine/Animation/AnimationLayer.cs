@@ -11,7 +11,7 @@ internal sealed class AnimationLayer(string name, IReadOnlyList<string> only)
     public List<AnimationState> States { get; } = [];
 
     /// <summary>The numbers of all bones that its states move.</summary>
-    public IReadOnlyList<int> Bones => bones;
+    public List<int> Bones => bones;
 
     public bool MayMove(string bone) =>
         only.Count == 0 || only.Any(top => bone == top || bone.StartsWith($"{top}/", StringComparison.Ordinal));

@@ -17,7 +17,7 @@ public sealed class Clip(string name, float length, bool loops = false)
     public bool Loops { get; } = loops;
 
     internal IReadOnlyList<ClipTrack> Tracks => tracks;
-    internal IReadOnlyList<ClipCall> Calls => calls;
+    internal List<ClipCall> Calls => calls;
 
     /// <summary>Moves a bone in its parent's space.</summary>
     public Clip Move(string bone, params ReadOnlySpan<(float Time, Vector3 Position)> keys) =>

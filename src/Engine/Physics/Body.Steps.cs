@@ -16,12 +16,20 @@ public sealed partial class Body
 
     internal void Prepare()
     {
+        var isCalled = moveTarget is not null || turnTarget is not null;
+        if (rigid is null && !isCalled && velocity == Vector3.Zero && spin == Vector3.Zero)
+        {
+            isDriven = false;
+            return;
+        }
         if (rigid is not null)
         {
             FollowObject();
             FollowParts();
             if (!isWeighed)
                 Weigh();
+            if (!isCalled && !isKinematic && !isDriven && twist == Vector3.Zero && !rigid.IsActive)
+                return;
         }
         if (!Solids.IsSound(moveTarget ?? position, turnTarget ?? rotation))
         {

@@ -71,4 +71,29 @@ public class SoldierModelTests : GameTest
         Assert.InRange(Assert.Single(thrown), 0.4f, 0.7f);
         Assert.Equal("Movement.Idle", animator.StateOn(0).Name);
     }
+
+    [Fact]
+    public void Marching_soldiers_leave_no_garbage_behind()
+    {
+        var soldier = SoldierModels.All[6].Place();
+        soldier.Require<Animator>().Set("WeaponType_int", 3);
+        var zone = new SceneObject("zone");
+        zone.Add(new SphereCollider { Radius = 3, IsTrigger = true });
+        var speed = 0f;
+        March(3);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        March(2);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+
+        void March(float seconds)
+        {
+            for (var frame = 0; frame < seconds * 60; frame++)
+            {
+                speed = speed >= 1 ? 0 : speed + 0.01f;
+                soldier.Require<Animator>().Set("Speed_f", speed);
+                soldier.Position = new Vector3(speed, 0, 0);
+                GameLoop.Step();
+            }
+        }
+    }
 }

@@ -25,6 +25,9 @@ public abstract partial class Collider
     /// <summary>New at each activation: a contact notices by it that a side was switched off and on between two steps.</summary>
     internal int Serial { get; private set; }
 
+    /// <summary>To which it belongs while it is a limb that only touches.</summary>
+    internal Figure? Figure { get; set; }
+
     /// <summary>Its place in the list that holds it.</summary>
     internal int Slot { get; set; } = -1;
 
@@ -53,8 +56,15 @@ public abstract partial class Collider
         }
     }
 
-    internal bool HasMoved =>
-        ChangedAt == Simulation.StepNumber || Attached?.MovedAt == Simulation.StepNumber || Simulation.RulesChanged;
+    internal bool HasMoved
+    {
+        get
+        {
+            if (Figure is not null)
+                Sensors.Limbs.Find(this);
+            return ChangedAt == Simulation.StepNumber || Attached?.MovedAt == Simulation.StepNumber || Simulation.RulesChanged;
+        }
+    }
 
     internal static bool Meet(Collider a, Collider b) =>
         CollisionLayers.Meet(a.Object.Layer, b.Object.Layer) && a.ignored?.Contains(b) != true;

@@ -5,37 +5,35 @@ internal static class Sensors
 {
     public static BoxSet Triggers { get; private set; } = new();
 
-    public static BoxSet Limbs { get; private set; } = new();
+    public static Figures Limbs { get; private set; } = new();
 
     public static void Add(Collider collider)
     {
+        if (collider.IsLimb)
+        {
+            Limbs.Add(collider);
+            return;
+        }
         collider.Form = collider.FormInWorld();
         collider.CameFrom = collider.Form.Centre;
-        SetOf(collider).Add(collider, collider.Form.Bounds);
+        Triggers.Add(collider, collider.Form.Bounds);
     }
 
-    public static void Remove(Collider collider) => SetOf(collider).Remove(collider);
+    public static void Remove(Collider collider)
+    {
+        if (collider.IsLimb)
+            Limbs.Remove(collider);
+        else
+            Triggers.Remove(collider);
+    }
 
     /// <summary>After the bodies have moved in a step.</summary>
     public static void Follow()
     {
-        Follow(Triggers);
-        Follow(Limbs);
-    }
-
-    public static void Reset()
-    {
-        Triggers = new BoxSet();
-        Limbs = new BoxSet();
-    }
-
-    private static BoxSet SetOf(Collider collider) => collider.IsLimb ? Limbs : Triggers;
-
-    private static void Follow(BoxSet set)
-    {
-        for (var i = set.Count - 1; i >= 0; i--)
+        Limbs.Follow();
+        for (var i = Triggers.Count - 1; i >= 0; i--)
         {
-            var collider = set[i];
+            var collider = Triggers[i];
             collider.CameFrom = collider.Form.Centre;
             if (collider.Notice() == Change.None)
                 continue;
@@ -46,7 +44,13 @@ internal static class Sensors
             }
             collider.MarkChanged();
             collider.Form = collider.FormInWorld();
-            set.Set(i, collider.Form.Bounds);
+            Triggers.Set(i, collider.Form.Bounds);
         }
+    }
+
+    public static void Reset()
+    {
+        Triggers = new BoxSet();
+        Limbs = new Figures();
     }
 }
