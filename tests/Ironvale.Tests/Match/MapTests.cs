@@ -9,7 +9,7 @@ namespace Ironvale.Tests.Match;
 public class MapTests : MatchTest
 {
     /// <summary>The maps that players are offered.</summary>
-    public static TheoryData<string> Offered => ["CopperGulch", "LanternBay"];
+    public static TheoryData<string> Offered => ["CopperGulch", "LanternBay", "Frostmere"];
 
     [Theory]
     [MemberData(nameof(Offered))]
@@ -50,7 +50,7 @@ public class MapTests : MatchTest
                     traps.Add(place);
             }
         }
-        Assert.Empty(traps);
+        Assert.True(traps.Count == 0, $"No way out of {string.Join("; ", traps.Take(40).Select(static at => $"({at.X:0}, {at.Z:0})"))}");
     }
 
     [Theory]

@@ -10,24 +10,32 @@ public static class TerrainDust
 
     public static readonly Rect TyreMark = new(0.5f, 0, 0.5f, 1);
 
-    private static readonly Color Pressed = new(0.25f, 0.17f, 0.1f, 0.28f);
-    private static readonly Color Dent = new(0.2f, 0.13f, 0.08f, 0.5f);
+    private static readonly Texture Earth = Tread("tread", Color.FromRgb(0x382413));
 
-    private static readonly Texture Tread = new("tread", 64, 32, static painter => painter
-        .Fill(Color.Black.WithAlpha(0))
-        .Box(new Rect(0.02f, 0, 0.46f, 1), Pressed)
-        .Box(new Rect(0.03f, 0.2f, 0.44f, 0.45f), Dent, 0.05f)
-        .Box(new Rect(0.55f, 0, 0.4f, 1), Pressed)
-        .Polygon(Dent, new(0.56f, 0.1f), new(0.74f, 0.4f), new(0.74f, 0.75f), new(0.56f, 0.45f))
-        .Polygon(Dent, new(0.94f, 0.1f), new(0.76f, 0.4f), new(0.76f, 0.75f), new(0.94f, 0.45f))) { Repeats = true };
+    public static readonly Template Grass = Make("GrassDust", Color.FromRgb(0xB9A97A), Earth);
 
-    public static readonly Template Grass = Make("GrassDust", Color.FromRgb(0xB9A97A));
+    public static readonly Template Sand = Make("SandDust", Color.FromRgb(0xE6CC94), Earth);
 
-    public static readonly Template Sand = Make("SandDust", Color.FromRgb(0xE6CC94));
+    public static readonly Template Snow = Make("SnowDust", Color.FromRgb(0xF4F7FA), Tread("tread in snow", Color.FromRgb(0x4A679C)));
 
-    public static readonly Template Snow = Make("SnowDust", Color.FromRgb(0xF4F7FA));
+    public static readonly Template Paving = Make("SootDust", Color.FromRgb(0x8C88A0), Tread("tread on stone", Color.FromRgb(0x1E1C2C)));
 
-    private static Template Make(string name, Color colour) => new(name, dust =>
+    /// <param name="name">The texture's.</param>
+    /// <param name="ground">The colour of the ground where it is pressed down.</param>
+    private static Texture Tread(string name, Color ground)
+    {
+        var pressed = ground.WithAlpha(0.28f);
+        var dent = Color.Lerp(ground, Color.Black, 0.2f).WithAlpha(0.5f);
+        return new Texture(name, 64, 32, painter => painter
+            .Fill(ground.WithAlpha(0))
+            .Box(new Rect(0.02f, 0, 0.46f, 1), pressed)
+            .Box(new Rect(0.03f, 0.2f, 0.44f, 0.45f), dent, 0.05f)
+            .Box(new Rect(0.55f, 0, 0.4f, 1), pressed)
+            .Polygon(dent, new(0.56f, 0.1f), new(0.74f, 0.4f), new(0.74f, 0.75f), new(0.56f, 0.45f))
+            .Polygon(dent, new(0.94f, 0.1f), new(0.76f, 0.4f), new(0.76f, 0.75f), new(0.94f, 0.45f))) { Repeats = true };
+    }
+
+    private static Template Make(string name, Color colour, Texture tread) => new(name, dust =>
     {
         // Up and backwards.
         dust.Add(new ParticleSystem
@@ -46,7 +54,7 @@ public static class TerrainDust
             IsOnGround = true,
             Width = 0.6f,
             Time = 0,
-            Texture = Tread,
+            Texture = tread,
             Region = TrackMark,
             Repeat = 0.36f,
         });

@@ -16,14 +16,16 @@ public static class Diorama
     /// <param name="colourAt">From a facet's middle and normal.</param>
     /// <param name="layers">The colours of the cut earth, from the top down.</param>
     /// <param name="table">The colour of what the stand stands on; that of the camera's background.</param>
-    public static void Place(HeightField land, Func<Vector3, Vector3, Color> colourAt, int[] layers, int table)
+    /// <param name="unrest">By how much neighbouring facets differ in brightness.</param>
+    public static void Place(
+        HeightField land, Func<Vector3, Vector3, Color> colourAt, int[] layers, int table, float unrest = 0.04f)
     {
         var ground = new SceneObject("Ground") { Layer = GameLayers.Ground };
         var (vertices, indices) = land.ToTriangles();
         ground.Add(new MeshCollider { Vertices = vertices, Indices = indices });
         if (!Window.IsOpen)
             return;
-        Show(ground, new MeshBuilder().Vary(0.04f).Ground(land, colourAt), Material.Ground);
+        Show(ground, new MeshBuilder().Vary(unrest).Ground(land, colourAt), Material.Ground);
         Show(new SceneObject("Cut"), new MeshBuilder().Vary(0.03f).Cut(land, Bottom, layers), Material.Plain);
         var width = land.Width;
         var depth = land.Depth;

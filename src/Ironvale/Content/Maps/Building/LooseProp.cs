@@ -17,6 +17,7 @@ public sealed record LooseProp(Mesh[] Looks, Vector3 Size, float Mass, Template 
 
     public static readonly Template WoodSplinters = MakeSplinters("WoodSplinters", 0xA9825A);
     public static readonly Template LeafSplinters = MakeSplinters("LeafSplinters", 0x6E9B57);
+    public static readonly Template SnowSplinters = MakeSplinters("SnowSplinters", 0xF4F8FD);
 
     /// <param name="at">Its foot.</param>
     /// <param name="turned">Its rotation.</param>

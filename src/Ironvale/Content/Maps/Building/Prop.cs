@@ -6,7 +6,8 @@ namespace Ironvale.Content.Maps.Building;
 /// <param name="Looks">One of them is chosen by chance for each place.</param>
 /// <param name="Size">Of the box that nobody gets through; none for what one drives over.</param>
 /// <param name="IsRound">A column as wide as the box stands there instead.</param>
-public sealed record Prop(Mesh[] Looks, Vector3 Size = default, bool IsRound = false)
+/// <param name="Glow">What of it shines by itself.</param>
+public sealed record Prop(Mesh[] Looks, Vector3 Size = default, bool IsRound = false, Mesh? Glow = null)
 {
     /// <summary>Several looks of one kind, each made with its number.</summary>
     public static Mesh[] Variants(int count, Func<MeshBuilder, int, MeshBuilder> build) =>

@@ -32,6 +32,8 @@ public sealed class Site(HeightField land, int seed)
         var made = new SceneObject("Prop") { Layer = GameLayers.Environment, LocalScale = new Vector3(scale) };
         made.SetPose(at, turned);
         made.Add(new MeshRenderer { Mesh = Chance.Pick(prop.Looks) });
+        if (prop.Glow is { } glow)
+            new SceneObject("Glow", made).Add(new MeshRenderer { Mesh = glow, Material = Lit.Material, CastsShadow = false });
         if (prop.Size == default)
             return made;
         Keep(at.X, at.Z, new Vector2(prop.Size.X, prop.Size.Z).Length() / 2 * scale);

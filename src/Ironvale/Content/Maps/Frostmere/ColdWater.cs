@@ -1,0 +1,33 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Maps.Building;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Content.Maps.Frostmere;
+
+/// <summary>The water below the ice. Whoever falls in is lost, and whoever broke the ice has done it.</summary>
+internal sealed class ColdWater : Component, ITouchBegan
+{
+    // Whoever is as deep as that doesn't come back.
+    private const float Depth = 1.1f;
+    private const float Height = 2;
+
+    public static void Place(Vector2[] lake)
+    {
+        var min = lake.Aggregate(Vector2.Min);
+        var max = lake.Aggregate(Vector2.Max);
+        var middle = (min + max) / 2;
+        var water = new SceneObject("ColdWater") { Layer = GameLayers.IgnoreRaycast, Position = new Vector3(middle.X, IceField.Level - Depth - Height / 2, middle.Y) };
+        water.Add(new BoxCollider { Size = new Vector3(max.X - min.X, Height, max.Y - min.Y), IsTrigger = true });
+        water.Add<ColdWater>();
+    }
+
+    public void OnTouchBegan(Touch touch)
+    {
+        if (!NetServer.IsActive || touch.Other.Entity.Get<HealthCustom>() is not { } victim || victim.IsDeath())
+            return;
+        var killer = ThinIce.WhoBroke(victim.Position);
+        victim.TakeDamage(float.MaxValue, killer == victim.Object ? null : killer, Weapon.none);
+    }
+}

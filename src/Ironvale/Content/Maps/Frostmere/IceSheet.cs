@@ -1,0 +1,109 @@
+using Ironvale.Content.Maps.Building;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Content.Maps.Frostmere;
+
+/// <summary>A sheet of ice, on every peer. What has become of it is known by its <see cref="ThinIce"/>.</summary>
+internal sealed class IceSheet : Component
+{
+    private const float Gap = 0.07f;
+    private const float Thickness = 0.34f;
+    private const int Ice = 0x6FA6C8;
+    private const int Edge = 0xC4DFF0;
+    private const int Crack = 0x1D4A73;
+
+    private static readonly List<IceSheet> All = [];
+
+    private MeshCollider floor = null!;
+    private MeshRenderer? look;
+    private Mesh? whole;
+    private Mesh? cracked;
+
+    static IceSheet() => GameLoop.Resetting += static () => All.Clear();
+
+    public static void PlaceAll(Site site)
+    {
+        for (var i = 0; i < IceField.Sheets.Count; i++)
+        {
+            var (at, isThin) = IceField.Sheets[i];
+            var sheet = new SceneObject("Ice") { Layer = GameLayers.Ground, Position = new Vector3(at.X, IceField.Level, at.Y) };
+            Vector2[] outline = [.. IceField.OutlineOf(i).Select(corner => corner - at)];
+            sheet.Add(new IceSheet()).Build(outline, isThin, i);
+            site.Keep(at.X, at.Y, 5);
+        }
+    }
+
+    public static IceSheet? At(Vector3 position) =>
+        All.MinBy(sheet => Vector3.DistanceSquared(sheet.Position, position));
+
+    /// <param name="health">From 0 to 1: below half of it one sees cracks, and at 0 there is open water.</param>
+    public void Show(float health)
+    {
+        floor.Enabled = health > 0;
+        if (look is null)
+            return;
+        look.Enabled = health > 0;
+        look.Mesh = health < 0.55f ? cracked : whole;
+    }
+
+    protected override void OnCreated() => All.Add(this);
+
+    protected override void OnDestroyed() => All.Remove(this);
+
+    private static MeshBuilder Begin(Vector2[] outline, bool isThin, int number)
+    {
+        var tint = Color.Lerp(Color.FromRgb(Ice), Color.White, (isThin ? 0 : 0.1f) + 0.05f * (number % 4));
+        var inner = Array.ConvertAll(outline, static corner => Flat(corner * (1 - 0.16f / corner.Length())));
+        var outer = Array.ConvertAll(outline, static corner => Flat(corner * (1 - Gap / corner.Length())));
+        var b = new MeshBuilder().Vary(0.012f).In(tint, false).Facet(inner);
+        for (var i = 0; i < outline.Length; i++)
+        {
+            var next = (i + 1) % outline.Length;
+            var down = new Vector3(0, Thickness, 0);
+            b.Plain(Edge).Facet(outer[i], outer[next], inner[next], inner[i]);
+            b.Plain(0x8FBAD6).Facet(outer[next], outer[i], outer[i] - down, outer[next] - down);
+        }
+        return b;
+    }
+
+    private static Vector3 Flat(Vector2 at) => new(at.X, 0, at.Y);
+
+    /// <summary>Lines that run from near the middle to the edge, and fork.</summary>
+    private static MeshBuilder AddCracks(MeshBuilder b, Vector2[] outline, int number)
+    {
+        var random = new RandomSource(number);
+        var middle = random.InDisc() * 0.7f;
+        for (var i = 0; i < outline.Length; i++)
+        {
+            var end = Vector2.Lerp(outline[i], outline[(i + 1) % outline.Length], random.Between(0.2f, 0.8f)) * 0.97f;
+            var bend = Vector2.Lerp(middle, end, 0.5f) + random.InDisc() * 0.5f;
+            Line(middle, bend, 0.1f);
+            Line(bend, end, 0.07f);
+            Line(bend, Vector2.Lerp(bend, outline[i], 0.6f), 0.05f);
+        }
+        return b;
+
+        void Line(Vector2 from, Vector2 to, float width)
+        {
+            var aside = Vector2.Normalize(new Vector2(to.Y - from.Y, from.X - to.X)) * width / 2;
+            var lift = new Vector3(0, 0.015f, 0);
+            b.Plain(Crack).Facet(Flat(from - aside) + lift, Flat(to - aside) + lift, Flat(to + aside) + lift, Flat(from + aside) + lift);
+            b.Facet(Flat(from + aside) + lift, Flat(to + aside) + lift, Flat(to - aside) + lift, Flat(from - aside) + lift);
+        }
+    }
+
+    private void Build(Vector2[] outline, bool isThin, int number)
+    {
+        var corners = Array.ConvertAll(outline, Flat);
+        var triangles = new List<int>();
+        for (var i = 1; i + 1 < corners.Length; i++)
+            triangles.AddRange([0, i, i + 1]);
+        floor = Object.Add(new MeshCollider { Vertices = corners, Indices = [.. triangles] });
+        if (!Window.IsOpen)
+            return;
+        whole = Begin(outline, isThin, number).Build("ice");
+        cracked = isThin ? AddCracks(Begin(outline, isThin, number), outline, number).Build("cracked ice") : whole;
+        look = Object.Add(new MeshRenderer { Mesh = whole });
+    }
+}

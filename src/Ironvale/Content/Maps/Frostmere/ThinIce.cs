@@ -1,0 +1,77 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Effects;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
+using Ironvale.Net;
+
+namespace Ironvale.Content.Maps.Frostmere;
+
+/// <summary>Lets a sheet of ice break under explosions. After a while the hole freezes over again.</summary>
+public sealed class ThinIce : Component
+{
+    private const float Health = 90;
+    private const float FreezesAfter = 40;
+
+    private static readonly Template Splash = EffectParts.UprightTemplate("IceSplash", static parts => parts
+        .AddAt(new(0, 0, 0.2f), Clouds.Earth with
+        {
+            Burst = 16,
+            Speed = new(2, 5.5f),
+            Spread = 50,
+            Size = new(0.3f, 0.7f),
+            Radius = 1.6f,
+            ColourOverLife = new((0, Color.FromRgb(0xEAF4FB)), (1, Color.FromRgb(0xB9D6EA))),
+        })
+        .AddAt(new(0, 0, 0.1f), ParticleKinds.Debris with
+        {
+            Burst = 14,
+            Speed = new(1.5f, 5),
+            Radius = 1.8f,
+            Size = new(0.2f, 0.6f),
+            ColourOverLife = new((0, Color.FromRgb(0xC4DFF0))),
+        }));
+
+    /// <summary>Put one on the middle of each thin sheet.</summary>
+    public static readonly Template Template = new("ThinIce", static ice =>
+    {
+        ice.Layer = Layers.Number("Destructible");
+        ice.Add<NetObject>();
+        ice.Add(new HealthCustom { startingHealth = Health });
+        ice.Add(new BoxCollider { Centre = new Vector3(0, -0.15f, 0), Size = new Vector3(4.6f, 0.2f, 4.6f), IsTrigger = true });
+        ice.Add<ThinIce>();
+    });
+
+    private HealthCustom health = null!;
+
+    /// <summary>Who broke the ice there, if it is open and anybody still knows.</summary>
+    public static SceneObject? WhoBroke(Vector3 at)
+    {
+        var hole = Engine.Objects.Scenes.FindAll<ThinIce>()
+            .Where(static ice => ice.health.IsDeath())
+            .MinBy(ice => Vector3.DistanceSquared(ice.Position, at));
+        return hole?.health.m_LastEnemyAttack.Alive();
+    }
+
+    protected override void OnCreated()
+    {
+        health = Object.Require<HealthCustom>();
+        health.onChangeHealth += () => IceSheet.At(Position)?.Show(health.currentHealth / health.startingHealth);
+        health.onDeath += OnBroken;
+    }
+
+    private void OnBroken(uint killer, Weapon weapon)
+    {
+        if (NetServer.IsActive)
+            health.ExecuteAfterTime(FreezesAfter, health.SetDefaults);
+        if (KvSystemInfo.IsGameServer() || Pool.Find(Util.k_Pool) is not { } pool)
+            return;
+        var effect = pool.Take(Splash, Position);
+        if (effect.Get<EfectionFX>() is not { } player)
+            return;
+        player.Play();
+        pool.GiveBack(effect, player.duration);
+    }
+}

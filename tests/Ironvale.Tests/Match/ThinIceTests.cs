@@ -1,0 +1,50 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Maps.Frostmere;
+using Ironvale.Engine.Input;
+
+namespace Ironvale.Tests.Match;
+
+public class ThinIceTests : MatchTest
+{
+    [Fact]
+    public void Whoever_stands_on_ice_that_is_shot_to_pieces_is_lost_to_the_shooter_and_the_hole_freezes_over()
+    {
+        RandomSource.Shared.Seed(3);
+        new SceneObject("Peace").Add<Calm>();
+        StartBattle("FreeForAll", "Frostmere");
+        var ice = Scenes.FindAll<ThinIce>().MinBy(static ice => Vector3.Distance(ice.Position, new Vector3(2, 0, -5)))!;
+        var victim = Bots.First();
+        victim.m_Instance.Position = ice.Position + Vector3.UnitY * 0.3f;
+        GameLoop.StepFor(2);
+        Assert.True(victim.IsAlive);
+        Assert.InRange(victim.m_Instance.Position.Y, -0.2f, 0.5f);
+
+        for (var shell = 0; shell < 3; shell++)
+            ice.Object.Require<HealthCustom>().TakeDamage(34, Own.m_Instance, Weapon.TankShell);
+        GameLoop.StepFor(1.5);
+        Assert.False(victim.IsAlive);
+        Assert.Equal(1, Own.m_PlayerIdentity!.m_Score);
+
+        // Whoever does nothing for so long has to leave.
+        InputFeed.Press(Key.Left);
+        GameLoop.StepFor(41);
+        InputFeed.Release(Key.Left);
+        var late = Bots.First(static bot => bot.IsAlive);
+        late.m_Instance.Position = ice.Position + Vector3.UnitY * 0.3f;
+        GameLoop.StepFor(2);
+        Assert.True(late.IsAlive);
+        Assert.Empty(Complaints);
+    }
+
+    private sealed class Calm : Component
+    {
+        protected override void OnCreated() => Object.SurviveSceneLoads();
+
+        protected override void OnFrame()
+        {
+            for (var i = Engine.BehaviourTrees.TreeManager.Trees.Count - 1; i >= 0; i--)
+                Engine.BehaviourTrees.TreeManager.Trees[i].Stop();
+        }
+    }
+}

@@ -1,0 +1,5 @@
+using Ironvale.Content.Maps.Frostmere;
+
+namespace Ironvale.Gallery.Exhibits;
+
+public sealed class MapFrostmere() : MapExhibit(new Frostmere());
