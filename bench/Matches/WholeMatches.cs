@@ -24,34 +24,41 @@ public sealed class WholeMatches : Measurement
 
     public override void Run()
     {
-        var census = new MatchCensus();
+        var matches = Option("-matches", Usual);
+        var seed = Option("-seed", 1);
         var processes = Option("-processes", 4);
-        if (StartOptions.Has(FirstOfPart))
+        if (!StartOptions.Has(FirstOfPart))
         {
-            PlayPart(Option(FirstOfPart, 0), processes, census);
-            Console.WriteLine(JsonSerializer.Serialize(census));
+            PlayAll(matches, seed, processes).Print();
             return;
         }
-        var parts = Enumerable.Range(0, processes)
-            .Select(static first =>
-                Process.Start(new ProcessStartInfo(ChildProcess.OwnProgram, [.. StartOptions.Arguments, FirstOfPart, $"{first}"])
-                {
-                    RedirectStandardOutput = true,
-                })!)
-            .ToList();
-        foreach (var part in parts)
-            census.Add(
-                JsonSerializer.Deserialize<MatchCensus>(part.StandardOutput.ReadToEnd()
-                    .Split('\n')
-                    .First(static line => line.StartsWith('{')))!);
-        census.Print();
+        var census = new MatchCensus();
+        Battle.StartGame();
+        for (var i = Option(FirstOfPart, 0); i < matches; i += processes)
+            Play(i, seed + i, census);
+        Console.WriteLine(JsonSerializer.Serialize(census));
     }
 
-    private static void PlayPart(int first, int step, MatchCensus census)
+    /// <summary>Plays so many matches, in several processes side by side.</summary>
+    internal static MatchCensus PlayAll(int matches, int seed, int processes)
     {
-        Battle.StartGame();
-        for (var i = first; i < Option("-matches", Usual); i += step)
-            Play(i, Option("-seed", 1) + i, census);
+        var parts = Enumerable.Range(0, processes).Select(first => StartPart(matches, seed, processes, first)).ToList();
+        var census = new MatchCensus();
+        foreach (var part in parts)
+        {
+            var lines = part.StandardOutput.ReadToEnd().Split('\n');
+            census.Add(JsonSerializer.Deserialize<MatchCensus>(lines.First(static line => line.StartsWith('{')))!);
+        }
+        return census;
+    }
+
+    private static Process StartPart(int matches, int seed, int processes, int first)
+    {
+        string[] arguments =
+        [
+            nameof(WholeMatches), "-matches", $"{matches}", "-seed", $"{seed}", "-processes", $"{processes}", FirstOfPart, $"{first}",
+        ];
+        return Process.Start(new ProcessStartInfo(ChildProcess.OwnProgram, arguments) { RedirectStandardOutput = true })!;
     }
 
     /// <summary>Plays the match with that number, which decides on mode and map, to its end.</summary>

@@ -24,6 +24,7 @@ public static class RemoteSettings
     static RemoteSettings() => GameLoop.Resetting += () =>
     {
         values = null;
+        Own = new Dictionary<string, string>();
         completed = null;
         hasFetched = false;
         next = null;
@@ -53,9 +54,15 @@ public static class RemoteSettings
 
     private static string KeptFile => DataFolder.File("remote-settings.json");
 
-    public static bool Has(string key) => Values().ContainsKey(key);
+    /// <summary>
+    /// Values that the program brings along. The operator's come before them, and readers' defaults are for what nobody names.
+    /// </summary>
+    public static IReadOnlyDictionary<string, string> Own { get; set; } = new Dictionary<string, string>();
 
-    public static string GetText(string key, string otherwise = "") => Values().GetValueOrDefault(key, otherwise);
+    public static bool Has(string key) => Values().ContainsKey(key) || Own.ContainsKey(key);
+
+    public static string GetText(string key, string otherwise = "") =>
+        Values().TryGetValue(key, out var value) ? value : Own.GetValueOrDefault(key, otherwise);
 
     public static int GetInt(string key, int otherwise) =>
         int.TryParse(GetText(key), CultureInfo.InvariantCulture, out var number) ? number : otherwise;

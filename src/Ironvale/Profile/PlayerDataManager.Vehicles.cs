@@ -42,7 +42,10 @@ public sealed partial class PlayerDataManager
         if (!pUnlock)
             Current.unlockedTanks2.Remove(pTankId);
         else if (!IsTankUnlocked(pTankId))
+        {
             Current.unlockedTanks2.Add(pTankId);
+            AddWhatIsFree(pTankId);
+        }
         if (pAutoSave)
             SaveDataAsync();
         if (pUnlock && !pRestore)
@@ -52,6 +55,16 @@ public sealed partial class PlayerDataManager
             AnalyticsManager.TankAcquired(title, pSource, pTransactionID, Current.unlockedTanks2.Count);
         }
         onUnlockVehicle?.Invoke(pTankId);
+    }
+
+    /// <summary>Upgrades that cost nothing come with every vehicle, so that a new one is never a step back.</summary>
+    private void AddWhatIsFree(string tankId)
+    {
+        foreach (var item in UpgradeLibrary.nonConsumableList.GetFamily(itemFamily.Vehicle)?.m_itemList ?? [])
+        {
+            if (item is { isSelect: false, m_cost: 0 } && item.Clone() is NonConsumableItem own)
+                Replace(Current, own.ApplyAddOn(GetUnlockedTank(tankId), pSimulate: false));
+        }
     }
 
     /// <summary>Wears a player's vehicle down. The caller saves.</summary>

@@ -4,10 +4,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>
-/// What a player needs for the first battle, given to whoever has no vehicle. As long as there is no garage nobody can buy the
-/// upgrades that let a turret turn and a tap aim, so they belong to it.
-/// </summary>
+/// <summary>What a player needs for the first battle, given to whoever has no vehicle.</summary>
 public static class StarterKit
 {
     /// <summary>Does nothing for players who own a vehicle.</summary>
@@ -20,8 +17,6 @@ public static class StarterKit
         player.SelectedTank = vehicle.id;
         // It counts like a bought one, but is no feat to tell of.
         player.ReportAchievement(player.CurrentUserID, GameConsts.achievement_conqueror, pSilent: true);
-        Add(player, vehicle.id, GameConsts.k_INC_TurretTurnN2);
-        Add(player, vehicle.id, GameConsts.k_INC_AutoFireN4);
         if (Add(player, vehicle.id, GameConsts.k_INC_Mine) is { } mine)
             player.addInSlot(mine, vehicle.maxSlots);
         player.ShowInitialTutorial = false;

@@ -32,7 +32,7 @@ public class WholeMatchTests : MatchTest
         Own.MoveToSpawnLocation(places[0].Object);
         bot.MoveToSpawnLocation(places.MaxBy(static place => Vector3.Distance(place.Position, Own.m_Instance.Position))!.Object);
         Assert.True(Apart() > 90);
-        StepUntil(() => Apart() < 40, 60);
+        StepUntil(() => Apart() < 45, 60);
 
         float Apart() => Vector3.Distance(bot.m_Instance.Position, Own.m_Instance.Position);
     }

@@ -76,7 +76,7 @@ public class GarageTests : ProfileTest
         IItemUpgrade[] mine = [];
         Data.AddNonConsumableItems(Car, Upgrade("INC_Engine1"), ref mine, "Bay", pAutoSave: false);
         Data.AddNonConsumableItems(Car, Upgrade("INC_Armor1"), ref mine, "Bay", pAutoSave: false);
-        Assert.Equal(["INC_Engine1", "INC_Armor1"], mine.Select(static item => item.itemName));
+        Assert.Equal(["INC_Engine1", "INC_Armor1"], mine.TakeLast(2).Select(static item => item.itemName));
         Assert.True(Data.HaveUpgradeItemInTank(Car, "INC_Armor1"));
         Assert.False(Data.HaveNonConsumableItem("INC_Armor1"));
 

@@ -64,7 +64,7 @@ public class SaveFileTests : ProfileTest
         Assert.Equal(
             "tankID durability addOnSpeed addOnArmor addOnExplosion addOnFireLaucher addOnFiresPerSecond selectedDecal selectedSkin UpgradeItem",
             KeysOf(player.GetProperty("unlockedTanks2")[0]));
-        Assert.Equal(JsonValueKind.Null, player.GetProperty("unlockedTanks2")[0].GetProperty("UpgradeItem").ValueKind);
+        Assert.Equal(2, player.GetProperty("unlockedTanks2")[0].GetProperty("UpgradeItem").GetArrayLength());
         Assert.Equal(
             "transactionID coins score woodBox steelBox ironBox dateTime source",
             KeysOf(player.GetProperty("coinsTransactions")[0]));

@@ -18,6 +18,16 @@ public class StarterKitTests : ProfileTest
     }
 
     [Fact]
+    public void A_bought_vehicle_is_no_step_back_from_the_first_one()
+    {
+        StarterKit.GiveTo(Data);
+        Data.SetTankUnlocked("rhino", pUnlock: true, "shop", "", pRestore: false, pAutoSave: false);
+        Assert.Equal(Upgrades(Car), Upgrades("rhino"));
+
+        string[] Upgrades(string vehicle) => [.. Data.GetUnlockedTank(vehicle).UpgradeItem!.Select(static item => item.itemName)];
+    }
+
+    [Fact]
     public void Who_has_a_vehicle_gets_nothing()
     {
         Own("hornet");

@@ -88,6 +88,7 @@ public class StartTests : MatchTest
     [Fact]
     public void A_match_that_ends_books_the_round_and_the_rank_that_follows()
     {
+        PlayerDataManager.Instance!.GetPlayerData("")!.Points = 12_000;
         var match = StartMatch("FreeForAll");
         for (var kills = 0; kills < 10; kills++)
         {
@@ -97,7 +98,7 @@ public class StartTests : MatchTest
         StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
         GameLoop.Step();
         var player = PlayerDataManager.Instance!.GetPlayerData("")!;
-        Assert.Equal((4000u, 2), (player.Points, player.Level));
+        Assert.Equal((16_000u, 2), (player.Points, player.Level));
         Assert.Contains(player.coinsTransactions, static entry => entry.source == "Level UP 2");
     }
 

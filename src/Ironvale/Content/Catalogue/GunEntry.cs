@@ -7,9 +7,10 @@ namespace Ironvale.Content.Catalogue;
 /// <summary>A gun of a vehicle, or of a piece of equipment.</summary>
 /// <param name="Weapon">What it fires, and so what a hit does.</param>
 /// <param name="FiresPerSecond">How often, at best.</param>
-/// <param name="MinForce">How fast a shot leaves after a tap, in metres per second: this is how near it can fire.</param>
-/// <param name="MaxForce">The same after a long press: this is how far. A gun with a single force fires as long as it is
-/// pressed.</param>
+/// <param name="MinForce">How fast a shot leaves after a tap, in metres per second.</param>
+/// <param name="MaxForce">
+/// The same after a long press: this is how far it carries. A gun with a single force fires as long as it is pressed.
+/// </param>
 /// <param name="ChargeTime">Seconds of pressing from the one to the other.</param>
 /// <param name="Shock">A share on top of the force with which its blasts push; they hurt no more for it.</param>
 /// <param name="Ammunition">Rounds until it must be loaded or refilled; -1 for any number.</param>

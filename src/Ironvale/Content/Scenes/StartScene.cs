@@ -27,6 +27,7 @@ public sealed class StartScene : Scene
         services.Add<LogExceptionHandle>();
         services.Add<TimeEventManager>();
         services.Add<HandleRemoteConfig>();
+        Economy.Read();
         var catalogue = GameCatalogue.Place(services);
         services.Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
         services.Add<PlayerDataManager>();

@@ -74,8 +74,8 @@ public static class BattleTank
             m_EngineDriving = EngineSounds.TankDriving,
             enableMoveTurrent = true,
         });
-        // Many, since players lose as many again with each tank of their own.
-        tank.Add(new CoinsOnDead { m_PrefabEfect = CoinShower.Template, minCoins = 20, maxCoins = 30 });
+        // Players live on what others drop. Their own deaths cost little, or whoever dies as often as he wins would earn nothing.
+        tank.Add(new CoinsOnDead { m_PrefabEfect = CoinShower.Template, minCoins = 40, maxCoins = 48, shareOfPlayers = 0.15f });
 
         tank.Add(new PlayMove { audioListener = tank.Add(new AudioListener { Enabled = false }) });
         tank.Add<MyInput>();

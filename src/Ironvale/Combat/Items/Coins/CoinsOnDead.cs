@@ -25,6 +25,11 @@ public sealed class CoinsOnDead : Component
 
     public int maxCoins { get; set; } = 10;
 
+    /// <summary>The share of it that a person's vehicle loses. Its player pays for that; what bots drop comes from nowhere.</summary>
+    public float shareOfPlayers { get; set; } = 1;
+
+    private float Share => Object.Get<PlayerIdentity>() is { m_LocalID.Value: >= 0 } ? shareOfPlayers : 1;
+
     protected override void OnCreated()
     {
         m_Health = Object.Require<HealthCustom>();
@@ -37,7 +42,7 @@ public sealed class CoinsOnDead : Component
         var netId = message.Reader.ReadPacked();
         var count = message.Reader.ReadByte();
         if (message.Connection.Owns(netId) && NetServer.Find(netId)?.Object.Get<CoinsOnDead>() is { } dead
-            && count >= dead.minCoins && count <= dead.maxCoins)
+            && count >= (int)(dead.minCoins * dead.Share) && count <= (int)(dead.maxCoins * dead.Share))
             dead.Burst(count);
     }
 
@@ -47,7 +52,8 @@ public sealed class CoinsOnDead : Component
         if (!m_Health.HasAuthority)
             return;
         // The number travels as a byte.
-        var count = (byte)Math.Clamp(RandomSource.Shared.Whole(minCoins, maxCoins + 1), 0, byte.MaxValue);
+        var drawn = RandomSource.Shared.Whole((int)(minCoins * Share), (int)(maxCoins * Share) + 1);
+        var count = (byte)Math.Clamp(drawn, 0, byte.MaxValue);
         if (m_Health.IsLocalPlayer && Object.Get<PlayerIdentity>() is { } player)
             PlayerDataManager.Instance?.RemoveRoundCurrency(player.m_UserID, count);
         if (NetServer.IsActive)

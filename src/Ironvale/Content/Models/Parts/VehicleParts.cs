@@ -85,11 +85,11 @@ public sealed partial class VehicleParts
     }
 
     /// <summary>
-    /// The barrel, built along z from where it is hinged. A shot throws it back, and leaves at its end. Shots fly as far as their
-    /// elevation lets them.
+    /// The barrel, built along z from where it is hinged. A shot throws it back, and leaves at its end. The gun raises and
+    /// lowers it by itself.
     /// </summary>
     /// <param name="at">The hinge, in the turret's space.</param>
-    /// <param name="elevation">Degrees.</param>
+    /// <param name="elevation">Degrees at which it rests. Above 25 it is a howitzer, whose shots fly high.</param>
     /// <param name="length">From the hinge to the muzzle.</param>
     /// <param name="flash">How large the fire at the muzzle is.</param>
     public VehicleParts Gun(Vector3 at, Action<MeshBuilder> shape, float elevation, float length, float flash = 1)
