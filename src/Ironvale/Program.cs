@@ -1,3 +1,4 @@
+using Ironvale.Content.Music;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
@@ -39,8 +40,9 @@ static bool Play()
     var isShown = !StartOptions.IsBatchMode && !StartOptions.HasNoGraphics;
     if (isShown ? !Window.Open("Ironvale") : !mayPlay)
         return false;
-    if (Window.IsOpen)
-        Loudspeaker.Open();
+    // Music takes longest to make, and the menu begins with it.
+    if (Window.IsOpen && Loudspeaker.Open())
+        MenuMusic.Theme.Prepare();
     GameScenes.Register();
     Scenes.Load(mayPlay ? nameof(StartScene) : nameof(AlreadyRunningScene));
     return true;

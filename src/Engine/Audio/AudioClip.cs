@@ -55,6 +55,15 @@ public sealed class AudioClip
             making ??= Task.Run(Make);
     }
 
+    /// <summary>Makes many clips one after another, beside everything else, so that none comes late when it is first played.</summary>
+    public static void PrepareInTurn(IEnumerable<AudioClip> clips)
+    {
+        if (!Loudspeaker.IsOpen)
+            return;
+        var waiting = clips.ToList();
+        Task.Run(() => waiting.ForEach(static clip => clip.Wait()));
+    }
+
     /// <summary>Makes the samples on this thread if nobody did.</summary>
     internal short[][] Wait()
     {

@@ -15,6 +15,9 @@ public static class GameSounds
         .Select(static field => (AudioClip)field.GetValue(null)!)
         .ToDictionary(static clip => clip.Name);
 
+    /// <summary>Makes all of them while the player looks at the menu; the shortest first, since music takes longest.</summary>
+    public static void Prepare() => AudioClip.PrepareInTurn(ByName.Values.OrderBy(static clip => clip.Length));
+
     /// <summary>The clip that a file names; null for an empty name.</summary>
     public static AudioClip? Require(string file, string entry, string name) =>
         name.Length == 0 ? null

@@ -10,6 +10,9 @@ namespace Ironvale.Match;
 /// <summary>What a death is worth, and who is told.</summary>
 public sealed partial class GameManager
 {
+    /// <summary>Names the killer, then the victim.</summary>
+    public const string k_killText = "Geral.PlayerKillerKilled";
+
     private readonly Action<LeaderboardElement[], bool> CallUpdateScore;
     private LeaderboardElement[] m_lastLeaderboardElements = [];
 
@@ -82,7 +85,12 @@ public sealed partial class GameManager
 
     private static void RpcToast1(string key, string value) => Toast(Strings.GetValue(key, value));
 
-    private static void RpcToast2(string key, string first, string second) => Toast(Strings.GetValue(key, first, second));
+    // Who takes part in a kill has seen it.
+    private static void RpcToast2(string key, string first, string second)
+    {
+        if (key != k_killText || !s_Tanks.Exists(tank => tank.m_PlayerIdentity is { IsLocalPlayer: true } && (tank.GetName() == first || tank.GetName() == second)))
+            Toast(Strings.GetValue(key, first, second));
+    }
 
     private static void Toast(string text) => WindowsManager.Toast(text, 4, ignoreRepeat: true);
 }

@@ -62,10 +62,10 @@ public class MixdownTests : World
         source.Play();
         source.PlayOnce(steady);
         GameLoop.Step();
-        Assert.Equal(0.95f, Hear(0.3f).Left, 0.02f); // both, turned down a little
+        Assert.Equal(0.5f, Hear(0.3f).Left, 0.02f); // both, turned down
         source.Object.Active = false;
         Hear(0.05f); // the loop is faded out
-        Assert.InRange(Hear(0.1f).Left, 0.45f, 0.5f);
+        Assert.InRange(Hear(0.1f).Left, 0.24f, 0.5f);
         Hear(0.1f);
         Assert.Equal(0, Hear(0.1f).Left);
     }
@@ -78,7 +78,34 @@ public class MixdownTests : World
         GameLoop.Step();
         var buffer = new float[8820];
         Mixdown.Fill(buffer);
-        Assert.InRange(buffer.Max(Math.Abs), 0.9f, 0.951f);
+        Assert.InRange(buffer.Max(Math.Abs), 0.45f, 0.501f);
+    }
+
+    [Fact]
+    public void A_group_gives_way_and_comes_back()
+    {
+        source.Group = mixer.AddGroup("Field");
+        source.Loop = true;
+        source.Play();
+        source.Group.Duck(12, 0.4f);
+        GameLoop.Step();
+        Assert.InRange(Hear(0.05f).Left, 0.1f, 0.2f);
+        GameLoop.StepFor(0.5);
+        Hear(0.05f);
+        Assert.Equal(0.5f, Hear(0.05f).Left, 0.01f);
+    }
+
+    [Fact]
+    public void Of_one_sound_at_many_places_the_nearest_are_heard()
+    {
+        for (var metres = 10; metres <= 60; metres += 10)
+        {
+            var gun = new SceneObject("gun") { Position = new Vector3(0, 0, metres) }.Add(new AudioSource { Clip = steady, Volume = 0.2f });
+            gun.Play();
+        }
+        GameLoop.Step();
+        // 10, 20, 30 and 40 metres; what is far is softer, not duller than a steady tone can get.
+        Assert.Equal(0.1f * (1 + 1 / 2f + 1 / 3f + 1 / 4f), Hear(0.05f).Left, 0.01f);
     }
 
     /// <summary>The average level of each side over the next moment.</summary>

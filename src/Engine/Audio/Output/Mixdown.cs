@@ -3,7 +3,8 @@ namespace Ironvale.Engine.Audio.Output;
 /// <summary>Adds up all voices. Nothing here knows what becomes of the sum.</summary>
 internal static class Mixdown
 {
-    private const float Loudest = 0.95f;
+    // Half of what the device could play: people set their volume by their other programs, which leave as much.
+    private const float Loudest = 0.5f;
     private const float Scale = 1f / short.MaxValue;
 
     private static readonly Lock Gate = new();

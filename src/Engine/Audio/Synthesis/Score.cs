@@ -18,6 +18,11 @@ public sealed class Score(float beatsPerMinute, float beats)
     public float Seconds => beats * beat;
 
     /// <summary>
+    /// Whether the first beat of four is the strongest and no note is quite like another, as when people play.
+    /// </summary>
+    public bool IsPlayedByHand { get; init; }
+
+    /// <summary>
     /// Adds a part. Notes stand with blanks between them: "C4" to "B4" is the middle octave, "F#3" and "Bb3" are half a tone off,
     /// "C4+E4+G4" is a chord and "-" a rest. "A3:0.5" lasts half a beat, and so do those after it until another length is given.
     /// </summary>
@@ -36,14 +41,17 @@ public sealed class Score(float beatsPerMinute, float beats)
         if (part.Sum(note => note.Beats) <= 0)
             throw new ArgumentException($"The part \"{notes}\" has no length.");
         var at = from;
+        var hand = new Random(notes.Length);
         for (var i = 0; at < Math.Min(to, beats) - 1e-3f; i++)
         {
             var note = part[i % part.Count];
+            var accent = IsPlayedByHand ? Accent(at) * (0.92f + 0.16f * hand.NextSingle()) : 1;
+            var late = IsPlayedByHand ? 0.012f * hand.NextSingle() : 0;
             foreach (var frequency in note.Frequencies)
             {
                 if (!sounds.TryGetValue((frequency, note.Beats), out var sound))
                     sounds[(frequency, note.Beats)] = sound = instrument(frequency, note.Beats * beat).Pan(pan);
-                piece.AddAround(sound, at * beat, gain);
+                piece.AddAround(sound, (at * beat) + late, gain * accent);
             }
             at += note.Beats;
         }
@@ -61,6 +69,12 @@ public sealed class Score(float beatsPerMinute, float beats)
         if (step < 0 || note[0] == ' ' || note.Length > 3 || shift == 100 || !char.IsAsciiDigit(note[^1]))
             throw new ArgumentException($"\"{note}\" is no note: write it as C4, F#3 or Bb5.");
         return 440 * MathF.Pow(2, (step + shift - 9) / 12f + (note[^1] - '4'));
+    }
+
+    private static float Accent(float at)
+    {
+        var inBar = at % 4;
+        return inBar < 0.01f ? 1.2f : inBar % 1 > 0.01f ? 0.65f : inBar % 2 < 0.01f ? 1 : 0.85f;
     }
 
     private static List<(float[] Frequencies, float Beats)> Read(string notes)

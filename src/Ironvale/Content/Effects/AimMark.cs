@@ -13,4 +13,12 @@ public static class AimMark
         renderer.Mesh = builder.Build("aim mark");
         renderer.CastsShadow = false;
     }));
+
+    /// <summary>The same, larger: where a shot that is being charged would land.</summary>
+    public static readonly Template Landing = new("LandingMark", static mark =>
+    {
+        var bars = Template.Original.Copy(mark);
+        bars.LocalScale = new Vector3(1.45f, 1, 1.45f);
+        bars.Active = true;
+    });
 }

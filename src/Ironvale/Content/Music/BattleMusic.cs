@@ -30,8 +30,8 @@ public static class BattleMusic
     private const string MarchChords = "E3+B3+G4:8 C3+G3+E4:4 D3+A3+F#4 E3+B3+G4:8 A2+E3+C4:4 B2+F#3+D#4";
 
     private const string ChaseBass = """
-        A1:0.5 A2 A1 A1 G2 A1 E2 G2  A1 A2 A1 A1 C3 A1 B2 G2  F1 F2 F1 F1 E2 F1 C2 E2  G1 G2 G1 G1 F2 G1 D2 F2
-        A1 A2 A1 A1 G2 A1 E2 G2  C2 C3 C2 C2 B2 C2 G2 B2  D2 D3 D2 D2 C3 D2 A2 C3  E2 E3 E2 E2 D3 E2 B2 G#2
+        A1:0.5 A2 A1 A1 G2 A1 E2 G2  A1 A2 A1 A1 C3 A1 B2 G2  F1 F2 F1 F1 D2 F1 C2 D2  G1 G2 G1 G1 F2 G1 D2 F2
+        A1 A2 A1 A1 G2 A1 E2 G2  C2 C3 C2 C2 A2 C2 G2 A2  D2 D3 D2 D2 C3 D2 A2 C3  E2 E3 E2 E2 D3 E2 B2 G#2
         """;
 
     private const string ChasePicking = """
@@ -55,11 +55,12 @@ public static class BattleMusic
     public static readonly AudioClip Chase = new("battle chase", 192 * 60 / ChaseTempo, PlayChase);
 
     // Sections of 32 beats: drums and bass; horns; both tunes; a breath; horns again; all.
-    private static Wave PlayMarch() => new Score(MarchTempo, 192)
-        .Play(Instruments.Bass, MarchBass, to: 96, gain: 0.32f)
-        .Play(Instruments.Bass, MarchBass, 128, gain: 0.32f)
-        .Play(Instruments.Drum, "C4:1.5 C4:0.5 C4:1 C4:0.5 C4", gain: 0.36f)
-        .Play(Instruments.Hat, "C4:0.5 C4 C4:0.25 C4 C4:0.5", 32, gain: 0.12f, pan: 0.35f)
+    private static Wave PlayMarch() => new Score(MarchTempo, 192) { IsPlayedByHand = true }
+        .Play(Instruments.Bass, MarchBass, to: 96, gain: 0.24f)
+        .Play(Instruments.Bass, MarchBass, 128, gain: 0.24f)
+        .Play(Instruments.Drum, "C4:1.5 C4:0.5 C4:1 C4:0.5 C4", gain: 0.22f)
+        .Play(Instruments.Guitar, "E3:0.5 B3 E4 B3 G4 E4 B3 E4", to: 32, gain: 0.34f, pan: 0.3f)
+        .Play(Instruments.Hat, "C4:0.5 C4 C4:0.25 C4 C4:0.5", 32, gain: 0.2f, pan: 0.35f)
         .Play(Instruments.Snare, "-:1 C4:1 -:1 C4:0.5 C4:0.25 C4", 16, 92, 0.22f, 0.1f)
         .Play(Instruments.Snare, Roll, 92, 96, 0.2f, 0.1f)
         .Play(Instruments.Snare, "-:1 C4:1 -:1 C4:0.5 C4:0.25 C4", 128, 188, 0.22f, 0.1f)
@@ -71,9 +72,9 @@ public static class BattleMusic
         .Play(Instruments.Guitar, "C3:0.5 G3 C4 G3 E4 C4 G3 C4 D3 A3 D4 A3 F#4 D4 A3 D4", 112, 128, 0.4f, 0.3f)
         .Play(Instruments.Horns, MarchHorns, 128, gain: 0.3f, pan: -0.2f)
         .Play(Instruments.Horns, MarchAnswer, 160, gain: 0.2f, pan: 0.3f)
-        .ToWave().Peak(0.8f);
+        .ToWave().Peak(0.85f);
 
-    private static Wave PlayChase() => new Score(ChaseTempo, 192)
+    private static Wave PlayChase() => new Score(ChaseTempo, 192) { IsPlayedByHand = true }
         .Play(Instruments.Bass, ChaseBass, gain: 0.28f)
         .Play(Instruments.Kick, "C4:1", to: 96, gain: 0.42f)
         .Play(Instruments.Kick, "C4:1", 128, gain: 0.42f)
@@ -87,5 +88,5 @@ public static class BattleMusic
         .Play(Instruments.Horns, ChaseHorns, 64, 96, 0.27f, 0.1f)
         .Play(Instruments.Whistle, ChaseHorns, 96, 128, 0.13f, 0.2f)
         .Play(Instruments.Horns, ChaseHorns, 128, gain: 0.27f, pan: 0.1f)
-        .ToWave().Peak(0.8f);
+        .ToWave().Peak(0.85f);
 }

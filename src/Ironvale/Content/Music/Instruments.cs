@@ -8,7 +8,8 @@ internal static class Instruments
     /// <summary>Deep and round, with a little bite at the start of each note.</summary>
     public static Wave Bass(float pitch, float seconds) => Held(seconds, 0.08f, whole => Wave.Tone(Shape.Triangle, pitch, whole)
         .Add(Wave.Tone(Shape.Saw, pitch, whole), gain: 0.5f)
-        .LowPass(Glide.Slide(pitch * 9, pitch * 3, 0.25f)))
+        .LowPass(Glide.Slide(pitch * 16, pitch * 7, 0.25f))
+        .HighPass(60))
         .Envelope(0.006f, 0.3f, 0.6f, 0.07f);
 
     public static Wave Guitar(float pitch, float seconds) =>

@@ -38,13 +38,13 @@ public static class MenuMusic
     /// <summary>Repeats without a seam.</summary>
     public static readonly AudioClip Theme = new("menu theme", 128 * 60 / Tempo, Play);
 
-    private static Wave Play() => new Score(Tempo, 128)
-        .Play(Instruments.Guitar, VersePicking, to: 64, gain: 0.5f, pan: -0.3f)
+    private static Wave Play() => new Score(Tempo, 128) { IsPlayedByHand = true }
+        .Play(Instruments.Guitar, VersePicking, to: 64, gain: 0.9f, pan: -0.3f)
         .Play(Instruments.Guitar, ChorusPicking, 64, 96, 0.45f, -0.3f)
-        .Play(Instruments.Guitar, VersePicking, 96, gain: 0.5f, pan: -0.3f)
-        .Play(Instruments.Strings, VerseChords, 32, 64, 0.1f, 0.2f)
+        .Play(Instruments.Guitar, VersePicking, 96, gain: 0.8f, pan: -0.3f)
+        .Play(Instruments.Strings, VerseChords, to: 64, gain: 0.15f, pan: 0.2f)
         .Play(Instruments.Strings, ChorusChords, 64, 96, 0.13f, 0.2f)
-        .Play(Instruments.Strings, VerseChords, 96, gain: 0.09f, pan: 0.2f)
+        .Play(Instruments.Strings, VerseChords, 96, gain: 0.14f, pan: 0.2f)
         .Play(Instruments.Bass, VerseBass, 16, 64, 0.34f)
         .Play(Instruments.Bass, ChorusBass, 64, 96, 0.36f)
         .Play(Instruments.Bass, VerseBass, 96, 120, 0.3f)
@@ -55,5 +55,5 @@ public static class MenuMusic
         .Play(Instruments.Drum, "C4:3 C4:1", 48, 64, 0.3f)
         .Play(Instruments.Drum, "C4:2 C4:1 C4", 64, 96, 0.42f)
         .Play(Instruments.Snare, "-:1 C4:1 -:1 C4:0.5 C4:0.25 C4", 64, 96, 0.16f, -0.1f)
-        .ToWave().Peak(0.8f);
+        .ToWave().Peak(1).Drive(2.2f).Peak(0.72f);
 }

@@ -1,4 +1,5 @@
 using Ironvale.Content.Sounds;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
@@ -13,6 +14,14 @@ internal static class HudPanel
 {
     private const float Edge = 20;
     private const float RowHeight = 34;
+
+    /// <summary>Clear in the middle, where the battle is.</summary>
+    private static readonly Texture RedEdges = new("red edges", 160, 90, static painter => painter.Fill(static at =>
+    {
+        var away = Vector2.Abs(at - new Vector2(0.5f)) * 2;
+        var edge = MathF.Pow(MathF.Pow(away.X, 6) + MathF.Pow(away.Y, 6), 1 / 6f);
+        return Color.FromRgb(0xE5281E).WithAlpha(MathF.Pow(Math.Clamp((edge - 0.62f) / 0.42f, 0, 1), 1.6f) * 0.9f);
+    }));
 
     /// <summary>A place in the leaderboard.</summary>
     public static readonly Template Row = new("LeaderboardRow", static row =>
@@ -46,6 +55,7 @@ internal static class HudPanel
             m_CanvasObject = pointers,
             m_PrefabOffScreendIndicator = Pointer.Template,
         });
+        AddMoments(panel);
         var weapon = AddWeapon(panel, hud);
         // Results are read before it.
         hud.m_EndRoundScreen = AddCover(panel, "RoundCover", Theme.Backdrop);
@@ -61,6 +71,24 @@ internal static class HudPanel
         hud.m_SoundOnScoreUP = InterfaceSounds.LeadTaken;
         hud.m_SoundOnScoreDown = InterfaceSounds.LeadLost;
         return panel;
+    }
+
+    private static void AddMoments(UiRect panel)
+    {
+        var edges = panel.AddImage("Pain", RedEdges);
+        edges.Color = Color.White.WithAlpha(0);
+        edges.TakesPointer = false;
+        panel.Object.Add(new OwnMoments
+        {
+            m_Edges = edges,
+            m_Way = MomentSigns.Way,
+            m_KillerPlate = MomentSigns.KillerPlate,
+            m_HitSide = MomentSigns.HitSide,
+            m_ReturnRing = MomentSigns.ReturnRing,
+            m_HeartClip = MomentSounds.Heart,
+            m_DeathClip = MomentSounds.Death,
+            m_ReturnClip = MomentSounds.Return,
+        });
     }
 
     private static UiRect AddPlayer(UiRect panel, HUDPanel hud)

@@ -40,7 +40,7 @@ public static class VehicleSigns
         AddBar(sign.Require<UiRect>());
     });
 
-    private static void AddCanvas(SceneObject sign, float rise, bool keepsSize)
+    internal static void AddCanvas(SceneObject sign, float rise, bool keepsSize)
     {
         sign.Add<UiRect>().Size = keepsSize ? default : new Vector2(5);
         sign.Add(new Canvas { Mode = CanvasMode.World });

@@ -16,6 +16,7 @@ public sealed class LobbyScene : Scene
         new SceneObject("Quality").Add<PerformaceManager>();
         if (!KvSystemInfo.IsHeadless())
             Outpost.Build(camera.Require<Camera>());
+        GameSounds.Prepare();
         yield return 1;
     }
 }

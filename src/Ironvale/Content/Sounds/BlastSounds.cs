@@ -56,10 +56,10 @@ public static class BlastSounds
         Wave.Noise(0.2f, 32).LowPass(720).Decay(0.02f).Fade().Peak(0.2f));
 
     // What the crew hears when its vehicle is hurt: nothing else in a battle rings like this.
-    public static readonly AudioClip HullStruck = new("hull struck", 0.7f, static () => Hull(150, 34).Peak(0.42f));
-    public static readonly AudioClip HullShaken = new("hull shaken", 0.7f, static () => Hull(118, 35).Peak(0.42f));
+    public static readonly AudioClip HullStruck = new("hull struck", 0.7f, static () => Hull(150, 34).Peak(0.36f));
+    public static readonly AudioClip HullShaken = new("hull shaken", 0.7f, static () => Hull(118, 35).Peak(0.36f));
     public static readonly AudioClip HullTorn = new("hull torn", 0.8f, static () => Hull(182, 36)
-        .Add(Wave.Noise(0.4f, 37).BandPass(Glide.Slide(2100, 700, 0.3f), 6).Decay(0.09f), 0.05f, 0.5f).Peak(0.42f));
+        .Add(Wave.Noise(0.4f, 37).BandPass(Glide.Slide(2100, 700, 0.3f), 6).Decay(0.09f), 0.05f, 0.5f).Peak(0.36f));
 
     private static Wave Hull(float pitch, int seed) =>
         Wave.Tone(Shape.Sine, Glide.Slide(pitch, pitch * 0.7f, 0.2f), 0.7f).Decay(0.05f).Gain(0.7f)

@@ -13,7 +13,7 @@ public static class ItemSounds
             .Add(Clack(8, 2500), 0.11f)
             .Add(Bell(523, 0.4f), 0.16f, 0.6f)
             .Add(Bell(784, 0.4f), 0.24f, 0.6f)
-            .Peak(0.8f));
+            .Peak(0.28f));
 
     /// <summary>A field builds up.</summary>
     public static readonly AudioClip Shield = new("shield taken", 0.9f, static () =>
@@ -21,13 +21,13 @@ public static class ItemSounds
             .Envelope(0.25f, 0.2f, 0.5f, 0.4f)
             .Add(Wave.Tone(Shape.Sine, Glide.Slide(330, 1320, 0.5f), 0.9f).Envelope(0.3f, 0.2f, 0.4f, 0.4f), gain: 0.6f)
             .Add(Wave.Noise(0.9f, 3).BandPass(Glide.Slide(900, 5000, 0.6f), 3).Envelope(0.3f, 0.2f, 0.3f, 0.3f), gain: 0.5f)
-            .Peak(0.7f));
+            .Peak(0.19f));
 
     public static readonly AudioClip Artefact = new("equipment taken", 0.9f, static () =>
-        Bell(392, 0.6f).Extend(0.9f).Add(Bell(523, 0.6f), 0.09f).Add(Bell(659, 0.6f), 0.18f).Peak(0.75f));
+        Bell(392, 0.6f).Extend(0.9f).Add(Bell(523, 0.6f), 0.09f).Add(Bell(659, 0.6f), 0.18f).Peak(0.18f));
 
     public static readonly AudioClip Coin = new("coin", 0.45f, static () =>
-        Bell(1319, 0.1f).Extend(0.45f).Add(Bell(1760, 0.36f), 0.06f).Peak(0.6f));
+        Bell(1319, 0.1f).Extend(0.45f).Add(Bell(1760, 0.36f), 0.06f).Peak(0.15f));
 
     /// <summary>Planks split and fall on each other.</summary>
     public static readonly AudioClip CrateBursts = new("crate bursts", 1, static () =>
@@ -37,7 +37,7 @@ public static class ItemSounds
             .Add(Clack(23, 650), 0.24f, 0.7f)
             .Add(Clack(24, 1150), 0.31f, 0.5f)
             .Add(Clack(25, 540), 0.5f, 0.35f)
-            .Peak(0.8f));
+            .Peak(0.4f));
 
     /// <summary>A magnet snaps onto armour.</summary>
     public static readonly AudioClip Stick = new("mine sticks", 0.5f, static () =>
@@ -45,12 +45,14 @@ public static class ItemSounds
             .Extend(0.5f)
             .Add(Wave.Tone(Shape.Sine, 310, 0.45f).Decay(0.07f))
             .Add(Wave.Tone(Shape.Sine, 823, 0.45f).Decay(0.05f), gain: 0.6f)
-            .Peak(0.85f));
+            .Peak(0.45f));
 
     /// <summary>Twice a beep and a pause, to be repeated until it is too late.</summary>
     public static readonly AudioClip Beep = new("mine beeps", 0.4f, static () =>
-        Wave.Tone(Shape.Square, 1480, 0.07f).LowPass(4200).Fade(0.004f, 0.02f).Extend(0.4f)
-            .Add(Wave.Tone(Shape.Square, 1480, 0.07f).LowPass(4200).Fade(0.004f, 0.02f), 0.13f).Peak(0.6f));
+        Warning(587).Extend(0.4f).Add(Warning(622), 0.13f).Peak(0.22f));
+
+    // Two notes that rub, since danger must not sound like a reward.
+    private static Wave Warning(float pitch) => Wave.Tone(Shape.Square, pitch, 0.09f).LowPass(4200).Fade(0.004f, 0.02f);
 
     private static Wave Clack(int seed, float pitch) =>
         Wave.Noise(0.08f, seed).BandPass(pitch, 2.5f).Decay(0.012f).Fade(0.001f, 0.01f).Peak(0.9f);

@@ -35,7 +35,9 @@ public static class BattleTank
             Clip = EngineSounds.TankIdling,
             Loop = true,
             Volume = 0.35f,
-            Group = GameMixer.InGameSounds,
+            NearDistance = 5,
+            FarDistance = 60,
+            Group = GameMixer.Field,
         });
         tank.Add(new RegMaterialEfect { material = MaterialEfect.Metal });
         tank.Add<PerformaceRegister>();
@@ -61,10 +63,10 @@ public static class BattleTank
             m_ShieldPrefab = ShieldBubble.Template,
             m_ExplosionPrefab = Blasts.VehicleDeath,
             m_PrefabHealthBar = VehicleSigns.Health,
-            m_AudiorSourcer = AddVoice(tank, "HullSound"),
+            m_AudiorSourcer = AddVoice(tank, "HullSound", GameMixer.InGameSounds),
             takeDamageAudio = [BlastSounds.HullStruck, BlastSounds.HullShaken, BlastSounds.HullTorn],
         });
-        tank.Add(new Shooting { m_ShootingAudio = AddVoice(tank, "GunSound"), m_ChargingClip = GunSounds.Charging });
+        tank.Add(new Shooting { m_ShootingAudio = AddVoice(tank, "GunSound", GameMixer.Field), m_ChargingClip = GunSounds.Charging });
         tank.Add(new SecondaryWeapon { m_ShootingAudio = tank.Require<Shooting>().m_ShootingAudio });
         tank.Add<AutoFire>();
         tank.Add(new LandVehicle
@@ -72,25 +74,39 @@ public static class BattleTank
             m_MovementAudio = tank.Require<AudioSource>(),
             m_EngineIdling = EngineSounds.TankIdling,
             m_EngineDriving = EngineSounds.TankDriving,
+            // More would jump with every touch of the keys.
+            m_PitchRange = 0.05f,
             enableMoveTurrent = true,
         });
         // Players live on what others drop. Their own deaths cost little, or whoever dies as often as he wins would earn nothing.
         tank.Add(new CoinsOnDead { m_PrefabEfect = CoinShower.Template, minCoins = 40, maxCoins = 48, shareOfPlayers = 0.15f });
 
-        tank.Add(new PlayMove { audioListener = tank.Add(new AudioListener { Enabled = false }) });
+        tank.Add(new PlayMove
+        {
+            audioListener = tank.Add(new AudioListener { Enabled = false }),
+            m_ClipChangeSecWeapon = InterfaceSounds.WeaponChanged,
+        });
         tank.Add<MyInput>();
         tank.Add<BotMove>();
         tank.Add(new NavigationAgent { Speed = 12 });
         tank.Add<NavigationObstacle>();
         tank.Add(new BehaviourTree { Asset = GameTrees.TankBot });
         tank.Add(new ModelOutline { Enabled = false });
-        AddRing(tank);
+        var ring = AddRing(tank);
+        tank.Add(new TankMoments
+        {
+            m_HitSign = MomentSigns.Hit,
+            m_KillSign = MomentSigns.Kill,
+            m_HitClip = MomentSounds.Hit,
+            m_KillClip = MomentSounds.Kill,
+        });
+        MomentSigns.AddChargeGauge(tank, ring);
     });
 
-    private static void AddRing(SceneObject tank)
+    private static GroundMark AddRing(SceneObject tank)
     {
         var ring = new SceneObject("Ring", tank);
-        ring.Add(new GroundMark
+        var mark = ring.Add(new GroundMark
         {
             Region = Sprites.Ring,
             Size = new Vector2(7),
@@ -98,8 +114,9 @@ public static class BattleTank
             Enabled = false,
         });
         ring.Add<OwnTankMark>();
+        return mark;
     }
 
-    private static AudioSource AddVoice(SceneObject tank, string name) =>
-        new SceneObject(name, tank).Add(new AudioSource { Group = GameMixer.InGameSounds });
+    private static AudioSource AddVoice(SceneObject tank, string name, MixerGroup group) =>
+        new SceneObject(name, tank).Add(new AudioSource { Group = group });
 }

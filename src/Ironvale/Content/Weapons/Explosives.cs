@@ -20,7 +20,7 @@ public static class Explosives
         barrel.Add(new MeshRenderer { Mesh = Drum() });
         barrel.Add(new BoxCollider { Centre = new(0, 0.6f, 0), Size = new(0.8f, 1.2f, 0.8f) });
         barrel.Add(new NavigationObstacle { Centre = new(0, 0.6f, 0), Size = new(0.8f, 1.2f, 0.8f) });
-        barrel.Add(new AudioSource { Group = GameMixer.InGameSounds });
+        barrel.Add(new AudioSource { Group = GameMixer.Field });
         barrel.Add<NetObject>();
         barrel.Add(new RegMaterialEfect { material = MaterialEfect.Metal });
         barrel.Add(new Explosion { weaponType = Weapon.Barrel, canHit = true, IgnoreTrigger = true });

@@ -46,7 +46,7 @@ public static class Projectiles
     {
         projectile.Layer = Layers.Number("weapon");
         projectile.Add(new MeshRenderer { Mesh = mesh });
-        projectile.Add(new AudioSource { Group = GameMixer.InGameSounds });
+        projectile.Add(new AudioSource { Group = GameMixer.Field });
         projectile.Add(new SphereCollider { Radius = radius, IsTrigger = true });
         projectile.Add(new Body { IsKinematic = true, IsProjectile = true });
         projectile.Add<NetObject>();

@@ -22,7 +22,7 @@ public static class PlayerPalette
     ];
 
     // Closer than this, one colour is taken for the other.
-    private const float k_alike = 0.35f;
+    private const float k_alike = 0.2f;
 
     /// <summary>The wanted colour, or one that nobody has if somebody has it.</summary>
     public static Color Free(Color wanted, IEnumerable<Color> taken)

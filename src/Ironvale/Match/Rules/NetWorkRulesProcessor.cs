@@ -79,6 +79,6 @@ public abstract class NetWorkRulesProcessor : RulesProcessor
         if (killer is null)
             m_gameManager?.CallRpcToast1("Geral.PlayerKilled", killed.GetName());
         else
-            m_gameManager?.CallRpcToast2("Geral.PlayerKillerKilled", killer.GetName(), killed.GetName());
+            m_gameManager?.CallRpcToast2(GameManager.k_killText, killer.GetName(), killed.GetName());
     }
 }

@@ -4,7 +4,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Profile;
 
-/// <summary>Follows one player's way to all achievements, shows each step, and tells the online-games service.</summary>
+/// <summary>Follows one player's way to all achievements, tells him halfway and at the end, and tells the online-games service.</summary>
 public sealed partial class Achievements
 {
     private const string k_Unlocked = "achievemen.tx_achievementUnlocked";
@@ -83,6 +83,7 @@ public sealed partial class Achievements
     {
         if (ReturnUnlokedAchievement(pId) is not { } mine)
             return;
+        var before = mine.CurrentSteps;
         if (pByStep)
         {
             pSteps += mine.CurrentSteps;
@@ -95,7 +96,9 @@ public sealed partial class Achievements
         mine.Report();
         if (mine.IsUnlocked)
             AnalyticsManager.AchievementUnlocked(pId);
-        if (!pSilent)
+        // Every single step would be a nuisance.
+        var isHalfway = before * 2 < mine.TotalSteps && pSteps * 2 >= mine.TotalSteps;
+        if (!pSilent && (mine.IsUnlocked || isHalfway))
             Show(mine);
     }
 

@@ -36,6 +36,13 @@ internal sealed class ToastColumn(UiRect start, Template row)
     public bool Has(string text) =>
         m_waiting.Any(message => message.Text == text) || m_shown.Exists(message => message.Text == text);
 
+    public void Clear()
+    {
+        m_waiting.Clear();
+        for (var i = 0; i < m_shown.Count; i++)
+            m_shown[i] = m_shown[i] with { EndTime = Clock.GameTime };
+    }
+
     /// <summary>Once a frame.</summary>
     public void Advance()
     {

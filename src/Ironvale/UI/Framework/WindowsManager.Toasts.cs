@@ -44,6 +44,9 @@ public sealed partial class WindowsManager
     /// <summary>Whether a message with that text is waiting or shown.</summary>
     public static bool ExistToast(string message) => InstanceExists && Instance.Toasts.Has(message);
 
+    /// <summary>Lets those that are shown fade, and forgets those that wait.</summary>
+    public void ClearToasts() => m_toasts?.Clear();
+
     /// <summary>Called once when the program starts: from then on a lost gamepad is told to the player.</summary>
     public static void InitListener() => TimeEventManager.addListener("EVT.PLAYER_JOYSTICK_LOST", onJoystickPlayerLost);
 

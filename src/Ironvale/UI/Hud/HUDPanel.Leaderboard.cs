@@ -38,7 +38,13 @@ public sealed partial class HUDPanel
     {
         m_PanelScore.Object.Active = !matchOver;
         if (matchOver)
+        {
+            // What happened before is of no interest any more.
+            if (!m_isDecided)
+                WindowsManager.Instance?.ClearToasts();
+            m_isDecided = true;
             return;
+        }
         PlaySounds(rows);
         m_lastLeaderBoard = [.. rows];
         FilterLeaderBoard(rows);

@@ -13,6 +13,11 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
 {
     private GameManager? m_match;
 
+    // In this match, whose rounds are booked one by one.
+    private uint m_earnedScore;
+    private int m_earnedCoins;
+    private bool m_isDecided;
+
     /// <summary>The match is left.</summary>
     public event Action? OnHide;
 
@@ -40,7 +45,12 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
 
     public static void HideIndicatores() => Instance?.hideIndicatores();
 
-    public void showMessager(string text) => m_MessageText.Text = MatchMarkup.ForDisplay(m_Results.Take(text));
+    public void showMessager(string text)
+    {
+        m_MessageText.Text = MatchMarkup.ForDisplay(m_Results.Take(text));
+        if (m_Results.Object.Active && m_isDecided)
+            m_Results.m_Gains.Show(m_earnedScore, m_earnedCoins, GameManager.Instance?.m_DelayToReturnLob ?? 0);
+    }
 
     public void showIndicatores() => OnShowIndicator?.Invoke();
 
@@ -62,6 +72,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
         TimeEventManager.addListener("EVT.CFG_CHANGE", ConfigFPS);
         TimeEventManager.addListener("EVT.LIVES_CHANGE", LivesChange);
         TimeEventManager.addListener("EVT.GAME_RECONNECT", gameReconnect);
+        TimeEventManager.addListener(GameConsts.k_EVENT_GAME_ROUND_END, AddEarnings);
         ConfigFPS(null);
         if (PlayerDataManager.Instance is not { } player)
             return;
@@ -80,6 +91,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
         TimeEventManager.RemoveListener("EVT.CFG_CHANGE", ConfigFPS);
         TimeEventManager.RemoveListener("EVT.LIVES_CHANGE", LivesChange);
         TimeEventManager.RemoveListener("EVT.GAME_RECONNECT", gameReconnect);
+        TimeEventManager.RemoveListener(GameConsts.k_EVENT_GAME_ROUND_END, AddEarnings);
         if (PlayerDataManager.Instance is not { } player)
             return;
         player.OnCurrencyChanged -= UpdateMedal;
@@ -97,10 +109,19 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     {
         m_match = match;
         match.OnScoreChanged += UpdateLeaderBoard;
+        m_isDecided = false;
+        m_earnedScore = 0;
+        m_earnedCoins = 0;
         showMessager("");
         ClearLeaderBoard();
         ShowPlayer();
         CoverLoading();
+    }
+
+    private void AddEarnings(object? payload)
+    {
+        m_earnedScore += PlayerDataManager.Instance?.lastRoundScore ?? 0;
+        m_earnedCoins += PlayerDataManager.Instance?.lastRoundCurrency ?? 0;
     }
 
     private void gameReconnect(object? payload)

@@ -15,6 +15,9 @@ public sealed class OwnTankMark : Component
     private Health m_health = null!;
     private ModelOutline m_outline = null!;
 
+    /// <summary>A line in this colour around a tank that isn't the player's, because it matters now.</summary>
+    [NotAuthored] public Color? Highlight { get; set; }
+
     protected override void OnCreated()
     {
         m_mark = Object.Require<GroundMark>();
@@ -25,7 +28,9 @@ public sealed class OwnTankMark : Component
 
     protected override void OnLateFrame()
     {
-        m_mark.Enabled = m_outline.Enabled = m_player.IsLocalPlayer && !m_health.IsDeath();
+        m_mark.Enabled = m_player.IsLocalPlayer && !m_health.IsDeath();
+        m_outline.Enabled = m_mark.Enabled || Highlight is not null;
+        m_outline.Colour = Highlight ?? Color.White;
         // Darker than the tank, so that one sees that it is hidden.
         m_outline.Shade = Color.Lerp(m_player.m_Color, Color.Black, 0.55f);
     }

@@ -16,6 +16,9 @@ public sealed partial class UIMatchResults : Component
 
     public Template m_RowPrefab { get; set; } = null!;
 
+    /// <summary>What the player has of it, once the match is decided.</summary>
+    public UIMatchGains m_Gains { get; set; } = null!;
+
     /// <summary>What the scores count.</summary>
     public Label m_Unit { get; set; } = null!;
 
@@ -24,9 +27,11 @@ public sealed partial class UIMatchResults : Component
     {
         var lines = Row().Matches(message);
         Object.Active = lines.Count > 0;
+        m_Gains.Object.Active = false;
         if (lines.Count == 0)
             return message;
-        m_Unit.Text = lines[0].Groups["unit"].Value;
+        // "kills", unless everybody has one.
+        m_Unit.Text = (lines.FirstOrDefault(static line => line.Groups["score"].Value != "1") ?? lines[0]).Groups["unit"].Value;
         while (m_results.Count < lines.Count)
             m_results.Add(m_RowPrefab.Original.Copy(m_Rows.Object).Require<UIMatchResult>());
         for (var i = 0; i < m_results.Count; i++)

@@ -50,7 +50,58 @@ internal static class ResultTable
         card.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
         card.Object.Add<Entrance>().From = new Vector2(0, -16);
         var unit = card.Rect.AddLabel("Unit", "", Theme.Note, Align.Right);
+        var rows = card.Rect.AddColumn("Rows", 4);
+        var gains = AddGains(card.Rect);
         card.Object.Active = false;
-        return card.Object.Add(new UIMatchResults { m_Rows = card.Rect, m_RowPrefab = Row, m_Unit = unit });
+        return card.Object.Add(new UIMatchResults
+        {
+            m_Rows = rows.Rect,
+            m_RowPrefab = Row,
+            m_Unit = unit,
+            m_Gains = gains,
+        });
+    }
+
+    /// <summary>What the match brought, in one line, and below it what comes next.</summary>
+    private static UIMatchGains AddGains(UiRect card)
+    {
+        var column = card.AddColumn("Gains", 6, new Edges(8, 10, 8, 0));
+        var line = column.Rect.AddRow("Earned", 10);
+        line.Align = Align.Left;
+        line.Stretches = false;
+        line.Rect.AtLeast(0, 34);
+        var gains = new UIMatchGains
+        {
+            m_Score = AddNumber(line.Rect, "Score", Icons.Star),
+            m_Coins = AddNumber(line.Rect, "Coins", Icons.Coins),
+            m_Rank = AddBadge(line.Rect, "Rank"),
+            m_Way = AddWay(line.Rect),
+            m_NextRank = AddBadge(line.Rect, "NextRank"),
+            m_Next = column.Rect.AddLabel("Next", "", Theme.Note, Align.Centre),
+        };
+        return column.Object.Add(gains);
+    }
+
+    private static Label AddNumber(UiRect line, string name, string icon)
+    {
+        line.AddIcon(name + "Icon", icon, 18, Theme.Accent).Rect.AtLeast(22, 0);
+        var label = line.AddLabel(name, "", Theme.Heading);
+        label.Rect.AtLeast(84, 0);
+        return label;
+    }
+
+    private static Image AddBadge(UiRect line, string name)
+    {
+        var badge = line.AddImage(name);
+        badge.KeepsAspect = true;
+        badge.Rect.AtLeast(28, 28);
+        return badge;
+    }
+
+    private static Slider AddWay(UiRect line)
+    {
+        var way = line.AddBar("Way", 100);
+        way.Rect.AtLeast(90, 8).Growing();
+        return way;
     }
 }

@@ -1,0 +1,107 @@
+using Ironvale.Content.Effects;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Content.Panels;
+
+/// <summary>What appears on the battlefield in the moments that matter to the player.</summary>
+public static class MomentSigns
+{
+    private static readonly Color Gold = Color.FromRgb(0xFFD35C);
+    private static readonly Color Edge = Color.FromRgb(0x10151F).WithAlpha(0.9f);
+
+    /// <summary>The damage that the player did.</summary>
+    public static readonly Template Hit = new("HitSign", static sign =>
+    {
+        var text = AddText(AddContent(sign, rise: 2.6f), "Damage", new TextLook(FontFace.Bold, 26, Theme.Text), 30);
+        sign.Add(new FloatingSign { m_Text = text, m_Group = text.Object.Parent!.Require<UiGroup>(), m_Seconds = 0.35f });
+    });
+
+    /// <summary>The points for a kill, and whose tank it was.</summary>
+    public static readonly Template Kill = new("KillSign", static sign =>
+    {
+        var content = AddContent(sign, rise: 3.6f);
+        var text = AddText(content, "Points", new TextLook(FontFace.Bold, 56, Gold), 64);
+        text.Rect.AnchoredPosition += new Vector2(0, 40);
+        var note = AddText(content, "Victim", new TextLook(FontFace.Bold, 20, Theme.Text), 26);
+        // Players choose their names themselves.
+        note.Tags = false;
+        sign.Add(new FloatingSign { m_Text = text, m_Note = note, m_Group = content.Object.Require<UiGroup>() });
+    });
+
+    public static readonly Template KillerPlate = new("KillerPlate", static sign =>
+    {
+        VehicleSigns.AddCanvas(sign, rise: 4, keepsSize: true);
+        var plate = sign.Require<UiRect>().AddRow("Plate", 12, new Edges(14, 8, 18, 8));
+        plate.FitsWidth = true;
+        plate.Stretches = false;
+        plate.Align = Align.Centre;
+        plate.Rect.At(Align.Centre, 0, 0, 100, 50);
+        plate.Object.Add(new Panel { Style = Theme.Glass with { Radius = 25, Border = UI.Hud.KillerPlate.Colour, BorderWidth = 2 }, TakesPointer = false });
+        var rank = plate.Rect.AddImage("Rank");
+        rank.KeepsAspect = true;
+        rank.Rect.AtLeast(32, 32);
+        var name = plate.Rect.AddLabel("Name", "", new TextLook(FontFace.Bold, 26, Theme.Text));
+        name.Tags = false;
+        var weapon = plate.Rect.AddIcon("Weapon", Icons.Skull, 24, Gold);
+        sign.Add(new KillerPlate { m_Rank = rank, m_Name = name, m_Weapon = weapon });
+    });
+
+    public static readonly Template Way = new("DeadlyWay", static way =>
+        way.Add(new DeadlyWay { Colour = UI.Hud.KillerPlate.Colour, Width = 0.34f }));
+
+    /// <summary>On which side the tank was hit.</summary>
+    public static readonly Template HitSide = new("HitSide", static mark => AddMark(mark, UI.Hud.KillerPlate.Colour, 0.7f, new PassingMark
+    {
+        m_Degrees = 70,
+        m_From = 4.6f,
+        m_To = 4.1f,
+        m_Seconds = 0.9f,
+    }));
+
+    /// <summary>Opens around a tank that is back.</summary>
+    public static readonly Template ReturnRing = new("ReturnRing", static mark => AddMark(mark, Color.White, 0.5f, new PassingMark
+    {
+        m_From = 1,
+        m_To = 9,
+        m_Seconds = 0.9f,
+    }));
+
+    /// <summary>Two arms on the ground around a tank, and the mark where its shot would land.</summary>
+    public static void AddChargeGauge(SceneObject tank, GroundMark ring)
+    {
+        var gauge = new SceneObject("Charge", tank);
+        gauge.Add(new ChargeGauge
+        {
+            m_Left = AddArm(gauge),
+            m_Right = AddArm(gauge),
+            m_Landing = AimMark.Landing,
+            m_Ring = ring,
+        });
+    }
+
+    private static Line AddArm(SceneObject gauge) => gauge.Add(new Line { Width = 0.42f, IsOnGround = true, Enabled = false });
+
+    private static void AddMark(SceneObject mark, Color colour, float width, PassingMark passing)
+    {
+        passing.m_Line = mark.Add(new Line { Colour = colour, Width = width, IsOnGround = true });
+        mark.Add(passing);
+    }
+
+    private static UiRect AddContent(SceneObject sign, float rise)
+    {
+        VehicleSigns.AddCanvas(sign, rise, keepsSize: true);
+        var content = sign.Require<UiRect>().Add("Content").At(Align.Centre, 0, 0, 400, 100);
+        content.Object.Add(new UiGroup { TakesPointer = false });
+        return content;
+    }
+
+    private static Label AddText(UiRect content, string name, TextLook look, float height)
+    {
+        var text = content.AddLabel(name, "", look, Align.Centre);
+        text.Rect.At(Align.Centre, 0, 0, 400, height);
+        text.Object.Add(new Outline { Color = Edge, Distance = new Vector2(look.Size > 40 ? 3 : 2) });
+        return text;
+    }
+}

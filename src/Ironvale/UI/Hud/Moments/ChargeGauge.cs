@@ -1,0 +1,86 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
+using Ironvale.Match;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>
+/// Shows players how strong their shot gets while they hold the trigger: two arms close around the tank from behind, and where they
+/// meet the shot leaves. A mark on the ground moves outwards to where it would land.
+/// </summary>
+public sealed class ChargeGauge : Component
+{
+    private const float k_radius = 3.3f;
+    private const float k_lift = 0.12f;
+    private const float k_clear = 0.85f;
+    private const float k_faint = 0.2f;
+    private static readonly Color s_weak = Color.FromRgb(0xFFF6DC);
+    private static readonly Color s_strong = Color.FromRgb(0xFF8A2C);
+
+    private Shooting m_gun = null!;
+    private PlayerIdentity m_player = null!;
+    private SceneObject? m_landing;
+
+    public Line m_Left { get; set; } = null!;
+
+    public Line m_Right { get; set; } = null!;
+
+    /// <summary>The mark below the tank, which gives way to the arms.</summary>
+    public GroundMark m_Ring { get; set; } = null!;
+
+    /// <summary>Lies where the shot would land.</summary>
+    public Template m_Landing { get; set; } = null!;
+
+    protected override void OnCreated()
+    {
+        m_gun = Object.Parent!.Require<Shooting>();
+        m_player = Object.Parent.Require<PlayerIdentity>();
+    }
+
+    protected override void OnLateFrame()
+    {
+        var share = m_player.IsLocalPlayer && !m_gun.fired && m_gun.GetFireTransform() is not null ? Share() : 0;
+        m_Left.Enabled = m_Right.Enabled = share > 0;
+        m_Ring.Colour = m_Ring.Colour.WithAlpha(share > 0 ? k_faint : k_clear);
+        if (share <= 0)
+        {
+            m_landing.Alive()?.Active = false;
+            return;
+        }
+        // It closes where the gun points, whatever the hull does.
+        var forward = m_gun.GetFireTransform()!.Forward;
+        Object.SetPose(Object.Parent!.Position, Rotations.FromEuler(0, MathF.Atan2(forward.X, forward.Z) / Rotations.ToRadians, 0));
+        m_Left.Bend(k_radius, 180, 180 + 180 * share);
+        m_Right.Bend(k_radius, 180, 180 - 180 * share);
+        m_Left.Colour = m_Right.Colour = Color.Lerp(s_weak, s_strong, share);
+        ShowLanding(m_gun.GetFireTransform()!);
+    }
+
+    protected override void OnDisabled() => m_landing.Alive()?.Active = false;
+
+    protected override void OnDestroyed() => m_landing.Alive()?.Destroy();
+
+    /// <summary>0 for guns whose shots are all alike.</summary>
+    private float Share()
+    {
+        var full = m_gun.maxLaunchForce * (1 + m_gun.addMaxLaunchForce);
+        return full > m_gun.minLaunchForce
+            ? Math.Clamp((m_gun.currentLaunchForce - m_gun.minLaunchForce) / (full - m_gun.minLaunchForce), 0, 1)
+            : 0;
+    }
+
+    private void ShowLanding(SceneObject muzzle)
+    {
+        if (!m_landing.IsAlive())
+            m_landing = m_Landing.Place();
+        var ground = Object.Position.Y;
+        var distance = PhysicsUtil.LaunchOblique_DistanceX(m_gun.currentLaunchForce, muzzle.Forward, muzzle.Position.Y, ground);
+        var at = (muzzle.Position + Vector3.Normalize(muzzle.Forward with { Y = 0 }) * distance) with { Y = ground };
+        var above = at + Vector3.UnitY * 12;
+        if (Probe.Ray(above, -Vector3.UnitY, 30, 1 << GameLayers.Ground, out var hit, triggers: false))
+            at = hit.Point;
+        m_landing.SetPose(at + Vector3.UnitY * k_lift, Object.Rotation);
+        m_landing.Active = true;
+    }
+}

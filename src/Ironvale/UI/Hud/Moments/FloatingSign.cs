@@ -1,0 +1,48 @@
+using Ironvale.Engine.Tweening;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>Something that is told where it happened: it pops up there, stays for a moment, rises and is gone.</summary>
+public sealed class FloatingSign : Component
+{
+    private const float k_popSeconds = 0.18f;
+    private const float k_fadeSeconds = 0.3f;
+    private const float k_climb = 1.2f;
+
+    public Label m_Text { get; set; } = null!;
+
+    /// <summary>Below the text; null for signs of one line.</summary>
+    public Label? m_Note { get; set; }
+
+    public UiGroup m_Group { get; set; } = null!;
+
+    /// <summary>Between its popping up and its fading.</summary>
+    public float m_Seconds { get; set; } = 0.9f;
+
+    /// <summary>Shows a copy of a sign at a place in the world.</summary>
+    public static void Show(Template template, Vector3 at, Phrase text, string note = "")
+    {
+        var anchor = new SceneObject("Moment") { Position = at };
+        var sign = template.Place(at, parent: anchor).Require<FloatingSign>();
+        sign.m_Text.Phrase = text;
+        sign.m_Note?.Text = note;
+        sign.Play(anchor);
+    }
+
+    private void Play(SceneObject anchor)
+    {
+        var content = m_Group.Object;
+        content.LocalScale = new Vector3(0.3f);
+        Tween.Of(this)
+            .Scale(content, 1.15f, k_popSeconds * 0.7f)
+            .Scale(content, 1, k_popSeconds * 0.3f)
+            .Wait(m_Seconds)
+            .To(() => m_Group.Alpha, alpha => m_Group.Alpha = alpha, 0, k_fadeSeconds)
+            .Call(() => anchor.Destroy())
+            .Play();
+        Tween.Of(this)
+            .Move(anchor, anchor.Position + Vector3.UnitY * k_climb, k_popSeconds + m_Seconds + k_fadeSeconds)
+            .Play();
+    }
+}

@@ -1,0 +1,24 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>Bends a line on the ground around its object.</summary>
+internal static class GroundArc
+{
+    private const float k_degreesPerPoint = 6;
+
+    /// <param name="line">Gets the points.</param>
+    /// <param name="radius">In metres.</param>
+    /// <param name="from">In degrees from the object's forward to its right.</param>
+    /// <param name="to">Likewise.</param>
+    public static void Bend(this Line line, float radius, float from, float to)
+    {
+        line.Points.Clear();
+        var pieces = Math.Max(1, (int)MathF.Ceiling(MathF.Abs(to - from) / k_degreesPerPoint));
+        for (var i = 0; i <= pieces; i++)
+        {
+            var (sine, cosine) = MathF.SinCos((from + (to - from) * i / pieces) * Rotations.ToRadians);
+            line.Points.Add(new Vector3(sine * radius, 0, cosine * radius));
+        }
+    }
+}

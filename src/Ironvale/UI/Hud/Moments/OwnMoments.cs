@@ -1,0 +1,76 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>
+/// Lets this device's player feel how his tank fares: red edges and a jolt for each hit, a heartbeat when little is left, dusk and
+/// the way of the deadly shot at its end, light when it is back. Panels for the dead lie over it.
+/// </summary>
+public sealed partial class OwnMoments : Singleton<OwnMoments>
+{
+    private const float k_little = 0.3f;
+    private const float k_beatSeconds = 0.9f;
+    private const float k_quietSeconds = 0.4f;
+
+    private HealthCustom? m_health;
+    private float m_pain;
+    private float m_beat;
+
+    /// <summary>Red all around the screen.</summary>
+    public Graphic m_Edges { get; set; } = null!;
+
+    /// <summary>One beat, while little health is left.</summary>
+    public AudioClip? m_HeartClip { get; set; }
+
+    public AudioClip? m_DeathClip { get; set; }
+
+    public AudioClip? m_ReturnClip { get; set; }
+
+    private bool IsNearDeath =>
+        m_health.Alive() is { } health && !health.IsDeath() && health.currentHealth < health.GetStartingHealth() * k_little;
+
+    public void TakeHit(HealthCustom health, float amount, SceneObject? byEnemy)
+    {
+        m_health = health;
+        var share = Math.Clamp(amount / MathF.Max(health.GetStartingHealth(), 1), 0, 1);
+        m_pain = MathF.Min(1, MathF.Max(m_pain, 0.55f + share * 1.5f));
+        Jolt(0.12f + share * 0.6f);
+        // Nothing else is heard for a moment.
+        GameMixer.Field.Duck(6, k_quietSeconds);
+        GameMixer.Music.Duck(6, k_quietSeconds);
+        if (byEnemy.IsAlive() && byEnemy != health.Object)
+            PointAt(health.Object, byEnemy.Position);
+    }
+
+    public void Kill() => Jolt(0.18f);
+
+    protected override void OnFrame()
+    {
+        ShakeCamera();
+        ShowDusk();
+        m_pain = MathF.Max(0, m_pain - Clock.FrameTime * 0.8f);
+        var alpha = m_pain;
+        if (IsNearDeath)
+        {
+            m_beat += Clock.FrameTime / k_beatSeconds;
+            if (m_beat >= 1)
+            {
+                m_beat %= 1;
+                AudioManager.PlaySoundUI(m_HeartClip);
+            }
+            alpha = MathF.Max(alpha, 0.35f + 0.3f * MathF.Exp(-m_beat * 4));
+        }
+        m_Edges.Color = m_Edges.Color.WithAlpha(alpha);
+        m_Edges.Object.Active = alpha > 0.01f;
+    }
+
+    protected override void OnDisabled()
+    {
+        m_pain = 0;
+        m_health = null;
+        LetDayReturn(0);
+    }
+}

@@ -1,0 +1,81 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Net;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>
+/// Makes felt what happens to a tank, when that matters to this device's player: he hit it or destroyed it, or it is his own.
+/// </summary>
+public sealed class TankMoments : Component
+{
+    // Others' hulls are struck all the time.
+    private const float k_othersHull = 0.35f;
+
+    private Health m_health = null!;
+    private PlayerIdentity m_player = null!;
+    private bool m_wasDead;
+
+    /// <summary>The damage that the player did.</summary>
+    public Template m_HitSign { get; set; } = null!;
+
+    /// <summary>What the player earned for destroying it, and whom he did.</summary>
+    public Template m_KillSign { get; set; } = null!;
+
+    public AudioClip? m_HitClip { get; set; }
+
+    public AudioClip? m_KillClip { get; set; }
+
+    private bool IsOwn => m_player.IsLocalPlayer;
+
+    protected override void OnCreated()
+    {
+        m_health = Object.Require<Health>();
+        m_player = Object.Require<PlayerIdentity>();
+        if (KvSystemInfo.IsGameServer())
+            return;
+        m_health.onTakeDamage += TakeDamage;
+        m_health.onDeath += Die;
+    }
+
+    protected override void OnFrame()
+    {
+        m_health.m_AudiorSourcer?.Volume = IsOwn ? 1 : k_othersHull;
+        var isDead = m_health.IsDeath();
+        if (IsOwn && m_wasDead && !isDead)
+            OwnMoments.Instance?.Return(Object);
+        m_wasDead = isDead;
+    }
+
+    private void TakeDamage(float amount, SceneObject? byEnemy, Weapon weapon)
+    {
+        if (IsOwn)
+            OwnMoments.Instance?.TakeHit(m_health, amount, byEnemy);
+        else if (IsPlayers(byEnemy) && !m_health.IsDeath())
+            Show(m_HitSign, m_HitClip, Phrase.Format("{0:0}", MathF.Max(1, amount)));
+    }
+
+    private void Die(uint killerId, Weapon weapon)
+    {
+        var killer = NetClient.Find(killerId)?.Object;
+        if (IsOwn)
+            OwnMoments.Instance?.Die(Object, killer == Object ? null : killer, weapon);
+        else if (IsPlayers(killer))
+        {
+            Show(m_KillSign, m_KillClip, Phrase.Format("+{0:n0}", ScoreManager.CalcPoints(Object)), $"{Icons.Skull} {m_player.m_PlayerName.Value}");
+            OwnMoments.Instance?.Kill();
+        }
+    }
+
+    private void Show(Template sign, AudioClip? clip, Phrase text, string note = "")
+    {
+        FloatingSign.Show(sign, Position, text, note);
+        AudioManager.PlaySoundUI(clip);
+    }
+
+    private static bool IsPlayers(SceneObject? tank) => tank.Alive()?.Get<PlayerIdentity>() is { IsLocalPlayer: true };
+}

@@ -1,0 +1,72 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>Below the results of a match: what it brought to the player, how far the next rank is, and when the menus come.</summary>
+public sealed class UIMatchGains : Component
+{
+    private const float k_countSeconds = 1.6f;
+
+    private float m_left;
+    private float m_from;
+    private float m_to;
+    private double m_since;
+
+    public Label m_Score { get; set; } = null!;
+
+    public Label m_Coins { get; set; } = null!;
+
+    /// <summary>The player's badge, and the one that comes next.</summary>
+    public Image m_Rank { get; set; } = null!;
+
+    public Image m_NextRank { get; set; } = null!;
+
+    /// <summary>The way between them, in per cent.</summary>
+    public Slider m_Way { get; set; } = null!;
+
+    public Label m_Next { get; set; } = null!;
+
+    /// <param name="score">Points that the player earned in the match.</param>
+    /// <param name="coins">Coins likewise.</param>
+    /// <param name="seconds">Until the menus come back.</param>
+    public void Show(uint score, int coins, float seconds)
+    {
+        Object.Active = true;
+        m_left = seconds;
+        Count(m_Score, score);
+        Count(m_Coins, coins);
+        var points = PlayerDataManager.Instance?.Score ?? 0;
+        var level = ScoreManager.CalcLevel(points);
+        m_Rank.Texture = UpgradeLibrary.patents.ElementAtOrDefault(level - 1);
+        m_NextRank.Texture = UpgradeLibrary.patents.ElementAtOrDefault(level);
+        m_NextRank.Object.Active = m_NextRank.Texture is not null;
+        // A new rank begins at its own start.
+        var before = score <= points && ScoreManager.CalcLevel(points - score) == level ? points - score : points;
+        m_from = ScoreManager.CalcLevel(points - Math.Min(score, points)) == level ? ShareOf(before) : 0;
+        m_to = ShareOf(points);
+        m_since = Clock.GameTime;
+    }
+
+    protected override void OnFrame()
+    {
+        m_Way.Value = float.Lerp(m_from, m_to, Math.Clamp((float)(Clock.GameTime - m_since) / k_countSeconds, 0, 1));
+        var before = MathF.Ceiling(m_left);
+        m_left = MathF.Max(0, m_left - Clock.FrameTime);
+        if (before != MathF.Ceiling(m_left) || m_Next.Text.Length == 0)
+            m_Next.Phrase = Phrase.Of("Match.BackToMenu", MathF.Ceiling(m_left));
+    }
+
+    private static float ShareOf(uint points)
+    {
+        ScoreManager.ToNextLevel(points, out var remaining, out _, out _);
+        return 100 - remaining;
+    }
+
+    private static void Count(Label label, float to) =>
+        (label.Object.Get<NumberDisplay>() ?? label.Object.Add<NumberDisplay>()).SetTargetValue(0, to, "+{0:n0}", k_countSeconds);
+}
