@@ -36,6 +36,8 @@ internal sealed class WebsocketLoad
 
     private sealed class Client(int underWay, int answerLength, int idAt)
     {
+        private const byte Ping = 0x89;
+        private const byte Pong = 0x8A;
         private const int FrameHead = 2;
         private const int Mask = 4;
         private const int RequestLength = 11;
@@ -75,7 +77,7 @@ internal sealed class WebsocketLoad
                 if (count == 0)
                     throw new InvalidOperationException("The server has ended.");
                 unread += count;
-                ReadAnswers();
+                await ReadAnswers();
             }
         }
 
@@ -114,17 +116,32 @@ internal sealed class WebsocketLoad
             await socket.SendAsync(requests.AsMemory(0, count * Size));
         }
 
-        private void ReadAnswers()
+        private async Task ReadAnswers()
         {
             var at = 0;
-            for (; unread - at >= FrameHead + answerLength; at += FrameHead + answerLength)
+            while (unread - at >= FrameHead && unread - at >= FrameHead + answers[at + 1])
             {
-                var id = BinaryPrimitives.ReadInt32BigEndian(answers.AsSpan(at + FrameHead + idAt));
-                if (answers[at + 1] != answerLength || id != ++lastAnswered)
-                    throw new InvalidOperationException($"Request {lastAnswered} got a wrong answer.");
+                var frame = answers.AsMemory(at, FrameHead + answers[at + 1]);
+                at += frame.Length;
+                if (frame.Span[0] == Ping)
+                    await AnswerPing(frame);
+                else
+                    CheckAnswer(frame.Span);
             }
             answers.AsSpan(at, unread - at).CopyTo(answers);
             unread -= at;
+        }
+
+        /// <summary>The server sends one to each connection every half minute.</summary>
+        private async Task AnswerPing(ReadOnlyMemory<byte> ping) =>
+            await socket.SendAsync((byte[])[Pong, (byte)(0x80 | ping.Span[1]), 0, 0, 0, 0, .. ping.Span[FrameHead..]]);
+
+        private void CheckAnswer(ReadOnlySpan<byte> frame)
+        {
+            lastAnswered++;
+            if (frame.Length != FrameHead + answerLength
+                || BinaryPrimitives.ReadInt32BigEndian(frame[(FrameHead + idAt)..]) != lastAnswered)
+                throw new InvalidOperationException($"Request {lastAnswered} got a wrong answer.");
         }
     }
 }

@@ -9,7 +9,7 @@ namespace Ironvale.Engine.Platform;
 public static class DataFolder
 {
     private static string? folder;
-    private static FileStream? claim;
+    private static MachineLock? claim;
 
     public static string Path => folder ??= System.IO.Path.GetFullPath(
         Environment.GetEnvironmentVariable("IRONVALE_DATA") is { Length: > 0 } chosen
@@ -30,17 +30,11 @@ public static class DataFolder
     /// </summary>
     public static bool Claim()
     {
-        var mark = File("in-use");
         claim?.Dispose();
         try
         {
-            Directory.CreateDirectory(Path);
-            claim = new FileStream(mark, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            return true;
-        }
-        catch (IOException) when (System.IO.File.Exists(mark))
-        {
-            return false;
+            claim = MachineLock.TryTake(File("in-use"));
+            return claim is not null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -67,7 +67,8 @@ public sealed class GameTests : IDisposable
         StepUntil("its data has come", () => data is not null);
         var arguments = data!["arguments"].Split('|');
         var code = arguments[^3];
-        Assert.Equal(6, code.Length);
+        Assert.Equal(36, code.Length);
+        var port = int.Parse(arguments[^7]);
         Assert.Equal(
             [
                 "-batchmode",
@@ -81,7 +82,7 @@ public sealed class GameTests : IDisposable
                 "-svmSpawnId",
                 "0",
                 "-svmAssignedPort",
-                "1500",
+                $"{port}",
                 "-svmMachineIp",
                 "127.0.0.1",
                 "-svmSpawnCode",
@@ -125,14 +126,14 @@ public sealed class GameTests : IDisposable
         Svm.Server.Rooms.RegisterRoom((_, error) => errors.Add(error));
         Svm.Server.Auth.GetPeerAccountInfo(0, (_, error) => errors.Add(error));
         StepFor(3);
-        SpawnRequestController? refused = null;
-        Svm.Client.Spawners.RequestSpawn([], "", (controller, _) => refused = controller);
-        StepUntil("all is refused", () => errors.Count == 2 && refused is { Status: SpawnStatus.Aborted });
-        Assert.Equal(["Insufficient permissions", "Unauthorized"], errors);
+        Svm.Client.Spawners.RequestSpawn([], "", (_, error) => errors.Add(error));
+        StepUntil("all is refused", () => errors.Count == 3);
+        Assert.Equal(["Insufficient permissions", "Unauthorized", "Unauthorized"], errors);
         stranger.Kill();
 
         Environment.SetEnvironmentVariable(MasterScene.ServerKeyVariable, "secret");
         StartSpawner(RoomProgram);
+        Svm.Security.RequestPermissionLevel("secret", (_, _) => { });
         var request = RequestSpawn();
         StepUntil("the room is registered", () => request.Status == SpawnStatus.Finalized);
     }

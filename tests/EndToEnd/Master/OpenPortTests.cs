@@ -1,17 +1,11 @@
 using System.Buffers.Binary;
 using System.Diagnostics;
-using System.Net.Sockets;
-using System.Text;
 
 namespace Ironvale.EndToEnd.Master;
 
 /// <summary>What a master on the open internet has to put up with.</summary>
 public sealed class OpenPortTests : IDisposable
 {
-    private const string Upgrade =
-        "GET /w HTTP/1.1\r\nHost: x\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
-        + "Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n";
-
     private readonly Programs programs = new();
     private readonly ChildProcess master;
 
@@ -31,7 +25,7 @@ public sealed class OpenPortTests : IDisposable
     [Fact]
     public async Task It_serves_five_hundred_beside_two_thousand_idle_ones_and_forgets_those_who_vanish()
     {
-        var idle = await Task.WhenAll(Enumerable.Range(0, 2000).Select(_ => Open(Upgrade + "\r\n")));
+        var idle = await Task.WhenAll(Enumerable.Range(0, 2000).Select(_ => DeafClient.Connect(programs.MasterPort)));
         var busy = await Task.WhenAll(Enumerable.Range(0, 500).Select(_ => RawClient.Connect(programs.MasterPort)));
         await Task.WhenAll(busy.Select(async client =>
         {
@@ -55,13 +49,14 @@ public sealed class OpenPortTests : IDisposable
     [Fact]
     public async Task Who_never_finishes_his_greeting_or_never_reads_is_cut_off()
     {
-        var halfOpen = await Task.WhenAll(Enumerable.Range(0, 200).Select(_ => Open(Upgrade)));
+        var halfOpen = await Task.WhenAll(
+            Enumerable.Range(0, 200).Select(_ => DeafClient.Connect(programs.MasterPort, DeafClient.Greeting)));
         var before = Memory();
-        var deaf = await Task.WhenAll(Enumerable.Range(0, 50).Select(_ => Open(Upgrade + "\r\n")));
-        await Task.WhenAll(deaf.Select(client => Task.Run(() => AskWithoutListening(client))));
+        var deaf = await Task.WhenAll(Enumerable.Range(0, 50).Select(_ => DeafClient.Connect(programs.MasterPort)));
+        await Task.WhenAll(deaf.Select(client => Task.Run(() => client.Insist(RawClient.Request(7, 1, new byte[2000])))));
         Assert.InRange(Memory() - before, int.MinValue, 150);
         foreach (var client in halfOpen)
-            Assert.Equal(0, await client.GetStream().ReadAsync(new byte[1]).AsTask().WaitAsync(TimeSpan.FromMinutes(2)));
+            Assert.Equal(0, await client.Stream.ReadAsync(new byte[1]).AsTask().WaitAsync(TimeSpan.FromMinutes(2)));
         await AssertItAnswers();
     }
 
@@ -70,32 +65,6 @@ public sealed class OpenPortTests : IDisposable
         for (var i = random.Next(4); i >= 0; i--)
             frame[random.Next(frame.Length)] = (byte)random.Next(256);
         return random.Next(3) == 0 ? frame[..random.Next(frame.Length)] : frame;
-    }
-
-    /// <summary>Asks for long answers until nothing more can be sent, and reads none of them.</summary>
-    private static void AskWithoutListening(TcpClient client)
-    {
-        // A final binary frame with 126 as its length means that two bytes with the length follow; the mask is zero.
-        var request = RawClient.Request(7, 1, new byte[2000]);
-        byte[] frame = [0x82, 0xFE, (byte)(request.Length >> 8), (byte)request.Length, 0, 0, 0, 0, .. request];
-        client.SendTimeout = 500;
-        try
-        {
-            for (var i = 0; i < 100_000; i++)
-                client.GetStream().Write(frame);
-        }
-        catch (IOException)
-        {
-            // The master has stopped reading too, which is what keeps its memory small.
-        }
-    }
-
-    private async Task<TcpClient> Open(string greeting)
-    {
-        var client = new TcpClient();
-        await client.ConnectAsync("127.0.0.1", programs.MasterPort);
-        await client.GetStream().WriteAsync(Encoding.ASCII.GetBytes(greeting));
-        return client;
     }
 
     private async Task SendNonsense(Random random, int count)

@@ -40,6 +40,15 @@ internal sealed class RawClient : IDisposable
 
     public Task Send(byte[] frame) => socket.SendAsync(frame, WebSocketMessageType.Binary, true, CancellationToken.None);
 
+    /// <summary>Sends it again and again until the other side has stopped reading.</summary>
+    public async Task SendUntilStuck(byte[] frame)
+    {
+        Task sent;
+        do
+            sent = Send(frame);
+        while (await Task.WhenAny(sent, Task.Delay(1000)) == sent);
+    }
+
     /// <summary>The next frame, or an empty one at the end of the connection.</summary>
     public async Task<byte[]> Receive()
     {
@@ -67,8 +76,8 @@ internal sealed class RawClient : IDisposable
         return frame[7..(7 + length)];
     }
 
-    /// <summary>The account's data. Everything is done with standard ciphers, as a stranger would do it.</summary>
-    public async Task<byte[]> LogInAsGuest()
+    /// <summary>The text that encrypts this connection's credentials.</summary>
+    public async Task<string> GetKey()
     {
         using var rsa = RSA.Create(512);
         var key = rsa.ExportParameters(false);
@@ -78,7 +87,13 @@ internal sealed class RawClient : IDisposable
         Assert.Equal(64, secret.Length);
         var text = Encoding.Unicode.GetString(rsa.Decrypt(secret, RSAEncryptionPadding.Pkcs1));
         Assert.Equal(8, text.Length);
+        return text;
+    }
 
+    /// <summary>The account's data. Everything is done with standard ciphers, as a stranger would do it.</summary>
+    public async Task<byte[]> LogInAsGuest()
+    {
+        var text = await GetKey();
         using var aes = Aes.Create();
         aes.Key = Rfc2898DeriveBytes.Pbkdf2(text, Encoding.ASCII.GetBytes(SvmSecurity.Salt), 1000, HashAlgorithmName.SHA1, 32);
         // One pair: "guest" and an empty text.

@@ -73,6 +73,30 @@ public sealed class SocketTests : IDisposable
     }
 
     [Fact]
+    public async Task Whoever_asks_for_much_work_waits_his_turn_and_gets_every_answer()
+    {
+        Listen(new ServerSocketWsWisp());
+        using var busy = await Connect();
+        using var other = await Connect();
+        var done = 0;
+        peers[0].MessageReceived += message =>
+        {
+            for (var begin = watch.Elapsed; watch.Elapsed - begin < TimeSpan.FromMilliseconds(1);)
+                Thread.SpinWait(20);
+            done++;
+            message.Respond(ResponseStatus.Success);
+        };
+        peers[1].MessageReceived += message => message.Respond(done, ResponseStatus.Success);
+        for (var i = 0; i < 300; i++)
+            await busy.Send(RawClient.Request(1, i, []));
+        StepWhile(() => done == 0);
+        var answer = other.Ask(5, []);
+        StepWhile(() => !answer.IsCompleted);
+        Assert.InRange((await answer)[3], 0, 100);
+        StepWhile(() => done < 300);
+    }
+
+    [Fact]
     public void A_new_attempt_to_connect_ends_the_one_before()
     {
         var connected = 0;

@@ -30,8 +30,8 @@ public class AuthTests : MasterWorld
                     properties);
         GameLoop.StepFor(0.2);
         Assert.Equal(
-            ["master: Guest-0", "Guest-0 True [userID : 7]", "master: Guest-1", "Guest-1 True [userID : 7]",
-                "master: Guest-2", "Guest-2 True [userID : 7]"],
+            ["master: Guest-0", "master: Guest-1", "master: Guest-2",
+                "Guest-0 True [userID : 7]", "Guest-1 True [userID : 7]", "Guest-2 True [userID : 7]"],
             results);
         Assert.Equal("", properties["guest"]);
         Assert.NotNull(auth.GetLoggedInUser("GUEST-1"));
@@ -74,6 +74,7 @@ public class AuthTests : MasterWorld
     [InlineData("xADMINx", "a@b.c", "Forbidden word used in username")]
     [InlineData("fine", "a@b", "Invalid Email")]
     [InlineData("Taken", "a@b.c", "Username or E-mail is already registered")]
+    [InlineData("TAKEN", "a@b.c", "Username or E-mail is already registered")]
     [InlineData("fine", "TAKEN@b.c", "Username or E-mail is already registered")]
     [InlineData("fine", "a@b.c", null)]
     public void A_registration_is_checked(string username, string email, string? error)
@@ -187,6 +188,20 @@ public class AuthTests : MasterWorld
     }
 
     [Fact]
+    public void Whoever_logs_in_keeps_nobody_waiting()
+    {
+        var workers = new Patient();
+        BackgroundWork.Workers = workers;
+        var player = Connect();
+        Client(player).LogInAsGuest(Record);
+        GameLoop.StepFor(0.2);
+        Assert.Equal(0, Ask(Connect(), SvmOpCodes.GetLoggedInCount).Number);
+        while (workers.WorkOnce())
+            GameLoop.StepFor(0.2);
+        Assert.Equal(["Guest-0"], results);
+    }
+
+    [Fact]
     public void Account_data_of_others_is_for_the_trusted()
     {
         auth.GetPeerDataPermissionsLevel = 1;
@@ -237,7 +252,8 @@ public class AuthTests : MasterWorld
 
     private void RequestCode()
     {
-        Client().RequestPasswordReset("bob@b.c", Record);
+        // As people type it on their phones.
+        Client().RequestPasswordReset("Bob@b.c ", Record);
         GameLoop.StepFor(0.2);
     }
 
@@ -250,6 +266,20 @@ public class AuthTests : MasterWorld
     private void Record(bool isSuccessful, string? error) => results.Add(isSuccessful ? "ok" : error!);
 
     private void Record(AccountInfoPacket? info, string? error) => results.Add(info?.Username ?? error!);
+
+    /// <summary>Works when the test says so.</summary>
+    private sealed class Patient : TaskScheduler
+    {
+        private readonly Queue<Task> tasks = [];
+
+        public bool WorkOnce() => tasks.TryDequeue(out var task) && TryExecuteTask(task);
+
+        protected override void QueueTask(Task task) => tasks.Enqueue(task);
+
+        protected override bool TryExecuteTaskInline(Task task, bool wasQueued) => false;
+
+        protected override IEnumerable<Task> GetScheduledTasks() => tasks;
+    }
 
     private sealed class Letters : Mailer
     {

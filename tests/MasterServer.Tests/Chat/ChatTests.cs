@@ -77,6 +77,18 @@ public class ChatTests : MasterWorld
         AssertResults("Invalid message");
     }
 
+    [Fact]
+    public void Nobody_gets_the_messages_of_a_registered_player_who_is_away()
+    {
+        var bob = new AccountDataDummy { Username = "Bob" };
+        Svm.Server.DbAccessors.GetAccessor<IAuthDatabase>()!.InsertNewAccount(bob, () => { });
+        var stranger = Connect();
+        Assert.Equal(
+            "Failed: There's already a user who has the same username",
+            Ask(stranger, SvmOpCodes.PickUsername, "BOB").ToString());
+        Assert.Equal(ResponseStatus.Success, Ask(stranger, SvmOpCodes.PickUsername, "Carl").Status);
+    }
+
     [Theory]
     [InlineData("x", "This channel is forbidden")]
     [InlineData("xx", "ok")]

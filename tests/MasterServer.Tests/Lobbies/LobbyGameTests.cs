@@ -80,6 +80,18 @@ public class LobbyGameTests : LobbyWorld
     }
 
     [Fact]
+    public void Nobody_waits_for_ever_for_a_game_that_never_reports()
+    {
+        AddSpawner();
+        var player = Join(Create("Deathmatch", new Guest()));
+        Ask(player.Socket, SvmOpCodes.LobbySetReady, 1);
+        GameLoop.StepFor(50);
+        player.Heard();
+        GameLoop.StepFor(20);
+        Assert.Contains("LobbyStateChange Preparations", player.Heard());
+    }
+
+    [Fact]
     public void A_manual_start_tells_its_master_alone_why_it_is_refused()
     {
         var id = Create("2 vs 2 vs 4", new Guest());

@@ -8,6 +8,7 @@ public abstract class MasterWorld : World
     protected MasterWorld()
     {
         MemoryServerSocket.Forget();
+        BackgroundWork.Workers = new AtOnce();
         Svm.Advanced.ClientSocketFactory = () => new MemoryClientSocket();
         Svm.Advanced.ServerSocketFactory = () => new MemoryServerSocket();
         Svm.Args = new SvmArgs(["test"]);

@@ -206,11 +206,29 @@ public class SpawnTaskTests : MasterWorld
     }
 
     [Fact]
+    public void Codes_can_not_be_guessed_and_guesses_end_no_game()
+    {
+        new Spawner(Connect(), new SpawnerOptions());
+        var task = spawners.Spawn(Properties)!;
+        for (var strangers = 0; strangers < 5; strangers++)
+        {
+            var stranger = Connect();
+            for (var guess = 0; guess < 3; guess++)
+                stranger.SendMessage(SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnCode = $"{guess}" });
+            GameLoop.StepFor(0.1);
+            Assert.False(stranger.IsConnected);
+        }
+        var proof = new RegisterSpawnedProcessPacket { SpawnCode = task.UniqueCode };
+        Assert.Equal(ResponseStatus.Success, Ask(Connect(), SvmOpCodes.RegisterSpawnedProcess, proof).Status);
+    }
+
+    [Fact]
     public void Ended_tasks_are_forgotten_in_the_end()
     {
         new Spawner(Connect(), new SpawnerOptions());
         spawners.Spawn(Properties)!.Abort();
         var running = spawners.Spawn(Properties)!;
+        running.OnFinalized(new SpawnFinalizationPacket());
         GameLoop.StepFor(1);
         Assert.NotNull(spawners.GetSpawnTask(0));
         GameLoop.Step(4000);

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Ironvale.MasterServer.Modules.Spawners;
 using Ironvale.MasterServer.Tests.Network;
 
@@ -77,12 +78,51 @@ public class SpawnerTests : MasterWorld
     }
 
     [Fact]
-    public void Ports_are_given_again_after_their_process_has_ended()
+    public void Ports_are_given_again_after_their_process_has_ended_and_never_twice_on_a_machine()
     {
         var server = Svm.Server.Spawners;
-        Assert.Equal([1500, 1501, 1502], Enumerable.Range(0, 3).Select(_ => server.GetAvailablePort()));
-        server.ReleasePort(1501);
-        Assert.Equal([1501, 1503], Enumerable.Range(0, 2).Select(_ => server.GetAvailablePort()));
+        var other = new SvmSpawnersServer(new MemoryClientSocket());
+        var ports = Enumerable.Range(0, 6).Select(i => (i % 2 == 0 ? server : other).GetAvailablePort()).ToArray();
+        Assert.Equal(ports.Distinct(), ports);
+        Assert.InRange(ports[0], server.PortsStartFrom, ports[2] - 1);
+        server.ReleasePort(ports[2]);
+        Assert.Equal(ports[2], server.GetAvailablePort());
+        foreach (var port in ports)
+            (ports.IndexOf(port) % 2 == 0 ? server : other).ReleasePort(port);
+    }
+
+    [Fact]
+    public void Games_that_outlive_their_master_take_up_room_and_are_no_others()
+    {
+        var program = Path.GetTempFileName();
+        File.WriteAllText(program, "#!/bin/sh\nexec sleep 600\n");
+        Process.Start("chmod", ["+x", program]).WaitForExit();
+        var spawners = AddModule<SpawnersModule>();
+        Master.StartServer();
+        Start("-svmMaxProcesses", "1", "-svmExe", program);
+        var old = spawners.Spawn([])!;
+        StepUntil(() => old.Status == SpawnStatus.WaitingForProcess);
+
+        // A master that was started again knows nothing, and its numbers begin at 0.
+        Svm.Connection.Disconnect();
+        GameLoop.StepFor(0.1);
+        Master.Object.Destroy();
+        MemoryServerSocket.Forget();
+        var next = new SceneObject("next master").Add<MasterServerBehaviour>();
+        spawners = new SceneObject("spawners", next.Object).Add<SpawnersModule>();
+        next.StartServer();
+        Svm.Connection.Connect("10.0.0.1", 5000);
+        GameLoop.StepFor(0.2);
+        Assert.Null(spawners.Spawn([]));
+
+        Svm.Server.Spawners.GetController(0)!.KillProcessesSpawnedWithDefaultHandler();
+        SpawnTask? task = null;
+        StepUntil(() => (task ??= spawners.Spawn([])) is not null);
+        StepUntil(() => task!.Status == SpawnStatus.WaitingForProcess);
+        Assert.Equal((0, 0), (old.SpawnId, task!.SpawnId));
+        Svm.Server.Spawners.GetController(0)!.KillProcessesSpawnedWithDefaultHandler();
+        StepUntil(() => task.Status == SpawnStatus.Killed);
+        File.Delete(program);
     }
 
     [Fact]
@@ -131,6 +171,13 @@ public class SpawnerTests : MasterWorld
                 lines.Add(text);
         }
     }
+
+    /// <summary>For what other processes and threads do.</summary>
+    private static void StepUntil(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() =>
+    {
+        GameLoop.Step(0.001);
+        return condition();
+    }, 30_000));
 
     private static SpawnerBehaviour Start(params string[] arguments)
     {

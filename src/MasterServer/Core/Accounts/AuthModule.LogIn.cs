@@ -10,8 +10,11 @@ public partial class AuthModule
             message.Respond("Already logged in", ResponseStatus.Unauthorized);
             return;
         }
-        if (ReadEncrypted(message) is not { } data)
-            return;
+        ReadEncrypted(message, data => LogIn(message, data));
+    }
+
+    private void LogIn(IIncommingMessage message, Dictionary<string, string> data)
+    {
         if (EnableGuestLogin && data.Remove("guest"))
             LogInGuest(message, data);
         else if (data.TryGetValue("token", out var token))
@@ -55,10 +58,18 @@ public partial class AuthModule
     private void LogInWithPassword(IIncommingMessage message, string username, string password) =>
         Database.GetAccount(username, account =>
         {
-            if (account is null || !SvmSecurity.ValidatePassword(password, account.Password))
+            if (account?.Username != username)
+            {
                 message.Respond("Invalid Credentials", ResponseStatus.Unauthorized);
-            else
-                FinishLogIn(message, account);
+                return;
+            }
+            message.Work(() => SvmSecurity.ValidatePassword(password, account.Password), isRight =>
+            {
+                if (isRight)
+                    FinishLogIn(message, account);
+                else
+                    message.Respond("Invalid Credentials", ResponseStatus.Unauthorized);
+            });
         });
 
     private void FinishLogIn(IIncommingMessage message, IAccountData account)
@@ -82,7 +93,7 @@ public partial class AuthModule
         user.Load(account);
         var info = user.CreateInfoPacket();
         message.Peer.Disconnected += LogOut;
-        LoggedInUsers.Add(account.Username.ToLowerInvariant(), user);
+        LoggedInUsers.Add(KeyOf(account.Username), user);
         TriggerLoggedInEvent(user);
         message.Respond(info, ResponseStatus.Success);
     }
@@ -92,7 +103,7 @@ public partial class AuthModule
         peer.Disconnected -= LogOut;
         if (peer.GetExtension<IUserExtension>() is not { } user)
             return;
-        LoggedInUsers.Remove(user.Username.ToLowerInvariant());
+        LoggedInUsers.Remove(KeyOf(user.Username));
         TriggerLoggedOutEvent(user);
     }
 }

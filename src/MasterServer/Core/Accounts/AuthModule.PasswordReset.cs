@@ -10,7 +10,7 @@ public partial class AuthModule
     private readonly Dictionary<string, ResetWindow> _resetWindows = [];
 
     protected virtual void HandlePasswordResetRequest(IIncommingMessage message) =>
-        Database.GetAccountByEmail(message.AsString(), account =>
+        Database.GetAccountByEmail(Clean(message.AsString()), account =>
         {
             if (account is null)
             {
@@ -29,14 +29,18 @@ public partial class AuthModule
     /// <summary>Needs no login. The request is encrypted like a registration, since it holds a password.</summary>
     protected virtual void HandlePasswordChange(IIncommingMessage message)
     {
-        if (ReadEncrypted(message) is not { } data)
-            return;
+        ReadEncrypted(message, data => ChangePassword(message, data));
+    }
+
+    private void ChangePassword(IIncommingMessage message, Dictionary<string, string> data)
+    {
         if (!data.TryGetValue("code", out var code) || !data.TryGetValue("password", out var password)
             || !data.TryGetValue("email", out var email))
         {
             message.Respond("Invalid request", ResponseStatus.Unauthorized);
             return;
         }
+        email = Clean(email);
         Database.GetPasswordResetData(email, reset =>
         {
             if (!IsRightCode(email, code, reset?.Code))
@@ -44,18 +48,21 @@ public partial class AuthModule
                 message.Respond("Invalid code provided", ResponseStatus.Unauthorized);
                 return;
             }
-            Database.GetAccountByEmail(email, account =>
-            {
-                if (account is null)
-                    throw new InvalidOperationException($"The account of {email} vanished while its password was changed.");
-                _resetWindows.Remove(email);
-                Database.SavePasswordResetCode(account, null, static () => { });
-                account.Password = SvmSecurity.CreateHash(password);
-                Database.UpdateAccount(account, static () => { });
-                message.Respond(ResponseStatus.Success);
-            });
+            _resetWindows.Remove(email);
+            message.Work(() => SvmSecurity.CreateHash(password), hash => SavePassword(message, email, hash));
         });
     }
+
+    private static void SavePassword(IIncommingMessage message, string email, string hash) =>
+        Database.GetAccountByEmail(email, account =>
+        {
+            if (account is null)
+                throw new InvalidOperationException($"The account of {email} vanished while its password was changed.");
+            Database.SavePasswordResetCode(account, null, static () => { });
+            account.Password = hash;
+            Database.UpdateAccount(account, static () => { });
+            message.Respond(ResponseStatus.Success);
+        });
 
     // Asking for another code doesn't give new tries, or the codes could be guessed after all.
     private void OpenResetWindow(string email)

@@ -9,8 +9,11 @@ public partial class AuthModule
 
     protected virtual void HandleRegister(IIncommingMessage message)
     {
-        if (ReadEncrypted(message) is not { } data)
-            return;
+        ReadEncrypted(message, data => Register(message, data));
+    }
+
+    private void Register(IIncommingMessage message, Dictionary<string, string> data)
+    {
         if (!data.TryGetValue("username", out var username)
             || !data.TryGetValue("password", out var password)
             || !data.TryGetValue("email", out var email)
@@ -19,7 +22,7 @@ public partial class AuthModule
             message.Respond("Invalid registration request", ResponseStatus.Error);
             return;
         }
-        email = email.ToLowerInvariant();
+        email = Clean(email);
         if (FindFault(username, email) is { } fault)
         {
             message.Respond(fault, ResponseStatus.Error);
@@ -28,7 +31,15 @@ public partial class AuthModule
         var account = Database.CreateAccountObject();
         account.Username = username;
         account.Email = email;
-        account.Password = SvmSecurity.CreateHash(password);
+        message.Work(() => SvmSecurity.CreateHash(password), hash =>
+        {
+            account.Password = hash;
+            Insert(message, account);
+        });
+    }
+
+    private void Insert(IIncommingMessage message, IAccountData account)
+    {
         try
         {
             Database.InsertNewAccount(account, static () => { });

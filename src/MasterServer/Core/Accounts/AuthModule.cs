@@ -56,7 +56,11 @@ public partial class AuthModule : ServerModuleBehaviour
     }
 
     /// <summary>Letter case doesn't matter.</summary>
-    public IUserExtension? GetLoggedInUser(string username) => LoggedInUsers.GetValueOrDefault(username.ToLowerInvariant());
+    public IUserExtension? GetLoggedInUser(string username) => LoggedInUsers.GetValueOrDefault(KeyOf(username));
+
+    /// <summary>Tells whether somebody has registered the name, in whatever letter case.</summary>
+    public void FindOutWhetherRegistered(string username, Action<bool> callback) =>
+        Database.GetAccount(username, account => callback(account is not null));
 
     /// <summary>For names in lower case; <see cref="GetLoggedInUser"/> takes any.</summary>
     public bool IsUserLoggedIn(string username) => LoggedInUsers.ContainsKey(username);
@@ -96,13 +100,19 @@ public partial class AuthModule : ServerModuleBehaviour
                 ResponseStatus.Success);
     }
 
-    /// <summary>Null when the connection has no key yet; the request is refused then.</summary>
-    private static Dictionary<string, string>? ReadEncrypted(IIncommingMessage message)
+    /// <summary>Names with other letter case are the same name.</summary>
+    private static string KeyOf(string username) => username.ToLowerInvariant();
+
+    /// <summary>People type their addresses differently from day to day.</summary>
+    private static string Clean(string email) => email.Trim().ToLowerInvariant();
+
+    /// <summary>Goes on with the request's data. A connection that has no key yet is refused.</summary>
+    private static void ReadEncrypted(IIncommingMessage message, Action<Dictionary<string, string>> then)
     {
         if (message.Peer.GetExtension<PeerSecurityExtension>()?.AesKey is { } key)
-            return new Dictionary<string, string>().FromBytes(SvmSecurity.DecryptAES(message.AsBytes(), key));
-        message.Respond("Insecure request", ResponseStatus.Unauthorized);
-        return null;
+            message.Work(() => new Dictionary<string, string>().FromBytes(SvmSecurity.DecryptAES(message.AsBytes(), key)), then);
+        else
+            message.Respond("Insecure request", ResponseStatus.Unauthorized);
     }
 
     // A module that fails must neither undo a login nor keep the others from hearing of it.

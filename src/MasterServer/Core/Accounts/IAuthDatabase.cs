@@ -7,6 +7,7 @@ public interface IAuthDatabase
 {
     IAccountData CreateAccountObject();
 
+    /// <summary>Finds it in whatever letter case: "BOB" and "Bob" are one name.</summary>
     void GetAccount(string username, Action<IAccountData?> callback);
 
     void GetAccountByToken(string token, Action<IAccountData?> callback);
@@ -24,7 +25,7 @@ public interface IAuthDatabase
 
     void UpdateAccount(IAccountData account, Action doneCallback);
 
-    /// <summary>Throws when the username or e-mail belongs to somebody.</summary>
+    /// <summary>Throws when the username, in whatever letter case, or the e-mail belongs to somebody.</summary>
     void InsertNewAccount(IAccountData account, Action doneCallback);
 
     void InsertToken(IAccountData account, string token, Action doneCallback);

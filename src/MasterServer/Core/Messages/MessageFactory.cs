@@ -19,7 +19,7 @@ public sealed class MessageFactory : IMessageFactory
         if (frame.Length >= 3)
             opCode = BinaryPrimitives.ReadInt16BigEndian(frame[1..]);
         if (frame.Length < Message.HeadLength)
-            return Fail(buffer, start, opCode, length);
+            return Fail(peer, buffer, start, opCode, length);
 
         length = BinaryPrimitives.ReadInt32BigEndian(frame[3..]);
         var rest = frame[Message.HeadLength..];
@@ -28,7 +28,7 @@ public sealed class MessageFactory : IMessageFactory
         var isAnswer = (flags & MessageFlag.AckResponse) != 0;
         // The length is the sender's word: nothing is allocated before it proved true.
         if (length < 0 || rest.Length - length < (isRequest ? 4 : 0) + (isAnswer ? 5 : 0))
-            return Fail(buffer, start, opCode, length);
+            return Fail(peer, buffer, start, opCode, length);
 
         var data = rest[..length].ToArray();
         rest = rest[length..];
@@ -41,8 +41,10 @@ public sealed class MessageFactory : IMessageFactory
         };
     }
 
-    private static IIncommingMessage? Fail(ReadOnlySpan<byte> buffer, int start, short opCode, int length)
+    private static IIncommingMessage? Fail(IPeer peer, ReadOnlySpan<byte> buffer, int start, short opCode, int length)
     {
+        if (!peer.MayComplain())
+            return null;
         var head = buffer[Math.Min(start, buffer.Length)..];
         var bytes = BitConverter.ToString(head[..Math.Min(head.Length, Message.HeadLength)].ToArray());
         Logger.Error($"WS Failed parsing an incoming message, head {bytes}, opCode {opCode}, dataLength {length}, " +

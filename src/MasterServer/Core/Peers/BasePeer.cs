@@ -17,6 +17,7 @@ public abstract class BasePeer : IPeer
     private SvTimer? _timer;
     private int _id = -1;
     private int _nextAckId = 1;
+    private int _workUnderWay;
 
     static BasePeer() => GameLoop.Resetting += static () => nextPeerId = 0;
 
@@ -33,6 +34,9 @@ public abstract class BasePeer : IPeer
     public abstract bool IsConnected { get; }
 
     IPeer IMsgDispatcher.Peer => this;
+
+    /// <summary>Whether its last message is still worked on, so that the next one has to wait.</summary>
+    internal bool IsBusy => _workUnderWay > 0;
 
     public int Id
     {
@@ -106,9 +110,14 @@ public abstract class BasePeer : IPeer
         }
         catch (Exception e)
         {
-            Log.Exception(e, this);
+            if (this.MayComplain())
+                Log.Exception(e, this);
         }
     }
+
+    internal void BeginWork() => _workUnderWay++;
+
+    internal void EndWork() => _workUnderWay--;
 
     protected virtual void HandleMessage(IIncommingMessage message) => NotifyMessageEvent(message);
 

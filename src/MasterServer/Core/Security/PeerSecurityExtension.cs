@@ -11,5 +11,11 @@ public sealed class PeerSecurityExtension
     /// <summary>The same as it was sent, readable by the client alone.</summary>
     public byte[]? AesKeyEncrypted { get; set; }
 
+    /// <summary>How often the log told of its faults.</summary>
+    internal int Complaints { get; set; }
+
+    /// <summary>How often it showed a code that it doesn't have.</summary>
+    internal int WrongCodes { get; set; }
+
     public Guid UniqueGuid { get; } = Guid.NewGuid();
 }

@@ -18,13 +18,22 @@ public partial class ServerBehaviour
     protected virtual void HandleAesKeyRequest(IIncommingMessage message)
     {
         var security = message.Peer.GetExtension<PeerSecurityExtension>()!;
-        if (security.AesKeyEncrypted is null)
+        if (security.AesKeyEncrypted is { } known)
         {
-            var key = Svm.Helper.CreateRandomString(8);
-            security.AesKeyEncrypted = RsaPublicKey.Parse(message.AsString()).Encrypt(key);
-            security.AesKey = key;
+            message.Respond(known, ResponseStatus.Success);
+            return;
         }
-        message.Respond(security.AesKeyEncrypted, ResponseStatus.Success);
+        var key = Svm.Helper.CreateRandomString(8);
+        message.Work(() => RsaPublicKey.Parse(message.AsString()).Encrypt(key), encrypted =>
+        {
+            // A second request may have been faster.
+            if (security.AesKeyEncrypted is null)
+            {
+                security.AesKeyEncrypted = encrypted;
+                security.AesKey = key;
+            }
+            message.Respond(security.AesKeyEncrypted, ResponseStatus.Success);
+        });
     }
 
     protected virtual void HandlePermissionLevelRequest(IIncommingMessage message)

@@ -122,15 +122,19 @@ public partial class ServerBehaviour : Component, IServer
     // Apart, since every message would pay for the stack that their texts need.
     private static void ReportUnknown(IIncommingMessage message)
     {
-        ServerLogger.Warn($"Handler for OpCode {message.OpCode} does not exist");
+        if (message.Peer.MayComplain())
+            ServerLogger.Warn($"Handler for OpCode {message.OpCode} does not exist");
         if (message.IsExpectingResponse)
             message.Respond(InternalServerErrorMessage, ResponseStatus.NotHandled);
     }
 
-    private static void ReportFailure(IIncommingMessage message, Exception e)
+    internal static void ReportFailure(IIncommingMessage message, Exception e)
     {
-        ServerLogger.Error($"Error while handling a message from Client. OpCode: {message.OpCode}");
-        ServerLogger.Error(e);
+        if (message.Peer.MayComplain())
+        {
+            ServerLogger.Error($"Error while handling a message from Client. OpCode: {message.OpCode}");
+            ServerLogger.Error(e);
+        }
         if (message.IsExpectingResponse)
             message.Respond(InternalServerErrorMessage, ResponseStatus.Error);
     }

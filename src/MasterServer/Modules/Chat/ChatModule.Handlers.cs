@@ -2,6 +2,9 @@ namespace Ironvale.MasterServer.Modules.Chat;
 
 public partial class ChatModule
 {
+    // Everybody in a channel can ask for all names.
+    private const int LongestUsername = 64;
+
     private const string Forbidden = "This channel is forbidden";
 
     // Each may be new, and stays as long as somebody is in it.
@@ -20,18 +23,27 @@ public partial class ChatModule
             Refuse(message, "Username cannot contain whitespaces");
             return;
         }
+        // A registered player keeps the name while he is away: others would write to whoever has it.
+        if (_auth is null)
+            PickUsername(message, username, isRegistered: false);
+        else
+            _auth.FindOutWhetherRegistered(username, isRegistered => PickUsername(message, username, isRegistered));
+    }
+
+    private void PickUsername(IIncommingMessage message, string username, bool isRegistered)
+    {
         if (message.Peer.GetExtension<ChatUserExtension>() is { } known)
         {
             message.Respond($"You're already identified as: {known.Username}", ResponseStatus.Default);
             return;
         }
-        if (ChatUsers.ContainsKey(username.ToLowerInvariant()))
+        if (isRegistered || ChatUsers.ContainsKey(username.ToLowerInvariant()))
         {
             Refuse(message, "There's already a user who has the same username");
             return;
         }
         var user = CreateChatUser(message.Peer, username);
-        if (!AddChatUser(user))
+        if (username.Length > LongestUsername || !message.Peer.IsConnected || !AddChatUser(user))
         {
             Refuse(message, "Failed to add user to chat");
             return;

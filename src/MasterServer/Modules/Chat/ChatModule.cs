@@ -6,6 +6,8 @@ public partial class ChatModule : ServerModuleBehaviour
     // Anybody may name new channels, and they are kept when everybody has left.
     private const int ManyChannels = 10_000;
 
+    private AuthModule? _auth;
+
     /// <summary>Whether players chat under the names with which they logged in.</summary>
     public bool UseAuthModule { get; set; } = true;
 
@@ -46,13 +48,14 @@ public partial class ChatModule : ServerModuleBehaviour
         server.SetHandler(SvmOpCodes.GetCurrentChannels, HandeGetCurrentChannels);
         if (!UseAuthModule)
             return;
-        if (server.GetModule<AuthModule>() is not { } auth)
+        _auth = server.GetModule<AuthModule>();
+        if (_auth is null)
         {
             Logger.Error("Chat module was set to use Auth module, but Auth module was not found");
             return;
         }
-        auth.LoggedIn += OnUserLoggedIn;
-        auth.LoggedOut += OnUserLoggedOut;
+        _auth.LoggedIn += OnUserLoggedIn;
+        _auth.LoggedOut += OnUserLoggedOut;
     }
 
     /// <summary>Joining the same channels also keeps the default one.</summary>

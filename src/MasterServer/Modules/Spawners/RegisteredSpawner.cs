@@ -66,6 +66,7 @@ public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options
     private void SendSpawnRequest(SpawnTask task)
     {
         _beingSpawned.Add(task);
+        task.SentAt = Clock.RealTime;
         var request = new SpawnRequestPacket
         {
             SpawnerId = SpawnerId,

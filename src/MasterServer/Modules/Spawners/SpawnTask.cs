@@ -20,8 +20,8 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
 
     public string CustomArgs { get; } = customArgs;
 
-    /// <summary>The process must show it.</summary>
-    public string UniqueCode { get; } = Svm.Helper.CreateRandomString(6);
+    /// <summary>The process must show it. Nobody guesses it: it makes a stranger one of the master's own servers.</summary>
+    public string UniqueCode { get; } = Svm.Helper.CreateRandomString(36);
 
     /// <summary>The client that asked for it; null when a module did.</summary>
     public IPeer? Requester { get; set; }
@@ -56,6 +56,9 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
 
     /// <summary>Whether the spawner counts its process among the running ones.</summary>
     internal bool IsCounted { get; private set; }
+
+    /// <summary>When its spawner was asked for the process, in seconds of real time.</summary>
+    internal double? SentAt { get; set; }
 
     /// <summary>Since when nothing can happen to it any more, in seconds of real time.</summary>
     internal double? OverSince { get; set; }

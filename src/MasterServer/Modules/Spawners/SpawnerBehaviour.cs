@@ -128,6 +128,8 @@ public class SpawnerBehaviour : Component
             Logger.Error($"Failed to create spawner: {error}");
             return;
         }
+        if (SpawnerController is { } before)
+            controller.Continue(before);
         SpawnerController = controller;
         var settings = controller.DefaultSpawnerSettings;
         settings.AddWebGlFlag = Svm.Args.WebGl || SpawnWebglServers;

@@ -9,7 +9,8 @@ namespace Ironvale.MasterServer.Modules.Spawners;
 public sealed partial class SpawnerController
 {
     // Shared by all spawners of the process. The value is missing until the process has started.
-    private static readonly Dictionary<int, ChildProcess?> Processes = [];
+    // A master that was restarted counts its tasks from the beginning, so the controller belongs to the key.
+    private static readonly Dictionary<(SpawnerController Starter, int SpawnId), ChildProcess?> Processes = [];
     private static readonly Lock ProcessLock = new();
 
     public void DefaultSpawnRequestHandler(SpawnRequestPacket packet, IIncommingMessage message)
@@ -31,7 +32,7 @@ public sealed partial class SpawnerController
         var arguments = controller.ArgumentsOf(packet, port);
         Logger.Debug($"Starting process with args: {string.Join(' ', arguments).Replace(packet.SpawnCode, "******")}");
         lock (ProcessLock)
-            Processes[packet.SpawnId] = null;
+            Processes[(controller, packet.SpawnId)] = null;
         _ = Task.Run(() => controller.RunProcess(packet.SpawnId, port, program, arguments, message));
     }
 
@@ -40,7 +41,7 @@ public sealed partial class SpawnerController
         Logger.Debug("Default kill request handler started handling a request to kill a process");
         ChildProcess? process;
         lock (ProcessLock)
-            Processes.Remove(spawnId, out process);
+            Processes.Remove((this, spawnId), out process);
         process?.Kill();
     }
 
@@ -131,6 +132,7 @@ public sealed partial class SpawnerController
             GameLoop.Post(() =>
             {
                 message.Respond(ResponseStatus.Success);
+                _running++;
                 NotifyProcessStarted(spawnId, process.Id, string.Join(' ', arguments));
             });
             await process.Ended;
@@ -144,23 +146,23 @@ public sealed partial class SpawnerController
                 GameLoop.Post(() => message.Respond(ResponseStatus.Failed));
         }
         lock (ProcessLock)
-            Processes.Remove(spawnId);
+            Processes.Remove((this, spawnId));
         GameLoop.Post(() =>
         {
             Svm.Server.Spawners.ReleasePort(port);
             Logger.Debug($"Notifying about killed process with Spawn Id: {spawnId}");
-            NotifyProcessKilled(spawnId);
+            ReportEnd(spawnId, isStarted);
         });
     }
 
     /// <summary>The master may have changed its mind while the process was starting.</summary>
-    private static void Keep(int spawnId, ChildProcess process)
+    private void Keep(int spawnId, ChildProcess process)
     {
         lock (ProcessLock)
         {
-            if (Processes.ContainsKey(spawnId))
+            if (Processes.ContainsKey((this, spawnId)))
             {
-                Processes[spawnId] = process;
+                Processes[(this, spawnId)] = process;
                 return;
             }
         }

@@ -8,6 +8,10 @@ public sealed partial class SpawnerController
     private SpawnRequestHandler? _spawnRequestHandler;
     private KillSpawnedProcessHandler? _killRequestHandler;
 
+    // Of the default handler, with those that were started before the connection was lost.
+    private int _running;
+    private SpawnerController? _successor;
+
     internal SpawnerController(int spawnerId, IClientSocket connection, SpawnerOptions options)
     {
         SpawnerId = spawnerId;
@@ -43,6 +47,31 @@ public sealed partial class SpawnerController
     public void NotifyProcessKilled(int spawnId) => Svm.Server.Spawners.NotifyProcessKilled(spawnId, Connection);
 
     public void UpdateProcessesCount(int count) => Svm.Server.Spawners.UpdateProcessesCount(SpawnerId, count, Connection);
+
+    /// <summary>
+    /// Follows the controller of a connection that was lost. Its processes still run and take up room, but the master doesn't
+    /// know them any more, and has perhaps given their ids to others.
+    /// </summary>
+    internal void Continue(SpawnerController before)
+    {
+        before._successor = this;
+        _running = before._running;
+        if (_running > 0)
+            UpdateProcessesCount(_running);
+    }
+
+    private void ReportEnd(int spawnId, bool isStarted)
+    {
+        var newest = this;
+        while (newest._successor is { } next)
+            newest = next;
+        if (isStarted)
+            newest._running--;
+        if (newest == this)
+            NotifyProcessKilled(spawnId);
+        else if (isStarted)
+            newest.UpdateProcessesCount(newest._running);
+    }
 
     private static void HandleSpawnRequest(IIncommingMessage message)
     {

@@ -3,6 +3,8 @@ namespace Ironvale.MasterServer.Modules.Spawners;
 /// <summary>What spawners, the processes they started, and clients ask and report.</summary>
 public partial class SpawnersModule
 {
+    private const int MostWrongCodes = 3;
+
     protected virtual void HandlerRegisterSpawner(IIncommingMessage message)
     {
         if (!HasCreationPermissions(message.Peer))
@@ -21,12 +23,14 @@ public partial class SpawnersModule
         {
             message.Respond("Invalid spawn task", ResponseStatus.Failed);
             Logger.Error("Process tried to register to an unknown task");
+            CountWrongCode(message.Peer, null);
             return;
         }
         if (task.UniqueCode != data.SpawnCode)
         {
             message.Respond("Unauthorized", ResponseStatus.Unauthorized);
             Logger.Error("Spawned process tried to register, but failed due to mismaching unique code");
+            CountWrongCode(message.Peer, task);
             return;
         }
         Trust(message.Peer, task);
@@ -133,8 +137,20 @@ public partial class SpawnersModule
         GetSpawnTask(message.AsInt()) is { } task && task.Spawner.Peer == message.Peer ? task : null;
 
     /// <summary>
-    /// The code makes a process one of the master's own. It is short, so it counts only while its process is expected: at its
-    /// start, and when it lost its connection.
+    /// Whoever guesses is sent away, and gets nothing out of a task of his own. Others' tasks go on, or anybody could end them.
+    /// </summary>
+    private static void CountWrongCode(IPeer peer, SpawnTask? task)
+    {
+        if (peer.GetExtension<PeerSecurityExtension>() is not { } security || ++security.WrongCodes < MostWrongCodes)
+            return;
+        if (task?.Requester == peer)
+            task.Abort();
+        peer.Disconnect("Wrong spawn codes");
+    }
+
+    /// <summary>
+    /// The code makes a process one of the master's own. It counts only while its process is expected: at its start, and when it
+    /// lost its connection.
     /// </summary>
     private void Trust(IPeer peer, SpawnTask task)
     {

@@ -9,6 +9,9 @@ public partial class SpawnersModule : ServerModuleBehaviour
     // Clients may ask for processes and give them up as fast as they can write.
     private const int MostRememberedOver = 1000;
 
+    // A process that takes longer hangs, and whoever waits for it should be told.
+    private const double SecondsToBecomeReady = 60;
+
     private int _spawnerId;
     private int _spawnTaskId;
 
@@ -29,7 +32,8 @@ public partial class SpawnersModule : ServerModuleBehaviour
     /// <summary>Seconds of game time between two passes over the queues; each spawner gets one task per pass.</summary>
     public float QueueUpdateFrequency { get; set; } = 0.1f;
 
-    public bool EnableClientSpawnRequests { get; set; } = true;
+    /// <summary>Whether anybody may ask for processes. Those who may run spawners always can.</summary>
+    public bool EnableClientSpawnRequests { get; set; }
 
     protected static Logger Logger { get; } = Svm.Create.Logger(nameof(SpawnersModule));
 
@@ -126,7 +130,8 @@ public partial class SpawnersModule : ServerModuleBehaviour
 
     protected virtual bool HasCreationPermissions(IPeer peer) => Server!.HasPermission(peer, CreateSpawnerPermissionLevel);
 
-    protected virtual bool CanClientSpawn(IPeer peer, ClientsSpawnRequestPacket data) => EnableClientSpawnRequests;
+    protected virtual bool CanClientSpawn(IPeer peer, ClientsSpawnRequestPacket data) =>
+        EnableClientSpawnRequests || HasCreationPermissions(peer);
 
     protected virtual IEnumerator<Wait?> StartQueueUpdater()
     {
@@ -135,6 +140,7 @@ public partial class SpawnersModule : ServerModuleBehaviour
             yield return Wait.Seconds(QueueUpdateFrequency);
             foreach (var spawner in GetSpawners())
                 spawner.UpdateQueue();
+            GiveUpLateTasks();
             ForgetOldTasks();
         }
     }
@@ -147,6 +153,17 @@ public partial class SpawnersModule : ServerModuleBehaviour
         peer.Disconnected -= DestroySpawnersOf;
         foreach (var spawner in SpawnersOf(peer)!.Values.ToArray())
             DestroySpawner(spawner);
+    }
+
+    private void GiveUpLateTasks()
+    {
+        foreach (var task in SpawnTasks.Values.ToArray())
+        {
+            if (task.IsAborted || task.Status == SpawnStatus.Finalized || !(Clock.RealTime - task.SentAt > SecondsToBecomeReady))
+                continue;
+            Logger.Error($"{task} is given up: its process didn't become ready in {SecondsToBecomeReady} seconds.");
+            task.Abort();
+        }
     }
 
     private void ForgetOldTasks()

@@ -7,8 +7,7 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
     private const string UnknownError = "Unknown Error";
 
     private readonly Dictionary<int, SpawnerController> _locallyCreatedSpawners = [];
-    private readonly Queue<int> _freePorts = [];
-    private int _lastPortTaken = -1;
+    private readonly PortPool _ports = new();
 
     public event Action<SpawnerController>? SpawnerRegistered;
 
@@ -95,16 +94,12 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
 
     public IEnumerable<SpawnerController> GetLocallyCreatedSpawners() => _locallyCreatedSpawners.Values;
 
-    /// <summary>The port that has been free for the longest time, else the next new one.</summary>
-    public int GetAvailablePort()
-    {
-        if (_freePorts.TryDequeue(out var port))
-            return port;
-        _lastPortTaken = _lastPortTaken < 0 ? PortsStartFrom : _lastPortTaken + 1;
-        return _lastPortTaken;
-    }
+    /// <summary>
+    /// The port that has been free for the longest time, else the next new one. Other spawners of this machine get others.
+    /// </summary>
+    public int GetAvailablePort() => _ports.Take(PortsStartFrom);
 
-    public void ReleasePort(int port) => _freePorts.Enqueue(port);
+    public void ReleasePort(int port) => _ports.Release(port);
 
     /// <summary>Nobody answers, and without a connection nothing happens.</summary>
     private void Report(IClientSocket? connection, short opCode, byte[] data)

@@ -1,8 +1,7 @@
 namespace Ironvale.MasterServer.Modules.Stores;
 
 /// <summary>
-/// Keeps registered accounts until the process ends, and no codes. Names and addresses are compared exactly; every
-/// callback comes before the call returns.
+/// Keeps registered accounts until the process ends, and no codes. Every callback comes before the call returns.
 /// </summary>
 public sealed class AuthDatabaseDummy : IAuthDatabase
 {
@@ -11,8 +10,7 @@ public sealed class AuthDatabaseDummy : IAuthDatabase
     /// <summary>The account is kept when it is inserted: guests never are.</summary>
     public IAccountData CreateAccountObject() => new AccountDataDummy();
 
-    public void GetAccount(string username, Action<IAccountData?> callback) =>
-        callback(_list.Find(account => account.Username == username));
+    public void GetAccount(string username, Action<IAccountData?> callback) => callback(Find(username));
 
     public void GetAccountByToken(string token, Action<IAccountData?> callback) =>
         callback(_list.Find(account => account.Token == token));
@@ -38,7 +36,7 @@ public sealed class AuthDatabaseDummy : IAuthDatabase
 
     public void InsertNewAccount(IAccountData account, Action doneCallback)
     {
-        if (_list.Exists(known => known.Username == account.Username || known.Email == account.Email))
+        if (Find(account.Username) is not null || _list.Exists(known => known.Email == account.Email))
             throw new InvalidOperationException($"There is an account named {account.Username} or with its e-mail address.");
         _list.Add(account);
         doneCallback();
@@ -46,8 +44,12 @@ public sealed class AuthDatabaseDummy : IAuthDatabase
 
     public void InsertToken(IAccountData account, string token, Action doneCallback)
     {
-        if (_list.Find(known => known.Username == account.Username) is { } known)
+        if (Find(account.Username) is { } known)
             known.Token = token;
         doneCallback();
     }
+
+    // In the same way as logins are told apart.
+    private IAccountData? Find(string username) =>
+        _list.Find(account => account.Username.ToLowerInvariant() == username.ToLowerInvariant());
 }

@@ -12,13 +12,10 @@ public abstract class BaseWsPeer : BasePeer
 
     private static readonly Logger Logger = Svm.Create.Logger(nameof(BaseWsPeer));
 
-    private readonly Lock _gate = new();
-    private Queue<byte[]>? _delayedMessages = new();
+    private bool _hasSettled;
 
     public override void SendMessage(IMessage message, DeliveryMethod deliveryMethod)
     {
-        if (_delayedMessages is not null && HoldBack(message))
-            return;
         // Most answers are small, and a busy server sends millions of them.
         var length = message.FrameLength;
         var frame = length <= SmallFrame ? stackalloc byte[length] : new byte[length];
@@ -30,24 +27,15 @@ public abstract class BaseWsPeer : BasePeer
     public IEnumerator<Wait?> SendDelayedMessages()
     {
         yield return Wait.RealSeconds(Delay);
-        lock (_gate)
-        {
-            if (_delayedMessages is null)
-                Logger.Error("Delayed messages wre already sent");
-            foreach (var frame in _delayedMessages ?? [])
-                SendData(frame);
-            _delayedMessages = null;
-        }
+        if (_hasSettled)
+            Logger.Error("Delayed messages wre already sent");
+        else
+            ReleaseData();
+        _hasSettled = true;
     }
 
     protected abstract void SendData(ReadOnlySpan<byte> frame);
 
-    private bool HoldBack(IMessage message)
-    {
-        lock (_gate)
-        {
-            _delayedMessages?.Enqueue(message.ToBytes());
-            return _delayedMessages is not null;
-        }
-    }
+    /// <summary>Sends what was held back since the peer was made, and holds back nothing more.</summary>
+    protected abstract void ReleaseData();
 }

@@ -1,11 +1,21 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>The master, as a <see cref="ClientSocketWsWisp"/> sees it.</summary>
-public class PeerWsWisp(WebSocketWisp socket) : BaseWsPeer
+public class PeerWsWisp : BaseWsPeer
 {
-    public override bool IsConnected => socket.IsConnected;
+    private readonly WebSocketWisp _socket;
 
-    public override void Disconnect(string reason) => socket.Close();
+    public PeerWsWisp(WebSocketWisp socket)
+    {
+        _socket = socket;
+        socket.Hold();
+    }
 
-    protected override void SendData(ReadOnlySpan<byte> frame) => socket.Send(frame);
+    public override bool IsConnected => _socket.IsConnected;
+
+    public override void Disconnect(string reason) => _socket.Close();
+
+    protected override void SendData(ReadOnlySpan<byte> frame) => _socket.Send(frame);
+
+    protected override void ReleaseData() => _socket.Release();
 }

@@ -52,6 +52,11 @@ public class WebSocketWisp
 
     public void Send(ReadOnlySpan<byte> message) => _sender.Send(message);
 
+    /// <summary>What is sent from now on waits for <see cref="Release"/>.</summary>
+    internal void Hold() => _sender.Hold();
+
+    internal void Release() => _sender.Release();
+
     /// <summary>The oldest message that waits, or null.</summary>
     public byte[]? Recv() => _messages.TryDequeue(out var message) ? message : null;
 

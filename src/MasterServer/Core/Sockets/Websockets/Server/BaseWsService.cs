@@ -14,13 +14,19 @@ public abstract class BaseWsService
     /// <summary>Both ends of the connection are this machine.</summary>
     internal bool IsLocal { get; private set; }
 
-    /// <summary>Too many answers wait to be read by the other side.</summary>
-    internal bool IsCongested => _sender.IsCongested;
+    /// <summary>Too much waits to be read by the other side.</summary>
+    protected bool IsCongested => _sender.IsCongested;
 
     /// <summary>One binary message, after those sent before. Any thread may call it.</summary>
     public void SendData(ReadOnlySpan<byte> frame) => _sender.Send(frame);
 
-    internal void SendData(FrameBatch frames) => _sender.Send(frames);
+    /// <summary>What is sent from now on waits for <see cref="ReleaseData"/>, and then leaves together.</summary>
+    internal void HoldData() => _sender.Hold();
+
+    internal void ReleaseData() => _sender.Release();
+
+    /// <summary>To be called now and then: ends a connection whose other side has stopped reading.</summary>
+    internal void CheckProgress() => _sender.CheckProgress();
 
     public void Disconnect(string? reason = null) => _sender.Close(WebSocketCloseStatus.NormalClosure, reason);
 
@@ -63,11 +69,11 @@ public abstract class BaseWsService
     {
         try
         {
-            await WaitUntilReady();
+            await WaitToReceive();
             while (await ReceiveNext() is { } data)
             {
                 OnMessage(data.Span);
-                await WaitUntilReady();
+                await WaitToReceive();
             }
         }
         catch (MessageTooLargeException)
@@ -78,6 +84,13 @@ public abstract class BaseWsService
                 $"Web socket frame cannot exceed buffer size of {limit} bytes. Send multiple frames instead.");
             await _receiver.DrainUntilClosed();
         }
+    }
+
+    /// <summary>Whoever isn't heard can't say goodbye. That he is gone shows when nothing can be sent to him.</summary>
+    private Task WaitToReceive()
+    {
+        var ready = WaitUntilReady();
+        return ready.IsCompleted ? ready : Task.WhenAny(ready, _sender.Ended);
     }
 
     private ValueTask<ReadOnlyMemory<byte>?> ReceiveNext()

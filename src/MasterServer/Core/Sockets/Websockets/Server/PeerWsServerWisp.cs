@@ -18,5 +18,7 @@ public class PeerWsServerWisp(WsService session) : BaseWsPeer
         NotifyDisconnectEvent();
     }
 
-    protected override void SendData(ReadOnlySpan<byte> frame) => session.Send(frame);
+    protected override void SendData(ReadOnlySpan<byte> frame) => session.SendData(frame);
+
+    protected override void ReleaseData() => session.ReleaseData();
 }

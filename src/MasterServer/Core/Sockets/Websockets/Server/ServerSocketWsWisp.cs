@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
@@ -8,11 +9,15 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// </summary>
 public class ServerSocketWsWisp : BaseServerSocket, IUpdatable
 {
+    // The rest of the frame has to run too, however much is asked.
+    private static readonly long LongestPass = Stopwatch.Frequency / 100;
+
     private static readonly Logger Logger = Svm.Create.Logger(nameof(ServerSocketWsWisp));
 
     private readonly ConcurrentQueue<WsService> _withMessages = new();
     private WebSocketServerWisp? _server;
     private readonly HashSet<WsService> _openConnections = [];
+    private double _nextCheck;
 
     public override bool IsListening => _server is not null;
 
@@ -49,12 +54,8 @@ public class ServerSocketWsWisp : BaseServerSocket, IUpdatable
 
     void IUpdatable.Update()
     {
-        // A connection that comes back while the pass runs waits for the next one, or a busy one would keep the frame.
-        for (var left = _withMessages.Count; left > 0 && _withMessages.TryDequeue(out var service); left--)
-        {
-            if (service.IsCongested || !service.HandOn())
-                _withMessages.Enqueue(service);
-        }
+        HandOnMessages();
+        CheckProgress();
         if (!IsListening && _openConnections.Count == 0)
             SvUpdateRunner.Remove(this);
     }
@@ -67,10 +68,11 @@ public class ServerSocketWsWisp : BaseServerSocket, IUpdatable
             service.Close(reason);
     }
 
-    internal void ReportMessages(WsService service)
+    internal void Enqueue(WsService service, bool isUrgent)
     {
         _withMessages.Enqueue(service);
-        GameLoop.WakeUp();
+        if (isUrgent)
+            GameLoop.WakeUp();
     }
 
     internal void Announce(WsService service) => GameLoop.Post(() =>
@@ -81,14 +83,43 @@ public class ServerSocketWsWisp : BaseServerSocket, IUpdatable
         service.OpenGate();
     });
 
+    /// <summary>Its end is told when all that it has said before was heard.</summary>
     internal void Remove(WsService service) => GameLoop.Post(() =>
     {
-        _openConnections.Remove(service);
-        while (!service.HandOn())
-        {
-        }
-        Guard.Call(service.Peer, static peer => peer.ReportEnd());
-        RaiseDisconnected(service.Peer);
-        service.Peer.Dispose();
+        service.HasEnded = true;
+        service.Report();
     });
+
+    private void HandOnMessages()
+    {
+        var end = Stopwatch.GetTimestamp() + LongestPass;
+        // A connection that comes back while the pass runs waits for the next one, or a busy one would keep the frame.
+        for (var left = _withMessages.Count; left > 0 && _withMessages.TryDequeue(out var service); left--)
+        {
+            if (!service.HandOn())
+                service.Report(isUrgent: !service.IsWaiting);
+            else if (service.HasEnded && _openConnections.Remove(service))
+                TellEnd(service.Peer);
+            if (Stopwatch.GetTimestamp() < end)
+                continue;
+            GameLoop.WakeUp();
+            return;
+        }
+    }
+
+    private void TellEnd(PeerWsServerWisp peer)
+    {
+        Guard.Call(peer, static gone => gone.ReportEnd());
+        RaiseDisconnected(peer);
+        peer.Dispose();
+    }
+
+    private void CheckProgress()
+    {
+        if (Clock.RealTime < _nextCheck)
+            return;
+        _nextCheck = Clock.RealTime + 1;
+        foreach (var service in _openConnections)
+            service.CheckProgress();
+    }
 }

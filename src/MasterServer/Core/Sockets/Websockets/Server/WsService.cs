@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
@@ -9,15 +11,17 @@ public sealed class WsService : BaseWsService
     private const int MostWaitingBytes = 64 * 1024;
     private const int MostWaitingFrames = 1024;
 
+    // Whoever asks for costly things waits for the rest until all others had their turn.
+    private static readonly long Turn = Stopwatch.Frequency / 2000;
+
     private readonly Lock _gate = new();
     private FrameBatch _messageQueue = new();
     private FrameBatch _beingHandled = new();
     private bool _isReported;
 
     // Known to the main thread alone.
-    private readonly FrameBatch _answers = new();
     private int _handled;
-    private bool _isHandling;
+    private bool _isSentAway;
 
     // Present while nothing may be received: at first until the peer is announced, later while too much waits.
     private TaskCompletionSource? _closedGate = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -32,6 +36,12 @@ public sealed class WsService : BaseWsService
 
     internal PeerWsServerWisp Peer { get; }
 
+    /// <summary>Nothing more comes. For the main thread.</summary>
+    internal bool HasEnded { get; set; }
+
+    /// <summary>Whether another turn would be of no use yet.</summary>
+    internal bool IsWaiting => Peer.IsBusy || IsCongested;
+
     /// <summary>Lets frames come in.</summary>
     internal void OpenGate()
     {
@@ -45,58 +55,54 @@ public sealed class WsService : BaseWsService
     }
 
     /// <summary>
-    /// Hands the waiting frames to the peer, on the main thread. Their answers leave together. False when the answers have
-    /// become so long that the rest has to wait.
+    /// Hands waiting frames to the peer, on the main thread, for as long as its turn lasts. Their answers leave together. False
+    /// when some have to wait: for the next turn, for the peer's work on the last one, or for its other side to read the answers.
     /// </summary>
     internal bool HandOn()
     {
-        if (_handled == _beingHandled.Count)
-            TakeQueue();
-        _isHandling = true;
-        while (_handled < _beingHandled.Count && _answers.Length < FrameSender.ManyUnsentBytes)
+        TakeQueue();
+        var end = Stopwatch.GetTimestamp() + Turn;
+        HoldData();
+        while (_handled < _beingHandled.Count && !_isSentAway && !Peer.IsBusy && !IsCongested && Stopwatch.GetTimestamp() < end)
             Peer.HandleDataReceived(_beingHandled[_handled++].Span, 0);
-        _isHandling = false;
-        SendAnswers();
-        if (_handled < _beingHandled.Count)
+        ReleaseData();
+        if (_isSentAway)
+            _handled = _beingHandled.Count;
+        if (_handled < _beingHandled.Count || Peer.IsBusy)
             return false;
         OpenGate();
-        return true;
+        // What was left over from the last turn kept others from being taken.
+        lock (_gate)
+            return _messageQueue.Count == 0;
     }
 
-    /// <summary>Any thread may call it; what is sent while frames are handled waits for the rest.</summary>
-    internal void Send(ReadOnlySpan<byte> frame)
-    {
-        if (_isHandling && Thread.CurrentThread == GameLoop.MainThread)
-            _answers.Add(frame);
-        else
-            SendData(frame);
-    }
-
-    /// <summary>For the main thread. What was sent before still goes out.</summary>
+    /// <summary>For the main thread. What was sent before still goes out, but nothing is heard any more.</summary>
     internal void Close(string? reason = null)
     {
-        SendAnswers();
+        _isSentAway = true;
         Disconnect(reason);
     }
 
-    private void SendAnswers()
+    /// <summary>
+    /// Has the server call <see cref="HandOn"/>, once however often it is reported until then. Any thread may call it.
+    /// </summary>
+    /// <param name="isUrgent">Whether a frame should begin for it.</param>
+    internal void Report(bool isUrgent = true)
     {
-        SendData(_answers);
-        _answers.Clear();
-    }
-
-    private void TakeQueue()
-    {
-        _beingHandled.Clear();
-        _handled = 0;
         lock (_gate)
         {
-            (_messageQueue, _beingHandled) = (_beingHandled, _messageQueue);
-            _isReported = false;
+            if (_isReported)
+                return;
+            _isReported = true;
         }
+        ServerSocket.Enqueue(this, isUrgent);
     }
 
-    protected override void OnOpen() => ServerSocket.Announce(this);
+    protected override void OnOpen()
+    {
+        HoldData();
+        ServerSocket.Announce(this);
+    }
 
     protected override void OnClose() => ServerSocket.Remove(this);
 
@@ -109,7 +115,7 @@ public sealed class WsService : BaseWsService
                 return;
             _closedGate ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         }
-        OnCaughtUp();
+        Report();
     }
 
     /// <summary>What arrived together is handled and answered together.</summary>
@@ -117,16 +123,28 @@ public sealed class WsService : BaseWsService
     {
         lock (_gate)
         {
-            if (_isReported || _messageQueue.Count == 0)
+            if (_messageQueue.Count == 0)
                 return;
-            _isReported = true;
         }
-        ServerSocket.ReportMessages(this);
+        Report();
     }
 
     protected override Task WaitUntilReady()
     {
         lock (_gate)
             return _closedGate?.Task ?? Task.CompletedTask;
+    }
+
+    private void TakeQueue()
+    {
+        lock (_gate)
+        {
+            _isReported = false;
+            if (_handled < _beingHandled.Count)
+                return;
+            _beingHandled.Clear();
+            _handled = 0;
+            (_messageQueue, _beingHandled) = (_beingHandled, _messageQueue);
+        }
     }
 }

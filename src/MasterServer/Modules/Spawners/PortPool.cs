@@ -1,0 +1,70 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Ironvale.MasterServer.Modules.Spawners;
+
+/// <summary>
+/// Ports for started processes. No two spawners of a machine give out the same one, and none that somebody listens on.
+/// </summary>
+internal sealed class PortPool
+{
+    private static readonly string Folder = Path.Combine(Path.GetTempPath(), $"ironvale-ports-{Environment.UserName}");
+
+    private readonly Dictionary<int, MachineLock> _taken = [];
+    private readonly Queue<int> _free = [];
+    private int _next;
+
+    /// <summary>The one that has been free for the longest time, else the next new one.</summary>
+    public int Take(int first)
+    {
+        for (var left = _free.Count; left > 0; left--)
+        {
+            var known = _free.Dequeue();
+            if (TryTake(known))
+                return known;
+            _free.Enqueue(known);
+        }
+        for (_next = Math.Max(_next, first); _next <= IPEndPoint.MaxPort;)
+        {
+            var port = _next++;
+            if (TryTake(port))
+                return port;
+        }
+        throw new InvalidOperationException($"No port from {first} on is free.");
+    }
+
+    public void Release(int port)
+    {
+        if (_taken.Remove(port, out var held))
+            held.Dispose();
+        _free.Enqueue(port);
+    }
+
+    private bool TryTake(int port)
+    {
+        // The process needs a moment until it listens. Until then only this file tells that the port is promised.
+        if (MachineLock.TryTake(Path.Combine(Folder, $"{port}")) is not { } held)
+            return false;
+        if (IsFree(port, SocketType.Dgram, ProtocolType.Udp) && IsFree(port, SocketType.Stream, ProtocolType.Tcp))
+        {
+            _taken.Add(port, held);
+            return true;
+        }
+        held.Dispose();
+        return false;
+    }
+
+    private static bool IsFree(int port, SocketType type, ProtocolType protocol)
+    {
+        using var socket = new Socket(AddressFamily.InterNetwork, type, protocol);
+        try
+        {
+            socket.Bind(new IPEndPoint(IPAddress.Any, port));
+            return true;
+        }
+        catch (SocketException)
+        {
+            return false;
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using System.Net.Sockets;
+using System.Text;
+
+namespace Ironvale.EndToEnd.Master;
+
+/// <summary>A connection that writes websocket frames by hand and never reads.</summary>
+internal sealed class DeafClient : IDisposable
+{
+    public const string Greeting =
+        "GET /w HTTP/1.1\r\nHost: x\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+        + "Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n";
+
+    private readonly TcpClient client = new();
+
+    public NetworkStream Stream => client.GetStream();
+
+    public static async Task<DeafClient> Connect(int port, string greeting = Greeting + "\r\n")
+    {
+        var deaf = new DeafClient();
+        await deaf.client.ConnectAsync("127.0.0.1", port);
+        await deaf.Stream.WriteAsync(Encoding.ASCII.GetBytes(greeting));
+        return deaf;
+    }
+
+    /// <summary>Sends the same request again and again until nothing more can be sent.</summary>
+    public void Insist(byte[] request)
+    {
+        // A final binary frame with 126 as its length means that two bytes with the length follow; the mask is zero.
+        byte[] frame = [0x82, 0xFE, (byte)(request.Length >> 8), (byte)request.Length, 0, 0, 0, 0, .. request];
+        var many = Enumerable.Repeat(frame, 100).SelectMany(static one => one).ToArray();
+        client.SendTimeout = 500;
+        try
+        {
+            for (var i = 0; i < 10_000; i++)
+                Stream.Write(many);
+        }
+        catch (IOException)
+        {
+            // The master has stopped reading too, which is what keeps its memory small.
+        }
+    }
+
+    public void Dispose() => client.Dispose();
+}

@@ -1,0 +1,98 @@
+using System.Diagnostics;
+using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Core.Packets;
+
+namespace Ironvale.EndToEnd.Master;
+
+/// <summary>Strangers who do their worst with a real master, while an honest player is there too.</summary>
+public sealed class StrangerTests : IDisposable
+{
+    private readonly Programs programs = new();
+    private readonly ChildProcess master;
+
+    public StrangerTests() => master = programs.StartMaster();
+
+    public void Dispose() => programs.Dispose();
+
+    [Fact]
+    public async Task Forty_who_ask_for_long_lists_at_once_and_read_nothing_cost_little_memory()
+    {
+        using var player = await RawClient.Connect(programs.MasterPort);
+        var lobby = new Dictionary<string, string>
+        {
+            [SvmDictKeys.LobbyFactoryId] = "Deathmatch",
+            [SvmDictKeys.IsPublic] = "true",
+            ["story"] = new('x', 9000),
+        };
+        for (var i = 0; i < 10; i++)
+            await player.Ask(SvmOpCodes.CreateLobby, lobby.ToBytes());
+        var before = Memory();
+
+        var strangers = await Task.WhenAll(Enumerable.Range(0, 40).Select(_ => DeafClient.Connect(programs.MasterPort)));
+        var request = RawClient.Request(SvmOpCodes.FindGames, 1, new byte[4]);
+        await Task.WhenAll(strangers.Select(stranger => Task.Run(() => stranger.Insist(request))));
+        Assert.InRange(Memory() - before, int.MinValue, 150);
+        await player.Ask(SvmOpCodes.PeerGuidRequest, []);
+        foreach (var stranger in strangers)
+            stranger.Dispose();
+    }
+
+    [Fact]
+    public async Task Who_logs_in_never_reads_and_goes_is_forgotten()
+    {
+        using var player = await RawClient.Connect(programs.MasterPort);
+        for (var i = 0; i < 5; i++)
+        {
+            var guest = await RawClient.Connect(programs.MasterPort);
+            await guest.LogInAsGuest();
+            await guest.SendUntilStuck(RawClient.Request(7, 1, new byte[2000]));
+            guest.Abort();
+        }
+        for (var i = 0; i < 600 && (await player.Ask(SvmOpCodes.GetLoggedInCount, []))[3] > 0; i++)
+            await Task.Delay(100);
+        Assert.Equal([0, 0, 0, 0], await player.Ask(SvmOpCodes.GetLoggedInCount, []));
+    }
+
+    [Fact]
+    public async Task Ten_who_log_in_without_end_keep_nobody_waiting()
+    {
+        using var player = await RawClient.Connect(programs.MasterPort);
+        using var end = new CancellationTokenSource();
+        var strangers = Enumerable.Range(0, 10).Select(_ => Task.Run(() => LogInWithoutEnd(end.Token))).ToArray();
+        await Task.Delay(500);
+        var waits = new List<double>();
+        for (var i = 0; i < 100; i++)
+        {
+            var watch = Stopwatch.StartNew();
+            await player.Ask(SvmOpCodes.PeerGuidRequest, []);
+            waits.Add(watch.Elapsed.TotalMilliseconds);
+            await Task.Delay(10);
+        }
+        end.Cancel();
+        await Task.WhenAll(strangers);
+        waits.Sort();
+        // The machine may be busy with other things, so this is far more than a few frames.
+        Assert.InRange(waits[50], 0, 200);
+    }
+
+    /// <summary>Wrong credentials cost the master as much as right ones.</summary>
+    private async Task LogInWithoutEnd(CancellationToken end)
+    {
+        using var stranger = await RawClient.Connect(programs.MasterPort);
+        await stranger.GetKey();
+        var login = RawClient.Request(SvmOpCodes.LogIn, 1, [16, 0, 0, 0, .. new byte[48]]);
+        while (!end.IsCancellationRequested)
+        {
+            for (var i = 0; i < 500; i++)
+                await stranger.Send(login);
+            for (var i = 0; i < 500; i++)
+                await stranger.Receive();
+        }
+    }
+
+    private long Memory()
+    {
+        using var process = Process.GetProcessById(master.Id);
+        return process.WorkingSet64 >> 20;
+    }
+}
