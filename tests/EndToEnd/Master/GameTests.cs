@@ -80,7 +80,7 @@ public sealed class GameTests : IDisposable
                 "-svmMasterPort",
                 $"{programs.MasterPort}",
                 "-svmSpawnId",
-                "0",
+                $"{request.SpawnId}",
                 "-svmAssignedPort",
                 $"{port}",
                 "-svmMachineIp",
@@ -169,19 +169,27 @@ public sealed class GameTests : IDisposable
         StepUntil("the player is logged in", () => isLoggedIn);
     }
 
-    /// <summary>Asks again until a spawner has registered.</summary>
+    /// <summary>Asks until a spawner has registered, and again only when it is known what became of the last request.</summary>
     private SpawnRequestController RequestSpawn()
     {
-        SpawnRequestController? request = null;
-        StepUntil("a spawner takes the request", () =>
+        var options = new Dictionary<string, string> { [SvmDictKeys.SceneName] = "two words; \"$HOME\"" };
+        for (var attempts = 0; attempts < 200; attempts++)
         {
-            Svm.Client.Spawners.RequestSpawn(
-                new() { [SvmDictKeys.SceneName] = "two words; \"$HOME\"" }, "", (controller, _) => request = controller);
-            StepFor(0.3);
+            SpawnRequestController? request = null;
+            var isAnswered = false;
+            Svm.Client.Spawners.RequestSpawn(options, "", (controller, _) =>
+            {
+                request = controller;
+                isAnswered = true;
+            });
+            StepUntil("the request is answered", () => isAnswered);
+            StepUntil("its fate is known", () => request is not { Status: SpawnStatus.None or SpawnStatus.Aborting });
             // Without a spawner nobody rents a machine here either.
-            return request is { Status: not SpawnStatus.Aborted };
-        });
-        return request!;
+            if (request is { Status: not SpawnStatus.Aborted })
+                return request;
+            StepFor(0.1);
+        }
+        throw new InvalidOperationException("No spawner took a request.");
     }
 
     private void StepUntil(string what, Func<bool> condition) => Programs.WaitFor(what, () =>
