@@ -28,8 +28,17 @@ public sealed partial class GameNetworkManager
     // The way back ends with a complete picture of the match.
     private bool m_fireReconnectionGameManager;
 
+    private bool m_hasLeft;
+
+    /// <summary>Whether the player leaves the match or it is over. Else somebody must tell him why it ends.</summary>
+    public static bool IsEndExpected => !IsWorthComingBack() || Scenes.FindFirst<GameNetworkManager>() is null or { m_hasLeft: true };
+
     /// <summary>On a client: tells the server that the player leaves, so that nothing is kept for him.</summary>
-    public static void leaveConnection() => NetClient.Connection?.Send(KVOMsgType.MsgLeaveConnection);
+    public static void leaveConnection()
+    {
+        Scenes.FindFirst<GameNetworkManager>()?.m_hasLeft = true;
+        NetClient.Connection?.Send(KVOMsgType.MsgLeaveConnection);
+    }
 
     /// <summary>Describes a tank and its player to whoever makes it anew.</summary>
     public static Dictionary<string, string> getProperts(TankManager tank)

@@ -105,7 +105,7 @@ public sealed partial class LobbyManager
         if (scene != lobbyScene || WindowsManager.Instance is not { inGameScene: true } windows)
             return;
         var isOnline = GameSettings.Instance is { isOnline: true };
-        if (isOnline && m_JoinedLobby is not null)
+        if (isOnline && m_JoinedLobby is not null && !m_isLobbyLost)
             ExitGameScene(windows.playNetworkLobbyPlayerPanel, callAbandon: false, endGame: true);
         else
             ExitGameScene(m_StartScreen, callAbandon: true, endGame: !isOnline);

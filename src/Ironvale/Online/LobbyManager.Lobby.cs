@@ -13,6 +13,10 @@ public sealed partial class LobbyManager
     private const LobbyState k_NoState = (LobbyState)(-1);
 
     private JoinedLobby? m_JoinedLobby;
+
+    // The connection to its master ended during a match.
+    private bool m_isLobbyLost;
+
     private LobbyState m_lastState = k_NoState;
     private string m_msgLobbyStatus = "";
 
@@ -138,7 +142,9 @@ public sealed partial class LobbyManager
     /// <summary>A match goes on without the master; a lobby doesn't.</summary>
     private void onConnectionDisconnected()
     {
-        if (m_JoinedLobby is { HasLeft: false } && WindowsManager.Instance is not { inGameScene: true })
+        if (WindowsManager.Instance is { inGameScene: true })
+            m_isLobbyLost = true;
+        else if (m_JoinedLobby is { HasLeft: false })
             exitSvmLobby();
     }
 }

@@ -30,6 +30,7 @@ public sealed partial class LobbyManager : ILobbyListener
             ForgetLobby();
         RemoveAllMembers();
         m_JoinedLobby = lobby;
+        m_isLobbyLost = false;
         Svm.Connection.Disconnected -= onConnectionDisconnected;
         Svm.Connection.Disconnected += onConnectionDisconnected;
         foreach (var member in lobby.Members.Values.ToArray())

@@ -22,6 +22,9 @@ public sealed partial class LobbyManager
         MakeClients();
         m_PlayerProfilesClient!.SetMyRoundProperts(profile, (status, response) =>
         {
+            // After a broken network the old connection may hang for a minute; a new one stands at once.
+            if (status == ResponseStatus.Timeout)
+                Svm.Connection.Disconnect();
             if (status != ResponseStatus.Success)
                 Finish(false, response.AsString());
             else if (GameSettings.Instance!.currentMatchGame.tag == k_RoomTag)

@@ -1,7 +1,9 @@
+using System.Globalization;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Input;
 using Ironvale.Match;
 using Ironvale.Online;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.EndToEnd.Online;
 
@@ -15,8 +17,12 @@ internal static class OnlinePlayer
 
     private const string Map = "LanternBay";
 
+    private static Cable? cable;
+
     public static int Run(string wish, string[] arguments)
     {
+        if (wish.Contains(" cut "))
+            cable = new Cable(arguments);
         Log.Written += (text, _, _) =>
         {
             if (text == $"SceneLoaded:{nameof(LobbyScene)}" && Scenes.FindFirst<Player>() is null)
@@ -55,7 +61,8 @@ internal static class OnlinePlayer
             var match = GameManager.Instance;
             var tanks = GameManager.s_Tanks.Where(static tank => tank.isHumanPlayer)
                 .Select(static tank => tank.GetName() + (tank.m_PlayerIdentity is { IsLocalPlayer: true } ? "*" : "")).Order();
-            return $"{Scenes.ActiveName} {match?.state} {string.Join(',', tanks)} members {LobbyManager.Instance?.numPlayers}";
+            var message = WindowsManager.ExistToast(Strings.ConnectionFailure) ? "and reads that the server is gone" : "";
+            return $"{Scenes.ActiveName} {match?.state} {string.Join(',', tanks)} members {LobbyManager.Instance?.numPlayers} {message}";
         }
 
         private IEnumerator<Wait?> Act()
@@ -66,17 +73,17 @@ internal static class OnlinePlayer
                 yield return Wait.Until(static () => Svm.Connection.IsConnected && Svm.Client.Auth.IsLoggedIn);
             switch (wish)
             {
-                case ["quick", var size]:
+                case ["quick", var size, ..]:
                     manager.SetMyRoundProperts(LobbyManager.getDefaultPlayerProperts(), null);
                     manager.CreateGame(Map, 0, ushort.Parse(size), 0, "", 0, true, false, null);
                     break;
-                case [var place, "host", var name]:
+                case [var place, "host", var name, ..]:
                     manager.CreateGame(Map, 0, place == "local", name, 4, true, "", 0, 0, true, () => Log.Info("PLAYER cancelled"));
                     yield return Wait.Until(() => manager.numPlayers == 2);
                     yield return Wait.Seconds(1);
                     manager.SetUserReady(true);
                     break;
-                case [var place, "join", var name]:
+                case [var place, "join", var name, ..]:
                     if (place == "local")
                         manager.StartDiscoveryCliente();
                     MatchGame? found = null;
@@ -91,6 +98,15 @@ internal static class OnlinePlayer
                     manager.SetUserReady(true);
                     break;
             }
+            if (cable is null)
+                yield break;
+            yield return Wait.Until(static () => GameManager.Instance is { state: GameState.Playing });
+            yield return Wait.Seconds(3);
+            Log.Info("PLAYER is cut off");
+            cable.Cut(true);
+            yield return Wait.Seconds(double.Parse(wish[^1], CultureInfo.InvariantCulture));
+            Log.Info("PLAYER can be reached");
+            cable.Cut(false);
         }
     }
 }

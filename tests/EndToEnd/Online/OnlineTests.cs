@@ -4,6 +4,7 @@ namespace Ironvale.EndToEnd.Online;
 public sealed class OnlineTests : IDisposable
 {
     private const string Menu = "PLAYER LobbyScene";
+    private const string Told = "reads that the server is gone";
 
     private readonly OnlineWorld world = new();
 
@@ -46,6 +47,38 @@ public sealed class OnlineTests : IDisposable
             player.WaitFor("Playing Player,Player*");
         foreach (var player in new[] { ann, ben })
             player.WaitFor(Menu, "members 2");
+    }
+
+    [Fact]
+    public void Whoever_is_cut_off_for_a_while_gets_his_tank_back_and_after_a_minute_he_is_told()
+    {
+        using var longer = new OnlineWorld(matchSeconds: 200);
+        longer.Servers.StartMaster();
+        longer.StartSpawner();
+        var (ann, ben, cleo) = (longer.StartPlayer("Ann", "quick 3"), longer.StartPlayer("Ben", "quick 3 cut 12"), longer.StartPlayer("Cleo", "quick 3 cut 80"));
+        foreach (var player in new[] { ben, cleo })
+        {
+            player.WaitFor("is cut off");
+            player.WaitFor("Playing Player,Player,Player ");
+        }
+        ben.WaitFor("Playing Player,Player,Player*");
+        cleo.WaitFor(Menu, Told);
+        // Her tank goes too.
+        ann.WaitFor("Playing Player,Player*");
+    }
+
+    [Theory]
+    [InlineData("spawner")]
+    [InlineData("master")]
+    public void When_a_server_dies_players_are_told_and_can_go_on(string victim)
+    {
+        var master = world.Servers.StartMaster();
+        var spawner = world.StartSpawner();
+        var ann = world.StartPlayer("Ann", "quick 1");
+        ann.WaitFor("Playing Player*");
+        var process = victim == "master" ? master.Id : spawner.Id;
+        System.Diagnostics.Process.GetProcessById(process).Kill();
+        ann.WaitFor(Menu, Told);
     }
 
     private static int[] GameServers(ChildProcess spawner) =>

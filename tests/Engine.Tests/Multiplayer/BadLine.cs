@@ -4,14 +4,14 @@ using System.Net.Sockets;
 namespace Ironvale.Engine.Tests.Multiplayer;
 
 /// <summary>
-/// Stands between a client and a server on this machine, loses one packet in ten and lets another one in ten wait until the
-/// next has passed.
+/// Stands between a client and a server on this machine. Unless told otherwise it loses one packet in ten and lets another one in
+/// ten wait until the next has passed.
 /// </summary>
 internal sealed class BadLine : IDisposable
 {
     private readonly UdpClient toClient = new(new IPEndPoint(IPAddress.Loopback, 0));
     private readonly UdpClient toServer = new(new IPEndPoint(IPAddress.Loopback, 0));
-    private readonly IPEndPoint server;
+    private IPEndPoint server;
     private IPEndPoint client = new(IPAddress.Loopback, 0);
 
     public BadLine(int serverPort)
@@ -28,8 +28,23 @@ internal sealed class BadLine : IDisposable
     /// <summary>Loses everything from now on.</summary>
     public bool IsCut { get; set; }
 
+    /// <summary>The share of packets that get lost.</summary>
+    public double Loss { get; set; } = 0.1;
+
+    /// <summary>The share of packets that wait until the next one has passed.</summary>
+    public double Swapped { get; set; } = 0.1;
+
+    /// <summary>Milliseconds that each packet takes one way, at least.</summary>
+    public int Delay { get; set; }
+
+    /// <summary>Milliseconds that it takes longer, at most.</summary>
+    public int Jitter { get; set; }
+
     /// <summary>The port that the client must take for the server's.</summary>
     public int Port => ((IPEndPoint)toClient.Client.LocalEndPoint!).Port;
+
+    /// <summary>Leads to another server of this machine.</summary>
+    public void LeadTo(int serverPort) => server = new IPEndPoint(IPAddress.Loopback, serverPort);
 
     public void Dispose()
     {
@@ -48,23 +63,48 @@ internal sealed class BadLine : IDisposable
             {
                 packet = await from.ReceiveAsync();
             }
-            catch (Exception e) when (e is ObjectDisposedException or SocketException)
+            catch (ObjectDisposedException)
             {
                 return;
             }
-            var target = receiver(packet.RemoteEndPoint);
-            var luck = random.Next(10);
-            if (luck == 0 || IsCut)
+            catch (SocketException)
+            {
+                // A server that has ended refuses packets; its successor may not.
                 continue;
-            if (luck == 1 && waiting is null)
+            }
+            var target = receiver(packet.RemoteEndPoint);
+            var luck = random.NextDouble();
+            if (luck < Loss || IsCut)
+                continue;
+            if (luck < Loss + Swapped && waiting is null)
             {
                 waiting = packet.Buffer;
                 continue;
             }
-            to.Send(packet.Buffer, target);
+            Send(to, packet.Buffer, target, random);
             if (waiting is not null)
-                to.Send(waiting, target);
+                Send(to, waiting, target, random);
             waiting = null;
+        }
+    }
+
+    private void Send(UdpClient to, byte[] packet, IPEndPoint target, Random random)
+    {
+        if (Delay + Jitter == 0)
+            Deliver();
+        else
+            Task.Delay(Delay + random.Next(Jitter + 1)).ContinueWith(_ => Deliver(), TaskScheduler.Default);
+
+        void Deliver()
+        {
+            try
+            {
+                to.Send(packet, target);
+            }
+            catch (Exception e) when (e is ObjectDisposedException or SocketException)
+            {
+                // The line has ended meanwhile.
+            }
         }
     }
 }

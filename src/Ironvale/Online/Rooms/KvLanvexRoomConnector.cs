@@ -3,6 +3,7 @@ using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Logging;
 using Ironvale.MasterServer.Core.Timing;
 using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.UI.Framework;
 
@@ -112,7 +113,8 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
     private void OnFailedToConnect()
     {
         if (!m_connectedOneTime && m_ConnectionFailedScene.Length > 0)
-            Leave(m_ConnectionFailedScene, static () => WindowsManager.Instance?.DisplayErroMessage(Explain()));
+            Leave(m_ConnectionFailedScene, static () => WindowsManager.Instance?.DisplayErroMessage(
+                Strings.FormatWithCulture(Strings.ErrorInitMatch, Strings.ConnectionFailure)));
     }
 
     private IEnumerator<Wait?> WatchConnection()
@@ -125,14 +127,13 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
         }
         if (m_DisconnectedScene.Length == 0)
             yield break;
-        // Whoever waits for the connection gives up at the same time. A connection that was ended on purpose was lost just now.
-        if (left < k_TimeToComeBack - 1)
-            Leave(m_DisconnectedScene, static () => WindowsManager.Toast(Explain(), 4, ignoreRepeat: true));
+        // Whoever waits for the connection gives up at the same time.
+        var isLost = left < k_TimeToComeBack - 1;
+        if (isLost || !GameNetworkManager.IsEndExpected)
+            Leave(m_DisconnectedScene, static () => WindowsManager.Toast(Strings.ConnectionFailure, 4, ignoreRepeat: true));
         else
             Scenes.Load(m_DisconnectedScene);
     }
-
-    private static string Explain() => Strings.FormatWithCulture(Strings.ErrorInitMatch, Strings.ConnectionFailure);
 
     /// <summary>Tells the player why when the other scene stands; this one is gone by then.</summary>
     private static void Leave(string scene, Action tell)
