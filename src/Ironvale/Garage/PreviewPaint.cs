@@ -11,7 +11,10 @@ public static class PreviewPaint
     private static readonly Color[] Colours =
         [.. new[] { 0xE0503F, 0x3F7FD0, 0x5E9A4A, 0xE8A33A, 0x2F8C8C, 0x8A63B8 }.Select(Color.FromRgb)];
 
-    public static Color Of(string vehicleId) => Colours[Math.Max(0, TankLibrary.GetTankIndexForId(vehicleId)) % Colours.Length];
+    public static Color Of(string vehicleId) => Of(Math.Max(0, TankLibrary.GetTankIndexForId(vehicleId)));
+
+    /// <param name="index">In the catalogue.</param>
+    public static Color Of(int index) => Colours[index % Colours.Length];
 
     public static void Paint(SceneObject model, Color colour)
     {

@@ -112,6 +112,8 @@ public sealed partial class UIUpgradePanel
     private void ShowOwned(UICelUpgInventory cell, IItemUpgrade item)
     {
         cell.AssingItem(item);
+        if (item.itemName == GameConsts.k_selectTank && m_LastVehicleId.Length > 0)
+            cell.img.Texture = TankLibrary.GetTankDataForId(m_LastVehicleId).previewTexture;
         cell.isLock = false;
         cell.objUsing.Active = item.family != itemFamily.Vehicle;
         cell.tx_count.Object.Active = item.family == itemFamily.Consumable;

@@ -1,5 +1,6 @@
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Upgrades;
+using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 using Ironvale.UI.Framework;
@@ -123,6 +124,8 @@ public sealed partial class UIUpgradePanel
         m_currentTanksIsUnlock = Player.IsTankUnlocked(vehicleId);
         ConfigBBUpgrade();
         ShowAbout();
+        if (GetUiCelUpgradeNoConsumable(GameConsts.k_selectTank) is { } own)
+            own.img.Texture = vehicle.previewTexture;
         SelectDecal();
         SelectSkin();
         OnTankSelect?.Invoke(vehicle);

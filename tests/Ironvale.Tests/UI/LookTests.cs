@@ -18,7 +18,9 @@ public class LookTests : ScreenTest
     public void No_text_is_cut_off_and_no_button_lies_on_another(string language)
     {
         Texts.Choose(Texts.Find(language)!);
-        StarterKit.GiveTo(PlayerDataManager.Instance!);
+        var player = PlayerDataManager.Instance!;
+        StarterKit.GiveTo(player);
+        player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, 60);
         foreach (var (name, open, close) in Panels())
         {
             open();

@@ -1,13 +1,13 @@
 using System.ComponentModel.DataAnnotations;
 using Ironvale.Combat.Items;
-using Ironvale.Engine.UI;
+using Ironvale.Content.Items.Goods;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Catalogue;
 
 /// <summary>A booster as "Catalogue/boosters.json" describes it; its text is "upgrade.ID".</summary>
 /// <param name="Id">Names it in profiles, prices and links.</param>
-/// <param name="Icon">One of <see cref="Icons"/>.</param>
+/// <param name="Picture">One of <see cref="GoodsPictures"/>.</param>
 /// <param name="Level">The rank from which it is sold.</param>
 /// <param name="Cost">Coins.</param>
 /// <param name="Minutes">How long it works.</param>
@@ -17,7 +17,7 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Auto">Whether that appears by itself.</param>
 public sealed record BoosterEntry(
     [MinLength(1)] string Id,
-    string Icon,
+    string Picture,
     [Range(1, 6)] int Level,
     [Range(1, 1600)] int Cost,
     [Range(1, 1440)] float Minutes,
@@ -27,8 +27,6 @@ public sealed record BoosterEntry(
     bool Auto = false)
 {
     private const string File = "Catalogue/boosters.json";
-
-    private static readonly Color Colour = Color.FromRgb(0xC8873A);
 
     /// <param name="artefacts">What matches know of equipment.</param>
     public static ConsumableList ReadAll(ArtefactDefinitionList artefacts) => new(
@@ -47,7 +45,8 @@ public sealed record BoosterEntry(
         {
             itemName = Id,
             family = itemFamily.Consumable,
-            img = IconTile.Make(Icons.Find(Icon) ?? throw ContentFile.Fail(File, Id, $"there is no icon {Icon}."), Colour),
+            img = GoodsPictures.Of(Picture)
+                ?? throw ContentFile.Fail(File, Id, $"there is no picture {Picture}, but {string.Join(", ", GoodsPictures.Names)}."),
             isSelect = true,
             m_cost = Cost,
             minLevel = Level,

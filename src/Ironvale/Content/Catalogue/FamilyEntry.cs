@@ -7,9 +7,8 @@ namespace Ironvale.Content.Catalogue;
 /// <summary>A family of upgrades as "Catalogue/upgrades.json" describes it.</summary>
 /// <param name="Id">Names its title, "upgrade.ID".</param>
 /// <param name="Kind">What its items are for.</param>
-/// <param name="Colour">Of their pictures.</param>
 /// <param name="Items">In the order in which the garage looks for their places: what an item needs stands before it.</param>
-public sealed record FamilyEntry([MinLength(1)] string Id, itemFamily Kind, Color Colour, [MinLength(1)] List<UpgradeEntry> Items)
+public sealed record FamilyEntry([MinLength(1)] string Id, itemFamily Kind, [MinLength(1)] List<UpgradeEntry> Items)
 {
     private const string File = "Catalogue/upgrades.json";
 

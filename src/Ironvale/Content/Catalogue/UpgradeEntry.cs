@@ -1,14 +1,14 @@
 using System.ComponentModel.DataAnnotations;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
-using Ironvale.Engine.UI;
+using Ironvale.Content.Items.Goods;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Catalogue;
 
 /// <summary>An upgrade of a vehicle, a piece of equipment, or an upgrade of one. Its text is "upgrade.ID".</summary>
 /// <param name="Id">Names it in profiles, prices and links.</param>
-/// <param name="Icon">One of <see cref="Icons"/>.</param>
+/// <param name="Picture">One of <see cref="GoodsPictures"/>.</param>
 /// <param name="Level">The rank from which it is sold.</param>
 /// <param name="Cost">Coins. Equipment costs twice as much for each thing of its family that the player has.</param>
 /// <param name="Needs">What must be owned first.</param>
@@ -25,7 +25,7 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Count">How many more of them.</param>
 public sealed record UpgradeEntry(
     [MinLength(1)] string Id,
-    string Icon,
+    string Picture,
     [Range(1, 6)] int Level,
     [Range(0, 10_000)] int Cost,
     List<string>? Needs = null,
@@ -49,10 +49,8 @@ public sealed record UpgradeEntry(
     internal NonConsumableItem ToItem(FamilyEntry family, ArtefactDefinitionList artefacts) => new()
     {
         itemName = Id,
-        img = IconTile.Make(
-            Icons.Find(Icon) ?? throw ContentFile.Fail("Catalogue/upgrades.json", family.Id, $"{Id}: there is no icon {Icon}."),
-            family.Colour,
-            Steps),
+        img = GoodsPictures.Of(Picture, Steps) ?? throw ContentFile.Fail(
+            "Catalogue/upgrades.json", family.Id, $"{Id}: there is no picture {Picture}, but {string.Join(", ", GoodsPictures.Names)}."),
         isSelect = Select,
         m_cost = Cost,
         minLevel = Level,

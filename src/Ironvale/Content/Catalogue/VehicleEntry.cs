@@ -1,6 +1,7 @@
 using System.ComponentModel.DataAnnotations;
 using Ironvale.Content.Vehicles;
 using Ironvale.Engine.Graphics;
+using Ironvale.Garage;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Catalogue;
@@ -42,12 +43,10 @@ public sealed record VehicleEntry(
 {
     private const string File = "Catalogue/vehicles.json";
 
-    private static readonly Color Paint = Color.FromRgb(0x7E9A5B);
-
     public static TankLibraryList ReadAll() =>
-        new([.. ContentFile.ReadList<VehicleEntry>(File).Select(static entry => entry.ToDefinition())]);
+        new([.. ContentFile.ReadList<VehicleEntry>(File).Select(static (entry, index) => entry.ToDefinition(index))]);
 
-    private TankTypeDefinition ToDefinition()
+    private TankTypeDefinition ToDefinition(int index)
     {
         var model = GameTemplates.All.FirstOrDefault(template => template.Name == Model);
         return new TankTypeDefinition
@@ -68,7 +67,7 @@ public sealed record VehicleEntry(
             addOnWeapons = [.. (Extra ?? []).Select(extra =>
                 new TankTypeAddOnWeapon($"{Id}.{extra.Key}", extra.Key, extra.Value))],
             displayPrefab = model,
-            previewTexture = model is null ? null : ModelPicture.Make(model, Paint),
+            previewTexture = model is null ? null : ModelPicture.Make(model, PreviewPaint.Of(index)),
             GameObjectPrefab = BattleTank.Template,
             cost = Cost,
             minLevel = Level,

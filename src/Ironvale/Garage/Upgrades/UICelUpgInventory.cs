@@ -10,6 +10,8 @@ namespace Ironvale.Garage.Upgrades;
 /// <summary>Shows one item of the catalogue, and tells its owner when the player chooses or uses it.</summary>
 public sealed class UICelUpgInventory : Widget
 {
+    // Camouflage has no shape of its own. More than half a cell.
+    private const float k_round = 100;
     private const string k_empty = "Empty";
     private const float k_pulseSize = 1.05f;
     private const float k_pulseSeconds = 0.15f;
@@ -121,6 +123,7 @@ public sealed class UICelUpgInventory : Widget
         family = shown?.family ?? itemFamily.Vehicle;
         m_img.Texture = shown?.img;
         m_img.Enabled = shown is not null;
+        m_img.Radius = shown is SkinItem ? k_round : 0;
     }
 
     public void UsingItem(bool isUsed)

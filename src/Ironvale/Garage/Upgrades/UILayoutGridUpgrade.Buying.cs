@@ -88,8 +88,9 @@ public sealed partial class UILayoutGridUpgrade
     {
         var item = cell.item!;
         m_bb_Select.Object.Active = item.itemName != GameConsts.k_selectTank;
-        m_bb_Select.Interactable = cell.Avaliable;
-        if (!cell.Avaliable)
+        // What is owned needs no rank any more.
+        m_bb_Select.Interactable = cell.Avaliable || (!cell.isLock && item is not ConsumableItem);
+        if (!m_bb_Select.Interactable)
         {
             textButton.Phrase = Phrase.Of("UILayoutGridUpgrade.bb_needMorePatent");
         }

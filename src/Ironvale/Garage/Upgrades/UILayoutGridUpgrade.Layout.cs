@@ -10,6 +10,7 @@ public sealed partial class UILayoutGridUpgrade
 {
     private const float k_quarter = 0.25f;
     private const float k_scrollSeconds = 0.08f;
+    private const float k_unavailableAlpha = 0.5f;
 
     private static readonly Color Unavailable = new(0.5f, 0.5f, 0.5f);
 
@@ -140,6 +141,8 @@ public sealed partial class UILayoutGridUpgrade
         cell.Object.LocalScale = Vector3.One;
         cell.AssingItem(item, m_GrayscaleMaterial, m_NoGrayscaleMaterial);
         cell.isLock = item is not ConsumableItem && item.itemName != GameConsts.k_selectTank && !IsOwned(item);
+        if (!cell.isLock && item is not ConsumableItem)
+            cell.img.Material = m_NoGrayscaleMaterial;
         AssingImgPreConfig(cell, isLarge: false);
         cell.onClickElement = UseBySubmit;
         cell.onDeselectElement = null;
@@ -148,10 +151,11 @@ public sealed partial class UILayoutGridUpgrade
         cell.borderColor = BorderOf(cell);
         cell.playSoundSelection = true;
         cell.UsingItem(false);
+        cell.Object.Require<UiGroup>().Alpha = cell.Avaliable || !cell.isLock ? 1 : k_unavailableAlpha;
     }
 
     private Color BorderOf(UICelUpgInventory cell) =>
-        !cell.Avaliable ? Unavailable.WithAlpha(0.3f) : cell.isLock ? m_UnSelectColor.WithAlpha(0.35f) : m_UnSelectColor;
+        !cell.Avaliable && cell.isLock ? Unavailable.WithAlpha(0.3f) : cell.isLock ? m_UnSelectColor.WithAlpha(0.35f) : m_UnSelectColor;
 
     private static bool IsOwned(IItemUpgrade item) => FamilyUpgradeBase.getItemInList(item, Shown.MyItems) is not null;
 

@@ -19,7 +19,8 @@ internal static class ItemCells
         cell,
         72,
         new PanelStyle(
-            Color.FromRgb(0x4B5C80), Color.FromRgb(0x34415F), Radius, Shadow: Color.Black.WithAlpha(0.35f), ShadowSize: 8)));
+            Color.FromRgb(0x4B5C80), Color.FromRgb(0x34415F), Radius, Shadow: Color.Black.WithAlpha(0.35f), ShadowSize: 8),
+        lockedColour: Color.White));
 
     /// <summary>For equipment that a vehicle carries. It can't be pressed.</summary>
     public static UICelUpgInventory AddSlot(this UiRect row)
@@ -43,12 +44,13 @@ internal static class ItemCells
         return cell;
     }
 
-    private static void Build(SceneObject cell, float side, PanelStyle? ground)
+    private static void Build(SceneObject cell, float side, PanelStyle? ground, Color? lockedColour = null)
     {
         var rect = cell.Add<UiRect>();
         rect.Size = new Vector2(side);
         rect.AtLeast(side, side);
-        Fill(rect, side, ground);
+        cell.Add<UiGroup>();
+        Fill(rect, side, ground).m_lockedColour = lockedColour ?? new Color(0.5f, 0.55f, 0.66f);
     }
 
     private static UICelUpgInventory Fill(UiRect rect, float side, PanelStyle? ground)
@@ -66,7 +68,7 @@ internal static class ItemCells
         frame.TakesPointer = false;
         frame.Enabled = false;
         var picture = rect.AddImage("Picture");
-        picture.Rect.Fill(new Edges(side * 0.08f));
+        picture.Rect.Fill(new Edges(side * 0.03f));
         picture.KeepsAspect = true;
         picture.TakesPointer = false;
         var border = rect.AddPanel("Border", Frame);
@@ -92,7 +94,6 @@ internal static class ItemCells
             m_usingFrame = frame,
             m_ObjUsing = used.Object,
             m_SelectSound = InterfaceSounds.Press,
-            m_lockedColour = new Color(0.5f, 0.55f, 0.66f),
         });
     }
 }

@@ -13,14 +13,12 @@ internal sealed record WearBar(Slider Durability, Label Time, Button Repair)
     {
         var row = parent.AddRow("Wear", Theme.Gap);
         row.Align = Align.Left;
+        row.Stretches = false;
         row.Rect.AtLeast(0, 44);
         var left = row.Rect.AddColumn("State", 6);
         left.Align = Align.Left;
         left.Rect.Growing();
-        var head = left.Rect.AddRow("Text", 10);
-        head.Rect.AddIcon("Icon", Icons.Wrench, 15, Theme.FaintText).Rect.AtLeast(22, 20);
-        var time = head.Rect.AddLabel("Time", "", Theme.Body with { Size = 15 });
-        time.Rect.Growing();
+        var time = left.Rect.AddLabel("Time", "", Theme.Body with { Size = 15 });
         var bar = left.Rect.AddSteelBar("Durability", maximum: 100);
         var repair = row.Rect.AddMenuButton("Repair", " ", Theme.SteelButton);
         repair.Rect.AtLeast(112, 44);

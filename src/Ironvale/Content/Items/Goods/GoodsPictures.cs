@@ -1,0 +1,87 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Items.Goods;
+
+/// <summary>
+/// Small models of what the garage sells, of which it shows pictures. They stand about one metre high and look along z. Their names
+/// are those of the catalogue's "picture".
+/// </summary>
+internal static class GoodsPictures
+{
+    private const int Side = 160;
+
+    // Of the picture's side.
+    private const float PipWidth = 0.1f;
+    private const float PipHeight = 0.055f;
+
+    private static readonly Color pip = Color.FromRgb(0xFFB347);
+    private static readonly Color pipEdge = Color.FromRgb(0x2A1A08);
+
+    private static readonly Dictionary<string, Action<MeshBuilder>> shapes = new()
+    {
+        ["Engine"] = VehicleGoods.Engine,
+        ["Plate"] = VehicleGoods.Plate,
+        ["TurretRing"] = VehicleGoods.TurretRing,
+        ["Sight"] = VehicleGoods.Sight,
+        ["Shells"] = VehicleGoods.Shells,
+        ["Barrel"] = VehicleGoods.Barrel,
+        ["Wheel"] = VehicleGoods.Wheel,
+        ["Mine"] = EquipmentGoods.Mine,
+        ["MagneticMine"] = EquipmentGoods.MagneticMine,
+        ["ProximityMine"] = EquipmentGoods.ProximityMine,
+        ["SeekingMine"] = EquipmentGoods.SeekingMine,
+        ["Charge"] = EquipmentGoods.Charge,
+        ["Box"] = EquipmentGoods.Box,
+        ["GunStand"] = EquipmentGoods.GunStand,
+        ["Missile"] = EquipmentGoods.Missile,
+        ["Missiles"] = EquipmentGoods.Missiles,
+        ["Drone"] = EquipmentGoods.Drone,
+        ["Binoculars"] = EquipmentGoods.Binoculars,
+        ["Dish"] = EquipmentGoods.Dish,
+        ["Satellite"] = EquipmentGoods.Satellite,
+        ["Shield"] = EquipmentGoods.Shield,
+        ["Coins"] = BoosterGoods.Coins,
+        ["Chest"] = BoosterGoods.Chest,
+        ["Crown"] = BoosterGoods.Crown,
+        ["RedMedal"] = static b => BoosterGoods.Medal(b, 0xD9483B),
+        ["BlueMedal"] = static b => BoosterGoods.Medal(b, 0x4079C8),
+    };
+
+    private static readonly Dictionary<string, Template> models = shapes.ToDictionary(
+        static shape => shape.Key, static shape => new Template($"Goods{shape.Key}", model => model.Add(new MeshRenderer { Mesh = Build(shape.Key) })));
+
+    public static IReadOnlyCollection<string> Names => shapes.Keys;
+
+    /// <summary>A picture on nothing, or null when there is no such thing.</summary>
+    /// <param name="name">One of <see cref="Names"/>.</param>
+    /// <param name="steps">So many marks below it tell steps of the same thing apart.</param>
+    public static Texture? Of(string name, int steps = 0)
+    {
+        if (!models.TryGetValue(name, out var model))
+            return null;
+        var plain = ModelPicture.Make(model, Color.White, Side);
+        return steps == 0 ? plain : new Texture($"{name} {steps}", Side, Side, painter =>
+        {
+            var picture = plain.Picture;
+            Mark(painter.Fill(at => picture[(int)(at.X * Side), (int)(at.Y * Side)]), steps);
+        });
+    }
+
+    private static Mesh Build(string name)
+    {
+        var b = new MeshBuilder().Vary(0.02f);
+        shapes[name](b);
+        return b.Build(name);
+    }
+
+    private static void Mark(Painter painter, int steps)
+    {
+        const float step = PipWidth * 1.3f;
+        for (var i = 0; i < steps; i++)
+        {
+            var left = 0.5f + (i - steps / 2f) * step + (step - PipWidth) / 2;
+            painter.Box(new Rect(left - 0.012f, 0.93f - 0.012f, PipWidth + 0.024f, PipHeight + 0.024f), pipEdge, PipHeight / 2)
+                .Box(new Rect(left, 0.93f, PipWidth, PipHeight), pip, PipHeight / 2);
+        }
+    }
+}
