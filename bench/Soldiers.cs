@@ -53,7 +53,7 @@ public sealed class Soldiers : Measurement
 
     private static double Cost(int seconds = Seconds) => CostOf(() => GameLoop.StepFor(seconds)).Seconds * 1000 / seconds;
 
-    private static SceneObject Place(int number)
+    internal static SceneObject Place(int number)
     {
         var soldier = new SceneObject("soldier") { Position = new Vector3(number % 8 * 12, 0, number / 8 * 12) };
         soldier.Add<Marching>();

@@ -85,9 +85,13 @@ public sealed class AnimationGraph(string name)
 
     public override string ToString() => Name;
 
-    internal AnimationState Find(AnimationLayer layer, string state) => layer.States.Find(known => known.Name == state)
-        ?? throw new ArgumentException(
-            $"The animation {Name} has no state \"{state}\" on layer {layer}. It has: {string.Join(", ", layer.States.Select(known => known.Name))}.");
+    internal AnimationState Find(AnimationLayer layer, string state)
+    {
+        if (layer.States.Find(known => known.Name == state) is { } found)
+            return found;
+        var known = string.Join(", ", layer.States.Select(static known => known.Name));
+        throw new ArgumentException($"The animation {Name} has no state \"{state}\" on layer {layer}. It has: {known}.");
+    }
 
     private AnimationLayer Begin(string layer, IReadOnlyList<string> only)
     {

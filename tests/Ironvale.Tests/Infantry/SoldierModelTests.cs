@@ -1,4 +1,5 @@
 using Ironvale.Content.Soldiers;
+using Ironvale.Content.Weapons;
 using Ironvale.Engine.Animation;
 using Ironvale.Engine.Physics;
 using Ironvale.Infantry;
@@ -70,6 +71,50 @@ public class SoldierModelTests : GameTest
         GameLoop.StepFor(2);
         Assert.InRange(Assert.Single(thrown), 0.4f, 0.7f);
         Assert.Equal("Movement.Idle", animator.StateOn(0).Name);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    [InlineData(3.5f)]
+    [InlineData(5.5f)]
+    public void Feet_stay_on_the_ground_where_they_are_put_down(float metresPerSecond)
+    {
+        var soldier = SoldierModels.All[4].Place();
+        var animator = soldier.Require<Animator>();
+        animator.IsAlwaysPosed = true;
+        animator.Set("Speed_f", metresPerSecond / 5.5f);
+        GameLoop.StepFor(1);
+        var foot = animator.Bone(BoneRole.LeftFoot)!;
+        var lowest = float.PositiveInfinity;
+        var slides = new List<float>();
+        for (var frame = 0; frame < 60; frame++)
+        {
+            var before = foot.Position;
+            soldier.Position += new Vector3(0, 0, metresPerSecond / 60);
+            GameLoop.Step();
+            lowest = MathF.Min(lowest, foot.Position.Y);
+            if (before.Y < 0.115f && foot.Position.Y < 0.115f)
+                slides.Add(MathF.Abs(foot.Position.Z - before.Z) * 60);
+        }
+        Assert.InRange(lowest, 0.085f, 0.115f);
+        Assert.InRange(slides.Average(), 0, 0.15f * metresPerSecond + 0.05f);
+    }
+
+    [Fact]
+    public void Whoever_holds_a_weapon_points_it_straight_ahead()
+    {
+        foreach (var weapon in HandWeapons.All.Where(static weapon => weapon.Stance is not (0 or 10 or 13)))
+        {
+            var soldier = SoldierModels.All[4].Place(turned: Rotations.FromEuler(0, 70, 0));
+            var animator = soldier.Require<Animator>();
+            animator.Set("WeaponType_int", weapon.Stance);
+            animator.Set("Body_Horizontal_f", 0.9f);
+            GameLoop.StepFor(2);
+            var aim = animator.Bone(BoneRole.RightHand)!.Forward;
+            Assert.True(Rotations.Angle(aim, soldier.Forward) < 8, $"{weapon.Kind} points to {aim} instead of {soldier.Forward}.");
+            soldier.Destroy();
+        }
     }
 
     [Fact]

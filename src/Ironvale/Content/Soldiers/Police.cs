@@ -43,7 +43,6 @@ public static class Police
         Coat = 0xF0802A,
         Trousers = 0xF0802A,
         Gloves = 0xF6F3EA,
-        Belt = 0x3F5E3A,
         Head = static b => b.Scarf(0x3B414C).FlyingHelmet(0xF6F3EA, 0x27364E),
         Chest = static b => b.Straps(0x3F5E3A).Plain(0x3F5E3A).Box(new(0, 0.3f, -0.2f), new(0.36f, 0.4f, 0.12f), 0.04f),
     });

@@ -23,8 +23,6 @@ internal sealed record SoldierLook
 
     public int Boots { get; init; } = 0x2E2B2C;
 
-    public int Belt { get; init; } = 0x3A3230;
-
     /// <summary>Hat, hair and face, from the neck up; the bare head is there already.</summary>
     public required Action<MeshBuilder> Head { get; init; }
 

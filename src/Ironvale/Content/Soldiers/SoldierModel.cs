@@ -35,10 +35,6 @@ internal static class SoldierModel
     private static void Dress(SceneObject model, SoldierLook look)
     {
         var name = model.Name;
-        Show(SoldierBones.Hips, new MeshBuilder().Add(Painted(Figure.Hips, look.Trousers))
-            .Plain(look.Belt).Box(new(0, 0.085f, 0), new(0.485f, 0.075f, 0.325f), 0.015f)
-            .Plain(0xD9B45A).Box(new(0, 0.085f, 0.168f), new(0.08f, 0.06f, 0.02f), 0.008f)
-            .Build($"{name}'s hips"));
         var trunk = new MeshBuilder().Trunk(look.Coat);
         if (look.Chest is { } wear)
         {
@@ -62,6 +58,7 @@ internal static class SoldierModel
         var sleeves = look.Sleeves ?? look.Coat;
         foreach (var (bone, mesh, paint) in (ReadOnlySpan<(string, Mesh, int)>)
         [
+            (SoldierBones.Hips, Figure.Hips, look.Trousers),
             (SoldierBones.LeftArm, Figure.Arm, sleeves),
             (SoldierBones.RightArm, Figure.Arm, sleeves),
             (SoldierBones.LeftForearm, Figure.Forearm, look.HasShortSleeves ? look.Skin : sleeves),
@@ -79,17 +76,5 @@ internal static class SoldierModel
 
         void Show(string bone, Mesh mesh, int paint = 0xFFFFFF) =>
             model.Find(bone)!.Add(new MeshRenderer { Mesh = mesh, Paint = Color.FromRgb(paint) });
-    }
-
-    private static Mesh Painted(Mesh mesh, int colour)
-    {
-        var copy = mesh.Copy();
-        var paint = Color.FromRgb(colour);
-        for (var i = 0; i < copy.Colours.Length; i++)
-        {
-            Color shade = copy.Colours[i];
-            copy.Colours[i] = new Color(shade.R * paint.R, shade.G * paint.G, shade.B * paint.B, 0);
-        }
-        return copy;
     }
 }

@@ -48,14 +48,14 @@ internal sealed record Gait(string Name, Clip Stand, Clip Walk, Clip Run)
     public static readonly Gait Zombie = new(
         "zombie",
         Walking.Stand("zombie stands", AsZombie),
-        Walking.Stride("zombie walks", AsZombie, seconds: 1.3f, way: 1.15f, lift: 0.05f, bounce: 0.02f, lean: 6),
-        Walking.Stride("zombie runs", AsZombie, seconds: 0.62f, way: 2.4f, lift: 0.2f, bounce: 0.05f, lean: 16));
+        Walking.Stride("zombie walks", AsZombie, seconds: 0.62f, way: 1.24f, lift: 0.05f, bounce: 0.02f, lean: 6),
+        Walking.Stride("zombie runs", AsZombie, seconds: 0.42f, way: 2.31f, lift: 0.18f, bounce: 0.04f, lean: 16));
 
     private static Gait Of(string name, Habit? habit = null) => new(
         name,
         Walking.Stand($"{name} stands", habit),
-        Walking.Stride($"{name} walks", habit, seconds: 0.74f, way: 1.48f, lift: 0.11f, bounce: 0.025f, lean: 3, swing: 0.2f, bend: 0.05f),
-        Walking.Stride($"{name} runs", habit, seconds: 0.5f, way: 2.75f, lift: 0.26f, bounce: 0.055f, lean: 13, swing: 0.26f, bend: 0.24f))
+        Walking.Stride($"{name} walks", habit, seconds: 0.52f, way: 1.04f, lift: 0.11f, bounce: 0.022f, lean: 3, swing: 0.2f, bend: 0.05f),
+        Walking.Stride($"{name} runs", habit, seconds: 0.4f, way: 2.2f, lift: 0.24f, bounce: 0.045f, lean: 13, swing: 0.26f, bend: 0.24f))
     {
         HasBusyHand = habit is not null,
     };

@@ -7,6 +7,9 @@ namespace Ironvale.Content.Soldiers.Moves;
 /// </summary>
 internal static class Walking
 {
+    private static readonly float LegLength =
+        SoldierBones.Places[SoldierBones.LeftShin].Length() + SoldierBones.Places[SoldierBones.LeftFoot].Length();
+
     public static Clip Stand(string name, Habit? habit) => new Move(name, 3.2f, loops: true)
         .At(0, static (ref Posture p) => p.HipsTurn = new(0, 6, 0))
         .At(1.5f, static (ref Posture p) =>
@@ -68,8 +71,13 @@ internal static class Walking
         string name, Habit? habit, float seconds, float way, float lift, float bounce, float lean, float swing = 0, float bend = 0)
     {
         // The share of a step in which a foot is on the ground; runners fly in between.
-        var contact = way > 2 ? 0.34f : 0.56f;
-        var reach = MathF.Min(way * contact / 2, 0.42f);
+        var isRunning = way / seconds > 3;
+        var contact = isRunning ? 0.3f : 0.56f;
+        var reach = way * contact / 2;
+        // So low that both feet reach the ground when they are farthest apart.
+        var height = 0.12f + MathF.Sqrt(LegLength * LegLength - reach * reach) + 0.04f;
+        // Walkers are highest above the standing leg, runners between two steps.
+        var highest = isRunning ? contact / 2 + 0.25f : contact / 2;
         var move = new Move(name, seconds, loops: true).Always(habit);
         const int keys = 12;
         for (var i = 0; i < keys; i++)
@@ -86,7 +94,7 @@ internal static class Walking
                 p.RightFootTurn = new(rightTurn, 0, 0);
                 var sine = MathF.Sin(phase * MathF.Tau);
                 var cosine = MathF.Cos(phase * MathF.Tau);
-                p.Hips.Y += -0.03f - bounce * MathF.Cos(phase * 2 * MathF.Tau);
+                p.Hips.Y = height + bounce * MathF.Cos((phase - highest) * 2 * MathF.Tau);
                 p.Hips.X = -0.02f * sine;
                 p.HipsTurn = new(lean * 0.4f, 7 * cosine, 2.5f * sine);
                 p.SpineTurn = new(lean * 0.6f, -13 * cosine, -3 * sine);

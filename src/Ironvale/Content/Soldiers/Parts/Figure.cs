@@ -14,8 +14,11 @@ internal static class Figure
 
     public static readonly Mesh Hand = Make("hand", static b => b.Box(new(0, -0.07f, 0.01f), new(0.155f, 0.16f, 0.16f), 0.04f));
 
-    public static readonly Mesh Hips = Make("hips", static b =>
-        b.Block(new(0, -0.12f, 0), new(0.4f, 0.28f), new(0.47f, 0.31f), 0.23f, 0.05f));
+    /// <summary>With the belt.</summary>
+    public static readonly Mesh Hips = Make("hips", static b => b
+        .Block(new(0, -0.12f, 0), new(0.4f, 0.28f), new(0.47f, 0.31f), 0.23f, 0.05f)
+        .Plain(0x3A3230).Box(new(0, 0.085f, 0), new(0.485f, 0.075f, 0.325f), 0.015f)
+        .Plain(0xD9B45A).Box(new(0, 0.085f, 0.168f), new(0.08f, 0.06f, 0.02f), 0.008f));
 
     public static readonly Mesh Thigh = Make("thigh", static b =>
         b.Block(new(0, -0.35f, 0), new(0.21f, 0.22f), new(0.25f, 0.28f), 0.42f, 0.05f));

@@ -1,0 +1,43 @@
+using System.Numerics;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Maths;
+using Ironvale.Engine.Objects;
+using Ironvale.Startup;
+
+namespace Ironvale.Bench;
+
+/// <summary>The same forty soldiers, all of them in the picture. Needs a display: xvfb-run -a does.</summary>
+public sealed class SoldierFrames : Measurement
+{
+    private const int Frames = 600;
+
+    public override string Question => "What do forty soldiers add to a frame, the graphics card's work aside?";
+
+    public override void Run()
+    {
+        GameWorld.Begin(seed: 1, date: new DateTime(2030, 1, 1));
+        if (!Window.Open("bench"))
+            return;
+        var camera = new SceneObject("camera").Add(new Camera { HalfHeight = 40 });
+        var turned = Rotations.FromEuler(50, 0, 0);
+        camera.Object.SetPose(new Vector3(42, 0, 24) - Vector3.Transform(Vector3.UnitZ, turned) * 90, turned);
+        for (var i = 0; i < 40; i++)
+            Soldiers.Place(i);
+        GameLoop.StepFor(20);
+        var gathering = TimeSpan.Zero;
+        var calls = 0;
+        for (var i = 0; i < Frames; i++)
+        {
+            GameLoop.Step();
+            gathering += Window.Cost.Gathering;
+            calls += Window.Cost.DrawCalls;
+        }
+        // All the rest of the frame, while the soldiers count as seen.
+        Window.IsPainted = false;
+        var (seconds, _) = CostOf(static () => GameLoop.StepFor(Frames / 60));
+        Report("to gather what is drawn", gathering.TotalMilliseconds / Frames, "ms");
+        Report("to move them", seconds * 1000 / Frames, "ms");
+        Report("draw calls, shadows included", calls / (double)Frames, "");
+        Window.Close();
+    }
+}
