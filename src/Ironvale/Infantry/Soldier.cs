@@ -1,18 +1,287 @@
+using Ironvale.Combat.Control;
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
+using Ironvale.Match;
+using Ironvale.Net;
 
 namespace Ironvale.Infantry;
 
-/// <summary>A soldier on foot, driven on the server by its behaviour tree.</summary>
-public sealed partial class Soldier : RenderBase, ISpeed
+/// <summary>
+/// A soldier on foot. On the server his behaviour tree and his navigation agent drive him; clients show what they are told. His
+/// look is a render model with a skeleton of its own.
+/// </summary>
+public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleKiller, IAreaBound
 {
-    public Vector3 currentSpeed { get; private set; }
+    private const byte k_AnyPersonality = 255;
 
-    public float addOnSpeed { get; set; }
+    private readonly Synced<Weapon> m_ChangeToWeaponType;
+    private readonly Synced<byte> m_SoldierIndexModel;
+    private readonly Synced<uint> m_objectWeaponID;
+    private readonly Synced<byte> m_SoldierPersonality;
+    private readonly Synced<float> m_Anime_c_Body_Vertical;
+    private readonly Synced<float> m_Anime_c_Body_Horizontal;
+    private readonly Synced<byte> m_Anime_c_WeaponType;
+    private readonly Synced<float> m_Anime_c_Heard_Vertical;
+    private readonly Synced<float> m_Anime_c_Heard_Horizontal;
+    private readonly Synced<byte> m_Anime_c_Animation;
+    private readonly Synced<byte> m_Anime_c_attack;
+    private readonly Synced<Vector3> m_targetLook;
+    private readonly Synced<bool> m_inRagdoll;
+    private readonly Synced<bool> m_Active;
+    private readonly Synced<bool> m_Anime_c_Crouch;
+    private readonly Synced<bool> m_Anime_c_Shoot;
+    private readonly Synced<bool> m_Anime_c_Reload;
 
-    public float speed { get; set; }
+    private KvoNetworkTransformChild[] m_NetworkTransformChilds = [];
+    private BehaviourTree m_BehaviorTree = null!;
+    private ImpactDamage m_ImpactDamage = null!;
+    private Routine? m_GroundCheck;
 
-    public float turnSpeed { get; set; }
+    public Soldier()
+    {
+        var state = NewStateAfterZero();
+        m_ChangeToWeaponType = state.Field(0x2, Wire.EnumByte<Weapon>());
+        m_SoldierIndexModel = state.Field(0x4, Wire.Byte);
+        m_objectWeaponID = state.Field(0x8, Wire.Packed);
+        m_SoldierPersonality = state.Field(0x10, Wire.Byte, SetSoldierPersonality, k_AnyPersonality);
+        m_Anime_c_Body_Vertical = state.Field(0x20, NetworkUtil.Half, SetAnime_Body_Vertial);
+        m_Anime_c_Body_Horizontal = state.Field(0x40, NetworkUtil.Half, SetAnime_Body_Horizontal);
+        m_Anime_c_WeaponType = state.Field(0x80, Wire.Byte, SetAnime_WeaponType);
+        m_Anime_c_Heard_Vertical = state.Field(0x100, NetworkUtil.Half, SetAnime_Head_Vertical);
+        m_Anime_c_Heard_Horizontal = state.Field(0x200, NetworkUtil.Half, SetAnime_Head_Horizontal);
+        m_Anime_c_Animation = state.Field(0x400, Wire.Byte, SetAnime_Animation);
+        m_Anime_c_attack = state.Field(0x800, Wire.Byte, SetAnime_attack);
+        m_targetLook = state.Field<Vector3>(0x1000);
+        var flags = state.Flags();
+        m_inRagdoll = flags.Flag(0x2000, HearOfRagdoll);
+        m_Active = flags.Flag(0x4000, SetActiveOnClient, initial: true);
+        m_Anime_c_Crouch = flags.Flag(0x8000, SetAnime_Crouch);
+        m_Anime_c_Shoot = flags.Flag(0x10000, SetAnime_Shoot);
+        m_Anime_c_Reload = flags.Flag(0x20000, SetAnime_Reload);
+        CallRpcPlaySoundStandUp = ToClients<Action<byte>>(0x74C9BEEE, RpcPlaySoundStandUp, channel: 1);
+        CallRpcPlayAudioGoGo = ToClients(0x498D1A7A, RpcPlayAudioGoGo, channel: 1);
+        CallRpcPlayAudioCelebration = ToClients(0x36907D20, RpcPlayAudioCelebration, channel: 1);
+    }
 
-    public float turretSpeed { get; set; }
+    /// <summary>What he is told to do besides fighting.</summary>
+    public enum SoldierState
+    {
+        Patrol,
+
+        /// <summary>Stay where he is.</summary>
+        Hold,
+    }
+
+    /// <summary>Every soldier of this process, those in the pool too.</summary>
+    public static SoldierList s_Soldiers { get; } = [];
+
+    /// <summary>How his hands hold each weapon.</summary>
+    public WeaponSoldier[] m_weapons { get; set; } = [];
+
+    /// <summary>Holds what weapons are attached to, and follows his right hand.</summary>
+    public SceneObject? m_WeaponDefRoot { get; set; }
+
+    public AudioSource? m_AudioSourceVoice { get; set; }
+
+    /// <summary>Metres that he sees on patrol.</summary>
+    public float m_ViewDistance { get; set; } = 40;
+
+    /// <summary>Metres that he cares for while he holds a position.</summary>
+    public float m_ViewDistanceIfIdle { get; set; } = 10;
+
+    public HealthAnime health { get; private set; } = null!;
+
+    public AutoFire autoFire { get; private set; } = null!;
+
+    public RagdollManager ragdollManager { get; private set; } = null!;
+
+    public NavigationAgent m_NavMeshAgent { get; private set; } = null!;
+
+    /// <summary>Soldiers of one group tell each other of enemies; 0 for none.</summary>
+    [NotAuthored] public int group { get; set; }
+
+    /// <summary>Before he is shown to clients: whether he is there at all.</summary>
+    public void ActivateSoldier(bool pActive) => m_Active.Change(pActive);
+
+    public override void resetInstance()
+    {
+        try
+        {
+            LeaveAll();
+            base.resetInstance();
+            SetNetworkTransformChild(false);
+            DropWeapon();
+            m_Animator.Alive()?.Enabled = true;
+            UnspawnRender();
+            health.takeDamageAudio = [];
+            m_destroying = true;
+            ForgetAll();
+        }
+        finally
+        {
+            GiveMindBack();
+            m_destroying = false;
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        health = Object.Require<HealthAnime>();
+        autoFire = Object.Require<AutoFire>();
+        ragdollManager = Object.Require<RagdollManager>();
+        m_NavMeshAgent = Object.Require<NavigationAgent>();
+        m_BehaviorTree = Object.Require<BehaviourTree>();
+        m_ImpactDamage = Object.Require<ImpactDamage>();
+        m_NetworkTransformChilds = [.. Object.GetAll<KvoNetworkTransformChild>()];
+        SetNetworkTransformChild(false);
+
+        s_Soldiers.Add(this);
+        GameManager.s_EntityGame.Add(Object);
+        health.onDeath += OnDeath;
+        health.addCameraControlTargets();
+        m_ImpactDamage.OnTakenDamage += OnTakenImpactDamage;
+        m_ImpactDamage.OnPreTakenDamage += OnPreTakenImpactDamage;
+        ragdollManager.OnRagdollStart += OnRagdollStart;
+        ragdollManager.OnRagdollEnd += OnRagdollEnd;
+        ragdollManager.CanExitRagdollState = () => !health.IsDeath();
+        onUnspawRender += OnReleaseRender;
+        m_BehaviorTree.Listen("OnArriver", Arrive);
+
+        m_SoldierIndexModelInitial = m_SoldierIndexModel;
+        m_CurrentSoldierIndexModel = m_SoldierIndexModel;
+        m_CurrentWeaponType = m_ChangeToWeaponType;
+        m_LastPosition = Position;
+        SetLayer();
+    }
+
+    protected override void OnEnabled()
+    {
+        m_LastPosition = Position;
+        if (!HasAuthority)
+            return;
+        WatchGround();
+        m_BehaviorTree.Start();
+        SetBehaviorParam();
+    }
+
+    protected override void OnDisabled()
+    {
+        CancelShot();
+        m_GroundCheck = null;
+    }
+
+    protected override void OnServerStart()
+    {
+        base.OnServerStart();
+        SetNetworkTransformChild(false);
+        if (!HasAuthority)
+            return;
+        m_CurrentWeaponType = Weapon.none;
+        m_objectWeaponID.Value = k_NotAssigned;
+        m_inRagdoll.Value = false;
+        m_NavMeshAgent.Enabled = true;
+        m_BehaviorTree.Start();
+        SetBehaviorParam();
+        WatchGround();
+    }
+
+    protected override void OnClientStart()
+    {
+        base.OnClientStart();
+        if (!HasAuthority)
+            m_CurrentWeaponType = Weapon.none;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        s_Soldiers.Remove(this);
+        GameManager.s_EntityGame.Remove(Object);
+    }
+
+    private void SetActiveOnClient(bool pActive)
+    {
+        m_Active.Value = pActive;
+        Object.Active = pActive;
+    }
+
+    private void WatchGround()
+    {
+        if (m_GroundCheck is null)
+            m_GroundCheck = StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(2), () => ContinuousGroundCheck(0.3f)));
+    }
+
+    /// <summary>Nothing may be left of one life in the next.</summary>
+    private void ForgetAll()
+    {
+        s_listGoGo.Remove(group);
+        group = 0;
+        m_SoldierInit = false;
+        m_ForceUpdateWeapon = false;
+        m_InitialWeaponType = Weapon.none;
+        m_CurrentWeaponType = Weapon.none;
+        m_ChangeToWeaponType.Value = Weapon.none;
+        m_SoldierIndexModel.Value = m_SoldierIndexModelInitial;
+        m_CurrentSoldierIndexModel = m_SoldierIndexModelInitial;
+        m_inRagdoll.Value = false;
+        m_objectWeaponID.Value = NetObject.None;
+        m_Active.SetQuietly(true);
+        m_SoldierPersonality.Value = k_AnyPersonality;
+        m_Anime_c_Body_Vertical.Value = 0;
+        m_Anime_c_Body_Horizontal.Value = 0;
+        m_Anime_c_Crouch.Value = false;
+        m_Anime_c_Shoot.Value = false;
+        m_Anime_c_Reload.Value = false;
+        m_Anime_c_WeaponType.Value = 0;
+        m_Anime_c_Heard_Vertical.Value = 0;
+        m_Anime_c_Heard_Horizontal.Value = 0;
+        m_Anime_c_Animation.Value = 0;
+        m_Anime_c_attack.Value = 0;
+        m_InicialAnimation = 0;
+        m_soldierState = SoldierState.Patrol;
+        m_patrolPoints = null;
+        m_maxBound = default;
+        soldierDefinition = SoldierDefinition.Empty;
+        m_SoldierSounds = SoldierSoundsDefinition.Empty;
+    }
+
+    /// <summary>Whatever he was busy with ends: guns, blows, joys and errands.</summary>
+    private void LeaveAll()
+    {
+        CancelAttachedWeapon();
+        CancelCelebration();
+        CancelShot();
+        m_intAttack = false;
+        m_PauseBehaviorForGoPosition = false;
+        onArriver = null;
+        m_RestorePistol = null;
+        StopAllRoutines();
+        m_GroundCheck = null;
+    }
+
+    private void SetNetworkTransformChild(bool pActive)
+    {
+        foreach (var bone in m_NetworkTransformChilds)
+            bone.Enabled = pActive;
+        if (pActive && HasAuthority)
+            StartRoutine(ResendRoot());
+    }
+
+    /// <summary>A fall may carry him away from where his root stands, and that must arrive.</summary>
+    private IEnumerator<Wait?> ResendRoot()
+    {
+        for (var i = 0; i < 5 && m_inRagdoll; i++)
+        {
+            yield return Wait.Seconds(0.5);
+            Object.Require<KvoNetworkTransform>().MarkDirty(1);
+        }
+    }
 }

@@ -15,6 +15,7 @@ namespace Ironvale.Engine.BehaviourTrees;
 /// </code>
 /// A task is its class name, alone or with its fields. "$Name" binds a field to a variable. A parent has its children
 /// under "do", or in a list of their own when it needs no fields. One plain value fills a task's first field.
+/// { "Tree": "name" } stands for what the file of that name beside this one runs; both share their variables.
 /// </summary>
 public sealed class TreeAsset
 {

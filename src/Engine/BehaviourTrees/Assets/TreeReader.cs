@@ -5,10 +5,14 @@ namespace Ironvale.Engine.BehaviourTrees;
 /// <summary>Reads one asset's text. Every mistake is reported with the source, the entry and the field.</summary>
 internal sealed partial class TreeReader(string source)
 {
+    /// <summary>Stands for what another file runs: { "Tree": "its name" }.</summary>
+    private const string OtherTree = "Tree";
+
     private static readonly JsonDocumentOptions Lenient =
         new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
 
-    private readonly Dictionary<string, VariableDefinition> variables = [];
+    private Dictionary<string, VariableDefinition> variables = [];
+    private bool isPart;
 
     public (VariableDefinition[] Variables, TaskDefinition Run) Read(string json)
     {
@@ -50,6 +54,8 @@ internal sealed partial class TreeReader(string source)
             var (kind, first) = NameAndContent(declaration, entry, "a kind, alone or with a first value: { \"float\": 30 }");
             if (!TreeTypes.Variables.TryGetValue(kind, out var type))
                 throw Mistake(entry, $"there is no kind \"{kind}\". Known are {string.Join(", ", TreeTypes.Variables.Keys)}");
+            if (isPart && variables.TryGetValue(name, out var known) && known.SharedType == type)
+                continue;
             if (!variables.TryAdd(name, new VariableDefinition(name, type, ReadValue(first, ValueTypeOf(type), entry))))
                 throw Mistake(entry, "this variable is declared twice");
         }
@@ -60,6 +66,8 @@ internal sealed partial class TreeReader(string source)
         var (name, content) = NameAndContent(
             task, entry, "a task's name, alone or with fields: { \"Wait\": { \"seconds\": 2 } }");
         entry = $"{entry}/{name}";
+        if (name == OtherTree)
+            return ReadOther(content, entry);
         if (!TreeTypes.Tasks.TryGetValue(name, out var type))
             throw Mistake(entry, $"there is no task \"{name}\"");
         var settings = new List<FieldSetting>();
@@ -84,6 +92,15 @@ internal sealed partial class TreeReader(string source)
             settings.Add(ReadField(type, first.Name, value, default, entry));
         }
         return new TaskDefinition(type, [.. settings], ReadChildren(type, below, entry));
+    }
+
+    /// <summary>Both have their variables in common; the reader knows the other's from there on.</summary>
+    private TaskDefinition ReadOther(JsonElement? name, string entry)
+    {
+        var path = Path.Combine(Path.GetDirectoryName(source) ?? "", $"{name}.json");
+        if (path == source || !File.Exists(path))
+            throw Mistake(entry, $"there is no other tree \"{name}\" beside this one");
+        return new TreeReader(path) { variables = variables, isPart = true }.Read(File.ReadAllText(path)).Run;
     }
 
     private TaskDefinition[] ReadChildren(Type type, JsonElement? below, string entry)

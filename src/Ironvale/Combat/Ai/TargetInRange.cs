@@ -1,6 +1,7 @@
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.BehaviourTrees.Movement;
+using Ironvale.Infantry;
 
 namespace Ironvale.Combat.Ai;
 
@@ -10,6 +11,9 @@ namespace Ironvale.Combat.Ai;
 public sealed class TargetInRange : ConditionTask
 {
     private const float k_ViewBeyondReach = 10;
+
+    /// <summary>Metres within which fists hit.</summary>
+    private const float k_ArmsLength = 1.5f;
 
     public Shared<SceneObject>? Enemy;
 
@@ -31,7 +35,12 @@ public sealed class TargetInRange : ConditionTask
 
     private Shooting? m_Shooting;
 
-    protected override void OnStart() => m_Shooting = Object.Get<AutoFire>()?.shooting ?? Object.GetInTree<Shooting>();
+    protected override void OnStart()
+    {
+        m_Shooting = Object.Get<AutoFire>()?.shooting ?? Object.GetInTree<Shooting>();
+        if (Object.Get<Soldier>() is { soldierDefinition.bodyAttack: true })
+            StoreMaxDistanceAttack?.Value = k_ArmsLength;
+    }
 
     protected override TaskResult OnTick()
     {

@@ -1,3 +1,6 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Infantry;
+
 namespace Ironvale.Combat.Items;
 
 /// <summary>A gun that a soldier can man.</summary>
@@ -13,4 +16,16 @@ public interface IAttachedWeapon
 
     /// <summary>Whether a soldier mans it, or it fires by itself.</summary>
     bool InUse { get; }
+
+    /// <summary>Who mans it.</summary>
+    Soldier? AttachedSoldier { get; }
+
+    /// <summary>The gun itself.</summary>
+    Shooting? GetShooting();
+
+    /// <summary>Holds the soldier at <see cref="firePosition"/>, and limits how far he turns.</summary>
+    void AttacheSoldier(Soldier soldier);
+
+    /// <summary>Lets its soldier go, and has him drop the gun.</summary>
+    void DeattacheSoldier();
 }

@@ -137,6 +137,7 @@ public abstract class BattleMap : Scene
         new SceneObject(GameConsts.PoolName).Add<Pool>();
         new SceneObject(GameConsts.PoolSceneName).Add<Pool>();
         new SceneObject("Templates").Add(new RegisterPoolNetwork { m_Prefab = [.. GameTemplates.All] });
+        new SceneObject("Minds").Add<ExternalPoolBehavior>();
         new SceneObject("Crates").Add(Supplies.Spawner());
         new SceneObject("Quality").Add<PerformaceManager>();
         new SceneObject("Score").Add<ScoreManager>();

@@ -2,7 +2,9 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Content.Catalogue;
 using Ironvale.Content.Maps;
 using Ironvale.Content.Rules;
+using Ironvale.Content.Soldiers;
 using Ironvale.Content.Weapons;
+using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Online.Rooms;
@@ -22,6 +24,7 @@ public sealed class GameServerScene : Scene
         services.Add<HandleRemoteConfig>();
         GameCatalogue.Place(services);
         services.Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
+        services.Add(new SoldierLibrary { m_List = SoldierEntry.ReadAll() });
         services.Add(new GameSettings
         {
             multiPlayerMapList = MapEntry.Read("Maps/multiplayer.json"),

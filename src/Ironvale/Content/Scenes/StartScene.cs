@@ -6,8 +6,10 @@ using Ironvale.Content.Music;
 using Ironvale.Content.Panels;
 using Ironvale.Content.Rules;
 using Ironvale.Content.Sounds;
+using Ironvale.Content.Soldiers;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Audio;
+using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Online.Discovery;
@@ -30,6 +32,7 @@ public sealed class StartScene : Scene
         Economy.Read();
         var catalogue = GameCatalogue.Place(services);
         services.Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
+        services.Add(new SoldierLibrary { m_List = SoldierEntry.ReadAll() });
         services.Add<PlayerDataManager>();
         services.Add<AutoSelectLanguage>();
         services.Add(new GameSettings

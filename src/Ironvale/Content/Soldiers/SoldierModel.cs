@@ -30,6 +30,7 @@ internal static class SoldierModel
         SoldierLimbs.Add(model);
         model.Add<SoldierRender>();
         model.Add(new Animator { Graph = look.Moves, Skeleton = SoldierBones.Skeleton, IsAlwaysPosed = false });
+        model.Add<LookAt>();
     }
 
     private static void Dress(SceneObject model, SoldierLook look)

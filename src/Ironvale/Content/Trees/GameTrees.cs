@@ -5,6 +5,8 @@ namespace Ironvale.Content.Trees;
 /// <summary>The minds of the game's units, authored in the files beside this one.</summary>
 public static class GameTrees
 {
+    private static readonly Dictionary<string, TreeAsset> Loaded = [];
+
     static GameTrees()
     {
         TreeTypes.Include(typeof(GameTrees).Assembly);
@@ -14,5 +16,16 @@ public static class GameTrees
     /// <summary>Drives tanks without a player: hunts within its bounds, fights on the move and hides when it is hurt.</summary>
     public static TreeAsset TankBot { get; }
 
-    private static TreeAsset Load(string name) => TreeAsset.Load(Path.Combine(ContentFile.Folder, "Trees", name + ".json"));
+    /// <summary>The tree that a table names.</summary>
+    public static TreeAsset Require(string file, string entry, string name) =>
+        File.Exists(PathOf(name)) ? Load(name) : throw ContentFile.Fail(file, entry, $"there is no tree \"{name}\".");
+
+    private static TreeAsset Load(string name) 
+    {
+        if (!Loaded.TryGetValue(name, out var tree))
+            Loaded[name] = tree = TreeAsset.Load(PathOf(name));
+        return tree;
+    }
+
+    private static string PathOf(string name) => Path.Combine(ContentFile.Folder, "Trees", name + ".json");
 }

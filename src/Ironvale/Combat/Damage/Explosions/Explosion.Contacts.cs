@@ -109,7 +109,9 @@ public sealed partial class Explosion : ITouchBegan
         if (owner is not { } launcher || Clock.HasPassed(m_timaActivation, k_timeToExplodeSelf))
             return false;
         var root = pOther.Entity;
-        return pOther.Object == launcher || root == launcher.Root || root.Get<IOwner>()?.owner == launcher;
+        // A soldier's gun is a thing of its own, but he aims it and stands right behind it.
+        return pOther.Object == launcher || root == launcher.Root || root == launcher.Get<Shooting>()?.turret.Alive()?.Root
+            || root.Get<IOwner>()?.owner == launcher;
     }
 
     private void Detonate(Collider pOther)

@@ -16,6 +16,9 @@ public sealed partial class Explosion
     /// <summary>Metres of radius from which it leaves a crater.</summary>
     private const float K_minRadiusDamager = 0.05f;
 
+    /// <summary>Impulse in kg·m/s from which on it throws a living soldier over: a step back for a man.</summary>
+    private const float k_KnocksOver = 100;
+
     private WeaponEfects? FindEfect(MaterialEfect pMaterial)
     {
         var efect = InventoryManager.FindWeaponEfectOrDefault(weaponDefItem, pMaterial);
@@ -97,6 +100,9 @@ public sealed partial class Explosion
         if (pRagdoll.HasAuthority)
         {
             var isAlive = pRagdoll.Object.Get<IHealth>()?.IsDeath() == false;
+            // A bullet hurts a man, but doesn't throw him over.
+            if (isAlive && pForce < k_KnocksOver)
+                return;
             pRagdoll.AddExplosionForce(pForce, Position, Radius, isAlive, RandomSource.Shared.Between(3, 8));
         }
     }

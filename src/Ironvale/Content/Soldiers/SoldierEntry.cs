@@ -1,0 +1,83 @@
+using System.ComponentModel.DataAnnotations;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Sounds.Voices;
+using Ironvale.Content.Trees;
+using Ironvale.Engine.Animation;
+using Ironvale.Engine.Audio;
+using Ironvale.Infantry;
+
+namespace Ironvale.Content.Soldiers;
+
+/// <summary>One look of a soldier as designers write it, with all that belongs to it.</summary>
+/// <param name="Id">The render model. They stand in the order of <see cref="SoldierModels.All"/>.</param>
+/// <param name="Mind">The behaviour tree that he has by default.</param>
+/// <param name="Speed">Metres per second when he runs.</param>
+/// <param name="Health">
+/// A tank that drives over him takes 0.9 for each metre per second, and a rifle's hit about 2.
+/// </param>
+/// <param name="Voices">The characters that he may have.</param>
+/// <param name="Weapons">What he may carry, and how often compared with the others.</param>
+/// <param name="Armor">The percentage of an explosion's damage that he doesn't feel.</param>
+/// <param name="Fists">Whether he fights with his hands.</param>
+/// <param name="Undead">Whether he cares for the dead too.</param>
+/// <param name="Caution">With less health he takes cover.</param>
+/// <param name="Coins">That he drops, at least and at most.</param>
+public sealed record SoldierEntry(
+    [property: MinLength(1)] string Id, [property: MinLength(1)] string Mind, [property: Range(0.5, 8)] float Speed,
+    [property: Range(1, 100)] float Health, [property: MinLength(1)] string[] Voices, Dictionary<Weapon, int> Weapons,
+    [property: Range(0, 100)] float Armor = 0, bool Fists = false, bool Undead = false, [property: Range(0, 100)] float Caution = 0,
+    int[]? Coins = null)
+{
+    private const string File = "Soldiers/soldiers.json";
+
+    /// <summary>For the <see cref="SoldierLibrary"/>, of which a program's first scene places one.</summary>
+    public static SoldierDefinitionList ReadAll()
+    {
+        var entries = ContentFile.ReadList<SoldierEntry>(File);
+        if (entries.Count != SoldierModels.All.Count)
+            throw ContentFile.Fail(File, "", $"there are {entries.Count} soldiers for {SoldierModels.All.Count} models.");
+        return new SoldierDefinitionList(
+            [.. entries.Select(static (entry, number) => entry.Make(SoldierModels.All[number]))],
+            [.. SoldierVoices.All.Select(Make)]);
+    }
+
+    private SoldierDefinition Make(Template model)
+    {
+        if (model.Name != Id)
+            throw ContentFile.Fail(File, Id, $"\"{model.Name}\" belongs here, since others know soldiers by their numbers.");
+        foreach (var voice in Voices)
+        {
+            if (SoldierVoices.All.All(known => known.Name != voice))
+                throw ContentFile.Fail(File, Id, $"there is no voice \"{voice}\".");
+        }
+        return new SoldierDefinition
+        {
+            id = Id,
+            speed = Speed,
+            health = Health,
+            armor = Armor,
+            bodyAttack = Fists,
+            zombie = Undead,
+            MinHealtToEvade = Caution,
+            Weapons = [.. Weapons.Select(static one => new SoldierWeaponDefinition(one.Key.ToString(), one.Key, one.Value))],
+            displayPrefab = model,
+            personality = Voices,
+            ConsOnDeadMin = Coins?[0] ?? 1,
+            ConsOnDeadMax = Coins?[^1] ?? 2,
+            defaultBehavior = GameTrees.Require(File, Id, Mind),
+            animator = model.Original.Require<Animator>().Graph,
+        };
+    }
+
+    private static SoldierSoundsDefinition Make(SoldierVoice voice) => new(voice.Name)
+    {
+        Clear = Weigh(voice.Clear),
+        Gogo = Weigh(voice.Gogo),
+        KeepingFire = Weigh(voice.KeepingFire),
+        Celebration = Weigh(voice.Celebration),
+        TakeDamage = Weigh(voice.TakeDamage),
+    };
+
+    private static SoldierSoundDefinition[] Weigh(IReadOnlyList<AudioClip> clips) =>
+        [.. clips.Select(static clip => new SoldierSoundDefinition(clip, 1))];
+}

@@ -1,0 +1,82 @@
+using Ironvale.Combat.Ai;
+using Ironvale.Combat.Items;
+using Ironvale.Engine.Navigation;
+using Ironvale.Match;
+
+namespace Ironvale.Infantry.Ai;
+
+/// <summary>Which of the guns that stand about is worth the way.</summary>
+public sealed partial class SoldierAttack
+{
+    /// <summary>Square metres that he goes for a gun at most.</summary>
+    private const float K_SqrMaxDist = 1600;
+
+    /// <summary>Seconds that he waits for his own weapon rather than look for another.</summary>
+    private const float k_Patience = 1.5f;
+
+    private readonly NavigationPath m_nvm = new();
+    private readonly List<ResultAvaliableWeapons> m_AvaliableWeapons = [];
+
+    private static bool Covers(IAttachedWeapon gun, SceneObject enemy) =>
+        Rotations.Angle(gun.Object.Forward, enemy.Position - gun.Object.Position) <= gun.MaxRotation
+        && gun.GetShooting()?.TargetInRange(enemy.Position) == true;
+
+    private bool KeepsGun(Soldier soldier, IAttachedWeapon gun, SceneObject enemy)
+    {
+        if (!Covers(gun, enemy))
+            return false;
+        var own = Vector3.DistanceSquared(gun.Object.Position, soldier.Position);
+        foreach (var other in m_SoldiersListInAttachedWeapon)
+        {
+            if (other.attachedWeapon == gun && Vector3.DistanceSquared(gun.Object.Position, other.Position) < own)
+                return false;
+        }
+        return true;
+    }
+
+    private IAttachedWeapon? FindBetterGun(Soldier soldier, SceneObject enemy)
+    {
+        GetAvaliableAttachedWeapons(soldier, enemy, K_SqrMaxDist);
+        if (m_AvaliableWeapons.Count == 0)
+            return null;
+        var own = soldier.autoFire.shooting is { } weapon && weapon.TimeRemainToCanFire() < k_Patience ? weapon.FactorPower : 0;
+        return m_AvaliableWeapons[0].m_FactorPower > own ? m_AvaliableWeapons[0].m_AttachedWeapon : null;
+    }
+
+    private void GetAvaliableAttachedWeapons(Soldier soldier, SceneObject enemy, float sqrMaxDistance)
+    {
+        m_AvaliableWeapons.Clear();
+        for (var i = GameManager.s_AttachedWeapon.Count - 1; i >= 0; i--)
+        {
+            var gun = GameManager.s_AttachedWeapon[i];
+            var distance = Vector3.DistanceSquared(gun.Object.Position, soldier.Position);
+            if (gun.Object.ActiveInTree && distance <= sqrMaxDistance && !gun.InUse && Covers(gun, enemy) && IsFirst(soldier, gun))
+                m_AvaliableWeapons.Add(new ResultAvaliableWeapons(gun.GetShooting()!.FactorPower, distance, gun));
+        }
+        m_AvaliableWeapons.Sort();
+    }
+
+    /// <summary>Whether nobody who is on his way there has a shorter one.</summary>
+    private bool IsFirst(Soldier soldier, IAttachedWeapon gun)
+    {
+        var shortest = float.PositiveInfinity;
+        foreach (var other in m_SoldiersListInAttachedWeapon)
+        {
+            if (other.attachedWeapon == gun && other.m_NavMeshAgent.IsOnMesh)
+                shortest = MathF.Min(shortest, other.m_NavMeshAgent.RemainingDistance);
+        }
+        return float.IsPositiveInfinity(shortest)
+            || KVONavMeshUtil.GetPathLength(m_nvm, soldier.Position, gun.Object.Position, Layers.Everything) < shortest;
+    }
+
+    /// <summary>The strongest gun first, and of equal ones the nearest.</summary>
+    private readonly record struct ResultAvaliableWeapons(
+        float m_FactorPower, float m_SrqDistance, IAttachedWeapon m_AttachedWeapon) : IComparable<ResultAvaliableWeapons>
+    {
+        public int CompareTo(ResultAvaliableWeapons other)
+        {
+            var byPower = other.m_FactorPower.CompareTo(m_FactorPower);
+            return byPower != 0 ? byPower : m_SrqDistance.CompareTo(other.m_SrqDistance);
+        }
+    }
+}

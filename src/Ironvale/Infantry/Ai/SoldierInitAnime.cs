@@ -1,0 +1,28 @@
+using Ironvale.Engine.BehaviourTrees;
+
+namespace Ironvale.Infantry.Ai;
+
+/// <summary>Has the soldier do something idle, once through, such as to look at his watch.</summary>
+public sealed class SoldierInitAnime : SoldierTask
+{
+    private const float k_Through = 0.9f;
+
+    /// <summary>The animator's "Animation_int"; 0 for standing.</summary>
+    public Shared<int> m_Anime = 0;
+
+    protected override void OnStart()
+    {
+        if (Soldier is not { } soldier)
+            return;
+        soldier.CurrentAnimation = (byte)m_Anime.Value;
+        if (m_Anime.Value != GameConstsAnime.c_AnimeType_NotIdle)
+            soldier.SetAnimeNoWeapon();
+    }
+
+    protected override TaskResult OnTick()
+    {
+        if (Soldier?.animator is not { } animator)
+            return TaskResult.Failure;
+        return animator.StateOn(GameConstsAnime.c_LayierIdle).Played >= k_Through ? TaskResult.Success : TaskResult.Running;
+    }
+}

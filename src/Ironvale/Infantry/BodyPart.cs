@@ -1,0 +1,27 @@
+namespace Ironvale.Infantry;
+
+/// <summary>A bone that falls with the body.</summary>
+internal sealed class BodyPart(SceneObject transform)
+{
+    private readonly Vector3 home = transform.LocalPosition;
+    private Vector3 storedPosition;
+    private Quaternion storedRotation = Quaternion.Identity;
+
+    /// <summary>Remembers how it lies.</summary>
+    public void Store()
+    {
+        storedPosition = transform.Position;
+        storedRotation = transform.Rotation;
+    }
+
+    /// <summary>Puts it back to where it hangs on the bone above it.</summary>
+    public void Straighten() => transform.LocalPosition = home;
+
+    /// <summary>Brings it back to how it lay, by a share.</summary>
+    public void Blend(float share, bool withPosition)
+    {
+        if (withPosition)
+            transform.Position = Vector3.Lerp(transform.Position, storedPosition, share);
+        transform.Rotation = Quaternion.Slerp(transform.Rotation, storedRotation, share);
+    }
+}

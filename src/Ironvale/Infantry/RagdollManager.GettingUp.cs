@@ -1,0 +1,138 @@
+using Ironvale.Engine.Animation;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Infantry;
+
+/// <summary>How he gets up from where he has come to lie, in step on every peer.</summary>
+public sealed partial class RagdollManager
+{
+    /// <summary>Seconds in which his body flows from how it lay into getting up.</summary>
+    private const float m_ragdollToMecanimBlendTime = 0.5f;
+
+    /// <summary>Seconds before that, in which he is put where he lies.</summary>
+    private const float m_MecanimToGetUpTransitionTime = 0.05f;
+
+    /// <summary>Seconds between two looks whether he has sunk into the ground.</summary>
+    private const float k_UpdateFixedTime = 0.25f;
+
+    /// <summary>Metres that he may lie below the ground's surface or above it when he is looked for.</summary>
+    private const float k_Sunk = 1;
+    private const float k_Sky = 30;
+
+    private const int k_Ground = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
+
+    private double m_RagdollingEndTime;
+    private double m_lastTimeUpdateFixed;
+    private bool m_IsTold;
+    private Vector3 m_RagdolledHipPosition;
+    private Vector3 m_RagdolledHeadPosition;
+    private Vector3 m_RagdolledFeetPosition;
+
+    protected override void OnFrame()
+    {
+        if (state != RagdollState.ragdolled)
+            return;
+        if (m_AutoReset && m_Rigidbodys.TrueForAll(static body => body.IsAsleep))
+            GetUp();
+        else if (Clock.HasPassed(m_lastTimeUpdateFixed, k_UpdateFixedTime))
+            RaiseFromGround();
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (state != RagdollState.blendToAnim || m_Animator is not { } body || m_RagdolledHip is not { } hip)
+            return;
+        var passed = (float)(Clock.GameTime - m_RagdollingEndTime);
+        if (passed <= m_MecanimToGetUpTransitionTime)
+            StandWhereHeLay(body, hip);
+        var share = Math.Clamp(1 - (passed - m_MecanimToGetUpTransitionTime) / m_ragdollToMecanimBlendTime, 0, 1);
+        foreach (var part in m_bodyParts)
+            part.Blend(share, withPosition: part == m_bodyParts[0]);
+        if (!m_IsTold && HasAuthority)
+        {
+            m_IsTold = true;
+            CallRpcSyncPosition(Position, Rotation, hip.Position, hip.Rotation);
+        }
+        if (share > 0)
+            return;
+        Change(RagdollState.waintEndAnimated);
+        StartRoutine(CoroutineUtil.CoExecuteAction(
+            Wait.Seconds(body.StateOn(GameConstsAnime.c_LayerGetuP).Length - passed), EndGetUp));
+    }
+
+    private static Vector3 FeetOf(Animator pBody) =>
+        ((pBody.Bone(BoneRole.LeftToes) ?? pBody.Bone(BoneRole.LeftFoot))!.Position
+            + (pBody.Bone(BoneRole.RightToes) ?? pBody.Bone(BoneRole.RightFoot))!.Position) / 2;
+
+    private static Vector3 Flat(Vector3 pWay) =>
+        pWay with { Y = 0 } is var flat && flat.LengthSquared() > 1e-6f ? Vector3.Normalize(flat) : Vector3.UnitZ;
+
+    private void GetUp()
+    {
+        if (state != RagdollState.ragdolled || CanExitRagdollState?.Invoke() == false
+            || m_Animator.Alive() is not { } body || m_RagdolledHip is not { } hip)
+            return;
+        StopAllRoutines();
+        m_AutoReset = false;
+        foreach (var part in m_bodyParts)
+            part.Store();
+        m_RagdolledFeetPosition = FeetOf(body);
+        m_RagdolledHeadPosition = body.Bone(BoneRole.Head)!.Position;
+        m_RagdolledHipPosition = hip.Position;
+        var isOnBack = hip.Forward.Y > 0;
+        SetLoose(false);
+        StraightenBones();
+        m_RagdollingEndTime = Clock.GameTime;
+        m_IsTold = false;
+        body.Enabled = true;
+        body.Set(isOnBack ? GameConstsAnime.c_GetUpFromBack : GameConstsAnime.c_GetUpFromBelly, true);
+        body.Play(
+            isOnBack ? GameConstsAnime.c_AnimeStand_up_from_back_3 : GameConstsAnime.c_AnimeStand_up_from_belly_2,
+            layer: GameConstsAnime.c_LayerGetuP);
+        Change(RagdollState.blendToAnim);
+    }
+
+    private void EndGetUp()
+    {
+        if (state != RagdollState.waintEndAnimated)
+            return;
+        m_Animator.Alive()?.Set(GameConstsAnime.c_GetUpFromBelly, false);
+        m_Animator.Alive()?.Set(GameConstsAnime.c_GetUpFromBack, false);
+        Change(RagdollState.animated);
+        OnRagdollEnd?.Invoke();
+    }
+
+    /// <summary>Brings the root below the body, and turns it so that the first picture of getting up lies as he does.</summary>
+    private void StandWhereHeLay(Animator pBody, SceneObject pHip)
+    {
+        var place = Position + m_RagdolledHipPosition - pHip.Position;
+        var above = place with { Y = m_RagdolledHipPosition.Y + k_Sunk };
+        Position = Probe.Ray(above, -Vector3.UnitY, k_Sky, k_Ground, out var ground, triggers: false) ? ground.Point : place;
+        var lay = Flat(m_RagdolledHeadPosition - m_RagdolledFeetPosition);
+        var lies = Flat(pBody.Bone(BoneRole.Head)!.Position - FeetOf(pBody));
+        Rotation = Rotations.FromTo(lies, lay) * Rotation;
+    }
+
+    /// <summary>Small parts may be pressed through the ground. Roofs and bridges above him don't count.</summary>
+    private void RaiseFromGround()
+    {
+        m_lastTimeUpdateFixed = Clock.GameTime;
+        if (m_RagdolledHip is not { } hip)
+            return;
+        var down = -Vector3.UnitY;
+        if (Probe.Ray(hip.Position, down, k_Sky, k_Ground, out _, triggers: false)
+            || !Probe.Ray(hip.Position + Vector3.UnitY * k_Sky, down, 2 * k_Sky, k_Ground, out var ground, triggers: false))
+            return;
+        hip.Position = ground.Point + Vector3.UnitY * 0.2f;
+        foreach (var body in m_Rigidbodys)
+            body.Velocity = Vector3.Zero;
+    }
+
+    private void RpcSyncPosition(Vector3 pPostion, Quaternion pRotation, Vector3 pPostionHip, Quaternion pRotationHip)
+    {
+        if (IsServer)
+            return;
+        Object.SetPose(pPostion, pRotation);
+        m_RagdolledHip.Alive()?.SetPose(pPostionHip, pRotationHip);
+    }
+}

@@ -1,0 +1,101 @@
+using Ironvale.Engine.Multiplayer;
+
+namespace Ironvale.Infantry;
+
+/// <summary>What his animator is told, on every peer.</summary>
+public sealed partial class Soldier
+{
+    private bool CanAnimate => !m_destroying && m_Animator.IsAlive();
+
+    /// <summary>What he does while nothing happens.</summary>
+    [NotAuthored]
+    public byte CurrentAnimation
+    {
+        get => m_Anime_c_Animation;
+        set
+        {
+            if (value != m_Anime_c_Animation)
+                SetAnime_Animation(value);
+        }
+    }
+
+    public void SittingOnGround() => SetAnime_Animation(GameConstsAnime.c_AnimeType_Idle_SittingOnGround);
+
+    public void StandNotIdle() => SetAnime_Animation(GameConstsAnime.c_AnimeType_NotIdle);
+
+    /// <summary>Lets his hands hang.</summary>
+    public void SetAnimeNoWeapon()
+    {
+        if (m_Anime_c_WeaponType != GameConstsAnime.c_WeaponTypeNoWeapon)
+            SetAnime_WeaponType(GameConstsAnime.c_WeaponTypeNoWeapon);
+    }
+
+    /// <summary>Each peer sees by itself how fast he goes.</summary>
+    private void SetAnime_Speed(float pSpeed)
+    {
+        m_animeSpeed = pSpeed;
+        if (CanAnimate)
+            m_Animator!.Set(GameConstsAnime.c_Speed, pSpeed);
+    }
+
+    private void SetAnime_Animation(byte pValue) => Show(m_Anime_c_Animation, GameConstsAnime.c_Animation, pValue);
+
+    private void SetAnime_WeaponType(byte pValue) => Show(m_Anime_c_WeaponType, GameConstsAnime.c_WeaponType, pValue);
+
+    private void SetAnime_attack(byte pValue) => Show(m_Anime_c_attack, GameConstsAnime.c_Attack, pValue);
+
+    private void SetAnime_Head_Horizontal(float pValue) =>
+        Show(m_Anime_c_Heard_Horizontal, GameConstsAnime.c_Head_Horizontal, pValue);
+
+    private void SetAnime_Head_Vertical(float pValue) => Show(m_Anime_c_Heard_Vertical, GameConstsAnime.c_Head_Vertical, pValue);
+
+    private void SetAnime_Body_Horizontal(float pValue) =>
+        Show(m_Anime_c_Body_Horizontal, GameConstsAnime.c_Body_Horizontal, pValue);
+
+    private void SetAnime_Body_Vertial(float pValue) => Show(m_Anime_c_Body_Vertical, GameConstsAnime.c_Body_Vertical, pValue);
+
+    private void SetAnime_Crouch(bool pValue) => Show(m_Anime_c_Crouch, GameConstsAnime.c_Crouch, pValue);
+
+    private void SetAnime_Shoot(bool pValue) => Show(m_Anime_c_Shoot, GameConstsAnime.c_Shoot, pValue);
+
+    private void SetAnime_Reload(bool pValue) => Show(m_Anime_c_Reload, GameConstsAnime.c_Reload, pValue);
+
+    /// <summary>Tells a new body all that the last one knew.</summary>
+    private void ShowAnimation()
+    {
+        Tell(GameConstsAnime.c_Shoot, m_Anime_c_Shoot ? 1 : 0);
+        Tell(GameConstsAnime.c_WeaponType, m_Anime_c_WeaponType);
+        Tell(GameConstsAnime.c_Head_Vertical, m_Anime_c_Heard_Vertical);
+        Tell(GameConstsAnime.c_Head_Horizontal, m_Anime_c_Heard_Horizontal);
+        Tell(GameConstsAnime.c_Animation, m_Anime_c_Animation);
+        Tell(GameConstsAnime.c_Attack, m_Anime_c_attack);
+        Tell(GameConstsAnime.c_Reload, m_Anime_c_Reload ? 1 : 0);
+        Tell(GameConstsAnime.c_Body_Horizontal, m_Anime_c_Body_Horizontal);
+        Tell(GameConstsAnime.c_Crouch, m_Anime_c_Crouch ? 1 : 0);
+        Tell(GameConstsAnime.c_Body_Vertical, m_Anime_c_Body_Vertical);
+    }
+
+    private void Show(Synced<byte> pField, string pParameter, byte pValue)
+    {
+        pField.Value = pValue;
+        Tell(pParameter, pValue);
+    }
+
+    private void Show(Synced<float> pField, string pParameter, float pValue)
+    {
+        pField.Value = pValue;
+        Tell(pParameter, pValue);
+    }
+
+    private void Show(Synced<bool> pField, string pParameter, bool pValue)
+    {
+        pField.Value = pValue;
+        Tell(pParameter, pValue ? 1 : 0);
+    }
+
+    private void Tell(string pParameter, float pValue)
+    {
+        if (CanAnimate)
+            m_Animator!.Set(pParameter, pValue);
+    }
+}

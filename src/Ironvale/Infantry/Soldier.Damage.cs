@@ -1,0 +1,172 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Match;
+using Ironvale.Net;
+using Ironvale.Profile;
+
+namespace Ironvale.Infantry;
+
+/// <summary>What becomes of him when he is hit: he falls, and gets up again or not.</summary>
+public sealed partial class Soldier
+{
+    /// <summary>Health that a ram must take to knock him down.</summary>
+    private const float K_DamageToRagdoll = 5;
+
+    /// <summary>What each part of him takes of the momentum of a ram.</summary>
+    private const float k_ShareOfMomentum = 0.001f;
+
+    /// <summary>Seconds that the dead lie there.</summary>
+    private const float k_TimeToDespawn = 5;
+
+    /// <summary>Seconds that a client believes in a fall of which the server says nothing.</summary>
+    private const float k_FallWithoutWord = 1;
+
+    private bool m_IsToldToFall;
+
+    private static float DrawTimeDown() => RandomSource.Shared.Between(3, 8);
+
+    /// <summary>On the client whose vehicle hits him: he falls at once, before the server says so.</summary>
+    private void OnPreTakenImpactDamage(Vector3 pMomentum, float pDamage, SceneObject pByEnemy)
+    {
+        if (m_inRagdoll || !m_SoldierInit || (pDamage <= K_DamageToRagdoll && !health.IsDeath()))
+            return;
+        m_IsToldToFall = false;
+        ragdollManager.AddForce(pMomentum * k_ShareOfMomentum, pResetRagdoll: false, DrawTimeDown());
+        ExecuteAfterTime(k_FallWithoutWord, () =>
+        {
+            if (m_IsToldToFall || ragdollManager.state == RagdollManager.RagdollState.animated)
+                return;
+            ragdollManager.CancelRagdool();
+            SetEndRagdoll();
+        });
+    }
+
+    private void OnTakenImpactDamage(Vector3 pMomentum, float pDamage, SceneObject pByEnemy)
+    {
+        var isDead = health.IsDeath();
+        if (pDamage <= K_DamageToRagdoll && !isDead)
+            return;
+        ragdollManager.AddForce(pMomentum * k_ShareOfMomentum, pResetRagdoll: !isDead, DrawTimeDown());
+        if (isDead && pByEnemy.Root.Get<PlayerIdentity>() is { IsLocalPlayer: true } player)
+            PlayerDataManager.Instance?.ReportAchievement(
+                player.m_UserID, GameConsts.achievement_get_out_of_the_way, pSilent: false);
+    }
+
+    private void OnRagdollStart()
+    {
+        SetStartRagdoll();
+        if (!HasAuthority)
+            return;
+        NotifyOthersSoldiers();
+        if (m_BehaviorTree.Declares(GameConsts.c_Behavior_State) && m_BehaviorTree.Get<int>(GameConsts.c_Behavior_State) == 1)
+            m_BehaviorTree.Set(GameConsts.c_Behavior_State, 0);
+        m_BehaviorTree.Pause();
+        m_NavMeshAgent.Enabled = false;
+        autoFire.CancelAutoFire();
+    }
+
+    private void OnRagdollEnd()
+    {
+        SetEndRagdoll();
+        if (health.IsDeath())
+            return;
+        if (HasAuthority)
+        {
+            m_NavMeshAgent.Enabled = true;
+            if (!m_PauseBehaviorForGoPosition)
+                m_BehaviorTree.Resume();
+        }
+        if (m_AudioSourceVoice is null)
+            return;
+        var index = (byte)RandomSource.Shared.Whole(0, 2);
+        if (!NetClient.IsActive)
+            PlaySoundStandUp(index);
+        CallRpcPlaySoundStandUp(index);
+    }
+
+    private void SetStartRagdoll()
+    {
+        m_inRagdoll.Value = true;
+        if (!HasMind)
+            return;
+        CancelAttachedWeapon();
+        CancelCelebration();
+        CancelShot();
+        SetMecanimWeaponType(Weapon.none);
+        SetAnime_Body_Vertial(0);
+        SetAnime_Animation(GameConstsAnime.c_AnimeType_NotIdle);
+        SetAnime_attack(0);
+        SetAnime_Speed(0);
+        SetNetworkTransformChild(true);
+    }
+
+    private void SetEndRagdoll()
+    {
+        m_inRagdoll.Value = false;
+        SetNetworkTransformChild(false);
+        if (HasMind)
+            SetMecanimWeaponType(m_CurrentWeaponType);
+    }
+
+    /// <summary>What the server says counts, whatever this peer has made of it so far.</summary>
+    private void HearOfRagdoll(bool pFallen)
+    {
+        m_IsToldToFall = true;
+        SetInRagdollValue(pFallen);
+    }
+
+    private void SetInRagdollValue(bool pFallen)
+    {
+        m_inRagdoll.Value = pFallen;
+        if (!m_SoldierInit || NetServer.IsActive)
+            return;
+        if (pFallen)
+            ShowFall();
+        else
+            ShowRise();
+    }
+
+    /// <summary>On a client: from now on the bones go where the server's go.</summary>
+    private void ShowFall()
+    {
+        if (ragdollManager.state == RagdollManager.RagdollState.ragdolled)
+            ragdollManager.CancelRagdool();
+        SetStartRagdoll();
+        SetNetworkTransformChild(true);
+        m_Animator.Alive()?.Enabled = false;
+    }
+
+    private void ShowRise()
+    {
+        if (m_Animator.Alive() is { Enabled: false } body)
+        {
+            ragdollManager.StraightenBones();
+            body.Enabled = true;
+        }
+        SetEndRagdoll();
+    }
+
+    private void OnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
+    {
+        if (!HasAuthority)
+            return;
+        CancelAttachedWeapon();
+        m_BehaviorTree.Stop();
+        m_BehaviorTree.Enabled = false;
+        if (m_NavMeshAgent.IsOnMesh)
+            m_NavMeshAgent.IsStopped = true;
+        autoFire.CancelAutoFire();
+        // Nobody dies on his feet, whatever he dies of.
+        if (ragdollManager.state != RagdollManager.RagdollState.ragdolled)
+            ragdollManager.RagdollCharacter(pResetRagdoll: false, 0);
+        StartRoutine(Despawn());
+    }
+
+    private IEnumerator<Wait?> Despawn()
+    {
+        yield return Wait.Seconds(k_TimeToDespawn);
+        // Deactivating him ends this routine, but not this call.
+        ActivateSoldier(false);
+        Util.RemoveNetworkInstance(Object, pDestroy: false);
+    }
+}

@@ -1,0 +1,63 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Infantry;
+
+/// <summary>How he fights without a weapon.</summary>
+public sealed partial class Soldier
+{
+    /// <summary>Metres that his arm reaches.</summary>
+    private const float k_BodyAttack = 1.6f;
+    private const float k_SqrBodyAttack = k_BodyAttack * k_BodyAttack;
+
+    /// <summary>Metres behind him where a blow begins, so that it finds whoever stands close.</summary>
+    private const float k_Backswing = 0.201f;
+
+    /// <summary>Of the blow above the ground.</summary>
+    private const float k_ChestHeight = 1;
+
+    private bool m_intAttack;
+
+    /// <summary>Hits out at a place. False while he does so already, and when it is too far.</summary>
+    /// <param name="pAttack">The kind of blow, from 1 to 6.</param>
+    /// <param name="pTarget">Where to.</param>
+    public bool BodyAttack(byte pAttack, Vector3 pTarget)
+    {
+        if (m_intAttack || Vector3.DistanceSquared(pTarget, Position) > k_SqrBodyAttack)
+            return false;
+        StartRoutine(HitOut(pAttack, pTarget));
+        return true;
+    }
+
+    private IEnumerator<Wait?> HitOut(byte pAttack, Vector3 pTarget)
+    {
+        m_intAttack = true;
+        SetAnime_attack(pAttack);
+        yield return null;
+        yield return Wait.Seconds(0.6f * StateOn(GameConstsAnime.c_LayerAttack).Length);
+        if (!m_inRagdoll)
+            Strike(pTarget);
+        yield return Wait.Seconds(0.4f * StateOn(GameConstsAnime.c_LayerAttack).Length);
+        SetAnime_attack(0);
+        m_intAttack = false;
+    }
+
+    private void Strike(Vector3 pTarget)
+    {
+        var way = (pTarget - Position) with { Y = 0 };
+        var direction = way.LengthSquared() > 1e-4f ? Vector3.Normalize(way) : Object.Forward;
+        var from = Position + Vector3.UnitY * k_ChestHeight - direction * k_Backswing;
+        // The limbs of whoever strikes are on a layer of their own.
+        var others = ~(1 << Object.Layer | Layers.Mask(GameConsts.RagdollLayer));
+        if (!Probe.Ray(from, direction, k_BodyAttack + k_Backswing, others, out var hit)
+            || hit.Collider.Entity.Get<IHealth>() is not { } victim)
+            return;
+        var hands = InventoryManager.Instance?.GetItem(Weapon.BodyAttack) ?? WeaponDefItem.Empty;
+        victim.TakeDamage(hands.m_MaxDamage, Object, Weapon.none);
+        if (InventoryManager.FindWeaponEfectOrDefault(hands, RegMaterialEfect.GetMaterialEfect(hit.Collider.Entity)) is not { } efect)
+            Log.Error($"{Name} WepEfect == null");
+        else if (m_AudioSourceVoice is { } voice)
+            InventoryManager.PlayAudioEfect(voice, efect);
+    }
+}

@@ -1,0 +1,168 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Rendering;
+using Ironvale.Engine.Animation;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Match;
+using Ironvale.Net;
+
+namespace Ironvale.Infantry;
+
+/// <summary>Who he is: his kind, his look, his character and his mind.</summary>
+public sealed partial class Soldier
+{
+    /// <summary>In the order of the components that keep them in step.</summary>
+    private static readonly BoneRole[] k_SyncedBones =
+    [
+        BoneRole.Hips, BoneRole.Spine, BoneRole.Head, BoneRole.LeftUpperArm, BoneRole.LeftLowerArm, BoneRole.RightUpperArm,
+        BoneRole.RightLowerArm, BoneRole.LeftUpperLeg, BoneRole.LeftLowerLeg, BoneRole.RightUpperLeg, BoneRole.RightLowerLeg,
+    ];
+
+    private readonly List<HealthProxy> m_HealthProxys = [];
+    private Animator? m_Animator;
+    private LookAt? m_LookAt;
+    private byte m_SoldierIndexModelInitial;
+    private int m_CurrentSoldierIndexModel;
+    private bool m_SoldierInit;
+    private bool m_destroying;
+
+    public SoldierType GetSoldierType { get; private set; }
+
+    /// <summary>What is fixed about his look.</summary>
+    public SoldierDefinition soldierDefinition { get; private set; } = SoldierDefinition.Empty;
+
+    public Animator? animator => m_Animator.Alive();
+
+    /// <summary>Before he is shown to clients: who he is. Without a tree he thinks as his look does by default.</summary>
+    public void SelectSoldier(SoldierType pType, TreeAsset? pTree)
+    {
+        GetSoldierType = pType;
+        if (ModelsOf(pType) is { Length: > 0 } models)
+            m_SoldierIndexModel.Value = RandomSource.Shared.Pick(models);
+        SetSoldierModel(pTree);
+        SetLayer();
+    }
+
+    protected override void OnInitRender(BaseRender pRenderType)
+    {
+        base.OnInitRender(pRenderType);
+        var model = pRenderType.Object;
+        var body = (SoldierRender)pRenderType;
+        body.onAnimatorMove += OnAnimatorMove;
+        body.onFireInAnimation += OnFireInAnimation;
+
+        m_HealthProxys.Clear();
+        model.GetAllInTree(m_HealthProxys, includeInactive: true);
+        foreach (var part in m_HealthProxys)
+            part.m_HealthRef = health;
+        m_ImpactDamage.m_DelayImpactObjects = [.. model.GetAllInTree<ImpactDamage>(includeInactive: true)];
+
+        m_Animator = model.Require<Animator>();
+        m_LookAt = model.Get<LookAt>();
+        m_Animator.Bone(BoneRole.Hips)?.SetLayer(Layers.Number(GameConsts.RagdollLayer), int.MaxValue);
+        ragdollManager.ConfigureRagDoll(m_Animator);
+        for (var i = 0; i < k_SyncedBones.Length && i < m_NetworkTransformChilds.Length; i++)
+            m_NetworkTransformChilds[i].target = m_Animator.Bone(k_SyncedBones[i]);
+        if (m_WeaponDefRoot is { } hold && m_Animator.Bone(BoneRole.RightHand) is { } hand)
+            glueHelper.AddGlueCenter(hand, hold);
+        ShowAnimation();
+    }
+
+    /// <summary>Also asked by clients that hear of another look.</summary>
+    private void CheckModel()
+    {
+        if (m_CurrentSoldierIndexModel == m_SoldierIndexModel && render is not null)
+            return;
+        SetSoldierModel(null);
+        if (!HasAuthority)
+            SetInRagdollValue(m_inRagdoll);
+        SetLayer();
+    }
+
+    private void SetSoldierModel(TreeAsset? pTree)
+    {
+        soldierDefinition = SoldierLibrary.GetDataForIndex(m_SoldierIndexModel);
+        prefabRender = soldierDefinition.displayPrefab;
+        if (m_Animator is { } body && soldierDefinition.animator is { } moves && body.Graph != moves)
+            body.Graph = moves;
+        // Clients have no use for his mind.
+        if (NetServer.IsActive || !NetClient.IsActive)
+            ChangeMind(pTree ?? soldierDefinition.defaultBehavior);
+        speed = soldierDefinition.speed;
+        health.armor = soldierDefinition.armor;
+        health.startingHealth = soldierDefinition.health;
+        health.SetDefaults();
+        if (Object.Get<CoinsOnDead>() is { } coins)
+        {
+            coins.minCoins = soldierDefinition.ConsOnDeadMin;
+            coins.maxCoins = soldierDefinition.ConsOnDeadMax;
+        }
+        m_CurrentSoldierIndexModel = m_SoldierIndexModel;
+        m_SoldierInit = true;
+        SetSoldierPersonality(m_SoldierPersonality);
+    }
+
+    private void SetSoldierPersonality(byte pPersonality)
+    {
+        m_SoldierPersonality.Value = pPersonality;
+        if (m_destroying)
+            return;
+        if (GameManager.Instance is null)
+        {
+            Log.Error("SelectSoldierPersonality -> GameManager is null");
+            return;
+        }
+        if (!m_SoldierInit)
+            return;
+        var names = soldierDefinition.personality;
+        if (pPersonality == k_AnyPersonality && HasMind)
+            m_SoldierPersonality.Value = pPersonality = (byte)RandomSource.Shared.Whole(0, names.Count);
+        m_SoldierSounds = pPersonality < names.Count
+            ? SoldierLibrary.GetSoundDataByID(names[pPersonality])
+            : SoldierSoundsDefinition.Empty;
+        health.takeDamageAudio = [.. m_SoldierSounds.TakeDamage.Select(static one => one.clip)];
+    }
+
+    /// <summary>Terrorists are told from all others by their layer.</summary>
+    private void SetLayer() =>
+        Object.Layer = health.IsDeath() ? Layers.Number(GameConsts.DeadLayer)
+            : GetSoldierType == SoldierType.Terrorist ? GameLayers.Terrorist
+            : GameLayers.Military;
+
+    private void OnReleaseRender()
+    {
+        if (render is SoldierRender old)
+        {
+            old.onAnimatorMove -= OnAnimatorMove;
+            old.onFireInAnimation -= OnFireInAnimation;
+        }
+        if (m_Animator.Alive()?.Bone(BoneRole.RightHand) is { } hand)
+            glueHelper.ClearGlue(hand);
+        ragdollManager.Release();
+        m_HealthProxys.Clear();
+        m_ImpactDamage.m_DelayImpactObjects = [];
+        m_Animator = null;
+        m_LookAt = null;
+    }
+
+    private static byte[] ModelsOf(SoldierType pType) => pType switch
+    {
+        SoldierType.Military => GameConsts.c_ModelsMilitary,
+        SoldierType.Terrorist => GameConsts.c_ModelsTerrorist,
+        SoldierType.Random => GameConsts.c_ModelsImplementeds,
+        SoldierType.MilitaryGree => GameConsts.c_ModelsMilitaryGree,
+        SoldierType.MilitaryGree2 => GameConsts.c_ModelsMilitaryGree2,
+        SoldierType.CityPolice => GameConsts.c_ModelsCityPolice,
+        SoldierType.Pilot => GameConsts.c_ModelsPilot,
+        SoldierType.Zumbi => GameConsts.c_ModelsZumbi,
+        SoldierType.Celebration => GameConsts.c_ModelsCelebration,
+        SoldierType.DayOfTheDead => GameConsts.c_ModelsDayOfTheDead,
+        SoldierType.RiotCop => GameConsts.c_ModelsRiotCop,
+        SoldierType.AirportTerrorist => GameConsts.c_ModelsAirportTerrorist,
+        SoldierType.AirportCops => GameConsts.c_ModelsAirportCops,
+        SoldierType.SingleCity => GameConsts.c_ModelsCitySingle,
+        SoldierType.SingleAirport => GameConsts.c_ModelsCityAirport,
+        _ => [],
+    };
+}

@@ -1,0 +1,136 @@
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Net;
+
+namespace Ironvale.Infantry;
+
+/// <summary>His behaviour tree, which runs on the server alone, and what it is told.</summary>
+public sealed partial class Soldier
+{
+    /// <summary>Seconds after which he forgets an errand that leads nowhere, and thinks for himself again.</summary>
+    private const float k_Patience = 15;
+
+    private int m_InicialAnimation;
+    private SoldierState m_soldierState;
+    private SceneObject? m_patrolPoints;
+    private Rect m_maxBound;
+    private Action? onArriver;
+    private bool m_PauseBehaviorForGoPosition;
+    private double m_ErrandSince;
+
+    /// <summary>What he does while nothing happens: the animator's "Animation_int".</summary>
+    [NotAuthored]
+    public int InicialAnimation
+    {
+        get => m_InicialAnimation;
+        set
+        {
+            m_InicialAnimation = value;
+            m_BehaviorTree.Offer(GameConsts.c_Behavior_InitialAnimation, value);
+        }
+    }
+
+    [NotAuthored]
+    public SoldierState soldierState
+    {
+        get => m_soldierState;
+        set
+        {
+            m_soldierState = value;
+            m_BehaviorTree.Offer(GameConsts.c_Behavior_State, (int)value);
+        }
+    }
+
+    /// <summary>Below it lie the points between which he walks. Set it before he is shown to clients.</summary>
+    [NotAuthored] public SceneObject? patrolPoints { get => m_patrolPoints; set => m_patrolPoints = value; }
+
+    [NotAuthored]
+    public Rect maxBound
+    {
+        get => m_maxBound;
+        set
+        {
+            m_maxBound = value;
+            m_BehaviorTree.Offer(GameConsts.c_Behavior_MaxBound, value);
+        }
+    }
+
+    public BehaviourTree behaviorTree => m_BehaviorTree;
+
+    private static bool HasMind => NetServer.IsActive || !NetClient.IsActive;
+
+    /// <summary>On the server: sends him somewhere.</summary>
+    /// <param name="pPosition">Where to.</param>
+    /// <param name="pUsingTree">Whether he minds his enemies on the way.</param>
+    /// <param name="pOnArriver">Called once when he is there.</param>
+    public void Go(Vector3 pPosition, bool pUsingTree, Action? pOnArriver = null)
+    {
+        onArriver = pOnArriver;
+        if (pUsingTree)
+        {
+            m_BehaviorTree.Start();
+            m_BehaviorTree.Offer(GameConsts.c_Behavior_GoPoint, pPosition);
+            return;
+        }
+        if (m_BehaviorTree.Status == TreeStatus.Running)
+        {
+            m_BehaviorTree.Pause();
+            m_PauseBehaviorForGoPosition = true;
+        }
+        m_ErrandSince = Clock.GameTime;
+        m_NavMeshAgent.Speed = speed;
+        m_NavMeshAgent.IsStopped = false;
+        m_NavMeshAgent.Destination = pPosition;
+    }
+
+    private void Arrive()
+    {
+        var callback = onArriver;
+        onArriver = null;
+        callback?.Invoke();
+    }
+
+    /// <summary>Lets the tree go on that was paused for an errand.</summary>
+    private void EndErrand()
+    {
+        if (!m_PauseBehaviorForGoPosition
+            || (m_NavMeshAgent.RemainingDistance > m_NavMeshAgent.Radius && !Clock.HasPassed(m_ErrandSince, k_Patience)))
+            return;
+        m_PauseBehaviorForGoPosition = false;
+        m_BehaviorTree.Resume();
+        Arrive();
+    }
+
+    private void SetBehaviorParam()
+    {
+        var isHolding = m_soldierState == SoldierState.Hold;
+        m_BehaviorTree.Offer(GameConsts.c_Behavior_InitialAnimation, m_InicialAnimation);
+        m_BehaviorTree.Offer(GameConsts.c_Behavior_State, isHolding ? 1 : 0);
+        m_BehaviorTree.Offer(GameConsts.c_Behavior_ViewDistance, isHolding ? m_ViewDistanceIfIdle : m_ViewDistance);
+        m_BehaviorTree.Offer(GameConsts.c_Behavior_RestoreViewDistance, m_ViewDistance);
+        m_BehaviorTree.Offer(GameConsts.c_Behavior_Zombie, soldierDefinition.zombie);
+        m_BehaviorTree.Offer(GameConsts.c_Behavior_BodyAttack, soldierDefinition.bodyAttack);
+        m_BehaviorTree.Offer(GameConsts.c_Behavior_MinHealtToEvade, soldierDefinition.MinHealtToEvade);
+        m_BehaviorTree.Offer(
+            GameConsts.c_Behavior_ExternalLayerMask, soldierDefinition.zombie ? Layers.Mask(GameConsts.DeadLayer) : 0);
+        m_BehaviorTree.Offer(GameConsts.c_Behavior_MaxBound, m_maxBound);
+        if (m_patrolPoints is { } way)
+            m_BehaviorTree.Offer<List<SceneObject>>(GameConsts.c_Behavior_WayPoints, [.. way.Children]);
+    }
+
+    private void ChangeMind(TreeAsset? pTree)
+    {
+        GiveMindBack();
+        if (pTree is not null)
+            m_BehaviorTree.Instance = ExternalPoolBehavior.Instance?.GetBehavior(pTree) ?? pTree.Instantiate();
+    }
+
+    private void GiveMindBack()
+    {
+        m_BehaviorTree.Stop();
+        if (m_BehaviorTree.Instance is not { } mind)
+            return;
+        m_BehaviorTree.Instance = null;
+        ExternalPoolBehavior.Instance?.PutBehavior(mind);
+    }
+}

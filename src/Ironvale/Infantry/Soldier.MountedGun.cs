@@ -1,0 +1,142 @@
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Weapons;
+
+namespace Ironvale.Infantry;
+
+/// <summary>
+/// How he mans a gun that stands on the battlefield: he walks there, takes his place, and leaves his own weapon behind until he
+/// comes back.
+/// </summary>
+public sealed partial class Soldier
+{
+    /// <summary>Metres and degrees per second with which he takes his place.</summary>
+    private const float k_StepSpeed = 5;
+    private const float k_TurnToGunSpeed = 180;
+
+    /// <summary>Per second, for a head that bends down to the sight.</summary>
+    private const float k_NodSpeed = 4;
+    private const float k_SightHorizontal = -0.9f;
+    private const float k_SightVertical = -0.4f;
+
+    private IAttachedWeapon? m_AttachedWeapon;
+    private bool m_UsingAttachedWeapon;
+
+    /// <summary>The gun that he mans or walks to.</summary>
+    public IAttachedWeapon? attachedWeapon => m_AttachedWeapon;
+
+    /// <summary>Whether there is one.</summary>
+    public bool inAttachedWeapon { get; private set; }
+
+    /// <summary>Whether he mans it.</summary>
+    public bool usingAttachedWeapon => m_UsingAttachedWeapon;
+
+    /// <summary>On the server: sends him to a gun. False when it or he isn't free for that.</summary>
+    public bool GoToAttachedWeapon(IAttachedWeapon pWeapon)
+    {
+        if (health.IsDeath() || !pWeapon.Object.ActiveInTree || pWeapon.InUse)
+            return false;
+        inAttachedWeapon = true;
+        m_AttachedWeapon = pWeapon;
+        Go(pWeapon.firePosition.Position, pUsingTree: true, () =>
+        {
+            if (Object.ActiveInTree && inAttachedWeapon)
+                StartRoutine(Man(pWeapon));
+        });
+        m_BehaviorTree.Offer(GameConsts.c_Behavior_Stoped, true);
+        StartRoutine(WatchGun(pWeapon));
+        return true;
+    }
+
+    /// <summary>He leaves his gun, or forgets the one to which he walks.</summary>
+    public void CancelAttachedWeapon()
+    {
+        if (!inAttachedWeapon)
+            return;
+        var gun = m_AttachedWeapon;
+        var wasManning = m_UsingAttachedWeapon;
+        inAttachedWeapon = false;
+        m_UsingAttachedWeapon = false;
+        m_AttachedWeapon = null;
+        if (wasManning)
+            LetGo(gun);
+        m_PauseBehaviorForGoPosition = false;
+        onArriver = null;
+        m_BehaviorTree.Offer(GameConsts.c_Behavior_GoPoint, Vector3.Zero);
+        m_BehaviorTree.Offer(GameConsts.c_Behavior_Stoped, false);
+    }
+
+    private void LetGo(IAttachedWeapon? pGun)
+    {
+        autoFire.CancelAutoFire();
+        BindGun(null);
+        if (pGun?.AttachedSoldier == this)
+            pGun.DeattacheSoldier();
+        SetAnime_WeaponType(GameConstsAnime.c_WeaponTypeNoWeapon);
+        SetAnime_Crouch(false);
+        SetAnime_Head_Horizontal(0);
+        SetAnime_Head_Vertical(0);
+        // Where he stood with the gun there may be no way for him.
+        if (m_NavMeshAgent.IsRunning)
+            m_NavMeshAgent.Teleport(Position);
+        if (!Object.ActiveInTree || health.IsDeath())
+            return;
+        ExecuteAfterTime(0.5f, () =>
+        {
+            if (m_UsingAttachedWeapon || health.IsDeath())
+                return;
+            m_ChangeToWeaponType.Value = m_InitialWeaponType;
+            m_ForceUpdateWeapon = true;
+        });
+    }
+
+    /// <summary>Somebody else may be faster.</summary>
+    private IEnumerator<Wait?> WatchGun(IAttachedWeapon pGun)
+    {
+        while (inAttachedWeapon && m_AttachedWeapon == pGun && !pGun.InUse && pGun.Object.ActiveInTree)
+            yield return null;
+        if (inAttachedWeapon && m_AttachedWeapon == pGun && pGun.AttachedSoldier != this)
+            CancelAttachedWeapon();
+    }
+
+    private IEnumerator<Wait?> Man(IAttachedWeapon pGun)
+    {
+        pGun.AttacheSoldier(this);
+        m_UsingAttachedWeapon = true;
+        autoFire.CancelAutoFire();
+        BindGun(null);
+        m_ChangeToWeaponType.Value = Weapon.none;
+        yield return null;
+
+        var place = pGun.firePosition;
+        while (IsAt(pGun))
+        {
+            Position = Vectors.MoveTowards(Position, place.Position, k_StepSpeed * Clock.FrameTime);
+            Rotation = Rotations.RotateTowards(Rotation, place.Rotation, k_TurnToGunSpeed * Clock.FrameTime);
+            if (Rotations.Angle(Rotation, place.Rotation) <= 1)
+                break;
+            yield return null;
+        }
+        if (!IsAt(pGun))
+            yield break;
+        SetAnime_Crouch(true);
+        yield return k_WaitThird;
+        if (!IsAt(pGun))
+            yield break;
+        SetAnime_WeaponType(GameConstsAnime.c_WeaponTypeSubMachineGun);
+        yield return k_WaitThird;
+        while (IsAt(pGun) && !HasBentDown())
+            yield return null;
+        if (IsAt(pGun))
+            BindGun(pGun.GetShooting());
+    }
+
+    private bool IsAt(IAttachedWeapon pGun) => inAttachedWeapon && m_AttachedWeapon == pGun;
+
+    private bool HasBentDown()
+    {
+        var step = k_NodSpeed * Clock.FrameTime;
+        SetAnime_Head_Horizontal(Numbers.MoveTowards(m_Anime_c_Heard_Horizontal, k_SightHorizontal, step));
+        SetAnime_Head_Vertical(Numbers.MoveTowards(m_Anime_c_Heard_Vertical, k_SightVertical, step));
+        return m_Anime_c_Heard_Horizontal == k_SightHorizontal && m_Anime_c_Heard_Vertical == k_SightVertical;
+    }
+}

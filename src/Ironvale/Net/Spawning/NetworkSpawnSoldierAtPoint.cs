@@ -1,0 +1,76 @@
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Pooling;
+using Ironvale.Infantry;
+
+namespace Ironvale.Net.Spawning;
+
+/// <summary>Places one soldier where it stands itself.</summary>
+public sealed class NetworkSpawnSoldierAtPoint : NetworkSpawner, IAreaBound
+{
+    public Template? m_PreFab { get; set; }
+
+    public SoldierType m_SoldierType { get; set; }
+
+    /// <summary>He gets one of these weapons; without any, <see cref="m_WeaponType"/>.</summary>
+    public EnumWeaponSoldier m_MaskWeaponSoldier { get; set; }
+
+    public Weapon m_WeaponType { get; set; } = Weapon.RPG;
+
+    /// <summary>What he does while nothing happens: the animator's "Animation_int".</summary>
+    public int m_InitialAnimation { get; set; }
+
+    public Soldier.SoldierState m_soldierState { get; set; }
+
+    /// <summary>How he thinks, if not as his look does by default.</summary>
+    public TreeAsset? m_ExternalBehaviorSource { get; set; }
+
+    /// <summary>Below it lie the points between which he walks.</summary>
+    public SceneObject? m_PatrolPoints { get; set; }
+
+    public Rect maxBound { get; set; }
+
+    /// <summary>On the server: takes a soldier from the pool and shows him to everybody.</summary>
+    public static Soldier Spawn(
+        Template pPreFab, bool pKeepDisabled, SoldierType pType, EnumWeaponSoldier pMask, Weapon pWeapon, int pInitialAnimation,
+        Soldier.SoldierState pState, TreeAsset? pTree, Vector3 pPosition, Quaternion pRotation, SceneObject? pPatrolPoints,
+        Rect pMaxBound)
+    {
+        var soldier = Pool.Require(GameConsts.PoolName).Take(pPreFab, pPosition, pRotation).Require<Soldier>();
+        soldier.ActivateSoldier(!pKeepDisabled);
+        soldier.SelectSoldier(pType, pTree);
+        soldier.SelectWeapon(pMask, pWeapon);
+        soldier.InicialAnimation = pInitialAnimation;
+        soldier.soldierState = pState;
+        soldier.patrolPoints = pPatrolPoints;
+        soldier.maxBound = pMaxBound;
+        NetServer.Spawn(soldier.Object);
+        return soldier;
+    }
+
+    /// <summary>The same for several who patrol, and are added to a list.</summary>
+    public static void Spawn(
+        Template pPreFab, bool pKeepDisabled, SoldierType pType, EnumWeaponSoldier pMask, Weapon pWeapon, int pCount,
+        List<Soldier>? pResult, Vector3 pPosition, Quaternion pRotation, Rect pMaxBound)
+    {
+        for (var i = 0; i < pCount; i++)
+        {
+            var soldier = Spawn(
+                pPreFab, pKeepDisabled, pType, pMask, pWeapon, 0, Soldier.SoldierState.Patrol, null, pPosition, pRotation, null,
+                pMaxBound);
+            pResult?.Add(soldier);
+        }
+    }
+
+    public override void Spawn()
+    {
+        var template = m_PreFab ?? throw new InvalidOperationException($"{this} has nobody to place: set {nameof(m_PreFab)}.");
+        var soldier = Spawn(
+            template, false, m_SoldierType, m_MaskWeaponSoldier, m_WeaponType, m_InitialAnimation, m_soldierState,
+            m_ExternalBehaviorSource, Position, Rotation, m_PatrolPoints, maxBound);
+        Remember(soldier.Object);
+        onSpawn.Raise(soldier.Object);
+    }
+}

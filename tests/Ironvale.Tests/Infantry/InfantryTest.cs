@@ -1,0 +1,50 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Soldiers;
+using Ironvale.Content.Weapons;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
+using Ironvale.Infantry;
+using Ironvale.Match;
+using Ironvale.Net.Spawning;
+using Ironvale.Tests.Combat;
+
+namespace Ironvale.Tests.Infantry;
+
+/// <summary>A plain of a hundred metres with a server, and the game's own soldiers.</summary>
+public abstract class InfantryTest : BattleTest
+{
+    /// <summary>Does nothing by itself.</summary>
+    protected static readonly TreeAsset Idle = TreeAsset.Read(
+        "idle", """{ "variables": { "GoPoint": "vector", "Stoped": "bool", "State": "int" }, "run": { "Repeat": [{ "Wait": 1 }] } }""");
+
+    protected InfantryTest(bool withClient = false)
+    {
+        Field.Place();
+        Serve(withClient);
+    }
+
+    protected static Soldier Place(
+        Vector3 at = default, SoldierType kind = SoldierType.Military, Weapon weapon = Weapon.none, TreeAsset? mind = null) =>
+        NetworkSpawnSoldierAtPoint.Spawn(
+            Infantryman.Template, false, kind, 0, weapon, 0, Soldier.SoldierState.Patrol, mind ?? Idle, at, Quaternion.Identity, null,
+            default);
+}
+
+/// <summary>What soldiers need around them, on every peer.</summary>
+internal static class Field
+{
+    public static void Place()
+    {
+        var services = new SceneObject("services");
+        services.Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
+        services.Add(new SoldierLibrary { m_List = SoldierEntry.ReadAll() });
+        var match = new SceneObject("match");
+        match.Add<NetObject>();
+        match.Add<GameManager>();
+        new SceneObject("ground") { Layer = GameLayers.Ground }
+            .Add(new BoxCollider { Size = new Vector3(100, 2, 100), Centre = new Vector3(0, -1, 0) });
+        NavigationMesh.Current = new NavigationMesh([NavigationShape.Box(new(0, -1, 0), new(100, 2, 100))]);
+    }
+}
