@@ -91,13 +91,13 @@ public sealed partial class SceneObject
     }
 
     /// <summary>The first child of that name, or one below it with a path such as "Hull/Turret"; inactive ones too.</summary>
-    public SceneObject? Find(string path)
+    public SceneObject? Find(ReadOnlySpan<char> path)
     {
         var slash = path.IndexOf('/');
         var name = slash < 0 ? path : path[..slash];
         foreach (var child in children)
         {
-            if (child.Name == name && (slash < 0 ? child : child.Find(path[(slash + 1)..])) is { } found)
+            if (name.SequenceEqual(child.Name) && (slash < 0 ? child : child.Find(path[(slash + 1)..])) is { } found)
                 return found;
         }
         return null;
