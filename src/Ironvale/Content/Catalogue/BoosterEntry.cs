@@ -45,8 +45,7 @@ public sealed record BoosterEntry(
         {
             itemName = Id,
             family = itemFamily.Consumable,
-            img = GoodsPictures.Of(Picture)
-                ?? throw ContentFile.Fail(File, Id, $"there is no picture {Picture}, but {string.Join(", ", GoodsPictures.Names)}."),
+            img = GoodsPictures.Require(File, Id, Picture),
             isSelect = true,
             m_cost = Cost,
             minLevel = Level,

@@ -49,8 +49,7 @@ public sealed record UpgradeEntry(
     internal NonConsumableItem ToItem(FamilyEntry family, ArtefactDefinitionList artefacts) => new()
     {
         itemName = Id,
-        img = GoodsPictures.Of(Picture, Steps) ?? throw ContentFile.Fail(
-            "Catalogue/upgrades.json", family.Id, $"{Id}: there is no picture {Picture}, but {string.Join(", ", GoodsPictures.Names)}."),
+        img = GoodsPictures.Require("Catalogue/upgrades.json", Id, Picture, Steps),
         isSelect = Select,
         m_cost = Cost,
         minLevel = Level,

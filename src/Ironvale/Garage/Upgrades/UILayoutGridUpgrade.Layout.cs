@@ -155,7 +155,7 @@ public sealed partial class UILayoutGridUpgrade
     }
 
     private Color BorderOf(UICelUpgInventory cell) =>
-        !cell.Avaliable && cell.isLock ? Unavailable.WithAlpha(0.3f) : cell.isLock ? m_UnSelectColor.WithAlpha(0.35f) : m_UnSelectColor;
+        !cell.isLock ? m_UnSelectColor : cell.Avaliable ? m_UnSelectColor.WithAlpha(0.35f) : Unavailable.WithAlpha(0.3f);
 
     private static bool IsOwned(IItemUpgrade item) => FamilyUpgradeBase.getItemInList(item, Shown.MyItems) is not null;
 

@@ -14,17 +14,21 @@ internal static class BoosterGoods
         Stack(b, new(-0.36f, 0, -0.1f), 6);
         Stack(b, new(0.3f, 0, -0.3f), 8);
         Stack(b, new(0.14f, 0, 0.34f), 3);
-        b.At(new(-0.42f, 0.36f, 0.5f), Rotations.FromEuler(-78, 0, 0)).Plain(Gold).Cylinder(default, new(0, 0.09f, 0), 0.34f, sides: 16, bevel: 0.02f)
+        b.At(new(-0.42f, 0.36f, 0.5f), Rotations.FromEuler(-78, 0, 0))
+            .Plain(Gold).Cylinder(default, new(0, 0.09f, 0), 0.34f, sides: 16, bevel: 0.02f)
             .Plain(DarkGold).Cylinder(new(0, 0.08f, 0), new(0, 0.1f, 0), 0.24f, sides: 16).Home();
     }
 
     public static void Chest(MeshBuilder b)
     {
-        b.Plain(Wood).Box(new(0, 0.3f, 0), new(1.2f, 0.6f, 0.8f), 0.04f).Plain(Gold).Box(new(0, 0.6f, 0), new(1.1f, 0.1f, 0.7f), 0.03f);
+        b.Plain(Wood).Box(new(0, 0.3f, 0), new(1.2f, 0.6f, 0.8f), 0.04f)
+            .Plain(Gold).Box(new(0, 0.6f, 0), new(1.1f, 0.1f, 0.7f), 0.03f);
         for (var i = 0; i < 7; i++)
-            b.At(new(-0.42f + i * 0.14f, 0.66f, 0.16f * (i % 3 - 1)), Rotations.FromEuler(20 * (i % 2), 0, 30 - i * 10)).Plain(i % 2 == 0 ? Gold : DarkGold)
+            b.At(new(-0.42f + i * 0.14f, 0.66f, 0.16f * (i % 3 - 1)), Rotations.FromEuler(20 * (i % 2), 0, 30 - i * 10))
+                .Plain(i % 2 == 0 ? Gold : DarkGold)
                 .Cylinder(default, new(0, 0.06f, 0), 0.16f, sides: 12);
-        b.At(new(0, 0.62f, -0.4f), Rotations.FromEuler(-58, 0, 0)).Plain(Wood).Box(new(0, 0.08f, 0.36f), new(1.2f, 0.18f, 0.76f), 0.06f);
+        b.At(new(0, 0.62f, -0.4f), Rotations.FromEuler(-58, 0, 0))
+            .Plain(Wood).Box(new(0, 0.08f, 0.36f), new(1.2f, 0.18f, 0.76f), 0.06f);
         foreach (var x in (float[])[-0.42f, 0.42f])
             b.Plain(Gold).Box(new(x, 0.1f, 0.36f), new(0.12f, 0.2f, 0.8f), 0.02f);
         b.Home();
@@ -40,7 +44,8 @@ internal static class BoosterGoods
         b.Plain(0xB8322E).Cylinder(new(0, 0.1f, 0), new(0, 0.34f, 0), 0.54f, 0.4f, 16, 0.05f);
         for (var i = 0; i < points; i++)
         {
-            b.At(default, i * 360f / points).Plain(Gold).Block(new(0, 0.2f, 0.59f), new(0.42f, 0.06f), new(0.05f, 0.05f), 0.52f, 0.01f, new(0, 0.07f));
+            b.At(default, i * 360f / points)
+                .Plain(Gold).Block(new(0, 0.2f, 0.59f), new(0.42f, 0.06f), new(0.05f, 0.05f), 0.52f, 0.01f, new(0, 0.07f));
             b.Plain(i % 2 == 0 ? 0x4FB6E8 : 0xE0503F).Ball(new(0, 0.78f, 0.68f), 0.08f).Ball(new(0, 0.13f, 0.63f), 0.06f);
         }
         b.Home();
@@ -52,7 +57,8 @@ internal static class BoosterGoods
     {
         foreach (var side in (float[])[-1, 1])
         {
-            b.At(new(side * 0.17f, 0.98f, -0.03f), Rotations.FromEuler(0, 0, side * 20)).Plain(ribbon).Box(default, new(0.26f, 0.74f, 0.04f), 0.01f);
+            b.At(new(side * 0.17f, 0.98f, -0.03f), Rotations.FromEuler(0, 0, side * 20))
+                .Plain(ribbon).Box(default, new(0.26f, 0.74f, 0.04f), 0.01f);
             b.Plain(0xF2EFE6).Box(new(0, 0, 0.01f), new(0.07f, 0.75f, 0.04f), 0);
         }
         b.Home().Plain(Gold).Cylinder(new(0, 0.42f, -0.05f), new(0, 0.42f, 0.07f), 0.42f, sides: 18, bevel: 0.03f);

@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Items.Goods;
 
 /// <summary>
-/// Small models of what the garage sells, of which it shows pictures. They stand about one metre high and look along z. Their names
-/// are those of the catalogue's "picture".
+/// Small models of what the garage sells, of which it shows pictures. They stand about one metre high and look along z. Their
+/// names are those of the catalogue's "picture".
 /// </summary>
 internal static class GoodsPictures
 {
@@ -48,9 +48,14 @@ internal static class GoodsPictures
     };
 
     private static readonly Dictionary<string, Template> models = shapes.ToDictionary(
-        static shape => shape.Key, static shape => new Template($"Goods{shape.Key}", model => model.Add(new MeshRenderer { Mesh = Build(shape.Key) })));
+        static shape => shape.Key,
+        static shape => new Template($"Goods{shape.Key}", model => model.Add(new MeshRenderer { Mesh = Build(shape.Key) })));
 
     public static IReadOnlyCollection<string> Names => shapes.Keys;
+
+    /// <summary>The same as <see cref="Of"/>, for an entry of a file, which is told what there is.</summary>
+    public static Texture Require(string file, string entry, string name, int steps = 0) => Of(name, steps)
+        ?? throw ContentFile.Fail(file, entry, $"there is no picture {name}, but {string.Join(", ", Names)}.");
 
     /// <summary>A picture on nothing, or null when there is no such thing.</summary>
     /// <param name="name">One of <see cref="Names"/>.</param>
