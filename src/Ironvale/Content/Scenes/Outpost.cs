@@ -11,23 +11,27 @@ namespace Ironvale.Content.Scenes;
 /// </summary>
 internal static class Outpost
 {
-    private const float HalfHeight = 8.8f;
+    private const float HalfHeight = 7;
     private const float RoadWidth = 3.6f;
 
     // Places are metres to the right and away from the middle of the picture.
-    private static readonly Vector2 RoadCentre = new(1, -36);
+    private static readonly Vector2 RoadCentre = new(1, -34.9f);
     private const float RoadRadius = 26.5f;
 
-    private static readonly Quaternion View = Rotations.FromEuler(36, 34, 0);
+    /// <summary>Degrees from north to where the picture looks.</summary>
+    public const float Turn = 34;
+
+    private static readonly Quaternion View = Rotations.FromEuler(36, Turn, 0);
     private static readonly Vector3 Middle = new(1.2f, 0.6f, 2.4f);
 
-    // On watch, in the middle the player's own one.
+    // Looked at. The menu covers what is left of it.
+    private static readonly Vector2 Centre = new(4.2f, 2.4f);
+
+    // The player's own one stands in front.
     private static readonly (Vector2 At, float Turn, int Paint)[] Parked =
         [
-            (new(4.6f, -1.2f), 236, 0x6F9A4E),
-            (new(12.2f, -2.6f), 250, 0xDE5B44),
-            (new(-0.6f, 6.2f), 205, 0xE8B23A),
-            (new(10.9f, 4.6f), 222, 0x4E8AD0),
+            (new(7.6f, -0.9f), 236, 0x6F9A4E),
+            (new(12.9f, 4.4f), 240, 0x4E8AD0),
         ];
 
     public static void Build(Camera camera)
@@ -41,13 +45,13 @@ internal static class Outpost
         Patrol(Hornet.Model, 0xE8B23A, land, 0);
         Patrol(Badger.Model, 0xDE5B44, land, 175);
         camera.HalfHeight = HalfHeight;
-        camera.Object.SetPose(Middle + Vector3.Transform(new Vector3(0, 0, -60), View), View);
+        camera.Object.SetPose(On(land, Centre) + Vector3.Transform(new Vector3(0, 0, -60), View), View);
     }
 
     /// <summary>Where a place of the picture lies on the land.</summary>
     public static Vector3 On(HeightField land, Vector2 at)
     {
-        var place = Middle + Vector3.Transform(new Vector3(at.X, 0, at.Y), Rotations.FromEuler(0, 34, 0));
+        var place = Middle + Vector3.Transform(new Vector3(at.X, 0, at.Y), Rotations.FromEuler(0, Turn, 0));
         return land.On(place.X, place.Z);
     }
 
@@ -56,7 +60,7 @@ internal static class Outpost
 
     private static Vector2 PictureOf(float x, float z)
     {
-        var place = Vector3.Transform(new Vector3(x - Middle.X, 0, z - Middle.Z), Rotations.FromEuler(0, -34, 0));
+        var place = Vector3.Transform(new Vector3(x - Middle.X, 0, z - Middle.Z), Rotations.FromEuler(0, -Turn, 0));
         return new Vector2(place.X, place.Z);
     }
 

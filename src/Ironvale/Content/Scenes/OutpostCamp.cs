@@ -1,4 +1,6 @@
 using Ironvale.Content.Maps.Life;
+using Ironvale.Content.Soldiers;
+using Ironvale.Engine.Animation;
 using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Scenes;
@@ -7,6 +9,14 @@ namespace Ironvale.Content.Scenes;
 internal sealed class OutpostCamp(HeightField land)
 {
     private static readonly Vector2 Fire = new(6.4f, 5.6f);
+    // Around the fire, and what they do there: a number of the soldiers' idle moves.
+    private static readonly (Template Who, Vector2 At, float Turn, int Idle)[] Crew =
+    [
+        (GreenMilitary.Guard, new(4.7f, 5.1f), 62, 9),
+        (Military.Recruit, new(6.7f, 7.2f), 178, 1),
+        (Police.Pilot, new(8.1f, 5.9f), 262, 5),
+    ];
+
     private static readonly Vector2 Flag = new(2.7f, 7.2f);
     private static readonly Vector2 Tower = new(14.2f, 9.6f);
     private static readonly (Vector2 At, float Turn)[] Tents = [(new(5.4f, 10.2f), 205), (new(9.6f, 10.2f), 228)];
@@ -26,9 +36,16 @@ internal sealed class OutpostCamp(HeightField land)
         AddStores(camp);
         Outpost.Show("Camp", camp.Home().Build("camp"), Material.Plain);
         LightFire();
+        GatherCrew();
         HoistFlag();
         for (var i = 0; i < 3; i++)
             AddBird(i);
+    }
+
+    private void GatherCrew()
+    {
+        foreach (var (who, at, turn, idle) in Crew)
+            who.Place(On(at), Rotations.FromEuler(0, turn + Outpost.Turn, 0)).Require<Animator>().Set("Animation_int", idle);
     }
 
     private Vector3 On(Vector2 at) => Outpost.On(land, at);
@@ -72,7 +89,7 @@ internal sealed class OutpostCamp(HeightField land)
     {
         foreach (var (x, y, up, turn, size) in (ReadOnlySpan<(float, float, float, float, float)>)
             [
-                (13.6f, 2, 0, 10, 1), (14.7f, 2.5f, 0, 35, 0.9f), (14, 2.2f, 1, 25, 0.8f), (7.5f, 12.6f, 0, 50, 1),
+                (14.2f, -0.3f, 0, 10, 1), (15.3f, 0.2f, 0, 35, 0.9f), (14.6f, -0.1f, 1, 25, 0.8f), (7.5f, 12.6f, 0, 50, 1),
                 (2.2f, 3.6f, 0, 20, 0.9f), (1.4f, 3, 0, 60, 0.7f),
             ])
             b.At(On(new(x, y)) + Vector3.UnitY * up, turn).Plain(0xB98D5E).Box(new(0, size / 2, 0), new(size), 0.05f)
