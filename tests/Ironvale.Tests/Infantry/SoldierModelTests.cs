@@ -118,6 +118,59 @@ public class SoldierModelTests : GameTest
     }
 
     [Fact]
+    public void Whatever_he_is_told_he_flows_from_one_pose_into_the_next()
+    {
+        var soldier = SoldierModels.All[4].Place();
+        var animator = soldier.Require<Animator>();
+        animator.IsAlwaysPosed = true;
+        GameLoop.Step();
+        var bones = SoldierBones.Places.Keys.Select(path => soldier.Find(path)!).ToList();
+        var last = bones.ConvertAll(static bone => bone.LocalRotation);
+        var random = new RandomSource(3);
+        for (var frame = 0; frame < 60 * 60; frame++)
+        {
+            if (frame % 40 == 0)
+                Order(random.Whole(0, 7));
+            GameLoop.Step();
+            for (var i = 0; i < bones.Count; i++)
+            {
+                var turn = Rotations.Angle(last[i], bones[i].LocalRotation);
+                Assert.True(turn < 40, $"{bones[i].Parent!.Name}/{bones[i].Name} turned by {turn:0}° in frame {frame}.");
+                last[i] = bones[i].LocalRotation;
+            }
+        }
+
+        void Order(int what)
+        {
+            switch (what)
+            {
+                case 0:
+                    animator.Set("Speed_f", random.Fraction());
+                    break;
+                case 1:
+                    animator.Set("WeaponType_int", random.Pick([0, 1, 2, 3, 7, 8, 9]));
+                    break;
+                case 2:
+                    animator.Set("Shoot_b", !animator.Is("Shoot_b"));
+                    break;
+                case 3:
+                    animator.Set("Crouch_b", !animator.Is("Crouch_b"));
+                    break;
+                case 4:
+                    animator.Set("Speed_f", 0f);
+                    animator.Set("Animation_int", random.Whole(0, 10));
+                    break;
+                case 5:
+                    animator.Set("Body_Horizontal_f", random.Pick([0, 0.9f]));
+                    break;
+                default:
+                    animator.Set("Reload_b", !animator.Is("Reload_b"));
+                    break;
+            }
+        }
+    }
+
+    [Fact]
     public void Marching_soldiers_leave_no_garbage_behind()
     {
         var soldier = SoldierModels.All[6].Place();

@@ -89,7 +89,7 @@ public static class SoldierMoves
             graph.State(shot, hold.Shot)
                 .Change("NoWeapon", hold.Name, a => a.Whole("WeaponType_int") == type, fade: 0.2f)
                 .Change(hold.Name, "NoWeapon", a => a.Whole("WeaponType_int") != type, fade: 0.25f)
-                .Change(hold.Name, shot, static a => a.Is("Shoot_b"), fade: 0.04f)
+                .Change(hold.Name, shot, static a => a.Is("Shoot_b"), fade: 0.1f)
                 .Change(shot, hold.Name, a => !a.Is("Shoot_b") || a.Whole("WeaponType_int") != type, fade: 0.1f);
         }
         graph.State("RPG_Reload", Holding.LoadRocket)

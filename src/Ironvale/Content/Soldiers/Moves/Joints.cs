@@ -86,14 +86,15 @@ internal static class Joints
         across = Vector3.Normalize(across);
         var along = (length * length - lowerLength * lowerLength + distance * distance) / (2 * distance);
         var joint = way * along + across * MathF.Sqrt(MathF.Max(0, length * length - along * along));
-        var first = Turned(joint, across * side);
-        var second = Turned(way * distance - joint, across * side);
+        // Both bones turn about the same hinge.
+        var hinge = Vector3.Cross(across, way) * side;
+        var first = Turned(joint, hinge);
+        var second = Turned(way * distance - joint, hinge);
         turns[upper] = first;
         turns[lower] = Quaternion.Inverse(first) * second;
         return second;
     }
 
-    /// <summary>The turn of a bone that hangs along a direction and faces another as well as it can.</summary>
-    private static Quaternion Turned(Vector3 down, Vector3 front) =>
-        Rotations.Look(Vectors.ProjectOnPlane(front, Vector3.Normalize(down)), -down);
+    /// <summary>The turn of a bone that hangs along a direction and bends about a hinge across it.</summary>
+    private static Quaternion Turned(Vector3 down, Vector3 hinge) => Rotations.Look(Vector3.Cross(down, hinge), -down);
 }
