@@ -76,10 +76,12 @@ public class StartTests : MatchTest
     }
 
     [Fact]
-    public void Players_are_offered_all_equipment_that_matches_know()
+    public void Players_are_offered_all_equipment_that_matches_know_and_no_other()
     {
-        var equipment = UpgradeLibrary.nonConsumableList.familyList.SelectMany(static family => family.m_itemList)
-            .Where(static item => ArtefactLibrary.Instance!.GetIndexForId(item.artefactType) >= 0).ToArray();
+        var all = UpgradeLibrary.nonConsumableList.familyList.SelectMany(static family => family.m_itemList)
+            .Where(static item => item.artefactType != ArtefactType.none).ToArray();
+        var equipment = all.Where(static item => ArtefactLibrary.Instance!.GetIndexForId(item.artefactType) >= 0).ToArray();
+        Assert.DoesNotContain(all.Except(equipment), static item => item.Enabled);
         Assert.Contains(equipment, static item => item.itemName == GameConsts.k_INC_Mine);
         Assert.All(equipment, static item => Assert.Equal(
             (true, ArtefactLibrary.Instance!.GetDataForId(item.artefactType).weapon), (item.Enabled, item.weaponID)));

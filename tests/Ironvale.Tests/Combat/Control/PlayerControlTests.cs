@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
@@ -117,6 +118,43 @@ public class PlayerControlTests : BattleTest
         InputFeed.Release(Key.Space);
         GameLoop.StepFor(0.5);
         Assert.Equal(shots, fired);
+    }
+
+    [Fact]
+    public void A_shot_leaves_the_muzzle_however_fast_the_tank_drives()
+    {
+        var gun = tank.Require<Shooting>();
+        InputFeed.Press(Key.Up);
+        GameLoop.StepFor(2);
+        var muzzle = gun.GetFireTransform()!.Position;
+        gun.ImediateFire();
+        GameLoop.Step(Clock.PhysicsStep);
+        Assert.InRange(Vector3.Distance(muzzle, Assert.Single(Scenes.FindAll<Trajectory>()).Position), 0, 0.5f);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2.5f)]
+    public void A_guided_missile_follows_the_enemy_on_whom_or_near_whom_one_taps(float aside)
+    {
+        tank.Require<LandVehicle>().vehicleID = "falcon";
+        tank.Require<PlayMove>().enableAutoFire = true;
+        var enemy = Spawn(static enemy =>
+        {
+            enemy.Layer = GameLayers.Vehicles;
+            enemy.Add(new BoxCollider { Centre = Vector3.UnitY, Size = new Vector3(2.4f, 2, 4) });
+            enemy.Add<HealthCustom>();
+            enemy.Add<dummyEntity>();
+        }, new Vector3(16, 0, 0));
+        GameLoop.StepFor(0.2);
+        var pixel = Camera.Main!.WorldToScreen(enemy.Position + new Vector3(0, 0, aside));
+        InputFeed.Click(new Vector2(pixel.X, pixel.Y));
+        for (var i = 0; i < 240; i++)
+        {
+            enemy.Position += new Vector3(0, 0, -6f / 60);
+            GameLoop.Step();
+        }
+        Assert.True(enemy.Require<HealthCustom>().currentHealth < 100);
     }
 
     [Fact]
