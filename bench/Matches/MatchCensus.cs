@@ -14,7 +14,11 @@ internal sealed class MatchCensus
     // Metres in a second.
     private const float StandingStill = 0.5f;
 
+    // Seconds in one place that are worth telling.
+    private const int Stuck = 12;
+
     private readonly Dictionary<TankManager, Vector3> places = [];
+    private readonly Dictionary<TankManager, int> still = [];
     private MatchRecord match = null!;
     private double lookedAt;
 
@@ -22,6 +26,9 @@ internal sealed class MatchCensus
 
     /// <summary>What the kinds of vehicles have done, by their ids.</summary>
     public Dictionary<string, VehicleRecord> Vehicles { get; init; } = [];
+
+    /// <summary>Where bots stood for long.</summary>
+    public List<string> StuckPlaces { get; init; } = [];
 
     /// <summary>Tanks may move from now on.</summary>
     public void Begin()
@@ -53,7 +60,7 @@ internal sealed class MatchCensus
             if (tank is { IsAlive: true, m_enabledMoviment: true } && places.TryGetValue(tank, out var last))
             {
                 match.BotSeconds++;
-                match.StillSeconds += Vector3.Distance(place, last) < StandingStill ? 1 : 0;
+                Judge(tank, place, Vector3.Distance(place, last) < StandingStill);
             }
             places[tank] = place;
         }
@@ -80,11 +87,16 @@ internal sealed class MatchCensus
         foreach (var (name, one) in Vehicles.OrderByDescending(static pair => pair.Value.KillsPerDeath))
             Console.WriteLine(
                 $"  {name,-12} {one.Battles,7} {one.Kills,6} {one.Deaths,7} {one.KillsPerDeath,12:0.00} {one.Shots,6} {one.HitsPerShot,10:0.00} {one.Damage / one.Battles,14:0}");
+        Console.WriteLine();
+        Console.WriteLine($"  Bots stood in one place for {Stuck} seconds {StuckPlaces.Count} times:");
+        foreach (var place in StuckPlaces.Order())
+            Console.WriteLine($"  {place}");
     }
 
     public void Add(MatchCensus other)
     {
         Matches.AddRange(other.Matches);
+        StuckPlaces.AddRange(other.StuckPlaces);
         foreach (var (id, record) in other.Vehicles)
             Vehicles[id] = Vehicles.TryGetValue(id, out var known) ? known + record : record;
     }
@@ -149,6 +161,14 @@ internal sealed class MatchCensus
         if (GameManager.Instance!.rulesProcessor is TeamDeathmatch
             && killer.m_PlayerIdentity!.m_Color.Value == victim.m_PlayerIdentity!.m_Color.Value)
             match.TeamKills++;
+    }
+
+    private void Judge(TankManager bot, Vector3 place, bool stands)
+    {
+        match.StillSeconds += stands ? 1 : 0;
+        still[bot] = stands ? still.GetValueOrDefault(bot) + 1 : 0;
+        if (still[bot] == Stuck)
+            StuckPlaces.Add($"{match.Map} {place:0}, {bot.m_LandVehicle!.vehicleID} in {match.Mode}");
     }
 
     private VehicleRecord RecordOf(TankManager tank)

@@ -138,7 +138,7 @@ public sealed partial class Shooting
     /// <summary>Shows where the gun aims, on every peer.</summary>
     private void RaiseBarrel()
     {
-        if (m_Cradle is not { Parent: { } mount } || GetFireTransform() is not { } muzzle)
+        if (m_Cradle.Alive() is not { Parent: { } mount } cradle || GetFireTransform() is not { } muzzle)
             return;
         if (Clock.HasPassed(m_LookedAt, k_LookInterval))
         {
@@ -150,11 +150,11 @@ public sealed partial class Shooting
                 m_CradleAim = Rotations.FromEuler(Math.Clamp(-ElevationOf(forward), -k_MostRaised, k_MostLowered), 0, 0);
             }
         }
-        m_Cradle.LocalRotation = Rotations.RotateTowards(m_Cradle.LocalRotation, m_CradleAim, k_CradleSpeed * Clock.PhysicsStep);
+        cradle.LocalRotation = Rotations.RotateTowards(cradle.LocalRotation, m_CradleAim, k_CradleSpeed * Clock.PhysicsStep);
     }
 
     /// <summary>Where the muzzle would look if the barrel weren't raised or lowered.</summary>
-    private Vector3 RestForward(SceneObject pMuzzle) => m_Cradle is not { Parent: { } mount } cradle
+    private Vector3 RestForward(SceneObject pMuzzle) => m_Cradle.Alive() is not { Parent: { } mount } cradle
         ? pMuzzle.Forward
         : Vector3.Transform(Vector3.Transform(pMuzzle.Forward, Quaternion.Conjugate(cradle.Rotation)), mount.Rotation * m_CradleRest);
 
