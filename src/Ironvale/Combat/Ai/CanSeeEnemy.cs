@@ -1,4 +1,5 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.BehaviourTrees.Movement;
 using Ironvale.Match;
@@ -80,7 +81,9 @@ public sealed class CanSeeEnemy : ConditionTask
         && (priority == 0 || Layers.Contains(priority, entity.Layer))
         && !ignoreTargets.Holds(entity)
         && entity.Get<IHealth>()?.IsDeath() != true
-        && GameManager.AreEnemies(Object, entity);
+        && GameManager.AreEnemies(Object, entity)
+        // A gun that nobody mans harms nobody.
+        && entity.Get<IAttachedWeapon>()?.InUse != false;
 
     private bool Sees(SceneObject target) => Senses.CanSee(
         Object, offset.Value, fieldOfViewAngle.Value, viewDistance.Value, target, targetOffset.Value, ignoreLayerMask);

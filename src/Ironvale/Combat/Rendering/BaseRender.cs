@@ -12,6 +12,9 @@ public class BaseRender : Component
 
     private List<MeshRenderer>? m_MeshRenderer;
 
+    /// <summary>The part that its death tears off, if any.</summary>
+    public virtual SceneObject? FliesOff => null;
+
     /// <summary>Puts the model back as its template has it, for its next use.</summary>
     public virtual void SetDefaults() => Object.LocalPosition = Vector3.Zero;
 

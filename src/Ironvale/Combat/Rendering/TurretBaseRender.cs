@@ -19,6 +19,8 @@ public class TurretBaseRender : BaseRender
 
     public SceneObject? fireTransform => m_FireTransform;
 
+    public override SceneObject? FliesOff => m_Turrent;
+
     public override void SetDefaults()
     {
         base.SetDefaults();

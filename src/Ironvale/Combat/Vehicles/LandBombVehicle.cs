@@ -52,7 +52,6 @@ public sealed class LandBombVehicle : LandVehicle, IRangeView
     {
         base.OnInitRender(pRenderType);
         m_LeaderFlag = render!.leaderFlag;
-        m_LeaderFlag?.Active = false;
     }
 
     protected override void StartBehaviorTreeLeader(SceneObject? leader) => behaviorTree?.Set("Owner", leader);

@@ -1,7 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Weapons;
-using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Net;
 
@@ -11,15 +10,9 @@ namespace Ironvale.Combat.Vehicles;
 /// Base of the networked things that carry a turning gun and may belong to a player: ties the gun, the health and the
 /// tree to the model that is shown, and to the owner.
 /// </summary>
-public abstract partial class TurretRenderBase : RenderBase, IOwner
+public abstract partial class TurretRenderBase : OwnedRenderBase
 {
-    private readonly Synced<uint> m_LeaderId;
-
-    protected TurretRenderBase()
-    {
-        var state = NewState();
-        m_LeaderId = state.Field<uint>(2, changed: SetLeaderId);
-    }
+    protected TurretRenderBase() => m_LeaderId = NewState().Field<uint>(2, changed: SetLeaderId);
 
     public new TurretBaseRender? render => base.render as TurretBaseRender;
 
@@ -30,11 +23,12 @@ public abstract partial class TurretRenderBase : RenderBase, IOwner
 
     protected AutoFire? m_AutoFire { get; private set; }
 
+    protected sealed override Synced<uint> m_LeaderId { get; }
+
     protected override void OnCreated()
     {
         // A model that comes with the template is shown inside the base's hook, and needs them.
         m_AutoFire = Object.Get<AutoFire>();
-        behaviorTree = Object.Get<BehaviourTree>();
         base.OnCreated();
     }
 
@@ -43,8 +37,6 @@ public abstract partial class TurretRenderBase : RenderBase, IOwner
         base.OnDestroyed();
         if (m_health is not null)
             m_health.onDeath -= OnDeath;
-        if (m_ChangedMaterialColor)
-            DestroyMaterialColor();
     }
 
     protected override void OnInitRender(BaseRender pRenderType)

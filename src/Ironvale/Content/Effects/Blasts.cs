@@ -1,3 +1,4 @@
+using Ironvale.Content.Sounds;
 using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Effects;
@@ -32,6 +33,27 @@ public static class Blasts
         AddFire(parts, 2.2f);
         parts.AddAt(new(0, 0, -0.6f), ParticleKinds.Sparks with { Burst = 40, Speed = new(4, 12) }, Plates);
         parts.AddAt(default, Column).Light(Firelight, 3.5f, 12, 0.9f);
+    });
+
+    /// <summary>The end of something smaller.</summary>
+    public static readonly Template EquipmentDeath = EffectParts.UprightTemplate("EquipmentDeath", static parts =>
+    {
+        AddFire(parts, 1.5f);
+        parts.AddAt(new(0, 0, -0.5f), ParticleKinds.Sparks with { Burst = 24, Speed = new(3, 9) }, Plates with
+        {
+            Burst = 8,
+            Size = new(0.1f, 0.3f),
+        });
+        parts.Light(Firelight, 2.5f, 8, 0.6f).Sound(BlastSounds.SmallBlast);
+    });
+
+    /// <summary>An aircraft hits the ground.</summary>
+    public static readonly Template Crash = EffectParts.UprightTemplate("Crash", static parts =>
+    {
+        AddFire(parts, 2.4f);
+        parts.Add(Clouds.Earth.Scaled(2));
+        parts.AddAt(new(0, 0, -0.6f), ParticleKinds.Sparks with { Burst = 40, Speed = new(4, 12) }, Plates);
+        parts.AddAt(default, Column).Light(Firelight, 3.5f, 12, 0.9f).Sound(BlastSounds.BigBlast);
     });
 
     /// <summary>Fittings that fly off a vehicle which is badly hit.</summary>

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Net;
@@ -48,6 +49,8 @@ public sealed class EffectParts
             return;
         var player = pool.Take(effect, at, turned).Require<EfectionFX>();
         player.Play();
+        if (player.Object.Get<AudioSource>() is { } sound)
+            sound.PlayOnce(sound.Clip);
         pool.GiveBack(player.Object, player.duration);
     }
 
@@ -62,6 +65,13 @@ public sealed class EffectParts
                 .Add(new ParticleSystem { Settings = kind, PlaysWhenEnabled = false });
             player.duration = MathF.Max(player.duration, kind.Duration + kind.Lifetime.Max);
         }
+        return this;
+    }
+
+    /// <summary>Heard with it.</summary>
+    public EffectParts Sound(AudioClip clip)
+    {
+        effect.Add(new AudioSource { Clip = clip, Group = GameMixer.InGameSounds });
         return this;
     }
 

@@ -11,10 +11,14 @@ public static class GameTrees
     {
         TreeTypes.Include(typeof(GameTrees).Assembly);
         TankBot = Load("tank-bot");
+        Turret = Load("turret");
     }
 
     /// <summary>Drives tanks without a player: hunts within its bounds, fights on the move and hides when it is hurt.</summary>
     public static TreeAsset TankBot { get; }
+
+    /// <summary>Fires turrets at whoever comes into their sight.</summary>
+    public static TreeAsset Turret { get; }
 
     /// <summary>The tree that a table names.</summary>
     public static TreeAsset Require(string file, string entry, string name) =>

@@ -28,6 +28,9 @@ public sealed class artefactUnit : KvoNetworkBehaviour
 
     public ArtefactType artefactType { get => m_artefactType; set => m_artefactType.Change(value); }
 
+    /// <summary>What it is unless whoever places it says something else, as maps don't.</summary>
+    public ArtefactType usualType { get; set; }
+
     /// <summary>Whether it belongs to an item that its owner has equipped.</summary>
     public bool autoBySlot { get => m_AutoBySlot; set => m_AutoBySlot.Value = value; }
 
@@ -46,7 +49,12 @@ public sealed class artefactUnit : KvoNetworkBehaviour
             list.Add(new ArtefactOnwer(m_artefactType, Object));
     }
 
-    protected override void OnCreated() => s_List.Add(this);
+    protected override void OnCreated()
+    {
+        s_List.Add(this);
+        if (m_artefactType == ArtefactType.none)
+            m_artefactType.SetQuietly(usualType);
+    }
 
     protected override void OnDestroyed() => s_List.Remove(this);
 

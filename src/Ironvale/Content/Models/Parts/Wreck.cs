@@ -1,4 +1,5 @@
 using Ironvale.Combat.Rendering;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Looks;
 using Ironvale.Engine.Graphics;
@@ -9,7 +10,8 @@ namespace Ironvale.Content.Models;
 
 /// <summary>
 /// What stays of a vehicle for a while: it burns, its turret flies off and lands beside it, and at last it sinks into the ground.
-/// It is only seen, and in nobody's way.
+/// What dies in the air spins down first, in flames, and bursts where it hits the ground. All of it is only seen, and in nobody's
+/// way.
 /// </summary>
 public sealed class Wreck : Component
 {
@@ -18,6 +20,9 @@ public sealed class Wreck : Component
     private const float SinkTime = 2.5f;
     private const float SinkDepth = 2.6f;
     private const float Gravity = 14;
+
+    /// <summary>Metres above the ground from which something falls.</summary>
+    private const float LeastFall = 1;
 
     private static readonly int _Soot = PropertySet.Id(nameof(_Soot));
     private static readonly Color Char = Color.FromRgb(0x5A5450);
@@ -61,58 +66,63 @@ public sealed class Wreck : Component
     });
 
     private double diedAt;
-    private Vector3 flight;
-    private Vector3 spin;
-    private Vector3 turretFrom;
-    private float landing;
+    private Path hull;
+    private Path turret;
+    private bool hasCrashed;
 
     /// <summary>Carries what flies off.</summary>
     public SceneObject Turret { get; set; } = null!;
 
     public List<MeshRenderer> Shown { get; set; } = [];
 
-    /// <summary>Puts the wreck of a vehicle where its model stands.</summary>
+    /// <summary>Puts the wreck of something where its model is.</summary>
     public static void Leave(Pool pool, SceneObject model)
     {
-        var wreck = pool.Take(Template, model.Position, model.Rotation);
-        wreck.Require<Wreck>().TakeOver(model.Require<LandVehicleRender>());
-        pool.GiveBack(wreck, BurnTime + SinkTime);
+        var wreck = pool.Take(Template, model.Position, model.Rotation).Require<Wreck>();
+        wreck.TakeOver(model.Require<BaseRender>());
+        pool.GiveBack(wreck.Object, wreck.hull.Seconds + BurnTime + SinkTime);
     }
 
     protected override void OnFrame()
     {
         var time = (float)(Clock.GameTime - diedAt);
-        var now = turretFrom + flight * time - new Vector3(0, Gravity / 2 * time * time, 0);
-        if (time < 0.2f || now.Y > landing)
-        {
-            Turret.Position = now;
-            Turret.LocalRotation = Rotations.FromEuler(spin.X * time, spin.Y * time, spin.Z * time);
-        }
-        if (time > BurnTime)
-            Object.Position -= new Vector3(0, SinkDepth / SinkTime * Clock.FrameTime, 0);
+        var sunk = Vector3.UnitY * (SinkDepth / SinkTime * MathF.Max(0, time - hull.Seconds - BurnTime));
+        hull.Place(Object, time, sunk);
+        turret.Place(Turret, time, sunk);
+        if (hasCrashed || time < hull.Seconds)
+            return;
+        hasCrashed = true;
+        EffectParts.Play(Blasts.Crash, Position, Quaternion.Identity);
     }
 
-    private void TakeOver(LandVehicleRender look)
+    private void TakeOver(BaseRender look)
     {
         diedAt = Clock.GameTime;
-        Turret.SetPose((look.m_Turrent ?? look.Object).Position, look.Object.Rotation);
-        turretFrom = Turret.Position;
+        var part = look.FliesOff.Alive();
+        var place = look.Object.Position;
+        var ground = GroundBelow(place);
+        var falls = place.Y - ground > LeastFall;
+        hasCrashed = !falls;
+        var drift = falls ? (look.Object.Root.Get<ISpeed>()?.currentSpeed ?? default) with { Y = 0 } : default;
+        hull = new Path(place, look.Object.Rotation, drift, falls ? new(25, 260, 30) : default, falls ? ground + 0.3f : place.Y);
+        Turret.SetPose((part ?? look.Object).Position, look.Object.Rotation);
         // Far enough to clear the hull.
-        flight = Vector3.Transform(
+        var flight = Vector3.Transform(
             new Vector3(0, Chance.Between(7.5f, 9.5f), Chance.Between(2.4f, 3.4f)),
             Rotations.FromEuler(0, Chance.Between(0, 360), 0));
-        spin = new Vector3(Chance.Between(-120, 120), Chance.Between(-200, 200), Chance.Between(-120, 120));
-        landing = GroundBelow(turretFrom + flight) + 0.35f;
+        var spin = new Vector3(Chance.Between(-120, 120), Chance.Between(-200, 200), Chance.Between(-120, 120));
+        turret = new Path(
+            Turret.Position, look.Object.Rotation, flight + drift, spin, GroundBelow(Turret.Position + flight) + 0.35f);
         var used = 0;
-        foreach (var part in look.Object.GetAllInTree<MeshRenderer>(includeInactive: true))
+        foreach (var mesh in look.Object.GetAllInTree<MeshRenderer>(includeInactive: true))
         {
-            if (used == MostParts || part.Mesh is null || part.Material.Surface != Surface.Solid || part.Mesh == LeaderFlag.Mesh)
+            if (used == MostParts || mesh.Mesh is null || mesh.Material.Surface != Surface.Solid || mesh.Mesh == LeaderFlag.Mesh)
                 continue;
             var shown = Shown[used++];
-            shown.Mesh = part.Mesh;
-            var isOnTurret = look.m_Turrent is { } turret && IsBelow(part.Object, turret);
+            shown.Mesh = mesh.Mesh;
+            var isOnTurret = part is not null && IsBelow(mesh.Object, part);
             shown.Object.SetParent(isOnTurret ? Turret : Object, keepWorldPose: false);
-            shown.Object.SetPose(part.Object.Position, part.Object.Rotation);
+            shown.Object.SetPose(mesh.Object.Position, mesh.Object.Rotation);
         }
         for (; used < MostParts; used++)
             Shown[used].Mesh = null;
@@ -131,4 +141,25 @@ public sealed class Wreck : Component
             triggers: false)
             ? hit.Point.Y
             : place.Y;
+
+    /// <summary>How something flies until it lies still.</summary>
+    /// <param name="From">Where it begins.</param>
+    /// <param name="Turned">And how it is turned there.</param>
+    /// <param name="Velocity">In metres per second.</param>
+    /// <param name="Spin">Degrees per second about each axis.</param>
+    /// <param name="Landing">The height at which it lies down.</param>
+    private readonly record struct Path(Vector3 From, Quaternion Turned, Vector3 Velocity, Vector3 Spin, float Landing)
+    {
+        /// <summary>How long it flies.</summary>
+        public float Seconds { get; } = (Velocity.Y
+            + MathF.Sqrt(MathF.Max(0, Velocity.Y * Velocity.Y + 2 * Gravity * (From.Y - Landing)))) / Gravity;
+
+        public void Place(SceneObject what, float time, Vector3 sunk)
+        {
+            var flown = MathF.Min(time, Seconds);
+            what.SetPose(
+                From + Velocity * flown - new Vector3(0, Gravity / 2 * flown * flown, 0) - sunk,
+                Turned * Rotations.FromEuler(Spin.X * flown, Spin.Y * flown, Spin.Z * flown));
+        }
+    }
 }

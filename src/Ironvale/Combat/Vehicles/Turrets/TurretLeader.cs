@@ -26,6 +26,13 @@ public abstract class TurretLeader : TurretRenderBase, IOrderReplace
         ArtefactLibrary.CheckCountInstance(leader);
     }
 
+    public override void resetInstance()
+    {
+        base.resetInstance();
+        // Its next use may be without an owner.
+        m_UIBarCanvas?.Hide();
+    }
+
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -41,15 +48,14 @@ public abstract class TurretLeader : TurretRenderBase, IOrderReplace
     protected override void SetColorLeader(Color pColor)
     {
         base.SetColorLeader(pColor);
-        if (m_UIBarCanvas is null && Object.Get<UIBarCanvas>() is { } bar)
-        {
-            m_UIBarCanvas = bar;
-            bar.zeroColor = bar.fullColor = pColor;
-            bar.Initialize();
-        }
-        m_UIBarCanvas?.value = 1;
-        m_UIBarCanvas?.CountDownBar(m_TimeToSelfDestroy);
         PaintFlag(pColor);
+        if (Object.Get<UIBarCanvas>() is not { } bar)
+            return;
+        m_UIBarCanvas = bar;
+        bar.zeroColor = bar.fullColor = pColor;
+        bar.Initialize();
+        bar.value = 1;
+        bar.CountDownBar(m_TimeToSelfDestroy);
     }
 
     protected override void DestroyMaterialColor() => m_UIBarCanvas?.Hide();

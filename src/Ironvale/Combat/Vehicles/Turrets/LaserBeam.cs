@@ -1,0 +1,40 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Combat.Vehicles;
+
+/// <summary>A ray of light straight ahead, up to the first thing in its way. It draws itself with the line beside it.</summary>
+public sealed class LaserBeam : Component
+{
+    private static readonly Wait Interval = Wait.Seconds(0.05);
+
+    private Line line = null!;
+
+    /// <summary>Metres that it reaches at most.</summary>
+    public float distance { get; set; }
+
+    [NotAuthored] public Color Colour { get => line.Colour; set => line.Colour = value.WithAlpha(line.Colour.A); }
+
+    /// <summary>How far it reaches now.</summary>
+    public float Length => line.Points[1].Z;
+
+    protected override void OnCreated()
+    {
+        line = Object.Require<Line>();
+        line.Points.Clear();
+        line.Points.AddRange([Vector3.Zero, Vector3.Zero]);
+    }
+
+    protected override void OnEnabled() => StartRoutine(Refresh());
+
+    private IEnumerator<Wait?> Refresh()
+    {
+        while (true)
+        {
+            var length = Probe.Ray(Position, Object.Forward, distance, Probe.UsualLayers, out var hit) ? hit.Distance : distance;
+            if (!Numbers.AreClose(length, Length))
+                line.Points[1] = new Vector3(0, 0, length);
+            yield return Interval;
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using Ironvale.Combat.Rendering;
+using Ironvale.Combat.Weapons;
+using Ironvale.Net;
+
+namespace Ironvale.Combat.Vehicles;
+
+/// <summary>A turret that fires the missiles which one sees on it. Nobody mans it.</summary>
+public sealed class RLauncher : TurretLeader
+{
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        m_health?.addCameraControlTargets();
+    }
+
+    protected override void OnInitRender(BaseRender pRenderType)
+    {
+        base.OnInitRender(pRenderType);
+        if (Object.Get<Shooting>() is not { } gun)
+            return;
+        gun.shellPosicion = [.. ((RLauncherRender)pRenderType).m_MisselesTransform];
+        gun.SpawLocalPoolShell();
+    }
+
+    protected override void OnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
+    {
+        base.OnDeath(pNetIDByEnemy, pWeaponType);
+        if (HasAuthority)
+            Util.RemoveNetworkInstance(Object);
+    }
+}

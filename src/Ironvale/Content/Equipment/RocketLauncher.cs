@@ -1,0 +1,102 @@
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Rendering;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Content.Models;
+using Ironvale.Content.Weapons;
+using Ironvale.Engine.Graphics;
+using static Ironvale.Content.Models.Fittings;
+
+namespace Ironvale.Content.Equipment;
+
+/// <summary>Boxes of missiles on a foot that turns. <see cref="RLauncher"/> says what they do.</summary>
+public static class RocketLauncher
+{
+    private const float Elevation = 24;
+    private const float Hinge = 1.28f;
+
+    /// <summary>A box with six tubes.</summary>
+    public static readonly Template Model = MakeModel("TurretMissileModel", Projectiles.SmallTrackMissile, static (b, isWhole) =>
+    {
+        b.Painted().Box(new(0, 0, -0.05f), new(1.36f, 0.98f, 1.5f), 0.07f);
+        b.Painted(0xFFFFFF).Box(new(0, 0.5f, -0.05f), new(1.1f, 0.06f, 1.3f), 0.02f);
+        b.Plain(0xF4EEE0).Box(new(0, 0.06f, 0.2f), new(1.4f, 0.9f, 0.2f), 0.02f);
+        b.Plain(Soot).Box(new(0, 0, 0.7f), new(1.2f, 0.82f, 0.05f), 0.01f);
+        if (isWhole)
+            b.Painted(0xDDDDDD).Box(new(0, 0.56f, -0.4f), new(0.5f, 0.1f, 0.36f), 0.03f);
+        foreach (var post in Six)
+            b.Plain(DarkSteel).Cylinder(post with { Z = 0.66f }, post with { Z = 0.78f }, 0.17f, sides: 8);
+    }, Six);
+
+    /// <summary>Two pairs of heavy missiles on either side of an eye.</summary>
+    public static readonly Template TwinModel = MakeModel(
+        "TurretMissile2Model",
+        Projectiles.MidleTrackMissile,
+        static (b, isWhole) =>
+        {
+            b.BothSides(static side =>
+            {
+                side.Painted().Box(new(0.62f, 0.02f, -0.08f), new(0.62f, 1.1f, 1.75f), 0.07f);
+                side.Plain(0xF4EEE0).Box(new(0.62f, 0.02f, 0.3f), new(0.66f, 1.13f, 0.2f), 0.02f);
+                side.Plain(Soot).Box(new(0.62f, 0.02f, 0.79f), new(0.5f, 0.98f, 0.05f), 0.01f);
+            });
+            foreach (var post in Four)
+                b.Plain(DarkSteel).Cylinder(post with { Z = 0.76f }, post with { Z = 0.88f }, 0.21f, sides: 8);
+            b.Painted(0xDDDDDD).Box(new(0, 0.1f, 0), new(0.7f, 0.5f, 0.7f), 0.06f);
+            b.Plain(DarkSteel).Cylinder(new(0, 0.14f, 0.3f), new(0, 0.14f, 0.48f), 0.19f, sides: 10);
+            b.Plain(isWhole ? 0xE0523C : Soot).Cylinder(new(0, 0.14f, 0.46f), new(0, 0.14f, 0.52f), 0.13f, sides: 10);
+        },
+        Four);
+
+    public static readonly Template Small = Make(ArtefactType.TurretMissile, Model, 80);
+
+    public static readonly Template Twin = Make(ArtefactType.TurretMissile2, TwinModel, 100);
+
+    // In the box's space, the one that flies first at the end.
+    private static IReadOnlyList<Vector3> Six =>
+        [.. Enumerable.Range(0, 6).Select(static i => new Vector3((i % 3 - 1) * 0.41f, i / 3 * 0.42f - 0.21f, 0.5f))];
+
+    private static IReadOnlyList<Vector3> Four =>
+        [.. Enumerable.Range(0, 4).Select(static i => new Vector3(i % 2 * 1.24f - 0.62f, i / 2 * 0.5f - 0.23f, 0.5f))];
+
+    private static Template Make(ArtefactType kind, Template model, float health) => new(kind.ToString(), launcher =>
+    {
+        TurretKit.Build(launcher, kind, new Vector3(1.5f, 1.9f, 1.5f), health, bar: 2);
+        launcher.Add(new RLauncher { m_PrefabRender = model, m_TimeToSelfDestroy = 75 });
+    });
+
+    private static Template MakeModel(string name, Template missile, VehicleParts.Shape box, IReadOnlyList<Vector3> posts) =>
+        new(name, model =>
+        {
+            var look = model.Add<RLauncherRender>();
+            var parts = new MachineParts(model, name, 0x7F8A5A);
+            parts.Add("Foot", default, Foot);
+            look.m_Turrent = parts.Add("Turret", new(0, 0.62f, 0), Yoke);
+            var rack = parts.Add("Rack", new(0, Hinge - 0.62f, 0), box, look.m_Turrent);
+            rack.LocalRotation = Rotations.FromEuler(-Elevation, 0, 0);
+            look.m_MisselesTransform = [.. posts.Select(post =>
+            {
+                var mount = parts.Node("Missile", post, rack);
+                // Outside of matches nothing is loaded.
+                mount.Add(new MeshRenderer { Mesh = missile.Original.Require<MeshRenderer>().Mesh });
+                return mount;
+            })];
+        });
+
+    private static void Foot(MeshBuilder b, bool isWhole)
+    {
+        b.Plain(DarkSteel).Cylinder(new(0, 0.12f, 0), new(0, 0.62f, 0), 0.3f, 0.24f, 10);
+        for (var i = 0; i < 4; i++)
+        {
+            b.At(default, 45 + i * 90).Painted(0xD0D0D0).Box(new(0, 0.17f, 0.52f), new(0.2f, 0.14f, 0.75f), 0.03f);
+            b.Plain(Rubber).Cylinder(new(0, 0, 0.88f), new(0, 0.12f, 0.88f), 0.17f, 0.13f, 8);
+        }
+        b.Home();
+    }
+
+    private static void Yoke(MeshBuilder b, bool isWhole)
+    {
+        b.Plain(Steel).Cylinder(default, new(0, 0.12f, 0), 0.36f, sides: 12);
+        b.BothSides(static side => side.Painted(0xDADADA)
+            .Box(new(0.3f, 0.3f, -0.05f), new(0.16f, 0.5f, 0.5f), 0.04f, 0.7f));
+    }
+}

@@ -1,0 +1,55 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Effects;
+using Ironvale.Content.Panels;
+using Ironvale.Content.Sounds;
+using Ironvale.Content.Trees;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Net;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Content.Equipment;
+
+/// <summary>What all turrets have that players place and maps bring.</summary>
+internal static class TurretKit
+{
+    /// <param name="turret">The template's object.</param>
+    /// <param name="kind">Names its entry in the catalogue.</param>
+    /// <param name="size">The box that others bump into, standing on the ground.</param>
+    /// <param name="health">What it stands.</param>
+    /// <param name="bar">The size of the bar that shows its time, compared with its foot.</param>
+    public static void Build(SceneObject turret, ArtefactType kind, Vector3 size, float health, float bar = 1.2f)
+    {
+        turret.Layer = GameLayers.Military;
+        turret.Add(new Body { Mass = 400, IsKinematic = true });
+        turret.Add(new BoxCollider { Centre = new Vector3(0, size.Y / 2, 0), Size = size, Corners = size.X / 4 });
+        turret.Add(new RegMaterialEfect { material = MaterialEfect.Metal });
+        turret.Add<NetObject>();
+        turret.Add(new KvoNetworkTransform { transformSyncMode = TransformSyncMode.SyncTransform });
+        turret.Add(new KvoNetworkTransformChild
+        {
+            syncRotationAxis = AxisSyncMode.AxisY,
+            sendInterval = 0.1f,
+            interpolateRotation = 0.2f,
+        });
+        turret.Add(new BehaviourTree { Asset = GameTrees.Turret });
+        turret.Add(new Health
+        {
+            startingHealth = health,
+            m_ExplosionPrefab = Blasts.EquipmentDeath,
+            m_AudiorSourcer = AddVoice(turret, "HullSound"),
+            takeDamageAudio = [BlastSounds.HullStruck],
+        });
+        turret.Add(new Shooting { m_ShootingAudio = AddVoice(turret, "GunSound"), retreat = 0 });
+        turret.Add(new AutoFire { m_minDifAngleToFire = 2 });
+        turret.Add(new UIBarCanvas { m_PrefabBar = VehicleSigns.Time, m_SizeBar = bar });
+        turret.Add(new artefactUnit { usualType = kind });
+    }
+
+    private static AudioSource AddVoice(SceneObject turret, string name) =>
+        new SceneObject(name, turret).Add(new AudioSource { Group = GameMixer.InGameSounds });
+}

@@ -1,0 +1,32 @@
+using Ironvale.Combat.Rendering;
+using Ironvale.Content.Equipment;
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Items;
+
+/// <summary>How equipment looks that lies about to be taken: as a small model of itself.</summary>
+public static class EquipmentItems
+{
+    private static readonly Color Ring = Color.FromRgb(0x9BE07A);
+
+    public static readonly Template GunStandItem = Make("MgStandItem", GunStand.Model, 0.75f);
+    public static readonly Template LauncherItem = Make("TurretMissileItem", RocketLauncher.Model, 0.6f);
+    public static readonly Template TwinLauncherItem = Make("TurretMissile2Item", RocketLauncher.TwinModel, 0.6f);
+
+    private static Template Make(string name, Template look, float scale) => new(name, item =>
+    {
+        item.Add<BaseRender>();
+        ItemStand.Build(item, Ring, body =>
+        {
+            foreach (var part in look.Original.GetAllInTree<MeshRenderer>(includeInactive: true))
+            {
+                new SceneObject(part.Name, body)
+                {
+                    LocalPosition = part.Position * scale,
+                    LocalRotation = part.Rotation,
+                    LocalScale = new Vector3(scale),
+                }.Add(new MeshRenderer { Mesh = part.Mesh, Material = part.Material, Paint = part.Paint });
+            }
+        });
+    });
+}

@@ -1,0 +1,21 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
+
+namespace Ironvale.Net.Spawning;
+
+/// <summary>Places machine guns that wait for soldiers.</summary>
+public sealed class NetworkSpawnMg_stand : NetworkSpawnPrefabInChield
+{
+    /// <summary>How many degrees they turn to either side.</summary>
+    public float m_MaxRotation { get; set; } = 360;
+
+    public float m_StartingHealth { get; set; } = 100;
+
+    protected override void InternalOnSpawn(SceneObject what)
+    {
+        what.Require<mg_stand>().maxRotation = m_MaxRotation;
+        var health = what.Require<HealthCustom>();
+        health.startingHealth = health.currentHealth = m_StartingHealth;
+        base.InternalOnSpawn(what);
+    }
+}

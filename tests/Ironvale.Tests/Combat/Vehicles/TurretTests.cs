@@ -1,0 +1,95 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Catalogue;
+using Ironvale.Content.Equipment;
+using Ironvale.Content.Vehicles;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Infantry;
+using Ironvale.Tests.Infantry;
+
+namespace Ironvale.Tests.Combat.Vehicles;
+
+/// <summary>What players place to fight for them.</summary>
+public class TurretTests : InfantryTest
+{
+    private static readonly TreeAsset Obedient = TreeAsset.Read("obedient", """
+        { "variables": { "GoPoint": "vector", "Stoped": "bool", "State": "int" },
+          "run": { "Repeat": [{ "Selector": [
+            { "Sequence": [
+              { "IsSet": "$GoPoint" }, { "KvoSeek": { "targetPosition": "$GoPoint" } },
+              { "Set": { "variable": "$GoPoint", "to": [0, 0, 0] } }, { "Raise": "OnArriver" }] },
+            { "Wait": 0.1 }] }] } }
+        """);
+
+    public TurretTests() : base(withClient: true)
+    {
+        var services = new SceneObject("services");
+        services.Add<TimeEventManager>();
+        GameCatalogue.Place(services);
+    }
+
+    [Theory]
+    [InlineData(ArtefactType.MgStand)]
+    [InlineData(ArtefactType.TurretMissile)]
+    [InlineData(ArtefactType.TurretMissile2)]
+    public void A_turret_hits_who_comes_near_for_its_owner_and_leaves_nothing_behind(ArtefactType kind)
+    {
+        var owner = PlaceTank(Vector3.Zero);
+        var enemy = PlaceTank(new Vector3(16, 0, 3)).Require<HealthCustom>();
+        GameLoop.StepFor(0.2);
+        var before = NetServer.Objects.Count;
+        var turret = Pool.Take(ArtefactLibrary.DefinitionOf(kind).GameObjectPrefab!, new Vector3(0, 0, 5));
+        turret.Require<artefactUnit>().artefactType = kind;
+        turret.Require<IOwner>().SetLeader(owner);
+        NetServer.Spawn(turret);
+        GameLoop.StepFor(6);
+        Assert.InRange(enemy.currentHealth, 1, enemy.startingHealth - 5);
+        Assert.Equal(owner, enemy.m_LastEnemyAttack);
+        Assert.Equal(owner.Require<HealthCustom>().startingHealth, owner.Require<HealthCustom>().currentHealth);
+
+        enemy.Object.Position = new Vector3(45, 0, -45);
+        GameLoop.StepFor(80);
+        Assert.False(Pool.IsTaken(turret));
+        Assert.Equal(before, NetServer.Objects.Count);
+    }
+
+    [Fact]
+    public void A_soldier_mans_a_gun_turns_it_as_far_as_it_goes_and_is_his_own_man_when_it_is_gone()
+    {
+        var stand = Pool.Take(GunStand.Template, Vector3.Zero);
+        var gun = stand.Require<mg_stand>();
+        NetServer.Spawn(stand);
+        var soldier = Place(new Vector3(0, 0, -4), mind: Obedient);
+        var arc = soldier.autoFire.m_maxRotation;
+        var ahead = PlaceTank(new Vector3(6, 0, 14)).Require<HealthCustom>();
+        var behind = PlaceTank(new Vector3(-3, 0, -16)).Require<HealthCustom>();
+        GameLoop.StepFor(0.3);
+        Assert.False(gun.InUse);
+        Assert.True(soldier.GoToAttachedWeapon(gun));
+        GameLoop.StepFor(6);
+        Assert.Equal((true, soldier), (gun.InUse, gun.AttachedSoldier));
+        foreach (var enemy in new[] { behind, ahead })
+        {
+            soldier.autoFire.Fire(enemy.Object);
+            GameLoop.StepFor(2);
+        }
+        Assert.Equal(behind.startingHealth, behind.currentHealth);
+        Assert.InRange(ahead.currentHealth, 1, ahead.startingHealth - 5);
+        Assert.True(Vector3.Distance(soldier.Position, gun.firePosition.Position) < 0.3f);
+
+        stand.Require<HealthCustom>().InternalSelfDestory();
+        Assert.Equal((false, false, arc), (Pool.IsTaken(stand), soldier.usingAttachedWeapon, soldier.autoFire.m_maxRotation));
+        Assert.Empty(Complaints);
+    }
+
+    private static SceneObject PlaceTank(Vector3 at)
+    {
+        var tank = BattleTank.Template.Place(at);
+        NetServer.Spawn(tank);
+        tank.Require<LandVehicle>().vehicleID = "armorcar";
+        return tank;
+    }
+}

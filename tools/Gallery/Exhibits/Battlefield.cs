@@ -1,0 +1,78 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Catalogue;
+using Ironvale.Content.Effects;
+using Ironvale.Content.Vehicles;
+using Ironvale.Content.Weapons;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
+using Ironvale.Foundation;
+using Ironvale.Match;
+using Ironvale.Net;
+using Ironvale.Profile;
+
+namespace Ironvale.Gallery.Exhibits;
+
+/// <summary>A piece of desert with all that fights need, for exhibits that show one without a match.</summary>
+internal static class Battlefield
+{
+    public static void Begin(float halfHeight, Vector3 middle = default)
+    {
+        GameLayers.Define();
+        GameLayers.LetShotsPass();
+        new SceneObject(Util.k_Pool).Add<Pool>();
+        new SceneObject(DecalPool.k_Pool).Add<Pool>();
+        new SceneObject("Events").Add<TimeEventManager>();
+        GameCatalogue.Place(new SceneObject("Catalogue"));
+        new SceneObject("Inventory").Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
+        new SceneObject("Session").Add(new NetSession { IsOpenToOthers = false }).StartHost();
+        var ground = new SceneObject("Ground") { Layer = GameLayers.Ground, Position = new Vector3(0, -1, 0) };
+        ground.Add(new BoxCollider { Size = new Vector3(240, 2, 240) });
+        ground.Add(new RegMaterialEfect { material = MaterialEfect.Ground, craterPrefab = Craters.Earth });
+        var sand = new MeshBuilder().Vary(0.035f)
+            .Ground(new HeightField(110, 110, 2.5f, (_, _) => 0), (_, _) => Color.FromRgb(0xE3AE6C));
+        new SceneObject("Sand").Add(new MeshRenderer { Mesh = sand.Build("sand"), Material = Material.Ground });
+        new SceneObject("Ways").Add(new WalkableGround { Area = new Rect(-60, -60, 120, 120) });
+
+        var rotation = Rotations.FromEuler(46, 34, 0);
+        var camera = new SceneObject("Camera").Add<Camera>();
+        camera.HalfHeight = halfHeight;
+        camera.Background = Color.FromRgb(0xECE2D0);
+        camera.ShowsGroundMarks = true;
+        camera.Object.SetPose(middle + Vector3.Transform(new Vector3(0, 0, -80), rotation), rotation);
+        camera.Object.Add<AudioListener>();
+    }
+
+    /// <summary>A player's tank, which stands until something drives it.</summary>
+    public static SceneObject AddTank(Template look, Vector3 at, float turn, int colour, Action<SceneObject>? prepare = null)
+    {
+        var tank = BattleTank.Template.Place(at, Rotations.FromEuler(0, turn, 0), prepare: tank =>
+        {
+            tank.Require<LandVehicle>().m_PrefabRender = look;
+            prepare?.Invoke(tank);
+        });
+        NetServer.Spawn(tank);
+        // No match is there to let it take part.
+        tank.Require<LandVehicle>().Enable();
+        var player = tank.Require<PlayerIdentity>();
+        player.m_Color.Value = Color.FromRgb(colour);
+        player.durability = 100;
+        return tank;
+    }
+
+    /// <summary>A networked thing from the pool, of that owner.</summary>
+    public static SceneObject Place(
+        Template what, Vector3 at, float turn, SceneObject? owner = null, Action<SceneObject>? prepare = null)
+    {
+        var placed = Pool.Require(Util.k_Pool).Take(what, at, Rotations.FromEuler(0, turn, 0));
+        prepare?.Invoke(placed);
+        if (owner is not null)
+            placed.Require<IOwner>().SetLeader(owner);
+        NetServer.Spawn(placed);
+        return placed;
+    }
+}
