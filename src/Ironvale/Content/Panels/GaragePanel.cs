@@ -122,13 +122,15 @@ internal static class GaragePanel
         well.Rect.OffsetMax = new Vector2(column == 0 ? -gap : -MenuFrame.Side, bottom + LineHeight);
         well.Object.Add<UiGroup>();
         well.Rect.AddIcon("Icon", icon, 20, Theme.FaintText).Rect.At(Align.Left, 0, 0, 60, LineHeight);
-        var view = well.Rect.AddImage("View").Rect.Fill(new Edges(60, 2, 8, 2));
+        var view = well.Rect.AddImage("View").Rect.Fill(new Edges(52, 0, 8, 0));
         view.Object.Require<Image>().Color = Color.Clear;
         view.Clips = true;
         var content = view.AddRow("Content", 14);
         content.FitsWidth = true;
         content.Stretches = false;
-        content.Rect.At(Align.Left, 0, 0, 100, LineHeight - 4);
+        // Room for the ring around the chosen one.
+        content.Padding = new Edges(8, 0);
+        content.Rect.At(Align.Left, 0, 0, 100, LineHeight);
         return view.Object.Add(new ScrollView
         {
             Viewport = view,

@@ -1,4 +1,6 @@
 using Ironvale.Foundation;
+using Ironvale.Combat.Control;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
 using Ironvale.Garage.Upgrades;
@@ -72,6 +74,20 @@ public sealed class PanelGarageOwn : GaragePanels
         Equip(PlayerDataManager.Instance!);
         PlayerDataManager.Instance!.decDurabilitySelectTank("armorcar", PlayerDataManager.Instance.CurrentUserID, 40);
         windows.ChangeTo(windows.m_UpgradePanel, saveHistory: true);
+    }
+}
+
+public sealed class PanelGarageWithPad : GaragePanels
+{
+    public override string About => "the garage as players with a gamepad see it";
+
+    protected override void Open(WindowsManager windows)
+    {
+        new SceneObject("Devices").Add<MyInputManager>();
+        var pad = new InputDevice("Pad") { Class = DeviceClass.Controller };
+        InputFeed.Attach(pad);
+        InputFeed.Tap(pad, PadControl.DPadUp);
+        OpenGarage(windows);
     }
 }
 

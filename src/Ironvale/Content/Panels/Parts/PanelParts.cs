@@ -33,13 +33,14 @@ internal static class PanelParts
                 extra.m_MoveOnClickBy = PressDepth;
                 extra.joyButtonAction = shortcut;
                 if (shortcut != PadControl.None)
-                    extra.joyButton = button.Rect.AddPadHint(shortcut).Object;
+                    extra.joyButton = button.Rect.AddPadHint(shortcut, isOnAccent: style == Theme.AccentButton).Object;
             });
             return button;
         }
 
         /// <summary>Shows which of the four face buttons is meant, whatever is printed on them.</summary>
-        public UiRect AddPadHint(PadControl control)
+        /// <param name="isOnAccent">Whether it lies on amber, where amber wouldn't show.</param>
+        public UiRect AddPadHint(PadControl control, bool isOnAccent = false)
         {
             const float dot = 7;
             const float reach = 7.5f;
@@ -51,10 +52,26 @@ internal static class PanelParts
                     (PadControl.Action4, 0, 1),
                 ])
             {
-                var colour = face == control ? Theme.Accent : Theme.Text.WithAlpha(0.35f);
+                var colour = face == control ? isOnAccent ? Theme.DarkText : Theme.Accent
+                    : isOnAccent ? Theme.DarkText.WithAlpha(0.3f) : Theme.Text.WithAlpha(0.35f);
                 var button = hint.AddPanel(face.ToString(), new PanelStyle(colour, dot / 2));
                 button.TakesPointer = false;
                 button.Rect.At(Align.Centre, x * reach, y * reach, dot, dot);
+            }
+            return hint;
+        }
+
+        /// <summary>Shows which of the two bumpers is meant.</summary>
+        public UiRect AddBumperHint(bool isRight)
+        {
+            var hint = parent.Add("PadHint").AtLeast(30, 24);
+            hint.Object.Active = false;
+            foreach (var side in (int[])[-1, 1])
+            {
+                var colour = side == 1 == isRight ? Theme.Accent : Theme.Text.WithAlpha(0.35f);
+                var bumper = hint.AddPanel(side == 1 ? "Right" : "Left", new PanelStyle(colour, 4));
+                bumper.TakesPointer = false;
+                bumper.Rect.At(Align.Centre, side * 8, 0, 13, 8);
             }
             return hint;
         }

@@ -1,5 +1,6 @@
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
+using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Parts;
 
@@ -60,6 +61,11 @@ internal static class VehicleStage
         // Keys and pads turn the stage with controls of their own.
         arrow.Navigation = new Navigation(NavigationMode.None);
         arrow.Clicked.Bind(turn);
+        arrow.Object.Add(new UIPadMode
+        {
+            m_withPad = arrow.Rect.AddBumperHint(side == Align.Right).Object,
+            m_withoutPad = arrow.Object.Find("Icon")!,
+        });
         return arrow.Object;
     }
 
