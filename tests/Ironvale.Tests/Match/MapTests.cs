@@ -9,7 +9,7 @@ namespace Ironvale.Tests.Match;
 public class MapTests : MatchTest
 {
     /// <summary>The maps that players are offered.</summary>
-    public static TheoryData<string> Offered => ["CopperGulch", "LanternBay", "Frostmere"];
+    public static TheoryData<string> Offered => ["CopperGulch", "LanternBay", "Frostmere", "Emberworks"];
 
     [Theory]
     [MemberData(nameof(Offered))]

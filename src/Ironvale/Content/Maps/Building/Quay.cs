@@ -1,0 +1,60 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Content.Maps.Building;
+
+/// <summary>
+/// Both edges of a canal: stones on top and a wall down to the water. They hold vehicles back and let shots through, and are open
+/// where bridges cross.
+/// </summary>
+/// <param name="Canal">Its width is that between the walls.</param>
+/// <param name="Height">Of the ground beside it.</param>
+/// <param name="Foot">Where the walls end.</param>
+public sealed record Quay(Way Canal, float Height, float Foot)
+{
+    private const float Width = 1.8f;
+    private const float Kerb = 0.24f;
+
+    // As high as no vehicle climbs.
+    private const float Fence = 3;
+
+    /// <param name="site">Where.</param>
+    /// <param name="stones">The colour of the stones on top.</param>
+    /// <param name="wall">The colour below them.</param>
+    /// <param name="bridges">The middle and the half width of each gap.</param>
+    public void Place(Site site, int stones, int wall, params (Vector2 At, float Half)[] bridges)
+    {
+        var look = new Tiles("Quay", Material.Plain);
+        for (var i = 0; i + 1 < Canal.Points.Count; i++)
+        {
+            if (MathF.Abs(Canal.Points[i].X + Canal.Points[i + 1].X) > site.Land.Width - 1)
+                continue;
+            foreach (var side in (float[])[-1, 1])
+                PlacePiece(look, Canal.Points[i], Canal.Points[i + 1], side, stones, wall, bridges);
+        }
+        if (Window.IsOpen)
+            look.Place();
+        site.Keep(Canal, 1.5f);
+    }
+
+    private void PlacePiece(Tiles look, Vector3 from, Vector3 to, float side, int stones, int wall, (Vector2 At, float Half)[] bridges)
+    {
+        var along = Vector3.Normalize((to - from) with { Y = 0 });
+        var aside = new Vector3(along.Z, 0, -along.X) * side;
+        var length = Vector2.Distance(new Vector2(from.X, from.Z), new Vector2(to.X, to.Z));
+        var middle = ((from + to) / 2 + aside * (Canal.Width / 2 + Width / 2)) with { Y = Height };
+        var turned = Rotations.FromEuler(0, MathF.Atan2(along.X, along.Z) * Rotations.ToDegrees, 0);
+        var isOpen = Array.Exists(bridges, gap => MathF.Abs(Vector3.Dot(middle - new Vector3(gap.At.X, 0, gap.At.Y), along)) < gap.Half);
+        if (Window.IsOpen)
+        {
+            var b = look.At(middle.X, middle.Z).Placed(Matrix4x4.CreateFromQuaternion(turned) * Matrix4x4.CreateTranslation(middle));
+            b.Plain(stones).Box(new(0, (isOpen ? 0 : Kerb) - 0.3f, 0), new(Width, 0.6f, length * 0.98f), 0.05f);
+            b.Plain(wall).Box(new(-side * 0.2f, (Foot - Height - 0.5f) / 2, 0), new(0.7f, Height - Foot - 0.5f, length + 0.1f), 0);
+        }
+        if (isOpen)
+            return;
+        var fence = new SceneObject("QuayEdge") { Layer = GameLayers.IgnoreRaycast };
+        fence.SetPose(middle, turned);
+        fence.Add(new BoxCollider { Centre = new Vector3(0, Fence / 2 - 1, 0), Size = new Vector3(Width, Fence, length + 0.2f) });
+    }
+}

@@ -1,0 +1,56 @@
+using Ironvale.Content.Effects;
+using Ironvale.Content.Maps.Building;
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Maps.Emberworks;
+
+/// <summary>A steelworks and its town at dusk, with a canal between them and a train that stops for nobody.</summary>
+public sealed class Emberworks : BattleMap
+{
+    private const int Table = 0x3A3550;
+
+    public override Rect Bounds => new(-60, -60, 120, 120);
+
+    protected override float Outskirts => 12;
+
+    protected override Template Dust => TerrainDust.Paving;
+
+    protected override IReadOnlyList<(Vector3 At, float Heading)> SpawnPlaces { get; } = OnLand(
+        (-55, 22, 90), (-44, 56, 170), (-18, 56, 180), (14, 56, 190), (54, 56, 220), (56, 26, 260), (56, 14, 250), (56, -24, 280),
+        (55, -54, 320), (10, -51, 0), (-12, -56, 0), (-42, -54, 30), (-56, -16, 80), (-56, -36, 60), (-12, 22, 180), (21, 32, 200));
+
+    protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => EmberScenery.Things;
+
+    public override void Light(Camera camera)
+    {
+        camera.Background = Color.FromRgb(Table);
+        camera.Lighting.Sun = new(0.62f, 0.42f, 0.42f);
+        camera.Lighting.Sky = new(0.21f, 0.26f, 0.46f);
+        camera.Lighting.Earth = new(0.14f, 0.11f, 0.18f);
+        camera.Lighting.SunDirection = Vector3.Normalize(new Vector3(0.51f, -0.58f, -0.64f));
+    }
+
+    public override IEnumerable<float> BuildScenery()
+    {
+        Diorama.Place(EmberLand.Land, EmberLand.ColourAt, [0x55506A, 0x4A3A44, 0x3C2E3C, 0x2E2434], Table, unrest: 0.025f);
+        Diorama.Fence(Bounds);
+        yield return 0.3f;
+        var site = new Site(EmberLand.Land, seed: 11);
+        Water.Place(site.Land, new Rect(-72, -20, 144, 44), EmberLand.WaterLevel, 0x30386A, 0x262A56);
+        var scenery = new EmberScenery(site);
+        scenery.BuildCanal();
+        yield return 0.5f;
+        foreach (var (at, _) in SpawnPlaces)
+            site.Keep(at.X, at.Z, 4.5f);
+        scenery.BuildRailway();
+        scenery.BuildTown();
+        scenery.BuildWorks();
+        yield return 0.7f;
+        scenery.Close(Bounds);
+        scenery.Plant();
+        yield return 1;
+    }
+
+    private static (Vector3, float)[] OnLand(params (float X, float Z, float Heading)[] places) =>
+        [.. places.Select(static place => (EmberLand.Land.On(place.X, place.Z), place.Heading))];
+}

@@ -1,0 +1,126 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Maps.Building;
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Match;
+using Ironvale.Net;
+
+namespace Ironvale.Content.Maps.Emberworks;
+
+/// <summary>
+/// The slag train. It crosses the map again and again, whistles before it comes, and stops for nobody. The server tells when it
+/// departs; from then on each peer knows where it is.
+/// </summary>
+public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
+{
+    private const float Interval = 38;
+    private const float Warning = 4.5f;
+    private const float Speed = 15;
+    private const float Damage = 70;
+    private const float Spacing = 5.6f;
+    private const float Hidden = -12;
+
+    public static readonly Template Template = new("NightTrain", static train =>
+    {
+        train.Layer = GameLayers.Environment;
+        train.Add<NetObject>();
+        train.Add(new Body { IsKinematic = true });
+        train.Add(new NightTrain
+        {
+            m_audio = train.Add(new AudioSource { Clip = TrainSounds.Rolling, Group = GameMixer.InGameSounds, NearDistance = 40, FarDistance = 220 }),
+            m_cars = [AddCar(train, TrainMeshes.Locomotive, TrainMeshes.Cabin, 6.4f), AddCar(train, TrainMeshes.Ladle, TrainMeshes.Slag, 4.6f), AddCar(train, TrainMeshes.Ladle, TrainMeshes.Slag, 4.6f), AddCar(train, TrainMeshes.Ladle, TrainMeshes.Slag, 4.6f)],
+        });
+    });
+
+    private readonly Synced<byte> m_departures;
+    private double departure = double.NegativeInfinity;
+
+    public NightTrain() => m_departures = NewState().Field<byte>(1, changed: (Action<byte>)Depart);
+
+    /// <summary>The locomotive first.</summary>
+    public SceneObject[] m_cars { get; set; } = [];
+
+    public AudioSource? m_audio { get; set; }
+
+    private static float Length => (EmberLand.Railway.Points.Count - 1) * 2;
+
+    /// <summary>Whoever is in front gets hurt and is pushed aside.</summary>
+    public void OnTouchBegan(Touch touch)
+    {
+        var root = touch.Other.Entity;
+        if (!NetServer.IsActive || root.Get<HealthCustom>() is not { } victim || victim.IsDeath())
+            return;
+        victim.TakeDamage(Damage, null, Weapon.none);
+        var (at, heading) = EmberLand.Railway.Along(ShareAt(0));
+        var aside = Vector3.Transform(Vector3.UnitX, Rotations.FromEuler(0, heading, 0));
+        var side = Vector3.Dot(root.Position - at, aside) < 0 ? -1 : 1;
+        if (root.Get<Body>() is { IsKinematic: false } body)
+            body.Push((aside * side * 7 + Vector3.UnitY * 3) * body.Mass);
+    }
+
+    protected override void OnEnabled() => Hide();
+
+    protected override void OnServerStart()
+    {
+        base.OnServerStart();
+        StartRoutine(Run());
+    }
+
+    protected override void OnFrame()
+    {
+        var seconds = Clock.GameTime - departure - Warning;
+        if (seconds < 0 || seconds * Speed > Length + m_cars.Length * Spacing)
+        {
+            Hide();
+            return;
+        }
+        for (var i = 0; i < m_cars.Length; i++)
+        {
+            var share = ShareAt(i);
+            var (at, heading) = EmberLand.Railway.Along(share);
+            var isOnMap = share is > 0 and < 1;
+            m_cars[i].SetPose(isOnMap ? at : at with { Y = Hidden }, Rotations.FromEuler(0, heading, 0));
+        }
+    }
+
+    private static SceneObject AddCar(SceneObject train, Mesh mesh, Mesh glow, float length)
+    {
+        var car = new SceneObject("Car", train) { Layer = train.Layer };
+        car.Add(new MeshRenderer { Mesh = mesh });
+        new SceneObject("Glow", car).Add(new MeshRenderer { Mesh = glow, Material = Lit.Material, CastsShadow = false });
+        car.Add(new BoxCollider { Centre = new Vector3(0, 1.5f, 0), Size = new Vector3(2.2f, 2.6f, length) });
+        car.Add(new BoxCollider { Centre = new Vector3(0, 1, length / 2), Size = new Vector3(2.6f, 1.6f, 1), IsTrigger = true });
+        Lit.AddLamp(car, new(0, 2.6f, 0), 9, 1.1f);
+        return car;
+    }
+
+    private float ShareAt(int car) => (float)((Clock.GameTime - departure - Warning) * Speed - car * Spacing) / Length;
+
+    private IEnumerator<Wait?> Run()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(Interval);
+            if (GameManager.Instance is { state: GameState.Playing })
+                m_departures.Change((byte)(m_departures + 1));
+        }
+    }
+
+    private void Depart(byte departures)
+    {
+        m_departures.Value = departures;
+        departure = Clock.GameTime;
+        m_audio?.PlayOnce(TrainSounds.Whistle);
+        m_audio?.Play(Warning);
+    }
+
+    private void Hide()
+    {
+        foreach (var car in m_cars)
+            car.Position = new Vector3(0, Hidden, 0);
+    }
+}
