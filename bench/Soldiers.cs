@@ -57,7 +57,7 @@ public sealed class Soldiers : Measurement
     {
         var soldier = new SceneObject("soldier") { Position = new Vector3(number % 8 * 12, 0, number / 8 * 12) };
         soldier.Add<Marching>();
-        var animator = SoldierModels.All[number % 28].Place(parent: soldier).Require<Animator>();
+        var animator = SoldierModels.All[number % 28].Place(soldier.Position, soldier.Rotation, soldier).Require<Animator>();
         animator.Set("WeaponType_int", 2);
         animator.Set("Body_Horizontal_f", 0.9f);
         return soldier;

@@ -112,7 +112,7 @@ public class SoldierModelTests : GameTest
             animator.Set("Body_Horizontal_f", 0.9f);
             GameLoop.StepFor(2);
             var aim = animator.Bone(BoneRole.RightHand)!.Forward;
-            Assert.True(Rotations.Angle(aim, soldier.Forward) < 8, $"{weapon.Kind} points to {aim} instead of {soldier.Forward}.");
+            Assert.True(Rotations.Angle(aim, soldier.Forward) < 8, $"{weapon.Kind} points to {aim}, not {soldier.Forward}.");
             soldier.Destroy();
         }
     }
