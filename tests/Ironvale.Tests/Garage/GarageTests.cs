@@ -1,4 +1,4 @@
-using Ironvale.Engine.Input;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
 using Ironvale.Match;
@@ -106,6 +106,20 @@ public class GarageTests : ScreenTest
         Assert.Equal((Own, "Main"), (chosen, CurrentPanel));
         Open();
         Assert.Equal(TankLibrary.GetNumberOfDefinitions(), Garage.m_HorizontalScrollSnap.GetCellData().Count);
+    }
+
+    [Fact]
+    public void The_scene_behind_the_garage_is_drawn_again_when_it_closes()
+    {
+        var camera = new SceneObject("Camera").Add<Camera>();
+        var layers = camera.LayerMask;
+        Open();
+        Assert.Equal(0, camera.LayerMask);
+        Windows.ChangeTo(Windows.m_HUDPanel, saveHistory: true); // which has no background
+        Assert.Equal(layers, camera.LayerMask);
+        Windows.BackToMainPanel();
+        GameLoop.StepFor(0.5);
+        Assert.Equal(layers, camera.LayerMask);
     }
 
     private void Open() => Press("Garage");

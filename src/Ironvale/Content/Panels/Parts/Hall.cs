@@ -1,5 +1,6 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
+using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels.Parts;
 
@@ -44,7 +45,9 @@ internal static class Hall
         var lamp = stage.AddImage("Lamp", Lamp);
         lamp.TakesPointer = false;
         lamp.Rect.At(Align.Top, 0, -6, 112, 84);
-        return (hall.Object.Add<UiGroup>(), stage.Object.Add<UiGroup>());
+        var group = hall.Object.Add<UiGroup>();
+        hall.Object.Add<UICoversScene>();
+        return (group, stage.Object.Add<UiGroup>());
     }
 
     private static Color ColourAt(Vector2 at)

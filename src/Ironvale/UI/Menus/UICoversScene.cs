@@ -1,0 +1,33 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.UI.Menus;
+
+/// <summary>Spares the graphics card the scene behind an opaque picture: the main camera shows nothing as long as the group covers all.</summary>
+public sealed class UICoversScene : Component
+{
+    private Camera? m_resting;
+    private int m_layers;
+
+    protected override void OnFrame()
+    {
+        var covers = Object.Require<UiGroup>().Alpha >= 1;
+        if (!covers)
+            WakeCamera();
+        else if (!m_resting.IsAlive() && Camera.Main is { } camera)
+        {
+            m_resting = camera;
+            m_layers = camera.LayerMask;
+            camera.LayerMask = 0;
+        }
+    }
+
+    protected override void OnDisabled() => WakeCamera();
+
+    private void WakeCamera()
+    {
+        if (m_resting.IsAlive())
+            m_resting.LayerMask = m_layers;
+        m_resting = null;
+    }
+}
