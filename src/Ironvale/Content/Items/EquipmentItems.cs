@@ -1,4 +1,5 @@
 using Ironvale.Combat.Rendering;
+using Ironvale.Content.Aircraft;
 using Ironvale.Content.Equipment;
 using Ironvale.Engine.Graphics;
 
@@ -12,6 +13,12 @@ public static class EquipmentItems
     public static readonly Template GunStandItem = Make("MgStandItem", GunStand.Model, 0.75f);
     public static readonly Template LauncherItem = Make("TurretMissileItem", RocketLauncher.Model, 0.6f);
     public static readonly Template TwinLauncherItem = Make("TurretMissile2Item", RocketLauncher.TwinModel, 0.6f);
+
+    public static readonly Template ScoutItem = Make("droneInitialItem", Drones.ScoutModel, 0.7f);
+    public static readonly Template BattleDroneItem = Make("DroneItem", Drones.BattleModel, 0.65f);
+    public static readonly Template FastDroneItem = Make("droneFastItem", Drones.FastModel, 0.7f);
+    public static readonly Template MissileDroneItem = Make("DroneMissileItem", Drones.MissileModel, 0.65f);
+    public static readonly Template CollectorItem = Make("DroneCollectorItem", Drones.CollectorModel, 0.7f);
 
     private static Template Make(string name, Template look, float scale) => new(name, item =>
     {

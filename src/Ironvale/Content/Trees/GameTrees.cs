@@ -12,6 +12,9 @@ public static class GameTrees
         TreeTypes.Include(typeof(GameTrees).Assembly);
         TankBot = Load("tank-bot");
         Turret = Load("turret");
+        AttackHelicopter = Load("attack-helicopter");
+        Drone = Load("drone");
+        CollectorDrone = Load("collector-drone");
     }
 
     /// <summary>Drives tanks without a player: hunts within its bounds, fights on the move and hides when it is hurt.</summary>
@@ -19,6 +22,15 @@ public static class GameTrees
 
     /// <summary>Fires turrets at whoever comes into their sight.</summary>
     public static TreeAsset Turret { get; }
+
+    /// <summary>Takes off, makes its round, and attacks whom it sees.</summary>
+    public static TreeAsset AttackHelicopter { get; }
+
+    /// <summary>Follows its owner and shoots at his enemies.</summary>
+    public static TreeAsset Drone { get; }
+
+    /// <summary>Fetches coins for its owner.</summary>
+    public static TreeAsset CollectorDrone { get; }
 
     /// <summary>The tree that a table names.</summary>
     public static TreeAsset Require(string file, string entry, string name) =>

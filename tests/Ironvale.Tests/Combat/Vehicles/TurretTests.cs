@@ -13,7 +13,7 @@ using Ironvale.Tests.Infantry;
 namespace Ironvale.Tests.Combat.Vehicles;
 
 /// <summary>What players place to fight for them.</summary>
-public class TurretTests : InfantryTest
+public class TurretTests : EquipmentTest
 {
     private static readonly TreeAsset Obedient = TreeAsset.Read("obedient", """
         { "variables": { "GoPoint": "vector", "Stoped": "bool", "State": "int" },
@@ -23,13 +23,6 @@ public class TurretTests : InfantryTest
               { "Set": { "variable": "$GoPoint", "to": [0, 0, 0] } }, { "Raise": "OnArriver" }] },
             { "Wait": 0.1 }] }] } }
         """);
-
-    public TurretTests() : base(withClient: true)
-    {
-        var services = new SceneObject("services");
-        services.Add<TimeEventManager>();
-        GameCatalogue.Place(services);
-    }
 
     [Theory]
     [InlineData(ArtefactType.MgStand)]
@@ -41,10 +34,7 @@ public class TurretTests : InfantryTest
         var enemy = PlaceTank(new Vector3(16, 0, 3)).Require<HealthCustom>();
         GameLoop.StepFor(0.2);
         var before = NetServer.Objects.Count;
-        var turret = Pool.Take(ArtefactLibrary.DefinitionOf(kind).GameObjectPrefab!, new Vector3(0, 0, 5));
-        turret.Require<artefactUnit>().artefactType = kind;
-        turret.Require<IOwner>().SetLeader(owner);
-        NetServer.Spawn(turret);
+        var turret = Place(kind, new Vector3(0, 0, 5), owner);
         GameLoop.StepFor(6);
         Assert.InRange(enemy.currentHealth, 1, enemy.startingHealth - 5);
         Assert.Equal(owner, enemy.m_LastEnemyAttack);
@@ -83,13 +73,5 @@ public class TurretTests : InfantryTest
         stand.Require<HealthCustom>().InternalSelfDestory();
         Assert.Equal((false, false, arc), (Pool.IsTaken(stand), soldier.usingAttachedWeapon, soldier.autoFire.m_maxRotation));
         Assert.Empty(Complaints);
-    }
-
-    private static SceneObject PlaceTank(Vector3 at)
-    {
-        var tank = BattleTank.Template.Place(at);
-        NetServer.Spawn(tank);
-        tank.Require<LandVehicle>().vehicleID = "armorcar";
-        return tank;
     }
 }

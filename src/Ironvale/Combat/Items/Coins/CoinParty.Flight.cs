@@ -17,6 +17,8 @@ public sealed partial class CoinParty
 
     private static readonly List<(TankManager Tank, Vector3 Place)> Collectors = [];
 
+    private static readonly List<CoinParty> s_Showers = [];
+
     private Coin[] m_coins = [];
     private bool m_firstFrame = true;
     private float m_toEmit;
@@ -25,7 +27,36 @@ public sealed partial class CoinParty
     /// <summary>The next one to come out.</summary>
     private ushort m_coinID;
 
-    protected override void OnEnabled() => m_firstFrame = true;
+    /// <summary>The nearest coin that anybody can still take.</summary>
+    public static Vector3? FindCoin(Vector3 from, float distance)
+    {
+        Vector3? nearest = null;
+        var least = distance * distance;
+        foreach (var shower in s_Showers)
+        {
+            for (var slot = 0; slot < shower.m_coins.Length; slot++)
+            {
+                if (!shower.m_coins[slot].IsLive)
+                    continue;
+                var place = shower.m_coinSystem.Particles[slot].Position;
+                var away = ((place - from) with { Y = 0 }).LengthSquared();
+                if (away < least)
+                {
+                    nearest = place;
+                    least = away;
+                }
+            }
+        }
+        return nearest;
+    }
+
+    protected override void OnEnabled()
+    {
+        s_Showers.Add(this);
+        m_firstFrame = true;
+    }
+
+    protected override void OnDisabled() => s_Showers.Remove(this);
 
     protected override void OnFrame()
     {
@@ -132,6 +163,16 @@ public sealed partial class CoinParty
             if (tank is { m_PlayerIdentity.HasAuthority: true, m_Instance.ActiveInTree: true, m_Health: { } health }
                 && !health.IsDeath())
                 Collectors.Add((tank, tank.m_Instance.Position));
+        }
+        var tanks = Collectors.Count;
+        foreach (var drone in CoinCollector.s_List)
+        {
+            for (var i = 0; i < tanks; i++)
+            {
+                // It flies above them.
+                if (Collectors[i].Tank.m_Instance == drone.owner)
+                    Collectors.Add((Collectors[i].Tank, drone.Position with { Y = Collectors[i].Place.Y }));
+            }
         }
     }
 

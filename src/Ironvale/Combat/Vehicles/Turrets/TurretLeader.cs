@@ -29,6 +29,8 @@ public abstract class TurretLeader : TurretRenderBase, IOrderReplace
     public override void resetInstance()
     {
         base.resetInstance();
+        // Nothing that it was told may be left for its next use.
+        behaviorTree?.Instance?.Restore();
         // Its next use may be without an owner.
         m_UIBarCanvas?.Hide();
     }

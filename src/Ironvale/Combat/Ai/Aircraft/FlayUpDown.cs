@@ -1,0 +1,48 @@
+using Ironvale.Combat.Vehicles;
+using Ironvale.Engine.BehaviourTrees;
+
+namespace Ironvale.Combat.Ai;
+
+/// <summary>Has a helicopter take off or land. Fails if it is up, or down, already.</summary>
+public sealed class FlayUpDown : TreeTask
+{
+    /// <summary>Metres above the ground.</summary>
+    public Shared<float>? FlayHeight;
+
+    /// <summary>Seconds until the rotors carry it, or until they stand.</summary>
+    public Shared<float> TimeStopStartRotor = 0;
+
+    /// <summary>Metres per second.</summary>
+    public Shared<float> speed = 0;
+
+    /// <summary>How near is near enough, squared.</summary>
+    public Shared<float> arriveDistance = 0.1f;
+
+    public Shared<bool> up = false;
+
+    /// <summary>The power that the rotors keep on the ground.</summary>
+    public Shared<float> IdleSpeedRotor = 0;
+
+    private Heli? m_Heli;
+    private bool m_CallMethod;
+
+    protected override void OnWake() => m_Heli = Object.Get<Heli>();
+
+    protected override void OnStart() => m_CallMethod = false;
+
+    protected override TaskResult OnTick()
+    {
+        if (FlayHeight is null || m_Heli is not { } heli)
+            return TaskResult.Failure;
+        if (!m_CallMethod)
+        {
+            m_CallMethod = true;
+            var begins = up.Value
+                ? heli.Up(speed.Value, TimeStopStartRotor.Value, FlayHeight.Value, arriveDistance.Value)
+                : heli.Down(speed.Value, TimeStopStartRotor.Value, IdleSpeedRotor.Value, arriveDistance.Value);
+            if (!begins)
+                return TaskResult.Failure;
+        }
+        return heli.inUpDown ? TaskResult.Running : TaskResult.Success;
+    }
+}

@@ -1,0 +1,31 @@
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.BehaviourTrees;
+
+namespace Ironvale.Combat.Ai;
+
+/// <summary>
+/// Has a helicopter shoot from where it is. Succeeds once a missile is on its way; with the machine gun it goes on. Fails while
+/// it aims, and when nothing reaches the enemy.
+/// </summary>
+public sealed class HeliAttack : TreeTask
+{
+    public Shared<SceneObject>? Enemy;
+
+    private AutoFire? m_autoFire;
+    private Heli? m_heli;
+
+    protected override void OnWake()
+    {
+        m_autoFire = Object.Get<AutoFire>();
+        m_heli = Object.Get<Heli>();
+    }
+
+    protected override TaskResult OnTick()
+    {
+        if (Enemy?.Value.Alive() is not { } enemy || m_heli is null || m_autoFire is not { seekTarget: false } aim
+            || HeliGuns.Fire(m_heli, aim, enemy, missileTime: 5) is not { } gun)
+            return TaskResult.Failure;
+        return gun == m_heli.m_Missele ? TaskResult.Success : TaskResult.Running;
+    }
+}

@@ -1,0 +1,27 @@
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+
+namespace Ironvale.Combat.Ai;
+
+/// <summary>Which of its guns a helicopter fires: a missile if it has one ready, or else the machine gun.</summary>
+internal static class HeliGuns
+{
+    /// <summary>Seconds for which it aims with the machine gun.</summary>
+    private const float k_Burst = 0.3f;
+
+    /// <summary>Fires at somebody. Null when no gun is ready or reaches him.</summary>
+    /// <param name="missileTime">Seconds for which it aims with a missile.</param>
+    public static Shooting? Fire(Heli heli, AutoFire aim, SceneObject enemy, float missileTime)
+    {
+        var gun = IsReady(heli.m_Missele, enemy) ? heli.m_Missele : heli.m_Dot30MachineGun;
+        if (!IsReady(gun, enemy))
+            return null;
+        aim.m_maxSeekTimeTarget = gun == heli.m_Missele ? missileTime : k_Burst;
+        aim.SetShooting(gun);
+        aim.Fire(enemy);
+        return gun;
+    }
+
+    private static bool IsReady(Shooting? gun, SceneObject enemy) =>
+        gun.IsAlive() && gun.canFire && gun.TargetInRange(enemy.Position);
+}

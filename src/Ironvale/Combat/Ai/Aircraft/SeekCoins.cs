@@ -1,0 +1,20 @@
+using Ironvale.Combat.Items;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.BehaviourTrees.Movement;
+
+namespace Ironvale.Combat.Ai;
+
+/// <summary>Goes from coin to coin. Fails when there is none near enough.</summary>
+public sealed class SeekCoins : NavigationTask
+{
+    /// <summary>Metres.</summary>
+    public Shared<float> ViewDistance = 25;
+
+    protected override TaskResult OnTick()
+    {
+        if (!CanMove || CoinParty.FindCoin(Object.Position, ViewDistance.Value) is not { } coin)
+            return TaskResult.Failure;
+        GoTo(coin);
+        return TaskResult.Running;
+    }
+}

@@ -1,0 +1,176 @@
+using Ironvale.Engine.Physics;
+using Ironvale.Net;
+
+namespace Ironvale.Combat.Vehicles;
+
+/// <summary>Take-off and landing on the server, and on every peer how it leans as it flies.</summary>
+public sealed partial class Heli
+{
+    private const float k_FlightInterval = 0.04f;
+
+    /// <summary>How far it leans ahead for each metre per second.</summary>
+    private const float k_Lean = 0.025f;
+
+    private const float k_ThinnestAgent = 0.2f;
+    private const float k_ShortestWarming = 0.1f;
+    private const float k_GroundReach = 20;
+
+    private bool m_InUpDown;
+    private bool m_up;
+    private float m_InvSqrFlayHeight;
+    private float m_UpDownSpeed;
+    private float m_SqrArriveDistanceUpDown = 0.1f;
+    private float m_EngineWarmingTime;
+    private float m_IdleSeedRotor;
+    private double m_startUpDownTime;
+    private Vector3 m_targetPosition;
+    private float m_RadiosNavMeshAgent;
+    private float m_HeightNavMeshAgent;
+    private float m_baseOffsetInitial;
+    private float m_yGround;
+
+    /// <summary>Whether it takes off or lands.</summary>
+    public bool inUpDown => m_InUpDown;
+
+    /// <summary>On the server: takes off. False when it is up already.</summary>
+    /// <param name="pSpeed">Metres per second.</param>
+    /// <param name="pEngineWarmingTime">Seconds until the rotors carry it.</param>
+    /// <param name="pFlayHeight">Metres above the ground.</param>
+    /// <param name="pSqrArriveDistance">How near is near enough, squared.</param>
+    public bool Up(float pSpeed, float pEngineWarmingTime, float pFlayHeight, float pSqrArriveDistance)
+    {
+        if (!Only.OnServer() || IsAt(GetGroundPosition(true) + Vector3.UnitY * pFlayHeight))
+            return false;
+        m_IdleSeedRotor = RotorPower;
+        flayHeight = pFlayHeight;
+        StartUpDown(up: true, pSpeed, pEngineWarmingTime, pSqrArriveDistance);
+        return true;
+    }
+
+    /// <summary>On the server: lands. False when it stands already.</summary>
+    /// <param name="pSpeed">Metres per second.</param>
+    /// <param name="pEngineStopTime">Seconds that the rotors turn on.</param>
+    /// <param name="pIdleSpeedRotor">The power that they keep.</param>
+    /// <param name="pSqrArriveDistance">How near is near enough, squared.</param>
+    public bool Down(float pSpeed, float pEngineStopTime, float pIdleSpeedRotor, float pSqrArriveDistance)
+    {
+        if (!Only.OnServer() || IsAt(GetGroundPosition(true)))
+            return false;
+        flayHeight = Position.Y;
+        m_IdleSeedRotor = pIdleSpeedRotor;
+        StartUpDown(up: false, pSpeed, pEngineStopTime, pSqrArriveDistance);
+        return true;
+    }
+
+    /// <summary>The ground below it.</summary>
+    /// <param name="pCalcGround">Whether to look for it anew.</param>
+    public Vector3 GetGroundPosition(bool pCalcGround)
+    {
+        if (pCalcGround
+            && Probe.Ray(
+                Position + Vector3.UnitY, -Vector3.UnitY, k_GroundReach, 1 << GameLayers.Ground, out var hit, triggers: false))
+            m_yGround = hit.Point.Y;
+        return Position with { Y = m_yGround };
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        m_CurrentSpeed = Vector3.Lerp(m_CurrentSpeed, (Position - m_LastPosition) / Clock.PhysicsStep, 0.3f);
+        m_LastPosition = Position;
+        TurnRotors();
+        // It looks at whom it shoots.
+        if (isServer)
+            m_NavMeshAgent.TurnsObject = m_AutoFire is not { seekTarget: true };
+    }
+
+    private bool IsAt(Vector3 place) => Vector3.DistanceSquared(Position, place) <= m_SqrArriveDistanceUpDown;
+
+    private void StartUpDown(bool up, float pSpeed, float pWarming, float pSqrArriveDistance)
+    {
+        m_UpDownSpeed = pSpeed;
+        m_SqrArriveDistanceUpDown = pSqrArriveDistance;
+        m_InvSqrFlayHeight = 1 / MathF.Max(flayHeight * flayHeight, 0.01f);
+        m_EngineWarmingTime = MathF.Max(pWarming, k_ShortestWarming);
+        m_up = up;
+        m_InUpDown = true;
+        m_startUpDownTime = Clock.GameTime;
+        m_NavMeshAgent.Enabled = false;
+        m_targetPosition = GetGroundPosition(false) + Vector3.UnitY * (up ? flayHeight : 0);
+    }
+
+    private IEnumerator<Wait?> Fly()
+    {
+        var last = Clock.GameTime;
+        while (true)
+        {
+            yield return null;
+            var elapsed = (float)(Clock.GameTime - last);
+            if (elapsed <= k_FlightInterval)
+                continue;
+            last = Clock.GameTime;
+            Lean();
+            if (isServer && m_InUpDown)
+            {
+                if (m_up)
+                    UpdateUp(elapsed);
+                else
+                    UpdateDown(elapsed);
+            }
+            UpdateDust();
+        }
+    }
+
+    private void Lean()
+    {
+        var direction = Object.Forward;
+        if (!m_InUpDown)
+            direction -= Vector3.UnitY * (m_CurrentSpeed.Length() * k_Lean);
+        var body = Object.Children[0];
+        body.Rotation = Quaternion.Normalize(Quaternion.Lerp(body.Rotation, Rotations.Look(direction), 0.1f));
+    }
+
+    private void UpdateUp(float elapsed)
+    {
+        var warmed = (float)(Clock.GameTime - m_startUpDownTime) / m_EngineWarmingTime;
+        if (warmed >= 1)
+        {
+            Position = Vectors.MoveTowards(Position, m_targetPosition, m_UpDownSpeed * elapsed);
+            var left = Vector3.DistanceSquared(Position, m_targetPosition);
+            FitAgent(left * m_InvSqrFlayHeight);
+            if (left < m_SqrArriveDistanceUpDown)
+            {
+                m_NavMeshAgent.BaseOffset = flayHeight;
+                m_InUpDown = false;
+                m_NavMeshAgent.Enabled = true;
+            }
+        }
+        RotorPower = MathF.Min(1, MathF.Max(m_IdleSeedRotor, warmed));
+    }
+
+    private void UpdateDown(float elapsed)
+    {
+        var left = Vector3.DistanceSquared(Position, m_targetPosition);
+        var power = 1f;
+        if (left < m_SqrArriveDistanceUpDown)
+        {
+            power = 1 - (float)(Clock.GameTime - m_startUpDownTime) / m_EngineWarmingTime;
+            m_InUpDown = power > 0;
+        }
+        else
+        {
+            m_startUpDownTime = Clock.GameTime;
+            Position = Vectors.MoveTowards(Position, m_targetPosition, m_UpDownSpeed * elapsed);
+            m_NavMeshAgent.BaseOffset = flayHeight;
+        }
+        RotorPower = MathF.Min(1, MathF.Max(m_IdleSeedRotor, power));
+        FitAgent(1 - left * m_InvSqrFlayHeight);
+    }
+
+    /// <summary>High in the air it is in nobody's way.</summary>
+    /// <param name="nearness">1 on the ground, 0 at its full height.</param>
+    private void FitAgent(float nearness)
+    {
+        m_NavMeshAgent.Radius = MathF.Max(k_ThinnestAgent, m_RadiosNavMeshAgent * nearness);
+        m_NavMeshAgent.Height = Position.Y + m_HeightNavMeshAgent;
+    }
+}

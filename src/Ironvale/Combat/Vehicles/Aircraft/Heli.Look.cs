@@ -1,0 +1,130 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Rendering;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Pooling;
+using Ironvale.Net;
+using Ironvale.Performance;
+
+namespace Ironvale.Combat.Vehicles;
+
+/// <summary>What one sees and hears of it: rotors, the dust that they blow away, whose it is, and what its pilot says.</summary>
+public sealed partial class Heli
+{
+    /// <summary>The share of its height below which it raises dust.</summary>
+    private const float k_DustBelow = 0.8f;
+
+    private const float k_DustFadeTime = 5;
+
+    private float m_InitialVolume;
+    private DustLanding? m_DustLanding;
+
+    public Template? m_PrefabDustLanding { get; set; }
+
+    /// <summary>Degrees per second at full power.</summary>
+    public float m_MaxSpeedRotor { get; set; } = 1440;
+
+    /// <summary>Its rotors.</summary>
+    public AudioSource? m_audioSource { get; set; }
+
+    public AudioSource? m_audioSourceRadio { get; set; }
+
+    /// <summary>What its pilot says when he has hit a tank for good.</summary>
+    public List<AudioClip> m_EliminatedAudio { get; set; } = [];
+
+    public new HeliRender? render => base.render as HeliRender;
+
+    public void HandleKiller()
+    {
+        if (CanCelebate())
+            Celebrate(0);
+    }
+
+    public bool CanCelebate() => Object.ActiveInTree && !m_health.IsDeath();
+
+    public void Celebrate(byte level)
+    {
+        if (m_EliminatedAudio.Count > 0)
+            m_audioSourceRadio?.PlayOnce(RandomSource.Shared.Pick(m_EliminatedAudio));
+    }
+
+    public void CancelCelebration() { }
+
+    protected override void OnInitRender(BaseRender pRenderType)
+    {
+        base.OnInitRender(pRenderType);
+        var look = (HeliRender)pRenderType;
+        m_LeaderFlag = look.leaderFlag;
+        foreach (var gun in Object.GetAll<Shooting>())
+            Mount(gun, look);
+        look.Object.GetInTree<HealthProxy>(includeInactive: true)?.m_HealthRef = Object.Require<HealthCustom>();
+    }
+
+    protected override void SetColorLeader(Color pColor)
+    {
+        base.SetColorLeader(pColor);
+        PaintFlag(pColor);
+    }
+
+    protected override void OnFrame() => m_audioSource?.Volume = m_InitialVolume * RotorPower;
+
+    private void Mount(Shooting gun, HeliRender look)
+    {
+        gun.turret = Object;
+        if (gun.weapon == Weapon.Dot30MachineGun)
+        {
+            gun.shellPosicion = [];
+            gun.fireTransform = look.fireTransform;
+        }
+        else if (weaponsConst.Missiles.Contains(gun.weapon))
+        {
+            gun.fireTransform = null;
+            gun.shellPosicion = [.. look.misselesTransform];
+        }
+    }
+
+    private void TurnRotors()
+    {
+        if (render is not { } look)
+            return;
+        var turn = RotorPower * m_MaxSpeedRotor * Clock.PhysicsStep;
+        foreach (var rotor in look.upperPropellers)
+            rotor.LocalRotation *= Rotations.FromEuler(0, turn, 0);
+        look.rotor_tail?.LocalRotation *= Rotations.FromEuler(-turn, 0, 0);
+    }
+
+    private void UpdateDust()
+    {
+        var height = flayHeight <= 0 ? 0 : Position.Y / (GetGroundPosition(true).Y + flayHeight);
+        if (height < k_DustBelow && RotorPower > 0)
+        {
+            if (m_DustLanding is null)
+                StartDust();
+        }
+        else
+        {
+            StopDust();
+        }
+        if (m_DustLanding is { } dust && (dust.Position - Position) with { Y = 0 } != Vector3.Zero)
+            dust.Position = GetGroundPosition(false);
+    }
+
+    private void StartDust()
+    {
+        if (PerformaceManager.Instance is { disabledDustTerrain: true } || m_PrefabDustLanding is null
+            || Pool.Find(Util.k_Pool) is not { } pool)
+            return;
+        m_DustLanding = pool.Take(m_PrefabDustLanding, GetGroundPosition(true)).Require<DustLanding>();
+    }
+
+    private void StopDust()
+    {
+        if (m_DustLanding.Alive() is { } dust)
+        {
+            dust.LandingParticle.Stop();
+            Pool.Find(Util.k_Pool)?.GiveBack(dust.Object, k_DustFadeTime);
+        }
+        m_DustLanding = null;
+    }
+}

@@ -1,0 +1,43 @@
+using Ironvale.Engine.BehaviourTrees;
+
+namespace Ironvale.Combat.Vehicles;
+
+/// <summary>How fast it is: its tree asks for it by name.</summary>
+public sealed partial class Heli
+{
+    private Vector3 m_CurrentSpeed;
+    private Vector3 m_LastPosition;
+
+    public Vector3 currentSpeed => m_CurrentSpeed;
+
+    public float addOnSpeed
+    {
+        get;
+        set
+        {
+            field = value;
+            speed = speed;
+            turnSpeed = turnSpeed;
+            turretSpeed = turretSpeed;
+        }
+    }
+
+    public float speed { get; set => Tell(GameConsts.c_Behavior_Speed, field = value); }
+
+    public float turnSpeed { get; set => Tell(GameConsts.c_Behavior_TurnSpeed, field = value); }
+
+    public float turretSpeed { get; set => Tell(GameConsts.c_Behavior_TurretSpeed, field = value); }
+
+    private void Tell(string variable, float value) => behaviorTree?.Offer(variable, value * (1 + addOnSpeed));
+
+    /// <summary>Its tree's author has decided.</summary>
+    private void TakeSpeeds()
+    {
+        speed = Told(GameConsts.c_Behavior_Speed, speed);
+        turnSpeed = Told(GameConsts.c_Behavior_TurnSpeed, turnSpeed);
+        turretSpeed = Told(GameConsts.c_Behavior_TurretSpeed, turretSpeed);
+    }
+
+    private float Told(string variable, float usual) =>
+        behaviorTree is { } tree && tree.Declares(variable) ? tree.Get<float>(variable) : usual;
+}

@@ -1,0 +1,3 @@
+namespace Ironvale.Combat.Vehicles;
+
+public enum HeliType { Attack, Transport, Drone }

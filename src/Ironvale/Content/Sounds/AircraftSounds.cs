@@ -1,0 +1,80 @@
+using Ironvale.Content.Sounds.Voices;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Audio.Synthesis;
+
+namespace Ironvale.Content.Sounds;
+
+/// <summary>What comes from above is heard before it is seen.</summary>
+public static class AircraftSounds
+{
+    private const float Length = 2;
+    private const float Blend = 0.25f;
+
+    private static readonly Throat Pilot = new() { Pitch = 165, Roughness = 0.15f, IsOnTheAir = true };
+
+    /// <summary>Broad blades that slap the air, and a turbine above.</summary>
+    public static readonly AudioClip AttackRotor = Rotor("attack rotor", beats: 11, pitch: 95, whistle: 1450, peak: 0.34f);
+
+    /// <summary>Two rotors that never quite agree.</summary>
+    public static readonly AudioClip TransportRotor = Rotor("transport rotor", beats: 8, pitch: 70, whistle: 980, peak: 0.36f);
+
+    /// <summary>Four small propellers: a wasp.</summary>
+    public static readonly AudioClip DroneHum = new("drone hum", Length, static () =>
+    {
+        const float whole = Length + Blend;
+        return Wave.Tone(Shape.Saw, Glide.Wobble(186, 3, 5), whole).BandPass(900, 0.9f)
+            .Add(Wave.Tone(Shape.Saw, Glide.Wobble(193, 4, 3), whole).BandPass(1300, 1.2f), gain: 0.8f)
+            .Add(Wave.Noise(whole, 41).BandPass(2600, 1.5f), gain: 0.25f)
+            .HighPass(150)
+            .Loop(Blend, isSteady: true)
+            .Peak(0.16f);
+    });
+
+    /// <summary>Repeated while the jet is there; the distance makes the pass.</summary>
+    public static readonly AudioClip JetRoar = new("jet roar", Length, static () =>
+    {
+        const float whole = Length + Blend;
+        return Wave.Noise(whole, 43).BandPass(Glide.Wobble(420, 60, 7), 0.6f)
+            .Add(Wave.Noise(whole, 44).BandPass(2300, 1.5f), gain: 0.45f)
+            .Add(Wave.Tone(Shape.Saw, Glide.Wobble(1760, 8, 4), whole).BandPass(1800, 4), gain: 0.1f)
+            .HighPass(60)
+            .Loop(Blend, isSteady: true)
+            .Peak(0.55f);
+    });
+
+    /// <summary>A bomb falls, and everybody knows it.</summary>
+    public static readonly AudioClip BombFalls = new("bomb falls", 2.2f, static () =>
+        Wave.Tone(Shape.Sine, Glide.Slide(1900, 620, 2.1f), 2.2f)
+            .Add(Wave.Tone(Shape.Triangle, Glide.Slide(1910, 625, 2.1f), 2.2f), gain: 0.4f)
+            .Add(Wave.Noise(2.2f, 45).BandPass(Glide.Slide(2600, 900, 2.1f), 6), gain: 0.5f)
+            .Fade(0.2f, 0.05f)
+            .Peak(0.24f));
+
+    /// <summary>A can of smoke hisses.</summary>
+    public static readonly AudioClip SmokeHiss = new("smoke hisses", 3, static () =>
+        Wave.Noise(3, 46).BandPass(Glide.Slide(5200, 2600, 2.5f), 1.1f).Envelope(0.05f, 0.5f, 0.5f, 1.6f).Fade().Peak(0.22f));
+
+    /// <summary>What pilots say over the radio when they have hit.</summary>
+    public static readonly AudioClip Hit = Pilot.Shout("pilot has hit", "target daun", (1.2f, 1.5f, 1.1f));
+
+    public static readonly AudioClip HitAgain = Pilot.Shout("pilot is pleased", "jes gud hit", (1.3f, 1.6f, 1.2f));
+
+    private static AudioClip Rotor(string name, float beats, float pitch, float whistle, float peak) => new(name, Length, () =>
+    {
+        const float whole = Length + Blend;
+        var rotor = Wave.Noise(whole, 40).BandPass(500, 0.7f).Gain(0.1f).Extend(whole);
+        for (var i = 0; i < whole * beats; i++)
+        {
+            var slap = Wave.Noise(0.09f, 50 + i % 3).BandPass(430 + i % 2 * 70, 0.8f).Decay(0.018f)
+                .Add(Wave.Tone(Shape.Sine, Glide.Slide(pitch * 1.6f, pitch, 0.05f), 0.09f).Decay(0.03f), gain: 0.9f)
+                .Fade();
+            rotor.Add(slap, i / beats, i % 2 == 0 ? 1 : 0.85f);
+        }
+        return rotor.Extend(whole)
+            .Add(Wave.Tone(Shape.Sine, Glide.Wobble(whistle, whistle * 0.006f, 2), whole), gain: 0.05f)
+            .Add(Wave.Noise(whole, 42).BandPass(whistle * 1.4f, 3), gain: 0.12f)
+            .HighPass(45)
+            .Loop(Blend, isSteady: true)
+            .Peak(peak);
+    });
+}

@@ -1,0 +1,28 @@
+using Ironvale.Combat.Vehicles;
+
+namespace Ironvale.Net.Spawning;
+
+/// <summary>Places helicopters that take off by themselves and look for enemies on their round.</summary>
+public sealed class NetworkSpawnHeliAttack : NetworkSpawnPrefabInChield
+{
+    /// <summary>Below it lie the points of the round.</summary>
+    public SceneObject? m_PatrolPoints { get; set; }
+
+    public SceneObject? m_BasePosition { get; set; }
+
+    /// <summary>The layers at which they fire.</summary>
+    public int m_objectLayerMask { get; set; } = Enemies.All;
+
+    protected override void InternalOnSpawn(SceneObject what)
+    {
+        var heli = what.Require<Heli>();
+        if (m_PatrolPoints is { } round && heli.behaviorTree is { } tree)
+        {
+            tree.Set(GameConsts.c_Behavior_BasePosition, m_BasePosition);
+            tree.Set(GameConsts.c_Behavior_WayPoints, round.Children.ToList());
+            Enemies.Set(tree, m_objectLayerMask);
+        }
+        heli.autoStartBehaviorTree = true;
+        base.InternalOnSpawn(what);
+    }
+}

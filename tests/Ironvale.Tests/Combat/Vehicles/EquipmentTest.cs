@@ -1,0 +1,37 @@
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Content.Catalogue;
+using Ironvale.Content.Vehicles;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Tests.Infantry;
+
+namespace Ironvale.Tests.Combat.Vehicles;
+
+/// <summary>A plain with a host, the whole catalogue, tanks and what they place.</summary>
+public abstract class EquipmentTest : InfantryTest
+{
+    protected EquipmentTest() : base(withClient: true)
+    {
+        var services = new SceneObject("services");
+        services.Add<TimeEventManager>();
+        GameCatalogue.Place(services);
+    }
+
+    protected static SceneObject PlaceTank(Vector3 at)
+    {
+        var tank = BattleTank.Template.Place(at);
+        NetServer.Spawn(tank);
+        tank.Require<LandVehicle>().vehicleID = "armorcar";
+        return tank;
+    }
+
+    /// <summary>As the server does it when a player launches one.</summary>
+    protected SceneObject Place(ArtefactType kind, Vector3 at, SceneObject owner)
+    {
+        var placed = Pool.Take(ArtefactLibrary.DefinitionOf(kind).GameObjectPrefab!, at);
+        placed.Require<artefactUnit>().artefactType = kind;
+        placed.Require<IOwner>().SetLeader(owner);
+        NetServer.Spawn(placed);
+        return placed;
+    }
+}

@@ -1,0 +1,87 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Content.Aircraft;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
+
+namespace Ironvale.Tests.Combat.Vehicles;
+
+public class HelicopterTests : EquipmentTest
+{
+    [Fact]
+    public void It_warms_up_climbs_lands_and_lets_its_rotors_run_down()
+    {
+        var craft = Pool.Take(AttackHelicopter.Template, Vector3.Zero);
+        NetServer.Spawn(craft);
+        var flight = craft.Require<Heli>();
+        GameLoop.StepFor(0.1);
+        Assert.True(flight.Up(2, 1, 5, 0.01f));
+        GameLoop.StepFor(0.5);
+        Assert.Equal(0.5f, flight.RotorPower, 0.06f);
+        Assert.Equal(0, craft.Position.Y);
+        GameLoop.StepFor(1.5);
+        Assert.Equal(1, flight.RotorPower);
+        Assert.Equal(2, craft.Position.Y, 0.2f);
+        Assert.False(craft.Require<NavigationAgent>().Enabled);
+        GameLoop.StepFor(2);
+        Assert.Equal((false, true), (flight.inUpDown, craft.Require<NavigationAgent>().IsOnMesh));
+        Assert.Equal(5, craft.Position.Y, 0.01f);
+        Assert.False(flight.Up(2, 1, 5, 0.01f));
+
+        Assert.True(flight.Down(2.5f, 1, 0.2f, 0.01f));
+        GameLoop.StepFor(1.9);
+        Assert.Equal(1, flight.RotorPower);
+        GameLoop.StepFor(0.7);
+        Assert.Equal(0.5f, flight.RotorPower, 0.15f);
+        GameLoop.StepFor(1);
+        Assert.Equal((false, 0), (flight.inUpDown, craft.Position.Y));
+        Assert.Equal(0.2f, flight.RotorPower, 0.01f);
+        Assert.False(craft.Require<NavigationAgent>().Enabled);
+    }
+
+    [Fact]
+    public void It_takes_off_by_itself_hunts_tanks_and_is_gone_when_it_is_shot_down()
+    {
+        var tank = PlaceTank(new Vector3(20, 0, 20)).Require<HealthCustom>();
+        GameLoop.StepFor(0.2);
+        var before = NetServer.Objects.Count;
+        var craft = Pool.Take(AttackHelicopter.Template, new Vector3(-5, 0, -5));
+        craft.Require<Heli>().autoStartBehaviorTree = true;
+        NetServer.Spawn(craft);
+        GameLoop.StepFor(20);
+        Assert.Equal(5, craft.Position.Y, 0.1f);
+        Assert.InRange(tank.currentHealth, float.NegativeInfinity, tank.startingHealth - 10);
+        Assert.Equal(craft, tank.m_LastEnemyAttack);
+
+        craft.Require<HealthCustom>().TakeDamage(1000, tank.Object, Ironvale.Combat.Weapons.Weapon.TankShell);
+        GameLoop.StepFor(8);
+        Assert.False(Pool.IsTaken(craft));
+        Assert.Equal(before, NetServer.Objects.Count);
+        Assert.Empty(Complaints);
+    }
+
+    [Theory]
+    [InlineData(ArtefactType.droneInitial)]
+    [InlineData(ArtefactType.Drone)]
+    [InlineData(ArtefactType.droneFast)]
+    [InlineData(ArtefactType.DroneMissile)]
+    public void A_drone_follows_its_owner_shoots_for_him_and_leaves_with_him(ArtefactType kind)
+    {
+        var owner = PlaceTank(Vector3.Zero);
+        var enemy = PlaceTank(new Vector3(8, 0, 25)).Require<HealthCustom>();
+        GameLoop.StepFor(0.2);
+        var drone = Place(kind, new Vector3(0, 0, -3), owner);
+        GameLoop.StepFor(2);
+        owner.Position = new Vector3(0, 0, 15);
+        GameLoop.StepFor(8);
+        Assert.InRange(Vector3.Distance(drone.Position with { Y = 0 }, owner.Position), 0, 8);
+        Assert.InRange(enemy.currentHealth, float.NegativeInfinity, enemy.startingHealth - 5);
+        Assert.Equal(owner, enemy.m_LastEnemyAttack);
+
+        drone.Require<IOwner>().SetLeader(null);
+        GameLoop.StepFor(4);
+        Assert.False(Pool.IsTaken(drone));
+        Assert.Empty(Complaints);
+    }
+}
