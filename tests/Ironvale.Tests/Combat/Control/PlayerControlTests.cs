@@ -92,16 +92,18 @@ public class PlayerControlTests : BattleTest
     }
 
     [Theory]
-    [InlineData("hornet", 0, 1, 9)]
-    [InlineData("hornet", 0.05, 1, 9)]
-    [InlineData("armorcar", 0, 1, 1)]
-    [InlineData("armorcar", 0.6, 0.1, 1)]
-    public void A_held_key_fires_on_and_one_pressed_too_early_gets_its_shot(string id, double early, double held, int shots)
+    [InlineData("hornet", 9, 0, 1, 9)]
+    [InlineData("hornet", 9, 0.05, 1, 9)]
+    [InlineData("armorcar", 1.2f, 0, 1, 1)]
+    [InlineData("armorcar", 1.2f, 0.6, 0.1, 1)]
+    public void A_held_key_fires_on_and_one_pressed_too_early_gets_its_shot(
+        string id, float rate, double early, double held, int shots)
     {
         tank.Require<LandVehicle>().vehicleID = id;
         GameLoop.StepFor(0.1);
         var gun = tank.Require<Shooting>();
         gun.retreat = 0;
+        gun.firesPerSecond = rate;
         if (early > 0)
         {
             gun.ImediateFire();
