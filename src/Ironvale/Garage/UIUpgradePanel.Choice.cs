@@ -170,8 +170,19 @@ public sealed partial class UIUpgradePanel
             RebuildDurabilityVehicleData();
     }
 
-    private void ShowAbout() =>
-        m_about.Phrase = m_LestSelectCelUpgInventory?.item is { } item && item.family != itemFamily.Vehicle
-            ? Phrase.Of("upgrade." + (item.descTag.Length > 0 ? item.descTag : item.itemName))
-            : Phrase.Of(TankLibrary.GetTankDataForId(m_LastVehicleId).description);
+    /// <summary>What the chosen item is, or the vehicle.</summary>
+    private void ShowAbout()
+    {
+        if (m_LestSelectCelUpgInventory is not { family: not itemFamily.Vehicle, item: { } item } cell)
+        {
+            m_about.Phrase = Phrase.Of(TankLibrary.GetTankDataForId(m_LastVehicleId).description);
+            return;
+        }
+        var name = Strings.GetUpgradeText(
+            cell.isLock ? cell.family.ToString() : item.descTag.Length > 0 ? item.descTag : item.itemName);
+        // Keys and pads use it at once; a mouse or a finger has only chosen it so far.
+        var hint = cell.isLock ? "UpgradePanel.tx_pressToBuy" : "UpgradePanel.tx_pressAgain";
+        var canBeUsed = cell.isLock || m_currentTanksIsUnlock || cell.family == itemFamily.Consumable;
+        m_about.Phrase = UiInput.ShowsFocus || !canBeUsed ? name : Phrase.Of(hint, name);
+    }
 }

@@ -90,7 +90,9 @@ public class GarageTests : ScreenTest
         Press("No");
         Assert.False(Player.BufferInUse(booster.itemName));
         Press(booster.itemName, "Yes");
-        Assert.Equal(("Garage", true, false), (CurrentPanel, Player.BufferInUse(booster.itemName), Player.HaveConsumableItem(booster.itemName)));
+        Assert.Equal(
+            ("Garage", true, false),
+            (CurrentPanel, Player.BufferInUse(booster.itemName), Player.HaveConsumableItem(booster.itemName)));
     }
 
     [Fact]

@@ -11,6 +11,9 @@ public sealed partial class UILayoutGridUpgrade
 {
     private const float k_kilometresPerHour = 3.6f;
 
+    // The part of the garage's picture where the vehicle stands.
+    private static readonly Rect s_middle = new(0.06f, 0.04f, 0.88f, 0.96f);
+
     public Label m_txtDesc { get; set; } = null!;
 
     /// <summary>Holds the values.</summary>
@@ -54,7 +57,7 @@ public sealed partial class UILayoutGridUpgrade
     {
         var item = cell.item!;
         if (item.itemName == GameConsts.k_selectTank && Shown.previewTanks is { } own)
-            cell.img.Texture = own.renderTextureConsumer.Image?.Texture;
+            ShowVehicle(cell, own);
         if (!isLarge || item is not (DecalItem or SkinItem) || getTankPreview() is not { } preview)
             return;
         var look = preview.tankRotatorPreview.render?.Object.Get<ApplyDecal>();
@@ -63,7 +66,13 @@ public sealed partial class UILayoutGridUpgrade
         else
             look?.applySkinComo(item.itemName);
         if (Shown.previewTanks is not null)
-            cell.img.Texture = preview.renderTextureConsumer.Image?.Texture;
+            ShowVehicle(cell, preview);
+    }
+
+    private static void ShowVehicle(UICelUpgInventory cell, PreviewTanks preview)
+    {
+        if (preview.renderTextureConsumer.Image?.Texture is { } picture)
+            cell.img.Sprite = new Sprite(picture, s_middle);
     }
 
     /// <summary>The vehicle of the panel below, or one of the grid's own.</summary>

@@ -3,7 +3,9 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>Spares the graphics card the scene behind an opaque picture: the main camera shows nothing as long as the group covers all.</summary>
+/// <summary>
+/// Spares the graphics card the scene behind an opaque picture: the main camera shows nothing while the group covers all.
+/// </summary>
 public sealed class UICoversScene : Component
 {
     private Camera? m_resting;

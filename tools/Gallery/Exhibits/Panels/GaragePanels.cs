@@ -129,3 +129,18 @@ public sealed class PanelUseItem : GaragePanels
             booster.img, null, null));
     }
 }
+
+public sealed class PanelGarageItem : GaragePanels
+{
+    public override string About => "the garage with an item chosen";
+
+    protected override void Open(WindowsManager windows)
+    {
+        OpenGarage(windows);
+        KvQueueRunner.ExecuteAfterTime(0.5f, static () =>
+        {
+            var item = Garage.GetUiCelUpgradeNoConsumable("INC_MineProximity4")!;
+            Garage.onSelectElement(new UiEvent(UiEventKind.Select), item);
+        });
+    }
+}

@@ -8,7 +8,7 @@ namespace Ironvale.Content.Items.Goods;
 /// </summary>
 internal static class GoodsPictures
 {
-    private const int Side = 160;
+    private const int Side = 256;
 
     // Of the picture's side.
     private const float PipWidth = 0.1f;
