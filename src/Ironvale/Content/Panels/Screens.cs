@@ -48,6 +48,8 @@ public static partial class Screens
         // Playing together.
 
         // The campaign, and what lies over a match.
+        RespawnPanel.Fill(windows);
+        RepairPanel.Fill(windows);
 
         // Rewards, ranks and the player.
 

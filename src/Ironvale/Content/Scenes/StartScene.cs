@@ -52,6 +52,7 @@ public sealed class StartScene : Scene
         services.Add<InviteCheck>();
         services.Add<KvInit>();
         services.Add<SocialManager>();
+        services.Add<AdManager>();
         services.Add<KvFixedFPS>();
         PlaceSounds();
         yield return 0.5f;

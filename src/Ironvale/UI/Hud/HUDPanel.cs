@@ -45,6 +45,9 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
 
     public static void HideIndicatores() => Instance?.hideIndicatores();
 
+    /// <summary>Hides all of it while a menu lies over the match.</summary>
+    public static void ShowPlates(bool shown) => Instance?.Object.Get<UiGroup>()?.Alpha = shown ? 1 : 0;
+
     public void showMessager(string text)
     {
         m_MessageText.Text = MatchMarkup.ForDisplay(m_Results.Take(text));

@@ -1,10 +1,32 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.UI;
+using Ironvale.Garage;
+using Ironvale.Garage.Upgrades;
 using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Fills the time until a destroyed tank comes back.</summary>
-public sealed class UISpawnPanel : Component
+/// <summary>
+/// Fills the time until a destroyed tank comes back: its player sees how long it takes, and may repair it or choose another one.
+/// Nothing has to be pressed.
+/// </summary>
+public sealed partial class UISpawnPanel : Component
 {
+    private const string k_KeyPreview = "UISpawn.";
+    private const float k_step = 1 / 24f;
+
+    private static readonly Wait s_wait = Wait.Seconds(k_step);
+
+    private Routine? m_coRoutineCountDown;
+    private string m_SelectedTank = "";
+    private string m_SelectDecal = "";
+    private string m_SelectSkin = "";
+    private double m_StartTime;
+    private bool m_RebuildPreview;
+
     [NotAuthored] public TankManager? tankManager { get; set; }
 
     /// <summary>Seconds.</summary>
@@ -12,4 +34,173 @@ public sealed class UISpawnPanel : Component
 
     /// <summary>Gets vehicle, decals, skin and durability.</summary>
     [NotAuthored] public Action<string, string, string, byte>? ActionToRespawn { get; set; }
+
+    /// <summary>The vehicle's rig.</summary>
+    public Template m_PrefabTankPreview { get; set; } = null!;
+
+    public UITankSelection m_UISelectedVehicle { get; set; } = null!;
+
+    /// <summary>Empties until the tank is back.</summary>
+    public Slider m_SliderCountDown { get; set; } = null!;
+
+    /// <summary>The same in whole seconds.</summary>
+    public Label m_Seconds { get; set; } = null!;
+
+    /// <summary>What is hidden while a dialog is open.</summary>
+    public SceneObject m_Panel { get; set; } = null!;
+
+    public UICelUpgInventory[] m_Slots { get; set; } = [];
+
+    public AudioClip? m_RepairVeichicleClip { get; set; }
+
+    public Button m_ButtonRepair { get; set; } = null!;
+
+    private static PlayerDataManager Player => PlayerDataManager.Instance!;
+
+    private static WindowsManager Windows => WindowsManager.Instance!;
+
+    private string DrivenTank => tankManager?.m_LandVehicle?.vehicleID ?? "";
+
+    public void onClickRepair()
+    {
+        Interrupt();
+        Windows.ShowConfirmPay(
+            Strings.GetValue("BayConfirmPanel.tx_RepairMsg"), "Rapair Tank - " + DrivenTank, KvRemoteSettings.RepairCost,
+            CallbackConfirmBayRapair, ActionOnBack);
+    }
+
+    public void onClickChangeVehicle()
+    {
+        Interrupt();
+        Windows.ShowmUpgradePanel(
+            DrivenTank, enumInitialFocus.defaultFocus, ActionOnBack, tankSelect, hideCurrentPanel: false, goBackWindowsWhenSelectTank: true);
+    }
+
+    protected override void OnCreated() =>
+        m_ButtonRepair.Caption().Phrase = Phrase.Of("SpawnPanel.tx_rapair", KvRemoteSettings.RepairCost);
+
+    protected override void OnEnabled()
+    {
+        m_RebuildPreview = false;
+        ShowPanel(true);
+        Player.onSlotsChange += UpdateGuiSlots;
+        Player.onDecalChange += onDecalChange;
+        Player.onSkinChange += onSkinChange;
+        TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
+        Load();
+        m_ButtonRepair.Interactable = KvRemoteSettings.DurabilityToEnableRapair > (tankManager?.m_PlayerIdentity?.durability ?? 100);
+    }
+
+    protected override void OnDisabled()
+    {
+        if (PlayerDataManager.Instance is { } player)
+        {
+            player.onSlotsChange -= UpdateGuiSlots;
+            player.onDecalChange -= onDecalChange;
+            player.onSkinChange -= onSkinChange;
+        }
+        TimeEventManager.RemoveListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
+        PreviewTanks.DestroyTankPreview(k_KeyPreview);
+        HUDPanel.ShowPlates(true);
+    }
+
+    private void Load()
+    {
+        if (tankManager is null)
+            return;
+        m_SelectedTank = DrivenTank;
+        m_UISelectedVehicle.tankID = m_SelectedTank;
+        var owned = Player.GetUnlockedTank(m_SelectedTank);
+        m_UISelectedVehicle.m_DurabilitySlider?.Value = owned.durability;
+        m_SelectDecal = owned.selectedDecal;
+        m_SelectSkin = owned.selectedSkin;
+        UpdateGuiSlots();
+        BuildPreview(owned.durability);
+        m_StartTime = Clock.GameTime;
+        CountDownBar(0, TimeToSpawn);
+    }
+
+    private void BuildPreview(float durability) => PreviewTanks.AddTankPreview(
+        k_KeyPreview, m_PrefabTankPreview, m_UISelectedVehicle, fitsCamera: true, m_SelectDecal, m_SelectSkin, durability);
+
+    /// <summary>The panel itself stays, or it would forget the time.</summary>
+    private void ShowPanel(bool shown)
+    {
+        if (m_RebuildPreview)
+        {
+            PreviewTanks.DestroyTankPreview(k_KeyPreview);
+            BuildPreview(Player.GetUnlockedTank(m_SelectedTank).durability);
+            m_RebuildPreview = false;
+        }
+        m_Panel.Active = shown;
+        // They would show through the garage.
+        HUDPanel.ShowPlates(shown);
+    }
+
+    private void Interrupt()
+    {
+        m_coRoutineCountDown?.Stop();
+        ShowPanel(false);
+    }
+
+    private void UpdateGuiSlots()
+    {
+        var items = Player.GetSlotsInUse();
+        for (var i = 0; i < m_Slots.Length; i++)
+        {
+            m_Slots[i].Object.Active = i < items.Count;
+            if (i < items.Count)
+                m_Slots[i].AssingItem(items[i]);
+        }
+    }
+
+    private void UpdateDurability(object? change) =>
+        m_UISelectedVehicle.m_DurabilitySlider?.Value = Player.SelectedDurabilit(m_SelectedTank);
+
+    private void onDecalChange(string vehicleId, string decal)
+    {
+        if (vehicleId != m_SelectedTank)
+            return;
+        m_SelectDecal = Player.SelectedDecal(vehicleId, pPatentDecal: true);
+        m_RebuildPreview = true;
+    }
+
+    private void onSkinChange(string vehicleId, string skin)
+    {
+        if (vehicleId != m_SelectedTank)
+            return;
+        m_SelectSkin = skin;
+        m_RebuildPreview = true;
+    }
+
+    private void tankSelect(string vehicleId)
+    {
+        m_SelectedTank = vehicleId;
+        m_SelectDecal = Player.SelectedDecal(vehicleId, pPatentDecal: true);
+        m_SelectSkin = Player.GetUnlockedTank(vehicleId).selectedSkin;
+        m_UISelectedVehicle.tankID = vehicleId;
+        m_RebuildPreview = true;
+    }
+
+    /// <summary>The repair is that of the vehicle that was driven, whatever was chosen since.</summary>
+    private void CallbackConfirmBayRapair(bool isPaid, string productId, bool withCoins, string transaction)
+    {
+        if (!isPaid)
+            return;
+        Player.RepairTank(DrivenTank, pAutoSave: false);
+        AudioManager.PlaySoundUI(m_RepairVeichicleClip);
+        UpdateDurability(null);
+    }
+
+    private void ActionOnBack()
+    {
+        if (!NetClient.IsActive && !NetServer.IsActive)
+            return;
+        ShowPanel(true);
+        var remaining = (float)(m_StartTime + TimeToSpawn - Clock.GameTime);
+        if (remaining > 0)
+            CountDownBar(TimeToSpawn - remaining, TimeToSpawn);
+        else
+            CloseAndSpawn();
+    }
 }

@@ -1,8 +1,19 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.UI;
+using Ironvale.Garage;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Services;
+using Ironvale.UI.Framework;
+
 namespace Ironvale.UI.Menus;
 
-/// <summary>Shows the ways out for a vehicle that is too worn.</summary>
+/// <summary>Shows the ways out for a vehicle that is too worn: coins, videos, or another vehicle.</summary>
 public sealed class UIRepair : Component
 {
+    private int m_TotalVideosToPlay;
+    private int m_currentVideosToPlay;
+
     [NotAuthored] public string tankID { get; set; } = "";
 
     /// <summary>Gets the vehicle that was repaired or chosen instead.</summary>
@@ -13,4 +24,106 @@ public sealed class UIRepair : Component
 
     /// <summary>Whether another vehicle may be chosen instead.</summary>
     [NotAuthored] public bool showChonseVehicle { get; set; }
+
+    public Button m_bb_Coins { get; set; } = null!;
+
+    public Button m_bb_Video { get; set; } = null!;
+
+    public Button m_bb_ChangeVehicle { get; set; } = null!;
+
+    /// <summary>When the vehicle would be whole by itself.</summary>
+    public Label m_lb_Time { get; set; } = null!;
+
+    /// <summary>From 0 to 100.</summary>
+    public Slider? m_sl_Durability { get; set; }
+
+    public AudioClip? m_FailBayVeichicleClip { get; set; }
+
+    private static PlayerDataManager Player => PlayerDataManager.Instance!;
+
+    /// <summary>Whoever has too few coins pays what there is: nobody is to be stuck with a wreck.</summary>
+    public void ClickReairWithCoins()
+    {
+        var cost = Math.Min(KvRemoteSettings.RepairCost, Player.Currency);
+        Player.RemoveCurrency(cost, "Bay - Rapair Tank - " + tankID, Guid.NewGuid().ToString(), pAutoSave: false);
+        Repair();
+    }
+
+    public void ClickRepairWithVideo()
+    {
+        if (AdManager.Instance?.ShowRewardedVideo(ResultAd, pForceAdOffer: false) == true)
+            return;
+        WindowsManager.Instance!.ShowMessage(Strings.NoVideoRewarded);
+        AudioManager.PlaySoundUI(m_FailBayVeichicleClip);
+    }
+
+    public void ClickChangeVehicle() => WindowsManager.Instance!.ShowmUpgradePanel(
+        tankID, enumInitialFocus.selectTank, BackSeletedVehicle, BackSeletedVehicle, hideCurrentPanel: true, goBackWindowsWhenSelectTank: true);
+
+    protected override void OnEnabled()
+    {
+        UIBackground.Instance?.DisableButtons();
+        AdManager.Instance?.CacheAdRewarded();
+        TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
+        m_TotalVideosToPlay = (int)MathF.Ceiling(KvRemoteSettings.RepairCost / (float)KvRemoteSettings.COINS_PER_REWARD);
+        m_currentVideosToPlay = 0;
+        m_bb_Video.Object.Active = showVideo && AdManager.Instance is { countProvidesRewarded: > 0 };
+        m_bb_ChangeVehicle.Object.Active = showChonseVehicle;
+        UpdatePrices();
+        UpdateDurability(null);
+        AnalyticsManager.ScreenVisit("Repair");
+    }
+
+    protected override void OnDisabled()
+    {
+        TimeEventManager.RemoveListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
+        UIBackground.Instance?.EnableButtons();
+    }
+
+    private void UpdatePrices()
+    {
+        m_bb_Coins.Caption().Phrase = Phrase.Of("RepairPanel.bb_coins", KvRemoteSettings.RepairCost);
+        m_bb_Video.Caption().Phrase = Phrase.Of("RepairPanel.bb_Video", m_TotalVideosToPlay - m_currentVideosToPlay);
+    }
+
+    private void UpdateDurability(object? change)
+    {
+        var durability = Player.SelectedDurabilit(tankID);
+        m_sl_Durability?.Value = durability;
+        m_lb_Time.Phrase = Phrase.Of("RepairPanel.txt_time", Durability.GetTimeRemaining(durability).ToString2());
+    }
+
+    private void ResultAd(string name, AdShowResult result, string error)
+    {
+        if (result != AdShowResult.Finished)
+            return;
+        m_currentVideosToPlay++;
+        if (m_currentVideosToPlay < m_TotalVideosToPlay)
+            UpdatePrices();
+        else
+            Repair();
+    }
+
+    private void Repair()
+    {
+        Player.RepairTank(tankID, pAutoSave: true);
+        AudioManager.Instance?.PlayBayItem();
+        WindowsManager.Instance!.GoBackWindow(force: true);
+        confirmAction?.Invoke(tankID);
+    }
+
+    private void BackSeletedVehicle(string vehicleId)
+    {
+        tankID = vehicleId;
+        confirmAction?.Invoke(vehicleId);
+    }
+
+    /// <summary>The garage was left without a choice; meanwhile the vehicle may have become fit.</summary>
+    private void BackSeletedVehicle()
+    {
+        var windows = WindowsManager.Instance!;
+        var needed = windows.inGameScene ? KvRemoteSettings.MinDirabilityToContinuelWith : KvRemoteSettings.MinDirabilityToUse;
+        if (Player.SelectedDurabilit(tankID) > needed)
+            windows.GoBackWindow(force: true);
+    }
 }

@@ -18,14 +18,18 @@ internal static class PreviewRigs
     /// <summary>In all other menus: a piece of the battlefield.</summary>
     public static readonly Template Meadow = new("PreviewMeadow", static rig => Build(rig, BuildMeadow(), new Lighting()));
 
+    /// <summary>The vehicle alone, for where it lies over the battle.</summary>
+    public static readonly Template Bare = new("PreviewBare", static rig => Build(rig, null, new Lighting()));
+
     // Its front and its right side first.
     private const float FirstTurn = 242;
 
-    private static void Build(SceneObject rig, Mesh ground, Lighting light)
+    private static void Build(SceneObject rig, Mesh? ground, Lighting light)
     {
         var layer = Layers.Number("MeshPreview");
         var rotator = new SceneObject("Rotator", rig) { Layer = layer, LocalRotation = Rotations.FromEuler(0, FirstTurn, 0) };
-        new SceneObject("Ground", rotator) { Layer = layer }.Add(new MeshRenderer { Mesh = ground });
+        if (ground is not null)
+            new SceneObject("Ground", rotator) { Layer = layer }.Add(new MeshRenderer { Mesh = ground });
         var turned = Rotations.FromEuler(25, 0, 0);
         var eye = new SceneObject("Camera", rig) { LocalRotation = turned };
         eye.LocalPosition = new Vector3(0, 1.05f, 0) + Vector3.Transform(new Vector3(0, 0, -20), turned);

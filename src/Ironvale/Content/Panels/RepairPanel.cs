@@ -1,0 +1,42 @@
+using Ironvale.Content.Panels.Parts;
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Content.Panels;
+
+/// <summary>The ways out for a vehicle that is too worn. Behaves as <see cref="UIRepair"/> says.</summary>
+internal static class RepairPanel
+{
+    public static void Fill(WindowsManager windows)
+    {
+        var panel = windows.m_ReapirPanel!;
+        panel.AddDim();
+        var card = panel.AddDialog("Card", 520);
+        card.Rect.AddLabel("Title", Phrase.Of("RepairPanel.title"), Theme.Title, Align.Centre);
+        var wear = card.Rect.AddSteelBar("Durability", maximum: 100);
+        var time = card.Rect.AddLabel("Time", "", Theme.Body with { Size = 18 }, Align.Centre);
+        var coins = card.Rect.AddPriceButton("Coins");
+        var video = card.Rect.AddMenuButton("Video", " ", Theme.SteelButton, Icons.Play);
+        var change = card.Rect.AddMenuButton("Change", Phrase.Of("RepairPanel.bb_change"), Theme.SteelButton);
+        foreach (var button in (Button[])[video, change])
+            button.Rect.AtLeast(0, 52);
+        var back = card.Rect.AddMenuButton("Back", Phrase.Of("Geral.Back"), Theme.SteelButton);
+        back.Rect.AtLeast(0, 48);
+        back.Clicked.Bind(windows.PressBackButton);
+        var repair = panel.Object.Add(new UIRepair
+        {
+            m_sl_Durability = wear,
+            m_lb_Time = time,
+            m_bb_Coins = coins,
+            m_bb_Video = video,
+            m_bb_ChangeVehicle = change,
+            m_FailBayVeichicleClip = GarageSounds.Refused,
+        });
+        coins.Clicked.Bind(repair.ClickReairWithCoins);
+        video.Clicked.Bind(repair.ClickRepairWithVideo);
+        change.Clicked.Bind(repair.ClickChangeVehicle);
+        panel.FocusesFirst(coins);
+    }
+}

@@ -1,0 +1,67 @@
+using Ironvale.Content.Panels.Parts;
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.Garage;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Content.Panels;
+
+/// <summary>A strip at the bottom, below the scene of one's own death. Behaves as <see cref="UISpawnPanel"/> says.</summary>
+internal static class RespawnPanel
+{
+    private const float Width = 724;
+    private const float Height = 104;
+    private const int Slots = 3;
+
+    private static readonly TextLook Seconds = new(FontFace.Bold, 64, Theme.Accent);
+
+    public static void Fill(WindowsManager windows)
+    {
+        var panel = windows.m_RespawnPanel!;
+        // Whoever still fires when he dies must not buy anything by it.
+        panel.Object.Add<UiGroup>().TakesFocus = false;
+        var card = panel.AddPanel("Card", Theme.Card);
+        card.Rect.At(Align.Bottom, 0, 24, Width, Height);
+        card.Object.Add(new Entrance { From = new Vector2(0, -60) });
+        var picture = card.Rect.AddImage("Vehicle");
+        picture.TakesPointer = false;
+        picture.Rect.At(Align.BottomLeft, -4, 4, 172, 118);
+        var wear = card.Rect.AddSteelBar("Wear", maximum: 100);
+        var vehicle = card.Object.Add(new UITankSelection { m_RawImage = picture, m_DurabilitySlider = wear });
+        var seconds = card.Rect.AddLabel("Seconds", "", Seconds, Align.Centre);
+        seconds.Rect.At(Align.Left, 168, 8, 72, 70);
+        var slots = card.Rect.AddRow("Slots", Theme.SmallGap);
+        slots.FitsWidth = true;
+        slots.Rect.At(Align.Left, 244, 8, 176, 52);
+        var respawn = new UISpawnPanel
+        {
+            m_Panel = card.Object,
+            m_PrefabTankPreview = PreviewRigs.Bare,
+            m_UISelectedVehicle = vehicle,
+            m_Seconds = seconds,
+            m_SliderCountDown = card.Rect.AddBar("Time"),
+            m_Slots = [.. Enumerable.Range(0, Slots).Select(_ => slots.Rect.AddSlot())],
+            m_RepairVeichicleClip = GarageSounds.Fitted,
+        };
+        respawn.m_SliderCountDown.Object.Require<UiRect>().At(Align.BottomLeft, 180, 12, Width - 204, 8);
+        respawn.m_ButtonRepair = AddButton(card.Rect, "Repair", " ", Icons.Wrench, PadControl.Action3, 124, 162);
+        respawn.m_ButtonRepair.Clicked.Bind(respawn.onClickRepair);
+        wear.Object.Require<UiRect>().At(Align.Right, 136, -14, 138, 6);
+        AddButton(card.Rect, "Change", Phrase.Of("SpawnPanel.bb_change"), "", PadControl.Action4, 16, 100).Clicked.Bind(respawn.onClickChangeVehicle);
+        panel.Object.Add(respawn);
+        // Arrows to tanks beyond the picture keep clear of it.
+        var info = windows.m_HUDPanel!.Object.GetInTree<UIInfoGame>(includeInactive: true)!;
+        info.m_Plates = [.. info.m_Plates, card.Rect];
+    }
+
+    private static Button AddButton(UiRect card, string name, Phrase text, string icon, PadControl shortcut, float right, float width)
+    {
+        var button = card.AddMenuButton(name, text, Theme.SteelButton, icon, shortcut);
+        button.Rect.At(Align.Right, right, 10, width, 52);
+        button.Caption().Size = 15;
+        return button;
+    }
+}

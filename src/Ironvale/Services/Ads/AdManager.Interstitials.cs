@@ -1,0 +1,44 @@
+using Ironvale.Match;
+using Ironvale.Online.GamesRooms;
+
+namespace Ironvale.Services;
+
+/// <summary>Pictures that come by themselves: while a match stands still, and each provider's first one at once.</summary>
+public sealed partial class AdManager
+{
+    private const float k_TimeToNextShow = 180;
+
+    private readonly List<IAdInterstitialGUI> m_ListAd = [];
+    private int m_currentAdInterstitial;
+
+    // In real seconds.
+    private float m_coundDownInterstitial;
+
+    protected override void OnFrame()
+    {
+        if (m_ListAd.Count == 0)
+            return;
+        m_coundDownInterstitial -= Clock.RealFrameTime;
+        if (m_coundDownInterstitial > 0 || GPlayMultiplayer.HasInstance)
+            return;
+        if (m_ListAd.Exists(static provider => provider.FirstShow) && TryShow(onlyFirst: true))
+            return;
+        if (GameManager.GameInPause())
+            TryShow(onlyFirst: false);
+    }
+
+    private bool TryShow(bool onlyFirst)
+    {
+        for (var i = 0; i < m_ListAd.Count; i++)
+        {
+            var provider = m_ListAd[m_currentAdInterstitial % m_ListAd.Count];
+            m_currentAdInterstitial = (m_currentAdInterstitial + 1) % int.MaxValue;
+            if ((onlyFirst && !provider.FirstShow) || !provider.TryShowAdInterstitial())
+                continue;
+            AnalyticsManager.AdStart(rewarded: false, provider.AdName);
+            m_coundDownInterstitial = k_TimeToNextShow;
+            return true;
+        }
+        return false;
+    }
+}

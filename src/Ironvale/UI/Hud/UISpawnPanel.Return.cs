@@ -1,0 +1,92 @@
+using Ironvale.Combat.Items;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>How the time runs out, and what the tank takes along when it comes back.</summary>
+public sealed partial class UISpawnPanel
+{
+    /// <param name="elapsed">Seconds that have passed already.</param>
+    /// <param name="total">All of them.</param>
+    public void CountDownBar(float elapsed, float total)
+    {
+        m_coRoutineCountDown?.Stop();
+        m_coRoutineCountDown = StartRoutine(CountDown(Clock.GameTime - elapsed, total));
+    }
+
+    private IEnumerator<Wait?> CountDown(double since, float total)
+    {
+        var bar = m_SliderCountDown;
+        while (Clock.GameTime < since + total)
+        {
+            var left = (float)(since + total - Clock.GameTime);
+            bar.Value = (bar.Maximum - bar.Minimum) * left / total;
+            m_Seconds.Text = ((int)MathF.Ceiling(left)).ToString(Strings.cultureInfo);
+            yield return s_wait;
+        }
+        while (Windows.abandonGamePanelActive())
+            yield return null;
+        CloseAndSpawn();
+    }
+
+    private void CloseAndSpawn()
+    {
+        if (!Windows.inGameScene || tankManager is null)
+            return;
+        if (IsTooWorn())
+        {
+            ShowPanel(false);
+            OfferRepair();
+            return;
+        }
+        applyUpgrades();
+        var durability = (byte)Player.GetUnlockedTank(DrivenTank).durability;
+        Windows.CloseRespawnPanel();
+        ActionToRespawn?.Invoke(m_SelectedTank, m_SelectDecal, m_SelectSkin, durability);
+    }
+
+    /// <summary>A vehicle that isn't the player's own was lent, and is never too worn.</summary>
+    private bool IsTooWorn() => Player.IsTankUnlocked(m_UISelectedVehicle.tankID)
+        && Player.SelectedDurabilit(m_UISelectedVehicle.tankID) < KvRemoteSettings.MinDirabilityToContinuelWith;
+
+    private void OfferRepair() => Windows.ShowRepairConfir(
+        m_UISelectedVehicle.tankID, showVideo: false, showChonseVehicle: true, hideCurrentPanel: false, ResultReapirUI, ResultBackReapirUI);
+
+    private void ResultReapirUI(string vehicleId)
+    {
+        if (vehicleId == m_UISelectedVehicle.tankID)
+            return;
+        tankSelect(vehicleId);
+        UpdateDurability(null);
+    }
+
+    /// <summary>Nobody gets out of it with a vehicle that can't drive.</summary>
+    private void ResultBackReapirUI()
+    {
+        if (!IsTooWorn())
+            CloseAndSpawn();
+        else if (Object.ActiveInTree)
+            StartRoutine(CoroutineUtil.CoExecuteAction((Wait?)null, OfferRepair));
+    }
+
+    private void applyUpgrades()
+    {
+        if (tankManager is not { m_LandVehicle: { } vehicle, m_PlayMove: { } driver } tank || !Player.IsTankUnlocked(m_SelectedTank))
+            return;
+        var definition = TankLibrary.GetTankDataForId(m_SelectedTank);
+        if (m_SelectedTank == vehicle.vehicleID)
+        {
+            definition = Player.GetUnlockedTank(m_SelectedTank).ApplyAddOn(definition, applyDebuffer: true);
+            vehicle.ConfigTank(definition);
+            vehicle.enableMoveTurrent = Player.HaveUpgradeItemInTank(m_SelectedTank, GameConsts.k_INC_TurretTurnN2);
+        }
+        driver.enableAutoFire = Player.HaveUpgradeItemInTank(m_SelectedTank, GameConsts.k_INC_AutoFireN4);
+        var items = Player.GetSlotsInUse();
+        items.AddRange(Player.GetItensInBuffers());
+        if (ArtefactLibrary.Instance is { } library)
+            tank.m_Instance.Get<Combat.Weapons.SecondaryWeapon>()?.ChangeSecondaryWeapon(definition, library.GetArtefactInSlot(items));
+        driver.ReplaceInstanceItensInSlot(items);
+    }
+}

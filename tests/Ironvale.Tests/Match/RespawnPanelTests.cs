@@ -1,0 +1,90 @@
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Tests.Match;
+
+public class RespawnPanelTests : MatchTest
+{
+    private const string Vehicle = "armorcar";
+
+    private static WindowsManager Windows => WindowsManager.Instance!;
+
+    private static PlayerDataManager Player => PlayerDataManager.Instance!;
+
+    private static UISpawnPanel Panel => Windows.m_RespawnPanel!.Object.Require<UISpawnPanel>();
+
+    public RespawnPanelTests()
+    {
+        Player.SetTankUnlocked(Vehicle, pUnlock: true, "test", "", pRestore: false, pAutoSave: false);
+        Player.SelectedTank = Vehicle;
+        Player.AddCurrency(500, "test", "", pAutoSave: false);
+    }
+
+    [Fact]
+    public void The_tank_comes_back_by_itself_when_the_time_is_over()
+    {
+        StartMatch("FreeForAll");
+        Die();
+        var full = Panel.m_SliderCountDown.Value;
+        GameLoop.StepFor(2);
+        Assert.InRange(Panel.m_SliderCountDown.Value, full * 0.5f, full * 0.7f);
+        GameLoop.StepFor(3.5);
+        Assert.Equal((true, false), (Own.IsAlive, Panel.Object.Active));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Time_goes_on_while_a_repair_is_paid_for()
+    {
+        Player.decDurabilitySelectTank(Vehicle, "", 60);
+        StartMatch("FreeForAll");
+        Die();
+        Press(Panel.m_ButtonRepair);
+        Assert.Same(Windows.m_BayConfirmPanel, Windows.currentPanel);
+        GameLoop.StepFor(6);
+        Assert.False(Own.IsAlive);
+        Press(Windows.m_BayConfirmPanel!.Object.GetInTree<Button>()!);
+        StepUntil(static () => Own.IsAlive, 2);
+        Assert.Equal(500 - KvRemoteSettings.RepairCost, Player.Currency);
+        // It wears again as soon as it drives.
+        Assert.InRange(Player.SelectedDurabilit(Vehicle), 98, 100);
+    }
+
+    [Fact]
+    public void Whoever_has_nothing_left_still_gets_out_of_a_wreck()
+    {
+        StartMatch("FreeForAll");
+        Player.RemoveCurrency(Player.Currency - 30, "test", "", pAutoSave: false);
+        Player.decDurabilitySelectTank(Vehicle, "", 100);
+        Die();
+        StepUntil(static () => Windows.currentPanel == Windows.m_ReapirPanel, 7);
+        Windows.PressBackButton();
+        GameLoop.StepFor(0.5);
+        Assert.False(Own.IsAlive);
+        if (Windows.abandonGamePanelActive())
+            Windows.PressBackButton();
+        StepUntil(static () => Windows.currentPanel == Windows.m_ReapirPanel);
+        Press(Windows.m_ReapirPanel!.Object.Require<UIRepair>().m_bb_Coins);
+        StepUntil(static () => Own.IsAlive, 3);
+        Assert.Equal(0, Player.Currency);
+        Assert.Empty(Complaints);
+    }
+
+    private void Die()
+    {
+        Kill(Own, null);
+        StepUntil(static () => Panel.Object.Active, 3);
+        GameLoop.Step();
+    }
+
+    private static void Press(Button button)
+    {
+        Assert.True(button.Interactable);
+        InputFeed.Click(button.Object.Require<UiRect>().ScreenArea.Centre);
+        GameLoop.StepFor(0.5);
+    }
+}
