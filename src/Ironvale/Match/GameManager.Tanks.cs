@@ -65,7 +65,8 @@ public sealed partial class GameManager
         var tank = Pool.Require(GameConsts.PoolName).Take(vehicle.GameObjectPrefab!, place.Position, place.Rotation);
         tank.Require<LandVehicle>().vehicleID = vehicle.id;
         tank.Require<NetObject>().OwnerHasAuthority = false;
-        var color = PlayerPalette.ForBot(TakenColours(static _ => true));
+        var players = GameSettings.Instance?.map?.playerColour ?? PlayerPalette.Blue;
+        var color = PlayerPalette.ForBot(TakenColours(static _ => true).Append(players));
         var isPlaying = state == GameState.Playing;
         AddTank(
             tank, number, $"Player {number}", userID: "", localID: -1, TanksTakePart, isPlaying,

@@ -31,8 +31,15 @@ public sealed class VirtualDisplay : IDisposable
         name = ":" + server.StandardOutput.ReadLine();
     }
 
-    public Process Start(string program, params string[] arguments) =>
-        Process.Start(new ProcessStartInfo(program, arguments) { Environment = { ["DISPLAY"] = name } })!;
+    public Process Start(string program, params string[] arguments) => Start(program, null, arguments);
+
+    /// <summary>Its sounds go to a device of the test's own.</summary>
+    public Process Start(string program, SoundDevice? sound, params string[] arguments)
+    {
+        var start = new ProcessStartInfo(program, arguments) { Environment = { ["DISPLAY"] = name } };
+        sound?.Connect(start);
+        return Process.Start(start)!;
+    }
 
     /// <summary>Names are those of the X window system: "Return", "w", "space".</summary>
     public void Press(string key) => Type("key", key);

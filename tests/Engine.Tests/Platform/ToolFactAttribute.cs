@@ -1,7 +1,9 @@
+using System.Runtime.InteropServices;
+
 namespace Ironvale.Engine.Tests.Platform;
 
 /// <summary>
-/// A test that needs programs which only some machines have, such as a virtual display. Elsewhere it is skipped.
+/// A test that needs programs or libraries which only some machines have, such as a virtual display. Elsewhere it is skipped.
 /// </summary>
 public sealed class ToolFactAttribute : FactAttribute
 {
@@ -12,7 +14,8 @@ public sealed class ToolFactAttribute : FactAttribute
     }
 
     public static bool IsInstalled(string tool) =>
-        (Environment.GetEnvironmentVariable("PATH") ?? "")
+        tool.Contains(".so") ? NativeLibrary.TryLoad(tool, out _)
+        : (Environment.GetEnvironmentVariable("PATH") ?? "")
             .Split(Path.PathSeparator)
             .Any(folder => File.Exists(Path.Combine(folder, tool)));
 }

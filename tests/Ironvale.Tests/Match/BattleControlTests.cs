@@ -57,6 +57,21 @@ public class BattleControlTests : MatchTest
         }
     }
 
+    [Theory]
+    [InlineData(Key.Enter)]
+    [InlineData(Key.Space)]
+    public void One_press_of_a_key_goes_on_after_a_pause_by_mouse(Key key)
+    {
+        StartMatch("FreeForAll");
+        Click("Pause");
+        GameLoop.StepFor(1.5);
+        InputFeed.Press(key);
+        GameLoop.StepFor(0.2);
+        InputFeed.Release(key);
+        GameLoop.StepFor(0.5);
+        Assert.False(Windows.abandonGamePanelActive());
+    }
+
     [Fact]
     public void Whatever_a_player_presses_in_the_heat_of_a_battle_no_menu_opens()
     {

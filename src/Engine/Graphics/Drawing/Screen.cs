@@ -28,6 +28,21 @@ internal static class Screen
         var millimetres = GetMonitorPhysicalWidth(GetCurrentMonitor());
         Window.DotsPerInch = millimetres > 0 ? GetMonitorWidth(GetCurrentMonitor()) * 25.4f / millimetres : 96;
         Window.DisplayHeight = GetMonitorHeight(GetCurrentMonitor());
+        FitDisplay(width, height);
+    }
+
+    /// <summary>No part of the window lies outside a display that is smaller.</summary>
+    private static void FitDisplay(int width, int height)
+    {
+        var display = GetCurrentMonitor();
+        var fittingWidth = Math.Min(width, GetMonitorWidth(display));
+        var fittingHeight = Math.Min(height, GetMonitorHeight(display));
+        if (fittingWidth <= 0 || fittingHeight <= 0 || (fittingWidth == width && fittingHeight == height))
+            return;
+        SetWindowSize(fittingWidth, fittingHeight);
+        SetWindowPosition(0, 0);
+        // Where windows have frames, only the desktop knows how much room is left.
+        MaximizeWindow();
     }
 
     public static void Close() => CloseWindow();

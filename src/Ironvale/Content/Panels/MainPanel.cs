@@ -84,6 +84,8 @@ internal static class MainPanel
         plate.Object.Find("Icon")!.Require<Label>().Color = Theme.Accent;
         plate.Enabled = windows.m_CPGPanel is { Object.Children.Count: > 0 };
         plate.Clicked.Bind(windows.ChangeToUsePanel);
+        // What can't be pressed doesn't look like a button.
+        plate.Object.Require<Panel>().Enabled = plate.Enabled;
         var name = plate.Caption();
         name.Tags = false;
         return name;

@@ -32,8 +32,18 @@ public static partial class Screens
         windows.m_BackClip = InterfaceSounds.Back;
         windows.m_AchievementClip = InterfaceSounds.Achievement;
         root.Add<InputModuleActionAdapter>();
+        AddCurtain(root);
         root.Active = true;
         return windows;
+    }
+
+    /// <summary>Below all panels, on a canvas of its own.</summary>
+    private static void AddCurtain(SceneObject root)
+    {
+        var canvas = Ui.MakeCanvas("Curtain", order: -1, root);
+        var curtain = canvas.AddPanel("Curtain", Theme.Backdrop);
+        curtain.TakesPointer = false;
+        canvas.Object.Add(new SceneCurtain { m_Curtain = curtain.Object.Add(new UiGroup { Alpha = 0 }) });
     }
 
     /// <summary>Fills the empty panels, one line for each, as in <c>QuickPlayPanel.Fill(windows)</c>.</summary>

@@ -17,8 +17,8 @@ public static class PlayerPalette
         Color.FromRgb(0xE8E0CC),
         Color.FromRgb(0xD9538F),
         Color.FromRgb(0xD8C534),
-        Color.FromRgb(0xB06A3A),
         Color.FromRgb(0x5F6B2E),
+        Color.FromRgb(0x3C5FA8),
     ];
 
     // Closer than this, one colour is taken for the other.
@@ -32,6 +32,7 @@ public static class PlayerPalette
     }
 
     /// <summary>A bot's: none that is like a player's, and as few as possible twice.</summary>
+    /// <param name="taken">By all others, and by the player to come.</param>
     public static Color ForBot(IEnumerable<Color> taken)
     {
         var others = taken.ToList();

@@ -56,6 +56,13 @@ public sealed class InGameNotificationLink : Component
     /// <summary>Puts the row where its own parent stands; from there it glides to its place.</summary>
     internal void PlaceAtStart() => seekTransform!.LocalPosition = new Vector3(0.5f, 0.5f, seekTransform.LocalPosition.Z);
 
+    /// <summary>Puts the row where it belongs, once its place has one.</summary>
+    internal void PlaceAtGoal()
+    {
+        seekTransform!.Position = myRectTransform.Position;
+        seekTransform.Size = myRectTransform.Size;
+    }
+
     protected override void OnEnabled() => notification.Alive()?.Object.Active = true;
 
     protected override void OnDisabled() => notification.Alive()?.Object.Active = false;

@@ -18,6 +18,7 @@ public sealed partial class HUDPanel
 
     private readonly Dictionary<uint, InGameNotificationLink> m_ScoreList = [];
     private readonly List<LeaderboardElement> m_shownRows = [];
+    private readonly List<InGameNotificationLink> m_newRows = [];
     private LeaderboardElement[] m_lastLeaderBoard = [];
 
     /// <summary>Its first child is the column in which the rows stand.</summary>
@@ -53,6 +54,12 @@ public sealed partial class HUDPanel
         var places = m_PanelScore.Object.Children[0].Children;
         for (var i = 0; i < places.Count; i++)
             places[i].Active = i < m_shownRows.Count;
+        if (m_newRows.Count == 0)
+            return;
+        // Otherwise they would lie for a moment where their column begins.
+        Layout.Rebuild(m_PanelScore);
+        m_newRows.ForEach(static row => row.PlaceAtGoal());
+        m_newRows.Clear();
     }
 
     private void ClearLeaderBoard()
@@ -87,6 +94,7 @@ public sealed partial class HUDPanel
         if (!m_ScoreList.TryGetValue(row.NetId, out var link))
         {
             m_ScoreList[row.NetId] = link = CreateInGameNotification();
+            m_newRows.Add(link);
             link.DelayAnimation = k_rowDelay;
             link.SetNotificationText(text, row.Color.ForText());
         }

@@ -1,0 +1,59 @@
+using System.Diagnostics;
+using Ironvale.Engine.Tests.Platform;
+
+namespace Ironvale.EndToEnd.Battle;
+
+/// <summary>What comes out of the loudspeakers of a real start, written to a file by a sound device of the test's own.</summary>
+[Collection("Battle")]
+public sealed class HearingTests : IDisposable
+{
+    private const int SamplesPerSecond = 2 * 44100;
+
+    private readonly string folder = Directory.CreateTempSubdirectory("ironvale-hearing").FullName;
+    private readonly VirtualDisplay display = new(640, 360);
+    private readonly SoundDevice sound = new();
+    private readonly Process game;
+
+    public HearingTests() => game = display.Start(
+        Path.Combine(AppContext.BaseDirectory, "Ironvale.EndToEnd"), sound, ShortBattles.Role, "-dataFolder", folder);
+
+    [ToolFact("Xvfb", "xdotool", "libasound.so.2")]
+    public void The_menu_has_music_a_battle_has_guns_and_nothing_is_too_loud()
+    {
+        WaitFor("music in the menu", () => Loudness(sound.Record().TakeLast(SamplesPerSecond)) > 0.02f);
+        WaitFor("a shot", () =>
+        {
+            // A slow machine overlooks a quick tap.
+            display.Hold("space");
+            Thread.Sleep(400);
+            display.Release("space");
+            Thread.Sleep(200);
+            return sound.Record().TakeLast(3 * SamplesPerSecond).DefaultIfEmpty().Max(MathF.Abs) > 0.3f;
+        });
+        // Half of what the device can play is left to the player's own volume.
+        Assert.InRange(sound.Record().Max(MathF.Abs), 0.3f, 0.51f);
+    }
+
+    public void Dispose()
+    {
+        game.Kill();
+        game.WaitForExit();
+        display.Dispose();
+        sound.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private void WaitFor(string what, Func<bool> condition)
+    {
+        var watch = Stopwatch.StartNew();
+        while (!condition())
+        {
+            Assert.False(game.HasExited, $"The game ended before there was {what}.");
+            Assert.True(watch.Elapsed.TotalMinutes < 4, $"Waited too long for {what}.");
+            Thread.Sleep(200);
+        }
+    }
+
+    private static float Loudness(IEnumerable<float> samples) =>
+        MathF.Sqrt(samples.DefaultIfEmpty().Average(static sample => sample * sample));
+}

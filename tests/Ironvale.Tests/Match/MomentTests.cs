@@ -1,0 +1,67 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>What players see of the moments that are theirs.</summary>
+public class MomentTests : MatchTest
+{
+    private static IEnumerable<string> Signs => Scenes.FindAll<FloatingSign>().Select(static sign => $"{sign.m_Text.Text} {sign.m_Note?.Text}".Trim());
+
+    private static IEnumerable<string> Toasts =>
+        WindowsManager.Instance!.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>().Select(static row => row.GetNotificationText());
+
+    [Fact]
+    public void Hits_and_kills_are_told_where_they_happen_and_to_nobody_else_than_others()
+    {
+        StartMatch("FreeForAll");
+        var enemies = Bots.Take(3).ToList();
+        enemies[0].m_Health!.TakeDamage(30, Own.m_Instance, Weapon.TankShell);
+        enemies[1].m_Health!.TakeDamage(30, enemies[0].m_Instance, Weapon.TankShell);
+        GameLoop.StepFor(0.2);
+        Assert.Equal(["30"], Signs);
+        Kill(enemies[0], Own);
+        GameLoop.StepFor(0.4);
+        Assert.Contains($"+400 {Icons.Skull} {enemies[0].GetName()}", Signs);
+        Assert.Empty(Toasts);
+        Kill(enemies[1], enemies[2]);
+        GameLoop.StepFor(1.5);
+        Assert.Equal([$"{enemies[2].GetName()} destroyed {enemies[1].GetName()}"], Toasts);
+        Assert.Empty(Signs);
+    }
+
+    [Fact]
+    public void The_dead_see_who_did_it_until_they_are_back()
+    {
+        StartMatch("FreeForAll");
+        var killer = Bots.First();
+        var day = Camera.Main!.Lighting.Sun;
+        Kill(Own, killer);
+        GameLoop.StepFor(1);
+        var plate = Assert.Single(Scenes.FindAll<KillerPlate>());
+        Assert.Equal((killer.GetName(), killer.m_Instance), (plate.m_Name.Text, plate.Object.Parent));
+        Assert.True(killer.m_Instance.Require<ModelOutline>().Enabled);
+        Assert.NotEqual(day, Camera.Main.Lighting.Sun);
+
+        StepUntil(static () => Own.IsAlive, 20);
+        GameLoop.StepFor(1);
+        Assert.Empty(Scenes.FindAll<KillerPlate>());
+        Assert.Empty(Scenes.FindAll<DeadlyWay>());
+        Assert.False(killer.m_Instance.Require<ModelOutline>().Enabled);
+        Assert.True(Own.m_Instance.Require<ModelOutline>().Enabled);
+        Assert.Equal(day, Camera.Main.Lighting.Sun);
+    }
+
+    [Fact]
+    public void A_players_colour_is_the_maps_and_no_bot_has_it()
+    {
+        StartMatch("FreeForAll");
+        Assert.Equal(GameSettings.Instance!.map!.playerColour, Own.m_PlayerIdentity!.m_Color.Value);
+        Assert.All(Bots, static bot => Assert.NotEqual(Own.m_PlayerIdentity!.m_Color.Value, bot.m_PlayerIdentity!.m_Color.Value));
+        Assert.Equal(7, Bots.Select(static bot => bot.m_PlayerIdentity!.m_Color.Value).Distinct().Count());
+    }
+}
