@@ -13,6 +13,9 @@ public static class CollisionLayers
 
     public static bool Meet(int layer, int other) => Layers.Contains(Masks[layer], other);
 
+    /// <summary>All layers that meet this one.</summary>
+    internal static int MeetingWith(int layer) => Masks[layer];
+
     /// <summary>Can be changed at any time; contacts that exist end or begin with the next physics step.</summary>
     public static void Set(int layer, int other, bool meet)
     {

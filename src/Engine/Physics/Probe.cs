@@ -67,7 +67,7 @@ public static partial class Probe
         {
             Near.Clear();
             Sensors.Triggers.Find(ball.Bounds, Near);
-            Sensors.Limbs.Find(ball.Bounds, Near);
+            Sensors.Limbs.Find(ball.Bounds, layers, Near);
             foreach (var trigger in Near)
             {
                 if (IsSeen(trigger) && Vector3.Distance(trigger.Form.NearestPoint(centre), centre) <= radius)
@@ -100,7 +100,7 @@ public static partial class Probe
     {
         Near.Clear();
         Sensors.Triggers.FindAlong(origin, direction, length, radius, Near);
-        Sensors.Limbs.FindAlong(origin, direction, length, radius, Near);
+        Sensors.Limbs.FindAlong(origin, direction, length, radius, seenLayers, Near);
     }
 
     /// <summary>A sphere meets a form where a ray would meet the form grown by the sphere's radius.</summary>

@@ -6,9 +6,12 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 internal sealed class Figure(Collider top)
 {
+    private readonly List<Bounds> boxes = [];
     private int poseSeen = -1;
     private int treeSeen;
     private int foundAt = -1;
+    private int layersSeenAt = -1;
+    private int layersSeen;
     private float reach;
 
     /// <summary>The limb on which all others hang. Its slot is the figure's.</summary>
@@ -21,14 +24,17 @@ internal sealed class Figure(Collider top)
     public void Add(Collider limb)
     {
         limb.Figure = this;
+        layersSeenAt = -1;
         Limbs.Add(limb);
-        FindForm(limb);
+        boxes.Add(default);
+        FindForm(Limbs.Count - 1);
         reach = MathF.Max(reach, ReachOf(limb));
     }
 
     public void Remove(Collider limb)
     {
         limb.Figure = null;
+        boxes.RemoveAt(Limbs.IndexOf(limb));
         Limbs.Remove(limb);
     }
 
@@ -41,6 +47,19 @@ internal sealed class Figure(Collider top)
         _ = Top.Object.Position;
         poseSeen = Top.Object.PoseVersion;
         return true;
+    }
+
+    /// <summary>Whether any limb lies on one of these layers.</summary>
+    public bool IsOn(int layers, int step)
+    {
+        if (layersSeenAt != step)
+        {
+            layersSeenAt = step;
+            layersSeen = 0;
+            foreach (var limb in Limbs)
+                layersSeen |= 1 << limb.Object.Layer;
+        }
+        return (layersSeen & layers) != 0;
     }
 
     /// <summary>Finds out where the limbs are, once after each step.</summary>
@@ -63,14 +82,42 @@ internal sealed class Figure(Collider top)
                 continue;
             }
             limb.MarkChanged();
-            FindForm(limb);
+            FindForm(i);
         }
     }
 
-    private static void FindForm(Collider limb)
+    /// <summary>Adds the limbs on these layers whose boxes overlap this one.</summary>
+    public void Find(in Bounds box, int layers, List<Collider> found)
     {
+        for (var i = 0; i < Limbs.Count; i++)
+        {
+            if (boxes[i].Overlaps(box) && Layers.Contains(layers, Limbs[i].Object.Layer))
+                found.Add(Limbs[i]);
+        }
+    }
+
+    /// <summary>Adds the limbs on these layers whose boxes a moving cube of so much half width meets.</summary>
+    public void FindAlong(Vector3 origin, Vector3 inverse, float length, float halfWidth, int layers, List<Collider> found)
+    {
+        for (var i = 0; i < Limbs.Count; i++)
+        {
+            var near = (boxes[i].Min - new Vector3(halfWidth) - origin) * inverse;
+            var far = (boxes[i].Max + new Vector3(halfWidth) - origin) * inverse;
+            var enter = Vector3.Min(near, far);
+            var leave = Vector3.Max(near, far);
+            var from = MathF.Max(MathF.Max(enter.X, enter.Y), MathF.Max(enter.Z, 0));
+            var to = MathF.Min(MathF.Min(leave.X, leave.Y), MathF.Min(leave.Z, length));
+            if (from <= to && Layers.Contains(layers, Limbs[i].Object.Layer))
+                found.Add(Limbs[i]);
+        }
+    }
+
+    private void FindForm(int index)
+    {
+        var limb = Limbs[index];
         limb.Form = limb.FormInWorld();
         limb.CameFrom = limb.Form.Centre;
+        boxes[index] = limb.Form.Bounds;
     }
 
     /// <summary>However the bones between them turn.</summary>

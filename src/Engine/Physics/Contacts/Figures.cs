@@ -51,44 +51,41 @@ internal sealed class Figures
     /// <summary>Brings a limb up to date whose figure nobody has looked at in this step.</summary>
     public void Find(Collider limb) => limb.Figure?.Find(step);
 
-    /// <summary>Adds all limbs whose boxes overlap this one.</summary>
-    public void Find(in Bounds box, List<Collider> found)
+    /// <summary>Adds all limbs on these layers whose boxes overlap this one.</summary>
+    public void Find(in Bounds box, int layers, List<Collider> found)
     {
         near.Clear();
         boxes.Find(box, near);
         foreach (var top in near)
         {
-            var figure = top.Figure!;
-            figure.Find(step);
-            foreach (var limb in figure.Limbs)
-            {
-                if (limb.Form.Bounds.Overlaps(box))
-                    found.Add(limb);
-            }
+            if (!top.Figure!.IsOn(layers, step))
+                continue;
+            top.Figure.Find(step);
+            top.Figure?.Find(box, layers, found);
         }
     }
 
-    /// <summary>Adds all limbs of figures that a moving cube of so much half width may meet.</summary>
-    public void FindAlong(Vector3 origin, Vector3 direction, float length, float halfWidth, List<Collider> found)
+    /// <summary>Adds all limbs on these layers whose boxes a moving cube of so much half width meets.</summary>
+    public void FindAlong(Vector3 origin, Vector3 direction, float length, float halfWidth, int layers, List<Collider> found)
     {
         near.Clear();
         boxes.FindAlong(origin, direction, length, halfWidth, near);
+        var inverse = new Vector3(Inverse(direction.X), Inverse(direction.Y), Inverse(direction.Z));
         foreach (var top in near)
         {
-            top.Figure!.Find(step);
-            found.AddRange(top.Figure.Limbs);
+            if (!top.Figure!.IsOn(layers, step))
+                continue;
+            top.Figure.Find(step);
+            top.Figure?.FindAlong(origin, inverse, length, halfWidth, layers, found);
         }
     }
 
-    /// <summary>The limb highest above this one that hangs together with it, or itself.</summary>
-    private static Collider TopOf(Collider limb)
-    {
-        var top = limb;
-        for (var bone = limb.Object.Parent; bone is not null; bone = bone.Parent)
-        {
-            if (bone.Get<Collider>() is { Figure: not null } above)
-                top = above.Figure.Top;
-        }
-        return top;
-    }
+    /// <summary>
+    /// The top of the figure to which the bone above belongs, or the limb itself. One without a limb in between may be moved by
+    /// others, such as the body of a soldier who was thrown about.
+    /// </summary>
+    private static Collider TopOf(Collider limb) => limb.Object.Parent?.Get<Collider>()?.Figure?.Top ?? limb;
+
+    /// <summary>Finite even for 0, since 0 times infinity would spoil the comparison.</summary>
+    private static float Inverse(float part) => 1 / (MathF.Abs(part) < 1e-20f ? 1e-20f : part);
 }

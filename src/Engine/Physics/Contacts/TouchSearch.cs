@@ -45,7 +45,7 @@ internal static class TouchSearch
             foreach (var proxy in NearSolids)
                 TrySolid(trigger, (RigidBodyShape)proxy);
         }
-        Sensors.Limbs.Find(box, Near);
+        Sensors.Limbs.Find(box, CollisionLayers.MeetingWith(trigger.Object.Layer), Near);
         foreach (var other in Near)
             TryTrigger(trigger, other);
         if (trigger.Attached is { IsProjectile: true })
@@ -59,7 +59,7 @@ internal static class TouchSearch
         if (solid.HasMoved)
             Sensors.Triggers.Find(box, Near);
         if (solid.Attached is not null)
-            Sensors.Limbs.Find(box, Near);
+            Sensors.Limbs.Find(box, CollisionLayers.MeetingWith(solid.Object.Layer), Near);
         foreach (var trigger in Near)
             TrySolid(trigger, solid.Shape);
     }
