@@ -28,8 +28,8 @@ public sealed partial class Shooting
         // The owner's client has counted this shot for itself; the server must know how many missiles to mount next.
         if (!HasAuthority && m_CurrentCountAmmo > 0)
             m_CurrentCountAmmo.SetQuietly((short)(m_CurrentCountAmmo - 1));
-        // Few enough to be logged, and enough to follow what a player did.
-        if (Object.Get<PlayerIdentity>() is { m_LocalID.Value: >= 0 } player)
+        // Single shots are few enough to be logged, and enough to follow what a player did.
+        if (charges && Object.Get<PlayerIdentity>() is { m_LocalID.Value: >= 0 } player)
             Log.Info($"{player.m_PlayerName.Value} fires at {pFirePosition.X:0.0}, {pFirePosition.Z:0.0}");
         CreateBullets(force, pForward, pFirePosition, pTargetPos, pTarget, pTargetNetId);
     }
