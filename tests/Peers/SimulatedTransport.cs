@@ -6,7 +6,9 @@ namespace Ironvale.Peers;
 internal sealed class SimulatedTransport(Mailbox toNetwork, Mailbox fromNetwork) : ITransport
 {
     private int links;
-    private int roundTrip;
+
+    // Milliseconds that the last packets took. Those that had to be sent again say nothing of the way.
+    private readonly Queue<int> ways = [];
 
     public int Port { get; private set; }
 
@@ -27,7 +29,7 @@ internal sealed class SimulatedTransport(Mailbox toNetwork, Mailbox fromNetwork)
 
     public void Disconnect(int link) => toNetwork.Enqueue(("leave", link, [], "", 0));
 
-    public int RoundTripTime(int link) => roundTrip;
+    public int RoundTripTime(int link) => ways.Count == 0 ? 0 : 2 * ways.Min();
 
     public bool TryReceive(out TransportEvent next)
     {
@@ -40,8 +42,11 @@ internal sealed class SimulatedTransport(Mailbox toNetwork, Mailbox fromNetwork)
             "packet" => new TransportEvent(TransportEventKind.Received, signal.Link, signal.Packet),
             _ => new TransportEvent(TransportEventKind.Closed, signal.Link, Error: Enum.Parse<NetError>(signal.Kind)),
         };
-        if (signal.Kind == "packet")
-            roundTrip = 2 * signal.Number;
+        if (signal.Kind != "packet")
+            return true;
+        ways.Enqueue(signal.Number);
+        if (ways.Count > 30)
+            ways.Dequeue();
         return true;
     }
 

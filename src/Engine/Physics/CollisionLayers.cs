@@ -11,6 +11,9 @@ public static class CollisionLayers
 
     static CollisionLayers() => Reset();
 
+    /// <summary>All layers that this one meets, for casts.</summary>
+    public static int MaskOf(int layer) => Masks[layer];
+
     public static bool Meet(int layer, int other) => Layers.Contains(Masks[layer], other);
 
     /// <summary>All layers that meet this one.</summary>

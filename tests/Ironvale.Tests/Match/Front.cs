@@ -16,6 +16,7 @@ namespace Ironvale.Tests.Match;
 /// <summary>What the peers of a match do; it runs on them.</summary>
 internal static class Front
 {
+
     /// <summary>Who has won, as the event bus told this peer.</summary>
     public static string Winner { get; private set; } = "";
 
@@ -88,6 +89,16 @@ internal static class Front
         TimeEventManager.PostNotification(GameConsts.k_EVENT_START_GAME, new ResultStartGame(true, "", ""));
         Scenes.Load(nameof(JoinedGround));
     }
+
+    /// <summary>On a client: drives its tank towards a place from now on.</summary>
+    public static void HeadFor(Vector2 place) =>
+        (Scenes.FindFirst<KeyDriver>() ?? new SceneObject("Driver").Add<KeyDriver>()).Place = place;
+
+    /// <summary>On a client: fires its gun.</summary>
+    public static void PullTrigger(string name) => Tank(name).m_Shooting!.ImediateFire();
+
+    /// <summary>Where the part of a gun is that shots throw back.</summary>
+    public static Vector3 GunPlace(string name) => Tank(name).m_Shooting!.recoilItem!.LocalPosition;
 
     public static void Serve() => Scenes.FindFirst<GameNetworkManager>()!.StartServer();
 

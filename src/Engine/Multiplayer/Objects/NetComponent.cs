@@ -41,6 +41,13 @@ public abstract partial class NetComponent : Component
 
     public void MarkDirty(uint bits) => DirtyBits |= bits;
 
+    /// <summary>Sends the state with this frame, whenever the last update was.</summary>
+    protected void SendNow(uint bits)
+    {
+        MarkDirty(bits);
+        LastSent = double.NegativeInfinity;
+    }
+
     /// <summary>Keeps changes from being sent; clients that join later still get them.</summary>
     public void ClearDirty(uint bits = uint.MaxValue) => DirtyBits &= ~bits;
 

@@ -31,11 +31,12 @@ public sealed partial class Shooting
         // Single shots are few enough to be logged, and enough to follow what a player did.
         if (charges && Object.Get<PlayerIdentity>() is { m_LocalID.Value: >= 0 } player)
             Log.Info($"{player.m_PlayerName.Value} fires at {pFirePosition.X:0.0}, {pFirePosition.Z:0.0}");
-        CreateBullets(force, pForward, pFirePosition, pTargetPos, pTarget, pTargetNetId);
+        CreateBullets(force, pForward, pFirePosition, pTargetPos, pTarget, pTargetNetId, SecondsLate());
     }
 
     private void CreateBullets(
-        float pForce, Vector3 pForward, Vector3 pFirePosition, bool pTargetPos, Vector3 pTarget, uint pTargetNetId)
+        float pForce, Vector3 pForward, Vector3 pFirePosition, bool pTargetPos, Vector3 pTarget, uint pTargetNetId,
+        float pSecondsLate = 0)
     {
         if (!Only.OnServer())
             return;
@@ -43,6 +44,10 @@ public sealed partial class Shooting
             CallRpcFireRecoil(pForward);
         if (m_currentWeaponDefItem.m_PrefabBullet is null)
             SetupShooting();
+        var velocity = pForward * pForce + OwnSpeedAlong(pForward);
+        // A homing one finds its way anyhow.
+        if (m_currentWeaponDefItem.m_PrefabBullet?.Original.Get<KvoNetworkTransform>() is null)
+            Advance(ref pFirePosition, ref velocity, pSecondsLate * m_currentWeaponDefItem.m_SpeedFactor);
         var look = Rotations.Look(pForward);
         if (TakeMountedShell() is { } mounted)
         {
@@ -64,7 +69,7 @@ public sealed partial class Shooting
             var trail = definition.m_TrailBulletEfect == TrailBulletEfect.aways
                 || (definition.m_TrailBulletEfect == TrailBulletEfect.maxPower && charge > k_ChargeToTrail);
             pProjectile.Require<ITrajectory>().Laucher(
-                pForward * pForce + OwnSpeedAlong(pForward), trail, definition.m_MaxLifeTime, definition.m_SpeedFactor,
+                velocity, trail, definition.m_MaxLifeTime, definition.m_SpeedFactor,
                 definition.m_RotationInTrajectory, definition.m_LookRotation, pTargetPos, pTarget, pTargetNetId, NetId);
         }
     }

@@ -41,6 +41,12 @@ public sealed partial class Shooting
 
     private void RpcFireRecoil(Vector3 pForward)
     {
+        if (!AnswersTrigger)
+            ThrowBack(pForward);
+    }
+
+    private void ThrowBack(Vector3 pForward)
+    {
         m_RecoilTime = 1;
         var turn = m_RecoilItem?.Parent?.Rotation ?? Rotation;
         m_RecoilDirection = -Vector3.Transform(pForward, Quaternion.Conjugate(turn)) with { Y = 0 };

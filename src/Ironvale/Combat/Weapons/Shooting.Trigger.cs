@@ -9,9 +9,6 @@ namespace Ironvale.Combat.Weapons;
 /// <summary>From the finger on the trigger to the shot: when it may fire, and how hard.</summary>
 public sealed partial class Shooting
 {
-    /// <summary>Seconds that a client's vehicle drives on until the server hears of its shot, about.</summary>
-    private const float k_Ahead = 0.2f;
-
     /// <summary>A pull that ends so many seconds before the gun is ready still gets its shot.</summary>
     private const float k_Patience = 0.3f;
 
@@ -175,9 +172,9 @@ public sealed partial class Shooting
             place = met;
             pTargetNetId = enemy.Get<NetObject>()?.NetId ?? pTargetNetId;
         }
-        // Only a client's vehicle has driven on when the server hears of the shot.
-        var shot = Lay(muzzle, NetServer.IsActive ? muzzle.Position : PlaceAhead(muzzle.Position), currentLaunchForce, place);
+        var shot = Lay(muzzle, muzzle.Position, currentLaunchForce, place);
         var forward = shot.Forward;
+        ShowOwnShot(forward);
         if (NetClient.IsActive)
             CallCmdCreateBullets(NetworkUtil.Compress(shot.Force), forward, shot.Start, pTargetPos, pTarget, pTargetNetId);
         else
@@ -188,9 +185,4 @@ public sealed partial class Shooting
         if (NetServer.IsActive)
             CheckRestoreAmmo();
     }
-
-    private Vector3 PlaceAhead(Vector3 pMuzzle) =>
-        Object.Get<Vehicles.ISpeed>() is { } mover
-            ? PhysicsUtil.constanteVelocite(pMuzzle, mover.currentSpeed, k_Ahead)
-            : pMuzzle;
 }

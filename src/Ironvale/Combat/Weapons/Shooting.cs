@@ -112,6 +112,12 @@ public sealed partial class Shooting : KvoNetworkBehaviour
     /// <summary>On every peer, when a shot of this gun leaves there.</summary>
     internal void PlayFire()
     {
+        if (!AnswersTrigger)
+            PlayShot();
+    }
+
+    private void PlayShot()
+    {
         m_ShootingAudio?.PlayOnce(m_FireClip ?? m_currentWeaponDefItem.m_FireClip);
         if (!KvSystemInfo.IsGameServer())
             Flash();

@@ -10,6 +10,9 @@ namespace Ironvale.Combat.Weapons;
 /// <summary>The steps of the flight, which each peer counts from the first one that it sees.</summary>
 public sealed partial class Trajectory
 {
+    // Seconds.
+    private const float k_FarthestAhead = 0.2f;
+
     private double? m_flown;
     private float m_maxLifeTime;
     private Vector3 m_LastPosition;
@@ -49,7 +52,10 @@ public sealed partial class Trajectory
         var isFirst = m_flown is null;
         m_flown = isFirst ? 0 : m_flown + Clock.PhysicsStep;
         if (isFirst)
+        {
             Begin();
+            ShowPresent();
+        }
         else if (!isServer && m_Transform is not null)
             return;
         m_LastPosition = Position;
@@ -80,6 +86,15 @@ public sealed partial class Trajectory
         }
         if (m_NetworkID != NetObject.Invalid)
             TellShooter(m_NetworkID);
+    }
+
+    /// <summary>On a client the projectile has flown on while the news of it travelled.</summary>
+    private void ShowPresent()
+    {
+        if (isServer || m_Transform is not null || m_trajectoryType == trajectoryType.TreekTarget || NetClient.Connection is not { } server)
+            return;
+        m_flown = MathF.Min(server.RoundTripTime / 2000f, k_FarthestAhead);
+        Position = Ballistic();
     }
 
     private Vector3 Ballistic() =>

@@ -43,18 +43,18 @@ public static class BattleTank
         tank.Add<PerformaceRegister>();
 
         tank.Add<NetObject>();
-        // More often than usual, and followed more gently: so other players' tanks glide instead of twitching.
+        // Every third frame. A little more would be every fourth.
         tank.Add(new KvoNetworkTransform
         {
             transformSyncMode = TransformSyncMode.SyncRigidbody3D,
-            sendInterval = 0.05f,
-            interpolateMovement = 0.5f,
+            sendInterval = 0.049f,
+            interpolateMovement = 1,
             interpolateRotation = 10,
         });
         tank.Add(new KvoNetworkTransformChild
         {
             syncRotationAxis = AxisSyncMode.AxisY,
-            sendInterval = 0.05f,
+            sendInterval = 0.049f,
             interpolateRotation = 0.2f,
         });
         tank.Add(new PlayerIdentity { m_PrefabCavasName = VehicleSigns.Name });

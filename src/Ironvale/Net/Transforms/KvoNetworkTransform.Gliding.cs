@@ -101,6 +101,11 @@ public sealed partial class KvoNetworkTransform
 
     private void GlideBody()
     {
+        if (DrivesOn)
+        {
+            DriveOn();
+            return;
+        }
         if (interpolateMovement > 0 && syncVelocity)
             Steer((target.Position - Position) * (interpolateMovement / sendInterval));
         else if (interpolateMovement > 0)

@@ -60,6 +60,9 @@ public sealed partial class KvoNetworkTransform
         lastSender = message.Connection;
         ReadBlock(message.Reader, initial: false);
         lastSyncTime = Clock.GameTime;
+        // The others are to see it as fresh as it came.
+        if (DrivesOn)
+            SendNow(1);
     }
 
     private void ReadBlock(NetReader reader, bool initial)
@@ -72,6 +75,8 @@ public sealed partial class KvoNetworkTransform
         if (HasAuthority || !IsAllowed(ref received) || !IsInOrder(flag, id))
             return;
         target = received;
+        if (DrivesOn)
+            Foresee(initial);
         Apply(initial);
     }
 

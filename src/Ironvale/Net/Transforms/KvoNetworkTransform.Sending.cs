@@ -16,6 +16,9 @@ public sealed partial class KvoNetworkTransform
 
     private double lastSendTime;
 
+    /// <summary>Others know that it rests: its last pose was told twice, or their copies would drive on.</summary>
+    private bool isKnownToRest = true;
+
     /// <summary>How the object moves on this peer.</summary>
     private Motion Own => body.IsAlive()
         ? new Motion(Position, Rotation, body.TotalVelocity, body.Spin)
@@ -32,7 +35,7 @@ public sealed partial class KvoNetworkTransform
     public void SendTransform()
     {
         if (!Only.OnClient() || transformSyncMode == TransformSyncMode.SyncNone || NetClient.ReadyConnection is not { } connection
-            || !HasMoved(Own, k_LocalMovementThreshold, k_LocalRotationThreshold, k_LocalVelocityThreshold))
+            || !IsWorthTelling(HasMoved(Own, k_LocalMovementThreshold, k_LocalRotationThreshold, k_LocalVelocityThreshold)))
             return;
         Writer.Rewind();
         Writer.BeginMessage(KVOMsgType.MsgLocalPlayerTransform);
@@ -97,6 +100,13 @@ public sealed partial class KvoNetworkTransform
         if (transformSyncMode != TransformSyncMode.SyncTransform && !body.IsAlive())
             throw new InvalidOperationException(
                 $"{this} is set to {transformSyncMode}, but its object has no body: add one to the template.");
+    }
+
+    private bool IsWorthTelling(bool hasMoved)
+    {
+        var isNews = hasMoved || (DrivesOn && !isKnownToRest);
+        isKnownToRest = !hasMoved;
+        return isNews;
     }
 
     private bool HasMoved(in Motion now, float squareMetres, float degrees, float squareSpeed) =>

@@ -108,10 +108,17 @@ public sealed partial class KvoNetworkTransform : NetComponent
     {
         if (sendInterval == 0 || transformSyncMode == TransformSyncMode.SyncNone)
             return;
-        var squareSpeed = IsBody && velocityThreshold > 0 ? velocityThreshold : float.PositiveInfinity;
-        if (IsServer && DirtyBits == 0 && HasMoved(Told, movementTheshold * movementTheshold, movementTheshold, squareSpeed))
+        if (IsServer && DirtyBits == 0 && IsNews())
             MarkDirty(1);
         if (lastSyncTime != 0 && !HasAuthority && (IsClient || IsParked))
             Glide();
+    }
+
+    private bool IsNews()
+    {
+        var squareSpeed = IsBody && velocityThreshold > 0 ? velocityThreshold : float.PositiveInfinity;
+        var hasMoved = HasMoved(Told, movementTheshold * movementTheshold, movementTheshold, squareSpeed);
+        // An owner says itself when it rests.
+        return lastSyncTime == 0 ? IsWorthTelling(hasMoved) : hasMoved;
     }
 }

@@ -1,0 +1,90 @@
+using Ironvale.Match;
+using Ironvale.Peers;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>How a match on a server far away feels to a player.</summary>
+public class FeelTests : PeerWorld
+{
+    private readonly Peer server;
+    private readonly Peer alice;
+    private readonly Peer bob;
+
+    public FeelTests()
+    {
+        server = Add("server");
+        alice = Add("alice");
+        bob = Add("bob");
+        foreach (var peer in new[] { server, alice, bob })
+        {
+            var name = peer.Name;
+            peer.Do(() => Front.Start(name));
+        }
+        StepUntil(() => server.Get(() => Front.IsInMenu));
+        foreach (var peer in new[] { server, alice, bob })
+            peer.Do(() => Front.GoToMap("FreeForAll", 2, 2));
+        StepUntil(() => bob.Get(() => Front.IsOnMap));
+        server.Do(() => Front.Serve());
+        Join(alice, 0, "Alice");
+        Join(bob, 1, "Bob");
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing), 20);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0, 0.25)]
+    [InlineData(0.08, 0.02, 0.02, 0.8)]
+    public void An_enemy_is_seen_about_where_he_is_and_glides(double delay, double jitter, double loss, double metres)
+    {
+        Network.Delay = delay;
+        Network.Jitter = jitter;
+        Network.Loss = loss;
+        var random = new Random(5);
+        var errors = new List<float>();
+        var jumps = 0;
+        var (truth, seen) = Look();
+        for (var frame = 0; frame < 40 * 60; frame++)
+        {
+            if (frame % 180 == 0)
+            {
+                var place = new Vector2(random.Next(-18, 18), random.Next(-18, 18));
+                alice.Do(() => Front.HeadFor(-place));
+                bob.Do(() => Front.HeadFor(place));
+            }
+            Step();
+            var (nextTruth, nextSeen) = Look();
+            // Whoever stands is easy to see.
+            if (Vector3.Distance(nextTruth, truth) > 0.03f)
+                errors.Add(Vector3.Distance(nextTruth, nextSeen));
+            // Twice as far as the fastest tank gets in a frame.
+            jumps += Vector3.Distance(nextSeen, seen) > 0.45f ? 1 : 0;
+            truth = nextTruth;
+            seen = nextSeen;
+        }
+        errors.Sort();
+        Assert.InRange(errors.Count, 900, int.MaxValue);
+        Assert.InRange(errors[errors.Count / 2], 0, metres);
+        Assert.InRange(jumps, 0, 4);
+    }
+
+    [Fact]
+    public void The_gun_answers_the_trigger_long_before_the_server_can()
+    {
+        Network.Delay = 0.15;
+        StepFor(1);
+        var rest = alice.Get(() => Front.GunPlace("Alice"));
+        alice.Do(() => Front.PullTrigger("Alice"));
+        StepUntil(() => alice.Get(() => Front.GunPlace("Alice")) != rest, within: 0.1);
+        Assert.Equal(rest, bob.Get(() => Front.GunPlace("Alice")));
+        StepUntil(() => bob.Get(() => Front.GunPlace("Alice")) != rest, within: 0.5);
+    }
+
+    private (Vector3 Truth, Vector3 Seen) Look() =>
+        (server.Get(() => Front.Tank("Bob").m_Instance.Position), alice.Get(() => Front.Tank("Bob").m_Instance.Position));
+
+    private void Join(Peer peer, int client, string name)
+    {
+        peer.Do(() => Front.Join());
+        StepFor(0.2);
+        server.Do(() => Front.GiveTank(client, name));
+    }
+}
