@@ -179,7 +179,8 @@ internal static class Front
         [.. GameManager.s_Tanks.Select(static tank => $"{tank.GetName()} {tank.m_PlayerIdentity!.m_Score}")];
 
     private static string Describe(TankManager tank) =>
-        $"{tank.GetName()}{(tank.m_IsBot ? " (bot)" : "")}{(tank.IsAlive ? "" : " dead")}{(tank.m_enabledMoviment ? " moves" : "")} {tank.m_PlayerIdentity!.m_PlayerNumber.Value}";
+        $"{tank.GetName()}{(tank.m_IsBot ? " (bot)" : "")}{(tank.IsAlive ? "" : " dead")}"
+            + $"{(tank.m_enabledMoviment ? " moves" : "")} {tank.m_PlayerIdentity!.m_PlayerNumber.Value}";
 
     private sealed class SilentSession : NetSession
     {

@@ -4,8 +4,8 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// Shots of a player whose server is far away. He sees, hears and feels them at once; the projectile appears on every peer where it
-/// would be by now.
+/// Shots of a player whose server is far away. He sees, hears and feels them at once; the projectile appears on every peer
+/// where it would be by now.
 /// </summary>
 public sealed partial class Shooting
 {

@@ -91,7 +91,8 @@ public sealed partial class Trajectory
     /// <summary>On a client the projectile has flown on while the news of it travelled.</summary>
     private void ShowPresent()
     {
-        if (isServer || m_Transform is not null || m_trajectoryType == trajectoryType.TreekTarget || NetClient.Connection is not { } server)
+        var flies = m_Transform is null && m_trajectoryType != trajectoryType.TreekTarget;
+        if (isServer || !flies || NetClient.Connection is not { } server)
             return;
         m_flown = MathF.Min(server.RoundTripTime / 2000f, k_FarthestAhead);
         Position = Ballistic();

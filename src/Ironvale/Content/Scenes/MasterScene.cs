@@ -1,5 +1,6 @@
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.Online.Spawning;
+using Ironvale.Services.Webhold;
 
 namespace Ironvale.Content.Scenes;
 
@@ -26,6 +27,18 @@ public sealed class MasterScene : Scene
                 server.Permissions.Add(new ServerBehaviour.PermissionEntry(key!, MasterModules.ServerLevel));
         });
         MasterModules.Add(master.Object, new CustomSpawnersModule());
+        AddWebServer();
         yield return 1;
+    }
+
+    private static void AddWebServer()
+    {
+        var page = Path.Combine(AppContext.BaseDirectory, "StreamingAssets", "upload.html");
+        var web = new SceneObject("WebServer");
+        web.Add(new EmbeddedWebServerComponent { startOnAwake = false });
+        web.Add(new FileSystemHandlerComponent());
+        web.Add(new FileUpload { html = File.ReadAllText(page) });
+        // It starts the server, so it comes last.
+        web.Add(new StatusSeverHandler());
     }
 }

@@ -3,8 +3,8 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Copies of vehicles drive on as they were last seen to drive, turning included, and so stand where the real ones are by now. What
-/// they were wrong about is made good on the way.
+/// Copies of vehicles drive on as they were last seen to drive, turning included, and so stand where the real ones are by now.
+/// What they were wrong about is made good on the way.
 /// </summary>
 public sealed partial class KvoNetworkTransform
 {

@@ -1,0 +1,69 @@
+using System.Net.Sockets;
+
+namespace Ironvale.Services.Webhold;
+
+/// <summary>Puts a web server into the program. The components beside it say what it serves.</summary>
+public sealed class EmbeddedWebServerComponent : Component
+{
+    // Filled before the first request comes.
+    private readonly Dictionary<string, IWebResource> m_resources = [];
+    private readonly OrderedDictionary<string, IWebResource> m_directories = [];
+
+    public bool startOnAwake { get; set; } = true;
+
+    public int port { get; set; } = 8079;
+
+    public bool logRequests { get; set; } = true;
+
+    [NotAuthored]
+    public WebServer? server { get; private set; }
+
+    /// <summary>For exactly that path.</summary>
+    public void AddResource(string path, IWebResource resource) => m_resources[path] = resource;
+
+    /// <summary>For all paths that begin so.</summary>
+    public void AddDirectory(string path, IWebResource resource) => m_directories[path] = resource;
+
+    public void startServer()
+    {
+        server ??= new WebServer { port = port, logRequests = logRequests };
+        if (server.isStarted)
+            return;
+        server.HandleRequest -= Route;
+        server.HandleRequest += Route;
+        try
+        {
+            server.Start();
+        }
+        catch (SocketException e)
+        {
+            Log.Error($"The web server can't start at port {port}: {e.Message}. The rest of the program goes on.");
+        }
+    }
+
+    protected override void OnFirstFrame()
+    {
+        // The others of this object register in their own first frame.
+        if (startOnAwake)
+            StartRoutine(CoroutineUtil.CoExecuteAction(null as Wait, startServer));
+    }
+
+    protected override void OnQuit() => server?.Stop();
+
+    protected override void OnDestroyed() => server?.Stop();
+
+    private void Route(HttpRequest request, HttpResponse response)
+    {
+        var path = Uri.UnescapeDataString(request.Url.AbsolutePath);
+        if (!m_resources.TryGetValue(path, out var resource))
+            resource = m_directories.FirstOrDefault(directory => path.StartsWith(directory.Key, StringComparison.Ordinal)).Value;
+        if (resource is not null)
+        {
+            resource.HandleRequest(request, response);
+            return;
+        }
+        response.StatusCode = 404;
+        response.StatusDescription = "NOT FOUND";
+        response.Write($"{path} not found.");
+    }
+}

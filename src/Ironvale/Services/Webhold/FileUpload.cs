@@ -1,0 +1,17 @@
+namespace Ironvale.Services.Webhold;
+
+/// <summary>Shows the page with which files are sent. What is sent isn't kept.</summary>
+public sealed class FileUpload : Component, IWebResource
+{
+    public string path { get; set; } = "/upload";
+
+    public string html { get; set; } = "";
+
+    public void HandleRequest(HttpRequest request, HttpResponse response)
+    {
+        response.StatusDescription = "OK.";
+        response.Write(html);
+    }
+
+    protected override void OnFirstFrame() => Object.Require<EmbeddedWebServerComponent>().AddResource(path, this);
+}

@@ -1,0 +1,18 @@
+using System.Net.Sockets;
+
+namespace Ironvale.Services.Webhold;
+
+/// <summary>The connection of one request. What is written to it first sends the head of the answer.</summary>
+public sealed class HttpStream(Socket socket) : NetworkStream(socket, ownsSocket: true)
+{
+    /// <summary>Null until the request is read.</summary>
+    public HttpResponse? Response { get; set; }
+
+    public override void Write(byte[] buffer, int offset, int count)
+    {
+        Response?.WriteHeadersIfNeeded();
+        base.Write(buffer, offset, count);
+    }
+
+    internal void WriteHead(byte[] head) => base.Write(head, 0, head.Length);
+}

@@ -1,0 +1,115 @@
+using System.Net;
+using System.Net.Sockets;
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Logging;
+
+namespace Ironvale.Services.Webhold;
+
+/// <summary>A small web server: one request per connection, each answered on a worker thread.</summary>
+public sealed class WebServer : IDisposable
+{
+    private const int k_MostVisitors = 64;
+
+    // Milliseconds for which a visitor may say nothing, or take nothing.
+    private const int k_Patience = 5000;
+
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(WebServer), LogLevel.Info);
+
+    private readonly SemaphoreSlim m_visitors = new(k_MostVisitors);
+    private volatile TcpListener? m_listener;
+
+    /// <summary>Answers requests. Any thread may add or remove a listener.</summary>
+    public event Action<HttpRequest, HttpResponse>? HandleRequest;
+
+    /// <summary>0 for any free one, which stands here after the start.</summary>
+    public int port { get; set; } = 8079;
+
+    public bool logRequests { get; set; } = true;
+
+    public bool isStarted => m_listener is not null;
+
+    /// <summary>Throws a <see cref="SocketException"/> when the port is taken.</summary>
+    public void Start()
+    {
+        var listener = new TcpListener(IPAddress.Any, port);
+        listener.Start();
+        port = ((IPEndPoint)listener.LocalEndpoint).Port;
+        m_listener = listener;
+        _ = Task.Run(() => Accept(listener));
+    }
+
+    public void Stop()
+    {
+        m_listener?.Stop();
+        m_listener = null;
+    }
+
+    public void Dispose() => Stop();
+
+    private async Task Accept(TcpListener listener)
+    {
+        while (m_listener == listener)
+        {
+            await m_visitors.WaitAsync();
+            try
+            {
+                var visitor = await listener.AcceptSocketAsync();
+                _ = Task.Run(() => Serve(visitor));
+            }
+            catch (Exception e) when (e is SocketException or ObjectDisposedException or InvalidOperationException)
+            {
+                // The server was stopped, or the system has no sockets left for now.
+                m_visitors.Release();
+                await Task.Delay(k_Patience / 10);
+            }
+        }
+    }
+
+    private void Serve(Socket visitor)
+    {
+        try
+        {
+            visitor.ReceiveTimeout = visitor.SendTimeout = k_Patience;
+            using var stream = new HttpStream(visitor);
+            if (ReadFrom(stream, visitor) is { } request)
+                Answer(request, stream);
+        }
+        catch (Exception e)
+        {
+            // Whoever sends no proper request, or goes away, gets no answer.
+            Logger.Debug($"WebServer: {e.Message}");
+        }
+        finally
+        {
+            visitor.Dispose();
+            m_visitors.Release();
+        }
+    }
+
+    // Whoever sends a request byte by byte gets no longer for it than others.
+    private HttpRequest? ReadFrom(HttpStream stream, Socket visitor)
+    {
+        using var patience = new Timer(_ => visitor.Dispose(), null, 2 * k_Patience, Timeout.Infinite);
+        return new RequestReader(stream).Read(port);
+    }
+
+    private void Answer(HttpRequest request, HttpStream stream)
+    {
+        var response = new HttpResponse(stream);
+        stream.Response = response;
+        try
+        {
+            HandleRequest?.Invoke(request, response);
+        }
+        catch (Exception e) when (!response.HeadersWritten)
+        {
+            response.StatusCode = 500;
+            response.StatusDescription = "Internal Server Error";
+            response.Write(e.Message);
+        }
+        response.Flush();
+        response.WriteHeadersIfNeeded();
+        if (logRequests)
+            Logger.Info($"WebServer:{response.StatusCode} {request.RawUrl}");
+    }
+}
