@@ -73,6 +73,23 @@ public class BattleControlTests : MatchTest
     }
 
     [Fact]
+    public void Whoever_fires_on_presses_nothing_in_a_panel_that_opens_by_itself()
+    {
+        StartMatch("FreeForAll");
+        Windows.ChangeTo(Windows.m_ConfigPanel, saveHistory: true);
+        for (var i = 0; i < 12; i++)
+        {
+            InputFeed.Tap(Key.Space);
+            GameLoop.StepFor(0.15);
+        }
+        Assert.Same(Windows.m_ConfigPanel, Windows.currentPanel);
+        GameLoop.StepFor(1);
+        InputFeed.Tap(Key.Space);
+        GameLoop.StepFor(1);
+        Assert.NotSame(Windows.m_ConfigPanel, Windows.currentPanel);
+    }
+
+    [Fact]
     public void Whatever_a_player_presses_in_the_heat_of_a_battle_no_menu_opens()
     {
         var match = StartMatch("FreeForAll");

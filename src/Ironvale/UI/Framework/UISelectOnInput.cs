@@ -17,6 +17,7 @@ public sealed class UISelectOnInput : Component
     private SceneObject? m_chosen;
     private bool m_objectSelected;
     private double m_since;
+    private double m_restUntil;
 
     /// <summary>What gets the focus when the panel remembers nothing else.</summary>
     public SceneObject? selectedObject
@@ -44,12 +45,6 @@ public sealed class UISelectOnInput : Component
         }
     }
 
-    /// <summary>
-    /// For panels that appear by themselves over a match: whoever is still firing must not press anything there, so nothing has
-    /// the focus until the keys have rested for a moment.
-    /// </summary>
-    public bool waitsForRest { get; set; }
-
     /// <summary>Set while the panel is covered.</summary>
     [NotAuthored] public bool stopAutoSelection { get; set; }
 
@@ -67,6 +62,15 @@ public sealed class UISelectOnInput : Component
         EvaluteSelected();
     }
 
+    /// <summary>
+    /// Called as the panel opens over a match: whoever is still firing must not press anything here, so nothing gets the focus
+    /// until the keys have rested for a moment.
+    /// </summary>
+    public void WaitForRest() => m_restUntil = Clock.RealTime + k_restSeconds;
+
+    /// <summary>The player has asked for the panel, and may answer at once.</summary>
+    public void EndRest() => m_restUntil = 0;
+
     public void SelectItem() => Focus.Set(m_chosen);
 
     protected override void OnEnabled()
@@ -79,9 +83,10 @@ public sealed class UISelectOnInput : Component
     {
         if (stopAutoSelection || !NeedsFocus || (objectSelected && HasFocus))
             return;
-        if (waitsForRest && !objectSelected && UiInput.Actions.Submit is { IsHeld: true })
+        if (Clock.RealTime < m_restUntil)
         {
-            m_since = Clock.RealTime + k_restSeconds;
+            if (UiInput.Actions.Submit is { IsHeld: true })
+                m_restUntil = Clock.RealTime + k_restSeconds;
             return;
         }
         // Who presses Enter first of all wants what the panel offers first.

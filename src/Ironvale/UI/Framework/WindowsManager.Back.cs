@@ -35,6 +35,7 @@ public sealed partial class WindowsManager
         }
         abandonGamePanel!.playerInputDevice = InputModuleActionAdapter.Instance?.actions?.ActiveDevice;
         ChangeTo(m_AbandonGamePanel, saveHistory: true, hideCurrentPanel: false);
+        m_AbandonGamePanel?.Object.Get<UISelectOnInput>()?.EndRest();
     }
 
     /// <summary>Whether nothing leads back now.</summary>

@@ -33,7 +33,11 @@ public sealed partial class WindowsManager
     {
         if (panel is null)
             return;
-        panel.Object.Get<UISelectOnInput>()?.ForgetLastSelected();
+        if (panel.Object.Get<UISelectOnInput>() is { } keeper)
+        {
+            keeper.ForgetLastSelected();
+            keeper.WaitForRest();
+        }
         m_Covered.ForgetFocus(panel);
     }
 

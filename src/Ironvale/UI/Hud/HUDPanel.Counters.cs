@@ -58,9 +58,9 @@ public sealed partial class HUDPanel
     public void UpdatePatent(string userId, int level) =>
         m_im_patent.Texture = UpgradeLibrary.patents.ElementAtOrDefault(level - 1);
 
-    public void UpdateScore(string userId, uint score) => ChangeText(m_tx_Score, score.ToString(CultureInfo.InvariantCulture));
+    public void UpdateScore(string userId, uint score) => ChangeText(m_tx_Score, Phrase.Format("{0:n0}", score));
 
-    private void UpdateMedal(string userId, int coins) => ChangeText(m_tx_Medal, Strings.FormatWithCulture(Strings.Coin, coins));
+    private void UpdateMedal(string userId, int coins) => ChangeText(m_tx_Medal, Phrase.Of("Geral.Coin", coins));
 
     private void ShowPlayer()
     {
@@ -81,9 +81,9 @@ public sealed partial class HUDPanel
         Pulse(m_im_Lives);
     }
 
-    private void ChangeText(Label text, string value)
+    private void ChangeText(Label text, Phrase value)
     {
-        text.Text = value;
+        text.Phrase = value;
         Animate(text, static (tween, text) => Fade(Fade(tween, text, k_blinkAlpha), text, 1));
     }
 
