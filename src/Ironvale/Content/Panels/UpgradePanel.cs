@@ -2,6 +2,7 @@ using Ironvale.Content.Panels.Parts;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
+using Ironvale.Garage;
 using Ironvale.Garage.Upgrades;
 using Ironvale.UI.Framework;
 
@@ -97,7 +98,9 @@ internal static class UpgradePanel
     {
         grid.m_CanvasGroupAnime = card.Object.Add<UiGroup>();
         card.Spacing = 10;
-        var stand = card.Rect.Add("Stand").Growing();
+        var stand = card.Rect.AddImage("Stand").Rect.Growing();
+        stand.Object.Require<Image>().Color = Color.Clear;
+        stand.Object.Add<UIPreviewDrag>();
         var glow = stand.AddPanel("Glow", new PanelStyle(Color.Clear)
         {
             Shadow = Theme.Accent.WithAlpha(0.28f),

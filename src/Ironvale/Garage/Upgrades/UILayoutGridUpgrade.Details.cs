@@ -48,6 +48,7 @@ public sealed partial class UILayoutGridUpgrade
         {
             m_UISelectedItem.AssingItem(item, m_NoGrayscaleMaterial);
         }
+        m_UISelectedItem.Object.GetInAncestors<UIPreviewDrag>()?.Rotator = null;
         m_UISelectedItem.isLock = m_CurrentSelectedItem.isLock;
         AssingImgPreConfig(m_UISelectedItem, isLarge: true);
         ShowTextDetails(m_UISelectedItem);
@@ -73,6 +74,7 @@ public sealed partial class UILayoutGridUpgrade
     {
         if (preview.renderTextureConsumer.Image?.Texture is { } picture)
             cell.img.Sprite = new Sprite(picture, s_middle);
+        cell.Object.GetInAncestors<UIPreviewDrag>()?.Rotator = preview.tankRotatorPreview;
     }
 
     /// <summary>The vehicle of the panel below, or one of the grid's own.</summary>
