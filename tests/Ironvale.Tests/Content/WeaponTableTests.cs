@@ -6,9 +6,9 @@ namespace Ironvale.Tests.Content;
 public class WeaponTableTests : GameTest
 {
     [Fact]
-    public void Every_weapon_that_can_hurt_is_described_by_what_exists()
+    public void Every_weapon_is_described_by_what_exists()
     {
-        Weapon[] without = [Weapon.none, Weapon.randomForSoldier, Weapon.GreeSmokeGranade];
+        Weapon[] without = [Weapon.none, Weapon.randomForSoldier];
         Assert.Equal(
             Enum.GetValues<Weapon>().Except(without), WeaponEntry.ReadAll().itemList.Select(item => item.m_WeaponType).Order());
     }

@@ -14,6 +14,7 @@ public static class GameTrees
         Turret = Load("turret");
         AttackHelicopter = Load("attack-helicopter");
         Drone = Load("drone");
+        Jet = Load("jet");
         CollectorDrone = Load("collector-drone");
     }
 
@@ -28,6 +29,9 @@ public static class GameTrees
 
     /// <summary>Follows its owner and shoots at his enemies.</summary>
     public static TreeAsset Drone { get; }
+
+    /// <summary>Bombs a place and is gone.</summary>
+    public static TreeAsset Jet { get; }
 
     /// <summary>Fetches coins for its owner.</summary>
     public static TreeAsset CollectorDrone { get; }

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Aircraft;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
@@ -38,9 +39,23 @@ public static class Projectiles
 
     public static readonly Template MidleTrackMissile = MakeMissile("MidleTrackMissile", 1, trajectoryType.TreekTarget, 70);
 
-    public static readonly Template BigTrackMissile = MakeMissile("BigTrackMissile", 1.5f, trajectoryType.TreekTarget, 50);
+    /// <summary>A bomb, which hangs below a jet until it falls.</summary>
+    public static readonly Template BigTrackMissile = Make("BigTrackMissile", Bomb(), 0.3f, static _ => { });
 
     public static readonly Template Grenade = Make("Grenade", Egg(), 0.12f, static _ => { });
+
+    /// <summary>It goes off without harm; what it calls is another matter. A crate may hold one too.</summary>
+    public static readonly Template GreeSmokeGranade = Make(
+        "GreeSmokeGranade",
+        HandWeapons.SmokeGrenade.Mesh,
+        0.15f,
+        static grenade =>
+        {
+            grenade.Add(new GreeSmokeGranade { JetPrefab = [StrikeJet.Template] });
+            var charge = grenade.Require<Explosion>();
+            charge.weaponType = Weapon.GreeSmokeGranade;
+            charge.canHit = true;
+        });
 
     private static Template Make(string name, Mesh mesh, float radius, Action<SceneObject> addRest) => new(name, projectile =>
     {
@@ -118,6 +133,14 @@ public static class Projectiles
     private static Mesh Egg() => new MeshBuilder().Plain(0x4E5B3A).Ball(default, 0.12f, 0.02f)
         .Plain(0x8A8C8E).Box(new(0, 0.13f, 0), new(0.06f, 0.08f, 0.06f), 0.01f)
         .Build("grenade");
+
+    private static Mesh Bomb() => new MeshBuilder().Plain(0xF4ECDA).Turned(
+        new(0, 0, -0.75f), new(0, 0, 1), 10, new(0, 0.1f), new(0.45f, 0.33f), new(0.95f, 0.36f), new(1.35f, 0.25f),
+        new(1.62f, 0))
+        .Plain(0xD2483A).Cylinder(new(0, 0, 0.05f), new(0, 0, 0.3f), 0.375f, 0.365f, 10)
+        .Plain(0x3A3D42).Box(new(0, 0, -0.72f), new(0.78f, 0.04f, 0.42f), 0.01f)
+        .Box(new(0, 0, -0.72f), new(0.04f, 0.78f, 0.42f), 0.01f)
+        .Build("bomb");
 
     private static Mesh Missile(float size)
     {

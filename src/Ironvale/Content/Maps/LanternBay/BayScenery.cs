@@ -1,4 +1,4 @@
-using Ironvale.Combat.Rendering;
+using Ironvale.Combat.Scenery;
 using Ironvale.Content.Items;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.Life;

@@ -1,4 +1,4 @@
-namespace Ironvale.Combat.Rendering;
+namespace Ironvale.Combat.Scenery;
 
 /// <summary>Lets a boat roll on the water.</summary>
 public sealed class SimpleBoatScript : Component

@@ -1,0 +1,32 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Performance;
+
+namespace Ironvale.Combat.Rendering;
+
+/// <summary>The look of a jet.</summary>
+public sealed class JetRender : BaseRender
+{
+    /// <summary>Where small missiles hang.</summary>
+    public List<SceneObject> m_MisselesTransform { get; set; } = [];
+
+    /// <summary>Where its bombs hang.</summary>
+    public List<SceneObject> m_BigMisselesTransform { get; set; } = [];
+
+    public BlobShadow? m_ShadowMain { get; set; }
+
+    public SceneObject? m_turbine1 { get; set; }
+
+    public SceneObject? m_turbine2 { get; set; }
+
+    public SceneObject? m_FrontWheel { get; set; }
+
+    public SceneObject? m_LeftWheel { get; set; }
+
+    public SceneObject? m_rightWheel { get; set; }
+
+    protected override void OnFirstFrame()
+    {
+        if (PerformaceManager.Instance is { } manager)
+            m_ShadowMain?.Enabled = !manager.disabledShadow;
+    }
+}

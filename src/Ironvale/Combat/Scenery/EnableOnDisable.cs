@@ -1,0 +1,13 @@
+namespace Ironvale.Combat.Scenery;
+
+/// <summary>Switches things on when it is switched off itself.</summary>
+public sealed class EnableOnDisable : Component
+{
+    public SceneObject[] m_ObjectoToEnable { get; set; } = [];
+
+    protected override void OnDisabled()
+    {
+        foreach (var thing in m_ObjectoToEnable)
+            thing.Active = true;
+    }
+}

@@ -1,0 +1,6 @@
+namespace Ironvale.Combat.Scenery;
+
+public sealed class EnableOnTrigger : SwitchingOnTrigger
+{
+    protected override bool Active => true;
+}

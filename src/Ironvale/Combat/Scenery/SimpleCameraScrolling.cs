@@ -1,0 +1,40 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
+
+namespace Ironvale.Combat.Scenery;
+
+/// <summary>Lets the mouse drag a camera within limits: the farther it is dragged, the faster it goes.</summary>
+public sealed class SimpleCameraScrolling : Component
+{
+    private Vector2 mouseClickPos;
+    private bool isPanning;
+
+    public float panSpeed { get; set; } = 60;
+
+    /// <summary>Only x and z count.</summary>
+    public Vector3 MaxScrollingPosition { get; set; }
+
+    public Vector3 MinScrollingPosition { get; set; }
+
+    protected override void OnFrame()
+    {
+        if (Mouse.WasPressed())
+        {
+            mouseClickPos = Mouse.Position;
+            isPanning = true;
+        }
+        if (Mouse.WasReleased())
+        {
+            isPanning = false;
+            return;
+        }
+        if (isPanning)
+        {
+            var dragged = (Mouse.Position - mouseClickPos) / new Vector2(Window.Width, Window.Height)
+                * (panSpeed * Clock.FrameTime);
+            Position += Object.Right * dragged.X - Vector3.UnitX * dragged.Y;
+        }
+        Position = Vector3.Clamp(
+            Position, MinScrollingPosition with { Y = Position.Y }, MaxScrollingPosition with { Y = Position.Y });
+    }
+}

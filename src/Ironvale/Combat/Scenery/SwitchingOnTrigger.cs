@@ -1,0 +1,22 @@
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Combat.Scenery;
+
+/// <summary>Switches things one after the other, each at the end of a frame, whenever something enters its trigger.</summary>
+public abstract class SwitchingOnTrigger : Component, ITouchBegan
+{
+    public SceneObject[] m_ObjectoToEnable { get; set; } = [];
+
+    protected abstract bool Active { get; }
+
+    public void OnTouchBegan(Touch touch) => StartRoutine(Switch());
+
+    private IEnumerator<Wait?> Switch()
+    {
+        foreach (var thing in m_ObjectoToEnable)
+        {
+            yield return Wait.EndOfFrame;
+            thing.Active = Active;
+        }
+    }
+}

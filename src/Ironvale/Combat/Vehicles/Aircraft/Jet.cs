@@ -1,0 +1,134 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Rendering;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
+using Ironvale.Infantry;
+using Ironvale.Match;
+using Ironvale.Net;
+
+namespace Ironvale.Combat.Vehicles;
+
+/// <summary>
+/// The jet of an air strike. Its tree leads it over its target on the server; on every peer it lies into its curves and carries
+/// its bombs.
+/// </summary>
+public sealed class Jet : Component, IHandleKiller, ICelebration
+{
+    /// <summary>Degrees.</summary>
+    private const float k_maxAng = 50;
+
+    private Vector3 m_Inercia;
+    private Vector3 m_LastPosition;
+    private float m_lastAng;
+    private Health m_health = null!;
+
+    public Template? m_PrefabRender { get; set; }
+
+    public SceneObject? m_PrefabParent { get; set; }
+
+    /// <summary>The flame of a turbine.</summary>
+    public Template? m_PrefabJetFire { get; set; }
+
+    public AudioSource? m_audioSource { get; set; }
+
+    public AudioSource? m_audioSourceRadio { get; set; }
+
+    /// <summary>What its pilot says when he has hit a tank for good.</summary>
+    public List<AudioClip> m_EliminatedAudio { get; set; } = [];
+
+    [NotAuthored] public bool m_InUpDown { get; set; }
+
+    /// <summary>Metres per second, smoothed.</summary>
+    [NotAuthored] public Vector3 m_CurrentSpeed { get; set; }
+
+    /// <summary>How far it lies on its side, in degrees.</summary>
+    public float Bank => m_lastAng;
+
+    public void HandleKiller()
+    {
+        if (CanCelebate())
+            Celebrate(0);
+    }
+
+    public bool CanCelebate() => Object.ActiveInTree && !m_health.IsDeath();
+
+    public void Celebrate(byte level)
+    {
+        if (m_EliminatedAudio.Count > 0)
+            m_audioSourceRadio?.PlayOnce(RandomSource.Shared.Pick(m_EliminatedAudio));
+    }
+
+    public void CancelCelebration() { }
+
+    protected override void OnCreated()
+    {
+        if (m_PrefabRender is { } template)
+            Equip(template.Original.Copy(m_PrefabParent ?? Object));
+        GameManager.s_Vehicles.Add(Object);
+        GameManager.s_EntityGame.Add(Object);
+        m_health = Object.Require<Health>();
+        m_health.onDeath += OnDeath;
+        m_health.addCameraControlTargets();
+        Object.Get<NavigationAgent>()?.Enabled = false;
+    }
+
+    protected override void OnEnabled()
+    {
+        m_LastPosition = Position;
+        m_CurrentSpeed = m_Inercia = Vector3.Zero;
+        m_lastAng = 0;
+        m_audioSource?.Play();
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        var velocity = (Position - m_LastPosition) / Clock.PhysicsStep;
+        m_LastPosition = Position;
+        m_CurrentSpeed = Vector3.Lerp(m_CurrentSpeed, velocity, 0.3f);
+        m_Inercia = m_Inercia == Vector3.Zero ? velocity : Vector3.Lerp(m_Inercia, velocity, 0.01f);
+    }
+
+    protected override void OnFrame()
+    {
+        if (m_CurrentSpeed == Vector3.Zero)
+            return;
+        var drift = Rotations.Angle(Object.Forward, m_Inercia);
+        m_lastAng = MathF.Min((drift + m_lastAng) / 2, k_maxAng);
+        Rotation = Rotations.Look(m_CurrentSpeed) * Rotations.FromEuler(0, 0, m_lastAng);
+    }
+
+    protected override void OnDestroyed()
+    {
+        GameManager.s_Vehicles.Remove(Object);
+        GameManager.s_EntityGame.Remove(Object);
+    }
+
+    private void Equip(SceneObject model)
+    {
+        model.SetLayer(Object.Layer, 0);
+        var look = model.Require<JetRender>();
+        foreach (var gun in Object.GetAll<Shooting>())
+        {
+            gun.turret = Object;
+            gun.shellPosicion = [.. gun.weapon == Weapon.BigTrackMissile
+                ? look.m_BigMisselesTransform
+                : look.m_MisselesTransform];
+        }
+        model.GetInTree<HealthProxy>(includeInactive: true)?.m_HealthRef = Object.Require<HealthCustom>();
+        foreach (var wheel in new[] { look.m_FrontWheel, look.m_LeftWheel, look.m_rightWheel })
+            wheel?.Active = false;
+        foreach (var turbine in new[] { look.m_turbine1, look.m_turbine2 })
+        {
+            if (turbine is not null)
+                m_PrefabJetFire?.Original.Copy(turbine);
+        }
+    }
+
+    private void OnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
+    {
+        if (Object.Require<NetObject>().HasAuthority)
+            Util.RemoveNetworkInstance(Object, pDestroy: false);
+    }
+}
