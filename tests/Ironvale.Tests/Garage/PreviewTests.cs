@@ -67,5 +67,6 @@ public class PreviewTests : ScreenTest
     }
 
     private PreviewTanks Show(string screen, string key, string vehicle) => PreviewTanks.AddTankPreview(
-        screen, key, TankLibrary.GetTankDataForId(vehicle), PreviewRigs.Turntable, panel.AddImage("picture"), fitsCamera: true, "", "", 100);
+        screen, key, TankLibrary.GetTankDataForId(vehicle), PreviewRigs.Turntable, panel.AddImage("picture"), fitsCamera: true,
+        "", "", 100);
 }

@@ -13,7 +13,7 @@ public class CarouselTests : GameTest
 
     private readonly List<int> pages = [];
 
-    /// <summary>Where one is, how one turns, and where one is then. The count goes on beyond the ends of an endless one.</summary>
+    /// <summary>Where one is, how one turns, and where one is then. An endless one goes on counting beyond its ends.</summary>
     [Theory]
     [InlineData(false, 3, 0, -1, 0, 0, 0)] // nothing lies before the first
     [InlineData(false, 3, 2, 1, 2, 2, 0)]

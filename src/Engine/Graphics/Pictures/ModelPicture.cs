@@ -79,19 +79,27 @@ public static class ModelPicture
             return;
         var low = Vector3.Min(t.A, Vector3.Min(t.B, t.C));
         var high = Vector3.Max(t.A, Vector3.Max(t.B, t.C));
+        var left = Math.Max(0, (int)low.X);
+        var right = Math.Min(picture.Width - 1, (int)high.X);
+        // How much of the corners A and B there is in a point, and how that changes from pixel to pixel.
+        var stepA = (t.B.Y - t.C.Y) / area;
+        var stepB = (t.C.Y - t.A.Y) / area;
         for (var y = Math.Max(0, (int)low.Y); y <= Math.Min(picture.Height - 1, (int)high.Y); y++)
         {
-            for (var x = Math.Max(0, (int)low.X); x <= Math.Min(picture.Width - 1, (int)high.X); x++)
+            var start = new Vector3(left + 0.5f, y + 0.5f, 0);
+            var a = Cross(start, t.B, t.C) / area;
+            var b = Cross(t.A, start, t.C) / area;
+            var row = picture.Pixels.AsSpan(y * picture.Width, picture.Width);
+            var depths = depth.AsSpan(y * picture.Width, picture.Width);
+            for (var x = left; x <= right; x++, a += stepA, b += stepB)
             {
-                var point = new Vector3(x + 0.5f, y + 0.5f, 0);
-                var a = Cross(point, t.B, t.C) / area;
-                var b = Cross(t.A, point, t.C) / area;
-                var distance = a * t.A.Z + b * t.B.Z + (1 - a - b) * t.C.Z;
-                ref var nearest = ref depth[y * picture.Width + x];
-                if (a < 0 || b < 0 || a + b > 1 || distance >= nearest)
+                if (a < 0 || b < 0 || a + b > 1)
                     continue;
-                nearest = distance;
-                picture[x, y] = t.Colour;
+                var distance = a * t.A.Z + b * t.B.Z + (1 - a - b) * t.C.Z;
+                if (distance >= depths[x])
+                    continue;
+                depths[x] = distance;
+                row[x] = t.Colour;
             }
         }
     }
