@@ -5,7 +5,7 @@ namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
 /// Plain values in tree assets: [x, y, z] for a vector, [x, y, width, height] for a rectangle, names for enumerations
-/// and layers.
+/// and layers, and for templates.
 /// </summary>
 internal static class TreeValues
 {
@@ -19,6 +19,7 @@ internal static class TreeValues
             new JsonStringEnumConverter(null, allowIntegerValues: false),
             new NumbersConverter<Vector3>(3, static numbers => new Vector3(numbers)),
             new NumbersConverter<Rect>(4, static numbers => new Rect(numbers[0], numbers[1], numbers[2], numbers[3])),
+            new TemplateConverter(),
         },
     };
 
@@ -66,6 +67,16 @@ internal static class TreeValues
         _ when type == typeof(Rect) => "rectangle, which is written [x, y, width, height]",
         _ => TreeTypes.KindOf(type),
     };
+
+    /// <summary>By their names.</summary>
+    private sealed class TemplateConverter : JsonConverter<Template>
+    {
+        public override Template Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            Template.Find(reader.GetString() ?? "") ?? throw new JsonException();
+
+        public override void Write(Utf8JsonWriter writer, Template value, JsonSerializerOptions options) =>
+            throw new NotSupportedException();
+    }
 
     private sealed class NumbersConverter<T>(int count, Func<float[], T> make) : JsonConverter<T>
     {

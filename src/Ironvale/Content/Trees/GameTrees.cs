@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using Ironvale.Content.Soldiers;
 using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Content.Trees;
@@ -10,11 +12,15 @@ public static class GameTrees
     static GameTrees()
     {
         TreeTypes.Include(typeof(GameTrees).Assembly);
+        // Trees name templates, which must exist by then.
+        RuntimeHelpers.RunClassConstructor(typeof(Infantryman).TypeHandle);
         TankBot = Load("tank-bot");
         Turret = Load("turret");
         AttackHelicopter = Load("attack-helicopter");
         Drone = Load("drone");
         Jet = Load("jet");
+        TransportHelicopter = Load("transport-helicopter");
+        TransportTruck = Load("transport-truck");
         CollectorDrone = Load("collector-drone");
     }
 
@@ -32,6 +38,12 @@ public static class GameTrees
 
     /// <summary>Bombs a place and is gone.</summary>
     public static TreeAsset Jet { get; }
+
+    /// <summary>Brings soldiers to where it is sent.</summary>
+    public static TreeAsset TransportHelicopter { get; }
+
+    /// <summary>The same by road.</summary>
+    public static TreeAsset TransportTruck { get; }
 
     /// <summary>Fetches coins for its owner.</summary>
     public static TreeAsset CollectorDrone { get; }

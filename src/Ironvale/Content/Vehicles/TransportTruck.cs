@@ -1,0 +1,62 @@
+using Ironvale.Combat.Control;
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Effects;
+using Ironvale.Content.Models;
+using Ironvale.Content.Panels;
+using Ironvale.Content.Sounds;
+using Ironvale.Content.Trees;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
+using Ironvale.Net;
+using Ironvale.Performance;
+
+namespace Ironvale.Content.Vehicles;
+
+/// <summary>Brings soldiers by road. It has no gun, and no quarrel with anybody.</summary>
+public static class TransportTruck
+{
+    public static readonly Template Template = new(nameof(TransportTruck), static truck =>
+    {
+        truck.Layer = GameLayers.Vehicles;
+        truck.Add(new Body { Mass = 1800, SpinDamping = 5, CentreOfMass = new Vector3(0, 0.3f, 0) });
+        truck.Add(new AudioSource
+        {
+            Clip = EngineSounds.LorryIdling,
+            Loop = true,
+            Volume = 0.35f,
+            Group = GameMixer.InGameSounds,
+        });
+        truck.Add(new RegMaterialEfect { material = MaterialEfect.Metal });
+        truck.Add<PerformaceRegister>();
+        truck.Add<NetObject>();
+        truck.Add(new KvoNetworkTransform { transformSyncMode = TransformSyncMode.SyncRigidbody3D, interpolateMovement = 0.5f });
+        truck.Add(new Health
+        {
+            startingHealth = 90,
+            m_ExplosionPrefab = Blasts.VehicleDeath,
+            m_PrefabHealthBar = VehicleSigns.Health,
+        });
+        truck.Add(new LandVehicle
+        {
+            m_VehicleType = VehicleType.Transport,
+            m_PrefabRender = Lorry.Model,
+            m_MovementAudio = truck.Require<AudioSource>(),
+            m_EngineIdling = EngineSounds.LorryIdling,
+            m_EngineDriving = EngineSounds.LorryDriving,
+            m_ExtratPoints =
+            [
+                new SceneObject("Exit", truck) { LocalPosition = new(-0.6f, 0, -3.4f) },
+                new SceneObject("Exit", truck) { LocalPosition = new(0.6f, 0, -3.4f) },
+            ],
+        });
+        truck.Add<BotMove>();
+        truck.Add(new NavigationAgent { Speed = 10 });
+        truck.Add<NavigationObstacle>();
+        truck.Add(new BehaviourTree { Asset = GameTrees.TransportTruck });
+    });
+}

@@ -1,0 +1,95 @@
+using Ironvale.Combat.Ai;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Navigation;
+using Ironvale.Net.Spawning;
+
+namespace Ironvale.Infantry.Ai;
+
+/// <summary>
+/// Lets soldiers get out of a transport, one after the other. Out of one in the air they fall, and get up after a while.
+/// </summary>
+public sealed class ExtratSoldiers : TreeTask
+{
+    /// <summary>Seconds that one lies there who fell.</summary>
+    private const float k_TimeLying = 10;
+
+    public Shared<Template>? PrefabSoldier;
+    public Shared<int> NumberSoldiersToSpawn = 0;
+    public Shared<SoldierType> SoldierType = Infantry.SoldierType.Military;
+
+    /// <summary>Whether the transport stands still for others too meanwhile.</summary>
+    public Shared<bool> DisableNavAgent = false;
+
+    /// <summary>Whether it can go on afterwards.</summary>
+    public Shared<bool> RestoreWhenDisableNavAgent = false;
+
+    /// <summary>Where the soldiers may go, seen from above; empty for anywhere.</summary>
+    public Shared<Rect> MaxBounds = default(Rect);
+
+    /// <summary>What they may carry; what their kind carries by default.</summary>
+    public Shared<WeaponMask> SoldierWeapon = default(WeaponMask);
+
+    private readonly NavigationPath m_nvm = new();
+    private IExtractPoint? m_ExtractPoint;
+    private NavigationAgent? m_NavMeshAgent;
+    private bool m_NavMeshAgentEnabled;
+    private int m_soldierToSpawn;
+
+    protected override void OnWake()
+    {
+        m_ExtractPoint = Object.Get<IExtractPoint>();
+        m_NavMeshAgent = Object.Get<NavigationAgent>();
+    }
+
+    protected override void OnStart()
+    {
+        m_soldierToSpawn = PrefabSoldier?.Value is null ? 0 : NumberSoldiersToSpawn.Value;
+        if (m_soldierToSpawn <= 0)
+            return;
+        if (DisableNavAgent.Value && m_NavMeshAgent is { } agent)
+        {
+            m_NavMeshAgentEnabled = agent.Enabled;
+            agent.Enabled = false;
+        }
+        Tree.StartRoutine(LetOut(PrefabSoldier!.Value));
+    }
+
+    protected override TaskResult OnTick()
+    {
+        if (m_soldierToSpawn > 0)
+            return TaskResult.Running;
+        if (DisableNavAgent.Value && RestoreWhenDisableNavAgent.Value)
+            m_NavMeshAgent?.Enabled = m_NavMeshAgentEnabled;
+        return TaskResult.Success;
+    }
+
+    private IEnumerator<Wait?> LetOut(Template template)
+    {
+        var places = m_ExtractPoint?.GetExtratPoints() ?? [];
+        var isFirst = true;
+        while (m_soldierToSpawn > 0)
+        {
+            var place = places.Count > 0 ? RandomSource.Shared.Pick(places) : Object;
+            var soldier = NetworkSpawnSoldierAtPoint.Spawn(
+                template, false, SoldierType.Value, SoldierWeapon.Value.maskValue, Weapon.randomForSoldier, 0,
+                Soldier.SoldierState.Patrol, null, place.Position, place.Rotation, null, MaxBounds.Value);
+            if (isFirst)
+                soldier.ExecuteAfterTime(0.4f, soldier.PlayAudioGoGo);
+            isFirst = false;
+            if (soldier.m_NavMeshAgent.IsOnMesh)
+            {
+                var aside = place.Position;
+                KVONavMeshUtil.GetRandomPosition(10, 4, place.Position, ref aside, m_nvm);
+                soldier.Go(aside, pUsingTree: false);
+            }
+            else
+            {
+                soldier.ragdollManager.RagdollCharacter(pResetRagdoll: true, k_TimeLying);
+            }
+            if (--m_soldierToSpawn > 0)
+                yield return Wait.Seconds(RandomSource.Shared.Between(0.5f, 1));
+        }
+    }
+}

@@ -1,0 +1,201 @@
+using Ironvale.Combat.Ai;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Pooling;
+using Ironvale.Match;
+using Ironvale.Net;
+
+namespace Ironvale.Infantry.Ai;
+
+/// <summary>
+/// Has a transport bring soldiers to where the tanks fight: one that waits for orders, or else a new one that comes from afar and
+/// leaves again. It runs until they have got out, and always ends in failure, so that the tree goes on to what else there is to
+/// do.
+/// </summary>
+public class GoTransport : TreeTask
+{
+    private const string k_ExtractDone = "ExtractDone";
+
+    /// <summary>Seconds until it gives up.</summary>
+    private const float m_MaxTimeOut = 60;
+
+    /// <summary>Metres around the middle of the tanks within which soldiers get out.</summary>
+    private const float k_DistIfInsideTank = 15;
+
+    private const int k_Attempts = 20;
+
+    /// <summary>Metres from the middle of the map at which a new transport appears, and from the nearest tank.</summary>
+    private const float k_ArrivalDistance = 90;
+    private const float k_LeastDistance = 50;
+
+    /// <summary>What to send.</summary>
+    public Shared<Template>? PrefabVehicle;
+
+    public Shared<SoldierType> SoldierType = Infantry.SoldierType.Military;
+
+    /// <summary>How many it brings.</summary>
+    public Shared<int> MaxSoldier = 0;
+
+    /// <summary>Whether it returns to where it came from, rather than to <see cref="ReturnPoint"/>.</summary>
+    public Shared<bool> returnToInitialPosition = true;
+
+    public Shared<Vector3> ReturnPoint = Vector3.Zero;
+
+    /// <summary>Where the soldiers may go, seen from above; empty for anywhere.</summary>
+    public Shared<Rect> SoldierMaxBounds = default(Rect);
+
+    /// <summary>What they may carry; what their kind carries by default.</summary>
+    public Shared<WeaponMask> SoldierWeapon = default(WeaponMask);
+
+    private readonly NavigationPath m_NavMeshPath = new();
+    private BehaviourTree? m_BehaviorTreeTransport;
+    private uint m_netId;
+    private double m_startTime;
+    private bool m_CreateObject;
+
+    protected override void OnStart()
+    {
+        m_startTime = Clock.GameTime;
+        m_CreateObject = false;
+        m_BehaviorTreeTransport = LocateBerraviorTree();
+        var to = GenerateExtractPoint(k_DistIfInsideTank);
+        if (m_BehaviorTreeTransport is null && PrefabVehicle?.Value is { } template)
+            m_BehaviorTreeTransport = Create(template, to);
+        if (m_BehaviorTreeTransport is not { } tree)
+            return;
+        m_netId = tree.Object.Require<NetObject>().NetId;
+        tree.Set("LandOnEnd", !m_CreateObject);
+        tree.Set("ReturnPosition", returnToInitialPosition.Value ? tree.Object.Position : ReturnPoint.Value);
+        tree.Set("SoldierType", SoldierType.Value);
+        tree.Set(k_ExtractDone, false);
+        tree.Set("SoldierMaxBounds", SoldierMaxBounds.Value);
+        tree.Set("ExtractPoint", to);
+        tree.Set("SoldierWeapon", SoldierWeapon.Value);
+        tree.Set("NumberSoldiersToSpawn", MaxSoldier.Value);
+        tree.Start();
+    }
+
+    protected override TaskResult OnTick() =>
+        m_BehaviorTreeTransport is not { Object.ActiveInTree: true } tree || tree.Get<bool>(k_ExtractDone)
+            || Clock.HasPassed(m_startTime, m_MaxTimeOut)
+            ? TaskResult.Failure
+            : TaskResult.Running;
+
+    protected override void OnEnd()
+    {
+        var transport = m_BehaviorTreeTransport.Alive()?.Object;
+        m_BehaviorTreeTransport = null;
+        if (!m_CreateObject || transport is null)
+            return;
+        if (Clock.HasPassed(m_startTime, m_MaxTimeOut) && GameManager.Instance is { } match)
+            match.ExecuteAfterTime(m_MaxTimeOut, () => Remove(transport, m_netId));
+        else
+            Remove(transport, m_netId);
+    }
+
+    /// <summary>The tree of a transport that waits for orders, of the kind that is to be sent.</summary>
+    protected virtual BehaviourTree? LocateBerraviorTree() => PrefabVehicle?.Value?.Original switch
+    {
+        { } prefab when prefab.Get<LandVehicle>() is not null => FindLandTransport(),
+        { } prefab when prefab.Get<Heli>() is not null => FindHeliTransport(),
+        _ => null,
+    };
+
+    protected static BehaviourTree? FindLandTransport() =>
+        FindIdle(static one => one.Get<LandVehicle>() is { m_VehicleType: VehicleType.Transport });
+
+    protected static BehaviourTree? FindHeliTransport() =>
+        FindIdle(static one => one.Get<Heli>() is { m_HeliType: HeliType.Transport });
+
+    /// <summary>Far from all tanks, or else as far as was found.</summary>
+    protected virtual Vector3 InitialPositioin(NavigationAgent? agent, Vector3 to)
+    {
+        var best = to;
+        var farthest = -1f;
+        for (var i = 0; i < k_Attempts; i++)
+        {
+            var candidate = RandomSource.Shared.InDisc() * k_ArrivalDistance;
+            if (!NavigationMesh.Current.FindNearest(
+                new Vector3(candidate.X, 0, candidate.Y), 6, out var place, agent?.Radius ?? 0)
+                || NavigationMesh.Current.FindPath(place, to, m_NavMeshPath) != PathStatus.Complete)
+                continue;
+            var distance = DistanceToTanks(place);
+            if (distance > farthest)
+            {
+                best = place;
+                farthest = distance;
+            }
+            if (distance >= k_LeastDistance)
+                break;
+        }
+        return best;
+    }
+
+    protected virtual Quaternion InitialRotation() => Quaternion.Identity;
+
+    private static BehaviourTree? FindIdle(Predicate<SceneObject> isMeant)
+    {
+        foreach (var vehicle in GameManager.s_Vehicles)
+        {
+            if (vehicle.IsAlive() && vehicle.ActiveInTree && isMeant(vehicle) && vehicle.Get<BehaviourTree>() is { } tree
+                && (tree.Status == TreeStatus.Inactive || tree.Get<bool>(k_ExtractDone)))
+                return tree;
+        }
+        return null;
+    }
+
+    private static float DistanceToTanks(Vector3 place)
+    {
+        var nearest = float.PositiveInfinity;
+        foreach (var tank in GameManager.s_Tanks)
+        {
+            if (tank.IsAlive)
+                nearest = MathF.Min(nearest, Vector3.Distance(place, tank.m_Instance.Position));
+        }
+        return nearest;
+    }
+
+    // By then its pool may have given it to somebody else.
+    private static void Remove(SceneObject transport, uint netId)
+    {
+        if (transport.IsAlive() && netId != NetObject.None && transport.Get<NetObject>()?.NetId == netId)
+            Util.RemoveNetworkInstance(transport, pDestroy: false);
+    }
+
+    private BehaviourTree Create(Template template, Vector3 to)
+    {
+        m_CreateObject = true;
+        var place = InitialPositioin(template.Original.Get<NavigationAgent>(), to);
+        var transport = Pool.Require(Util.k_Pool).Take(template, place, InitialRotation());
+        NetServer.Spawn(transport);
+        return transport.Require<BehaviourTree>();
+    }
+
+    /// <summary>Between the living tanks, where one can walk to the last of them.</summary>
+    private static Vector3 GenerateExtractPoint(float distance)
+    {
+        var middle = Vector3.Zero;
+        var last = Vector3.Zero;
+        var count = 0;
+        foreach (var tank in GameManager.s_Tanks)
+        {
+            if (!tank.IsAlive)
+                continue;
+            last = tank.m_Instance.Position;
+            middle += last;
+            count++;
+        }
+        middle /= Math.Max(count, 1);
+        for (var i = 0; i < k_Attempts; i++)
+        {
+            var aside = i == 0 && count != 1 ? Vector2.Zero : RandomSource.Shared.InDisc() * distance;
+            var candidate = middle + new Vector3(aside.X, 0, aside.Y);
+            if (!NavigationMesh.Current.IsBlocked(candidate, last))
+                return candidate;
+        }
+        return last;
+    }
+}

@@ -1,0 +1,51 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Content.Aircraft;
+using Ironvale.Content.Vehicles;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Infantry;
+using Ironvale.Match;
+
+namespace Ironvale.Tests.Combat.Vehicles;
+
+public class TransportTests : EquipmentTest
+{
+    private static readonly TreeAsset Director = TreeAsset.Read("sender", """
+        { "variables": { "What": "template" },
+          "run": { "GoTransport": { "PrefabVehicle": "$What", "SoldierType": "Terrorist", "MaxSoldier": 3 } } }
+        """);
+
+    [Theory]
+    [InlineData("TransportHelicopter")]
+    [InlineData("TransportTruck")]
+    public void It_comes_from_afar_lets_its_soldiers_out_near_the_tanks_and_leaves(string name)
+    {
+        var tank = PlaceTank(new Vector3(30, 0, 30));
+        GameManager.AddTank(tank, 1, "", "", 0, true, true, Color.White, 100, 1, false, "", "");
+        GameLoop.StepFor(0.2);
+        var before = NetServer.Objects.Count;
+        var tree = new SceneObject("director").Add(new BehaviourTree { Asset = Director });
+        tree.Set("What", name == "TransportTruck" ? TransportTruck.Template : TransportHelicopter.Template);
+        tree.Start();
+        GameLoop.StepFor(0.1);
+        var transport = Assert.Single(GameManager.s_Vehicles, vehicle => vehicle != tank);
+        Assert.True(Vector3.Distance(transport.Position, tank.Position) > 40);
+        GameLoop.StepFor(35);
+        var soldiers = Soldier.s_Soldiers.FindAll(static one => one.Object.ActiveInTree);
+        Assert.Equal(3, soldiers.Count);
+        Assert.All(soldiers, soldier =>
+        {
+            Assert.Equal((SoldierType.Terrorist, true), (soldier.GetSoldierType, soldier.m_NavMeshAgent.IsOnMesh));
+            Assert.True(Vector3.Distance(soldier.Position, tank.Position) < 40);
+        });
+
+        GameLoop.StepFor(25);
+        Assert.False(Pool.IsTaken(transport));
+        foreach (var soldier in soldiers)
+            soldier.Object.Require<HealthCustom>().InternalSelfDestory();
+        GameLoop.StepFor(20);
+        Assert.Equal(before, NetServer.Objects.Count);
+        Assert.Empty(Complaints);
+    }
+}
