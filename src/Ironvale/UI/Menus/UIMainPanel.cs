@@ -22,13 +22,8 @@ public sealed class UIMainPanel : Component
         StarterKit.GiveTo(player);
         if (player.SelectedDurabilit(player.SelectedTank) < KvRemoteSettings.MinDirabilityToUse)
         {
-            // Until there is a dialog for it, nobody can be asked to pay.
-            if (WindowsManager.Instance!.m_ReapirPanel is { Object.Children.Count: > 0 })
-            {
-                WindowsManager.Instance.ShowRepairConfir(player.SelectedTank, false, false, false, _ => Play(), null);
-                return;
-            }
-            player.RepairTank(player.SelectedTank, pAutoSave: true);
+            WindowsManager.Instance!.ShowRepairConfir(player.SelectedTank, false, false, false, _ => Play(), null);
+            return;
         }
         LobbyManager.Instance!.PlayAgainstBots(
             GameConsts.K_RANDOM_SCENE, GameSettings.Instance!.modeList.GetIndexModesByID("FreeForAll"));

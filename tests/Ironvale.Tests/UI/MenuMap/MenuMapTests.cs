@@ -3,6 +3,7 @@ using Ironvale.Engine.UI;
 using Ironvale.Garage.Upgrades;
 using Ironvale.Profile;
 using Ironvale.Tutorial;
+using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.UI.MenuMap;
 
@@ -125,7 +126,7 @@ public partial class MenuMapTests : ScreenTest
             Tap(Key.Escape);
         else if (device == Device.Pad)
             Tap(PadControl.Action2);
-        else if (Windows.currentPanel!.Object.Find("Dim") is not null)
+        else if (Windows.currentPanel!.Object.GetInTree<UICloseWindowsOnClick>() is not null)
             Click(new Vector2(20, 300)); // beside the dialog
         else
             Click("Back");
