@@ -104,8 +104,8 @@ public sealed partial class Shooting
     public void PullTrigger() => (m_HasFired, m_OwesShot) = (false, false);
 
     /// <summary>
-    /// For each frame in which it stays there: as soon as the gun is ready, one that charges does so until the shot goes off, and any
-    /// other one fires as fast as it can.
+    /// For each frame in which it stays there: as soon as the gun is ready, one that charges does so until the shot goes off, and
+    /// any other one fires as fast as it can.
     /// </summary>
     public void HoldTrigger()
     {

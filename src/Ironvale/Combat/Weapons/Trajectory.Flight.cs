@@ -103,7 +103,8 @@ public sealed partial class Trajectory
 
     private void Home()
     {
-        var way = (m_TargetTransform.Alive() is { } target ? Shooting.AimPointOf(target) : m_TargetPosition ?? Position) - Position;
+        var aim = m_TargetTransform.Alive() is { } target ? Shooting.AimPointOf(target) : m_TargetPosition ?? Position;
+        var way = aim - Position;
         if (way == Vector3.Zero)
         {
             Position = Ballistic();

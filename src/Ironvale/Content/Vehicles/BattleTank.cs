@@ -66,7 +66,11 @@ public static class BattleTank
             m_AudiorSourcer = AddVoice(tank, "HullSound", GameMixer.InGameSounds),
             takeDamageAudio = [BlastSounds.HullStruck, BlastSounds.HullShaken, BlastSounds.HullTorn],
         });
-        tank.Add(new Shooting { m_ShootingAudio = AddVoice(tank, "GunSound", GameMixer.Field), m_ChargingClip = GunSounds.Charging });
+        tank.Add(new Shooting
+        {
+            m_ShootingAudio = AddVoice(tank, "GunSound", GameMixer.Field),
+            m_ChargingClip = GunSounds.Charging,
+        });
         tank.Add(new SecondaryWeapon { m_ShootingAudio = tank.Require<Shooting>().m_ShootingAudio });
         tank.Add<AutoFire>();
         tank.Add(new LandVehicle
