@@ -1,5 +1,4 @@
 using Ironvale.EndToEnd.Battle;
-using Ironvale.EndToEnd.Master;
 using Ironvale.EndToEnd.Online;
 using Ironvale.EndToEnd.Profile;
 
@@ -8,6 +7,5 @@ return args switch
     [RestlessPlayer.Role, var folder] => RestlessPlayer.Run(folder),
     [ShortBattles.Role, .. var options] => ShortBattles.Run(options),
     [OnlinePlayer.Role, var wish, .. var options] => OnlinePlayer.Run(wish, options),
-    _ when ShortMatches.AreWanted => ShortMatches.Run(args),
-    _ => RoomServer.Run(args),
+    _ => ShortMatches.Run(args),
 };

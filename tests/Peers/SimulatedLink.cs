@@ -31,6 +31,12 @@ internal sealed class SimulatedLink
         way.Add(network.DrawArrival(), network.Now, ("packet", way.Link, packet, "", 0));
     }
 
+    public void SendOnce(SimulatedPort from, byte[] packet, SimulatedNetwork network)
+    {
+        var way = from == toClient.Port ? toServer : toClient;
+        way.AddFleeting(network.DrawOnlyArrival(), network.Now, ("packet", way.Link, packet, "", 0));
+    }
+
     /// <summary>Delivers what is on its way, then tells both ends why it is over.</summary>
     public void End(string reason)
     {
@@ -60,6 +66,7 @@ internal sealed class SimulatedLink
     private sealed class Way(SimulatedPort port, int link)
     {
         private readonly Queue<(double Due, double Sent, Signal Signal)> inFlight = [];
+        private readonly Queue<(double Due, double Sent, Signal Signal)> fleeting = [];
         private double lastDue;
 
         public SimulatedPort Port { get; } = port;
@@ -73,11 +80,27 @@ internal sealed class SimulatedLink
             inFlight.Enqueue((lastDue, sent, signal));
         }
 
+        /// <summary>Whatever it overtakes is dropped.</summary>
+        public void AddFleeting(double due, double sent, Signal signal)
+        {
+            var kept = fleeting.Where(other => other.Due <= due).ToArray();
+            fleeting.Clear();
+            foreach (var one in kept)
+                fleeting.Enqueue(one);
+            fleeting.Enqueue((due, sent, signal));
+        }
+
         public void Deliver(double until)
         {
-            while (inFlight.TryPeek(out var next) && next.Due <= until)
+            Deliver(inFlight, until);
+            Deliver(fleeting, until);
+        }
+
+        private void Deliver(Queue<(double Due, double Sent, Signal Signal)> packets, double until)
+        {
+            while (packets.TryPeek(out var next) && next.Due <= until)
             {
-                inFlight.Dequeue();
+                packets.Dequeue();
                 var signal = next.Signal;
                 signal.Number = (int)Math.Round((next.Due - next.Sent) * 1000);
                 Port.ToPeer.Enqueue(signal);

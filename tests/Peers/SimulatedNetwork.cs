@@ -2,7 +2,8 @@ namespace Ironvale.Peers;
 
 /// <summary>
 /// Joins the peers of a test in game time. It does what a reliable, ordered transport does on a bad line: a lost packet
-/// arrives later, and all that follow it wait. A server is found by its port; the address doesn't matter.
+/// arrives later, and all that follow it wait. What is sent only once doesn't arrive when it is lost or overtaken. A server is
+/// found by its port; the address doesn't matter.
 /// </summary>
 public sealed class SimulatedNetwork
 {
@@ -55,6 +56,9 @@ public sealed class SimulatedNetwork
         return arrival;
     }
 
+    /// <summary>The same for one that isn't sent again.</summary>
+    internal double DrawOnlyArrival() => Now + Delay + Jitter * random.NextDouble();
+
     private void Handle(SimulatedPort port, Signal signal)
     {
         switch (signal.Kind)
@@ -68,6 +72,9 @@ public sealed class SimulatedNetwork
                 break;
             case "send":
                 links.Find(link => link.Joins(port, signal.Link))?.Send(port, signal.Packet, this);
+                break;
+            case "send once" when random.NextDouble() >= Loss:
+                links.Find(link => link.Joins(port, signal.Link))?.SendOnce(port, signal.Packet, this);
                 break;
             case "leave":
                 links.Find(link => link.Joins(port, signal.Link))?.End("Left");

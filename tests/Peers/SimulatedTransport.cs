@@ -27,6 +27,8 @@ internal sealed class SimulatedTransport(Mailbox toNetwork, Mailbox fromNetwork)
 
     public void Send(int link, ReadOnlySpan<byte> packet) => toNetwork.Enqueue(("send", link, packet.ToArray(), "", 0));
 
+    public void SendOnce(int link, ReadOnlySpan<byte> packet) => toNetwork.Enqueue(("send once", link, packet.ToArray(), "", 0));
+
     public void Disconnect(int link) => toNetwork.Enqueue(("leave", link, [], "", 0));
 
     public int RoundTripTime(int link) => ways.Count == 0 ? 0 : 2 * ways.Min();

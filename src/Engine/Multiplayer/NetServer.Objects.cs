@@ -105,6 +105,17 @@ public static partial class NetServer
         }
     }
 
+    private static void SendFleeting(NetWriter message, NetComponent component)
+    {
+        var decides = component.Net.OwnerHasAuthority ? component.Net.Owner : null;
+        message.EndMessage();
+        foreach (var connection in Open)
+        {
+            if (connection is { IsReady: true, IsLocal: false } && connection != decides)
+                connection.Send(message, component.Channel, mayGetLost: true);
+        }
+    }
+
     private static bool HasRemoteClients()
     {
         foreach (var connection in Open)
@@ -143,7 +154,10 @@ public static partial class NetServer
         try
         {
             component.WriteState(Writer, initial: false);
-            SendToRemote(Writer, component.Channel);
+            if (component.MayGetLost)
+                SendFleeting(Writer, component);
+            else
+                SendToRemote(Writer, component.Channel);
         }
         catch (Exception e)
         {

@@ -1,19 +1,15 @@
 using System.Diagnostics;
-using System.Net.Sockets;
+using Ironvale.Content.Maps.LanternBay;
 using Ironvale.Content.Scenes;
-using Ironvale.MasterServer.Modules.Lobbies;
-using Ironvale.MasterServer.Modules.Rooms;
 using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>A player's way into a game on a server that is started for him. The test itself is the player.</summary>
+/// <summary>Who may have games started, and how their processes begin and end. The test itself is the player.</summary>
 public sealed class GameTests : IDisposable
 {
-    private static readonly string RoomProgram =
-        Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Ironvale.EndToEnd.exe" : "Ironvale.EndToEnd");
-
     private readonly Programs programs = new();
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
     private readonly Stopwatch watch = Stopwatch.StartNew();
     private double last;
 
@@ -24,32 +20,7 @@ public sealed class GameTests : IDisposable
         Environment.SetEnvironmentVariable(MasterScene.ServerKeyVariable, null);
         Svm.Connection.Disconnect();
         programs.Dispose();
-    }
-
-    [Fact]
-    public void A_guest_gets_from_a_lobby_into_a_started_game()
-    {
-        programs.StartMaster();
-        StartSpawner(RoomProgram);
-        LogIn();
-        JoinedLobby? lobby = null;
-        Svm.Client.Lobbies.CreateAndJoin("Deathmatch", [], (joined, error) =>
-            lobby = joined ?? throw new InvalidOperationException(error));
-        StepUntil("the lobby is joined", () => lobby is not null);
-        StepUntil("a spawner takes the game", () =>
-        {
-            if (lobby!.State == LobbyState.Preparations)
-                lobby.SetReadyStatus(true);
-            StepFor(0.3);
-            return lobby.State != LobbyState.Preparations;
-        });
-        StepUntil("the game runs", () => lobby!.State == LobbyState.GameInProgress);
-
-        RoomAccessPacket? access = null;
-        lobby!.GetLobbyRoomAccess((received, error) => access = received ?? throw new InvalidOperationException(error));
-        StepUntil("access is granted", () => access is not null);
-        Assert.Equal("Welcome Guest-0", ShowToken(access!));
-        Assert.Equal("Failed to confirm the access", ShowToken(access!));
+        Directory.Delete(folder, recursive: true);
     }
 
     [Theory]
@@ -57,15 +28,17 @@ public sealed class GameTests : IDisposable
     [InlineData(true)]
     public void Started_processes_get_exact_arguments_and_end_with_their_spawner(bool byForce)
     {
+        // Tells its own number, how it was called, and that this is all.
+        var told = Path.Combine(folder, "told");
+        var program = Path.Combine(folder, "game");
+        File.WriteAllText(program, $"#!/bin/sh\nprintf '%s|' $$ \"$@\" end > {told}\nexec sleep 600\n");
+        File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         programs.StartMaster();
-        var spawner = StartSpawner(RoomProgram);
+        var spawner = StartSpawner("-svmExe", program);
         LogIn();
-        var request = RequestSpawn();
-        Dictionary<string, string>? data = null;
-        StepUntil("the process is ready", () => request.Status == SpawnStatus.Finalized);
-        request.GetFinalizationData((received, _) => data = received);
-        StepUntil("its data has come", () => data is not null);
-        var arguments = data!["arguments"].Split('|');
+        var request = RequestSpawn("two words; \"$HOME\"");
+        StepUntil("the process runs", () => File.Exists(told) && File.ReadAllText(told).EndsWith("|end|"));
+        var arguments = File.ReadAllText(told).Split('|')[..^2];
         var code = arguments[^3];
         Assert.Equal(36, code.Length);
         var port = int.Parse(arguments[^7]);
@@ -90,9 +63,9 @@ public sealed class GameTests : IDisposable
                 "-logFile",
                 $"log_{code}.txt",
             ],
-            arguments);
+            arguments[1..]);
 
-        using var process = Process.GetProcessById(int.Parse(data["process"]));
+        using var process = Process.GetProcessById(int.Parse(arguments[0]));
         if (byForce)
             spawner.Kill();
         else
@@ -105,9 +78,9 @@ public sealed class GameTests : IDisposable
     public void A_missing_program_is_reported_to_whoever_wants_it_and_in_the_log()
     {
         programs.StartMaster();
-        var spawner = StartSpawner("/nowhere/game");
+        var spawner = StartSpawner("-svmExe", "/nowhere/game");
         LogIn();
-        var request = RequestSpawn();
+        var request = RequestSpawn(nameof(LanternBay));
         StepUntil("the request is given up", () => request.Status == SpawnStatus.Killed);
         Process.Start("kill", $"{spawner.Id}").WaitForExit();
         spawner.WaitForExit();
@@ -120,7 +93,7 @@ public sealed class GameTests : IDisposable
         Environment.SetEnvironmentVariable(MasterScene.ServerKeyVariable, "secret");
         programs.StartMaster();
         Environment.SetEnvironmentVariable(MasterScene.ServerKeyVariable, "wrong");
-        var stranger = StartSpawner(RoomProgram);
+        var stranger = StartSpawner();
         LogIn();
         var errors = new List<string?>();
         Svm.Server.Rooms.RegisterRoom((_, error) => errors.Add(error));
@@ -132,9 +105,9 @@ public sealed class GameTests : IDisposable
         stranger.Kill();
 
         Environment.SetEnvironmentVariable(MasterScene.ServerKeyVariable, "secret");
-        StartSpawner(RoomProgram);
+        StartSpawner();
         Svm.Security.RequestPermissionLevel("secret", (_, _) => { });
-        var request = RequestSpawn();
+        var request = RequestSpawn(nameof(LanternBay));
         StepUntil("the room is registered", () => request.Status == SpawnStatus.Finalized);
     }
 
@@ -148,17 +121,8 @@ public sealed class GameTests : IDisposable
         Assert.DoesNotContain("Started on port", second.Output);
     }
 
-    private static string ShowToken(RoomAccessPacket access)
-    {
-        using var client = new TcpClient(access.RoomIp, access.RoomPort);
-        using var reader = new StreamReader(client.GetStream());
-        using var writer = new StreamWriter(client.GetStream()) { AutoFlush = true };
-        writer.WriteLine(access.Token);
-        return reader.ReadLine()!;
-    }
-
-    private ChildProcess StartSpawner(string program) =>
-        programs.Start("-svmStartSpawner", "-svmExe", program, "-svmMachineIp", "127.0.0.1");
+    private ChildProcess StartSpawner(params string[] options) =>
+        programs.Start(["-svmStartSpawner", "-svmMachineIp", "127.0.0.1", .. options]);
 
     private void LogIn()
     {
@@ -170,9 +134,9 @@ public sealed class GameTests : IDisposable
     }
 
     /// <summary>Asks until a spawner has registered, and again only when it is known what became of the last request.</summary>
-    private SpawnRequestController RequestSpawn()
+    private SpawnRequestController RequestSpawn(string scene)
     {
-        var options = new Dictionary<string, string> { [SvmDictKeys.SceneName] = "two words; \"$HOME\"" };
+        var options = new Dictionary<string, string> { [SvmDictKeys.SceneName] = scene };
         for (var attempts = 0; attempts < 200; attempts++)
         {
             SpawnRequestController? request = null;

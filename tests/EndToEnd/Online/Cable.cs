@@ -39,6 +39,8 @@ internal sealed class Cable
 
         public void Send(int link, ReadOnlySpan<byte> packet) => real.Send(link, packet);
 
+        public void SendOnce(int link, ReadOnlySpan<byte> packet) => real.SendOnce(link, packet);
+
         public void Disconnect(int link) => real.Disconnect(link);
 
         public int RoundTripTime(int link) => real.RoundTripTime(link);

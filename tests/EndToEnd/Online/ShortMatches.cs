@@ -17,9 +17,6 @@ internal static class ShortMatches
     /// <summary>The environment variable with the seconds that a match lasts.</summary>
     public const string SecondsVariable = "IRONVALE_TEST_MATCH";
 
-    /// <summary>What a test's spawner starts is no other test's game server.</summary>
-    public static bool AreWanted => Environment.GetEnvironmentVariable(SecondsVariable) is not null;
-
     private static double Seconds => double.Parse(Environment.GetEnvironmentVariable(SecondsVariable)!, CultureInfo.InvariantCulture);
 
     public static int Run(string[] arguments)

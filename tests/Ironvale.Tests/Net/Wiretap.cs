@@ -34,6 +34,12 @@ internal sealed class Wiretap(ITransport line) : ITransport
         line.Send(link, packet);
     }
 
+    public void SendOnce(int link, ReadOnlySpan<byte> packet)
+    {
+        Note(packet.ToArray());
+        line.SendOnce(link, packet);
+    }
+
     public void Disconnect(int link) => line.Disconnect(link);
 
     public int RoundTripTime(int link) => line.RoundTripTime(link);

@@ -17,6 +17,12 @@ public interface ITransport : IDisposable
 
     void Send(int link, ReadOnlySpan<byte> packet);
 
+    /// <summary>
+    /// Sends at most 1,000 bytes once: they arrive at once, or never, and never after later ones of this kind. Others don't
+    /// wait for them. A transport that loses nothing may send them like others.
+    /// </summary>
+    void SendOnce(int link, ReadOnlySpan<byte> packet) => Send(link, packet);
+
     void Disconnect(int link);
 
     /// <summary>Measured milliseconds to the other side and back.</summary>

@@ -2,9 +2,11 @@ namespace Ironvale.Engine.Multiplayer;
 
 public sealed partial class NetConnection
 {
+    private const int LargestFleetingPacket = 1000;
     private static readonly NetWriter Scratch = new();
 
     private readonly NetWriter outgoing = new();
+    private readonly NetWriter fleeting = new();
     private readonly Queue<byte[]> inbox = [];
     private readonly NetReader packetReader = new([]);
     private readonly NetReader bodyReader = new([]);
@@ -29,18 +31,31 @@ public sealed partial class NetConnection
     }
 
     /// <summary>Sends the message that the writer holds, and ends it if that hasn't been done.</summary>
-    public void Send(NetWriter message, int channel = 0)
+    /// <param name="message">The message.</param>
+    /// <param name="channel">On which it travels.</param>
+    /// <param name="mayGetLost">
+    /// For what the next message of its kind replaces anyway: it waits for nothing that got lost before, nor does anything
+    /// wait for it.
+    /// </param>
+    public void Send(NetWriter message, int channel = 0, bool mayGetLost = false)
     {
         message.EndMessage();
         if (!IsConnected)
             return;
-        outgoing.Write((byte)channel);
-        outgoing.WriteRaw(message.Written);
+        if (mayGetLost && transport is not null)
+        {
+            if (fleeting.Position + message.Position >= LargestFleetingPacket)
+                FlushFleeting();
+            Add(fleeting, message, channel);
+        }
+        else
+            Add(outgoing, message, channel);
     }
 
     /// <summary>Sends the frame's messages together.</summary>
     internal void Flush()
     {
+        FlushFleeting();
         if (outgoing.Position == 0)
             return;
         if (transport is null)
@@ -89,6 +104,19 @@ public sealed partial class NetConnection
                 Log.Exception(e, $"message {id} from {this}");
             }
         }
+    }
+
+    private static void Add(NetWriter packet, NetWriter message, int channel)
+    {
+        packet.Write((byte)channel);
+        packet.WriteRaw(message.Written);
+    }
+
+    private void FlushFleeting()
+    {
+        if (fleeting.Position > 0)
+            transport!.SendOnce(Link, fleeting.Written);
+        fleeting.Rewind();
     }
 
     private void Handle(NetMessage message)

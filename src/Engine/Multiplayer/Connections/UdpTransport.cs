@@ -5,12 +5,19 @@ using DM = LiteNetLib.DeliveryMethod;
 
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>The transport of real matches: one ordered, reliable stream per link over UDP.</summary>
+/// <summary>
+/// The transport of real matches over UDP: per link one ordered, reliable stream, and one in which the newest packet counts.
+/// </summary>
 internal sealed class UdpTransport : ITransport, INetEventListener
 {
+    private const int KeptRoundTrips = 8;
+
     private readonly NetManager manager;
     private readonly Dictionary<int, LiteNetLib.NetPeer> peers = [];
     private readonly Queue<(TransportEvent Event, NetPacketReader? Reader)> events = [];
+
+    // The last measurements, and the smallest of them: a lost one makes those that follow too large.
+    private readonly Dictionary<int, (Queue<int> Last, int Smallest)> roundTrips = [];
     private NetPacketReader? lent;
     private int maxLinks;
     private int nextLink = 1;
@@ -44,14 +51,9 @@ internal sealed class UdpTransport : ITransport, INetEventListener
         return link;
     }
 
-    public void Send(int link, ReadOnlySpan<byte> packet)
-    {
-        if (!peers.TryGetValue(link, out var peer))
-            return;
-        peer.Send(packet, DM.ReliableOrdered);
-        // Without this a packet waits for the library's next pass.
-        manager.TriggerUpdate();
-    }
+    public void Send(int link, ReadOnlySpan<byte> packet) => Send(link, packet, DM.ReliableOrdered);
+
+    public void SendOnce(int link, ReadOnlySpan<byte> packet) => Send(link, packet, DM.Sequenced);
 
     public void Disconnect(int link)
     {
@@ -59,7 +61,7 @@ internal sealed class UdpTransport : ITransport, INetEventListener
             peer.Disconnect();
     }
 
-    public int RoundTripTime(int link) => peers.TryGetValue(link, out var peer) ? peer.RoundTripTime : 0;
+    public int RoundTripTime(int link) => roundTrips.TryGetValue(link, out var measured) ? measured.Smallest : 0;
 
     public bool TryReceive(out TransportEvent next)
     {
@@ -99,6 +101,7 @@ internal sealed class UdpTransport : ITransport, INetEventListener
     {
         if (peer.Tag is not int link || !peers.Remove(link))
             return;
+        roundTrips.Remove(link);
         var error = info.Reason switch
         {
             DisconnectReason.Timeout => NetError.TimedOut,
@@ -126,6 +129,22 @@ internal sealed class UdpTransport : ITransport, INetEventListener
 
     void INetEventListener.OnNetworkLatencyUpdate(LiteNetLib.NetPeer peer, int latency)
     {
+        if (peer.Tag is not int link || !peers.ContainsKey(link))
+            return;
+        var last = roundTrips.TryGetValue(link, out var measured) ? measured.Last : [];
+        last.Enqueue(peer.RoundTripTime);
+        if (last.Count > KeptRoundTrips)
+            last.Dequeue();
+        roundTrips[link] = (last, last.Min());
+    }
+
+    private void Send(int link, ReadOnlySpan<byte> packet, DM method)
+    {
+        if (!peers.TryGetValue(link, out var peer))
+            return;
+        peer.Send(packet, method);
+        // Without this a packet waits for the library's next pass.
+        manager.TriggerUpdate();
     }
 
     // A goodbye can get lost, and then the server would wait for this client to come back: it is repeated until it is heard.

@@ -36,6 +36,11 @@ public abstract partial class NetComponent : Component
     /// <summary>The channel on which state updates travel.</summary>
     protected internal virtual int Channel => 0;
 
+    /// <summary>
+    /// Whether the next update may get lost, as others follow. An owner, who decides himself, isn't sent such updates.
+    /// </summary>
+    protected internal virtual bool MayGetLost => false;
+
     /// <summary>Seconds between two state updates, at least.</summary>
     protected internal virtual float SendInterval => 0.1f;
 

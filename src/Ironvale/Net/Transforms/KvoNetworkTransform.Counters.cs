@@ -3,14 +3,19 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Blocks are numbered by a byte, and a flag that changes whenever the numbers begin anew. Receivers drop what comes too late.
+/// Blocks are numbered by a byte, which begins anew after 255, and a flag that changes whenever it does. Receivers drop what comes
+/// too late.
 /// </summary>
 public sealed partial class KvoNetworkTransform
 {
+    private const double k_Silence = 0.5;
+
     private byte sendId;
     private bool sendFlag;
     private byte receivedId;
-    private bool receivedFlag;
+
+    // Game time of the last block that counted; long ago when the sender begins anew.
+    private double receivedTime = double.NegativeInfinity;
 
     /// <summary>Whose poses the server has accepted last.</summary>
     private NetConnection? lastSender;
@@ -62,8 +67,9 @@ public sealed partial class KvoNetworkTransform
 
     private void ResetCounters()
     {
-        sendId = receivedId = 0;
-        sendFlag = receivedFlag = false;
+        sendId = 0;
+        sendFlag = false;
+        receivedTime = double.NegativeInfinity;
     }
 
     private void WriteCounters(NetWriter writer)
@@ -74,12 +80,13 @@ public sealed partial class KvoNetworkTransform
         writer.Write(sendId++);
     }
 
-    private bool IsInOrder(bool flag, byte id)
+    // Up to half a circle behind the last one, a block is an old one. After a silence any block is news.
+    private bool IsInOrder(byte id)
     {
-        if (flag == receivedFlag && id < receivedId)
+        if (unchecked((byte)(id - receivedId)) >= 128 && !Clock.HasPassed(receivedTime, k_Silence))
             return false;
-        receivedFlag = flag;
         receivedId = id;
+        receivedTime = Clock.GameTime;
         return true;
     }
 }

@@ -53,26 +53,25 @@ public sealed partial class KvoNetworkTransform
     {
         // Each owner numbers its own blocks, and the last one may have gone without a word.
         if (lastSender != message.Connection)
-        {
-            receivedFlag = false;
-            receivedId = 0;
-        }
+            receivedTime = double.NegativeInfinity;
         lastSender = message.Connection;
         ReadBlock(message.Reader, initial: false);
         lastSyncTime = Clock.GameTime;
+        if (!DrivesOn)
+            return;
         // The others are to see it as fresh as it came.
-        if (DrivesOn)
-            SendNow(1);
+        lastWord.Move();
+        SendNow(1);
     }
 
     private void ReadBlock(NetReader reader, bool initial)
     {
         if (transformSyncMode == TransformSyncMode.SyncNone)
             return;
-        var flag = reader.ReadBool();
+        _ = reader.ReadBool();
         var id = reader.ReadByte();
         var received = ReadMotion(reader);
-        if (HasAuthority || !IsAllowed(ref received) || !IsInOrder(flag, id))
+        if (HasAuthority || !IsAllowed(ref received) || !IsInOrder(id))
             return;
         target = received;
         if (DrivesOn)

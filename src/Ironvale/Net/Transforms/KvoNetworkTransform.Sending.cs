@@ -19,6 +19,8 @@ public sealed partial class KvoNetworkTransform
     /// <summary>Others know that it rests: its last pose was told twice, or their copies would drive on.</summary>
     private bool isKnownToRest = true;
 
+    private LastWord lastWord;
+
     /// <summary>How the object moves on this peer.</summary>
     private Motion Own => body.IsAlive()
         ? new Motion(Position, Rotation, body.TotalVelocity, body.Spin)
@@ -41,7 +43,7 @@ public sealed partial class KvoNetworkTransform
         Writer.BeginMessage(KVOMsgType.MsgLocalPlayerTransform);
         Writer.WritePacked(NetId);
         written = WriteBlock(Writer);
-        connection.Send(Writer, channel);
+        connection.Send(Writer, channel, mayGetLost: lastWord.IsOwed);
     }
 
     protected override void WriteState(NetWriter writer, bool initial)
@@ -104,9 +106,11 @@ public sealed partial class KvoNetworkTransform
 
     private bool IsWorthTelling(bool hasMoved)
     {
+        if (hasMoved)
+            lastWord.Move();
         var isNews = hasMoved || (DrivesOn && !isKnownToRest);
         isKnownToRest = !hasMoved;
-        return isNews;
+        return isNews || lastWord.TryTake();
     }
 
     private bool HasMoved(in Motion now, float squareMetres, float degrees, float squareSpeed) =>

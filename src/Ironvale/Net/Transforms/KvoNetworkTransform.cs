@@ -60,6 +60,8 @@ public sealed partial class KvoNetworkTransform : NetComponent
 
     protected override float SendInterval => sendInterval;
 
+    protected override bool MayGetLost => lastWord.IsOwed;
+
     private bool IsBody => transformSyncMode is TransformSyncMode.SyncRigidbody2D or TransformSyncMode.SyncRigidbody3D;
 
     private bool IsInPlane => transformSyncMode == TransformSyncMode.SyncRigidbody2D;
@@ -118,7 +120,6 @@ public sealed partial class KvoNetworkTransform : NetComponent
     {
         var squareSpeed = IsBody && velocityThreshold > 0 ? velocityThreshold : float.PositiveInfinity;
         var hasMoved = HasMoved(Told, movementTheshold * movementTheshold, movementTheshold, squareSpeed);
-        // An owner says itself when it rests.
-        return lastSyncTime == 0 ? IsWorthTelling(hasMoved) : hasMoved;
+        return IsWorthTelling(hasMoved);
     }
 }

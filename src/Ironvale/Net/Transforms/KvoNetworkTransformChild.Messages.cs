@@ -13,6 +13,7 @@ public sealed partial class KvoNetworkTransformChild
     private Vector3 writtenPosition;
     private Quaternion writtenRotation = Quaternion.Identity;
     private double lastSendTime;
+    private LastWord lastWord;
 
     /// <summary>Game time of the last block; 0 when there was none since this peer last decided over the object itself.</summary>
     [NotAuthored]
@@ -75,14 +76,14 @@ public sealed partial class KvoNetworkTransformChild
     private void SendTransform()
     {
         if (!m_Target.IsAlive() || NetClient.ReadyConnection is not { } connection
-            || !HasMoved(m_Target, k_LocalMovementThreshold, k_LocalRotationThreshold))
+            || !IsWorthTelling(HasMoved(m_Target, k_LocalMovementThreshold, k_LocalRotationThreshold)))
             return;
         Writer.Rewind();
         Writer.BeginMessage(KVOMsgType.MsgLocalChildTransform);
         Writer.WritePacked(NetId);
         Writer.WritePacked(childIndex);
         WriteBlock(Writer, m_Target, isForAll: true);
-        connection.Send(Writer, channel);
+        connection.Send(Writer, channel, mayGetLost: lastWord.IsOwed);
     }
 
     private void ReadFromOwner(NetReader reader)
@@ -134,6 +135,13 @@ public sealed partial class KvoNetworkTransformChild
                 ? Quaternion.Slerp(node.LocalRotation, targetSyncRotation3D, interpolateRotation)
                 : targetSyncRotation3D;
         }
+    }
+
+    private bool IsWorthTelling(bool hasMoved)
+    {
+        if (hasMoved)
+            lastWord.Move();
+        return hasMoved || lastWord.TryTake();
     }
 
     private bool HasMoved(SceneObject node, float squareMetres, float degrees) =>

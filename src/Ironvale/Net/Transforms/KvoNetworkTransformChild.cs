@@ -51,6 +51,8 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
 
     protected override float SendInterval => sendInterval;
 
+    protected override bool MayGetLost => lastWord.IsOwed;
+
     /// <summary>Finds the component's number and drops a node that it can't keep in step, saying why.</summary>
     public void OnValidate()
     {
@@ -101,7 +103,7 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
     {
         if (sendInterval == 0 || !m_Target.IsAlive())
             return;
-        if (IsServer && DirtyBits == 0 && HasMoved(m_Target, movementThreshold, movementThreshold))
+        if (IsServer && DirtyBits == 0 && IsWorthTelling(HasMoved(m_Target, movementThreshold, movementThreshold)))
             MarkDirty(1);
         if (lastSyncTime != 0 && !HasAuthority && IsClient)
             Glide(m_Target);
