@@ -39,6 +39,32 @@ public class UdpTests : PeerWorld
             alice.Get(() => Tank.Require(longName).Notes.TakeLast(100).ToArray()));
     }
 
+    [Fact]
+    public void What_may_get_lost_arrives_at_once_and_never_after_newer_news()
+    {
+        using var line = Join(timeOut: 5000, "ann");
+        alice.Do(() =>
+            NetClient.Connection!.Handle(100, message => Tank.Require("ann").Notes.Add($"{message.Reader.ReadInt()}")));
+        for (var number = 0; number < 300; number++)
+        {
+            server.Do(() =>
+            {
+                var message = NetWriter.Message(100);
+                message.Write(number);
+                message.WriteRaw(new byte[600]);
+                foreach (var connection in NetServer.Connections)
+                    connection.Send(message, mayGetLost: true);
+            });
+            Step();
+            Thread.Sleep(1);
+        }
+        WaitUntil(() => alice.Get(() => int.TryParse(Tank.Require("ann").Notes[^1], out var last) && last > 280));
+        var numbers = alice.Get(() => Tank.Require("ann").Notes.Where(static note => int.TryParse(note, out _)).ToArray())
+            .Select(int.Parse).ToList();
+        Assert.InRange(numbers.Count, 200, 299);
+        Assert.Equal(numbers.Order(), numbers);
+    }
+
     [Theory]
     [InlineData(true, NetError.TimedOut)]
     [InlineData(false, NetError.Left)]

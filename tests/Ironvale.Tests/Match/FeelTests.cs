@@ -32,7 +32,7 @@ public class FeelTests : PeerWorld
 
     [Theory]
     [InlineData(0, 0, 0, 0.25)]
-    [InlineData(0.08, 0.02, 0.02, 0.8)]
+    [InlineData(0.08, 0.02, 0.02, 0.6)]
     public void An_enemy_is_seen_about_where_he_is_and_glides(double delay, double jitter, double loss, double metres)
     {
         Network.Delay = delay;
@@ -45,11 +45,7 @@ public class FeelTests : PeerWorld
         for (var frame = 0; frame < 40 * 60; frame++)
         {
             if (frame % 180 == 0)
-            {
-                var place = new Vector2(random.Next(-18, 18), random.Next(-18, 18));
-                alice.Do(() => Front.HeadFor(-place));
-                bob.Do(() => Front.HeadFor(place));
-            }
+                Scatter(random);
             Step();
             var (nextTruth, nextSeen) = Look();
             // Whoever stands is easy to see.
@@ -67,6 +63,34 @@ public class FeelTests : PeerWorld
     }
 
     [Fact]
+    public void Hits_that_the_shooter_sees_count()
+    {
+        Network.Delay = 0.08;
+        Network.Jitter = 0.02;
+        Network.Loss = 0.02;
+        var random = new Random(5);
+        var hits = new List<double>();
+        var wounds = new List<double>();
+        alice.Do(() => Gunner.Begin());
+        for (var frame = 0; frame < 150 * 60; frame++)
+        {
+            if (frame % 180 == 0)
+                Scatter(random);
+            if (frame % 60 == 30)
+                alice.Do(() => Gunner.Fire());
+            Step();
+            var now = frame / 60.0;
+            if (alice.Get(() => Gunner.HasHit()))
+                hits.Add(now);
+            if (server.Get(() => Front.HealWounds("Bob")))
+                wounds.Add(now);
+        }
+        var counted = hits.Count(hit => wounds.Exists(wound => Math.Abs(wound - hit) < 0.4));
+        Assert.InRange(hits.Count, 10, 150);
+        Assert.InRange(counted / (double)hits.Count, 0.95, 1);
+    }
+
+    [Fact]
     public void The_gun_answers_the_trigger_long_before_the_server_can()
     {
         Network.Delay = 0.15;
@@ -76,6 +100,13 @@ public class FeelTests : PeerWorld
         StepUntil(() => alice.Get(() => Front.GunPlace("Alice")) != rest, within: 0.1);
         Assert.Equal(rest, bob.Get(() => Front.GunPlace("Alice")));
         StepUntil(() => bob.Get(() => Front.GunPlace("Alice")) != rest, within: 0.5);
+    }
+
+    private void Scatter(Random random)
+    {
+        var place = new Vector2(random.Next(-18, 18), random.Next(-18, 18));
+        alice.Do(() => Front.HeadFor(-place));
+        bob.Do(() => Front.HeadFor(place));
     }
 
     private (Vector3 Truth, Vector3 Seen) Look() =>

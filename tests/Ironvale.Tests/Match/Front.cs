@@ -166,6 +166,16 @@ internal static class Front
 
     public static float Shield(string name) => Tank(name).m_Health!.shieldLevel;
 
+    /// <summary>True when there were any.</summary>
+    public static bool HealWounds(string name)
+    {
+        var health = Tank(name).m_Health!;
+        var isHurt = health.currentHealth < health.GetStartingHealth() - 0.1f;
+        if (isHurt)
+            health.RestoreHealth(health.GetStartingHealth());
+        return isHurt;
+    }
+
     public static TankManager Tank(string name) => GameManager.s_Tanks.First(tank => tank.GetName() == name);
 
     /// <summary>All that peers must agree on, in words.</summary>

@@ -1,0 +1,42 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>Shoots from Alice's tank at Bob's, and watches on this peer's screen whether he hits.</summary>
+internal static class Gunner
+{
+    // Metres from the middle of a tank within which a shell has struck it.
+    private const float Near = 2.5f;
+    private const float ShellSpeed = 20;
+
+    private static readonly HashSet<Explosion> Watched = [];
+    private static bool hasHit;
+
+    private static SceneObject Target => Front.Tank("Bob").m_Instance;
+
+    public static void Begin()
+    {
+        Watched.Clear();
+        hasHit = false;
+    }
+
+    /// <summary>At where he will be.</summary>
+    public static void Fire()
+    {
+        var gun = Front.Tank("Alice").m_Instance;
+        var seconds = Vector3.Distance(Target.Position, gun.Position) / ShellSpeed + 0.1f;
+        gun.Require<AutoFire>().Fire(Target, Shooting.AimPointOf(Target) + Target.Require<Body>().Velocity * seconds);
+    }
+
+    /// <summary>Whether a shell has struck since the last question.</summary>
+    public static bool HasHit()
+    {
+        foreach (var shell in Scenes.FindAll<Explosion>().Where(Watched.Add))
+            shell.onExplosion += () => hasHit |= Vector3.Distance(shell.Position, Target.Position) < Near;
+        var answer = hasHit;
+        hasHit = false;
+        return answer;
+    }
+}
