@@ -6,6 +6,8 @@ using Ironvale.Match.Objectives;
 using Ironvale.Match.Rules;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
@@ -127,6 +129,25 @@ public class CampaignRulesTests : MatchTest
         Assert.Equal([LockState.Locked, LockState.NewlyUnlocked, LockState.Locked], States());
         TimeEventManager.PostNotification(GameConsts.K_EVENT_USINGITEM, Own.m_Health!.NetId);
         Assert.Equal(LockState.Locked, Rules.objectives[1].lockState);
+    }
+
+    [Fact]
+    public void A_won_level_pays_once_and_its_panel_leads_back_to_the_menu()
+    {
+        const int coins = 75;
+        for (var play = 1; play <= 2; play++)
+        {
+            Play(lives: 1, static level => level.Add<GetToLocation>().reward = new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, coins));
+            Enter(important: false);
+            var panel = WindowsManager.Instance!.m_LevelEndPlayer!.Object;
+            StepUntil(() => panel.Active);
+            GameLoop.StepFor(6);
+            Assert.Equal(coins, PlayerDataManager.Instance!.Currency);
+            panel.Require<UILevelEndPanel>().m_BackButton.Submit();
+            StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
+            GameSettings.Instance!.singlePlayerMapList.itemList.Clear();
+        }
+        Assert.Empty(Complaints);
     }
 
     private static LockState[] States() => [.. Rules.objectives.Select(static one => one.lockState)];

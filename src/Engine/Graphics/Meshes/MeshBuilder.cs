@@ -107,14 +107,14 @@ public sealed partial class MeshBuilder
         return this;
     }
 
-    /// <summary>All triangles of a finished mesh, in their own colours.</summary>
-    public MeshBuilder Add(Mesh mesh)
+    /// <summary>All triangles of a finished mesh, in their own colours or by a share in that of the builder.</summary>
+    public MeshBuilder Add(Mesh mesh, float muted = 0)
     {
         var mirrored = placement.GetDeterminant() < 0;
         for (var i = 0; i < mesh.Positions.Length; i += 3)
         {
             var (second, third) = mirrored ? (i + 2, i + 1) : (i + 1, i + 2);
-            Triangle(mesh.Positions[i], mesh.Positions[second], mesh.Positions[third], mesh.Colours[i]);
+            Triangle(mesh.Positions[i], mesh.Positions[second], mesh.Positions[third], muted > 0 ? Mute(mesh.Colours[i], muted) : mesh.Colours[i]);
         }
         return this;
     }
@@ -132,6 +132,15 @@ public sealed partial class MeshBuilder
     {
         while (texCoords.Count < corners)
             texCoords.Add(place);
+    }
+
+    // Dark things stay darker than light ones.
+    private Rgba Mute(Rgba from, float share)
+    {
+        Color old = from;
+        var light = 0.55f + 0.9f * (0.3f * old.R + 0.6f * old.G + 0.1f * old.B);
+        Rgba muted = Color.Lerp(old, new Color(colour.R * light, colour.G * light, colour.B * light), share);
+        return muted with { A = from.A };
     }
 
     private void Triangle(Vector3 a, Vector3 b, Vector3 c, Rgba shade)

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Content.Panels.Campaign;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
@@ -60,6 +61,8 @@ public static partial class Screens
         // The campaign, and what lies over a match.
         RespawnPanel.Fill(windows);
         RepairPanel.Fill(windows);
+        CampaignPanel.Fill(windows);
+        LevelEndPanel.Fill(windows);
 
         // Rewards, ranks and the player.
 

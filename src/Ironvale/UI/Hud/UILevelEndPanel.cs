@@ -1,14 +1,187 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Tweening;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Match.Objectives;
+using Ironvale.Match.Rules;
+using Ironvale.Profile;
+using Ironvale.Services;
+using Ironvale.UI.Menus;
+using Ironvale.UI.Widgets;
+
 namespace Ironvale.UI.Hud;
 
-/// <summary>The place of the panel that will show how a level of the campaign went. So far nothing is shown.</summary>
-public sealed class UILevelEndPanel : Component
+/// <summary>Ends a level of the campaign: won or lost, with which stars, what it brought, and how it goes on.</summary>
+public sealed partial class UILevelEndPanel : Component
 {
+    private const float k_countSeconds = 2;
+
+    private IReadOnlyList<Objective> m_objectives = [];
+    private List<Reward> m_RewardList = [];
+    private bool m_hasWinner;
+    private bool m_showRewardsStage;
+
     /// <summary>Seconds until it shows anything.</summary>
     [NotAuthored] public float showDalay { get; set; }
 
-    /// <summary>Called when the program starts.</summary>
-    public static void InitListener() { }
+    public Label m_txTitle { get; set; } = null!;
 
-    /// <summary>Called a little later: has a video offered for playing on, now and then.</summary>
-    public static void ScheduleEvent() { }
+    public Label m_txStage { get; set; } = null!;
+
+    /// <summary>Only for whoever lost.</summary>
+    public Label m_txMsg { get; set; } = null!;
+
+    public RankProgress m_rank { get; set; } = null!;
+
+    /// <summary>A turning light behind the stars of a level where all was reached.</summary>
+    public SceneObject m_TransformSplash { get; set; } = null!;
+
+    public SceneObject m_TransformRootReward { get; set; } = null!;
+
+    /// <summary>For the objectives that needn't be reached.</summary>
+    public ObjectiveUI[] m_stars { get; set; } = [];
+
+    /// <summary>The large one, for the objective that wins the level.</summary>
+    public ObjectiveUI m_mainStar { get; set; } = null!;
+
+    public UIImageText[] m_rewards { get; set; } = [];
+
+    public AudioClip? m_ClipEfeftWin { get; set; }
+
+    public AudioClip? m_ClipEfeftGameOver { get; set; }
+
+    private static PlayerDataManager Player => PlayerDataManager.Instance!;
+
+    protected override void OnEnabled()
+    {
+        Load();
+        m_rank.LoadLevels(Player.Score - Math.Min(Player.lastRoundScore, Player.Score), Player.Score);
+        if (m_hasWinner && m_objectives is [{ lockState: LockState.NewlyUnlocked }, ..])
+            UISelecteTerritory.s_lastSelect = null;
+        SaveRewards();
+        StartRoutine(ShowLater());
+        playSound();
+        StartRoutine(ShowBackButton());
+        ShowButtonAd();
+        AnalyticsManager.ScreenVisit("Bonus");
+    }
+
+    protected override void OnDisabled()
+    {
+        foreach (var star in m_stars)
+            Tween.StopAll(star);
+        Tween.StopAll(m_TransformSplash);
+        m_TransformSplash.LocalRotation = Quaternion.Identity;
+    }
+
+    private void Load()
+    {
+        var rules = GameManager.Instance?.rulesProcessor as SinglePlayerRulesProcessor;
+        var map = GameSettings.Instance?.map;
+        m_objectives = rules?.objectives ?? [];
+        m_hasWinner = rules is { hasWinner: true };
+        m_txTitle.Phrase = Phrase.Of(m_hasWinner ? "LevelEndPlayer.won" : "LevelEndPlayer.lost");
+        m_txTitle.Color = m_hasWinner ? Theme.Text : Theme.SoftText;
+        m_txMsg.Object.Active = !m_hasWinner;
+        m_txStage.Text = map?.name ?? "";
+        ShowStars();
+        m_RewardList = CollectRewards(map);
+        for (var i = 0; i < m_rewards.Length; i++)
+        {
+            m_rewards[i].Object.Active = i < m_RewardList.Count;
+            if (i < m_RewardList.Count)
+                m_rewards[i].image.Texture = DailyRewards.getRewardImage(m_RewardList[i]);
+        }
+    }
+
+    private void ShowStars()
+    {
+        if (m_objectives.Count > 0)
+            m_mainStar.Setup(m_objectives[0], useSummary: false);
+        for (var i = 0; i < m_stars.Length; i++)
+        {
+            m_stars[i].Object.Active = i + 1 < m_objectives.Count;
+            if (i + 1 < m_objectives.Count)
+                m_stars[i].Setup(m_objectives[i + 1], useSummary: false);
+        }
+    }
+
+    /// <summary>Each objective pays once, and the whole level when the last star is won.</summary>
+    private List<Reward> CollectRewards(SceneItemDetail? map)
+    {
+        var found = new List<Reward>();
+        m_showRewardsStage = false;
+        if (m_hasWinner)
+        {
+            found.AddRange(m_objectives.Where(static one => one.lockState == LockState.NewlyUnlocked).Select(static one => one.reward));
+            var stars = m_objectives.Skip(1).ToList();
+            m_showRewardsStage = stars.TrueForAll(static star => star.lockState != LockState.Locked)
+                && stars.Exists(static star => star.lockState == LockState.NewlyUnlocked);
+            if (m_showRewardsStage && map is not null)
+                found.AddRange(map.reward);
+        }
+        if (Player.lastRoundCurrency > 0)
+            found.Add(new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, (ushort)Math.Min(Player.lastRoundCurrency, ushort.MaxValue)));
+        return [.. found.Where(static reward => reward.type != RewardType.None).GroupBy(static reward => reward.Id).Select(static same => same.First() with
+        {
+            count = (ushort)Math.Min(same.Sum(static one => one.count), ushort.MaxValue),
+        })];
+    }
+
+    /// <summary>The coins of the round are booked already.</summary>
+    private void SaveRewards()
+    {
+        var map = GameSettings.Instance?.map;
+        if (!m_hasWinner || map is null)
+            return;
+        var id = "BonusLevel_" + map.itemId;
+        for (var i = 0; i < m_objectives.Count; i++)
+        {
+            if (m_objectives[i].lockState == LockState.NewlyUnlocked)
+                SaveReward(m_objectives[i].reward, i == 0 ? id : $"{id}_objective_{i}");
+        }
+        for (var i = 0; m_showRewardsStage && i < map.reward.Count; i++)
+            SaveReward(map.reward[i], $"{id}_mapReward_{i}");
+        Player.SaveDataAsync();
+    }
+
+    private static void SaveReward(Reward reward, string transactionId)
+    {
+        if (reward.type != RewardType.None)
+            DailyRewards.SaveReward(reward, "BonusLevel", reward.Id.EndsWith("_BOX", StringComparison.Ordinal) ? transactionId : "", autoSave: false);
+    }
+
+    private IEnumerator<Wait?> ShowLater()
+    {
+        var content = Object.Children[0];
+        content.Active = false;
+        if (showDalay > 0)
+            yield return Wait.Seconds(showDalay);
+        content.Active = true;
+        m_TransformRootReward.Active = false;
+        m_TransformSplash.Active = m_showRewardsStage;
+        if (m_showRewardsStage)
+            Tween.Of(m_TransformSplash).TurnBy(m_TransformSplash, new Vector3(0, 0, 360), 8, Ease.Linear).Loop().Play();
+        // The stars land one by one, the one that counts first.
+        var stars = m_stars.Prepend(m_mainStar).ToArray();
+        for (var i = 0; i < Math.Min(stars.Length, m_objectives.Count); i++)
+        {
+            if (!m_hasWinner || m_objectives[i].lockState != LockState.NewlyUnlocked)
+                continue;
+            var star = stars[i];
+            star.ClearMaterial();
+            AudioManager.PlaySoundUI(m_ClipStar);
+            Tween.Of(star).ShakeScale(star.m_LargeImage!.Object, 1, 0.5f).Play();
+            yield return Wait.Seconds(0.35);
+        }
+        if (m_RewardList.Count == 0)
+            yield break;
+        yield return Wait.Seconds(0.4);
+        m_TransformRootReward.Active = true;
+        for (var i = 0; i < Math.Min(m_rewards.Length, m_RewardList.Count); i++)
+            Count(m_rewards[i], 0, m_RewardList[i].count);
+    }
+
+    private static void Count(UIImageText row, float from, float to) =>
+        (row.text.Object.Get<NumberDisplay>() ?? row.text.Object.Add<NumberDisplay>()).SetTargetValue(from, to, "+{0:n0}", k_countSeconds);
 }

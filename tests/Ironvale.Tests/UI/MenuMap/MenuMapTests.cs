@@ -91,7 +91,10 @@ public partial class MenuMapTests : ScreenTest
             var left = target.ScreenArea.Centre - from.Require<UiRect>().ScreenArea.Centre;
             var sideways = left.X > 0 ? Direction.Right : Direction.Left;
             var upDown = left.Y > 0 ? Direction.Up : Direction.Down;
-            var isWide = MathF.Abs(left.X) > MathF.Abs(left.Y);
+            // What lies right above or below needs no step aside.
+            var here = from.Require<UiRect>().ScreenArea;
+            var isInLine = target.ScreenArea.X < here.MaxX && here.X < target.ScreenArea.MaxX;
+            var isWide = !isInLine && MathF.Abs(left.X) > MathF.Abs(left.Y);
             Step(isWide ? sideways : upDown, device);
             if (Focus.Current == from)
                 Step(isWide ? upDown : sideways, device);

@@ -22,6 +22,8 @@ public class BattleWithBots : Exhibit
         KvQueueRunner.RunCoroutine(Play());
     }
 
+    protected virtual void Begin() => WindowsManager.Instance!.mainPainel!.Object.Require<UIMainPanel>().Play();
+
     /// <summary>Called when the tanks have fought for a while.</summary>
     protected virtual void Continue() { }
 
@@ -29,7 +31,7 @@ public class BattleWithBots : Exhibit
     {
         yield return Wait.Until(static () => Scenes.ActiveName == nameof(LobbyScene));
         yield return Wait.Seconds(0.5);
-        WindowsManager.Instance!.mainPainel!.Object.Require<UIMainPanel>().Play();
+        Begin();
         yield return Wait.Until(static () => Scenes.ActiveName != nameof(LobbyScene));
         yield return Wait.Seconds(9);
         Continue();

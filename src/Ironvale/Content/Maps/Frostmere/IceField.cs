@@ -14,19 +14,10 @@ internal static class IceField
     /// <summary>The middle of each sheet, and whether it can break.</summary>
     public static readonly IReadOnlyList<(Vector2 At, bool IsThin)> Sheets = Divide();
 
+    private static readonly Vector2[] Middles = [.. Sheets.Select(static sheet => sheet.At)];
+
     /// <summary>The corners of a sheet: all that is nearer to its middle than to any other.</summary>
-    public static Vector2[] OutlineOf(int sheet)
-    {
-        const float reach = 14;
-        var at = Sheets[sheet].At;
-        List<Vector2> corners = [at + new Vector2(-reach), at + new Vector2(-reach, reach), at + new Vector2(reach), at + new Vector2(reach, -reach)];
-        for (var other = 0; other < Sheets.Count; other++)
-        {
-            if (other != sheet && Vector2.Distance(Sheets[other].At, at) < reach * 2)
-                CutOff(corners, (Sheets[other].At + at) / 2, Sheets[other].At - at);
-        }
-        return [.. corners];
-    }
+    public static Vector2[] OutlineOf(int sheet) => Cells.OutlineOf(Middles, sheet, reach: 14);
 
     private static (Vector2, bool)[] Divide()
     {
@@ -41,20 +32,5 @@ internal static class IceField
                 found.Add(at);
         }
         return [.. found.Select(static at => (at, LandShape.OutsideOf(FrostLand.Lake, at) < -Firm))];
-    }
-
-    /// <summary>Takes away what lies beyond a line.</summary>
-    private static void CutOff(List<Vector2> corners, Vector2 through, Vector2 beyond)
-    {
-        for (var i = corners.Count - 1; i >= 0; i--)
-        {
-            var here = corners[i];
-            var next = corners[(i + 1) % corners.Count];
-            var from = Vector2.Dot(here - through, beyond);
-            var to = Vector2.Dot(next - through, beyond);
-            if (from > 0 != to > 0)
-                corners.Insert(i + 1, Vector2.Lerp(here, next, from / (from - to)));
-        }
-        corners.RemoveAll(corner => Vector2.Dot(corner - through, beyond) > 0.001f);
     }
 }

@@ -1,0 +1,38 @@
+namespace Ironvale.Content.Maps.Building;
+
+/// <summary>Divides an area among points: each gets all that is nearer to it than to any other.</summary>
+internal static class Cells
+{
+    /// <summary>The corners of a point's cell, in order.</summary>
+    /// <param name="points">All of them.</param>
+    /// <param name="which">The point's index.</param>
+    /// <param name="reach">No corner is farther away than about that.</param>
+    /// <param name="gap">By how much the cell keeps away from each neighbour's.</param>
+    public static Vector2[] OutlineOf(IReadOnlyList<Vector2> points, int which, float reach, Func<int, float>? gap = null)
+    {
+        var at = points[which];
+        List<Vector2> corners = [at + new Vector2(-reach), at + new Vector2(-reach, reach), at + new Vector2(reach), at + new Vector2(reach, -reach)];
+        for (var other = 0; other < points.Count; other++)
+        {
+            var beyond = points[other] - at;
+            if (other != which && beyond.Length() < reach * 2)
+                CutOff(corners, (points[other] + at) / 2 - Vector2.Normalize(beyond) * (gap?.Invoke(other) ?? 0), beyond);
+        }
+        return [.. corners];
+    }
+
+    /// <summary>Takes away what lies beyond a line.</summary>
+    public static void CutOff(List<Vector2> corners, Vector2 through, Vector2 beyond)
+    {
+        for (var i = corners.Count - 1; i >= 0; i--)
+        {
+            var here = corners[i];
+            var next = corners[(i + 1) % corners.Count];
+            var from = Vector2.Dot(here - through, beyond);
+            var to = Vector2.Dot(next - through, beyond);
+            if (from > 0 != to > 0)
+                corners.Insert(i + 1, Vector2.Lerp(here, next, from / (from - to)));
+        }
+        corners.RemoveAll(corner => Vector2.Dot(corner - through, beyond) > 0.001f);
+    }
+}

@@ -1,0 +1,130 @@
+using Ironvale.Content.Panels.Parts;
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
+using Ironvale.UI.Menus;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Content.Panels.Campaign;
+
+/// <summary>The island of levels, and the chosen one on a card. Behaves as <see cref="UIPlaySinglePanel"/> says.</summary>
+internal static class CampaignPanel
+{
+    private const float PictureHeight = 208;
+    private const int Stars = 4;
+    private const int Rewards = 2;
+
+    // The canvas's units of the island's picture, which keeps its shape on all screens.
+    private static readonly Vector2 MapSize = new(772, 512);
+
+    public static void Fill(WindowsManager windows)
+    {
+        var panel = windows.m_PlaySinglePanel!;
+        var frame = new MenuFrame(panel, Phrase.Of("MainPanel.bb_campaign"), Icons.Map);
+        var map = frame.Stage.Add("Map").At(Align.Centre, 0, 0, MapSize.X, MapSize.Y);
+        map.Object.Add<UIScaleMap>();
+        var picture = map.AddImage("Island");
+        picture.TakesPointer = false;
+        var focus = panel.Object.Get<UISelectOnInput>() ?? panel.Object.Add<UISelectOnInput>();
+        var territories = Enumerable.Range(0, Island.Places.Length).Select(piece => AddTerritory(map, piece, focus)).ToArray();
+        var view = panel.Object.Add(new IslandView { Picture = picture, Territories = territories });
+        var card = frame.AddCard();
+        card.Padding = new Edges(0, 0, 0, Theme.Margin);
+        var facts = card.Rect.AddColumn("Level", 10, new Edges(0, 0));
+        var campaign = new UIPlaySinglePanel
+        {
+            m_territories = territories,
+            m_CanvasGroupAnime = facts.Object.Add<UiGroup>(),
+            m_SelectMapSound = InterfaceSounds.Press,
+            onShown = view.Show,
+        };
+        campaign.m_picture = facts.Rect.AddImage("Picture");
+        campaign.m_picture.Rect.AtLeast(0, PictureHeight);
+        campaign.m_picture.Radius = Theme.LargeRadius;
+        var text = facts.Rect.AddColumn("Facts", 10, new Edges(Theme.Margin, 6));
+        campaign.m_number = text.Rect.AddLabel("Number", "", Theme.Note with { Colour = Theme.Accent });
+        campaign.m_title = text.Rect.AddLabel("Name", "", Theme.Title);
+        campaign.m_ObjectiveInstances = [.. Enumerable.Range(0, Stars).Select(i => text.Rect.AddObjective(i == 0))];
+        campaign.m_ObjectiveRewardUI = AddRewards(text.Rect);
+        campaign.m_ButtonContinue = frame.AddMainAction("Continue", Phrase.Of("PlaySinglePanel.bb_continue"), Icons.Play);
+        campaign.m_ButtonContinue.Clicked.Bind(campaign.OnClickContinue);
+        panel.Object.Add(campaign);
+    }
+
+    /// <summary>A star and what is to be done for it.</summary>
+    public static ObjectiveUI AddObjective(this UiRect parent, bool isPrimary)
+    {
+        var row = parent.AddRow("Objective", 12);
+        row.Align = Align.Left;
+        row.Stretches = false;
+        row.Rect.AtLeast(0, 24);
+        var star = row.Rect.AddImage("Star", StarPicture.Small);
+        star.Rect.AtLeast(22, 22);
+        var text = row.Rect.AddLabel("Text", "", isPrimary ? Theme.Strong : Theme.Body);
+        text.Wrap = true;
+        text.Rect.Growing();
+        return row.Object.Add(new ObjectiveUI { m_AchievedImage = star, m_SummaryText = text });
+    }
+
+    /// <summary>A picture above a number.</summary>
+    public static UIImageText AddReward(this UiRect row)
+    {
+        var well = row.AddPanel("Reward", Theme.Well);
+        well.Rect.AtLeast(92, 92).Growing();
+        var image = well.Rect.AddImage("Picture");
+        image.KeepsAspect = true;
+        image.Rect.Fill(new Edges(10, 6, 10, 30));
+        var text = well.Rect.AddLabel("Count", "", Theme.Strong, Align.Bottom);
+        text.Rect.Fill(new Edges(4, 0, 4, 8));
+        return well.Object.Add(new UIImageText { image = image, text = text });
+    }
+
+    private static ObjectiveRewardUI AddRewards(UiRect parent)
+    {
+        var row = parent.AddRow("Rewards", 12);
+        row.Rect.AtLeast(0, 92);
+        return row.Object.Add(new ObjectiveRewardUI { m_Rewards = [.. Enumerable.Range(0, Rewards).Select(_ => row.Rect.AddReward())] });
+    }
+
+    private static UISelecteTerritory AddTerritory(UiRect map, int piece, UISelectOnInput focus)
+    {
+        var scale = IslandView.Scale(MapSize.Y);
+        var outline = Array.ConvertAll(Island.SeenOutline(piece), at => at * scale);
+        var min = outline.Aggregate(Vector2.Min);
+        var size = outline.Aggregate(Vector2.Max) - min;
+        var middle = min + size / 2;
+        var image = map.AddImage($"Level{piece + 1}", BuildMask(piece, outline, min, size));
+        image.Rect.At(Align.Centre, middle.X, -middle.Y, size.X, size.Y);
+        image.HitAlpha = 0.5f;
+        var pin = AddPin(image.Rect, piece);
+        return image.Object.Add(new UISelecteTerritory
+        {
+            m_MapImage = image,
+            m_Pin = pin,
+            m_UISelectOnInput = focus,
+            // They only tell the state: the model below shows it.
+            m_lock = Color.White.WithAlpha(0),
+            m_unlock = Color.Black.WithAlpha(0),
+            m_current = Theme.Accent.WithAlpha(0),
+        });
+    }
+
+    private static Texture BuildMask(int piece, Vector2[] outline, Vector2 min, Vector2 size) =>
+        new($"territory {piece + 1}", (int)size.X / 2, (int)size.Y / 2, painter => painter
+            .Fill(Color.White.WithAlpha(0))
+            .Polygon(Color.White, Array.ConvertAll(outline, at => new Vector2((at.X - min.X) / size.X, 1 - (at.Y - min.Y) / size.Y))));
+
+    /// <summary>The level's number in a disc that hops.</summary>
+    private static SceneObject AddPin(UiRect territory, int piece)
+    {
+        var pin = territory.AddPanel("Pin", Theme.AccentButton with { Radius = 20 });
+        pin.TakesPointer = false;
+        pin.Rect.At(Align.Top, 0, -6, 40, 40);
+        var number = pin.Rect.AddLabel("Number", (piece + 1).ToString(Strings.cultureInfo), Theme.Heading with { Colour = Theme.DarkText }, Align.Centre);
+        number.Rect.Fill(default);
+        pin.Object.Add(new UIAnimeArrow { m_rotate = false });
+        return pin.Object;
+    }
+}

@@ -1,0 +1,135 @@
+using Ironvale.Content.Maps.Building;
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Panels.Campaign;
+
+/// <summary>
+/// The island of the campaign, cut into one piece for each level. It is drawn as a small model, and each piece's outline is known
+/// on the picture too, to be pressed.
+/// </summary>
+internal static class Island
+{
+    /// <summary>Degrees by which one looks down on it.</summary>
+    public const float Pitch = 50;
+
+    private const float Height = 0.9f;
+    private const float Rim = 0.2f;
+
+    // The width and depth of the whole.
+    private static readonly Vector2 Half = new(11, 8.3f);
+
+    /// <summary>The middle of each piece, in the order of the levels.</summary>
+    public static readonly Vector2[] Places =
+    [
+        new(-7.4f, 0.4f), new(-5.6f, -4.5f), new(-1.2f, -5.3f), new(3.4f, -5.1f), new(7.6f, -3.6f), new(7.9f, 0.9f),
+        new(6.3f, 5.2f), new(2.7f, 1.2f), new(1.3f, 5.9f), new(-3.1f, 5.8f), new(-7.3f, 5), new(-2.6f, 0.7f),
+    ];
+
+    private static readonly int[] Grounds = [0x8DC153, 0xE0A564, 0xEEF4FB, 0x6E6C84];
+    private static readonly int[][] Walls = [[0x9C7048, 0x7A5434], [0xC07A4A, 0x99522F], [0xA9BAD4, 0x7F93B4], [0x5A5670, 0x454058]];
+    private static readonly Color Locked = Color.FromRgb(0x5C6884);
+
+    private static readonly Vector2[][] Outlines = [.. Enumerable.Range(0, Places.Length).Select(Cut)];
+
+    /// <summary>Three levels make a land.</summary>
+    public static int LandOf(int piece) => piece / 3;
+
+    /// <summary>A piece and what stands on it.</summary>
+    /// <param name="piece">Its index.</param>
+    /// <param name="rim">The colour of its edge, which tells what has become of the level.</param>
+    /// <param name="isLocked">Then all of it is grey.</param>
+    /// <param name="rise">How much higher than the others it stands.</param>
+    public static Mesh Build(int piece, Color rim, bool isLocked, float rise)
+    {
+        var land = LandOf(piece);
+        var b = new MeshBuilder().Vary(0.03f);
+        var outline = Outlines[piece];
+        var inner = Array.ConvertAll(outline, corner => Places[piece] + (corner - Places[piece]) * (1 - Rim / Vector2.Distance(corner, Places[piece])));
+        var top = Height + rise;
+        var ground = isLocked ? Color.Lerp(Color.FromRgb(Grounds[land]), Locked, 0.8f) : Color.FromRgb(Grounds[land]);
+        var middle = new Vector3(Places[piece].X, top, Places[piece].Y);
+        for (var i = 0; i < outline.Length; i++)
+        {
+            var next = (i + 1) % outline.Length;
+            b.Vary(0).In(ground, false).Facet(middle, At(inner[i], top), At(inner[next], top)).Vary(0.03f);
+            b.In(rim, false).Facet(At(inner[i], top), At(outline[i], top), At(outline[next], top), At(inner[next], top));
+            b.Facet(At(outline[i], top), At(outline[i], top - 0.14f), At(outline[next], top - 0.14f), At(outline[next], top));
+            for (var layer = 0; layer < 2; layer++)
+            {
+                var wall = Color.FromRgb(Walls[land][layer]);
+                var upper = layer == 0 ? top - 0.14f : top * 0.45f;
+                var lower = layer == 0 ? top * 0.45f : -0.3f;
+                b.In(isLocked ? Color.Lerp(wall, Locked, 0.75f) : wall, false)
+                    .Facet(At(outline[i], upper), At(outline[i], lower), At(outline[next], lower), At(outline[next], upper));
+            }
+        }
+        b.In(Locked, false);
+        IslandThings.Put(b, piece, middle, isLocked ? 0.72f : 0);
+        return b.Build($"territory {piece + 1}");
+    }
+
+    /// <summary>Shallows around the island, the lightest at the shore.</summary>
+    public static Mesh BuildSea()
+    {
+        var b = new MeshBuilder().Vary(0.02f);
+        foreach (var (grow, colour, height) in (ReadOnlySpan<(float, int, float)>)[(1.05f, 0x2F5573, -0.32f), (0.65f, 0x3A6C8C, -0.28f), (0.26f, 0x9CC6D8, -0.24f)])
+        {
+            foreach (var (piece, outline) in Outlines.Index())
+            {
+                var middle = Places[piece];
+                var wide = Array.ConvertAll(outline, corner => corner + Vector2.Normalize(corner - middle) * grow);
+                for (var i = 0; i < wide.Length; i++)
+                    b.Plain(colour).Facet(At(middle, height), At(wide[i], height), At(wide[(i + 1) % wide.Length], height));
+            }
+        }
+        return b.Build("shallows");
+    }
+
+    /// <summary>A place as seen by the camera that looks at the middle of the island: right and up, in metres.</summary>
+    public static Vector2 Project(Vector3 at)
+    {
+        var (sine, cosine) = MathF.SinCos(Pitch * Rotations.ToRadians);
+        return new Vector2(at.X, at.Z * sine + at.Y * cosine);
+    }
+
+    /// <summary>Where a piece is seen, top and wall.</summary>
+    public static Vector2[] SeenOutline(int piece) => Array.ConvertAll(Outlines[piece], static corner => Project(At(corner, Height)));
+
+    public static Vector2 SeenMiddle(int piece) => Project(At(Places[piece], Height));
+
+    private static Vector3 At(Vector2 place, float height) => new(place.X, height, place.Y);
+
+    private static Vector2[] Cut(int piece)
+    {
+        var corners = Cells.OutlineOf(Places, piece, reach: 9, other => LandOf(other) == LandOf(piece) ? 0.1f : 0.3f).ToList();
+        // The coast is round.
+        const int sides = 26;
+        for (var i = 0; i < sides; i++)
+        {
+            var (sine, cosine) = MathF.SinCos(i * MathF.Tau / sides);
+            var reach = 1 + 0.05f * MathF.Sin(i * 1.7f);
+            Cells.CutOff(corners, new Vector2(sine, cosine) * Half * reach, Vector2.Normalize(new Vector2(sine / Half.X, cosine / Half.Y)));
+        }
+        var line = Ledge.Round(Soften(corners));
+        // All coasts are bent by the same waves, so that neighbours still fit.
+        return Array.ConvertAll(line, static at => at + 0.16f * new Vector2(MathF.Sin(at.Y * 1.9f + 1), MathF.Sin(at.X * 1.7f)));
+    }
+
+    /// <summary>Cuts corners off, and joins those that lie close together.</summary>
+    private static Vector2[] Soften(List<Vector2> corners)
+    {
+        var soft = new List<Vector2>();
+        for (var i = 0; i < corners.Count; i++)
+        {
+            var here = corners[i];
+            var next = corners[(i + 1) % corners.Count];
+            foreach (var share in (float[])[0.25f, 0.75f])
+            {
+                var at = Vector2.Lerp(here, next, share);
+                if (soft.Count == 0 || (Vector2.Distance(soft[^1], at) > 0.5f && Vector2.Distance(soft[0], at) > 0.5f))
+                    soft.Add(at);
+            }
+        }
+        return [.. soft];
+    }
+}

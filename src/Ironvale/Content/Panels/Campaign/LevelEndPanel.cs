@@ -1,0 +1,104 @@
+using Ironvale.Content.Panels.Parts;
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Content.Panels.Campaign;
+
+/// <summary>Stars over the battlefield, and on the card what they brought. Behaves as <see cref="UILevelEndPanel"/> says.</summary>
+internal static class LevelEndPanel
+{
+    private const int Stars = 2;
+    private const int Rewards = 3;
+
+    private static readonly TextLook Result = new(FontFace.Bold, 60, Theme.Text);
+
+    private static readonly Texture Rays = new("turning light", 256, 256, static painter => painter.Fill(static at =>
+    {
+        var from = at - new Vector2(0.5f);
+        var ray = MathF.Pow(0.5f + 0.5f * MathF.Sin(MathF.Atan2(from.Y, from.X) * 9), 2);
+        return Color.FromRgb(0xFFE6A0).WithAlpha(ray * Math.Clamp(1 - from.Length() * 2, 0, 1) * 0.5f);
+    }));
+
+    public static void Fill(WindowsManager windows)
+    {
+        var panel = windows.m_LevelEndPlayer!;
+        var all = panel.Add("All");
+        all.AddDim();
+        var frame = new MenuFrame(panel, " ", Icons.Flag, all);
+        frame.Head.Object.Active = false;
+        var card = frame.AddCard();
+        var light = frame.Stage.AddImage("Light", Rays);
+        light.TakesPointer = false;
+        light.Rect.At(Align.Centre, 0, -156, 460, 460);
+        var end = new UILevelEndPanel
+        {
+            m_TransformSplash = light.Object,
+            m_ClipEfeftWin = MomentSounds.LevelWon,
+            m_ClipEfeftGameOver = MomentSounds.LevelLost,
+            m_ClipStar = ItemSounds.Coin,
+        };
+        end.m_txTitle = frame.Stage.AddLabel("Result", "", Result, Align.Centre);
+        end.m_txTitle.Rect.At(Align.Top, 0, 216, 700, 76);
+        end.m_txMsg = frame.Stage.AddLabel("Advice", Phrase.Of("LevelEndPlayer.advice"), Theme.Heading with { Colour = Theme.SoftText }, Align.Top);
+        end.m_txMsg.Wrap = true;
+        end.m_txMsg.Rect.At(Align.Top, 0, 300, 560, 80);
+        end.m_txStage = card.Rect.AddLabel("Level", "", Theme.Title);
+        end.m_mainStar = AddStar(frame.Stage, card.Rect, 0, 0, 190, isPrimary: true);
+        end.m_stars = [.. Enumerable.Range(0, Stars).Select(i => AddStar(frame.Stage, card.Rect, i == 0 ? -176 : 176, 56, 128, isPrimary: false))];
+        var rewards = card.Rect.AddRow("Rewards", 12);
+        rewards.Rect.AtLeast(0, 128);
+        end.m_TransformRootReward = rewards.Object;
+        end.m_rewards = [.. Enumerable.Range(0, Rewards).Select(_ => rewards.Rect.AddReward())];
+        end.m_rank = AddRank(card.Rect);
+        end.m_BackButton = frame.AddMainAction("Menu", Phrase.Of("LevelEndPlayer.bb_menu"), Icons.Home);
+        end.m_BackButton.Clicked.Bind(end.BackButonPress);
+        end.m_bbPlayAgain = frame.AddAction("Again", Phrase.Of("LevelEndPlayer.bb_again"), Icons.Play, PadControl.Action4);
+        end.m_bbPlayAgain.Clicked.Bind(end.ClickPlayAgain);
+        end.m_bbAdOffer = frame.AddAction("Video", " ", Icons.Play);
+        end.m_bbAdOffer.Clicked.Bind(end.ClickAdOffer);
+        panel.Object.Add(end);
+    }
+
+    /// <summary>The large star, and the line on the card that says what it was for.</summary>
+    private static ObjectiveUI AddStar(UiRect stage, UiRect card, float x, float y, float side, bool isPrimary)
+    {
+        var line = card.AddObjective(isPrimary);
+        var star = stage.AddImage("Star", StarPicture.Large);
+        star.TakesPointer = false;
+        star.Rect.At(Align.Top, x, y, side, side);
+        line.m_LargeImage = star;
+        return line;
+    }
+
+    private static RankProgress AddRank(UiRect card)
+    {
+        var well = card.AddPanel("Rank", Theme.Well);
+        well.Rect.AtLeast(0, 84);
+        var now = AddBadge(well.Rect, Align.Left);
+        var next = AddBadge(well.Rect, Align.Right);
+        var share = well.Rect.AddLabel("Share", "", Theme.Strong, Align.Centre);
+        share.Rect.At(Align.Centre, 0, -14, 160, 24);
+        var bar = well.Rect.AddBar("Way", maximum: 100);
+        bar.Object.Require<UiRect>().At(Align.Centre, 0, 14, 170, 12);
+        return well.Object.Add(new RankProgress
+        {
+            m_ImgCurrentLevel = now,
+            m_ImgNextLevel = next,
+            m_PercentNextLevel = share,
+            m_SliderPercentNextLevel = bar,
+        });
+    }
+
+    private static Image AddBadge(UiRect well, Align side)
+    {
+        var badge = well.AddImage("Badge");
+        badge.KeepsAspect = true;
+        badge.Rect.At(side, 14, 0, 52, 60);
+        return badge;
+    }
+}

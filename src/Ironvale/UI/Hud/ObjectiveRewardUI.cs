@@ -1,0 +1,30 @@
+using Ironvale.Engine.UI;
+using Ironvale.Profile;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>What whoever wins all stars of a level gets.</summary>
+public sealed class ObjectiveRewardUI : Component
+{
+    public Image[] m_StarImages { get; set; } = [];
+
+    public UIImageText[] m_Rewards { get; set; } = [];
+
+    public void Setup(bool show, int starCount, IReadOnlyList<Reward> rewards)
+    {
+        Object.Active = show;
+        if (!show)
+            return;
+        for (var i = 0; i < m_StarImages.Length; i++)
+            m_StarImages[i].Object.Active = i < starCount;
+        for (var i = 0; i < m_Rewards.Length; i++)
+        {
+            m_Rewards[i].Object.Active = i < rewards.Count;
+            if (i >= rewards.Count)
+                continue;
+            m_Rewards[i].text.Text = Strings.FormatWithCulture("{0:n0} x", rewards[i].count);
+            m_Rewards[i].image.Texture = DailyRewards.getRewardImage(rewards[i]);
+        }
+    }
+}

@@ -1,0 +1,46 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+using Ironvale.Match.Objectives;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>One objective of a level: a star, which shines once it was achieved, and what is to be done.</summary>
+public sealed class ObjectiveUI : Component
+{
+    private static readonly Color s_dark = Color.FromRgb(0x8A96B2);
+    private static readonly Material s_grey = new("grey star");
+
+    static ObjectiveUI() => s_grey.Properties.Set("_EffectAmount", 1);
+
+    public Label? m_SummaryText { get; set; }
+
+    public Image? m_AchievedImage { get; set; }
+
+    /// <summary>The same star once more, for all to see.</summary>
+    public Image? m_LargeImage { get; set; }
+
+    /// <param name="objective">What it shows.</param>
+    /// <param name="useSummary">The short text instead of the whole one.</param>
+    public void Setup(Objective objective, bool useSummary)
+    {
+        m_SummaryText?.Text = useSummary ? objective.objectiveSummary : objective.objectiveDescription;
+        Paint(objective.lockState == LockState.PreviouslyUnlocked);
+    }
+
+    /// <summary>Lets the star shine.</summary>
+    public void ClearMaterial() => Paint(isAchieved: true);
+
+    private void Paint(bool isAchieved)
+    {
+        foreach (var star in (Image?[])[m_AchievedImage, m_LargeImage])
+        {
+            star?.Color = isAchieved ? Color.White : s_dark;
+            star?.Material = isAchieved ? null : s_grey;
+        }
+    }
+
+    // The large one doesn't lie below it.
+    protected override void OnEnabled() => m_LargeImage?.Object.Active = true;
+
+    protected override void OnDisabled() => m_LargeImage?.Object.Active = false;
+}

@@ -1,0 +1,165 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Services;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>How it goes on: to the menus, again from the start, or on with the lost level for a video.</summary>
+public sealed partial class UILevelEndPanel
+{
+    private const int k_offerAfterStart = 2000;
+
+    // Whether a lost level may be continued for a video.
+    private static bool s_offerReplayAD;
+
+    private AudioClip? m_lastClip;
+    private bool m_lastClipLoop;
+
+    static UILevelEndPanel() => GameLoop.Resetting += static () => s_offerReplayAD = false;
+
+    /// <summary>Seconds until one can leave, lest somebody does by accident.</summary>
+    public float m_ShowBackButtonIn { get; set; } = 5;
+
+    /// <summary>The least seconds until a video is offered.</summary>
+    public float m_DelayShowAd { get; set; } = 3;
+
+    public Button m_BackButton { get; set; } = null!;
+
+    public Button m_bbPlayAgain { get; set; } = null!;
+
+    public Button m_bbAdOffer { get; set; } = null!;
+
+    /// <summary>Sounds with each star.</summary>
+    public AudioClip? m_ClipStar { get; set; }
+
+    private static bool HasVideos => AdManager.Instance is { countProvidesRewarded: > 0 };
+
+    /// <summary>Called when the program starts.</summary>
+    public static void InitListener() => TimeEventManager.addListener(GameConsts.k_EVENT_REPLAY_ADS_OFFER, onListerReplayEvent);
+
+    /// <summary>Called a little later: has a video offered for playing on, now and then.</summary>
+    public static void ScheduleEvent()
+    {
+        if (!TimeEventManager.ExistsScheduleEvent(GameConsts.k_EVENT_REPLAY_ADS_OFFER))
+            TimeEventManager.ScheduleEvent(GameConsts.k_EVENT_REPLAY_ADS_OFFER, k_offerAfterStart);
+    }
+
+    public void BackButonPress()
+    {
+        if (!m_BackButton.Interactable)
+            return;
+        DisableButtons();
+        GameManager.Instance?.HandleEndGame();
+    }
+
+    public void ClickPlayAgain()
+    {
+        DisableButtons();
+        RestoreMusic();
+        GameManager.Instance?.HandlePlayAgain();
+    }
+
+    public void ClickAdOffer()
+    {
+        if (!m_hasWinner)
+            DisableButtons();
+        if (AdManager.Instance?.ShowRewardedVideo(m_hasWinner ? ResultAdPlus : ResultAdReplay, pForceAdOffer: true) != true)
+            EnableButtons();
+    }
+
+    private static void onListerReplayEvent(object? payload)
+    {
+        s_offerReplayAD = true;
+        // Once more when the program starts the next time.
+        TimeEventManager.ScheduleEvent(GameConsts.k_EVENT_REPLAY_ADS_OFFER, -1);
+    }
+
+    private void DisableButtons()
+    {
+        m_BackButton.Interactable = false;
+        m_bbPlayAgain.Interactable = false;
+        m_bbAdOffer.Interactable = false;
+    }
+
+    private void EnableButtons()
+    {
+        m_BackButton.Interactable = true;
+        m_bbPlayAgain.Interactable = true;
+        m_bbAdOffer.Interactable = true;
+    }
+
+    private IEnumerator<Wait?> ShowBackButton()
+    {
+        EnableButtons();
+        m_bbPlayAgain.Object.Active = !m_hasWinner && !(s_offerReplayAD && HasVideos);
+        m_BackButton.Interactable = false;
+        yield return Wait.Seconds(m_ShowBackButtonIn);
+        m_BackButton.Interactable = true;
+    }
+
+    private void ShowButtonAd()
+    {
+        m_bbAdOffer.Object.Active = false;
+        if (HasVideos && (m_hasWinner || s_offerReplayAD))
+            StartRoutine(CheckAdOffer());
+    }
+
+    private IEnumerator<Wait?> CheckAdOffer()
+    {
+        var since = Clock.GameTime;
+        AdManager.Instance!.CacheAdRewarded();
+        while (!AdManager.Instance.isCached || !Clock.HasPassed(since, m_DelayShowAd))
+            yield return Wait.Seconds(0.5);
+        m_bbAdOffer.Caption().Phrase = m_hasWinner
+            ? Phrase.Of("LevelEndPlayer.tx_plusAd", KvRemoteSettings.PLUS_LEVELEND_VIDEO_REWARD * 100)
+            : Phrase.Of("LevelEndPlayer.tx_replay");
+        m_bbAdOffer.Object.Active = true;
+    }
+
+    /// <summary>More coins and points of the round for a video that was watched to its end.</summary>
+    private void ResultAdPlus(string name, AdShowResult result, string error)
+    {
+        if (result != AdShowResult.Finished)
+            return;
+        var share = KvRemoteSettings.PLUS_LEVELEND_VIDEO_REWARD;
+        var coins = (int)(share * Player.lastRoundCurrency);
+        var score = (uint)(share * Player.lastRoundScore);
+        for (var i = 0; i < Math.Min(m_rewards.Length, m_RewardList.Count); i++)
+        {
+            if (m_RewardList[i].Id == GameConsts.k_GOLD_ID)
+                Count(m_rewards[i], m_RewardList[i].count, m_RewardList[i].count + coins);
+        }
+        m_rank.LoadLevels(Player.Score, Player.Score + score);
+        Player.AddCurrencyAndScore(coins, score, "AdRewarded_endLevel", Guid.NewGuid().ToString(), pAutoSave: false);
+        AudioManager.Instance?.PlayBayItem();
+        m_bbAdOffer.Object.Active = false;
+    }
+
+    private void ResultAdReplay(string name, AdShowResult result, string error)
+    {
+        if (result != AdShowResult.Finished)
+        {
+            EnableButtons();
+            return;
+        }
+        RestoreMusic();
+        s_offerReplayAD = false;
+        TimeEventManager.ScheduleEvent(GameConsts.k_EVENT_REPLAY_ADS_OFFER, KvRemoteSettings.AD_TIME_REPLAY_TO_OFFER * 1000);
+        GameManager.Instance?.HandleContinueGame();
+        m_bbAdOffer.Object.Active = false;
+    }
+
+    private void playSound()
+    {
+        if (AudioManager.Instance is not { MusicSource: { } music } audio)
+            return;
+        m_lastClip = music.Clip;
+        m_lastClipLoop = music.Loop;
+        audio.PlayMusic(m_hasWinner ? m_ClipEfeftWin : m_ClipEfeftGameOver, fadeIn: true, loop: false);
+    }
+
+    private void RestoreMusic() => AudioManager.Instance?.PlayMusic(m_lastClip, fadeIn: true, m_lastClipLoop);
+}

@@ -1,0 +1,140 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Tweening;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Match.Objectives;
+using Ironvale.Match.Rules;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.Services;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.UI.Menus;
+
+/// <summary>The campaign: a map of levels, and what the chosen one asks for and pays.</summary>
+public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
+{
+    private SinglePlayerRulesProcessor? m_SinglePlayerRulesProcessor;
+    private SceneItemDetail? m_Map;
+    private bool m_FirstOpen = true;
+    private Tween? m_SequenceImgChange;
+
+    public Button m_ButtonContinue { get; set; } = null!;
+
+    public Image m_picture { get; set; } = null!;
+
+    public Label m_title { get; set; } = null!;
+
+    /// <summary>Its number among all levels.</summary>
+    public Label m_number { get; set; } = null!;
+
+    public UISelecteTerritory[] m_territories { get; set; } = [];
+
+    public ObjectiveUI[] m_ObjectiveInstances { get; set; } = [];
+
+    public ObjectiveRewardUI m_ObjectiveRewardUI { get; set; } = null!;
+
+    public UiGroup m_CanvasGroupAnime { get; set; } = null!;
+
+    public AudioClip? m_SelectMapSound { get; set; }
+
+    /// <summary>Hears when the levels' states may have changed.</summary>
+    [NotAuthored] public Action? onShown { get; set; }
+
+    public void PlaySelectSound() => AudioManager.PlaySoundUI(m_SelectMapSound);
+
+    /// <summary>Called by the chosen territory.</summary>
+    public void MapChanged()
+    {
+        ForgetRules();
+        var chosen = UISelecteTerritory.s_lastSelect;
+        var settings = GameSettings.Instance!;
+        m_ButtonContinue.Interactable = chosen is { avaliableForPlayer: true };
+        var index = chosen is null ? -1 : settings.singlePlayerMapList.FindIndexByName(chosen.LevelName);
+        m_Map = index < 0 ? null : settings.singlePlayerMapList[index];
+        if (m_Map is null)
+        {
+            m_picture.Enabled = false;
+            return;
+        }
+        settings.SetupSinglePlayer(index, new ModeDetails(m_Map.name, m_Map.description, m_Map.rulesProcessor));
+        m_SinglePlayerRulesProcessor = m_Map.rulesProcessor?.Place().Require<SinglePlayerRulesProcessor>();
+        if (m_FirstOpen)
+        {
+            m_FirstOpen = false;
+            changeMapAnime();
+            return;
+        }
+        m_CanvasGroupAnime.playAnimation(ref m_SequenceImgChange, changeMapAnime);
+        PlaySelectSound();
+    }
+
+    public void OnClickContinue()
+    {
+        if (m_Map is not { } map)
+            return;
+        if (map.underDevelopment)
+            WindowsManager.Instance!.ShowMessage(Strings.GetValue("geral.WaitNewStages"));
+        else if (!KvRemoteSettings.ShowVideoToPlaySingle || AdManager.Instance?.ShowRewardedVideo(ResultAd, pForceAdOffer: false) != true)
+            Play();
+    }
+
+    protected override void OnEnabled()
+    {
+        var levels = GameSettings.Instance?.singlePlayerMapList.itemList.FindAll(static map => map.enabled) ?? [];
+        for (var i = 0; i < m_territories.Length; i++)
+            m_territories[i].LevelName = i < levels.Count ? levels[i].itemId : "";
+        foreach (var territory in m_territories)
+            territory.Open();
+        onShown?.Invoke();
+        if (KvRemoteSettings.ShowVideoToPlaySingle)
+            AdManager.Instance?.CacheAdRewarded();
+    }
+
+    protected override void OnDisabled()
+    {
+        ForgetRules();
+        m_FirstOpen = true;
+    }
+
+    private void ResultAd(string name, AdShowResult result, string error)
+    {
+        if (result == AdShowResult.Finished)
+            Play();
+    }
+
+    private void Play() => LobbyManager.Instance!.CreateSinglePlayerGame(m_Map!);
+
+    private void ForgetRules()
+    {
+        if (m_SinglePlayerRulesProcessor.IsAlive())
+            m_SinglePlayerRulesProcessor.Object.Destroy();
+        m_SinglePlayerRulesProcessor = null;
+    }
+
+    private void changeMapAnime()
+    {
+        if (m_Map is not { } map)
+            return;
+        m_picture.Texture = map.texture;
+        m_picture.Enabled = map.texture is not null;
+        m_title.Text = map.name;
+        var levels = GameSettings.Instance!.singlePlayerMapList.itemList.FindAll(static one => one.enabled);
+        m_number.Phrase = Phrase.Of("PlaySinglePanel.level", levels.IndexOf(map) + 1, levels.Count);
+        ShowObjectives(map);
+    }
+
+    private void ShowObjectives(SceneItemDetail map)
+    {
+        var objectives = m_SinglePlayerRulesProcessor?.objectives ?? [];
+        for (var i = 0; i < m_ObjectiveInstances.Length; i++)
+        {
+            m_ObjectiveInstances[i].Object.Active = i < objectives.Length;
+            if (i < objectives.Length)
+                m_ObjectiveInstances[i].Setup(objectives[i], useSummary: false);
+        }
+        var hasAllStars = objectives.Skip(1).All(static star => star.lockState != LockState.Locked);
+        m_ObjectiveRewardUI.Setup(objectives.Length > 0 && !hasAllStars && map.reward.Count > 0, objectives.Length - 1, map.reward);
+    }
+}

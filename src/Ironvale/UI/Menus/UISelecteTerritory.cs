@@ -1,0 +1,111 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.Tweening;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.UI.Menus;
+
+/// <summary>A piece of the campaign's map that stands for a level, and is coloured by what has become of it.</summary>
+public sealed class UISelecteTerritory : Widget
+{
+    private bool m_playAnimation = true;
+
+    static UISelecteTerritory() => GameLoop.Resetting += static () => s_lastSelect = null;
+
+    /// <summary>The one that was chosen last, also before the panel was hidden.</summary>
+    public static UISelecteTerritory? s_lastSelect { get; set; }
+
+    /// <summary>The level's id; empty for none.</summary>
+    [NotAuthored] public string LevelName { get; set; } = "";
+
+    public Color m_lock { get; set; }
+
+    public Color m_unlock { get; set; }
+
+    public Color m_current { get; set; }
+
+    /// <summary>Its colour tells the state.</summary>
+    public Image m_MapImage { get; set; } = null!;
+
+    /// <summary>Shown on the chosen one.</summary>
+    public SceneObject m_Pin { get; set; } = null!;
+
+    public UISelectOnInput? m_UISelectOnInput { get; set; }
+
+    public bool ActivePin { get => m_Pin.Active; set => m_Pin.Active = value; }
+
+    /// <summary>Later levels wait until those before them are won.</summary>
+    public bool avaliableForPlayer => KvRemoteSettings.SinglePlayerFree || m_MapImage.Color == m_current || m_MapImage.Color == m_unlock;
+
+    /// <summary>Whether the level was ever won.</summary>
+    public static bool IsLevelUnlocked(string levelName) =>
+        PlayerDataManager.Instance?.GetLevelData(levelName).objectivesAchieved is [true, ..];
+
+    /// <summary>The first level that isn't won yet, or else the last one.</summary>
+    public static SceneItemDetail? NextMap()
+    {
+        var maps = GameSettings.Instance?.singlePlayerMapList.itemList ?? [];
+        return maps.Find(static map => map.enabled && !IsLevelUnlocked(map.itemId)) ?? maps.FindLast(static map => map.enabled);
+    }
+
+    public void SelectMap()
+    {
+        if (s_lastSelect != this)
+        {
+            if (s_lastSelect.IsAlive())
+                s_lastSelect.ActivePin = false;
+            s_lastSelect = this;
+            ActivePin = true;
+            SelectColor();
+        }
+        StartRoutine(Tell());
+    }
+
+    public void SelectColor() => m_MapImage.Color = LevelName.Length == 0 ? m_lock
+        : NextMap()?.itemId == LevelName && !IsLevelUnlocked(LevelName) ? m_current
+        : IsLevelUnlocked(LevelName) ? m_unlock
+        : m_lock;
+
+    /// <summary>Called when the map is shown.</summary>
+    public void Open()
+    {
+        SelectColor();
+        var isChosen = s_lastSelect.IsAlive() ? s_lastSelect == this : LevelName.Length > 0 && NextMap()?.itemId == LevelName;
+        ActivePin = isChosen;
+        if (!isChosen)
+            return;
+        if (MyInputManager.s_InputMod && m_UISelectOnInput is { } focus)
+            focus.selectedObject = Object;
+        m_playAnimation = false;
+        SelectMap();
+        m_playAnimation = true;
+    }
+
+    protected override void OnSelected(UiEvent happened)
+    {
+        base.OnSelected(happened);
+        Choose();
+    }
+
+    protected override void OnClicked(UiEvent happened) => Choose();
+
+    private void Choose()
+    {
+        if (LevelName.Length == 0 || s_lastSelect == this)
+            return;
+        SelectMap();
+        if (!m_playAnimation)
+            return;
+        Tween.StopAll(this);
+        Tween.Of(this).Scale(Object, 1.03f, 0.15f).Scale(Object, 1, 0.15f).Play();
+    }
+
+    private static IEnumerator<Wait?> Tell()
+    {
+        while (!UIPlaySinglePanel.InstanceExists)
+            yield return null;
+        UIPlaySinglePanel.Instance.MapChanged();
+    }
+}

@@ -1,0 +1,82 @@
+using Ironvale.Content.Catalogue;
+using Ironvale.Content.Maps;
+using Ironvale.Content.Scenes;
+using Ironvale.Foundation;
+using Ironvale.Match;
+using Ironvale.Match.Objectives;
+using Ironvale.Match.Rules;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Gallery.Exhibits.Panels;
+
+/// <summary>The campaign of somebody who has won some of its levels.</summary>
+public sealed class PanelCampaign : PanelExhibit
+{
+    private static readonly string[] Lands = ["LanternBay", "CopperGulch", "Frostmere", "Emberworks"];
+
+    public override string About => "the island of the campaign";
+
+    protected override void Open(WindowsManager windows)
+    {
+        Foundation.GameLayers.Define();
+        GameScenes.Register();
+        var maps = MapEntry.Read("Maps/multiplayer.json").itemList;
+        var levels = Enumerable.Range(0, 12).Select(i => new SceneItemDetail
+        {
+            itemId = $"GALLERY_{i}",
+            sceneName = Lands[i / 3],
+            texture = maps.Find(map => map.sceneName == Lands[i / 3])!.texture,
+            rulesProcessor = GalleryLevel.Rules,
+            reward = [new Reward(RewardType.Bonus, "GOLD", 800)],
+        });
+        new SceneObject("Settings").Add(new GameSettings { singlePlayerMapList = new SceneScripObjectList([.. levels]), bonusList = Bonuses.All });
+        for (var i = 0; i < 7; i++)
+            PlayerDataManager.Instance!.GetLevelData($"GALLERY_{i}").objectivesAchieved = [true, true, i % 2 == 0];
+        windows.ChangeTo(windows.m_PlaySinglePanel, saveHistory: true);
+    }
+}
+
+internal static class GalleryLevel
+{
+    public static readonly Template Rules = new("GalleryLevel", static level =>
+    {
+        Objective[] objectives =
+        [
+            level.Add(new GetToLocation { isPrimaryObjective = true, reward = new Reward(RewardType.Bonus, "GOLD", 640) }),
+            level.Add(new TimedFailure { m_Timer = 180, reward = new Reward(RewardType.Bonus, "IRON_BOX", 1) }),
+            level.Add(new DontTakeDamageByMine { reward = new Reward(RewardType.Bonus, "WOOD_BOX", 1) }),
+        ];
+        level.Add(new SinglePlayerRulesProcessor { m_Objectives = objectives });
+    });
+}
+
+/// <summary>A level of the campaign has just been won.</summary>
+public class LevelWon : BattleWithBots
+{
+    public override string About => "a level that was won, with its stars and rewards";
+
+    public override float SecondsBeforePicture => 19;
+
+    protected override void Begin()
+    {
+        var settings = GameSettings.Instance!;
+        var land = settings.multiPlayerMapList.itemList.Find(static map => map.sceneName == "Frostmere")!;
+        var level = new SceneItemDetail { itemId = "FROSTMERE", sceneName = land.sceneName, rulesProcessor = GalleryLevel.Rules };
+        settings.singlePlayerMapList = new SceneScripObjectList([level]);
+        LobbyManager.Instance!.CreateSinglePlayerGame(level);
+    }
+
+    protected override void Continue() => TimeEventManager.PostNotification(
+        "EVT.ZONE_OBJECT", new Objective.EntersZoneArg(GameManager.s_Tanks[0].m_Instance, new SceneObject("Zone").Add<TargetZone>()));
+}
+
+/// <summary>The same level, lost.</summary>
+public sealed class LevelLost : LevelWon
+{
+    public override string About => "a level that was lost";
+
+    protected override void Continue() =>
+        ((SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!).ObjectiveFailed(GameManager.Instance.rulesProcessor.Object.Require<GetToLocation>());
+}
