@@ -1,4 +1,5 @@
 using Ironvale.Engine.Graphics;
+using Ironvale.Match;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage;
@@ -11,7 +12,11 @@ public static class PreviewPaint
     private static readonly Color[] Colours =
         [.. new[] { 0xE0503F, 0x3F7FD0, 0x5E9A4A, 0xE8A33A, 0x2F8C8C, 0x8A63B8 }.Select(Color.FromRgb)];
 
-    public static Color Of(string vehicleId) => Of(Math.Max(0, TankLibrary.GetTankIndexForId(vehicleId)));
+    public static Color Of(string vehicleId) => OfPlayer ?? Of(Math.Max(0, TankLibrary.GetTankIndexForId(vehicleId)));
+
+    /// <summary>During a match, since the vehicle will come back in it.</summary>
+    private static Color? OfPlayer =>
+        GameManager.s_Tanks.Find(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true })?.m_PlayerIdentity?.m_Color.Value;
 
     /// <param name="index">In the catalogue.</param>
     public static Color Of(int index) => Colours[index % Colours.Length];

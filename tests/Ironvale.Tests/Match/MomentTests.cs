@@ -1,5 +1,6 @@
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.UI.Framework;
@@ -32,6 +33,25 @@ public class MomentTests : MatchTest
         GameLoop.StepFor(1.5);
         Assert.Equal([$"{enemies[2].GetName()} destroyed {enemies[1].GetName()}"], Toasts);
         Assert.Empty(Signs);
+    }
+
+    [Fact]
+    public void While_a_shot_charges_a_mark_moves_outwards_to_where_it_would_land()
+    {
+        StartMatch("FreeForAll");
+        InputFeed.Press(Key.Space);
+        GameLoop.StepFor(0.15);
+        var near = Distance();
+        GameLoop.StepFor(0.4);
+        Assert.InRange(near, 2, Distance() - 3);
+        InputFeed.Release(Key.Space);
+        GameLoop.StepFor(0.2);
+        Assert.Equal(0, Distance());
+
+        // 0 while nothing of it can be seen.
+        static float Distance() => Scenes.FindAll<MeshRenderer>().Find(static part => part.Object.Parent?.Name.StartsWith("LandingMark") == true) is { } mark
+            ? Vector3.Distance(mark.Position, Own.m_Instance.Position)
+            : 0;
     }
 
     [Fact]

@@ -2,7 +2,7 @@ using Ironvale.Combat.Rendering;
 using Ironvale.Content.Models;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Tweening;
-using Ironvale.Garage;
+using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 
@@ -38,7 +38,7 @@ internal sealed class ParkedVehicle : Component
         shown?.Destroy();
         shown = model.Place(Position, Rotation, Object);
         foreach (var part in shown.GetAllInTree<MeshRenderer>(includeInactive: true))
-            part.Paint = Vehicle.Length == 0 ? PreviewPaint.Of(look.Id) : Paint;
+            part.Paint = Vehicle.Length == 0 ? PlayerPalette.Blue : Paint;
         var surface = shown.Require<ApplyDecal>();
         surface.applySkinComo(look.Skin);
         surface.applyDecal(look.Decals);

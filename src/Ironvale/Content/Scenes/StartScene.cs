@@ -74,6 +74,8 @@ public sealed class StartScene : Scene
         music.Add(new AudioManager
         {
             m_UIEfectsSource = effects,
+            // A silence would last for as long as a slow machine takes to show the first pictures of a match.
+            m_startDelay = 0,
             m_menuMusic = MenuMusic.Theme,
             m_LevelMusic = BattleMusic.March,
             m_BaySound = GarageSounds.Bought,

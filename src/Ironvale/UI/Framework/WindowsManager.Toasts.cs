@@ -11,6 +11,7 @@ public sealed partial class WindowsManager
     private const float k_toastSize = 40;
 
     private ToastColumn? m_toasts;
+    private float m_toastLift;
 
     /// <summary>From its middle the rows rise. Its first child is the column in which they stand.</summary>
     public UiRect? m_NotificationPanel { get; set; }
@@ -43,6 +44,16 @@ public sealed partial class WindowsManager
 
     /// <summary>Whether a message with that text is waiting or shown.</summary>
     public static bool ExistToast(string message) => InstanceExists && Instance.Toasts.Has(message);
+
+    /// <summary>Lets messages stand higher, above what lies at the lower edge; 0 for their usual place.</summary>
+    public void LiftToasts(float height)
+    {
+        if (m_NotificationPanel?.Object.Children is not [var column, ..])
+            return;
+        var place = column.Require<UiRect>();
+        place.AnchoredPosition += new Vector2(0, height - m_toastLift);
+        m_toastLift = height;
+    }
 
     /// <summary>Lets those that are shown fade, and forgets those that wait.</summary>
     public void ClearToasts() => m_toasts?.Clear();

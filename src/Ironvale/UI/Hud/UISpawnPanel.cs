@@ -18,6 +18,9 @@ public sealed partial class UISpawnPanel : Component
     private const string k_KeyPreview = "UISpawn.";
     private const float k_step = 1 / 24f;
 
+    // Of the strip that it shows, with its distance from the lower edge.
+    private const float k_ownHeight = 116;
+
     private static readonly Wait s_wait = Wait.Seconds(k_step);
 
     private Routine? m_coRoutineCountDown;
@@ -102,6 +105,7 @@ public sealed partial class UISpawnPanel : Component
         TimeEventManager.RemoveListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
         PreviewTanks.DestroyTankPreview(k_KeyPreview);
         HUDPanel.ShowPlates(true);
+        WindowsManager.Instance?.LiftToasts(0);
     }
 
     private void Load()
@@ -133,6 +137,7 @@ public sealed partial class UISpawnPanel : Component
             m_RebuildPreview = false;
         }
         m_Panel.Active = shown;
+        Windows.LiftToasts(shown ? k_ownHeight : 0);
         // They would show through the garage.
         HUDPanel.ShowPlates(shown);
     }

@@ -8,7 +8,7 @@ public sealed class BattleDeath : BattleMoments
 {
     public override string About => "who destroyed the player, and with what";
 
-    public override float SecondsBeforePicture => 12;
+    public override float SecondsBeforePicture => 13.5f;
 
     protected override void Happen(TankManager one, TankManager other) => Own.m_Health!.TakeDamage(900, one.m_Instance, Weapon.TankShell);
 }
