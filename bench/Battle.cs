@@ -24,11 +24,14 @@ internal static class Battle
     }
 
     /// <summary>Begins a match that nobody wins, and plays it until the compiler has done its work.</summary>
-    public static void Begin(string map)
+    /// <param name="map">The name of its scene.</param>
+    /// <param name="prepare">Adds what else shall be there.</param>
+    public static void Begin(string map, Action<GameManager>? prepare = null)
     {
         Play(map, killLimit: 12);
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         Play(map, killLimit: int.MaxValue);
+        prepare?.Invoke(GameManager.Instance!);
         Measurement.WarmUp();
     }
 

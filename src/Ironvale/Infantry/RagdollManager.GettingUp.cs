@@ -21,6 +21,13 @@ public sealed partial class RagdollManager
 
     private const int k_Ground = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
 
+    /// <summary>Seconds that a fall takes at least.</summary>
+    private const float k_ShortestFall = 1;
+
+    /// <summary>Square of the metres per second below which a part of him lies still.</summary>
+    private const float k_SqrSlow = 0.35f * 0.35f;
+
+    private double m_FallingSince;
     private double m_RagdollingEndTime;
     private double m_lastTimeUpdateFixed;
     private bool m_IsTold;
@@ -33,9 +40,24 @@ public sealed partial class RagdollManager
         if (state != RagdollState.ragdolled)
             return;
         if (m_AutoReset && m_Rigidbodys.TrueForAll(static body => body.IsAsleep))
+        {
             GetUp();
+        }
         else if (Clock.HasPassed(m_lastTimeUpdateFixed, k_UpdateFixedTime))
+        {
             RaiseFromGround();
+            ComeToRest();
+        }
+    }
+
+    /// <summary>Nobody sees a finger twitch, but it costs as much as a fall.</summary>
+    private void ComeToRest()
+    {
+        if (!Clock.HasPassed(m_FallingSince, k_ShortestFall) || m_Rigidbodys.TrueForAll(static body => body.IsAsleep)
+            || m_Rigidbodys.Exists(static body => body.Velocity.LengthSquared() > k_SqrSlow))
+            return;
+        foreach (var body in m_Rigidbodys)
+            body.Sleep();
     }
 
     protected override void OnLateFrame()
@@ -80,8 +102,7 @@ public sealed partial class RagdollManager
         m_RagdolledHeadPosition = body.Bone(BoneRole.Head)!.Position;
         m_RagdolledHipPosition = hip.Position;
         var isOnBack = hip.Forward.Y > 0;
-        SetLoose(false);
-        StraightenBones();
+        Gather();
         m_RagdollingEndTime = Clock.GameTime;
         m_IsTold = false;
         body.Enabled = true;

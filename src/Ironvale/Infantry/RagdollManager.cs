@@ -82,8 +82,7 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour
         StopAllRoutines();
         if (m_Animator.IsAlive())
         {
-            SetLoose(false);
-            StraightenBones();
+            Gather();
             foreach (var part in m_Colliders)
             {
                 if (m_CollidersSelf is { } own)
@@ -116,6 +115,7 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour
             body.Set(GameConstsAnime.c_GetUpFromBelly, false);
             body.Set(GameConstsAnime.c_GetUpFromBack, false);
             SetLoose(true);
+            m_FallingSince = Clock.GameTime;
             Change(RagdollState.ragdolled);
             OnRagdollStart?.Invoke();
         }
@@ -155,8 +155,7 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour
     {
         var wasStanding = state == RagdollState.animated;
         StopAllRoutines();
-        SetLoose(false);
-        StraightenBones();
+        Gather();
         m_Animator.Alive()?.Enabled = true;
         if (!wasStanding)
             Change(RagdollState.animated);
@@ -191,6 +190,15 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour
                 body.Push(m_Force);
             m_Force = Vector3.Zero;
         }
+    }
+
+    /// <summary>
+    /// Makes one figure of the loose parts again. First they come together, because the physics measures how far its limbs reach.
+    /// </summary>
+    private void Gather()
+    {
+        StraightenBones();
+        SetLoose(false);
     }
 
     private void SetLoose(bool pLoose)

@@ -23,6 +23,9 @@ public sealed partial class Soldier
 
     private bool m_IsToldToFall;
 
+    /// <summary>Whether he lies there, or is getting up.</summary>
+    public bool inRagdoll => m_inRagdoll;
+
     private static float DrawTimeDown() => RandomSource.Shared.Between(3, 8);
 
     /// <summary>On the client whose vehicle hits him: he falls at once, before the server says so.</summary>

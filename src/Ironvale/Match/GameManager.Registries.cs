@@ -118,6 +118,9 @@ public sealed partial class GameManager
         spawner = true;
         foreach (var one in s_NetworkSpawnInChield.ToArray())
             one.Spawn();
+        // Nobody fights before the tanks may move.
+        if (state != GameState.Playing)
+            m_SceneAi.Pause();
     }
 
     public void UnSpawnObjectScene()

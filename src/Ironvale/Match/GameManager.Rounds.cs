@@ -105,7 +105,6 @@ public sealed partial class GameManager
                 m_state.Value = m_nextState;
                 break;
             case GameState.StartUp when AllManagensReady():
-                m_SceneAi.Forget();
                 Rules.MatchStart();
                 m_state.Value = GameState.Preplay;
                 ClearManagensReady();

@@ -14,8 +14,8 @@ internal sealed class SceneAi(GameManager match)
         StartOwnTree();
         foreach (var tree in m_paused)
         {
-            if (tree.IsAlive() && tree.Object.ActiveInTree)
-                tree.Start();
+            if (tree.IsAlive())
+                tree.Resume();
         }
         m_paused.Clear();
     }
@@ -35,9 +35,6 @@ internal sealed class SceneAi(GameManager match)
             tree.Pause();
         }
     }
-
-    /// <summary>A new match begins: nothing of the last one goes on.</summary>
-    public void Forget() => m_paused.Clear();
 
     private void StartOwnTree()
     {

@@ -16,7 +16,7 @@ namespace Ironvale.Tests.Infantry;
 public abstract class InfantryTest : BattleTest
 {
     /// <summary>Does nothing by itself.</summary>
-    protected static readonly TreeAsset Idle = TreeAsset.Read(
+    internal static readonly TreeAsset Idle = TreeAsset.Read(
         "idle", """{ "variables": { "GoPoint": "vector", "Stoped": "bool", "State": "int" }, "run": { "Repeat": [{ "Wait": 1 }] } }""");
 
     protected InfantryTest(bool withClient = false)

@@ -1,6 +1,10 @@
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Soldiers;
+using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
 using Ironvale.Infantry;
+using Ironvale.Net;
 
 namespace Ironvale.Tests.Infantry;
 
@@ -17,21 +21,172 @@ public class SoldierTests : InfantryTest
         GameLoop.StepFor(4);
         Assert.Equal(10, soldier.Position.X, 0.5f);
         Assert.True(soldier.Object.Forward.X > 0.9f);
+        Assert.Equal(TreeStatus.Running, soldier.behaviorTree.Status);
         Assert.Empty(Complaints);
     }
 
-    [Fact]
-    public void He_shoots_his_enemy_dead()
+    [Theory]
+    [InlineData(Weapon.AK47, 14)]
+    [InlineData(Weapon.Pistol, 10)]
+    [InlineData(Weapon.MachineGun, 14)]
+    [InlineData(Weapon.RPG, 20)]
+    [InlineData(Weapon.Grenade, 11)]
+    public void He_kills_with_whatever_he_carries(Weapon weapon, float distance)
     {
-        var soldier = Place(weapon: Weapon.AK47);
-        var enemy = Place(new Vector3(0, 0, 12), SoldierType.Terrorist);
+        var soldier = Place(weapon: weapon);
+        var enemy = Place(new Vector3(0, 0, distance), SoldierType.Terrorist);
         GameLoop.StepFor(0.3);
-        for (var i = 0; i < 40 && !enemy.health.IsDeath(); i++)
+        for (var i = 0; i < 60 && !enemy.health.IsDeath(); i++)
         {
             soldier.autoFire.Fire(enemy.Object);
             GameLoop.StepFor(0.5);
         }
         Assert.True(enemy.health.IsDeath());
         Assert.Empty(Complaints);
+    }
+
+    /// <summary>The tank weighs more than the 900 kilograms that count. A constable has 8 health.</summary>
+    [Theory]
+    [InlineData(5, false, false)]
+    [InlineData(7, true, false)]
+    [InlineData(10, true, true)]
+    public void Who_is_run_over_stands_gets_up_or_dies_by_the_speed(float speed, bool falls, bool dies)
+    {
+        var soldier = Place(new Vector3(0, 0, 6), SoldierType.CityPolice);
+        soldier.health.armor = 0;
+        soldier.health.currentHealth = soldier.health.startingHealth = 8;
+        var tank = Spawn(made =>
+        {
+            made.Layer = GameLayers.Players;
+            made.Add(new Body { Mass = 3000, UsesGravity = false });
+            made.Add(new BoxCollider { Size = new Vector3(2, 2, 3), Centre = Vector3.UnitY * 1.2f });
+        });
+        GameLoop.StepFor(0.2);
+        var body = tank.Require<Body>();
+        for (var i = 0; i < 60; i++)
+        {
+            body.Velocity = Vector3.UnitZ * speed;
+            GameLoop.Step();
+        }
+        Assert.Equal((falls, dies), (soldier.inRagdoll, soldier.health.IsDeath()));
+        tank.Destroy();
+        GameLoop.StepFor(12);
+        Assert.Equal(!dies, soldier.Object.ActiveInTree);
+        Assert.True(dies || !soldier.inRagdoll);
+    }
+
+    [Fact]
+    public void Thrown_about_he_gets_up_where_he_lay_and_goes_on()
+    {
+        var soldier = Place();
+        GameLoop.StepFor(0.2);
+        soldier.ragdollManager.AddExplosionForce(2000, new Vector3(-1, 0, 0), 4, pResetRagdoll: true, 4);
+        GameLoop.StepFor(3);
+        var hips = soldier.Object.GetInTree<SoldierRender>()!.Object.Find(SoldierBones.Hips)!;
+        var lay = hips.Position;
+        Assert.True(Vector3.Distance(lay, new Vector3(0, 0.8f, 0)) > 1, $"He lies at {lay}.");
+        Assert.InRange(lay.Y, 0, 0.6f);
+        GameLoop.StepFor(8);
+        Assert.False(soldier.inRagdoll);
+        Assert.True(Vector3.Distance(soldier.Position, lay with { Y = 0 }) < 0.8f, $"He lay at {lay} and stands at {soldier.Position}.");
+        Assert.Equal(0.8f, hips.Position.Y, 0.1f);
+        Assert.Equal(TreeStatus.Running, soldier.behaviorTree.Status);
+        soldier.Go(new Vector3(5, 0, 5), pUsingTree: false);
+        GameLoop.StepFor(4);
+        Assert.True(Vector3.Distance(soldier.Position, new Vector3(5, 0, 5)) < 0.6f);
+    }
+
+    [Fact]
+    public void Who_is_knocked_down_before_he_throws_keeps_his_grenade_and_can_throw_later()
+    {
+        var soldier = Place(weapon: Weapon.Grenade);
+        GameLoop.StepFor(0.3);
+        var gun = soldier.autoFire.shooting!;
+        soldier.autoFire.Fire(new Vector3(0, 0, 10));
+        GameLoop.StepFor(0.25);
+        Assert.False(gun.canFire);
+        soldier.ragdollManager.RagdollCharacter(pResetRagdoll: true, 1);
+        GameLoop.StepFor(0.1);
+        Assert.True(gun.canFire);
+        Assert.Empty(Scenes.FindAll<Trajectory>());
+        Assert.Equal(TreeStatus.Paused, soldier.behaviorTree.Status);
+        GameLoop.StepFor(6);
+        Assert.Equal(TreeStatus.Running, soldier.behaviorTree.Status);
+    }
+
+    [Fact]
+    public void Fists_reach_as_far_as_an_arm_is_long()
+    {
+        var soldier = Place(kind: SoldierType.Zumbi, weapon: Weapon.BodyAttack);
+        var near = Place(new Vector3(0, 0, 1.3f), SoldierType.Terrorist);
+        GameLoop.StepFor(0.2);
+        Assert.False(soldier.BodyAttack(1, new Vector3(0, 0, 1.7f)));
+        Assert.True(soldier.BodyAttack(1, near.Position));
+        Assert.False(soldier.BodyAttack(2, near.Position));
+        GameLoop.StepFor(1.5);
+        Assert.True(near.health.currentHealth < near.health.startingHealth);
+        Assert.True(soldier.BodyAttack(2, near.Position));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void The_dead_lie_for_five_seconds_and_come_back_as_somebody_new()
+    {
+        var soldier = Place(kind: SoldierType.Terrorist, weapon: Weapon.AK47);
+        soldier.group = 3;
+        GameLoop.StepFor(0.3);
+        var gun = soldier.autoFire.shooting!.Object;
+        soldier.health.TakeDamage(100, null, Weapon.none);
+        GameLoop.StepFor(4.9);
+        Assert.True(soldier.Object.ActiveInTree && soldier.inRagdoll);
+        GameLoop.StepFor(0.2);
+        Assert.False(soldier.Object.ActiveInTree);
+        Assert.False(Pool.IsTaken(gun));
+
+        var next = Place(new Vector3(9, 0, 9));
+        Assert.Same(soldier, next);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(
+            (0, false, false, Weapon.none, GameLayers.Military),
+            (next.group, next.health.IsDeath(), next.inRagdoll, next.Weapon, next.Object.Layer));
+        Assert.Equal(new Vector3(9, 0, 9), next.Position);
+        Assert.Equal(next.health.startingHealth, next.health.currentHealth);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_gun_that_stands_about_is_manned_by_one_and_free_again_when_he_dies()
+    {
+        var stand = GunStand.Place(new Vector3(0, 0, 4));
+        var enemy = Place(new Vector3(0, 0, 28), SoldierType.Terrorist);
+        var mind = TreeAsset.Load(Path.Combine(ContentFile.Folder, "Trees", "military.json"));
+        var one = Place(new Vector3(0, 0, -2), weapon: Weapon.Pistol, mind: mind);
+        var other = Place(new Vector3(3, 0, -4), weapon: Weapon.Pistol, mind: mind);
+        enemy.health.startingHealth = enemy.health.currentHealth = 1000;
+        for (var i = 0; i < 1200 && one.Weapon != Weapon.Dot30MachineGun; i++)
+            GameLoop.Step();
+        Assert.Equal((one, Weapon.Dot30MachineGun), (stand.AttachedSoldier, one.Weapon));
+        Assert.False(other.usingAttachedWeapon);
+        GameLoop.StepFor(2);
+        Assert.True(enemy.health.currentHealth < 1000);
+        Assert.True(Vector3.Distance(one.Position, stand.firePosition.Position) < 0.1f);
+
+        one.health.TakeDamage(100, null, Weapon.none);
+        Assert.False(stand.InUse);
+        Assert.False(one.inAttachedWeapon);
+        GameLoop.StepFor(8);
+        Assert.Equal(other, stand.AttachedSoldier);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Whoever_is_hit_calls_his_group_and_nobody_else()
+    {
+        Soldier[] all = [.. Enumerable.Range(0, 3).Select(i => Place(new Vector3(i * 3, 0, 0)))];
+        GameLoop.StepFor(0.2);
+        all[0].group = all[1].group = 7;
+        all[0].ragdollManager.RagdollCharacter(pResetRagdoll: true, 3);
+        Assert.Equal(
+            [false, true, false], all.Select(static one => one.health.currentHealth > one.health.startingHealth));
     }
 }

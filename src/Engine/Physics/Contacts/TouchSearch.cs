@@ -58,7 +58,7 @@ internal static class TouchSearch
         var box = solid.SolidBounds;
         if (solid.HasMoved)
             Sensors.Triggers.Find(box, Near);
-        if (solid.Attached is not null)
+        if (solid.Attached is not null && !solid.IsLimb)
             Sensors.Limbs.Find(box, CollisionLayers.MeetingWith(solid.Object.Layer), Near);
         foreach (var trigger in Near)
             TrySolid(trigger, solid.Shape);

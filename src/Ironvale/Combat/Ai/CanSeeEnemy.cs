@@ -38,6 +38,8 @@ public sealed class CanSeeEnemy : ConditionTask
     /// <summary>Masks: enemies of the first are preferred to those of the second, and so on; others don't count.</summary>
     public int[] PrioritAtck = [];
 
+    private readonly List<(float Distance, int Order, SceneObject Entity)> m_near = [];
+
     protected override TaskResult OnTick()
     {
         var found = targetObject?.Value.Alive() is { } only ? Sees(only) ? only : null : FindByPriority();
@@ -57,22 +59,29 @@ public sealed class CanSeeEnemy : ConditionTask
         return null;
     }
 
+    /// <summary>The nearest are looked for first, since a look costs more than all the rest.</summary>
     private SceneObject? FindNearest(int priority)
     {
-        SceneObject? best = null;
-        var nearest = viewDistance.Value * viewDistance.Value;
-        foreach (var entity in GameManager.s_EntityGame)
+        m_near.Clear();
+        var range = viewDistance.Value * viewDistance.Value;
+        var place = Object.Position;
+        var entities = GameManager.s_EntityGame;
+        for (var i = 0; i < entities.Count; i++)
         {
-            if (!entity.IsAlive() || !entity.ActiveInTree || !IsEnemy(entity, priority))
+            var entity = entities[i];
+            if (!entity.IsAlive() || !entity.ActiveInTree)
                 continue;
-            var distance = Vector3.DistanceSquared(entity.Position, Object.Position);
-            if (distance <= nearest && Sees(entity))
-            {
-                best = entity;
-                nearest = distance;
-            }
+            var distance = Vector3.DistanceSquared(entity.Position, place);
+            if (distance <= range && IsEnemy(entity, priority))
+                m_near.Add((distance, -i, entity));
         }
-        return best;
+        m_near.Sort(static (a, b) => a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance) : a.Order.CompareTo(b.Order));
+        foreach (var (_, _, entity) in m_near)
+        {
+            if (Sees(entity))
+                return entity;
+        }
+        return null;
     }
 
     private bool IsEnemy(SceneObject entity, int priority) =>

@@ -61,7 +61,11 @@ public sealed partial class SearchEnemy : NavigationTask
     /// <summary>The layers of enemies that count; none for all.</summary>
     public int objectLayerMask;
 
+    /// <summary>Seconds between two looks around.</summary>
+    private const float k_Blink = 0.15f;
+
     private readonly KvoNavMesh m_KvoNavMesh = new();
+    private double m_noticedAt;
 
     protected override void OnWake()
     {
@@ -74,6 +78,7 @@ public sealed partial class SearchEnemy : NavigationTask
         if (Agent is { IsRunning: true, IsOnMesh: false } && !ReturnToMesh())
             return;
         base.OnStart();
+        m_noticedAt = double.NegativeInfinity;
         GoTo(FindTarget());
         m_KvoNavMesh.TimeCheckArrestede = TimeCheckArrestede.Value;
         m_KvoNavMesh.MaxStopedTime = MaxStopedTime.Value;
@@ -92,6 +97,9 @@ public sealed partial class SearchEnemy : NavigationTask
                 return TaskResult.Failure;
             GoTo(target);
         }
+        if (!Clock.HasPassed(m_noticedAt, k_Blink))
+            return TaskResult.Running;
+        m_noticedAt = Clock.GameTime;
         var noticed = Notice();
         returnedObject?.Value = noticed!;
         return noticed is null ? TaskResult.Running : TaskResult.Success;
@@ -103,9 +111,11 @@ public sealed partial class SearchEnemy : NavigationTask
         foreach (var entity in GameManager.s_EntityGame)
         {
             if (!entity.IsAlive() || !entity.ActiveInTree || entity == Object || ignoreTargets.Holds(entity)
-                || (layers != 0 && !Layers.Contains(layers, entity.Layer)) || !GameManager.AreEnemies(Object, entity))
+                || (layers != 0 && !Layers.Contains(layers, entity.Layer)))
                 continue;
             var distance = Vector3.Distance(entity.Position, Object.Position);
+            if ((distance > viewDistance.Value && distance > hearingRadius.Value) || !GameManager.AreEnemies(Object, entity))
+                continue;
             if (distance <= viewDistance.Value && Senses.CanSee(
                 Object, offset.Value, fieldOfViewAngle.Value, viewDistance.Value, entity, targetOffset.Value, ignoreLayerMask))
                 return entity;

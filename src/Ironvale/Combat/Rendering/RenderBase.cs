@@ -147,7 +147,10 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
         var parent = m_PrefabParent ?? Object;
         return pUsePool && Pool.Find(Util.k_Pool) is { } pool
             ? pool.Take(template, parent: parent, prepare: static model =>
-                model.LocalRotation = model.Template!.Original.LocalRotation)
+            {
+                model.LocalPosition = Vector3.Zero;
+                model.LocalRotation = model.Template!.Original.LocalRotation;
+            })
             : template.Original.Copy(parent);
     }
 

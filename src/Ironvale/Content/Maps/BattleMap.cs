@@ -2,7 +2,11 @@ using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Items;
+using Ironvale.Content.Maps.Building;
+using Ironvale.Content.Soldiers;
+using Ironvale.Content.Trees;
 using Ironvale.Engine.Audio;
+using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
@@ -54,6 +58,18 @@ public abstract class BattleMap : Scene
     /// </summary>
     protected virtual IEnumerable<(Template What, Vector3 At, float Heading)> Things => [];
 
+    /// <summary>Soldiers who are there from the beginning.</summary>
+    protected virtual IEnumerable<Squad> Squads => [];
+
+    /// <summary>
+    /// Where soldiers come from who fight each other and everybody else for the whole match, on the ground; none for a map without
+    /// them.
+    /// </summary>
+    protected virtual IReadOnlyList<Vector3> MilitaryPosts => [];
+
+    /// <summary>The same for robbers.</summary>
+    protected virtual IReadOnlyList<Vector3> RobberPosts => [];
+
     /// <summary>What vehicles stir up here.</summary>
     protected virtual Template Dust => TerrainDust.Grass;
 
@@ -83,6 +99,8 @@ public abstract class BattleMap : Scene
         new SceneObject("Walkable").Add(new WalkableGround { Area = Bounds });
         PlaceSpawnPoints();
         PlaceThings();
+        foreach (var squad in Squads)
+            squad.Place();
         PlaceMatch(PlaceCamera());
         yield return 1;
     }
@@ -144,8 +162,27 @@ public abstract class BattleMap : Scene
         PlaceNetwork();
         var match = new SceneObject("Match");
         match.Add<NetObject>();
-        match.Add(new GameManager { m_CameraControl = camera, dustTerrain = Dust, prefabCross = AimMark.Template });
+        match.Add(new GameManager
+        {
+            m_CameraControl = camera,
+            dustTerrain = Dust,
+            prefabCross = AimMark.Template,
+            m_PrefabSoldier = Infantryman.Template,
+            m_AIBehaviorTree = MilitaryPosts.Count + RobberPosts.Count > 0
+                ? match.Add(new BehaviourTree { Asset = GameTrees.BattleDirector, Enabled = false })
+                : null,
+            m_TeamASpawPoints = PlacePosts("MilitaryPosts", MilitaryPosts),
+            m_TeamBSpawPoints = PlacePosts("RobberPosts", RobberPosts),
+        });
         match.Add<RegisterMsg>();
+    }
+
+    private static SceneObject PlacePosts(string name, IReadOnlyList<Vector3> places)
+    {
+        var posts = new SceneObject(name);
+        foreach (var at in places)
+            new SceneObject("Post", posts).SetPose(at, Rotations.Look(-at with { Y = 0 }));
+        return posts;
     }
 
     private void PlaceNetwork()

@@ -22,6 +22,7 @@ public static class GameTrees
         TransportHelicopter = Load("transport-helicopter");
         TransportTruck = Load("transport-truck");
         CollectorDrone = Load("collector-drone");
+        BattleDirector = Load("battle-director");
     }
 
     /// <summary>Drives tanks without a player: hunts within its bounds, fights on the move and hides when it is hurt.</summary>
@@ -47,6 +48,9 @@ public static class GameTrees
 
     /// <summary>Fetches coins for its owner.</summary>
     public static TreeAsset CollectorDrone { get; }
+
+    /// <summary>Keeps two sides of soldiers on a battlefield at their strength.</summary>
+    public static TreeAsset BattleDirector { get; }
 
     /// <summary>The tree that a table names.</summary>
     public static TreeAsset Require(string file, string entry, string name) =>

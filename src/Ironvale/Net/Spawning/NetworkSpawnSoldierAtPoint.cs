@@ -2,6 +2,7 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Pooling;
 using Ironvale.Infantry;
 
@@ -10,6 +11,10 @@ namespace Ironvale.Net.Spawning;
 /// <summary>Places one soldier where it stands itself.</summary>
 public sealed class NetworkSpawnSoldierAtPoint : NetworkSpawner, IAreaBound
 {
+    /// <summary>Metres within which he looks for firm ground, and that he needs around him.</summary>
+    private const float k_Search = 6;
+    private const float k_Girth = 0.4f;
+
     public Template? m_PreFab { get; set; }
 
     public SoldierType m_SoldierType { get; set; }
@@ -66,10 +71,13 @@ public sealed class NetworkSpawnSoldierAtPoint : NetworkSpawner, IAreaBound
 
     public override void Spawn()
     {
+        // Scenes say only about where he stands: it may turn out to be in a bush.
+        if (!NavigationMesh.Current.FindNearest(Position, k_Search, out var place, k_Girth))
+            place = Position;
         var template = m_PreFab ?? throw new InvalidOperationException($"{this} has nobody to place: set {nameof(m_PreFab)}.");
         var soldier = Spawn(
             template, false, m_SoldierType, m_MaskWeaponSoldier, m_WeaponType, m_InitialAnimation, m_soldierState,
-            m_ExternalBehaviorSource, Position, Rotation, m_PatrolPoints, maxBound);
+            m_ExternalBehaviorSource, place, Rotation, m_PatrolPoints, maxBound);
         Remember(soldier.Object);
         onSpawn.Raise(soldier.Object);
     }

@@ -24,6 +24,10 @@ public sealed class CopperGulch : BattleMap
 
     protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => GulchScenery.Things;
 
+    protected override IReadOnlyList<Vector3> MilitaryPosts { get; } = [GulchLand.Land.On(-30, 5), GulchLand.Land.On(-42, -40)];
+
+    protected override IReadOnlyList<Vector3> RobberPosts { get; } = [GulchLand.Land.On(23, 10), GulchLand.Land.On(37, -30)];
+
     public override void Light(Camera camera)
     {
         camera.Background = Color.FromRgb(Table);

@@ -19,6 +19,10 @@ public sealed class LanternBay : BattleMap
 
     protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => BayScenery.Things;
 
+    protected override IReadOnlyList<Vector3> MilitaryPosts { get; } = [BayLand.Land.On(-10, 28), BayLand.Land.On(-28, 40)];
+
+    protected override IReadOnlyList<Vector3> RobberPosts { get; } = [BayLand.Land.On(3, -44), BayLand.Land.On(36, -10)];
+
     public override void Light(Camera camera)
     {
         camera.Background = Color.FromRgb(Table);

@@ -1,0 +1,55 @@
+using Ironvale.Content.Maps.Building;
+using Ironvale.Engine.Objects;
+using Ironvale.Infantry;
+using Ironvale.Match;
+
+namespace Ironvale.Bench;
+
+/// <summary>The same match as <see cref="BotBattle"/> with forty soldiers besides, whose dead are replaced at once.</summary>
+public sealed class SoldierBattle : Measurement
+{
+    private const int Seconds = 60;
+    private const int SoldiersOfEachSide = 20;
+
+    public override string Question => "How fast does a match with forty soldiers run?";
+
+    public override void Run()
+    {
+        Battle.StartGame();
+        Battle.Begin("LanternBay", static match => new SceneObject("Reserves").Add(new Reserves { Match = match }));
+
+        var alive = 0.0;
+        var (seconds, bytes) = CostOf(() =>
+        {
+            for (var frame = 0; frame < Seconds * 60; frame++)
+            {
+                GameLoop.Step();
+                alive += Soldier.s_Soldiers.Count(static one => one.Object.ActiveInTree && !one.health.IsDeath());
+            }
+        });
+        Report("simulated seconds per second of processor time", Seconds / seconds, "x", "40 or more");
+        Report("soldiers alive", alive / (Seconds * 60), "", "40");
+        Report("bytes allocated per frame", bytes / (Seconds * 60.0), "B");
+        Report("memory in use", GC.GetTotalMemory(forceFullCollection: true) / 1e6, "MB", "120 or less");
+    }
+
+    /// <summary>Sends a new soldier for each who falls.</summary>
+    private sealed class Reserves : Component
+    {
+        public GameManager Match { get; set; } = null!;
+
+        protected override void OnFrame()
+        {
+            Fill(SoldierType.Military, Match.m_TeamASpawPoints!);
+            Fill(SoldierType.Terrorist, Match.m_TeamBSpawPoints!);
+        }
+
+        private static void Fill(SoldierType kind, SceneObject posts)
+        {
+            var missing = SoldiersOfEachSide - Soldier.s_Soldiers.Count(one =>
+                one.Object.ActiveInTree && one.GetSoldierType == kind && !one.health.IsDeath());
+            for (var i = 0; i < missing; i++)
+                new Squad(kind, 1, posts.Children[i % posts.Children.Count].Position).Place().Destroy();
+        }
+    }
+}

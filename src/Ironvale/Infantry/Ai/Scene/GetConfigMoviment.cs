@@ -1,0 +1,30 @@
+using Ironvale.Combat.Vehicles;
+using Ironvale.Engine.BehaviourTrees;
+
+namespace Ironvale.Infantry.Ai;
+
+/// <summary>Tells the tree once how fast its unit is, and where it may go if nobody has said so.</summary>
+public sealed class GetConfigMoviment : TreeTask
+{
+    public Shared<float>? storeSpeed;
+    public Shared<float>? storeTurnSpeed;
+    public Shared<float>? storeTurretSpeed;
+
+    /// <summary>Seen from above.</summary>
+    public Shared<Rect> MaxBound = default(Rect);
+
+    protected override void OnWake()
+    {
+        if (Object.Get<ISpeed>() is { } mover)
+        {
+            var factor = 1 + mover.addOnSpeed;
+            storeSpeed?.Value = mover.speed * factor;
+            storeTurnSpeed?.Value = mover.turnSpeed * factor;
+            storeTurretSpeed?.Value = mover.turretSpeed * factor;
+        }
+        if (MaxBound.Value == default)
+            MaxBound.Value = new Rect(-100, -100, 200, 200);
+    }
+
+    protected override TaskResult OnTick() => TaskResult.Success;
+}

@@ -1,0 +1,75 @@
+using Ironvale.Combat.Ai;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Navigation;
+using Ironvale.Net.Spawning;
+
+namespace Ironvale.Infantry.Ai;
+
+/// <summary>Brings a side up to its strength: one soldier after the other appears and makes room for the next.</summary>
+public sealed class SpawnSoldier : TreeTask
+{
+    public Shared<int> MaxSoldier = 0;
+    public Shared<int> NumCurrentSoldier = 0;
+    public Shared<SoldierType> SoldierType = Infantry.SoldierType.Military;
+
+    /// <summary>Where they appear: at one of several places by chance, or else here.</summary>
+    public Shared<SceneObject>? SpawnPosition;
+    public Shared<List<SceneObject>>? SpawPositions;
+
+    public Shared<Template>? PrefabSoldier;
+
+    /// <summary>Where they may go, seen from above; empty for anywhere.</summary>
+    public Shared<Rect> MaxBounds = default(Rect);
+
+    /// <summary>What they may carry; what their kind carries by default.</summary>
+    public Shared<WeaponMask> SoldierWeapon = default(WeaponMask);
+
+    private readonly NavigationPath m_nvm = new();
+    private int m_soldierToSpawn;
+
+    private bool HasPlaces => SpawPositions?.Value is { Count: > 0 } || (SpawnPosition?.Value).IsAlive();
+
+    protected override void OnStart()
+    {
+        m_soldierToSpawn = MaxSoldier.Value - NumCurrentSoldier.Value;
+        if (m_soldierToSpawn > 0 && HasPlaces && PrefabSoldier?.Value is { } template)
+            Tree.StartRoutine(ShowSoldiers(template));
+    }
+
+    protected override TaskResult OnTick() =>
+        m_soldierToSpawn < 0 || PrefabSoldier?.Value is null || !HasPlaces ? TaskResult.Failure
+            : m_soldierToSpawn > 0 ? TaskResult.Running
+            : TaskResult.Success;
+
+    private IEnumerator<Wait?> ShowSoldiers(Template template)
+    {
+        var isFirst = true;
+        while (m_soldierToSpawn > 0)
+        {
+            var place = SpawPositions?.Value is { Count: > 0 } places ? RandomSource.Shared.Pick(places) : SpawnPosition?.Value;
+            if (place.Alive() is not { } here)
+            {
+                Log.Warning("SpawnSoldier.ShowSoldier trans = null");
+                yield break;
+            }
+            Show(template, here, isFirst);
+            isFirst = false;
+            m_soldierToSpawn--;
+            if (m_soldierToSpawn > 0)
+                yield return Wait.Seconds(RandomSource.Shared.Between(0.5f, 1));
+        }
+    }
+
+    private void Show(Template template, SceneObject place, bool shouts)
+    {
+        var soldier = NetworkSpawnSoldierAtPoint.Spawn(
+            template, false, SoldierType.Value, SoldierWeapon.Value.maskValue, Weapon.randomForSoldier, 0,
+            Soldier.SoldierState.Patrol, null, place.Position, place.Rotation, null, MaxBounds.Value);
+        if (shouts)
+            soldier.ExecuteAfterTime(0.4f, soldier.PlayAudioGoGo);
+        var aside = place.Position;
+        KVONavMeshUtil.GetRandomPosition(4, 1, place.Position, ref aside, place.Position, 1, null, m_nvm);
+        soldier.Go(aside, pUsingTree: false);
+    }
+}

@@ -1,0 +1,27 @@
+using Ironvale.Engine.BehaviourTrees;
+
+namespace Ironvale.Match.Objectives;
+
+/// <summary>Opens a stage, and succeeds when all that is to be done there is achieved.</summary>
+public sealed class TaskObjetiveArea : ObjetiveAreaTask
+{
+    private ObjetiveArea? m_ObjetiveArea;
+
+    protected override void OnStart()
+    {
+        m_ObjetiveArea = FindArea();
+        m_ObjetiveArea?.Object.Active = true;
+    }
+
+    protected override TaskResult OnTick()
+    {
+        if (m_ObjetiveArea.Alive() is not { } area)
+            return TaskResult.Failure;
+        foreach (var objective in area.objectives)
+        {
+            if (objective.Enabled && objective.lockState != LockState.NewlyUnlocked)
+                return TaskResult.Running;
+        }
+        return TaskResult.Success;
+    }
+}

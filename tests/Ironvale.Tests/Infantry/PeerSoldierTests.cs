@@ -1,0 +1,120 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Infantry;
+using Ironvale.Peers;
+using Ironvale.Tests.Net;
+
+namespace Ironvale.Tests.Infantry;
+
+/// <summary>What other machines hear and show of soldiers.</summary>
+public class PeerSoldierTests : PeerWorld
+{
+    private readonly Peer server;
+    private readonly Peer alice;
+    private readonly Peer bob;
+
+    public PeerSoldierTests()
+    {
+        server = Add("server");
+        alice = Add("alice");
+        bob = Add("bob");
+        server.Do(() => Platoon.Serve());
+        alice.Do(() =>
+        {
+            Wiretap.Install();
+            Platoon.Join();
+        });
+        bob.Do(() => Platoon.Join());
+        StepFor(0.3);
+    }
+
+    /// <summary>
+    /// The soldier is component 14 of his object. Updates begin with the net id, the component, a 0 and the mask of changes.
+    /// </summary>
+    [Fact]
+    public void His_state_travels_byte_for_byte()
+    {
+        var voice = server.Get(() =>
+        {
+            var soldier = Platoon.Spawn(SoldierType.Pilot, Weapon.Pistol);
+            return soldier.soldierDefinition.personality.Count;
+        });
+        Assert.Equal(2, voice);
+        StepFor(0.05);
+        var spawned = Sent(0, 3)[0];
+        // Pistol, model 27, no gun yet, one of two voices; five floats, three numbers and a place, all 0; he is active.
+        Assert.Matches("171BFBFFFFFFFF0[01]00000000000000" + new string('0', 24) + "02$", spawned);
+
+        StepFor(0.5);
+        alice.Do(() => Wiretap.Notes.Clear());
+        server.Do(() => Platoon.Get(1).CurrentAnimation = 4);
+        StepFor(0.3);
+        Assert.Equal("010E00F41004", Sent(0, 6).Single(static update => update.StartsWith("010E")));
+
+        alice.Do(() => Wiretap.Notes.Clear());
+        server.Do(() => Platoon.Get(1).PlayAudioGoGo());
+        server.Do(() => Platoon.Get(1).ActivateSoldier(false));
+        StepFor(0.3);
+        Assert.Equal("FB7A1A8D4901", Sent(1, 2).Single());
+        Assert.Equal("010E00F9371000", Sent(0, 6).Single(static update => update.StartsWith("010E")));
+        Assert.False(alice.Get(() => Platoon.Get(1).Object.Active));
+    }
+
+    [Fact]
+    public void All_agree_on_who_stands_who_lies_and_who_is_dead()
+    {
+        Network.Delay = 0.08;
+        Network.Jitter = 0.03;
+        Network.Loss = 0.05;
+        server.Do(() =>
+        {
+            for (var i = 0; i < 10; i++)
+            {
+                var isRobber = i % 2 == 1;
+                Platoon.Spawn(
+                    isRobber ? SoldierType.Terrorist : SoldierType.Military, Weapon.randomForSoldier,
+                    new Vector3(isRobber ? 9 : -9, 0, i * 2 - 10), thinks: true);
+            }
+        });
+        var sights = new HashSet<string>();
+        for (var i = 0; i < 6; i++)
+        {
+            StepFor(5);
+            server.Do(() => Platoon.Freeze());
+            var truth = WaitForCalm();
+            sights.UnionWith(truth.Select(static line => line[(line.IndexOf(',') + 1)..]));
+            Assert.Equal(truth, alice.Get(() => Platoon.Describe()));
+            Assert.Equal(truth, bob.Get(() => Platoon.Describe()));
+            AssertPlaces(heads: false, within: 0.5f);
+            AssertPlaces(heads: true, within: 0.6f);
+            server.Do(() => Soldier.s_Soldiers.ForEach(static soldier => soldier.behaviorTree.Start()));
+        }
+        Assert.Contains(sights, static sight => sight.EndsWith("dead, fallen"));
+    }
+
+    /// <summary>Until a second has passed in which nobody moved, fell or got up.</summary>
+    private List<string> WaitForCalm()
+    {
+        while (true)
+        {
+            var before = server.Get(() => Platoon.Describe());
+            var places = server.Get(() => Platoon.Places(heads: true));
+            StepFor(1);
+            var after = server.Get(() => Platoon.Describe());
+            if (before.SequenceEqual(after)
+                && places.Zip(server.Get(() => Platoon.Places(heads: true))).All(static two => Vector3.Distance(two.First, two.Second) < 0.1f))
+                return after;
+        }
+    }
+
+    private void AssertPlaces(bool heads, float within)
+    {
+        var truth = server.Get(() => Platoon.Places(heads));
+        foreach (var seen in (List<Vector3>[])[alice.Get(() => Platoon.Places(heads)), bob.Get(() => Platoon.Places(heads))])
+        {
+            for (var i = 0; i < truth.Count; i++)
+                Assert.True(Vector3.Distance(truth[i], seen[i]) < within, $"{truth[i]:0.0} is seen at {seen[i]:0.0}");
+        }
+    }
+
+    private string[] Sent(int channel, int id) => alice.Get(() => Wiretap.Bodies(channel, id));
+}

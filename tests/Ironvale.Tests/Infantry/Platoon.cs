@@ -1,0 +1,72 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Content;
+using Ironvale.Content.Soldiers;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Pooling;
+using Ironvale.Infantry;
+using Ironvale.Net;
+using Ironvale.Net.Spawning;
+using Ironvale.Startup;
+
+namespace Ironvale.Tests.Infantry;
+
+/// <summary>Soldiers on several machines; it runs on the peers.</summary>
+internal static class Platoon
+{
+    public static void Serve()
+    {
+        SetUp();
+        new SceneObject("session").Add<Session>().StartServer();
+    }
+
+    public static void Join()
+    {
+        SetUp();
+        new SceneObject("session").Add<Session>().StartClient();
+    }
+
+    public static Soldier Spawn(SoldierType kind, Weapon weapon, Vector3 at = default, bool thinks = false) =>
+        NetworkSpawnSoldierAtPoint.Spawn(
+            Infantryman.Template, false, kind, 0, weapon, 0, Soldier.SoldierState.Patrol,
+            thinks ? null : InfantryTest.Idle, at, Quaternion.Identity, null, default);
+
+    public static Soldier Get(uint netId) => NetObject.Find(netId)!.Object.Require<Soldier>();
+
+    /// <summary>Ends all thinking, so that everybody can see how things stand.</summary>
+    public static void Freeze()
+    {
+        for (var i = TreeManager.Trees.Count - 1; i >= 0; i--)
+            TreeManager.Trees[i].Stop();
+        foreach (var soldier in Soldier.s_Soldiers)
+            soldier.m_NavMeshAgent.ClearPath();
+    }
+
+    /// <summary>Who carries what, and who lies there.</summary>
+    public static List<string> Describe() => [.. Soldier.s_Soldiers
+        .Where(static soldier => soldier.Object.ActiveInTree)
+        .OrderBy(static soldier => soldier.NetId)
+        .Select(static soldier => $"{soldier.NetId} {soldier.soldierDefinition.id}, {soldier.Weapon}"
+            + (soldier.health.IsDeath() ? ", dead" : "") + (soldier.inRagdoll ? ", fallen" : ""))];
+
+    public static List<Vector3> Places(bool heads = false) => [.. Soldier.s_Soldiers
+        .Where(static soldier => soldier.Object.ActiveInTree)
+        .OrderBy(static soldier => soldier.NetId)
+        .Select(soldier => heads ? soldier.Object.GetInTree<LookAt>()!.head!.Position : soldier.Position)];
+
+    private static void SetUp()
+    {
+        GameLayers.Define();
+        GameLayers.LetShotsPass();
+        KvQueueRunner.Initialize();
+        new SceneObject(Util.k_Pool).Add<Pool>();
+        new SceneObject(DecalPool.k_Pool).Add<Pool>();
+        Field.Place();
+        new SceneObject("templates").Add(new RegisterPoolNetwork { m_Prefab = [.. GameTemplates.All] });
+    }
+
+    private sealed class Session : NetSession
+    {
+        protected override void OnServerStarted() => RegisterMsg.RegisterServeMsg();
+    }
+}

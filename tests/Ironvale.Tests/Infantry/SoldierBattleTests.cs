@@ -1,0 +1,47 @@
+using Ironvale.Content.Maps.Building;
+using Ironvale.Engine.Navigation;
+using Ironvale.Infantry;
+using Ironvale.Match.Rules;
+using Ironvale.Tests.Match;
+
+namespace Ironvale.Tests.Infantry;
+
+public class SoldierBattleTests : MatchTest
+{
+    [Theory]
+    [InlineData("LanternBay", 1)]
+    [InlineData("CopperGulch", 2)]
+    public void Forty_soldiers_get_through_a_battle_without_getting_stuck(string map, int seed)
+    {
+        RandomSource.Shared.Seed(seed);
+        var match = StartBattle("FreeForAll", map);
+        ((FreeForAll)match.rulesProcessor!).killLimit = int.MaxValue;
+        match.m_AIBehaviorTree!.Set("MaxTeamA", 20);
+        match.m_AIBehaviorTree.Set("MaxTeamB", 20);
+        Place(SoldierType.Military, match.m_TeamASpawPoints!);
+        Place(SoldierType.Terrorist, match.m_TeamBSpawPoints!);
+        var inspection = new Inspection();
+        for (var second = 0; second < 60; second++)
+        {
+            GameLoop.StepFor(1);
+            inspection.Look();
+        }
+        Assert.True(inspection.Faults.Count == 0, string.Join("\n", inspection.Faults.Take(30)));
+        Assert.InRange(inspection.MostAtOnce, 35, 60);
+        Assert.NotEqual(0, inspection.Deaths);
+        Assert.NotEqual(0, inspection.Falls);
+        Assert.Empty(Complaints);
+    }
+
+    private static void Place(SoldierType kind, SceneObject posts)
+    {
+        var path = new NavigationPath();
+        foreach (var post in posts.Children)
+        {
+            Assert.True(NavigationMesh.Current.FindNearest(post.Position, 1, out _, 0.4f), $"Nobody can stand at {post.Position:0}.");
+            Assert.Equal(PathStatus.Complete, NavigationMesh.Current.FindPath(posts.Children[0].Position, post.Position, path));
+        }
+        foreach (var post in posts.Children)
+            new Squad(kind, 20 / posts.Children.Count, post.Position).Place();
+    }
+}
