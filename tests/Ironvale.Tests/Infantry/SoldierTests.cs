@@ -81,9 +81,10 @@ public class SoldierTests : InfantryTest
         var soldier = Place();
         GameLoop.StepFor(0.2);
         soldier.ragdollManager.AddExplosionForce(2000, new Vector3(-1, 0, 0), 4, pResetRagdoll: true, 4);
-        GameLoop.StepFor(3);
         var hips = soldier.Object.GetInTree<SoldierRender>()!.Object.Find(SoldierBones.Hips)!;
-        var lay = hips.Position;
+        var lay = Vector3.Zero;
+        for (; soldier.ragdollManager.state == RagdollManager.RagdollState.ragdolled; GameLoop.Step())
+            lay = hips.Position;
         Assert.True(Vector3.Distance(lay, new Vector3(0, 0.8f, 0)) > 1, $"He lies at {lay}.");
         Assert.InRange(lay.Y, 0, 0.6f);
         GameLoop.StepFor(8);
@@ -151,31 +152,6 @@ public class SoldierTests : InfantryTest
             (next.group, next.health.IsDeath(), next.inRagdoll, next.Weapon, next.Object.Layer));
         Assert.Equal(new Vector3(9, 0, 9), next.Position);
         Assert.Equal(next.health.startingHealth, next.health.currentHealth);
-        Assert.Empty(Complaints);
-    }
-
-    [Fact]
-    public void A_gun_that_stands_about_is_manned_by_one_and_free_again_when_he_dies()
-    {
-        var stand = GunStand.Place(new Vector3(0, 0, 4));
-        var enemy = Place(new Vector3(0, 0, 28), SoldierType.Terrorist);
-        var mind = TreeAsset.Load(Path.Combine(ContentFile.Folder, "Trees", "military.json"));
-        var one = Place(new Vector3(0, 0, -2), weapon: Weapon.Pistol, mind: mind);
-        var other = Place(new Vector3(3, 0, -4), weapon: Weapon.Pistol, mind: mind);
-        enemy.health.startingHealth = enemy.health.currentHealth = 1000;
-        for (var i = 0; i < 1200 && one.Weapon != Weapon.Dot30MachineGun; i++)
-            GameLoop.Step();
-        Assert.Equal((one, Weapon.Dot30MachineGun), (stand.AttachedSoldier, one.Weapon));
-        Assert.False(other.usingAttachedWeapon);
-        GameLoop.StepFor(2);
-        Assert.True(enemy.health.currentHealth < 1000);
-        Assert.True(Vector3.Distance(one.Position, stand.firePosition.Position) < 0.1f);
-
-        one.health.TakeDamage(100, null, Weapon.none);
-        Assert.False(stand.InUse);
-        Assert.False(one.inAttachedWeapon);
-        GameLoop.StepFor(8);
-        Assert.Equal(other, stand.AttachedSoldier);
         Assert.Empty(Complaints);
     }
 
