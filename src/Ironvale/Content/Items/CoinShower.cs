@@ -20,6 +20,8 @@ public static class CoinShower
         shower.Add(new CoinParty
         {
             m_maxBufferCoins = Slots,
+            // All of them lie there before anybody has driven on.
+            m_emissionRate = 25,
             m_collectDistance = 2.4f,
             m_gravity = 12,
             m_initialSpeed = 4.2f,

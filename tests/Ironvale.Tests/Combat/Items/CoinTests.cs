@@ -79,7 +79,11 @@ public class CoinTests : PeerWorld
     public void Ten_coins_come_out_each_second_until_none_is_left(byte coins, int seconds, int afterOneSecond, float lifetime)
     {
         var shower = server.Get(() =>
-            Playground.Place(CoinShower.Template, Vector3.Zero, one => one.Require<CoinParty>().AvaliableCoins = coins));
+            Playground.Place(CoinShower.Template, Vector3.Zero, one =>
+            {
+                one.Require<CoinParty>().AvaliableCoins = coins;
+                one.Require<CoinParty>().m_emissionRate = 10;
+            }));
         // As it is when the shower has come from the pool.
         StepFor(seconds);
         server.Do(() => Playground.Find<CoinParty>(shower)!.StartEmiter());
