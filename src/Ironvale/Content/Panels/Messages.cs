@@ -9,8 +9,8 @@ namespace Ironvale.Content.Panels;
 /// </summary>
 internal static class Messages
 {
-    // Where rows begin, there must be room for the next one.
-    private const float Lift = 64;
+    // Above the menus' buttons and what lies at the bottom of a match; where rows begin, there must be room for the next one.
+    private const float Lift = 136;
     private const float MostWidth = 620;
 
     public static readonly Template Row = new("MessageRow", static row =>
