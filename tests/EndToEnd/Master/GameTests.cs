@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.Versioning;
 using Ironvale.Content.Maps.LanternBay;
 using Ironvale.Content.Scenes;
 using Ironvale.MasterServer.Modules.Spawners;
@@ -6,6 +7,7 @@ using Ironvale.MasterServer.Modules.Spawners;
 namespace Ironvale.EndToEnd.Master;
 
 /// <summary>Who may have games started, and how their processes begin and end. The test itself is the player.</summary>
+[SupportedOSPlatform("linux")]
 public sealed class GameTests : IDisposable
 {
     private readonly Programs programs = new();

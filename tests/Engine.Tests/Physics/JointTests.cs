@@ -28,7 +28,8 @@ public class JointTests : PhysicsTest
         foreach (var (path, at) in Limbs)
         {
             var slash = path.LastIndexOf('/');
-            var limb = new SceneObject(path[(slash + 1)..], slash < 0 ? doll : doll.Find(path[..slash])) { LocalPosition = at };
+            var parent = slash < 0 ? doll : doll.Find(path.AsSpan(0, slash));
+            var limb = new SceneObject(path[(slash + 1)..], parent) { LocalPosition = at };
             AddLimb(limb);
             limb.Add(new Joint
             {

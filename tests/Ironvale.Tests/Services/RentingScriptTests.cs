@@ -1,10 +1,12 @@
 using System.Diagnostics;
+using System.Runtime.Versioning;
 using System.Text.Json;
 using Ironvale.Online.Spawning;
 
 namespace Ironvale.Tests.Services;
 
 /// <summary>With a "kubectl" that keeps what it is told.</summary>
+[SupportedOSPlatform("linux")]
 public sealed class RentingScriptTests : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;

@@ -76,7 +76,7 @@ public static class SoldierBones
         foreach (var (path, place) in Places)
         {
             var slash = path.LastIndexOf('/');
-            _ = new SceneObject(path[(slash + 1)..], slash < 0 ? model : model.Find(path[..slash]))
+            _ = new SceneObject(path[(slash + 1)..], slash < 0 ? model : model.Find(path.AsSpan(0, slash)))
             {
                 LocalPosition = place,
                 LocalRotation = path == Grip ? GripTurn : Quaternion.Identity,

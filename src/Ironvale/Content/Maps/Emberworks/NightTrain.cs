@@ -36,10 +36,10 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
         });
     });
 
-    private readonly Synced<byte> m_departures;
+    private readonly Synced<byte> departures;
     private double departure = double.NegativeInfinity;
 
-    public NightTrain() => m_departures = NewState().Field<byte>(1, changed: (Action<byte>)Depart);
+    public NightTrain() => departures = NewState().Field<byte>(1, changed: (Action<byte>)Depart);
 
     /// <summary>The locomotive first.</summary>
     public SceneObject[] m_cars { get; set; } = [];
@@ -106,13 +106,13 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
         {
             yield return Wait.Seconds(Interval);
             if (GameManager.Instance is { state: GameState.Playing })
-                m_departures.Change((byte)(m_departures + 1));
+                departures.Change((byte)(departures + 1));
         }
     }
 
     private void Depart(byte departures)
     {
-        m_departures.Value = departures;
+        this.departures.Value = departures;
         departure = Clock.GameTime;
         m_audio?.PlayOnce(TrainSounds.Whistle);
         m_audio?.Play(Warning);
