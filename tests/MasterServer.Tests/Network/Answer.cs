@@ -1,4 +1,6 @@
 using System.Text;
+using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Core.Packets;
 
 namespace Ironvale.MasterServer.Tests.Network;
 

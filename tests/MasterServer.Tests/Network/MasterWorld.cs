@@ -1,3 +1,10 @@
+using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Core.Packets;
+using Ironvale.MasterServer.Core.Peers;
+using Ironvale.MasterServer.Core.Servers;
+using Ironvale.MasterServer.Core.Sockets;
+using Ironvale.MasterServer.Core;
+
 namespace Ironvale.MasterServer.Tests.Network;
 
 /// <summary>A running master with the modules that a test adds, and clients that reach it through memory.</summary>

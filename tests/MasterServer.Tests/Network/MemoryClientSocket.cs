@@ -1,3 +1,5 @@
+using Ironvale.MasterServer.Core.Sockets;
+
 namespace Ironvale.MasterServer.Tests.Network;
 
 /// <summary>Connects at once to a server of this process.</summary>

@@ -1,3 +1,7 @@
+using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Core.Peers;
+using Ironvale.MasterServer.Core.Timing;
+
 namespace Ironvale.MasterServer.Tests.Network;
 
 /// <summary>One end of a connection that lives in memory: what it sends arrives in the next frame.</summary>

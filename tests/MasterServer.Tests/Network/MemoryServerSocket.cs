@@ -1,3 +1,7 @@
+using Ironvale.MasterServer.Core.Peers;
+using Ironvale.MasterServer.Core.Sockets;
+using Ironvale.MasterServer.Core.Timing;
+
 namespace Ironvale.MasterServer.Tests.Network;
 
 /// <summary>Listens in this process only.</summary>

@@ -1,0 +1,187 @@
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Core.Packets;
+using Ironvale.MasterServer.Core.Peers;
+using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Spawners;
+using Ironvale.MasterServer.Tests.Network;
+using Ironvale.Online.Matchmaking;
+using Ironvale.Online.Rooms;
+using Ironvale.Online.Spawning;
+
+namespace Ironvale.Tests.Online;
+
+/// <summary>The master's quick matches, with players and spawners that live in memory.</summary>
+public sealed class MatchmakerTests : MasterWorld
+{
+    private readonly List<string> news = [];
+
+    public MatchmakerTests()
+    {
+        KvQueueRunner.Initialize();
+        AddModule<RoomsModule>();
+        AddModule<CustomSpawnersModule>();
+        AddModule<CustomMatchmakerModule>();
+        Master.StartServer();
+    }
+
+    [Fact]
+    public void Players_meet_in_a_region_that_suits_both_and_are_told_when_its_game_runs()
+    {
+        var spawner = AddSpawner("eu");
+        var ann = AddPlayer("ann", 2, "us;eu");
+        AddPlayer("ben", 2, "eu");
+        AddPlayer("cem", 3, "eu");
+        GameLoop.StepFor(3.5);
+        Assert.Equal(
+            ["ann Preparations 1/2", "ann StartingGameServer 2/2", "ben StartingGameServer 2/2", "cem Preparations 1/3"],
+            news.Order());
+        Assert.Equal([0], spawner.Requests.Select(static request => request.SpawnId));
+
+        news.Clear();
+        var id = new Guid("12345678-1234-1234-1234-123456789abc");
+        spawner.FinishStart(0, id);
+        Assert.Equal(
+            [$"ann {id}", "ann GameInProgress 2/2", $"ben {id}", "ben GameInProgress 2/2"],
+            news.Where(static text => !text.StartsWith("cem")).Order());
+        Assert.Equal("a token", Ask(ann, CustomOpCodes.MatchmakerGetRoomAccess, new Dictionary<string, string>().ToBytes())
+            .Read<RoomAccessPacket>().Token);
+    }
+
+    [Fact]
+    public void Nobody_waits_long_alone_and_whoever_comes_soon_after_joins_him()
+    {
+        var spawner = AddSpawner("eu");
+        AddPlayer("ann", 4, "eu");
+        GameLoop.StepFor(19);
+        Assert.Empty(spawner.Requests);
+        GameLoop.StepFor(5);
+        spawner.FinishStart(0, Guid.NewGuid());
+        news.Clear();
+        AddPlayer("ben", 4, "eu");
+        GameLoop.StepFor(4);
+        Assert.Contains("ben GameInProgress 2/4", news);
+        GameLoop.StepFor(15);
+        AddPlayer("cem", 4, "eu");
+        GameLoop.StepFor(4);
+        Assert.Contains("cem Preparations 1/4", news);
+    }
+
+    [Fact]
+    public void Players_whose_game_server_fails_are_told_and_get_another_one()
+    {
+        var spawner = AddSpawner("eu");
+        AddPlayer("ann", 1, "eu");
+        GameLoop.StepFor(3.5);
+        news.Clear();
+        spawner.Report(SvmOpCodes.ProcessKilled, 0);
+        GameLoop.StepFor(3.5);
+        Assert.Equal(["ann FailedToStart 0/0 SpawnTask is Killed", "ann StartingGameServer 1/1"], news);
+        Assert.Equal([0, 1], spawner.Requests.Select(static request => request.SpawnId));
+    }
+
+    [Fact]
+    public void A_game_server_that_starts_for_nobody_any_more_is_ended()
+    {
+        var spawner = AddSpawner("eu");
+        var ann = AddPlayer("ann", 1, "eu");
+        GameLoop.StepFor(3.5);
+        spawner.Report(SvmOpCodes.ProcessStarted, 0);
+        Ask(ann, CustomOpCodes.CancelMatchmakerGame);
+        GameLoop.StepFor(0.5);
+        Assert.Equal([0], spawner.Kills);
+    }
+
+    [Fact]
+    public void Without_any_machine_the_player_is_told()
+    {
+        AddPlayer("ann", 1, "eu");
+        // The script that looks for one is a real process.
+        for (var end = DateTime.UtcNow.AddMinutes(1); !news.Exists(static text => text.Contains("Failed")); Thread.Sleep(5))
+        {
+            Assert.True(DateTime.UtcNow < end, string.Join("; ", news));
+            GameLoop.Step(0.05);
+        }
+        Assert.Contains("ann AllocResources 1/1", news);
+        Assert.Contains("ann FailedToStart 0/0 SpawnTask is Aborted", news);
+    }
+
+    private static FakeSpawner AddSpawner(string region)
+    {
+        var spawner = new FakeSpawner(Connect());
+        Ask(spawner.Socket, SvmOpCodes.RegisterSpawner, new SpawnerOptions { Region = region, MaxProcesses = 5 });
+        return spawner;
+    }
+
+    private MemoryClientSocket AddPlayer(string name, ushort players, string regions)
+    {
+        var player = Connect();
+        player.SetHandler(CustomOpCodes.MatchmakerStatus, message =>
+        {
+            var packet = message.Deserialize(new CustomMatchmakerStatusPacket());
+            var text = $"{name} {packet.status} {packet.playersJoined}/{packet.playersPerMatch} {packet.msgError}".Trim();
+            if (!news.Contains(text))
+                news.Add(text);
+        });
+        player.SetHandler(CustomOpCodes.MatchmakerGameReady, message => news.Add($"{name} {new Guid(message.AsBytes())}"));
+        var wish = new CustomMatchmakerStartGamePacket
+        {
+            playersPerMatch = players,
+            matchProperts = new() { [SvmDictKeys.Region] = regions, [SvmDictKeys.SceneName] = "Desert" },
+        };
+        Assert.Equal(ResponseStatus.Success, Ask(player, CustomOpCodes.RequestMatchmakerGame, wish).Status);
+        return player;
+    }
+
+    /// <summary>Takes every task and starts nothing.</summary>
+    private sealed class FakeSpawner
+    {
+        public FakeSpawner(MemoryClientSocket socket)
+        {
+            Socket = socket;
+            socket.SetHandler(SvmOpCodes.SpawnRequest, message =>
+            {
+                Requests.Add(message.Deserialize(new SpawnRequestPacket()));
+                message.Respond(ResponseStatus.Success);
+            });
+            socket.SetHandler(SvmOpCodes.KillSpawnedProcess, message =>
+            {
+                Kills.Add(message.Deserialize(new KillSpawnedProcessPacket()).SpawnId);
+                message.Respond(ResponseStatus.Success);
+            });
+        }
+
+        public MemoryClientSocket Socket { get; }
+
+        public List<SpawnRequestPacket> Requests { get; } = [];
+
+        public List<int> Kills { get; } = [];
+
+        public void Report(short opCode, int spawnId)
+        {
+            Socket.SendMessage(opCode, spawnId);
+            GameLoop.Step();
+        }
+
+        /// <summary>The game server has started and registered its room.</summary>
+        public void FinishStart(int spawnId, Guid match)
+        {
+            Report(SvmOpCodes.ProcessStarted, spawnId);
+            var process = Connect();
+            var code = Requests.Find(request => request.SpawnId == spawnId)!.SpawnCode;
+            Ask(process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnId = spawnId, SpawnCode = code });
+            var server = new SvmRoomsServer(process);
+            RoomController? room = null;
+            server.RegisterRoom(
+                new RoomOptions { Properties = new() { [KvoSvm.k_MatchIDGuid] = $"{match}" } }, (made, _) => room = made);
+            GameLoop.StepFor(0.2);
+            room!.SetAccessProvider((_, answer) => answer(new RoomAccessPacket { Token = "a token" }, null));
+            Ask(process, SvmOpCodes.CompleteSpawnProcess, new SpawnFinalizationPacket
+            {
+                SpawnId = spawnId,
+                FinalizationData = new() { [SvmDictKeys.RoomId] = $"{room.RoomId}" },
+            });
+            GameLoop.StepFor(0.2);
+        }
+    }
+}
