@@ -18,6 +18,11 @@ internal static class Battle
     public static void StartGame()
     {
         DataFolder.Use(Path.Combine(Path.GetTempPath(), $"ironvale-bench-{Environment.ProcessId}"));
+        Directory.CreateDirectory(DataFolder.Path);
+        // Nobody looks for a master.
+        var settings = DataFolder.File("remote-settings.json");
+        File.WriteAllText(settings, """{ "GAME.MASTER_SERVER_DNS": "" }""");
+        StartOptions.Read([.. StartOptions.Arguments, "-remoteSettings", settings]);
         GameWorld.Begin(seed: 1, date: new DateTime(2030, 1, 1));
         GameScenes.Register();
         Scenes.Load(nameof(StartScene));
@@ -35,7 +40,8 @@ internal static class Battle
         Measurement.WarmUp();
     }
 
-    private static void Play(string map, int killLimit)
+    /// <summary>Begins a match, which lasts until somebody has that many kills.</summary>
+    public static void Play(string map, int killLimit)
     {
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         LobbyManager.Instance!.PlayAgainstBots(map, 0);

@@ -2,6 +2,7 @@ using Ironvale.Content.Music;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
 using Ironvale.MasterServer.Core;
 
 StartOptions.Read(args);
@@ -26,6 +27,7 @@ static void Serve(Scene scene)
 
 static void ServeMatch()
 {
+    Canvas.AreLaidOut = false;
     GameScenes.Register();
     Scenes.Load(nameof(GameServerScene));
 }

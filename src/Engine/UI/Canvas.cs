@@ -27,6 +27,9 @@ public sealed partial class Canvas : Component
     /// <summary>Those that are shown, the topmost last.</summary>
     internal static IReadOnlyList<Canvas> All => Running;
 
+    /// <summary>False in a process whose interface nobody sees or touches.</summary>
+    public static bool AreLaidOut { get; set; } = true;
+
     public CanvasMode Mode { get; set; }
 
     /// <summary>Who sees it when it is no overlay; null means the main camera.</summary>

@@ -23,7 +23,7 @@ internal static class UiModule
     /// <summary>Lays out all canvases, again when somebody answers a new size with more changes.</summary>
     private static void LayOut()
     {
-        for (var pass = 0; pass < MostPasses; pass++)
+        for (var pass = 0; pass < MostPasses && Canvas.AreLaidOut; pass++)
         {
             var changed = false;
             for (var i = 0; i < Canvas.All.Count; i++)

@@ -9,6 +9,8 @@ public sealed class SpawnerScene : Scene
 {
     protected override IEnumerable<float> Build()
     {
+        // A game server plays from its first second on: it is compiled well at once instead of twice.
+        Environment.SetEnvironmentVariable("DOTNET_TieredCompilation", "0");
         var spawner = new SceneObject("Spawner");
         spawner.Add(new KvSpawnerBehaviour
         {
