@@ -4,6 +4,7 @@ using Ironvale.Garage;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.Net;
+using Ironvale.Profile;
 
 namespace Ironvale.Tests.Match;
 
@@ -33,6 +34,8 @@ public class TankTests : MatchTest
     public void A_tank_keeps_its_look_from_life_to_life()
     {
         StartMatch("FreeForAll");
+        // Who is destroyed comes back in what he has chosen in the garage.
+        PlayerDataManager.Instance!.ChangeSkin(Own.m_LandVehicle!.vehicleID, "Tiger");
         Own.m_PlayerIdentity!.skin = "Tiger";
         GameLoop.Step();
         var look = Own.m_LandVehicle!.render!.Object.Require<ApplyDecal>();

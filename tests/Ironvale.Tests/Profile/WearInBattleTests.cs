@@ -1,6 +1,8 @@
 using Ironvale.Match;
+using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.Tests.Match;
+using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.Profile;
@@ -26,6 +28,8 @@ public class WearInBattleTests : MatchTest
         var data = PlayerDataManager.Instance!;
         data.decDurabilitySelectTank(data.SelectedTank, data.CurrentUserID, 85);
         Scenes.FindFirst<UIMainPanel>()!.Play();
-        Assert.Equal(100, data.SelectedDurabilit(data.SelectedTank));
+        GameLoop.StepFor(1);
+        Assert.Same(WindowsManager.Instance!.m_ReapirPanel, WindowsManager.Instance.currentPanel);
+        Assert.Equal(LobbyManager.lobbyScene, Scenes.ActiveName);
     }
 }
