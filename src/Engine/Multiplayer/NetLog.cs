@@ -34,4 +34,16 @@ public static class NetLog
         if (Writes(NetLogLevel.Error))
             Log.Error(text);
     }
+
+    public static void Write(NetLogLevel level, string text)
+    {
+        if (level >= NetLogLevel.Error)
+            Error(text);
+        else if (level == NetLogLevel.Warning)
+            Warning(text);
+        else if (level == NetLogLevel.Info)
+            Info(text);
+        else
+            Debug(text);
+    }
 }

@@ -18,11 +18,16 @@ public static partial class NetServer
 
     internal static void HandleSystem(NetMessage message)
     {
+        if (message.Id == SystemMessage.Ready)
+        {
+            message.Connection.WantsToSee = true;
+            LetSee(message.Connection);
+            return;
+        }
+        if (!Admits(message.Connection))
+            return;
         switch (message.Id)
         {
-            case SystemMessage.Ready:
-                MakeReady(message.Connection);
-                break;
             case SystemMessage.PlayerWanted:
                 HandlePlayerWanted(message);
                 break;
@@ -35,6 +40,16 @@ public static partial class NetServer
     }
 
     internal static bool Accepts(NetMessage message) => !session.IsAlive() || session.Accepts(message);
+
+    /// <summary>Shows everything to a client whose scene stands, as soon as it takes part.</summary>
+    private static void LetSee(NetConnection connection)
+    {
+        if (connection is { WantsToSee: true, IsReady: false } && Admits(connection))
+            MakeReady(connection);
+    }
+
+    private static bool Admits(NetConnection connection) =>
+        connection.IsLocal || !session.IsAlive() || session.Admits(connection);
 
     internal static void MakeReady(NetConnection connection)
     {

@@ -117,6 +117,8 @@ public static partial class NetServer
         LocalConnection?.ReceiveLocal();
         while (transport is not null && transport.TryReceive(out var next))
             Handle(next);
+        for (var i = 0; i < Open.Count; i++)
+            LetSee(Open[i]);
     }
 
     internal static void Send()

@@ -77,10 +77,13 @@ public class NetSession : Component
     protected internal virtual void OnServerReady(NetConnection connection) { }
 
     /// <summary>
-    /// On the server: whether one of the game's messages may be handled, for instance because its sender has shown a ticket.
-    /// Says yes.
+    /// On the server: whether a client takes part, for instance because it has shown a ticket. Until then it sees nothing, and of
+    /// what it says only that is heard which <see cref="Accepts"/> lets through. Says yes.
     /// </summary>
-    protected internal virtual bool Accepts(NetMessage message) => true;
+    protected internal virtual bool Admits(NetConnection connection) => true;
+
+    /// <summary>On the server: whether one of the game's messages may be handled. Asks whether its sender takes part.</summary>
+    protected internal virtual bool Accepts(NetMessage message) => Admits(message.Connection);
 
     /// <summary>On the server: a client asks for an object for one of its players. Does nothing.</summary>
     /// <param name="connection">The client's.</param>

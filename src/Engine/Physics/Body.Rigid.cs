@@ -69,6 +69,8 @@ public sealed partial class Body
         velocity = Vector3.Zero;
         spin = Vector3.Zero;
         twist = Vector3.Zero;
+        moveTarget = null;
+        turnTarget = null;
         // Colliders that stay without their body become scenery or part of a body further up.
         for (var i = parts.Count - 1; i >= 0 && Object.ActiveInTree; i--)
             parts[i].Reenter();

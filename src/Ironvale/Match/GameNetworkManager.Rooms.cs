@@ -21,10 +21,11 @@ public sealed partial class GameNetworkManager
     // By the players' secret ids.
     private readonly Dictionary<string, Routine> m_coRoutineWaitReconnection = [];
 
+    protected override bool Admits(NetConnection connection) =>
+        m_GameRoom is null || IsAdmitted(connection) || m_GameRoom.getSvmPlayerByConnectionID(connection.Id) is not null;
+
     protected override bool Accepts(NetMessage message) =>
-        m_GameRoom is null || message.Id is KvLanvexGameRoom.AccessMsgType or KVOMsgType.MsgLeaveConnection
-            || IsAdmitted(message.Connection)
-            || m_GameRoom.getSvmPlayerByConnectionID(message.Connection.Id) is not null;
+        message.Id is KvLanvexGameRoom.AccessMsgType or KVOMsgType.MsgLeaveConnection || Admits(message.Connection);
 
     protected override void OnServerDisconnected(NetConnection connection)
     {

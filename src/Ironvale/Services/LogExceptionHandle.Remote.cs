@@ -42,7 +42,8 @@ public sealed partial class LogExceptionHandle
     }
 
     [HandlesMessage(KVOMsgType.MsgRemoteLog, OnClients = true)]
-    public static void OnLogMessage(NetMessage message) => Log.Error(k_remote + message.Reader.ReadText());
+    public static void OnLogMessage(NetMessage message) =>
+        message.Connection.Blame(k_remote + message.Reader.ReadText(), NetLogLevel.Error);
 
     private static void Send(string text)
     {

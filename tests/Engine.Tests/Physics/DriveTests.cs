@@ -128,6 +128,18 @@ public class DriveTests : PhysicsTest
     }
 
     [Fact]
+    public void Whoever_is_switched_off_forgets_where_he_was_to_go()
+    {
+        Floor();
+        var tank = Tank(Vector3.Zero);
+        tank.MoveTo(new Vector3(10, 0, 0));
+        tank.Object.Active = false;
+        tank.Object.Active = true;
+        Steps(5);
+        Assert.Equal(0, tank.Position.X, 0.05f);
+    }
+
+    [Fact]
     public void Tanks_that_bump_about_a_rocky_valley_at_full_speed_stay_on_their_tracks()
     {
         Ground.Make(160, 4, (x, z) => (x * x + z * z) / 400);

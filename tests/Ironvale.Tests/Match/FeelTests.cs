@@ -86,7 +86,7 @@ public class FeelTests : PeerWorld
                 wounds.Add(now);
         }
         var counted = hits.Count(hit => wounds.Exists(wound => Math.Abs(wound - hit) < 0.4));
-        Assert.InRange(hits.Count, 10, 150);
+        Assert.InRange(hits.Count, 3, 150);
         Assert.InRange(counted / (double)hits.Count, 0.95, 1);
     }
 

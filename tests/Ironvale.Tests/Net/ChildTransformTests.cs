@@ -46,6 +46,31 @@ public class ChildTransformTests : PeerWorld
     }
 
     [Fact]
+    public void All_agree_on_a_truck_and_its_turret_after_quick_changes_of_their_owner()
+    {
+        Network.Delay = 0.1;
+        var bob = Add("bob");
+        bob.Do(() => Convoy.Join());
+        StepFor(1);
+        alice.Do(() => Convoy.Drive(speed: 20));
+        server.Do(() => Convoy.GiveTo(0));
+        StepFor(0.05);
+        server.Do(() => Convoy.GiveTo(1));
+        // She has lost it again when she learns that she has it, and he doesn't touch it.
+        for (var i = 0; i < 30; i++)
+        {
+            Step();
+            alice.Do(() => Convoy.Aim(600));
+        }
+        Assert.True(alice.Get(() => Convoy.HasAimed));
+        StepFor(2);
+        var angle = server.Get(() => Convoy.Angle());
+        Assert.Equal((angle, angle), (alice.Get(() => Convoy.Angle()), bob.Get(() => Convoy.Angle())));
+        var place = server.Get(() => Convoy.Place());
+        Assert.Equal((place, place), (alice.Get(() => Convoy.Place()), bob.Get(() => Convoy.Place())));
+    }
+
+    [Fact]
     public void Parts_are_numbered_in_their_order_and_only_parts_are_accepted() => server.Do(() =>
     {
         var tank = new SceneObject("tank");

@@ -38,6 +38,21 @@ internal static class Convoy
     public static void Spawn(int? owner = null) =>
         NetServer.Spawn(Pool.Require("pool").Take(Template), owner is { } number ? NetServer.Connections[number] : null);
 
+    public static void GiveTo(int client) => NetServer.SetOwner(Truck, NetServer.Connections[client]);
+
+    /// <summary>Turns the turret somewhat, on the peer of whoever may.</summary>
+    public static void Aim(float degrees)
+    {
+        if (!Truck.Require<NetObject>().HasAuthority)
+            return;
+        Turret.LocalRotation *= Rotations.FromEuler(0, degrees / 60, 0);
+        HasAimed = true;
+    }
+
+    public static bool HasAimed { get; private set; }
+
+    public static int Angle() => (int)MathF.Round(Rotations.ToEuler(Turret.LocalRotation).Y);
+
     public static void Remove() => Util.RemoveNetworkInstance(Truck);
 
     /// <summary>Where the truck is, to the centimetre.</summary>

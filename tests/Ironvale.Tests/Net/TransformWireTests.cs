@@ -42,7 +42,7 @@ public class TransformWireTests : PeerWorld
         TransformSyncMode.SyncRigidbody3D, AxisSyncMode.AxisXZ, CompressionSyncMode.Low, Velocity + "0A00 5E01 CEFF 0000")]
     public void A_pose_has_this_form(TransformSyncMode mode, AxisSyncMode axes, CompressionSyncMode compression, string rest)
     {
-        Assert.Equal(Bytes("01 01 00" + Place + rest), Sent(mode, axes, compression, Rotations.FromEuler(10.5f, 20.5f, 350.5f)));
+        Assert.Equal(Bytes("01 01 01" + Place + rest), Sent(mode, axes, compression, Rotations.FromEuler(10.5f, 20.5f, 350.5f)));
     }
 
     [Theory]
@@ -51,12 +51,12 @@ public class TransformWireTests : PeerWorld
     [InlineData(AxisSyncMode.AxisXYZ, CompressionSyncMode.High, 0, "FB 000208E0")]
     public void A_rotation_has_this_form(AxisSyncMode axes, CompressionSyncMode compression, float aboutX, string rotation) =>
         Assert.Equal(
-            Bytes("01 01 00" + Place + rotation),
+            Bytes("01 01 01" + Place + rotation),
             Sent(TransformSyncMode.SyncTransform, axes, compression, Rotations.FromEuler(aboutX, 0, 0)));
 
     [Fact]
     public void In_a_plane_there_are_two_of_each_and_one_angle() => Assert.Equal(
-        Bytes("01 01 00 0000803F 00000040 00004040 00000000 5E01 0000"),
+        Bytes("01 01 01 0000803F 00000040 00004040 00000000 5E01 0000"),
         Sent(
             TransformSyncMode.SyncRigidbody2D, AxisSyncMode.AxisXYZ, CompressionSyncMode.Low, Rotations.FromEuler(0, 0, 350.5f)));
 
@@ -120,7 +120,7 @@ public class TransformWireTests : PeerWorld
     public void A_pose_that_comes_too_late_is_dropped(string what, float x, string before, string number)
     {
         server.Do(() => Convoy.Spawn(owner: 0));
-        StepFor(0.1);
+        StepFor(1);
         server.Do(() =>
         {
             Convoy.Sync.transformSyncMode = TransformSyncMode.SyncTransform;
@@ -135,13 +135,14 @@ public class TransformWireTests : PeerWorld
         Assert.True(x == server.Get(() => Convoy.Truck.Position.X), what);
     }
 
-    /// <summary>The first message about a truck of Alice's that moves like that.</summary>
+    /// <summary>What Alice says of a truck of hers that moves like that, after she has said where she got it.</summary>
     private string Sent(TransformSyncMode mode, AxisSyncMode axes, CompressionSyncMode compression, Quaternion rotation)
     {
         server.Do(() => Convoy.Spawn(owner: 0));
         StepFor(0.1);
         return alice.Get(() =>
         {
+            Wiretap.Notes.Clear();
             var sync = Convoy.Sync;
             sync.transformSyncMode = mode;
             sync.syncRotationAxis = axes;

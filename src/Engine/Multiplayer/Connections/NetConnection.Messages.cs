@@ -75,8 +75,10 @@ public sealed partial class NetConnection
     /// <summary>Handles the messages of a packet. One that fails is logged, and the next one is handled.</summary>
     internal void Receive(ArraySegment<byte> packet)
     {
+        if (!MaySend(packet.Count))
+            return;
         packetReader.Open(packet);
-        while (IsConnected && packetReader.BytesLeft > 0)
+        while (IsConnected && packetReader.BytesLeft > 0 && MaySendMessage())
         {
             int channel;
             short id;
@@ -88,7 +90,7 @@ public sealed partial class NetConnection
             catch (MalformedMessageException e)
             {
                 // Without a true length nobody knows where the next message begins.
-                NetLog.Warning($"Dropped the rest of a packet from {this}: {e.Message}.");
+                Blame($"Dropped the rest of a packet from {this}: {e.Message}.");
                 return;
             }
             try
@@ -97,11 +99,13 @@ public sealed partial class NetConnection
             }
             catch (MalformedMessageException e)
             {
-                NetLog.Warning($"Dropped message {id} from {this}: {e.Message}.");
+                Blame($"Dropped message {id} from {this}: {e.Message}.");
             }
             catch (Exception e)
             {
-                Log.Exception(e, $"message {id} from {this}");
+                if (!IsGuarded || faultsSoFar < LoggedFaults)
+                    Log.Exception(e, $"message {id} from {this}");
+                Blame($"Message {id} from {this} failed.");
             }
         }
     }

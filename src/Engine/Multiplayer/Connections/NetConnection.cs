@@ -39,6 +39,9 @@ public sealed partial class NetConnection
     /// <summary>Whether the client's scene stands, so that it gets to see the objects.</summary>
     public bool IsReady { get; internal set; }
 
+    /// <summary>On the server: the client's scene stands, but perhaps it doesn't take part yet.</summary>
+    internal bool WantsToSee { get; set; }
+
     /// <summary>Why the connection ended; <see cref="NetError.None"/> as long as it stands.</summary>
     public NetError LastError { get; private set; }
 

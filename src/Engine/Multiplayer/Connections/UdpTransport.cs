@@ -31,6 +31,8 @@ internal sealed class UdpTransport : ITransport, INetEventListener
     public bool Listen(int port, int maxLinks)
     {
         this.maxLinks = maxLinks;
+        // Clients' packets are small, and parts of large ones would wait in memory for the rest.
+        manager.MaxFragmentsCount = 64;
         return manager.Start(port);
     }
 

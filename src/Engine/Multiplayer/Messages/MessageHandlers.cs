@@ -19,6 +19,6 @@ internal sealed class MessageHandlers
         if (handlers.TryGetValue(message.Id, out var handler))
             handler(message);
         else
-            NetLog.Warning($"Unknown message ID {message.Id} from {message.Connection}.");
+            message.Connection.Blame($"Unknown message ID {message.Id} from {message.Connection}.");
     }
 }

@@ -1,5 +1,7 @@
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Shields;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Pooling;
 using Ironvale.Net;
 
@@ -16,7 +18,11 @@ public partial class HealthCustom
     /// </summary>
     public readonly Action<ushort> CallCmdSetShieldLevel;
 
+    private readonly Allowance m_Mending = new();
     private shield? m_Shield;
+
+    // Negative while the owner's client says nothing of it.
+    private float m_ShieldBeforeMending = -1;
 
     /// <summary>Raised with the shield's level as a share of the starting health.</summary>
     public event Action<float>? shieldChanged;
@@ -79,7 +85,33 @@ public partial class HealthCustom
     private void CmdSetShieldLevel(ushort pLevel)
     {
         var level = NetworkUtil.DecompressFloat(pLevel);
-        if (float.IsFinite(level))
-            SetShieldLevel(level);
+        if (!float.IsFinite(level))
+            return;
+        if (FairPlay.IsOfStranger(this))
+            level = MendByEquipment(level);
+        SetShieldLevel(level);
+    }
+
+    /// <summary>
+    /// The level that a client's equipment can have reached. The first one after a broken shield is the full one, for the
+    /// bubble's sake, and the true one follows with the same packet; so how much was gained is looked at afterwards.
+    /// </summary>
+    private float MendByEquipment(float pLevel)
+    {
+        if (OwnerShieldAutoRegeneration.Best is not { } best)
+            return MathF.Min(pLevel, m_ShieldLevel);
+        if (m_ShieldBeforeMending < 0)
+        {
+            m_ShieldBeforeMending = m_ShieldLevel;
+            ExecuteAfterTime(0, () =>
+            {
+                m_Mending.PerSecond = best.m_amountRestorePerSecond * 1.1;
+                m_Mending.Most = best.m_amountRestorePerSecond * 5;
+                if (m_ShieldLevel > m_ShieldBeforeMending && !m_Mending.Take(m_ShieldLevel - m_ShieldBeforeMending))
+                    SetShieldLevel(m_ShieldBeforeMending);
+                m_ShieldBeforeMending = -1;
+            });
+        }
+        return Math.Clamp(pLevel, 0, MathF.Max(best.m_maxShield, m_ShieldLevel));
     }
 }

@@ -1,7 +1,9 @@
 using Ironvale.Combat.Control;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
 using Ironvale.Net;
+using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Damage;
 
@@ -142,10 +144,11 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
     {
         var sent = NetworkUtil.DecompressFloat(pArmor);
         var addOn = NetworkUtil.DecompressFloat(pAddOnArmor);
-        if (float.IsFinite(sent) && float.IsFinite(addOn))
-        {
-            armor = sent;
-            addOnArmor = addOn;
-        }
+        if (!float.IsFinite(sent + addOn))
+            return;
+        // What the plain vehicle has is known here.
+        var isOfStranger = FairPlay.IsOfStranger(this);
+        armor = isOfStranger ? Math.Clamp(sent, 0, armor) : sent;
+        addOnArmor = isOfStranger ? FairPlay.Limit(addOn, BestUpgrades.OfVehicles.addOnArmor) : addOn;
     }
 }

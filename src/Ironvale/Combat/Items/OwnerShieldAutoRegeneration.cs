@@ -10,6 +10,11 @@ public sealed class OwnerShieldAutoRegeneration : Component, IOwner
     /// <summary>Seconds between two new levels.</summary>
     private const float k_Interval = 2;
 
+    /// <summary>What players can equip; null without the catalogue.</summary>
+    public static OwnerShieldAutoRegeneration? Best =>
+        ArtefactLibrary.DefinitionOf(ArtefactType.ShieldAutoRegeneration).GameObjectPrefab?.Original
+            .Get<OwnerShieldAutoRegeneration>();
+
     private HealthCustom? m_Owner;
     private float m_amount;
 

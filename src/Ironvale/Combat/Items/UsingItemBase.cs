@@ -1,4 +1,5 @@
 using Ironvale.Combat.Rendering;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
@@ -117,7 +118,8 @@ public abstract class UsingItemBase : RenderBase
         var userId = message.Reader.ReadPacked();
         var autoUnspawn = message.Reader.ReadBool();
         var user = NetServer.Find(userId)?.Object;
-        if (item is not null && (user is null || message.Connection.Owns(userId)))
+        if (item is not null
+            && (user is null || (message.Connection.Owns(userId) && FairPlay.IsWithinReach(user, item.Position))))
             item.UsingItem(user, userId, pUsing: false, autoUnspawn);
     }
 

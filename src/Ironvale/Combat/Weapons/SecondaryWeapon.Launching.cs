@@ -5,6 +5,7 @@ using Ironvale.Engine.Audio;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
 using Ironvale.Net;
+using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Weapons;
 
@@ -55,8 +56,14 @@ public sealed partial class SecondaryWeapon
         var range = NetworkUtil.DecompressFloat(pAddOnRange);
         var force = NetworkUtil.DecompressFloat(pAddOnExplosion);
         if (definition?.m_PrefabBullet is not { } template || !float.IsFinite(range + force)
-            || Pool.Find(Util.k_Pool) is not { } pool)
+            || Pool.Find(Util.k_Pool) is not { } pool || !MayPlace(pKind, pPosition))
             return;
+        if (FairPlay.IsOfStranger(this))
+        {
+            var best = BestUpgrades.Of(pKind);
+            range = FairPlay.Limit(range, best.addOnRangeInpact);
+            force = FairPlay.Limit(force, best.addOnExplosionForce);
+        }
         var owner = Object.Root;
         var placed = pool.Take(template, pPosition, pRotation);
         var explosion = placed.Require<Explosion>();

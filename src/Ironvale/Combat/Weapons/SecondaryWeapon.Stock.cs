@@ -35,6 +35,7 @@ public sealed partial class SecondaryWeapon
 
     private void Restore(Predicate<ArtefactType> pIsMeant)
     {
+        ForgetPlaced();
         for (var i = 0; i < m_ListArtefactCount.Count; i++)
         {
             var carried = m_ListArtefactCount[i];

@@ -96,6 +96,7 @@ public sealed partial class SecondaryWeapon : KvoNetworkBehaviour
     public override void resetInstance()
     {
         base.resetInstance();
+        ForgetPlaced();
         m_ListArtefactCount.Clear();
     }
 

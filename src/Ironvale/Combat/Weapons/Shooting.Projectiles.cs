@@ -23,7 +23,7 @@ public sealed partial class Shooting
         ushort pForce, Vector3 pForward, Vector3 pFirePosition, bool pTargetPos, Vector3 pTarget, uint pTargetNetId)
     {
         var force = NetworkUtil.DecompressFloat(pForce);
-        if (!float.IsFinite(force))
+        if (!float.IsFinite(force) || !IsPossible(ref force, ref pForward, ref pFirePosition))
             return;
         // The owner's client has counted this shot for itself; the server must know how many missiles to mount next.
         if (!HasAuthority && m_CurrentCountAmmo > 0)

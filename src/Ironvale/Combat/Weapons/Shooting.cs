@@ -171,17 +171,4 @@ public sealed partial class Shooting : KvoNetworkBehaviour
         else if (NetServer.IsActive)
             Networkm_CurrentCountAmmo = maxCountAmmo;
     }
-
-    private void CmdSendAddOnToServer(ushort pAddOnExplosion, ushort pAddMaxLaunchForce, ushort pAddFiresPerSecond)
-    {
-        var explosion = NetworkUtil.DecompressFloat(pAddOnExplosion);
-        var force = NetworkUtil.DecompressFloat(pAddMaxLaunchForce);
-        var rate = NetworkUtil.DecompressFloat(pAddFiresPerSecond);
-        if (float.IsFinite(explosion + force + rate))
-        {
-            addOnExplosion = explosion;
-            addMaxLaunchForce = force;
-            addFiresPerSecond = rate;
-        }
-    }
 }

@@ -97,6 +97,7 @@ public abstract class BattleMap : Scene
         foreach (var collider in Engine.Objects.Scenes.FindAll<Collider>(includeInactive: true))
             Surface(collider.Object);
         new SceneObject("Walkable").Add(new WalkableGround { Area = Bounds });
+        new SceneObject("PlayArea").Add(new PlayArea { Ground = Bounds });
         PlaceSpawnPoints();
         PlaceThings();
         foreach (var squad in Squads)

@@ -21,6 +21,7 @@ public sealed partial class TankManager
         m_Health?.SetDefaults();
         autoFire?.CancelAutoFire();
         m_PlayMove?.SetDefaults();
+        m_Instance.Get<SecondaryWeapon>()?.ForgetPlaced();
         MoveToSpawnLocation(spawnPoint);
         m_LandVehicle?.SetDefaults();
     }

@@ -47,15 +47,16 @@ public sealed partial class KvoNetworkTransform
     {
         var netId = message.Reader.ReadPacked();
         if (NetObject.Find(netId) is not { } one)
-            NetLog.Error($"HandleResetPackageSec got transform data for object {netId}, which does not exist.");
+            message.Connection.Blame(
+                $"HandleResetPackageSec got transform data for object {netId}, which does not exist.", NetLogLevel.Error);
         else if (one.Object.Get<KvoNetworkTransform>() is not { } sync)
-            NetLog.Error("HandleTransform null target");
+            message.Connection.Blame("HandleTransform null target", NetLogLevel.Error);
         else if (!NetServer.IsActive)
             sync.FollowServer();
         else if (message.Connection == one.Owner || message.Connection == sync.lastSender)
             sync.resetPackageSec(pSendRemote: true);
         else
-            NetLog.Warning($"HandleResetPackageSec netId:{netId} is not for a valid player");
+            message.Connection.Blame($"HandleResetPackageSec netId:{netId} is not for a valid player");
     }
 
     // An owner goes on with its numbers: the server has begun anew with the first of them.

@@ -4,6 +4,9 @@ namespace Ironvale.Net;
 
 public sealed partial class KvoNetworkTransform
 {
+    // Metres per second, with room for falls and blasts. Nothing that others steer flies faster.
+    private const float k_FastestDriven = 200;
+
     /// <summary>Where the object should be, by the last accepted block.</summary>
     private Motion target;
 
@@ -28,15 +31,16 @@ public sealed partial class KvoNetworkTransform
     {
         var netId = message.Reader.ReadPacked();
         if (NetServer.Find(netId) is not { } one)
-            NetLog.Error($"HandleTransform got transform data for object {netId}, which does not exist.");
+            message.Connection.Blame(
+                $"HandleTransform got transform data for object {netId}, which does not exist.", NetLogLevel.Error);
         else if (one.Object.Get<KvoNetworkTransform>() is not { } sync)
-            NetLog.Error("HandleTransform null target");
+            message.Connection.Blame("HandleTransform null target", NetLogLevel.Error);
         else if (!one.OwnerHasAuthority)
-            NetLog.Error("HandleTransform no localPlayerAuthority");
+            message.Connection.Blame("HandleTransform no localPlayerAuthority", NetLogLevel.Error);
         else if (message.Connection.Owned.Count == 0)
-            NetLog.Error("HandleTransform object not owned by connection");
+            message.Connection.Blame("HandleTransform object not owned by connection", NetLogLevel.Error);
         else if (!message.Connection.Owns(netId))
-            NetLog.Warning($"HandleTransform netId:{netId} is not for a valid player");
+            message.Connection.Blame($"HandleTransform netId:{netId} is not for a valid player");
         else
             sync.ReadFromOwner(message);
     }
@@ -45,8 +49,8 @@ public sealed partial class KvoNetworkTransform
     {
         if (!initial && reader.ReadPacked() == 0)
             return;
-        ReadBlock(reader, initial);
-        lastSyncTime = Clock.GameTime;
+        if (ReadBlock(reader, initial))
+            lastSyncTime = Clock.GameTime;
     }
 
     private void ReadFromOwner(NetMessage message)
@@ -55,7 +59,8 @@ public sealed partial class KvoNetworkTransform
         if (lastSender != message.Connection)
             receivedTime = double.NegativeInfinity;
         lastSender = message.Connection;
-        ReadBlock(message.Reader, initial: false);
+        if (!ReadBlock(message.Reader, initial: false))
+            return;
         lastSyncTime = Clock.GameTime;
         if (!DrivesOn)
             return;
@@ -64,19 +69,21 @@ public sealed partial class KvoNetworkTransform
         SendNow(1);
     }
 
-    private void ReadBlock(NetReader reader, bool initial)
+    /// <summary>False for a block that changes nothing.</summary>
+    private bool ReadBlock(NetReader reader, bool initial)
     {
         if (transformSyncMode == TransformSyncMode.SyncNone)
-            return;
+            return false;
         _ = reader.ReadBool();
         var id = reader.ReadByte();
         var received = ReadMotion(reader);
-        if (HasAuthority || !IsAllowed(ref received) || !IsInOrder(id))
-            return;
+        if (HasAuthority || !IsPossible(received) || !IsAllowed(ref received) || !IsInOrder(id))
+            return false;
         target = received;
         if (DrivesOn)
             Foresee(initial);
         Apply(initial);
+        return true;
     }
 
     /// <summary>Reads all of the block before anything changes. What doesn't travel stays as it is.</summary>
@@ -102,6 +109,10 @@ public sealed partial class KvoNetworkTransform
         }
         return motion;
     }
+
+    private bool IsPossible(in Motion motion) =>
+        (IsServer ? PlayArea.HasRoomForDriver(motion.Position) : PlayArea.HasRoom(motion.Position))
+        && motion.Velocity.LengthSquared() < k_FastestDriven * k_FastestDriven;
 
     private bool IsAllowed(ref Motion motion)
     {

@@ -15,6 +15,10 @@ public sealed partial class KvoNetworkTransform
     private Motion written;
 
     private double lastSendTime;
+    private bool mustTell;
+
+    // A former owner has heard nothing as long as he decided himself, and perhaps was not heard at the end.
+    private NetConnection? toldOwner;
 
     /// <summary>Others know that it rests: its last pose was told twice, or their copies would drive on.</summary>
     private bool isKnownToRest = true;
@@ -37,8 +41,10 @@ public sealed partial class KvoNetworkTransform
     public void SendTransform()
     {
         if (!Only.OnClient() || transformSyncMode == TransformSyncMode.SyncNone || NetClient.ReadyConnection is not { } connection
-            || !IsWorthTelling(HasMoved(Own, k_LocalMovementThreshold, k_LocalRotationThreshold, k_LocalVelocityThreshold)))
+            || !IsWorthTelling(
+                mustTell || HasMoved(Own, k_LocalMovementThreshold, k_LocalRotationThreshold, k_LocalVelocityThreshold)))
             return;
+        mustTell = false;
         Writer.Rewind();
         Writer.BeginMessage(KVOMsgType.MsgLocalPlayerTransform);
         Writer.WritePacked(NetId);
@@ -55,8 +61,10 @@ public sealed partial class KvoNetworkTransform
             return;
         }
         writer.WritePacked(DirtyBits != 0 ? 1 : 0);
-        if (DirtyBits != 0)
-            written = WriteBlock(writer);
+        if (DirtyBits == 0)
+            return;
+        written = WriteBlock(writer);
+        toldOwner = Net.Owner;
     }
 
     private Motion WriteBlock(NetWriter writer)

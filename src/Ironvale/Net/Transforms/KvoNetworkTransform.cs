@@ -89,6 +89,8 @@ public sealed partial class KvoNetworkTransform : NetComponent
         if (lastSyncTime != 0 && body.IsAlive())
             body.Velocity = Vector3.Zero;
         lastSyncTime = 0;
+        // Others may have seen it elsewhere last.
+        mustTell = true;
     }
 
     protected override void OnAuthorityLost()
@@ -119,7 +121,7 @@ public sealed partial class KvoNetworkTransform : NetComponent
     private bool IsNews()
     {
         var squareSpeed = IsBody && velocityThreshold > 0 ? velocityThreshold : float.PositiveInfinity;
-        var hasMoved = HasMoved(Told, movementTheshold * movementTheshold, movementTheshold, squareSpeed);
-        return IsWorthTelling(hasMoved);
+        return IsWorthTelling(
+            Net.Owner != toldOwner || HasMoved(Told, movementTheshold * movementTheshold, movementTheshold, squareSpeed));
     }
 }

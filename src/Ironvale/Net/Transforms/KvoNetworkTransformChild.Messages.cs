@@ -8,12 +8,19 @@ public sealed partial class KvoNetworkTransformChild
     private const float k_LocalMovementThreshold = 1e-5f;
     private const float k_LocalRotationThreshold = 1e-5f;
 
+    // Metres that a part can be away from what it belongs to.
+    private const float k_LargestObject = 50;
+
     private static readonly NetWriter Writer = new();
 
     private Vector3 writtenPosition;
     private Quaternion writtenRotation = Quaternion.Identity;
     private double lastSendTime;
     private LastWord lastWord;
+    private bool mustTell;
+
+    // A former owner has heard nothing as long as he decided himself, and perhaps was not heard at the end.
+    private NetConnection? toldOwner;
 
     /// <summary>Game time of the last block; 0 when there was none since this peer last decided over the object itself.</summary>
     [NotAuthored]
@@ -34,15 +41,16 @@ public sealed partial class KvoNetworkTransformChild
         var netId = message.Reader.ReadPacked();
         var index = message.Reader.ReadPacked();
         if (NetServer.Find(netId) is not { } one)
-            NetLog.Error($"HandleChildTransform got child data for object {netId}, which does not exist.");
+            message.Connection.Blame(
+                $"HandleChildTransform got child data for object {netId}, which does not exist.", NetLogLevel.Error);
         else if (Find(one, 0) is null)
-            NetLog.Error($"{one.Name}: HandleChildTransform no children");
+            message.Connection.Blame($"{one.Name}: HandleChildTransform no children", NetLogLevel.Error);
         else if (Find(one, index) is not { } child)
-            NetLog.Error($"{one.Name}: HandleChildTransform childIndex invalid");
+            message.Connection.Blame($"{one.Name}: HandleChildTransform childIndex invalid", NetLogLevel.Error);
         else if (!one.OwnerHasAuthority)
-            NetLog.Error($"{one.Name}: HandleChildTransform no localPlayerAuthority");
+            message.Connection.Blame($"{one.Name}: HandleChildTransform no localPlayerAuthority", NetLogLevel.Error);
         else if (!message.Connection.Owns(netId))
-            NetLog.Warning($"HandleChildTransform netId:{netId} is not for a valid player");
+            message.Connection.Blame($"HandleChildTransform netId:{netId} is not for a valid player");
         else
             child.ReadFromOwner(message.Reader);
     }
@@ -76,8 +84,9 @@ public sealed partial class KvoNetworkTransformChild
     private void SendTransform()
     {
         if (!m_Target.IsAlive() || NetClient.ReadyConnection is not { } connection
-            || !IsWorthTelling(HasMoved(m_Target, k_LocalMovementThreshold, k_LocalRotationThreshold)))
+            || !IsWorthTelling(mustTell || HasMoved(m_Target, k_LocalMovementThreshold, k_LocalRotationThreshold)))
             return;
+        mustTell = false;
         Writer.Rewind();
         Writer.BeginMessage(KVOMsgType.MsgLocalChildTransform);
         Writer.WritePacked(NetId);
@@ -107,6 +116,7 @@ public sealed partial class KvoNetworkTransformChild
         {
             writtenPosition = node.LocalPosition;
             writtenRotation = node.LocalRotation;
+            toldOwner = Net.Owner;
         }
     }
 
@@ -118,7 +128,8 @@ public sealed partial class KvoNetworkTransformChild
             ? SyncedAngles.ReadRotation(reader, syncRotationAxis, rotationSyncCompression)
             : m_Target.Alive()?.LocalRotation ?? Quaternion.Identity;
         var velocity = Vector3.Zero;
-        if (HasAuthority || (IsServer && clientMoveCallback3D?.Invoke(ref position, ref velocity, ref rotation) == false))
+        if (HasAuthority || position.LengthSquared() > k_LargestObject * k_LargestObject
+            || (IsServer && clientMoveCallback3D?.Invoke(ref position, ref velocity, ref rotation) == false))
             return;
         targetSyncPosition = position;
         targetSyncRotation3D = rotation;

@@ -85,7 +85,12 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
 
     protected override void OnServerStart() => lastSyncTime = 0;
 
-    protected override void OnAuthorityGained() => lastSyncTime = 0;
+    protected override void OnAuthorityGained()
+    {
+        lastSyncTime = 0;
+        // Others may have seen it elsewhere last.
+        mustTell = true;
+    }
 
     protected override void OnAuthorityLost() => lastSyncTime = 0;
 
@@ -103,7 +108,8 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
     {
         if (sendInterval == 0 || !m_Target.IsAlive())
             return;
-        if (IsServer && DirtyBits == 0 && IsWorthTelling(HasMoved(m_Target, movementThreshold, movementThreshold)))
+        if (IsServer && DirtyBits == 0
+            && IsWorthTelling(Net.Owner != toldOwner || HasMoved(m_Target, movementThreshold, movementThreshold)))
             MarkDirty(1);
         if (lastSyncTime != 0 && !HasAuthority && IsClient)
             Glide(m_Target);

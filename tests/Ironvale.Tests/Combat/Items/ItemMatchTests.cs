@@ -32,6 +32,12 @@ public class ItemMatchTests : PeerWorld
         bob.Do(static () => Playground.Join());
         foreach (var peer in new[] { alice, bob })
             StepUntil(() => peer.Get(static () => NetClient.Connection!.Owned.Count == 1));
+        // Nobody is believed who reaches things from afar.
+        server.Do(static () =>
+        {
+            foreach (var one in NetServer.Connections)
+                one.Owned.First().Object.Position = Here + new Vector3(-10, 0, one.Id * 5);
+        });
     }
 
     [Fact]
@@ -96,7 +102,19 @@ public class ItemMatchTests : PeerWorld
         Assert.True(carol.Get(() => Playground.Find<MineActivation>(mine)!.m_MineLight!.Object.Active));
     }
 
-    private const string Pose = "0000803F 00000040 00004040 FB000208E0";
+    [Fact]
+    public void Whoever_comes_back_while_coins_lie_about_finds_nothing_wrong()
+    {
+        var shower = server.Get(static () => Playground.Place(CoinShower.Template, Here, static one =>
+            one.Require<CoinParty>().AvaliableCoins = 9));
+        server.Do(() => Playground.Find<CoinParty>(shower)!.StartEmiter());
+        StepFor(2);
+        alice.Do(static () => Playground.JoinAgain());
+        StepFor(2);
+        Assert.Empty(alice.Complaints);
+    }
+
+    private const string Pose = "0000F041 00000040 00004040 FB000208E0";
     private const string Nobody = "FBFFFFFFFF";
 
     /// <summary>Alice's word counts for what is hers, and only if it makes sense.</summary>

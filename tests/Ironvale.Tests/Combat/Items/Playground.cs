@@ -42,6 +42,14 @@ internal static class Playground
         new SceneObject("session").Add<Session>().StartClient();
     }
 
+    /// <summary>Leaves and comes back, with whatever is in this peer's pools by then.</summary>
+    public static void JoinAgain()
+    {
+        var session = Scenes.FindFirst<Session>()!;
+        session.StopClient();
+        session.StartClient();
+    }
+
     /// <summary>On the server.</summary>
     public static uint Place(Template template, Vector3 at, Action<SceneObject>? prepare = null)
     {
@@ -88,7 +96,10 @@ internal static class Playground
         $"{Scenes.FindAll<UsingItemBase>().Count(static item => item.hasUsed)} items used",
         $"shields {string.Join('+', Scenes.FindAll<HealthCustom>().Select(static one => one.shieldLevel))}",
         $"{Scenes.FindAll<CoinParty>().Count} showers",
-        $"{Scenes.FindAll<CoinParty>().Sum(static one => one.m_coinSystem.Particles.ToArray().Count(static coin => coin.Position.Y > -100))} coins");
+        $"{Scenes.FindAll<CoinParty>().Sum(CountFlying)} coins");
+
+    private static int CountFlying(CoinParty shower) =>
+        shower.m_coinSystem.Particles.ToArray().Count(static coin => coin.Position.Y > -100);
 
     private static void SetUp()
     {

@@ -88,7 +88,8 @@ public sealed partial class Explosion : ITouchBegan
     {
         var explosion = NetServer.Find(message.Reader.ReadPacked())?.Object.Get<Explosion>();
         var hit = NetServer.Find(message.Reader.ReadPacked());
-        if (explosion is not null && hit is not null && message.Connection.Owns(hit.NetId))
+        if (explosion is not null && hit is not null && message.Connection.Owns(hit.NetId)
+            && FairPlay.IsWithinReach(hit.Object, explosion.Position, more: 20))
             explosion.ApplyExplosion(hit.Object.GetInTree<Collider>(), RegMaterialEfect.GetMaterialEfect(hit.Object));
     }
 

@@ -16,6 +16,9 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
     /// <summary>What is heavier than so many kilograms hits no harder.</summary>
     private const float k_MaxMass = 900;
 
+    /// <summary>Metres per second with which two can meet head-on.</summary>
+    private const float k_MaxSpeed = 50;
+
     /// <summary>Kilograms.</summary>
     private const float k_SoldierMass = 90;
 
@@ -69,9 +72,15 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
         var enemy = NetServer.Find(reader.ReadPacked());
         var momentum = new Vector3(ReadHalf(reader), ReadHalf(reader), ReadHalf(reader));
         var damage = ReadHalf(reader);
-        if (damaged is not null && enemy is not null && message.Connection.Owns(enemy.NetId)
-            && float.IsFinite(momentum.X + momentum.Y + momentum.Z + damage))
-            damaged.Object.Get<ImpactDamage>()?.Apply(enemy.Object, momentum, damage);
+        if (damaged is null || enemy is null || !message.Connection.Owns(enemy.NetId)
+            || !float.IsFinite(momentum.X + momentum.Y + momentum.Z + damage)
+            || !FairPlay.IsWithinReach(enemy.Object, damaged.Object.Position))
+            return;
+        var most = k_MaxMass * k_MaxSpeed;
+        if (momentum.Length() > most)
+            momentum = Vector3.Normalize(momentum) * most;
+        damage = Math.Clamp(damage, 0, most * k_DamagePerMomentum);
+        damaged.Object.Get<ImpactDamage>()?.Apply(enemy.Object, momentum, damage);
     }
 
     private static float ReadHalf(NetReader reader) => NetworkUtil.DecompressFloat(reader.ReadUShort());

@@ -5,6 +5,7 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
 using Ironvale.Net;
+using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Items;
 
@@ -57,6 +58,13 @@ public sealed partial class ArtefactLibrary
         if (definition.GameObjectPrefab?.Original.Get<NetObject>() is null || Pool.Find(Util.k_Pool) is not { } pool)
             return false;
         var count = Math.Min(pOneCount ? 1 : request.ExtraCount + 1, request.Poses.Count);
+        if (sender is { IsLocal: false })
+        {
+            request = request.Limit(BestUpgrades.Of(request.Kind));
+            if (count == 0 || owner.Get<SecondaryWeapon>()?.MayPlace(request.Kind, request.Poses[0].At, count) == false
+                || !request.Poses.Take(count).All(pose => FairPlay.IsWithinReach(owner, pose.At)))
+                return false;
+        }
         foreach (var (at, turned) in request.Poses.Take(count))
         {
             var instance = pool.Take(definition.GameObjectPrefab, at, turned);

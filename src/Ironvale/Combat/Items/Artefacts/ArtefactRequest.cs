@@ -1,5 +1,7 @@
+using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Net;
+using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Items;
 
@@ -22,6 +24,18 @@ internal sealed record ArtefactRequest(
             ReadShare(reader), ReadShare(reader), ReadShare(reader), ReadShare(reader), ReadShare(reader), ReadShare(reader)),
         ReadPoses(reader),
         (reader.ReadByte() & 1) != 0);
+
+    /// <summary>With no more upgrades than there are.</summary>
+    public ArtefactRequest Limit(NonConsumableItem best) => this with
+    {
+        AddOns = new ArtefactAddOns(
+            FairPlay.Limit(AddOns.Armor, best.addOnArmor),
+            FairPlay.Limit(AddOns.Explosion, best.addOnExplosionForce),
+            FairPlay.Limit(AddOns.LaunchForce, best.addOnFireLaucher),
+            FairPlay.Limit(AddOns.FiresPerSecond, best.addOnFiresPerSecond),
+            FairPlay.Limit(AddOns.Speed, best.addOnSpeed),
+            FairPlay.Limit(AddOns.RangeView, best.addOnRangeView)),
+    };
 
     public void Write(NetWriter writer)
     {

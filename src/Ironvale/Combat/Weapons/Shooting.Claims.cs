@@ -1,0 +1,65 @@
+using Ironvale.Combat.Vehicles;
+using Ironvale.Net;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Combat.Weapons;
+
+/// <summary>What the server believes of a client's shots.</summary>
+public sealed partial class Shooting
+{
+    /// <summary>Seconds of fire that a bad line may hold up and deliver at once.</summary>
+    private const float k_LateFire = 1;
+
+    private readonly Allowance m_Shots = new();
+
+    // Of launchers, which have to be loaded in between.
+    private readonly Allowance m_Missiles = new();
+
+    private void CmdSendAddOnToServer(ushort pAddOnExplosion, ushort pAddMaxLaunchForce, ushort pAddFiresPerSecond)
+    {
+        var explosion = NetworkUtil.DecompressFloat(pAddOnExplosion);
+        var force = NetworkUtil.DecompressFloat(pAddMaxLaunchForce);
+        var rate = NetworkUtil.DecompressFloat(pAddFiresPerSecond);
+        if (!float.IsFinite(explosion + force + rate))
+            return;
+        if (FairPlay.IsOfStranger(this))
+        {
+            var best = BestUpgrades.OfVehicles;
+            var own = TankLibrary.GetTankDataForId(m_LandVehicle?.vehicleID ?? "").primaryWeapon.addOnExplosion;
+            explosion = FairPlay.Limit(explosion, own + best.addOnExplosionForce);
+            force = FairPlay.Limit(force, best.addOnFireLaucher);
+            rate = FairPlay.Limit(rate, best.addOnFiresPerSecond);
+        }
+        addOnExplosion = explosion;
+        addMaxLaunchForce = force;
+        addFiresPerSecond = rate;
+    }
+
+    /// <summary>Refuses shots that come too fast, and brings all others to what this gun can do.</summary>
+    private bool IsPossible(ref float pForce, ref Vector3 pForward, ref Vector3 pFirePosition)
+    {
+        if (!FairPlay.IsOfStranger(this))
+            return true;
+        var length = pForward.Length();
+        if (length < 1e-3f || !IsLoaded())
+            return false;
+        pForward /= length;
+        pForce = Math.Clamp(pForce, 0, FullForce);
+        if (!FairPlay.IsWithinReach(Object, pFirePosition))
+            pFirePosition = GetFireTransform()?.Position ?? Position;
+        return true;
+    }
+
+    private bool IsLoaded()
+    {
+        m_Shots.PerSecond = FireRate * 1.05;
+        m_Shots.Most = 1 + FireRate * k_LateFire;
+        if (!m_Shots.Take())
+            return false;
+        if (shellPosicion.Length == 0)
+            return true;
+        m_Missiles.Most = shellPosicion.Length + 1;
+        m_Missiles.PerSecond = shellPosicion.Length / (m_ReloadTime * 0.9 + shellPosicion.Length / FireRate);
+        return m_Missiles.Take();
+    }
+}

@@ -1,0 +1,24 @@
+namespace Ironvale.Net;
+
+/// <summary>Where the things of a match can be. Poses from other machines that lie elsewhere are dropped.</summary>
+public sealed class PlayArea : Singleton<PlayArea>
+{
+    private const float k_Lowest = -100;
+    private const float k_Highest = 500;
+
+    /// <summary>The map, seen from above: x and z.</summary>
+    public Rect Ground { get; set; }
+
+    /// <summary>Whether a vehicle that somebody drives can be there. Without a map everything can be anywhere.</summary>
+    public static bool HasRoomForDriver(Vector3 place) => IsNear(place, margin: 50);
+
+    /// <summary>Whether anything can be there, such as a jet from afar, or something that waits for its turn.</summary>
+    public static bool HasRoom(Vector3 place) =>
+        IsNear(place, margin: 2000) || Vector3.Distance(place, GameConsts.k_parkPos) < 100;
+
+    private static bool IsNear(Vector3 place, float margin) =>
+        Instance is not { Ground: var ground }
+        || (place.X > ground.X - margin && place.X < ground.X + ground.Width + margin
+            && place.Z > ground.Y - margin && place.Z < ground.Y + ground.Height + margin
+            && place.Y > k_Lowest - margin && place.Y < k_Highest + margin);
+}

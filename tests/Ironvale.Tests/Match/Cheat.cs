@@ -1,0 +1,98 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Mines;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Match;
+using Ironvale.Net;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>What a client of a player's own making says about the tank that he was given; it runs on his peer.</summary>
+internal static class Cheat
+{
+    private const int CallToServer = 5;
+
+    private static TankManager Own => GameManager.s_Tanks.First(static tank => tank.m_PlayerIdentity!.IsLocalPlayer);
+
+    public static void ClaimToBeStrong()
+    {
+        var health = Own.m_Health!;
+        health.armor = 60_000;
+        health.addOnArmor = 60_000;
+        health.SendAddOnToServer();
+        health.CallCmdSetShieldLevel(NetworkUtil.Compress(60_000));
+        var gun = Own.m_Instance.Require<Shooting>();
+        gun.addOnExplosion = 60_000;
+        gun.addMaxLaunchForce = 60_000;
+        gun.addFiresPerSecond = 60_000;
+        gun.SendAddOnToServer();
+    }
+
+    public static void Fire(int shells, float metresAway)
+    {
+        for (var i = 0; i < shells; i++)
+        {
+            var call = Call(0x898F6A12);
+            call.WritePacked((uint)NetworkUtil.Compress(60_000));
+            call.Write(Vector3.UnitZ * 1000);
+            call.Write(Own.m_Instance.Position + Vector3.UnitX * metresAway);
+            call.Write(false);
+            call.Write(Vector3.Zero);
+            call.WritePacked(NetObject.Invalid);
+            NetClient.Connection!.Send(call, 4);
+        }
+    }
+
+    public static void LayMines(int count)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var call = Call(0x664CFA3E);
+            call.Write((int)ArtefactType.TankMine);
+            call.WritePacked((uint)NetworkUtil.Compress(60_000));
+            call.WritePacked((uint)NetworkUtil.Compress(60_000));
+            call.Write(Own.m_Instance.Position);
+            call.Write(Quaternion.Identity);
+            NetClient.Connection!.Send(call, 4);
+        }
+    }
+
+    public static void Leap(Vector3 to) => Own.m_Instance.Position = to;
+
+    public static void Babble(int messages)
+    {
+        for (var i = 0; i < messages; i++)
+            NetClient.Connection!.Send(999);
+    }
+
+    /// <summary>On the server: what it believes of a tank.</summary>
+    public static string Describe(string name)
+    {
+        var tank = Front.Tank(name);
+        var gun = tank.m_Instance.Require<Shooting>();
+        var armour = FormattableString.Invariant($"armour {tank.m_Health!.armor} +{tank.m_Health.addOnArmor:0.0}");
+        var blast = FormattableString.Invariant($"blast +{gun.addOnExplosion:0.0}, reach +{gun.addMaxLaunchForce:0.0}");
+        var rate = FormattableString.Invariant($"rate +{gun.addFiresPerSecond:0.0}");
+        return $"{armour}, shield {tank.m_Health.shieldLevel}, {blast}, {rate}";
+    }
+
+    /// <summary>On the server: how many shells fly, and how far the farthest is from the tank that fired.</summary>
+    public static (int Shells, float Farthest) Shells(string name)
+    {
+        var shells = Scenes.FindAll<Trajectory>();
+        var tank = Front.Tank(name).m_Instance.Position;
+        return (shells.Count, shells.Select(shell => Vector3.Distance(shell.Position, tank)).DefaultIfEmpty().Max());
+    }
+
+    public static int Mines() => Scenes.FindAll<MineActivation>().Count;
+
+    private static NetWriter Call(uint id)
+    {
+        var call = NetWriter.Message(CallToServer);
+        call.WritePacked(id);
+        call.WritePacked(Own.m_PlayerIdentity!.NetId);
+        return call;
+    }
+}

@@ -1,0 +1,90 @@
+using Ironvale.Match;
+using Ironvale.Peers;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>A match with an honest player and one whose client says whatever he likes.</summary>
+public class CheatTests : PeerWorld
+{
+    private readonly Peer server;
+    private readonly Peer mallory;
+    private readonly Peer bob;
+
+    public CheatTests()
+    {
+        server = Add("server");
+        mallory = Add("mallory");
+        bob = Add("bob");
+        foreach (var peer in new[] { server, mallory, bob })
+        {
+            var name = peer.Name;
+            peer.Do(() => Front.Start(name));
+        }
+        StepUntil(() => server.Get(() => Front.IsInMenu));
+        foreach (var peer in new[] { server, mallory, bob })
+            peer.Do(() => Front.GoToMap("FreeForAll", 2, 2));
+        StepUntil(() => bob.Get(() => Front.IsOnMap));
+        server.Do(() => Front.Serve());
+        Join(mallory, "Mallory", 0);
+        Join(bob, "Bob", 1);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        StepFor(2);
+    }
+
+    [Fact]
+    public void Nobody_has_more_than_the_best_that_can_be_bought()
+    {
+        mallory.Do(() => Cheat.ClaimToBeStrong());
+        StepFor(0.5);
+        Assert.Equal("armour 12 +0.3, shield 0, blast +0.0, reach +0.2, rate +0.3", server.Get(() => Cheat.Describe("Mallory")));
+    }
+
+    [Fact]
+    public void Guns_fire_from_their_own_muzzle_as_fast_as_they_can()
+    {
+        mallory.Do(() => Cheat.Fire(shells: 20, metresAway: 150));
+        StepFor(0.1);
+        var (shells, farthest) = server.Get(() => Cheat.Shells("Mallory"));
+        Assert.InRange(shells, 1, 3);
+        Assert.InRange(farthest, 0, 15);
+    }
+
+    [Fact]
+    public void Mines_run_out()
+    {
+        mallory.Do(() => Cheat.LayMines(300));
+        StepFor(0.5);
+        Assert.InRange(server.Get(() => Cheat.Mines()), 1, 4);
+    }
+
+    [Fact]
+    public void Nobody_drives_off_the_map()
+    {
+        var place = server.Get(() => Front.Place("Mallory"));
+        for (var i = 0; i < 60; i++)
+        {
+            // His own program would bring him back.
+            mallory.Do(() => Cheat.Leap(new Vector3(5000, 0, 5000)));
+            Step();
+        }
+        Assert.Equal((place, place), (server.Get(() => Front.Place("Mallory")), bob.Get(() => Front.Place("Mallory"))));
+    }
+
+    [Fact]
+    public void Whoever_talks_nonsense_is_sent_away_and_fills_no_log()
+    {
+        var before = server.Complaints.Count;
+        mallory.Do(() => Cheat.Babble(100_000));
+        StepFor(1);
+        Assert.InRange(server.Complaints.Count - before, 1, 20);
+        Assert.True(server.Get(() => Front.Tank("Bob") is { m_IsBot: false }));
+        Assert.False(server.Get(() => Front.Describe().Contains("Mallory")));
+    }
+
+    private void Join(Peer peer, string name, int client)
+    {
+        peer.Do(() => Front.Join());
+        StepFor(0.2);
+        server.Do(() => Front.GiveTank(client, name));
+    }
+}
