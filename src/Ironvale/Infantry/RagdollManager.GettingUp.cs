@@ -22,10 +22,10 @@ public sealed partial class RagdollManager
     private const int k_Ground = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
 
     /// <summary>Seconds that a fall takes at least.</summary>
-    private const float k_ShortestFall = 1.5f;
+    private const float k_ShortestFall = 1;
 
     /// <summary>Square of the metres per second below which a part of him lies still.</summary>
-    private const float k_SqrSlow = 0.2f * 0.2f;
+    private const float k_SqrSlow = 0.35f * 0.35f;
 
     private double m_FallingSince;
     private double m_RagdollingEndTime;

@@ -1,10 +1,12 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
+using Ironvale.Content.Aircraft;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Items;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Soldiers;
 using Ironvale.Content.Trees;
+using Ironvale.Content.Vehicles;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
@@ -169,6 +171,8 @@ public abstract class BattleMap : Scene
             dustTerrain = Dust,
             prefabCross = AimMark.Template,
             m_PrefabSoldier = Infantryman.Template,
+            m_PrefabHeliTransport = TransportHelicopter.Template,
+            m_PrefabVehicleTransport = TransportTruck.Template,
             m_AIBehaviorTree = MilitaryPosts.Count + RobberPosts.Count > 0
                 ? match.Add(new BehaviourTree { Asset = GameTrees.BattleDirector, Enabled = false })
                 : null,
