@@ -27,6 +27,9 @@ internal sealed class MatchCensus
     /// <summary>What the kinds of vehicles have done, by their ids.</summary>
     public Dictionary<string, VehicleRecord> Vehicles { get; init; } = [];
 
+    /// <summary>How many tanks fell to what, on all maps.</summary>
+    public Dictionary<string, int> Causes { get; init; } = [];
+
     /// <summary>Where bots stood for long.</summary>
     public List<string> StuckPlaces { get; init; } = [];
 
@@ -88,6 +91,10 @@ internal sealed class MatchCensus
             Console.WriteLine(
                 $"  {name,-12} {one.Battles,7} {one.Kills,6} {one.Deaths,7} {one.KillsPerDeath,12:0.00} {one.Shots,6} {one.HitsPerShot,10:0.00} {one.Damage / one.Battles,14:0}");
         Console.WriteLine();
+        var deaths = Causes.Values.Sum();
+        foreach (var (cause, count) in Causes.OrderByDescending(static pair => pair.Value))
+            Console.WriteLine($"  {100.0 * count / deaths,5:0.0}% of {deaths} deaths by {cause}");
+        Console.WriteLine();
         Console.WriteLine($"  Bots stood in one place for {Stuck} seconds {StuckPlaces.Count} times:");
         foreach (var place in StuckPlaces.Order())
             Console.WriteLine($"  {place}");
@@ -97,6 +104,8 @@ internal sealed class MatchCensus
     {
         Matches.AddRange(other.Matches);
         StuckPlaces.AddRange(other.StuckPlaces);
+        foreach (var (cause, count) in other.Causes)
+            Causes[cause] = Causes.GetValueOrDefault(cause) + count;
         foreach (var (id, record) in other.Vehicles)
             Vehicles[id] = Vehicles.TryGetValue(id, out var known) ? known + record : record;
     }
@@ -147,7 +156,12 @@ internal sealed class MatchCensus
 
     private void Note(TankManager victim, uint killerId, Weapon weapon)
     {
-        var killer = GameManager.FindTankByInstance(NetObject.Find(killerId)?.Object);
+        var by = NetObject.Find(killerId)?.Object;
+        var killer = GameManager.FindTankByInstance(by);
+        var cause = killer is null
+            ? $"{by?.Template?.Name ?? "nobody"}'s {weapon}"
+            : weapon == killer.m_Shooting!.weapon ? "a tank's gun" : $"a tank's {weapon}";
+        Causes[cause] = Causes.GetValueOrDefault(cause) + 1;
         if (victim.m_IsBot)
             RecordOf(victim).Deaths++;
         else

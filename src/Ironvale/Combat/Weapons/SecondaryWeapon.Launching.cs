@@ -41,6 +41,20 @@ public sealed partial class SecondaryWeapon
         return true;
     }
 
+    /// <summary>On the server, for bots: places one of any kind behind the vehicle. Nobody counts their stock.</summary>
+    public bool Laucher(ArtefactType pKind)
+    {
+        var definition = ArtefactLibrary.DefinitionOf(pKind);
+        if (!Only.OnServer() || definition.artefactType == ArtefactType.none || m_landVehicle is null
+            || !LandVehicle.ReturnLaunchPosition(m_landVehicle, out var at, out var turned))
+            return false;
+        if (definition.GameObjectPrefab is not null)
+            CmdLaucherArtefact(ArtefactLibrary.PrepareInstanceOwnerItenArtefact(definition, this, at, turned).ToArray());
+        else
+            CmdLaucherWeapon(pKind, 0, 0, at, turned);
+        return true;
+    }
+
     private void CmdLaucherArtefact(byte[] pMessage)
     {
         // A bot of the server's own needs nobody's permission.

@@ -20,6 +20,13 @@ public static class PickupTemplates
     public static readonly Template Artefact = new("PeakupArtefact", static item =>
         Build<PeakupArtefact>(item, ItemSounds.Artefact, null));
 
+    public static readonly Template GunStand = Holding(ArtefactType.MgStand);
+    public static readonly Template Launcher = Holding(ArtefactType.TurretMissile);
+    public static readonly Template Drone = Holding(ArtefactType.Drone);
+
+    private static Template Holding(ArtefactType kind) => new($"Peakup{kind}", item =>
+        Build<PeakupArtefact>(item, ItemSounds.Artefact, null).usualType = kind);
+
     private static T Build<T>(SceneObject item, AudioClip sound, Template? look) where T : PeakupObject, new()
     {
         item.Layer = Layers.Number("Powerups");

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Items;
+using Ironvale.Content.Weapons;
 
 namespace Ironvale.Content.Items;
 
@@ -14,6 +15,11 @@ public static class Supplies
         [
             new PowerupDefinition("ammunition", PickupTemplates.Ammunition, 4),
             new PowerupDefinition("shield", PickupTemplates.Shield, 3),
+            new PowerupDefinition("gun stand", PickupTemplates.GunStand, 1),
+            new PowerupDefinition("rocket launcher", PickupTemplates.Launcher, 1),
+            new PowerupDefinition("drone", PickupTemplates.Drone, 1),
+            // Whoever broke it had better run.
+            new PowerupDefinition("green smoke", Projectiles.GreeSmokeGranade, 1),
         ],
     };
 }

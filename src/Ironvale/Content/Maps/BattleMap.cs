@@ -64,8 +64,8 @@ public abstract class BattleMap : Scene
     protected virtual IEnumerable<Squad> Squads => [];
 
     /// <summary>
-    /// Where soldiers come from who fight each other and everybody else for the whole match, on the ground; none for a map without
-    /// them.
+    /// Where soldiers come from who fight each other and everybody else for the whole match, on the ground; none for a map
+    /// without them.
     /// </summary>
     protected virtual IReadOnlyList<Vector3> MilitaryPosts => [];
 
@@ -104,6 +104,8 @@ public abstract class BattleMap : Scene
         PlaceThings();
         foreach (var squad in Squads)
             squad.Place();
+        GunPost.Place([.. MilitaryPosts, .. RobberPosts]);
+        Visitor.Place(Bounds);
         PlaceMatch(PlaceCamera());
         yield return 1;
     }

@@ -17,12 +17,22 @@ public sealed class PeakupArtefact : PeakupObject
 
     public ArtefactType artefactType { get => m_ArtefactType; set => m_ArtefactType.Change(value); }
 
+    /// <summary>What it holds unless whoever places it says something else.</summary>
+    public ArtefactType usualType { get; set; }
+
     private ArtefactDefinition Definition => ArtefactLibrary.DefinitionOf(m_ArtefactType);
 
     public override void resetInstance()
     {
         base.resetInstance();
         m_artefactTypeApplied = ArtefactType.none;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (m_ArtefactType == ArtefactType.none)
+            m_ArtefactType.SetQuietly(usualType);
     }
 
     protected override void OnStartClientOrServer()
@@ -47,7 +57,11 @@ public sealed class PeakupArtefact : PeakupObject
 
     private SceneObject Make(Pool pool, Template template, SceneObject owner)
     {
-        var artefact = pool.Take(template, Position);
+        // Not into the tank that stands here.
+        var vehicle = owner.Get<LandVehicle>();
+        var artefact = vehicle is not null && LandVehicle.ReturnLaunchPosition(vehicle, out var at, out var turned)
+            ? pool.Take(template, at, turned)
+            : pool.Take(template, Position);
         artefact.Get<artefactUnit>()?.artefactType = m_ArtefactType;
         artefact.Get<IOwner>()?.SetLeader(owner);
         return artefact;

@@ -1,0 +1,35 @@
+using Ironvale.Content.Equipment;
+using Ironvale.Engine.Navigation;
+using Ironvale.Net.Spawning;
+
+namespace Ironvale.Content.Maps.Building;
+
+/// <summary>Gun stands where soldiers come from: whoever is there first mans them.</summary>
+internal static class GunPost
+{
+    /// <summary>Metres from where the soldiers appear, towards the middle of the map.</summary>
+    private const float Distance = 6;
+
+    /// <summary>Metres that a gun needs around it.</summary>
+    private const float Room = 1.5f;
+
+    public static void Place(IReadOnlyList<Vector3> posts)
+    {
+        if (posts.Count == 0)
+            return;
+        var spawner = new SceneObject("GunPosts");
+        foreach (var post in posts)
+        {
+            var way = Vector3.Normalize(-post with { Y = 0 });
+            new SceneObject("Place", spawner).SetPose(post + way * Distance, Rotations.Look(way));
+        }
+        spawner.Add(new NetworkSpawnMg_stand { m_PreFab = GunStand.Template, m_MaxRotation = 120, m_StartingHealth = 70 })
+            .onSpawn.Add(StandOnGround);
+    }
+
+    private static void StandOnGround(SceneObject gun)
+    {
+        if (NavigationMesh.Current.FindNearest(gun.Position, 8, out var place, Room))
+            gun.Position = place;
+    }
+}

@@ -1,0 +1,86 @@
+using Ironvale.Combat.Vehicles;
+using Ironvale.Content.Aircraft;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
+using Ironvale.Match;
+using Ironvale.Net.Spawning;
+
+namespace Ironvale.Content.Maps.Building;
+
+/// <summary>
+/// Some time after a match has begun an attack helicopter comes down at the edge of the map, hunts for a minute and leaves.
+/// Nobody knows when, and everybody is its prey.
+/// </summary>
+public sealed class Visitor : Component
+{
+    /// <summary>Metres above the ground at which it appears: its shadow is there first.</summary>
+    private const float Height = 18;
+
+    private const float StayTime = 60;
+
+    private float left;
+
+    public NetworkSpawnHeliAttack Spawner { get; set; } = null!;
+
+    /// <summary>Seconds of play until it comes, at least and at most.</summary>
+    public (float Least, float Most) Delay { get; set; } = (70, 130);
+
+    /// <param name="bounds">The part of the map that it visits.</param>
+    public static void Place(Rect bounds)
+    {
+        var visitor = new SceneObject("Visitor");
+        var round = new SceneObject("Round", visitor);
+        for (var i = 0; i < 6; i++)
+        {
+            var (sine, cosine) = MathF.SinCos(i * MathF.Tau / 6);
+            new SceneObject("Point", round).Position =
+                new Vector3(bounds.Centre.X + sine * bounds.Width * 0.28f, 0, bounds.Centre.Y + cosine * bounds.Height * 0.28f);
+        }
+        var spawner = new SceneObject("Helicopter", visitor) { Active = false };
+        new SceneObject("Place", spawner);
+        visitor.Add(new Visitor
+        {
+            Spawner = spawner.Add(new NetworkSpawnHeliAttack { m_PreFab = AttackHelicopter.Template, m_PatrolPoints = round }),
+        });
+    }
+
+    protected override void OnFirstFrame()
+    {
+        left = RandomSource.Shared.Between(Delay.Least, Delay.Most);
+        Spawner.onSpawn.Add(static helicopter =>
+        {
+            helicopter.Require<Heli>().RotorPower = 1;
+            helicopter.Require<Heli>().behaviorTree!.Set("Stay", StayTime);
+        });
+    }
+
+    protected override void OnFrame()
+    {
+        if (!NetServer.IsActive || Spawner.Object.Active || !GameManager.IsMultiPlayerMode
+            || GameManager.Instance is not { state: GameState.Playing } || (left -= Clock.FrameTime) > 0)
+            return;
+        Spawner.Object.Children[0].Position = FindPlace() + Vector3.UnitY * Height;
+        Spawner.Object.Active = true;
+    }
+
+    /// <summary>The point of its round that is farthest from all tanks.</summary>
+    private Vector3 FindPlace()
+    {
+        var best = Vector3.Zero;
+        var farthest = -1f;
+        foreach (var point in Spawner.m_PatrolPoints!.Children)
+        {
+            if (!NavigationMesh.Current.FindNearest(point.Position * 1.5f, 12, out var place, 1))
+                continue;
+            var nearest = float.PositiveInfinity;
+            foreach (var tank in GameManager.s_Tanks)
+                nearest = MathF.Min(nearest, Vector3.DistanceSquared(tank.m_Instance.Position, place));
+            if (nearest > farthest)
+            {
+                best = place;
+                farthest = nearest;
+            }
+        }
+        return best;
+    }
+}

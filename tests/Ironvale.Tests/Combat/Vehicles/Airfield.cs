@@ -1,0 +1,96 @@
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content;
+using Ironvale.Content.Catalogue;
+using Ironvale.Content.Vehicles;
+using Ironvale.Content.Weapons;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
+using Ironvale.Match;
+using Ironvale.Net;
+
+namespace Ironvale.Tests.Combat.Vehicles;
+
+/// <summary>A plain on which each client has a tank; it runs on the peers.</summary>
+internal static class Airfield
+{
+    public static void Serve()
+    {
+        SetUp();
+        new SceneObject("session").Add<Session>().StartServer();
+    }
+
+    public static void Join()
+    {
+        SetUp();
+        new SceneObject("session").Add<Session>().StartClient();
+    }
+
+    /// <summary>On the server: as if the first client's player had launched one.</summary>
+    public static void Launch(ArtefactType kind, Vector3 at)
+    {
+        var placed = Pool.Require(Util.k_Pool).Take(ArtefactLibrary.DefinitionOf(kind).GameObjectPrefab!, at);
+        placed.Require<artefactUnit>().artefactType = kind;
+        placed.Require<IOwner>().SetLeader(NetServer.Connections[0].Owned.First().Object);
+        NetServer.Spawn(placed);
+    }
+
+    /// <summary>On the server.</summary>
+    public static void Spawn(Template what, Vector3 at) => NetServer.Spawn(Pool.Require(Util.k_Pool).Take(what, at));
+
+    /// <summary>What flies and stands here, whose it is, and where, roughly.</summary>
+    public static string Describe() => string.Join('\n', Scenes.FindAll<NetObject>()
+        .Where(static one => one.Object.Get<OwnedRenderBase>() is not (null or LandVehicle))
+        .OrderBy(static one => one.NetId)
+        .Select(static one =>
+        {
+            var owned = one.Object.Require<OwnedRenderBase>();
+            var paint = owned.render!.Object.GetInTree<MeshRenderer>()!.Paint;
+            var place = one.Object.Position;
+            return $"{one.NetId} {one.Object.Template} of {owned.owner?.Get<NetObject>()?.NetId} "
+                + $"{paint.R:0.0} {paint.G:0.0} {paint.B:0.0} at {place.X / 3:0} {place.Y:0} {place.Z / 3:0}";
+        }));
+
+    public static int CountAll() => Scenes.FindAll<NetObject>().Count(static one => one.NetId != NetObject.None);
+
+    public static void RemoveAll()
+    {
+        foreach (var one in Scenes.FindAll<OwnedRenderBase>())
+        {
+            if (one is not LandVehicle)
+                one.Object.Require<Ironvale.Combat.Damage.HealthCustom>().InternalSelfDestory();
+        }
+    }
+
+    private static void SetUp()
+    {
+        GameLayers.Define();
+        KvQueueRunner.Initialize();
+        new SceneObject(Util.k_Pool).Add<Pool>();
+        var services = new SceneObject("services");
+        services.Add<TimeEventManager>();
+        GameCatalogue.Place(services);
+        services.Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
+        services.Add(new RegisterPoolNetwork { m_Prefab = [.. GameTemplates.All] });
+        new SceneObject("ground") { Layer = GameLayers.Ground }
+            .Add(new BoxCollider { Size = new Vector3(100, 2, 100), Centre = new Vector3(0, -1, 0) });
+        NavigationMesh.Current = new NavigationMesh([NavigationShape.Box(new(0, -1, 0), new(100, 2, 100))]);
+    }
+
+    private sealed class Session : NetSession
+    {
+        protected override void OnServerStarted() => RegisterMsg.RegisterServeMsg();
+
+        protected override void OnServerReady(NetConnection connection)
+        {
+            var tank = Pool.Require(Util.k_Pool).Take(BattleTank.Template, new(30, 0, -30 + 9 * connection.Id));
+            tank.Require<PlayerIdentity>().m_Color.Value = new Color(0.2f, 0.8f, 0.4f);
+            NetServer.SetPlayer(connection, 0, tank);
+            tank.Require<LandVehicle>().vehicleID = "armorcar";
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using Ironvale.Combat.Items;
+using Ironvale.Content.Aircraft;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Peers;
+
+namespace Ironvale.Tests.Combat.Vehicles;
+
+/// <summary>A server and its clients over a bad line.</summary>
+public class SkyMatchTests : PeerWorld
+{
+    [Fact]
+    public void Every_peer_and_whoever_joins_late_sees_what_flies_and_stands_and_none_of_it_stays()
+    {
+        Network.Delay = 0.06;
+        Network.Jitter = 0.04;
+        Network.Loss = 0.1;
+        var server = Add("server");
+        var alice = Add("alice");
+        server.Do(static () => Airfield.Serve());
+        alice.Do(static () => Airfield.Join());
+        StepUntil(() => alice.Get(static () => NetClient.Connection!.Owned.Count == 1));
+        server.Do(static () =>
+        {
+            Airfield.Launch(ArtefactType.MgStand, new Vector3(-9, 0, 0));
+            Airfield.Launch(ArtefactType.TurretMissile, new Vector3(-3, 0, 0));
+            Airfield.Launch(ArtefactType.Drone, new Vector3(27, 0, -24));
+            Airfield.Spawn(AttackHelicopter.Template, new Vector3(-30, 0, 30));
+        });
+        StepFor(5);
+        var bob = Add("bob");
+        bob.Do(static () => Airfield.Join());
+        StepUntil(() => bob.Get(static () => NetClient.Connection!.Owned.Count == 1));
+        StepFor(2);
+        var seen = server.Get(static () => Airfield.Describe());
+        Assert.Equal(4, seen.Split('\n').Length);
+        Assert.Equal(seen, alice.Get(static () => Airfield.Describe()));
+        Assert.Equal(seen, bob.Get(static () => Airfield.Describe()));
+
+        server.Do(static () => Airfield.RemoveAll());
+        StepFor(4);
+        foreach (var peer in new[] { server, alice, bob })
+            Assert.Equal(2, peer.Get(static () => Airfield.CountAll()));
+    }
+}
