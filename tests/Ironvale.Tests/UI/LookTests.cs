@@ -41,6 +41,9 @@ public class LookTests : ScreenTest
         foreach (var panel in (UiRect[])
         [
             Windows.m_ConfigPanel!,
+            Windows.m_ConfigJoyPanel!,
+            Windows.m_ConfigAdvencedPanel!,
+            Windows.m_ConfigAudioPanel!,
             Windows.m_UpgradePanel!,
             Windows.m_HUDPanel!,
             Windows.m_AbandonGamePanel!,

@@ -14,6 +14,7 @@ public class NavigationTests : ScreenTest
     [Fact]
     public void A_player_finds_the_way_to_a_text_and_back_with_the_mouse()
     {
+        Click("Options");
         Click("About");
         Assert.Equal("About", CurrentPanel);
         Click("Licence");
@@ -22,6 +23,7 @@ public class NavigationTests : ScreenTest
         Assert.StartsWith("<size=24>Ironvale", FindShown("Text").Object.GetInTree<Label>()!.Text);
         Click(new Vector2(20, 400)); // beside the text
         Assert.Equal("About", CurrentPanel);
+        Click("Back");
         Click("Back");
         Assert.Equal("Main", CurrentPanel);
         Assert.False(GameLoop.IsQuitting);
@@ -45,6 +47,12 @@ public class NavigationTests : ScreenTest
         Assert.Equal("Play", Focus.Current?.Name);
         up();
         submit();
+        Assert.Equal("Options", CurrentPanel);
+        GameLoop.StepFor(0.3);
+        up(); // There is nothing above the first one.
+        Assert.Equal("Display", Focus.Current?.Name);
+        Focus.Set(FindShown("About").Object);
+        submit();
         Assert.Equal("About", CurrentPanel);
         GameLoop.StepFor(0.3);
         Assert.Equal("Privacy", Focus.Current?.Name);
@@ -53,7 +61,9 @@ public class NavigationTests : ScreenTest
         back();
         Assert.Equal(("About", "Privacy"), (CurrentPanel, Focus.Current?.Name));
         back();
-        Assert.Equal(("Main", "About"), (CurrentPanel, Focus.Current?.Name));
+        Assert.Equal(("Options", "About"), (CurrentPanel, Focus.Current?.Name));
+        back();
+        Assert.Equal(("Main", "Options"), (CurrentPanel, Focus.Current?.Name));
     }
 
     [Fact]
@@ -72,10 +82,10 @@ public class NavigationTests : ScreenTest
     [Fact]
     public void The_first_press_of_Enter_takes_what_a_panel_offers_first()
     {
-        Click("About");
+        Click("Options");
         GameLoop.StepFor(0.5);
         Tap(Key.Enter);
-        Assert.Equal("ReadMe", CurrentPanel);
+        Assert.Equal("DisplayOptions", CurrentPanel);
     }
 
     [Fact]

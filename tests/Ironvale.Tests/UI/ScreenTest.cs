@@ -15,12 +15,7 @@ public abstract class ScreenTest : GameTest
     protected ScreenTest()
     {
         Window.Resize(1280, 720);
-        var services = new SceneObject("Services");
-        services.Add<TimeEventManager>();
-        GameCatalogue.Place(services);
-        services.Add<PlayerDataManager>();
-        services.Add<MyInputManager>();
-        Strings.Init();
+        PlaceServices();
         Windows = Screens.Place();
         Windows.StartWindowsManager();
         GameLoop.StepFor(1.6);
@@ -31,6 +26,17 @@ public abstract class ScreenTest : GameTest
     protected InputDevice Pad { get; } = new("Pad");
 
     protected string CurrentPanel => Windows.currentPanel?.Object.Name ?? "none";
+
+    /// <summary>What stands below the panels, as after a start of the program.</summary>
+    protected static void PlaceServices()
+    {
+        var services = new SceneObject("Services");
+        services.Add<TimeEventManager>();
+        GameCatalogue.Place(services);
+        services.Add<PlayerDataManager>();
+        services.Add<MyInputManager>();
+        Strings.Init();
+    }
 
     public override void Dispose()
     {

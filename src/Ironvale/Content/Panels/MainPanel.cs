@@ -99,10 +99,7 @@ internal static class MainPanel
         row.Rect.At(Align.TopRight, MenuFrame.Side, 40, 100, 44);
         if (windows.m_RSSPanel is { Object.Children.Count: > 0 })
             AddIcon(row.Rect, "News", Icons.News).Clicked.Bind(windows.ShowRSS);
-        if (windows.m_ConfigJoyPanel is { Object.Children.Count: > 0 } options)
-            AddIcon(row.Rect, "Options", Icons.Gear).Object.Add(new UIGoToPanel { m_ShowPanel = options });
-        else
-            AddIcon(row.Rect, "About", Icons.Info).Object.Add(new UIGoToPanel { m_ShowPanel = windows.m_ConfigPanel });
+        AddIcon(row.Rect, "Options", Icons.Gear).Object.Add(new UIGoToPanel { m_ShowPanel = windows.m_ConfigJoyPanel });
     }
 
     private static Button AddIcon(UiRect row, string name, string icon)

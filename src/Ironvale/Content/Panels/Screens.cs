@@ -1,5 +1,6 @@
 using Ironvale.Combat.Control;
 using Ironvale.Content.Panels.Campaign;
+using Ironvale.Content.Panels.Options;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
@@ -66,6 +67,9 @@ public static partial class Screens
 
         // Rewards, ranks and the player.
 
-        // Options and news.
+        // Options and news. The list of all options leads only to what is there.
+        DisplayPanel.Fill(windows);
+        AudioPanel.Fill(windows);
+        OptionsPanel.Fill(windows);
     }
 }

@@ -60,15 +60,16 @@ public partial class MenuMapTests : ScreenTest
         Assert.Empty(Complaints);
     }
 
-    private static IEnumerable<Way> AllWays() => vehicles;
+    private static IEnumerable<Way> AllWays() => [.. vehicles, .. options];
 
     private void Press(string name, Device device)
     {
         if (device == Device.Mouse)
         {
-            Click(name);
             // A first click on an item only chooses it.
-            if (FindShown(name).Object.Get<UICelUpgInventory>() is not null)
+            var isItem = FindShown(name).Object.Get<UICelUpgInventory>() is not null;
+            Click(name);
+            if (isItem)
                 Click(name);
             return;
         }

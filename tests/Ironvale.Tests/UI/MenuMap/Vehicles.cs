@@ -6,7 +6,6 @@ public partial class MenuMapTests
 {
     private static readonly Way[] vehicles =
     [
-        new("About", "About"),
         new("Garage", "Garage"),
         new("Garage > Upgrades", "Upgrades"),
         new("Garage > SelectTank", "Upgrades"),

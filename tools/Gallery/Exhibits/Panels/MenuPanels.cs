@@ -31,7 +31,7 @@ public sealed class PanelAbout : PanelExhibit
 {
     public override string About => "version, licences and thanks";
 
-    protected override void Open(WindowsManager windows) => windows.mainPainel!.Object.GetInTree<UIGoToPanel>()!.action();
+    protected override void Open(WindowsManager windows) => windows.ChangeTo(windows.m_ConfigPanel, saveHistory: true);
 }
 
 public sealed class PanelReadMe : PanelExhibit

@@ -1,0 +1,43 @@
+using Ironvale.Content.Panels.Parts;
+using Ironvale.Engine.Platform;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Content.Panels.Options;
+
+/// <summary>The list of all that players can set.</summary>
+internal static class OptionsPanel
+{
+    public static void Fill(WindowsManager windows)
+    {
+        var panel = windows.m_ConfigJoyPanel!;
+        var frame = new MenuFrame(panel, Phrase.Of("OptionsPanel.title"), Icons.Gear);
+        var rows = frame.Body.AddColumn("Rows", 12);
+        rows.Rect.At(Align.Top, 0, 40, 520, 440);
+        AddWay(rows.Rect, "Display", "OptionsPanel.bb_display", Icons.Screen, windows.m_ConfigAdvencedPanel);
+        AddWay(rows.Rect, "Audio", "OptionsPanel.bb_audio", Icons.Volume, windows.m_ConfigAudioPanel);
+        AddWay(rows.Rect, "Gamepad", "OptionsPanel.bb_gamepad", Icons.Gamepad, windows.m_ConfigJoytickPanel);
+        if (Device.HasTouchScreen)
+            AddWay(rows.Rect, "Touch", "OptionsPanel.bb_touch", Icons.Hand, windows.m_ConfigTouchPanel);
+        AddWay(rows.Rect, "About", "OptionsPanel.bb_about", Icons.Info, windows.m_ConfigPanel);
+        panel.FocusesFirst(rows.Object.GetInTree<Button>(includeInactive: true)!);
+    }
+
+    private static void AddWay(UiRect rows, string name, string text, string icon, UiRect? panel)
+    {
+        if (panel is not { Object.Children.Count: > 0 })
+            return;
+        var button = rows.AddMenuButton(name, Phrase.Of(text), Theme.SteelButton, icon);
+        button.Rect.AtLeast(0, 64);
+        button.Object.Require<RowLayout>().Spacing = Theme.Gap;
+        button.Object.Find("Icon")!.Require<Label>().Color = Theme.Accent;
+        button.Object.Find("Icon")!.Require<UiRect>().AtLeast(32, 0);
+        var caption = button.Caption();
+        caption.Size = Theme.Heading.Size;
+        caption.Align = Align.Left;
+        caption.Rect.Growing();
+        button.Rect.AddIcon("Arrow", Icons.Right, 14, Theme.SoftText);
+        button.Object.Add(new UIGoToPanel { m_ShowPanel = panel });
+    }
+}

@@ -1,0 +1,60 @@
+using Ironvale.Engine.UI;
+using Ironvale.Profile;
+using Ironvale.Services;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.UI.Options;
+
+/// <summary>How loud music and effects are. What is heard follows the sliders; leaving the panel saves them.</summary>
+public sealed class UIConfigAudioPanel : Component
+{
+    private AudioManager? m_musicManager;
+
+    public Slider m_Music { get; set; } = null!;
+
+    public Slider m_SFX { get; set; } = null!;
+
+    public void Load()
+    {
+        if (m_musicManager is not { } audio)
+            return;
+        // Either slider's change sets both volumes.
+        var effects = audio.SFXVolume;
+        m_Music.Value = audio.MusicVolume;
+        m_SFX.Value = effects;
+    }
+
+    public void Save()
+    {
+        if (m_musicManager is not { } audio)
+            return;
+        var player = PlayerDataManager.Instance!;
+        player.MusicVolume = audio.MusicVolumeLog10;
+        player.SfxVolume = audio.SFXVolumeLog10;
+        player.SaveDataAsync();
+    }
+
+    public void OnValueChange(float pValue) => OnVolumeChanged();
+
+    public void OnVolumeChanged()
+    {
+        m_musicManager?.MusicVolume = m_Music.Value;
+        m_musicManager?.SFXVolume = m_SFX.Value;
+    }
+
+    public void LazyLoad() => m_musicManager ??= AudioManager.Instance;
+
+    protected override void OnEnabled()
+    {
+        LazyLoad();
+        Load();
+        WindowsManager.Instance!.OnBackAction!.Enqueue(Save);
+        AnalyticsManager.ScreenVisit("settings", ("Option", "Audio"));
+    }
+
+    protected override void OnFirstFrame()
+    {
+        m_Music.Changed.Add(OnValueChange);
+        m_SFX.Changed.Add(OnValueChange);
+    }
+}

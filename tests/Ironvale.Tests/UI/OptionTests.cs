@@ -1,0 +1,59 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Localisation;
+using Ironvale.Engine.UI;
+using Ironvale.Performance;
+using Ironvale.Profile;
+using Ironvale.UI.Hud;
+using Ironvale.UI.Options;
+
+namespace Ironvale.Tests.UI;
+
+public class OptionTests : ScreenTest
+{
+    [Fact]
+    public void Language_quality_and_volumes_hold_at_once_and_after_a_restart()
+    {
+        PlaceWhatFollows();
+        Windows.ChangeTo(Windows.m_ConfigAdvencedPanel, saveHistory: true);
+        GameLoop.StepFor(0.1);
+        var display = Windows.m_ConfigAdvencedPanel!.Object.Require<UIConfigAdvencedPanel>();
+        Assert.Equal("Automatic", display.m_Language.Caption!.Text);
+        display.m_Language.Index = display.m_Language.Options.ToList().FindIndex(static option => option.Text == "Português");
+        Assert.Equal("pt", Texts.Current.Code);
+        Assert.Equal("Automática", display.m_graphicQuality.Options[0].Text);
+        display.m_graphicQuality.Index = 2;
+        Assert.Equal(1, Quality.Level);
+        display.m_FPS.IsOn = true;
+        Click("Back");
+        Assert.NotNull(Windows.Object.GetInTree<HUDFPS>());
+
+        Windows.ChangeTo(Windows.m_ConfigAudioPanel, saveHistory: true);
+        GameLoop.StepFor(0.1);
+        var sound = Windows.m_ConfigAudioPanel!.Object.Require<UIConfigAudioPanel>();
+        sound.m_Music.Value = 0.5f;
+        sound.m_SFX.Value = 0;
+        Assert.Equal(0.5f, AudioManager.Instance!.MusicVolume, 3);
+        Click("Back");
+        GameLoop.StepFor(0.5);
+
+        GameWorld.Begin(seed: 1, date: Clock.UtcNow);
+        Quality.Level = Quality.Highest;
+        PlaceServices();
+        PlaceWhatFollows();
+        GameLoop.StepFor(0.1);
+        Assert.Equal(("pt", 1), (Texts.Current.Code, Quality.Level));
+        Assert.Equal(-12.04f, AudioManager.Instance!.MusicVolumeLog10, 2);
+        Assert.Equal(-120, AudioManager.Instance.SFXVolumeLog10, 2);
+        Assert.Empty(Complaints);
+    }
+
+    private static void PlaceWhatFollows()
+    {
+        var services = new SceneObject("Followers");
+        services.Add<AudioSource>();
+        services.Add<AudioManager>();
+        services.Add<AutoSelectLanguage>();
+        services.Add<PerformaceManager>();
+    }
+}

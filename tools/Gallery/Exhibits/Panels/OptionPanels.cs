@@ -1,0 +1,38 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.UI;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Gallery.Exhibits.Panels;
+
+public sealed class PanelOptions : PanelExhibit
+{
+    public override string About => "the list of all options";
+
+    protected override void Open(WindowsManager windows) => windows.ChangeTo(windows.m_ConfigJoyPanel, saveHistory: true);
+}
+
+public sealed class PanelSound : PanelExhibit
+{
+    public override string About => "how loud music and effects are";
+
+    protected override void Open(WindowsManager windows)
+    {
+        var sound = new SceneObject("Sound");
+        sound.Add<AudioSource>();
+        sound.Add<AudioManager>().MusicVolume = 0.4f;
+        windows.ChangeTo(windows.m_ConfigAudioPanel, saveHistory: true);
+    }
+}
+
+public sealed class PanelDisplay : PanelExhibit
+{
+    public override string About => "language, quality and frame rate, with a list open";
+
+    protected override void Open(WindowsManager windows)
+    {
+        PlayerDataManager.Instance!.showFPS = true;
+        windows.ChangeTo(windows.m_ConfigAdvencedPanel, saveHistory: true);
+        windows.m_ConfigAdvencedPanel!.Object.GetAllInTree<Dropdown>()[^1].Open();
+    }
+}
