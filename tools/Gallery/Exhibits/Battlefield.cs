@@ -3,6 +3,7 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Catalogue;
 using Ironvale.Content.Effects;
+using Ironvale.Content.Maps;
 using Ironvale.Content.Soldiers;
 using Ironvale.Content.Vehicles;
 using Ironvale.Content.Weapons;
@@ -15,6 +16,7 @@ using Ironvale.Foundation;
 using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Net;
+using Ironvale.Net.Spawning;
 using Ironvale.Profile;
 
 namespace Ironvale.Gallery.Exhibits;
@@ -22,7 +24,10 @@ namespace Ironvale.Gallery.Exhibits;
 /// <summary>A piece of desert with all that fights need, for exhibits that show one without a match.</summary>
 internal static class Battlefield
 {
-    public static void Begin(float halfHeight, Vector3 middle = default)
+    /// <param name="halfHeight">What the camera sees.</param>
+    /// <param name="middle">And where.</param>
+    /// <param name="map">Null for a plain.</param>
+    public static void Begin(float halfHeight, Vector3 middle = default, BattleMap? map = null)
     {
         GameLayers.Define();
         GameLayers.LetShotsPass();
@@ -36,21 +41,32 @@ internal static class Battlefield
         match.Add<NetObject>();
         match.Add<GameManager>();
         new SceneObject("Session").Add(new NetSession { IsOpenToOthers = false }).StartHost();
-        var ground = new SceneObject("Ground") { Layer = GameLayers.Ground, Position = new Vector3(0, -1, 0) };
-        ground.Add(new BoxCollider { Size = new Vector3(240, 2, 240) });
-        ground.Add(new RegMaterialEfect { material = MaterialEfect.Ground, craterPrefab = Craters.Earth });
-        var sand = new MeshBuilder().Vary(0.035f)
-            .Ground(new HeightField(110, 110, 2.5f, (_, _) => 0), (_, _) => Color.FromRgb(0xE3AE6C));
-        new SceneObject("Sand").Add(new MeshRenderer { Mesh = sand.Build("sand"), Material = Material.Ground });
-        new SceneObject("Ways").Add(new WalkableGround { Area = new Rect(-60, -60, 120, 120) });
+        if (map is null)
+            LaySand();
+        else
+            foreach (var _ in map.BuildScenery())
+            {
+            }
+        new SceneObject("Ways").Add(new WalkableGround { Area = map?.Bounds ?? new Rect(-60, -60, 120, 120) });
 
         var rotation = Rotations.FromEuler(46, 34, 0);
         var camera = new SceneObject("Camera").Add<Camera>();
         camera.HalfHeight = halfHeight;
         camera.Background = Color.FromRgb(0xECE2D0);
         camera.ShowsGroundMarks = true;
+        map?.Light(camera);
         camera.Object.SetPose(middle + Vector3.Transform(new Vector3(0, 0, -80), rotation), rotation);
         camera.Object.Add<AudioListener>();
+    }
+
+    private static void LaySand()
+    {
+        var ground = new SceneObject("Ground") { Layer = GameLayers.Ground, Position = new Vector3(0, -1, 0) };
+        ground.Add(new BoxCollider { Size = new Vector3(240, 2, 240) });
+        ground.Add(new RegMaterialEfect { material = MaterialEfect.Ground, craterPrefab = Craters.Earth });
+        var sand = new MeshBuilder().Vary(0.035f)
+            .Ground(new HeightField(110, 110, 2.5f, (_, _) => 0), (_, _) => Color.FromRgb(0xE3AE6C));
+        new SceneObject("Sand").Add(new MeshRenderer { Mesh = sand.Build("sand"), Material = Material.Ground });
     }
 
     /// <summary>A player's tank, which stands until something drives it.</summary>
@@ -80,5 +96,27 @@ internal static class Battlefield
             placed.Require<IOwner>().SetLeader(owner);
         NetServer.Spawn(placed);
         return placed;
+    }
+
+    /// <summary>Sends a soldier to a gun as soon as there are ways.</summary>
+    public static void Man(SceneObject gun) => new SceneObject("Sergeant").Add(new Sergeant { Gun = gun.Require<mg_stand>() });
+
+    private sealed class Sergeant : Component
+    {
+        public mg_stand Gun { get; set; } = null!;
+
+        protected override void OnFirstFrame() => StartRoutine(Send());
+
+        private IEnumerator<Wait?> Send()
+        {
+            yield return Wait.Seconds(0.2);
+            var soldier = NetworkSpawnSoldierAtPoint.Spawn(
+                Infantryman.Template, false, SoldierType.Military, 0, Weapon.AK47, 0, Soldier.SoldierState.Patrol, null,
+                Gun.Position - Gun.Object.Forward * 2, Gun.Rotation, null, default);
+            yield return Wait.Seconds(0.3);
+            // Everybody here is after him.
+            soldier.health.startingHealth = soldier.health.currentHealth = 5000;
+            soldier.GoToAttachedWeapon(Gun);
+        }
     }
 }

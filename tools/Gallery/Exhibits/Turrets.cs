@@ -10,7 +10,7 @@ public class Turrets : Exhibit
 {
     public override string About => "gun stands and rocket launchers at work";
 
-    public override float SecondsBeforePicture => 3.3f;
+    public override float SecondsBeforePicture => 4.4f;
 
     public override void Show()
     {
@@ -24,7 +24,6 @@ public class Turrets : Exhibit
         Place(GunStand.Template, ArtefactType.MgStand, new(-3, 0, -4.5f));
         Place(RocketLauncher.Small, ArtefactType.TurretMissile, new(-4, 0, 0.2f));
         Place(RocketLauncher.Twin, ArtefactType.TurretMissile2, new(-3, 0, 5));
-        Battlefield.Place(GunStand.Template, new(3, 0, -8), 60);
 
         void Place(Template what, ArtefactType kind, Vector3 at) => Battlefield.Place(
             what, at, 70, owner, turret => turret.Require<artefactUnit>().artefactType = kind);

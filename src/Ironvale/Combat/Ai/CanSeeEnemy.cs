@@ -89,7 +89,8 @@ public sealed class CanSeeEnemy : ConditionTask
         && (objectLayerMask == 0 || Layers.Contains(objectLayerMask, entity.Layer))
         && (priority == 0 || Layers.Contains(priority, entity.Layer))
         && !ignoreTargets.Holds(entity)
-        && entity.Get<IHealth>()?.IsDeath() != true
+        // Flashes and blasts are listed too.
+        && entity.Get<IHealth>()?.IsDeath() == false
         && GameManager.AreEnemies(Object, entity)
         // A gun that nobody mans harms nobody.
         && entity.Get<IAttachedWeapon>()?.InUse != false;

@@ -114,7 +114,8 @@ public sealed partial class SearchEnemy : NavigationTask
                 || (layers != 0 && !Layers.Contains(layers, entity.Layer)))
                 continue;
             var distance = Vector3.Distance(entity.Position, Object.Position);
-            if ((distance > viewDistance.Value && distance > hearingRadius.Value) || !GameManager.AreEnemies(Object, entity))
+            if ((distance > viewDistance.Value && distance > hearingRadius.Value) || !GameManager.AreEnemies(Object, entity)
+                || entity.Get<IHealth>()?.IsDeath() != false)
                 continue;
             if (distance <= viewDistance.Value && Senses.CanSee(
                 Object, offset.Value, fieldOfViewAngle.Value, viewDistance.Value, entity, targetOffset.Value, ignoreLayerMask))

@@ -1,6 +1,8 @@
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Items;
 using Ironvale.Content.Models;
 using Ironvale.Content.Sounds;
 using Ironvale.Content.Trees;
@@ -36,6 +38,7 @@ public static class AttackHelicopter
         var flight = AircraftKit.Build(
             helicopter, HeliType.Attack, Model, new Vector3(1.8f, 2, 5.5f), health: 160, AircraftSounds.AttackRotor,
             GameTrees.AttackHelicopter);
+        helicopter.Add(new CoinsOnDead { m_PrefabEfect = CoinShower.Template, minCoins = 24, maxCoins = 30 });
         flight.m_Missele = AircraftKit.AddGun(helicopter, Weapon.SmallMissile, 0.5f, 28);
         flight.m_Dot30MachineGun = AircraftKit.AddGun(helicopter, Weapon.Dot30MachineGun, 6, 50);
     });

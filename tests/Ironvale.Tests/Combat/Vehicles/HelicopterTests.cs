@@ -2,8 +2,12 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Content.Aircraft;
+using Ironvale.Content.Items;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
+using Ironvale.Match;
+using Ironvale.Profile;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
@@ -83,5 +87,23 @@ public class HelicopterTests : EquipmentTest
         GameLoop.StepFor(4);
         Assert.False(Pool.IsTaken(drone));
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_collector_fetches_coins_for_its_owner()
+    {
+        new SceneObject("players").Add<PlayerDataManager>();
+        var owner = PlaceTank(new Vector3(-20, 0, 0));
+        GameManager.AddTank(owner, 1, "", "", 0, true, true, Color.White, 100, 1, false, "", "");
+        GameLoop.StepFor(0.2);
+        Place(ArtefactType.DroneCollector, new Vector3(-20, 0, -3), owner);
+        var shower = Pool.Take(CoinShower.Template, new Vector3(-4, 0.5f, 0));
+        shower.Require<CoinParty>().AvaliableCoins = 6;
+        NetServer.Spawn(shower);
+        GameLoop.StepFor(1.5);
+        Assert.NotNull(CoinParty.FindCoin(shower.Position, 12));
+        GameLoop.StepFor(7);
+        Assert.Null(CoinParty.FindCoin(shower.Position, 12));
+        Assert.True(Vector3.Distance(owner.Position, new Vector3(-20, 0, 0)) < 1);
     }
 }

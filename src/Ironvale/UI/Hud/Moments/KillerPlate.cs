@@ -33,8 +33,8 @@ public sealed class KillerPlate : Component
         Weapon.TankMine or Weapon.MineMagnetic or Weapon.MineSeek or Weapon.MineProximity => Icons.Mine,
         Weapon.Fire => Icons.Fire,
         Weapon.Barrel or Weapon.FuelTruck => Icons.OilCan,
-        Weapon.Grenade => Icons.Bomb,
-        Weapon.RPG or Weapon.SmallMissile or Weapon.MidleMissile or Weapon.MidleTrackMissile or Weapon.BigTrackMissile
+        Weapon.Grenade or Weapon.BigTrackMissile => Icons.Bomb,
+        Weapon.RPG or Weapon.SmallMissile or Weapon.MidleMissile or Weapon.MidleTrackMissile
             or Weapon.SmallTrackMissile or Weapon.DroneMissile => Icons.Rocket,
         Weapon.none => Icons.Skull,
         _ => Icons.Gun,
