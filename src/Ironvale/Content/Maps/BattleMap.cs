@@ -54,6 +54,9 @@ public abstract class BattleMap : Scene
     /// </summary>
     protected abstract IReadOnlyList<(Vector3 At, float Heading)> SpawnPlaces { get; }
 
+    /// <summary>Of those, the ones that this match uses: a level of the campaign has a start of its own.</summary>
+    protected virtual IReadOnlyList<(Vector3 At, float Heading)> Starts => SpawnPlaces;
+
     /// <summary>
     /// What the match's server puts there for everybody, on the ground: pick-ups, and cover that breaks. The heading is in
     /// degrees from north.
@@ -92,6 +95,9 @@ public abstract class BattleMap : Scene
     /// <summary>Sets sun, sky and haze, and the colour beyond the edge of the map.</summary>
     public virtual void Light(Camera camera) => camera.Background = Color.FromRgb(0xECE2D0);
 
+    /// <summary>Who else is there: a helicopter that looks in on battles. Levels of the campaign have their guards and goals.</summary>
+    protected virtual void PlaceUnits() => Visitor.Place(Bounds);
+
     protected sealed override IEnumerable<float> Build()
     {
         foreach (var done in BuildScenery())
@@ -105,7 +111,7 @@ public abstract class BattleMap : Scene
         foreach (var squad in Squads)
             squad.Place();
         GunPost.Place([.. MilitaryPosts, .. RobberPosts]);
-        Visitor.Place(Bounds);
+        PlaceUnits();
         PlaceMatch(PlaceCamera());
         yield return 1;
     }
@@ -121,7 +127,7 @@ public abstract class BattleMap : Scene
     {
         var manager = new SceneObject("SpawnPoints");
         manager.Add<SpawnManager>();
-        foreach (var (at, heading) in SpawnPlaces)
+        foreach (var (at, heading) in Starts)
         {
             var place = new SceneObject("SpawnPoint", manager) { Layer = GameLayers.IgnoreRaycast };
             place.SetPose(at, Rotations.FromEuler(0, heading, 0));

@@ -34,6 +34,10 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
     public override string GetGameEndText() =>
         Strings.GetValue(missionSuccessfullyCompleted ? "Global.WinsThenGame" : "Global.GameOver");
 
+    /// <summary>All that a level brings holds together against its player, and against whoever drives with him.</summary>
+    public override bool AreEnemies(SceneObject one, SceneObject other) =>
+        !(IsOfLevel(one) && IsOfLevel(other)) && base.AreEnemies(one, other);
+
     public override void MatchEnd()
     {
         if (!m_MissionFailed)
@@ -114,6 +118,9 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
         if (achieved.Count > known)
             PlayerDataManager.Instance?.SaveDataAsync();
     }
+
+    private static bool IsOfLevel(SceneObject fighter) =>
+        fighter.Layer is GameLayers.Vehicles or GameLayers.Terrorist or GameLayers.Military;
 
     private void Decide(bool failed)
     {

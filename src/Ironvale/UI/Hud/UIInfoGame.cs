@@ -1,6 +1,7 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
+using Ironvale.Match.Objectives;
 
 namespace Ironvale.UI.Hud;
 
@@ -62,9 +63,16 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             return;
         m_lastRefresh = Clock.GameTime;
         m_taken.Clear();
-        HideFrom(GameManager.s_Tanks.Count);
-        for (var i = 0; i < GameManager.s_Tanks.Count; i++)
-            PointAt(GameManager.s_Tanks[i], i, camera);
+        var tanks = GameManager.s_Tanks;
+        var marks = MissionMark.s_List;
+        HideFrom(tanks.Count + marks.Count);
+        for (var i = 0; i < tanks.Count; i++)
+        {
+            var isMeant = tanks[i] is { IsAlive: true, m_PlayerIdentity: not { IsLocalPlayer: true } };
+            PointAt(isMeant ? tanks[i].m_Instance.Position : null, i, camera);
+        }
+        for (var i = 0; i < marks.Count; i++)
+            PointAt(marks[i].Position, tanks.Count + i, camera);
     }
 
     protected override void OnDestroyed()
@@ -93,12 +101,14 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             listOffScreendIndicator[i].Alive()?.Object.Active = false;
     }
 
-    private void PointAt(TankManager tank, int index, Camera camera)
+    /// <param name="target">Null for nothing.</param>
+    /// <param name="index">Of the arrow.</param>
+    /// <param name="camera">Shows the match.</param>
+    private void PointAt(Vector3? target, int index, Camera camera)
     {
-        var isMeant = tank.m_Health is { } health && !health.IsDeath() && tank.m_PlayerIdentity is not { IsLocalPlayer: true };
-        var at = isMeant ? camera.WorldToScreen(tank.m_Instance.Position) : default;
+        var at = target is { } place ? camera.WorldToScreen(place) : default;
         var edge = new Vector2(at.X, at.Y);
-        if (!isMeant || !AdjustPointOffScreen(ref edge))
+        if (target is null || !AdjustPointOffScreen(ref edge))
         {
             if (index < listOffScreendIndicator.Count)
                 listOffScreendIndicator[index].Alive()?.Object.Active = false;

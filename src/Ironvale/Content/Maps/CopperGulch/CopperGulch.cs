@@ -5,7 +5,7 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Maps.CopperGulch;
 
 /// <summary>A mining town in the desert, cut off from its mine by a gorge.</summary>
-public sealed class CopperGulch : BattleMap
+public class CopperGulch : BattleMap
 {
     private const int Table = 0xEFE3CF;
 

@@ -5,7 +5,7 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Maps.Emberworks;
 
 /// <summary>A steelworks and its town at dusk, with a canal between them and a train that stops for nobody.</summary>
-public sealed class Emberworks : BattleMap
+public class Emberworks : BattleMap
 {
     private const int Table = 0x3A3550;
 
@@ -16,8 +16,9 @@ public sealed class Emberworks : BattleMap
     protected override Template Dust => TerrainDust.Paving;
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> SpawnPlaces { get; } = OnLand(
-        (-55, 22, 90), (-44, 56, 170), (-18, 56, 180), (14, 56, 190), (54, 56, 220), (56, 26, 260), (56, 14, 250), (56, -24, 280),
-        (55, -54, 320), (10, -51, 0), (-12, -56, 0), (-42, -54, 30), (-56, -16, 80), (-56, -36, 60), (-12, 22, 180), (21, 32, 200));
+        (-55, 22, 90), (-44, 56, 170), (-18, 56, 180), (14, 56, 190), (54, 56, 220), (56, 26, 260), (56, 14, 250),
+        (56, -24, 280), (55, -54, 320), (10, -51, 0), (-12, -56, 0), (-42, -54, 30), (-56, -16, 80), (-56, -36, 60),
+        (-12, 22, 180), (21, 32, 200));
 
     protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => EmberScenery.Things;
 

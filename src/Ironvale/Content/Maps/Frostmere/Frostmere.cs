@@ -5,7 +5,7 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Maps.Frostmere;
 
 /// <summary>A village on a frozen lake. The ice carries tanks until somebody shoots it to pieces below them.</summary>
-public sealed class Frostmere : BattleMap
+public class Frostmere : BattleMap
 {
     private const int Table = 0xC9D4E4;
 
@@ -18,8 +18,9 @@ public sealed class Frostmere : BattleMap
     protected override Template Crater => Craters.Snow;
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> SpawnPlaces { get; } = OnLand(
-        (-54, -18, 80), (-53, 25, 100), (-54, 52, 130), (-30, 56, 170), (6, 56, 190), (28, 56, 200), (55, 55, 220), (56, 8, 260),
-        (56, -22, 270), (55, -52, 310), (32, -56, 330), (6, -57, 0), (-20, -58, 20), (-52, -56, 40), (10, 34, 200), (-36, -22, 60));
+        (-54, -18, 80), (-53, 25, 100), (-54, 52, 130), (-30, 56, 170), (6, 56, 190), (28, 56, 200), (55, 55, 220),
+        (56, 8, 260), (56, -22, 270), (55, -52, 310), (32, -56, 330), (6, -57, 0), (-20, -58, 20), (-52, -56, 40),
+        (10, 34, 200), (-36, -22, 60));
 
     protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => FrostScenery.Things;
 

@@ -4,7 +4,7 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Maps.LanternBay;
 
 /// <summary>A fishing village between the lighthouse and the mill.</summary>
-public sealed class LanternBay : BattleMap
+public class LanternBay : BattleMap
 {
     private const int Table = 0xEFE6D2;
 

@@ -1,0 +1,31 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Engine.Graphics;
+using Ironvale.Match.Objectives;
+
+namespace Ironvale.Content.Effects;
+
+/// <summary>Hops above what a level is about, and points down at it.</summary>
+public static class MissionArrow
+{
+    private static readonly Material Shining = new("mission arrow") { Emission = 0.75f };
+
+    public static readonly Template Template = new(nameof(MissionArrow), static mark =>
+    {
+        mark.Add<MissionMark>();
+        var arrow = new SceneObject("Arrow", mark) { LocalPosition = new Vector3(0, 4.6f, 0) };
+        arrow.Add(new MeshRenderer
+        {
+            Mesh = new MeshBuilder().Vary(0)
+                .Plain(0xFFC23C).Cylinder(new Vector3(0, 1.1f, 0), Vector3.Zero, 0.75f, 0.02f, 4)
+                .Cylinder(new Vector3(0, 2, 0), new Vector3(0, 1.1f, 0), 0.3f, 0.3f, 4)
+                .Build("mission arrow"),
+            Material = Shining,
+            CastsShadow = false,
+        });
+        arrow.Add<AnimeArrow>();
+    });
+
+    /// <summary>Marks something for as long as it lives.</summary>
+    public static void Follow(HealthCustom target) =>
+        Template.Place(target.Position).Require<MissionMark>().Target = target;
+}

@@ -1,0 +1,60 @@
+using Ironvale.Combat.Ai;
+using Ironvale.Combat.Damage;
+using Ironvale.Content.Effects;
+using Ironvale.Engine.Graphics;
+using Ironvale.Match;
+using Ironvale.Net.Spawning;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Content.Maps.Campaign;
+
+/// <summary>A vehicle that stands in the player's way.</summary>
+/// <param name="Vehicle">Its id in the catalogue.</param>
+/// <param name="X">Of its place.</param>
+/// <param name="Z">Of its place.</param>
+/// <param name="Heading">Degrees from north in which it looks.</param>
+public sealed record Guard(string Vehicle, float X, float Z, float Heading)
+{
+    /// <summary>Metres within which it notices somebody whom it sees.</summary>
+    public float Sight { get; init; } = 28;
+
+    /// <summary>The share of its health that it has left.</summary>
+    public float Health { get; init; } = 1;
+
+    /// <summary>Where it drives about, seen from above; empty for one that stays where it is.</summary>
+    public Rect Area { get; init; }
+
+    /// <summary>Whether the mission is about it, so that a mark hovers above it.</summary>
+    public bool IsTarget { get; init; } = true;
+
+    public bool IsBoss { get; init; }
+
+    /// <summary>As 0xRRGGBB.</summary>
+    public int Colour { get; init; } = 0xB8432F;
+
+    public void Place(HeightField land)
+    {
+        var spawner = new SceneObject($"Guard {Vehicle}");
+        new SceneObject("Place", spawner).SetPose(land.On(X, Z), Rotations.FromEuler(0, Heading, 0));
+        spawner.Add(new NetworkSpawnVehicle
+        {
+            m_VehicleID = Vehicle,
+            m_AddTargetNPC = IsTarget && !IsBoss,
+            m_AddTargetBos = IsBoss,
+            m_LandState = Area == default ? TankManager.LandState.Hold : TankManager.LandState.Patrol,
+            maxBound = Area,
+        }).onSpawn.Add(Prepare);
+    }
+
+    private void Prepare(SceneObject tank)
+    {
+        var health = tank.Require<Health>();
+        health.currentHealth = TankLibrary.GetTankDataForId(Vehicle).health * Health;
+        var identity = tank.Require<PlayerIdentity>();
+        identity.m_Color.Value = Color.FromRgb(Colour);
+        foreach (var eyes in identity.tankManager!.behaviorTree?.FindTasks<CanSeeEnemy>() ?? [])
+            eyes.viewDistance = Sight;
+        if (IsTarget || IsBoss)
+            MissionArrow.Follow(health);
+    }
+}

@@ -1,0 +1,85 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Navigation;
+using Ironvale.Match;
+using Ironvale.Match.Objectives;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>
+/// Plays a level as its arrows lead: goes to the nearest one, and fights on the move with whoever comes into sight. It sits on
+/// the player's vehicle.
+/// </summary>
+internal sealed class CodePlayer : Component
+{
+    private static readonly TreeAsset Mind = TreeAsset.Read("player", """
+        {
+          "variables": { "Enemy": "object", "Goal": "vector", "Careless": "bool" },
+          "run": { "Repeat": [ { "Parallel": [
+            { "Repeat": [ { "Selector": [
+              { "Sequence": [
+                { "CanSeeEnemy": {
+                  "returnedObject": "$Enemy", "fieldOfViewAngle": 360, "viewDistance": 32,
+                  "offset": [0, 1.6, 0], "targetOffset": [0, 1, 0],
+                  "PrioritAtck": [["vehicles", "Enemy", "Bos"], ["terrorist", "military"]]
+                } },
+                { "Compare": { "value": "$Careless", "to": false } },
+                { "TargetInRange": { "Enemy": "$Enemy", "targetOffset": [0, 1, 0] } },
+                { "Attack": { "Enemy": "$Enemy", "Lead": 0.8 } },
+                { "Wait": 0.1 }
+              ] },
+              { "Wait": 0.1 }
+            ] } ] },
+            { "Repeat": [ { "Selector": { "watch": 0.3, "do": [
+              { "Sequence": [
+                { "Compare": { "value": "$Careless", "to": false } },
+                { "IsSet": "$Enemy" },
+                { "Parallel": { "firstDecides": true, "do": [
+                  { "KvoWander": { "wanderDistance": 9, "wanderRate": 3, "speed": 12 } },
+                  { "Wait": 1.5 }
+                ] } }
+              ] },
+              { "Parallel": { "firstDecides": true, "do": [
+                { "KvoSeek": { "targetPosition": "$Goal", "speed": 12, "arriveDistance": 1 } },
+                { "Wait": 1 }
+              ] } },
+              { "Wait": 0.2 }
+            ] } } ] }
+          ] } ] }
+        }
+        """);
+
+    private NavigationAgent agent = null!;
+    private LandVehicle vehicle = null!;
+    private BehaviourTree mind = null!;
+
+    /// <summary>Drives from arrow to arrow and never fires.</summary>
+    public bool IsCareless { get; set; }
+
+    protected override void OnFirstFrame()
+    {
+        var tank = GameManager.s_Tanks.Single(tank => tank.m_Instance == Object);
+        mind = tank.behaviorTree!;
+        mind.Asset = Mind;
+        mind.Set("Careless", IsCareless);
+        tank.ChangeControlToBot();
+        agent = Object.Require<NavigationAgent>();
+        vehicle = Object.Require<LandVehicle>();
+    }
+
+    protected override void OnFrame()
+    {
+        if (MissionMark.s_List.MinBy(mark => Vector3.Distance(mark.Position, Position)) is { } next)
+            mind.Set("Goal", next.Position);
+        // Each new life gives the vehicle back to its player.
+        agent.Enabled = true;
+        if (Vector3.Distance(agent.NextPosition, Position) > agent.Radius)
+            agent.NextPosition = Position;
+        var way = agent.HasPath && !vehicle.Object.Require<Health>().IsDeath() ? agent.DesiredVelocity : Vector3.Zero;
+        way = way == Vector3.Zero ? way : Vector3.Normalize(way);
+        vehicle.m_MoveRelative = false;
+        vehicle.m_TurnInputValue = Vector3.Dot(way, Object.Right);
+        vehicle.m_MovementInputValue = Vector3.Dot(way, Object.Forward);
+    }
+}

@@ -1,0 +1,31 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.UI;
+using Ironvale.Gallery.Exhibits.Panels;
+using Ironvale.Match;
+using Ironvale.Online;
+
+namespace Ironvale.Gallery.Exhibits;
+
+/// <summary>
+/// A level of the campaign from above, a moment after its start. Derive one class for each; a picture of 640 by 360 is what the
+/// menu shows.
+/// </summary>
+public abstract class LevelExhibit(string id, float x, float z, float halfHeight = 28) : BattleWithBots
+{
+    public override string About => $"the level {id}";
+
+    protected override void Begin() =>
+        LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName(id)!);
+
+    protected override void Continue()
+    {
+        foreach (var canvas in Scenes.FindAll<Canvas>())
+            canvas.Object.Active = false;
+        var view = Scenes.FindFirst<CameraControl>()!;
+        view.Enabled = false;
+        view.Position = new Vector3(x, 0, z);
+        view.mainCamera!.HalfHeight = halfHeight;
+    }
+}
+
+public sealed class LevelFirstLight() : LevelExhibit("FIRST_LIGHT", 2, -14, 36);
