@@ -24,7 +24,7 @@ public sealed partial class RagdollManager
     /// <summary>Seconds that a fall takes at least.</summary>
     private const float k_ShortestFall = 1;
 
-    /// <summary>Square of the metres per second below which a part of him lies still.</summary>
+    /// <summary>Square of the metres per second below which he lies still, all in all.</summary>
     private const float k_SqrSlow = 0.35f * 0.35f;
 
     private double m_FallingSince;
@@ -53,8 +53,16 @@ public sealed partial class RagdollManager
     /// <summary>Nobody sees a finger twitch, but it costs as much as a fall.</summary>
     private void ComeToRest()
     {
-        if (!Clock.HasPassed(m_FallingSince, k_ShortestFall) || m_Rigidbodys.TrueForAll(static body => body.IsAsleep)
-            || m_Rigidbodys.Exists(static body => body.Velocity.LengthSquared() > k_SqrSlow))
+        if (!Clock.HasPassed(m_FallingSince, k_ShortestFall) || m_Rigidbodys.TrueForAll(static body => body.IsAsleep))
+            return;
+        var mass = 0f;
+        var energy = 0f;
+        foreach (var body in m_Rigidbodys)
+        {
+            mass += body.Mass;
+            energy += body.Mass * body.Velocity.LengthSquared();
+        }
+        if (energy > mass * k_SqrSlow)
             return;
         foreach (var body in m_Rigidbodys)
             body.Sleep();
