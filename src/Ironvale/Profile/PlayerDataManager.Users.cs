@@ -61,6 +61,10 @@ public sealed partial class PlayerDataManager
             Log.Error($"User id {pUserId} not found, achID {pAchId}");
     }
 
+    /// <summary>What the current player has begun or reached.</summary>
+    public List<GameAchievement> GetUnlockAchievements() =>
+        achievements.GetValueOrDefault(CurrentUserID)?.GetUnlockAchievements() ?? [];
+
     /// <summary>Compares the current player's achievements with those at the online-games service.</summary>
     public void SyncAchievement() => achievements.GetValueOrDefault(CurrentUserID)?.SyncSocialAchievement();
 

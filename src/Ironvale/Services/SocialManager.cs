@@ -1,8 +1,10 @@
 using Ironvale.Engine.Services;
+using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Cloud;
 using Ironvale.Profile.Saving;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.Services;
 
@@ -14,6 +16,8 @@ namespace Ironvale.Services;
 public sealed class SocialManager : PersistentSingleton<SocialManager>
 {
     private const float k_cloudRetry = 5;
+
+    private Action<bool>? mExternalAuthCallback;
 
     /// <summary>A sign-in has ended, whatever came of it.</summary>
     public event Action? OnChangeLogin;
@@ -29,19 +33,62 @@ public sealed class SocialManager : PersistentSingleton<SocialManager>
     /// <summary>Whether another player's profile may soon take the place of the present one.</summary>
     public bool Authenticating { get; private set; } = true;
 
+    /// <summary>Called when the player asks for it.</summary>
+    /// <param name="callback">Gets whether it succeeded.</param>
+    public void SignIn(Action<bool> callback)
+    {
+        if (authenticated || Authenticating)
+        {
+            Log.Warning("Ignoring repeated call to Authenticate().");
+            return;
+        }
+        mExternalAuthCallback = callback;
+        Authenticating = true;
+        GamesService.Authenticate(OnAuthenticated);
+    }
+
+    /// <summary>Leaves the online-games service. The profile stays as it is.</summary>
+    public void SignOut(Action? callback)
+    {
+        GamesService.SignOut();
+        callback?.Invoke();
+        OnChangeLogin?.Invoke();
+    }
+
+    /// <summary>Lists what the player has reached and what there is to reach.</summary>
+    public void ShowAchievementsUI()
+    {
+        if (!authenticated || PlayerDataManager.Instance is not { } data)
+            return;
+        AnalyticsManager.ScreenVisit("achievements");
+        var mine = data.GetUnlockAchievements().ToDictionary(static one => one.ID);
+        var lines = Achievements.GetListAchievements()
+            .Select(one => (one.localizedDescriptin, one.TotalSteps, Mine: mine.GetValueOrDefault(one.ID)))
+            .OrderByDescending(static one => one.Mine is { IsUnlocked: true })
+            .ThenByDescending(static one => one.Mine?.CurrentSteps / (float)one.TotalSteps ?? 0)
+            .Select(static one => one.Mine is { IsUnlocked: true } ? $"{Icons.Check}  {one.localizedDescriptin}"
+                : one.TotalSteps > 1
+                    ? $"{Icons.Trophy}  {one.localizedDescriptin} ({one.Mine?.CurrentSteps ?? 0}/{one.TotalSteps})"
+                    : $"{Icons.Trophy}  {one.localizedDescriptin}");
+        WindowsManager.Instance!.ShowReadme(
+            $"<size=24>{Strings.GetValue("UserPanel.bb_achievement")}</size>\n\n{string.Join('\n', lines)}");
+    }
+
     protected override void OnFirstFrame() => StartRoutine(Init());
 
     private IEnumerator<Wait?> Init()
     {
         while (CloudBackend.State == CloudState.Starting)
             yield return null;
-        GamesService.Authenticate(isKnown =>
-        {
-            if (isKnown)
-                StartRoutine(EnterCloud());
-            else
-                AuthCallBack();
-        });
+        GamesService.Authenticate(OnAuthenticated);
+    }
+
+    private void OnAuthenticated(bool isKnown)
+    {
+        if (isKnown)
+            StartRoutine(EnterCloud());
+        else
+            AuthCallBack();
     }
 
     private IEnumerator<Wait?> EnterCloud()
@@ -69,6 +116,8 @@ public sealed class SocialManager : PersistentSingleton<SocialManager>
             if (CloudStore.Opener is null)
                 yield break;
             yield return Wait.RealSeconds(k_cloudRetry);
+            if (!authenticated)
+                yield break;
         }
     }
 
@@ -88,7 +137,12 @@ public sealed class SocialManager : PersistentSingleton<SocialManager>
     private void AuthCallBack()
     {
         Authenticating = false;
+        var asked = mExternalAuthCallback;
+        mExternalAuthCallback = null;
+        asked?.Invoke(authenticated);
         OnChangeLogin?.Invoke();
+        if (asked is not null && !authenticated)
+            WindowsManager.Instance?.ShowMessage(Strings.GetValue("UserPanel.MsgLoginFailed"));
         StartRoutine(ScoreManager.CoStartEvaluteNextLevel(endGame: false, autoSave: true));
     }
 }

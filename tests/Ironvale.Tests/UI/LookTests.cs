@@ -41,6 +41,12 @@ public class LookTests : ScreenTest
         foreach (var panel in (UiRect[])
         [
             Windows.m_ConfigPanel!,
+            Windows.m_MoreCoinsPanel!,
+            Windows.m_AdOfferPanel!,
+            Windows.m_AdOfferBoxPanel!,
+            Windows.m_UIBonusPanel!,
+            Windows.m_PerfilPanel!,
+            Windows.m_CPGPanel!,
             Windows.m_ConfigJoyPanel!,
             Windows.m_ConfigAdvencedPanel!,
             Windows.m_ConfigAudioPanel!,
@@ -49,6 +55,7 @@ public class LookTests : ScreenTest
             Windows.m_AbandonGamePanel!,
         ])
             yield return (panel.Object.Name, () => Windows.ChangeTo(panel, saveHistory: true), Back);
+        yield return ("rank up", () => Windows.ChangeToLevelUpPanel(12, 1200, 0, null), Back);
         yield return ("upgrades", () =>
         {
             Windows.ChangeTo(Windows.m_UpgradePanel, saveHistory: true);

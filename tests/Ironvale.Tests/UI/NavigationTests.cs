@@ -20,7 +20,7 @@ public class NavigationTests : ScreenTest
         Click("Licence");
         GameLoop.StepFor(0.2);
         Assert.Equal("ReadMe", CurrentPanel);
-        Assert.StartsWith("<size=24>Ironvale", FindShown("Text").Object.GetInTree<Label>()!.Text);
+        Assert.StartsWith("<size=24>Ironvale", Windows.m_ReadmePanel!.Object.Require<UIReadMePanel>().textReadme);
         Click(new Vector2(20, 400)); // beside the text
         Assert.Equal("About", CurrentPanel);
         Click("Back");
@@ -46,10 +46,11 @@ public class NavigationTests : ScreenTest
         GameLoop.StepFor(0.3);
         Assert.Equal("Play", Focus.Current?.Name);
         up();
+        Assert.Equal("User", Focus.Current?.Name);
+        Focus.Set(FindShown("Options").Object);
         submit();
         Assert.Equal("Options", CurrentPanel);
         GameLoop.StepFor(0.3);
-        up(); // There is nothing above the first one.
         Assert.Equal("Display", Focus.Current?.Name);
         Focus.Set(FindShown("About").Object);
         submit();

@@ -1,4 +1,5 @@
 using Ironvale.Content.Panels.Parts;
+using Ironvale.Content.Panels.Rewards;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
@@ -41,7 +42,7 @@ internal static class MainPanel
             pair.Object.Active = pair.Object.Children.Count > 0;
 
         main.m_textUser = AddUser(panel, windows);
-        AddCorner(panel, windows);
+        AddCorner(panel, windows, main);
         panel.FocusesFirst(play);
     }
 
@@ -82,21 +83,20 @@ internal static class MainPanel
         plate.Object.Require<RowLayout>().FitsWidth = true;
         plate.Rect.At(Align.TopLeft, MenuFrame.Side, 40, 100, 44);
         plate.Object.Find("Icon")!.Require<Label>().Color = Theme.Accent;
-        plate.Enabled = windows.m_CPGPanel is { Object.Children.Count: > 0 };
         plate.Clicked.Bind(windows.ChangeToUsePanel);
-        // What can't be pressed doesn't look like a button.
-        plate.Object.Require<Panel>().Enabled = plate.Enabled;
         var name = plate.Caption();
         name.Tags = false;
         return name;
     }
 
-    /// <summary>News and options.</summary>
-    private static void AddCorner(UiRect panel, WindowsManager windows)
+    /// <summary>What waits to be taken, news and options.</summary>
+    private static void AddCorner(UiRect panel, WindowsManager windows, UIMainPanel main)
     {
         var row = panel.AddRow("Corner", 12);
         row.FitsWidth = true;
         row.Rect.At(Align.TopRight, MenuFrame.Side, 40, 100, 44);
+        main.m_bbRewardTime = row.Rect.AddGift();
+        main.m_UIbbAdOffer = row.Rect.AddFilm();
         if (windows.m_RSSPanel is { Object.Children.Count: > 0 })
             AddIcon(row.Rect, "News", Icons.News).Clicked.Bind(windows.ShowRSS);
         AddIcon(row.Rect, "Options", Icons.Gear).Object.Add(new UIGoToPanel { m_ShowPanel = windows.m_ConfigJoyPanel });

@@ -1,6 +1,7 @@
 using Ironvale.Combat.Control;
 using Ironvale.Content.Panels.Campaign;
 using Ironvale.Content.Panels.Options;
+using Ironvale.Content.Panels.Rewards;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
@@ -18,6 +19,7 @@ public static partial class Screens
         var windows = root.Add<WindowsManager>();
         windows.m_BackGround = BackgroundPanel.Build(canvas);
         windows.m_NotificationPanel = Messages.BuildColumn(canvas);
+        windows.m_topPanel = TopBar.Build(canvas);
         AddEmptyPanels(windows, canvas);
         windows.m_ConfigPanel = AboutPanel.Build(canvas);
         windows.m_ReadmePanel = ReadMePanel.Build(canvas);
@@ -66,6 +68,14 @@ public static partial class Screens
         LevelEndPanel.Fill(windows);
 
         // Rewards, ranks and the player.
+        OfferPanels.FillMoreCoins(windows);
+        OfferPanels.FillCoinOffer(windows);
+        OfferPanels.FillBoxOffer(windows);
+        SplashPanels.FillRankUp(windows);
+        SplashPanels.FillBonus(windows);
+        RankPanels.FillLadder(windows);
+        RankPanels.FillCareer(windows);
+        UserPanel.Fill(windows);
 
         // Options and news. The list of all options leads only to what is there.
         DisplayPanel.Fill(windows);

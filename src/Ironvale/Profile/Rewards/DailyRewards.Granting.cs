@@ -39,6 +39,14 @@ public sealed partial class DailyRewards
             data.RemoveCurrency(0, text, transactionId, autoSave);
     }
 
+    /// <summary>The bonus that is a box of that material.</summary>
+    public static string BonusOf(MaterialEnum material) => material switch
+    {
+        MaterialEnum.steel => k_SteelBox,
+        MaterialEnum.iron => k_IronBox,
+        _ => k_WoodBox,
+    };
+
     public static Texture? getRewardImage(Reward reward) => reward.type switch
     {
         RewardType.Bonus => GameSettings.GetBonusList()?.FindByName(reward.Id)?.imgResource,

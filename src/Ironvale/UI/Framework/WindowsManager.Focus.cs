@@ -14,7 +14,7 @@ public sealed partial class WindowsManager
         if (currentPanel is null)
             return;
         if (IsMenssageOnTop(newPanel))
-            Background?.DisableButtons();
+            DisableSurroundings();
         m_Covered.Cover(currentPanel);
     }
 
@@ -24,8 +24,18 @@ public sealed partial class WindowsManager
         if (currentPanel is null)
             return;
         if (!IsMenssageOnTop(currentPanel))
+        {
             Background?.EnableButtons();
+            TopBar?.EnableButtons();
+        }
         m_Covered.Uncover(currentPanel);
+    }
+
+    // What lies around the panels isn't to be used while a dialog asks something.
+    private void DisableSurroundings()
+    {
+        Background?.DisableButtons();
+        TopBar?.DisableButtons();
     }
 
     /// <summary>Lets a panel begin with what it offers first, as each does that opens over a match.</summary>

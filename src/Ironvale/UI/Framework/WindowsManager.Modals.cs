@@ -118,7 +118,7 @@ public sealed partial class WindowsManager
     /// <summary>Lays a box over everything and switches off what lies below.</summary>
     internal void ShowModal(SceneObject modal)
     {
-        Background?.DisableButtons();
+        DisableSurroundings();
         // Before the box takes the focus.
         SaveNavigationAndRemove(null);
         modal.Active = true;

@@ -30,11 +30,8 @@ public sealed partial class WindowsManager
     /// <summary>Says where coins come from.</summary>
     /// <param name="productId">What the player wanted to buy.</param>
     /// <param name="backAction">Runs when the player goes back.</param>
-    public void ShowBayMoreCoins(string productId, Action? backAction)
-    {
-        if (!Open<UIMoreCoins>(m_MoreCoinsPanel, coins => coins.productID = productId, backAction: backAction))
-            ShowMessage(Strings.GetValue("MoreCoinsPanel.tx_sources"));
-    }
+    public void ShowBayMoreCoins(string productId, Action? backAction) =>
+        Open<UIMoreCoins>(m_MoreCoinsPanel, coins => coins.productID = productId, backAction: backAction);
 
     /// <summary>Asks whether to use an item up.</summary>
     public void ShowConfirmUsingItem(string title, string message, Texture? picture, Action? confirmAction, Action? backAction) =>

@@ -1,6 +1,7 @@
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
+using Ironvale.Garage.Rewards;
 using Ironvale.UI.Hud;
 using Ironvale.UI.Menus;
 
@@ -47,6 +48,9 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     public UiRect? loadPanel => m_LoadPanel;
 
     public UIAbandonGamePanel? abandonGamePanel => m_AbandonGamePanel?.Object.Get<UIAbandonGamePanel>();
+
+    /// <summary>Null without a bar.</summary>
+    public UIpn_user? TopBar => m_topPanel?.Object.Get<UIpn_user>();
 
     private UIBackground? Background => m_BackGround?.Object.Get<UIBackground>();
 

@@ -1,5 +1,6 @@
 using Ironvale.Engine.Localisation;
 using Ironvale.Engine.UI;
+using Ironvale.Garage.Rewards;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
@@ -14,6 +15,11 @@ public sealed class UIMainPanel : Component
 {
     /// <summary>Who is signed in.</summary>
     public Label m_textUser { get; set; } = null!;
+
+    /// <summary>Leads to the boxes.</summary>
+    public bbRewardTime m_bbRewardTime { get; set; } = null!;
+
+    public UIbbAdOffer m_UIbbAdOffer { get; set; } = null!;
 
     /// <summary>Starts a battle of everyone against everyone, on any map.</summary>
     public void Play()
@@ -47,5 +53,10 @@ public sealed class UIMainPanel : Component
 
     private void OnChangeLanguage() => UpdateTextButton();
 
-    protected override void OnEnabled() => AnalyticsManager.ScreenVisit("main_menu");
+    protected override void OnEnabled()
+    {
+        StartRoutine(m_bbRewardTime.CheckAd());
+        StartRoutine(m_UIbbAdOffer.CheckAdOffer());
+        AnalyticsManager.ScreenVisit("main_menu");
+    }
 }

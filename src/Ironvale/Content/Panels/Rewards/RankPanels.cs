@@ -1,0 +1,135 @@
+using Ironvale.Content.Panels.Parts;
+using Ironvale.Engine.UI;
+using Ironvale.Garage.Rewards;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Content.Panels.Rewards;
+
+/// <summary>The ranks: one by one, with the way to the next, and all of them on one line.</summary>
+internal static class RankPanels
+{
+    private const float CardWidth = 302;
+    private const float CardHeight = 330;
+    private const float LadderWidth = 980;
+
+    private static readonly Template Card = new("RankCard", static card => BuildCard(card));
+    private static readonly Template Mark = new("RankMark", static mark => BuildMark(mark));
+
+    /// <summary>Behaves as <see cref="UIPanelPatentLevel"/> says.</summary>
+    public static void FillLadder(WindowsManager windows)
+    {
+        var panel = windows.m_NextLevelPanel!;
+        var dim = panel.AddDim();
+        var ground = panel.AddImage("Ranks");
+        ground.Color = Color.Clear;
+        ground.Rect.At(Align.Centre, 0, 20, LadderWidth, CardHeight);
+        ground.Rect.Clips = true;
+        dim.Object.Add(new UICloseWindowsOnClick { m_IgnoreArea = ground.Rect });
+        var ladder = ground.Object.Add(new LevelGlideScrollView
+        {
+            m_scrollPositionController = ground.Object.Add(new CarouselScroller { ItemWidth = CardWidth }),
+            cellBase = Card,
+            CellParent = ground.Rect.Add("Cards"),
+            CellSpacing = 1 / 3f,
+        });
+        AddArrow(panel, "Previous", Icons.Left, isRight: false, ladder.PreviousScreen);
+        AddArrow(panel, "Next", Icons.Right, isRight: true, ladder.NextScreen);
+        var close = panel.AddMenuButton("Close", Phrase.Of("Gegal.Close"), Theme.SteelButton);
+        close.Rect.At(Align.Centre, 0, -200, 200, 52);
+        close.Clicked.Bind(windows.PressBackButton);
+        panel.FocusesFirst(close);
+        panel.Object.Add(new UIPanelPatentLevel { m_LevelGlideScrollView = ladder });
+    }
+
+    /// <summary>Behaves as <see cref="UIPatentLevelDashboard"/> says.</summary>
+    public static void FillCareer(WindowsManager windows)
+    {
+        var panel = windows.m_PerfilPanel!;
+        var frame = new MenuFrame(panel, Phrase.Of("CareerPanel.title"), Icons.Medal);
+        var card = frame.Body.AddPanel("Card", Theme.Card).Rect;
+        card.AnchorMin = new Vector2(0, 0.5f);
+        card.AnchorMax = new Vector2(1, 0.5f);
+        card.OffsetMin = new Vector2(0, -130);
+        card.OffsetMax = new Vector2(0, 150);
+        var bar = card.AddSteelBar("Career", maximum: 100);
+        var line = bar.Rect;
+        line.AnchorMin = Vector2.Zero;
+        line.AnchorMax = new Vector2(1, 0);
+        line.OffsetMin = new Vector2(70, 60);
+        line.OffsetMax = new Vector2(-70, 76);
+        frame.AddMainAction("Next", Phrase.Of("CareerPanel.bb_next"), Icons.Up).Clicked.Bind(windows.ChangeToNextLevelPanel);
+        panel.Object.Add(new UIPatentLevelDashboard { m_Slider = bar, m_PrefabPatentArrow = Mark });
+    }
+
+    private static void AddArrow(UiRect panel, string name, string icon, bool isRight, Action turn)
+    {
+        var arrow = panel.AddMenuButton(name, "", Theme.Glass, icon);
+        arrow.Rect.At(Align.Centre, isRight ? 530 : -530, 20, 48, 64);
+        arrow.Navigation = new Navigation(NavigationMode.None);
+        arrow.Clicked.Bind(turn);
+        arrow.Object.Add(new UIPadMode
+        {
+            m_withPad = arrow.Rect.AddBumperHint(isRight).Object,
+            m_withoutPad = arrow.Object.Find("Icon")!,
+        });
+    }
+
+    private static void BuildCard(SceneObject card)
+    {
+        var rect = card.Add<UiRect>();
+        rect.AnchorMin = rect.AnchorMax = new Vector2(0, 0.5f);
+        rect.Pivot = new Vector2(0.5f);
+        rect.Size = new Vector2(CardWidth, CardHeight);
+        card.Add<Panel>().Style = Theme.Card;
+        var now = AddRank(rect, "Now", -70, 108);
+        var next = AddRank(rect, "Next", 70, 78);
+        rect.AddIcon("Way", Icons.Right, 22, Theme.FaintText).Rect.At(Align.Centre, 0, 62, 30, 30);
+        var bar = rect.AddSteelBar("Progress", maximum: 100);
+        bar.Rect.At(Align.Bottom, 0, 62, CardWidth - 56, 10);
+        var percent = rect.AddLabel("Percent", "", Theme.Strong, Align.Centre);
+        percent.Rect.At(Align.Bottom, 0, 26, 200, 24);
+        card.Add(new UIPanelPatentCel
+        {
+            m_ImgCurrentLevel = now.Badge,
+            m_CurrentLevelName = now.Name,
+            m_CurrentScoreLevel = now.Score,
+            m_ImgNextLevel = next.Badge,
+            m_NextLevelName = next.Name,
+            m_NextScoreLevel = next.Score,
+            m_SliderPercentNextLevel = bar,
+            m_PercentNextLevel = percent,
+            m_Group = card.Add<UiGroup>(),
+        });
+    }
+
+    private static (Image Badge, Label Name, Label Score) AddRank(UiRect card, string name, float x, float size)
+    {
+        var place = card.Add(name).At(Align.Top, x, 24, 132, 216);
+        var badge = place.AddImage("Badge");
+        badge.KeepsAspect = true;
+        badge.Rect.At(Align.Top, 0, (124 - size) / 2, size, size);
+        var title = place.AddLabel("Name", "", Theme.Strong, Align.Centre);
+        title.Wrap = true;
+        title.Rect.At(Align.Top, 0, 130, 132, 44);
+        var score = place.AddLabel("Score", "", Theme.Body, Align.Centre);
+        score.Rect.At(Align.Top, 0, 176, 132, 22);
+        return (badge, title, score);
+    }
+
+    private static void BuildMark(SceneObject mark)
+    {
+        var rect = mark.Add<UiRect>();
+        rect.Pivot = new Vector2(0.5f, 0);
+        rect.Size = new Vector2(120, 64);
+        var badge = rect.AddImage("Badge");
+        badge.KeepsAspect = true;
+        badge.Rect.At(Align.Bottom, 0, 0, 32, 32);
+        var name = rect.AddLabel("Name", "", Theme.Note with { Size = 12 }, Align.Centre);
+        name.Rect.At(Align.Bottom, 0, 49, 120, 15);
+        var score = rect.AddLabel("Score", "", Theme.Note with { Size = 12 }, Align.Centre);
+        score.Rect.At(Align.Bottom, 0, 34, 120, 15);
+        mark.Add(new UIPatentLevelDashboardItem { imgLevel = badge, levelName = name, scoreLevel = score });
+    }
+}

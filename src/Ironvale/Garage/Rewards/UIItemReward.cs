@@ -1,0 +1,105 @@
+using Ironvale.Engine.Tweening;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Garage.Rewards;
+
+/// <summary>
+/// A reward that hides in a box until it is shown: it leaps out, and a light turns behind the one that was won.
+/// </summary>
+public sealed class UIItemReward : Component
+{
+    private const float k_hopHeight = 40;
+    private const float k_hopSeconds = 0.5f;
+
+    private string m_BonusID = "";
+    private Tween? m_Sequence;
+
+    /// <summary>The closed box, where there is no live one.</summary>
+    public Image? m_RawRewardBox { get; set; }
+
+    public Image m_RawRewardImage { get; set; } = null!;
+
+    /// <summary>Turns behind the reward.</summary>
+    public SceneObject m_Splash { get; set; } = null!;
+
+    public Label m_TextCount { get; set; } = null!;
+
+    public Reward? reward { get; private set; }
+
+    /// <summary>Shows a bonus at once, without a box around it.</summary>
+    [NotAuthored]
+    public string bonusID
+    {
+        get => m_BonusID;
+        set
+        {
+            if (m_BonusID == value)
+                return;
+            m_BonusID = value;
+            StopAnimation();
+            ShowBonus();
+        }
+    }
+
+    /// <summary>Puts a reward into the box.</summary>
+    public void SetRewardItem(Reward reward)
+    {
+        this.reward = reward;
+        m_TextCount.Text = reward.count >= 2 ? $"x{reward.count}" : "";
+        m_TextCount.Object.Active = false;
+        m_RawRewardImage.Texture = DailyRewards.getRewardImage(reward);
+        m_RawRewardImage.Object.Active = false;
+        m_RawRewardBox?.Object.Active = true;
+        m_Splash.Active = false;
+    }
+
+    /// <summary>Lets the reward leap out. False when it has done so before.</summary>
+    /// <param name="withSplash">For the one that the player gets.</param>
+    public bool ShowReward(bool withSplash)
+    {
+        if (m_RawRewardImage.Object.Active)
+            return false;
+        m_RawRewardBox?.Object.Get<UIHighlighted>()?.RestoreColor();
+        m_RawRewardImage.Object.Active = m_TextCount.Object.Active = true;
+        Tween.Of(this)
+            .Hop(m_RawRewardImage.Object, k_hopHeight, 1, k_hopSeconds)
+            .Call(() => m_RawRewardBox?.Object.Active = false)
+            .Play();
+        m_Splash.Active = withSplash;
+        if (withSplash)
+            StartAnimation();
+        return true;
+    }
+
+    protected override void OnEnabled() => ShowBonus();
+
+    protected override void OnDisabled() => StopAnimation();
+
+    private void ShowBonus()
+    {
+        if (m_BonusID.Length == 0)
+            return;
+        m_TextCount.Text = "";
+        m_RawRewardImage.Texture = GameSettings.GetBonusList()?.FindByName(m_BonusID)?.imgResource;
+        m_RawRewardImage.Object.Active = m_Splash.Active = true;
+        m_RawRewardBox?.Object.Active = false;
+        StartAnimation();
+    }
+
+    private void StartAnimation()
+    {
+        var picture = m_RawRewardImage.Object;
+        (m_Sequence ??= Tween.Of(picture).Scale(picture, 1.07f, 0.6f).Scale(picture, 1, 0.4f).Loop()).Restart();
+    }
+
+    private void StopAnimation()
+    {
+        Tween.StopAll(this);
+        m_Sequence?.Pause();
+        m_RawRewardImage.Object.LocalScale = Vector3.One;
+        m_RawRewardImage.Rect.AnchoredPosition = Vector2.Zero;
+    }
+}

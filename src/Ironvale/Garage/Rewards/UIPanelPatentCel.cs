@@ -1,0 +1,71 @@
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Garage.Rewards;
+
+/// <summary>One rank, and how far the player has come from it to the next one.</summary>
+public sealed class UIPanelPatentCel : CarouselCell<LevelItemDetail, KvoGlideContext>
+{
+    // Beside the middle.
+    private const float k_fade = 1.6f;
+
+    private UiRect? m_transform;
+    private UiRect? m_transformParent;
+
+    public Label m_CurrentLevelName { get; set; } = null!;
+
+    public Label m_CurrentScoreLevel { get; set; } = null!;
+
+    public Image m_ImgCurrentLevel { get; set; } = null!;
+
+    public Label m_NextLevelName { get; set; } = null!;
+
+    public Label m_NextScoreLevel { get; set; } = null!;
+
+    public Image m_ImgNextLevel { get; set; } = null!;
+
+    public Label m_PercentNextLevel { get; set; } = null!;
+
+    /// <summary>From 0 to 100.</summary>
+    public Slider m_SliderPercentNextLevel { get; set; } = null!;
+
+    public UiGroup? m_Group { get; set; }
+
+    public override void UpdateContent(LevelItemDetail item) => Show(item, PlayerDataManager.Instance!.Score);
+
+    public override void UpdatePosition(float position)
+    {
+        if (m_transform is null)
+        {
+            m_transform = Object.Require<UiRect>();
+            m_transform.Pivot = new Vector2(0.5f);
+            m_transformParent = Object.Parent!.Require<UiRect>();
+        }
+        m_transform.AnchoredPosition = m_transform.AnchoredPosition with { X = m_transformParent!.Width * position };
+        m_Group?.Alpha = 1 - k_fade * MathF.Min(0.35f, MathF.Abs(position - 0.5f));
+    }
+
+    private void Show(LevelItemDetail rank, uint score)
+    {
+        var isHere = score >= rank.minScore && score <= rank.maxScore;
+        var percent = score > rank.minScore || rank.minScore == rank.maxScore ? 100f : 0;
+        // The last card has no way to go.
+        if (isHere && rank.maxScore > rank.minScore)
+            percent = (float)(score - rank.minScore) / (rank.maxScore - rank.minScore) * 100;
+        else if (score < rank.minScore)
+            percent = 0;
+        var level = (int)rank.level;
+        var next = Math.Min(level + 1, UpgradeLibrary.patents.Count);
+        m_CurrentLevelName.Text = Strings.GetPatent(level);
+        m_CurrentScoreLevel.Phrase = Phrase.Format("{0:n0}", isHere ? score : rank.minScore);
+        m_ImgCurrentLevel.Texture = UpgradeLibrary.patents[level - 1];
+        m_NextLevelName.Text = Strings.GetPatent(next);
+        m_NextScoreLevel.Phrase = Phrase.Format("{0:n0}", rank.maxScore);
+        m_ImgNextLevel.Texture = UpgradeLibrary.patents[next - 1];
+        m_SliderPercentNextLevel.Value = percent;
+        m_PercentNextLevel.Phrase = Phrase.Format("{0:n2}%", percent);
+    }
+}

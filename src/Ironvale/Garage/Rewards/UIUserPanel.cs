@@ -1,0 +1,62 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.UI;
+using Ironvale.Profile;
+using Ironvale.Services;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Garage.Rewards;
+
+/// <summary>Who plays: name and rank, and the ways into the games account and out of it.</summary>
+public sealed class UIUserPanel : Component
+{
+    public Label m_Name { get; set; } = null!;
+
+    public RankProgress m_Rank { get; set; } = null!;
+
+    public Button m_bb_login { get; set; } = null!;
+
+    public Button m_bb_achievement { get; set; } = null!;
+
+    public Button m_bb_logout { get; set; } = null!;
+
+    public AudioClip? m_AudioLogin { get; set; }
+
+    public AudioClip? m_AudioLogout { get; set; }
+
+    public UISelectOnInput m_UISelectOnInput { get; set; } = null!;
+
+    private static SocialManager? Account => SocialManager.Instance;
+
+    public void SignIn()
+    {
+        m_bb_login.Interactable = false;
+        Account?.SignIn(succeeded => AudioManager.PlaySoundUI(succeeded ? m_AudioLogin : m_AudioLogout));
+    }
+
+    public void SignOut() => Account?.SignOut(() => AudioManager.PlaySoundUI(m_AudioLogout));
+
+    public void ClickAchievementsUI() => Account?.ShowAchievementsUI();
+
+    protected override void OnEnabled()
+    {
+        EvaluteButtons();
+        Account?.OnChangeLogin += EvaluteButtons;
+        if (PlayerDataManager.Instance is { } player)
+            m_Rank.LoadLevels(player.Score, player.Score);
+        AnalyticsManager.ScreenVisit("User Panel");
+    }
+
+    protected override void OnDisabled() => Account?.OnChangeLogin -= EvaluteButtons;
+
+    private void EvaluteButtons()
+    {
+        var isSigned = Account is { authenticated: true };
+        m_Name.Text = isSigned ? Account!.userName : Strings.NaoLogado;
+        m_bb_login.Object.Active = !isSigned;
+        m_bb_login.Interactable = Account is { Authenticating: false };
+        m_bb_logout.Object.Active = m_bb_achievement.Object.Active = isSigned;
+        m_UISelectOnInput.selectedObject = (isSigned ? m_bb_achievement : m_bb_login).Object;
+        m_UISelectOnInput.objectSelected = false;
+    }
+}

@@ -1,0 +1,33 @@
+using Ironvale.Engine.UI;
+using Ironvale.Services;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Garage.Rewards;
+
+/// <summary>Leads to the offer of coins for a video, and is shown only while there is one.</summary>
+public sealed class UIbbAdOffer : Component
+{
+    private const float k_checkSeconds = 0.5f;
+
+    private bool m_init;
+
+    public Button m_bbAdOffer { get; set; } = null!;
+
+    public void ClickAdOffer() => WindowsManager.Instance!.showAdOffer();
+
+    /// <summary>Shows and hides the button. The panel that it stands on runs it, since it rests with a hidden button.</summary>
+    public IEnumerator<Wait?> CheckAdOffer()
+    {
+        m_bbAdOffer.Object.Active = false;
+        while (!AdManager.InstanceExists)
+            yield return null;
+        if (!m_init)
+            AdManager.Instance!.CacheAdRewarded();
+        m_init = true;
+        while (AdManager.Instance is { } ads)
+        {
+            m_bbAdOffer.Object.Active = ads.offerAD && ads.isCached;
+            yield return Wait.Seconds(k_checkSeconds);
+        }
+    }
+}

@@ -1,0 +1,135 @@
+using Ironvale.Engine.Localisation;
+using Ironvale.Engine.UI;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+using Ironvale.Services;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Garage.Rewards;
+
+/// <summary>
+/// The strip over the menus: coins that are seen to come and go, score and rank, who plays, and whatever waits to be taken.
+/// </summary>
+public sealed class UIpn_user : Component
+{
+    private const float k_countSeconds = 1.5f;
+
+    private int m_lastCoins;
+    private NumberDisplay m_NumberDisplayCoins = null!;
+    private Routine? m_checkReward;
+
+    public Label m_TxCoins { get; set; } = null!;
+
+    public Label m_TxScore { get; set; } = null!;
+
+    public Label m_TxUser { get; set; } = null!;
+
+    /// <summary>The badge of the player's rank.</summary>
+    public Image m_ImMedal { get; set; } = null!;
+
+    public Button m_btn_Coin { get; set; } = null!;
+
+    public Button m_btn_Score { get; set; } = null!;
+
+    /// <summary>Leads to the boxes.</summary>
+    public bbRewardTime m_bbRewardTime { get; set; } = null!;
+
+    public UIbbAdOffer m_UIbbAdOffer { get; set; } = null!;
+
+    /// <summary>Holds all of the bar.</summary>
+    public UiGroup m_canvasGroup { get; set; } = null!;
+
+    public bool isButtonsEnable => m_canvasGroup.Interactable;
+
+    public void DisableButtons() => m_canvasGroup.Interactable = false;
+
+    public void EnableButtons() => m_canvasGroup.Interactable = true;
+
+    public void ClickPatentPanel() => WindowsManager.Instance!.ChangeToNextLevelPanel();
+
+    public void ClickBayCoins() => WindowsManager.Instance!.ShowBayMoreCoins("", null);
+
+    public void ClickUsePanel() => WindowsManager.Instance!.ChangeToUsePanel();
+
+    protected override void OnCreated()
+    {
+        m_NumberDisplayCoins = m_TxCoins.Object.Get<NumberDisplay>() ?? m_TxCoins.Object.Add<NumberDisplay>();
+        m_btn_Score.Clicked.Add(ClickPatentPanel);
+        m_btn_Coin.Clicked.Add(ClickBayCoins);
+    }
+
+    protected override void OnEnabled()
+    {
+        TimeEventManager.addListener(GameConsts.k_EVENT_REWARD_CHANGE, ShowHideRewardButton);
+        TimeEventManager.addListener(GameConsts.k_EVENT_USERDATA_MODIFY, OnUserChanged);
+        SocialManager.Instance?.OnChangeLogin += SocialChange;
+        Texts.Changed += SocialChange;
+        if (PlayerDataManager.Instance is { } player)
+        {
+            m_lastCoins = player.Currency;
+            UpdateScore(player.Score);
+            player.OnCurrencyChanged += OnCurrencyChanged;
+            player.OnScoreChanged += OnScoreChanged;
+        }
+        SocialChange();
+        ShowHideRewardButton(null);
+        StartRoutine(m_UIbbAdOffer.CheckAdOffer());
+    }
+
+    protected override void OnDisabled()
+    {
+        TimeEventManager.RemoveListener(GameConsts.k_EVENT_REWARD_CHANGE, ShowHideRewardButton);
+        TimeEventManager.RemoveListener(GameConsts.k_EVENT_USERDATA_MODIFY, OnUserChanged);
+        SocialManager.Instance?.OnChangeLogin -= SocialChange;
+        Texts.Changed -= SocialChange;
+        PlayerDataManager.Instance?.OnCurrencyChanged -= OnCurrencyChanged;
+        PlayerDataManager.Instance?.OnScoreChanged -= OnScoreChanged;
+        m_checkReward = null;
+    }
+
+    private void OnUserChanged(object? payload) => SocialChange();
+
+    private void OnCurrencyChanged(string userId, int coins)
+    {
+        if (userId == PlayerDataManager.Instance!.CurrentUserID)
+            UpdateCurrency(coins);
+    }
+
+    private void OnScoreChanged(string userId, uint score)
+    {
+        if (userId == PlayerDataManager.Instance!.CurrentUserID)
+            UpdateScore(score);
+    }
+
+    private void UpdateCurrency(int coins)
+    {
+        m_NumberDisplayCoins.SetTargetValue(m_lastCoins, coins, Strings.Coin, k_countSeconds);
+        m_lastCoins = coins;
+    }
+
+    private void UpdateScore(uint score) => m_TxScore.Text = score < 1000 ? $"{score}" : $"{score / 1000}k";
+
+    private void SocialChange()
+    {
+        if (PlayerDataManager.Instance is { } player)
+        {
+            UpdateCurrency(player.Currency);
+            m_ImMedal.Texture = UpgradeLibrary.patents.ElementAtOrDefault(player.Level - 1);
+        }
+        m_TxUser.Text = SocialManager.Instance is { authenticated: true } account ? account.userName : "";
+        m_TxUser.Object.Active = m_TxUser.Text.Length > 0;
+    }
+
+    private void ShowHideRewardButton(object? payload)
+    {
+        if (RewardByTime.RewardInPause)
+        {
+            m_checkReward ??= StartRoutine(m_bbRewardTime.CheckAd());
+            return;
+        }
+        m_checkReward?.Stop();
+        m_checkReward = null;
+        m_bbRewardTime.Object.Active = false;
+    }
+}

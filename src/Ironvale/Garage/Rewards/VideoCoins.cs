@@ -1,0 +1,20 @@
+using Ironvale.Profile;
+using Ironvale.Services;
+
+namespace Ironvale.Garage.Rewards;
+
+/// <summary>What a video is worth that was watched for coins.</summary>
+internal static class VideoCoins
+{
+    private const string k_source = "AdRewarded";
+
+    /// <summary>Pays for a video that was watched to its end.</summary>
+    public static void ResultAd(string adName, AdShowResult result, string error)
+    {
+        if (result != AdShowResult.Finished)
+            return;
+        PlayerDataManager.Instance!.AddCurrency(
+            KvRemoteSettings.COINS_PER_REWARD, k_source, Guid.NewGuid().ToString(), pAutoSave: true);
+        AudioManager.Instance?.PlayBayItem();
+    }
+}

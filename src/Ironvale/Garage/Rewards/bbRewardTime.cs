@@ -1,0 +1,143 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+using Ironvale.Profile;
+using Ironvale.Services;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Garage.Rewards;
+
+/// <summary>
+/// Leads to the boxes. It shows how many of the best ones wait, or how long it takes until the next one.
+/// </summary>
+public sealed class bbRewardTime : Component
+{
+    private const float k_checkSeconds = 0.7f;
+
+    // The best first.
+    private static readonly MaterialEnum[] k_materials = [MaterialEnum.steel, MaterialEnum.iron, MaterialEnum.wood];
+
+    private static bool s_cached;
+
+    static bbRewardTime() => GameLoop.Resetting += static () => s_cached = false;
+
+    public bool m_ShowTime { get; set; } = true;
+
+    public bbIcon m_TextTime { get; set; } = null!;
+
+    public bbIcon m_TextCount { get; set; } = null!;
+
+    /// <summary>In the order of the materials.</summary>
+    public Texture[] m_BoxTexture { get; set; } = [];
+
+    public Texture? m_GiftTexture { get; set; }
+
+    private static PlayerDataManager Player => PlayerDataManager.Instance!;
+
+    /// <summary>Where there are no videos, nobody has to watch one for the box that is due.</summary>
+    private static bool IsFree => AdManager.Instance is not { countProvidesRewarded: > 0 };
+
+    /// <summary>Opens the best box that the player has.</summary>
+    /// <param name="showVideo">Whether a video is offered first.</param>
+    public static void RewardItem(bool showVideo = false)
+    {
+        var best = Array.FindIndex(k_materials, static material => Player.GetCountBox(material) > 0);
+        if (best >= 0)
+            WindowsManager.Instance!.ChangeToDailyReward((int)k_materials[best], showVideo);
+    }
+
+    /// <summary>Has a video loaded, once in each run.</summary>
+    public static void CacheAd()
+    {
+        if (s_cached || !RewardByTime.RewardInPause || !KvRemoteSettings.ShowVideoToDailyReward)
+            return;
+        s_cached = true;
+        AdManager.Instance?.CacheAdRewarded();
+    }
+
+    public void OnRewardClick()
+    {
+        if (Player.GetCountBox(MaterialEnum.all) > 0)
+        {
+            var needsVideo = KvRemoteSettings.ShowVideoToDailyReward;
+            if (!needsVideo || AdManager.Instance?.ShowRewardedVideo(OpenAfterVideo, pForceAdOffer: false) != true)
+                RewardItem(needsVideo);
+        }
+        else if (Player.DailyRewardPercent >= 100)
+        {
+            if (!IsFree)
+                WindowsManager.Instance!.showAdRewardBox(static () => RewardItem());
+            else if (Player.getDailyReward())
+                RewardItem();
+        }
+    }
+
+    /// <summary>Shows and hides the button. The panel that it stands on runs it, since it rests with a hidden button.</summary>
+    public IEnumerator<Wait?> CheckAd()
+    {
+        Object.Active = false;
+        while (true)
+        {
+            while (!PlayerDataManager.InstanceExists || !AdManager.InstanceExists)
+                yield return null;
+            Object.Active = Player.GetCountBox(MaterialEnum.all) > 0
+                || (Player.DailyRewardPercent >= 100 ? IsFree || AdManager.Instance!.isCached : !IsFree);
+            yield return Wait.Seconds(k_checkSeconds);
+        }
+    }
+
+    /// <summary>Called when boxes have come or gone.</summary>
+    public void UpdateTime(object? payload) => ShowTimeRemaing();
+
+    protected override void OnCreated()
+    {
+        Object.Require<Button>().Clicked.Add(OnRewardClick);
+        TimeEventManager.addListener(GameConsts.k_EVENT_REWARD_CHANGE, UpdateTime);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (m_ShowTime)
+            RewardByTime.OnRewardByTime += ShowTime;
+        if (!PlayerDataManager.InstanceExists)
+            return;
+        ShowTimeRemaing();
+        CacheAd();
+    }
+
+    protected override void OnDisabled() => RewardByTime.OnRewardByTime -= ShowTime;
+
+    protected override void OnDestroyed() =>
+        TimeEventManager.RemoveListener(GameConsts.k_EVENT_REWARD_CHANGE, UpdateTime);
+
+    private static void OpenAfterVideo(string adName, AdShowResult result, string error)
+    {
+        if (result == AdShowResult.Finished)
+            RewardItem();
+    }
+
+    private void ShowTimeRemaing()
+    {
+        var best = Array.Find(k_materials, static material => Player.GetCountBox(material) > 0);
+        var count = Player.GetCountBox(best);
+        if (count == 0 && Player.DailyRewardPercent < 100 && m_ShowTime)
+        {
+            ShowTime(RewardByTime.GetTimeRemaining());
+            return;
+        }
+        if (count > 0)
+            CacheAd();
+        m_TextTime.text = "";
+        m_TextCount.text = count > 0 ? $"{count}" : "";
+        m_TextCount.texture = count > 0 ? m_BoxTexture[(int)best] : m_GiftTexture;
+        m_TextCount.shakeImage = count > 0 || Player.DailyRewardPercent >= 100;
+    }
+
+    private void ShowTime(TimeSpan left)
+    {
+        m_TextTime.text = left.ToString2();
+        m_TextCount.text = "";
+        m_TextCount.texture = m_GiftTexture;
+        m_TextCount.shakeImage = false;
+    }
+}

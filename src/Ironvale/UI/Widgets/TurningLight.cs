@@ -1,0 +1,18 @@
+using Ironvale.Engine.Tweening;
+
+namespace Ironvale.UI.Widgets;
+
+/// <summary>Turns its object round and round, as light does behind something to be proud of.</summary>
+public sealed class TurningLight : Component
+{
+    private const float k_turnSeconds = 8;
+
+    protected override void OnEnabled() =>
+        Tween.Of(this).TurnBy(Object, new Vector3(0, 0, 360), k_turnSeconds, Ease.Linear).Loop().Play();
+
+    protected override void OnDisabled()
+    {
+        Tween.StopAll(this);
+        Object.LocalRotation = Quaternion.Identity;
+    }
+}

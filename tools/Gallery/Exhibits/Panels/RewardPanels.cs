@@ -1,0 +1,72 @@
+using Ironvale.Content.Catalogue;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Gallery.Exhibits.Panels;
+
+/// <summary>A panel of rewards or ranks, for somebody who has come some way.</summary>
+public abstract class RewardPanels : PanelExhibit
+{
+    protected sealed override void Open(WindowsManager windows)
+    {
+        new SceneObject("Settings").Add(new GameSettings { bonusList = Bonuses.All });
+        var player = PlayerDataManager.Instance!;
+        var missing = Math.Max(0, 52_480 - (int)player.Score);
+        player.AddCurrencyAndScore(5260 - player.Currency, (uint)missing, "Gallery", Guid.NewGuid().ToString(), pAutoSave: false);
+        player.GetPlayerData(player.CurrentUserID)!.Level = ScoreManager.CalcLevel(player.Score);
+        Show(windows);
+    }
+
+    protected abstract void Show(WindowsManager windows);
+}
+
+public sealed class PanelMoreCoins : RewardPanels
+{
+    public override string About => "where coins come from";
+
+    protected override void Show(WindowsManager windows)
+    {
+        windows.ChangeTo(windows.m_ConfigJoyPanel, saveHistory: true);
+        windows.ShowBayMoreCoins("", null);
+    }
+}
+
+public sealed class PanelCoinOffer : RewardPanels
+{
+    public override string About => "coins for a video";
+
+    protected override void Show(WindowsManager windows) => windows.showAdOffer();
+}
+
+public sealed class PanelRankUp : RewardPanels
+{
+    public override string About => "a new rank";
+
+    protected override void Show(WindowsManager windows) => windows.ChangeToLevelUpPanel(6, 1450, 0, null);
+}
+
+public sealed class PanelRanks : RewardPanels
+{
+    public override string About => "how far it is to the next rank";
+
+    protected override void Show(WindowsManager windows)
+    {
+        windows.ChangeTo(windows.m_ConfigJoyPanel, saveHistory: true);
+        windows.ChangeToNextLevelPanel();
+    }
+}
+
+public sealed class PanelCareer : RewardPanels
+{
+    public override string About => "all ranks on one line";
+
+    protected override void Show(WindowsManager windows) => windows.ChangeTo(windows.m_PerfilPanel, saveHistory: true);
+}
+
+public sealed class PanelUser : RewardPanels
+{
+    public override string About => "who plays";
+
+    protected override void Show(WindowsManager windows) => windows.ChangeToUsePanel();
+}
