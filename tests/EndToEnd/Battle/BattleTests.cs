@@ -30,12 +30,13 @@ public sealed partial class BattleTests : IDisposable
         WaitFor("the menu", () => Log.Any(static line => line.Contains(MenuShown)));
         WaitFor("its button", () => Count(static colour => colour is { R: > 220, G: > 120 and < 200, B: < 110 }) > 5000);
         Do("Return", until: () => Log.Count(static line => line.Contains("SceneLoaded:")) > 2, what: "the battle");
-        // Whoever fires three times while driving has fired from three places.
+        // A tank may start in front of a wall, so it drives on in a circle until it has come away from there.
         display.Hold("Up");
         Do("space", until: () => Shots().Length > 2, what: "three shots");
+        display.Hold("Right");
+        Do("space", until: () => Shots().Any(shot => Vector2.Distance(shot, Shots()[0]) > 2), what: "a shot from elsewhere");
+        display.Release("Right");
         display.Release("Up");
-        var shots = Shots();
-        Assert.True(Vector2.Distance(shots[0], shots[^1]) > 2, $"The tank fired at {string.Join(" and ", shots)}.");
         Assert.True(
             Count(static colour => colour is { R: > 225, G: > 225, B: > 215 }) > 300,
             "The ring below the player's tank isn't seen.");
