@@ -1,7 +1,5 @@
-using Ironvale.Content.Catalogue;
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Rewards;
-using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Services;
 
@@ -52,19 +50,6 @@ public class TopBarTests : ScreenTest
             videos.End(result);
         }
         Assert.Equal(coins + KvRemoteSettings.COINS_PER_REWARD, Player.Currency);
-    }
-
-    [Fact]
-    public void The_box_that_is_due_needs_no_video_where_there_are_none()
-    {
-        new SceneObject("Ads").Add<AdManager>();
-        new SceneObject("Settings").Add(new GameSettings { bonusList = Bonuses.All });
-        GameLoop.StepFor(1);
-        Assert.Null(Windows.m_MainPanel!.Object.GetInTree<bbRewardTime>());
-        Player.incDailyRewardBy(100);
-        GameLoop.StepFor(1);
-        Click("Gift");
-        Assert.Equal((1, 0f), (Player.GetCountBox(MaterialEnum.all), Player.DailyRewardPercent));
     }
 
     private sealed class Videos : Component, IAdRewarded

@@ -1,5 +1,7 @@
-using Ironvale.Engine.UI;
+using Ironvale.Content.Items;
+using Ironvale.Content.Items.Goods;
 using Ironvale.Match;
+using Ironvale.Profile;
 
 namespace Ironvale.Content.Catalogue;
 
@@ -8,12 +10,12 @@ public static class Bonuses
 {
     public static BonusList All { get; } = new(
     [
-        Make(GameConsts.k_GOLD_ID, Icons.Coins, 0xC99A2E),
-        Make("WOOD_BOX", Icons.Box, 0x9A6B3F),
-        Make("IRON_BOX", Icons.Box, 0x5F6A75),
-        Make("BRONZE_BOX", Icons.Box, 0x8FA3B5),
+        new BonusDetails { Id = GameConsts.k_GOLD_ID, imgResource = GoodsPictures.Of("Coins") },
+        MakeBox(MaterialEnum.wood),
+        MakeBox(MaterialEnum.iron),
+        MakeBox(MaterialEnum.steel),
     ]);
 
-    private static BonusDetails Make(string id, string icon, int colour) =>
-        new() { Id = id, imgResource = IconTile.Make(icon, Color.FromRgb(colour)) };
+    private static BonusDetails MakeBox(MaterialEnum material) =>
+        new() { Id = DailyRewards.BonusOf(material), imgResource = RewardCrate.PictureOf(material) };
 }

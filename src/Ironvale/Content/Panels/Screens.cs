@@ -68,6 +68,7 @@ public static partial class Screens
         LevelEndPanel.Fill(windows);
 
         // Rewards, ranks and the player.
+        BoxPanel.Fill(windows);
         OfferPanels.FillMoreCoins(windows);
         OfferPanels.FillCoinOffer(windows);
         OfferPanels.FillBoxOffer(windows);

@@ -1,13 +1,140 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
 using Ironvale.Profile;
+using Ironvale.Services;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>Where players open their boxes.</summary>
-public sealed class UIDailyReward : Component
+/// <summary>
+/// Where players open a box: they burst one of several crates and keep what was in it. Then the others show what they held.
+/// </summary>
+public sealed partial class UIDailyReward : Component
 {
+    private const float k_reach = 10;
+    private const float k_radius = 4;
+
+    private MeshPreviewRotator?[] m_MeshPreviewRotator = [];
+    private bool m_selected;
+
     /// <summary>What the boxes are made of.</summary>
     [NotAuthored] public MaterialEnum materialEnum { get; set; }
 
     /// <summary>Whether a video is offered first.</summary>
     [NotAuthored] public bool showVideoReward { get; set; }
+
+    /// <summary>What crates stand on and who looks at them.</summary>
+    public Template m_PreviewPrefab { get; set; } = null!;
+
+    public Template m_CratePrefab { get; set; } = null!;
+
+    /// <summary>Where the crates are seen, each on a button.</summary>
+    public RenderTextureConsumer[] m_RenderTexture { get; set; } = [];
+
+    /// <summary>What is in the crates.</summary>
+    public UIItemReward[] m_itemDailyRewards { get; set; } = [];
+
+    /// <summary>Leads on, as soon as there is nothing left to see or nothing to be opened.</summary>
+    public Button m_Continue { get; set; } = null!;
+
+    public AudioClip? m_audioSelected { get; set; }
+
+    /// <summary>Opens the crate of that number.</summary>
+    public void OnClickReward(int index)
+    {
+        if (m_selected)
+            return;
+        if (HasCloud && !IsConnected)
+        {
+            WindowsManager.Instance!.ShowMessage(Strings.GetValue("Global.InternetRequired"));
+            return;
+        }
+        if (CrateOf(index) is not { } crate || m_MeshPreviewRotator[index]!.drawingCamera is not { } camera)
+            return;
+        var ray = camera.ScreenToRay(new Vector2(camera.PixelWidth, camera.PixelHeight) / 2);
+        if (!Probe.Ray(ray.Origin, ray.Direction, k_reach, Layers.Mask("MeshPreview"), out var hit))
+            return;
+        m_selected = true;
+        var reward = m_itemDailyRewards[index];
+        void Burst()
+        {
+            crate.AddExplosionForce(Force(), hit.Point, k_radius);
+            reward.ShowReward(withSplash: true);
+            AudioManager.PlaySoundUI(m_audioSelected);
+        }
+        if (!showVideoReward || AdManager.Instance?.ShowRewardedVideo(AfterVideo, pForceAdOffer: false) != true)
+            Grant(reward.reward!, Burst);
+
+        void AfterVideo(string adName, AdShowResult result, string error)
+        {
+            if (result == AdShowResult.Finished)
+                Grant(reward.reward!, Burst);
+            else
+                m_Continue.Object.Active = true;
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        m_MeshPreviewRotator = new MeshPreviewRotator?[m_RenderTexture.Length];
+        for (var i = 0; i < m_RenderTexture.Length; i++)
+            m_RenderTexture[i].Object.Require<Button>().Clicked.Bind(OnClickReward, i);
+    }
+
+    protected override void OnEnabled()
+    {
+        PerformaceManager.Instance?.Pause();
+        var canOpen = !HasCloud || IsConnected;
+        if (!canOpen)
+            WindowsManager.Toast(Strings.GetValue("Global.InternetRequired"), 4);
+        m_Continue.Object.Active = !canOpen;
+        m_selected = false;
+        var level = PlayerDataManager.Instance!.Level;
+        var rewards = (GameSettings.Instance?.dailyRewards ?? DailyRewards.None).getRewards(
+            materialEnum, m_RenderTexture.Length, level);
+        for (var i = 0; i < m_RenderTexture.Length; i++)
+        {
+            var preview = MeshPreviewRotator.GeneratePreview(
+                m_PreviewPrefab, m_CratePrefab, m_RenderTexture[i], fitsCamera: false);
+            preview.Object.Root.SurviveSceneLoads();
+            m_MeshPreviewRotator[i] = preview;
+            CrateOf(i)!.SetMaterial(materialEnum);
+            m_itemDailyRewards[i].SetRewardItem(rewards[i]);
+        }
+        AnalyticsManager.ScreenVisit("DailyReward");
+    }
+
+    protected override void OnDisabled()
+    {
+        for (var i = 0; i < m_MeshPreviewRotator.Length; i++)
+        {
+            if (m_MeshPreviewRotator[i].IsAlive())
+                m_MeshPreviewRotator[i]!.Object.Root.Destroy();
+            m_MeshPreviewRotator[i] = null;
+        }
+        PerformaceManager.Instance?.Resume();
+    }
+
+    private static float Force() => RandomSource.Shared.Between(10_000, 20_000);
+
+    private UIPeakupCrate? CrateOf(int index) => m_MeshPreviewRotator[index]?.render?.Object.GetInTree<UIPeakupCrate>();
+
+    /// <summary>Shows what else there was.</summary>
+    private IEnumerator<Wait?> BurstOthers()
+    {
+        yield return Wait.Seconds(1.5);
+        var order = Enumerable.Range(0, m_RenderTexture.Length).ToArray();
+        RandomSource.Shared.Shuffle(order);
+        foreach (var i in order)
+        {
+            if (m_itemDailyRewards[i].ShowReward(withSplash: false) && CrateOf(i) is { } crate)
+                crate.AddExplosionForce(Force(), m_MeshPreviewRotator[i]!.render!.GetBounds().Centre, k_radius);
+            yield return Wait.Seconds(0.1);
+        }
+        yield return Wait.Seconds(0.5);
+        m_Continue.Object.Active = true;
+    }
 }

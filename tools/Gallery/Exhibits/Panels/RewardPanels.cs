@@ -1,4 +1,5 @@
 using Ironvale.Content.Catalogue;
+using Ironvale.Garage.Rewards;
 using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.UI.Framework;
@@ -69,4 +70,49 @@ public sealed class PanelUser : RewardPanels
     public override string About => "who plays";
 
     protected override void Show(WindowsManager windows) => windows.ChangeToUsePanel();
+}
+
+public class PanelBoxes : PanelExhibit
+{
+    public override string About => "a row of crates, one of which may be opened";
+
+    protected virtual MaterialEnum Material => MaterialEnum.wood;
+
+    protected override void Open(WindowsManager windows)
+    {
+        Foundation.GameLayers.Define();
+        new SceneObject("Settings").Add(new GameSettings
+        {
+            bonusList = Bonuses.All,
+            dailyRewards = BoxTables.Read(GameCatalogue.Place(new SceneObject("Catalogue", active: false))),
+        });
+        windows.ChangeToDailyReward((int)Material, showVideoReward: false);
+    }
+}
+
+public sealed class PanelBoxesSteel : PanelBoxes
+{
+    protected override MaterialEnum Material => MaterialEnum.steel;
+}
+
+public class PanelBoxBursts : PanelBoxes
+{
+    public override string About => "a crate that has just burst, with what was in it";
+
+    public override float SecondsBeforePicture => 2.4f;
+
+    protected override void Open(WindowsManager windows)
+    {
+        base.Open(windows);
+        var boxes = windows.m_DailyReward!.Object.Require<UIDailyReward>();
+        boxes.m_itemDailyRewards[1].SetRewardItem(new Reward(RewardType.Vehicle, "rhino", 1));
+        Foundation.KvQueueRunner.ExecuteAfterTime(0.5f, () => boxes.OnClickReward(1));
+    }
+}
+
+public sealed class PanelBoxesOpen : PanelBoxBursts
+{
+    public override string About => "all crates, open";
+
+    public override float SecondsBeforePicture => 5.5f;
 }

@@ -14,7 +14,9 @@ internal static class PrizeView
         var way = from.Length() * 2;
         var ray = 0.5f + 0.5f * MathF.Sin(MathF.Atan2(from.Y, from.X) * 11);
         var edge = Math.Clamp(1 - way, 0, 1);
-        return Color.FromRgb(0xFFC878).WithAlpha((ray * ray * 0.75f + 0.35f * edge) * edge);
+        var glow = MathF.Exp(-way * way * 16);
+        return Color.Lerp(Color.FromRgb(0xFFB860), Color.FromRgb(0xFFF0C8), glow)
+            .WithAlpha(MathF.Min(1, (ray * ray * 0.8f + 0.35f * edge) * edge + 0.7f * glow));
     }));
 
     /// <summary>In the parent's middle.</summary>

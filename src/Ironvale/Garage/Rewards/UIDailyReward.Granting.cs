@@ -1,0 +1,72 @@
+using Ironvale.Engine.Services;
+using Ironvale.Net;
+using Ironvale.Profile;
+using Ironvale.Profile.Saving;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Garage.Rewards;
+
+/// <summary>Takes the box from the player and gives what was in it, both or neither.</summary>
+public sealed partial class UIDailyReward
+{
+    // Without a cloud the profile here is all there is.
+    private static bool HasCloud => CloudBackend.State == CloudState.Ready;
+
+    private static bool IsConnected => NetworkUtil.hasConnection() && FireBaseSaver.s_instance is { connected: true };
+
+    private void Grant(Reward reward, Action burst)
+    {
+        if (HasCloud)
+        {
+            WindowsManager.Instance!.ShowWait();
+            // The panel may be closed before the cloud has answered.
+            WindowsManager.Instance.StartRoutine(TakeFromCloud(reward, burst));
+            return;
+        }
+        Take(PlayerDataManager.Instance!);
+        SaveItem(reward, burst);
+    }
+
+    private void Take(PlayerDataManager player)
+    {
+        var transactionId = Guid.NewGuid().ToString();
+        switch (materialEnum)
+        {
+            case MaterialEnum.steel:
+                player.addSteelBox(-1, GameConsts.k_souceDailyReward, transactionId, pAutoSave: false);
+                break;
+            case MaterialEnum.iron:
+                player.addIronBox(-1, GameConsts.k_souceDailyReward, transactionId, pAutoSave: false);
+                break;
+            default:
+                player.addWoodBox(-1, GameConsts.k_souceDailyReward, transactionId, pAutoSave: false);
+                break;
+        }
+    }
+
+    private IEnumerator<Wait?> TakeFromCloud(Reward reward, Action burst)
+    {
+        var taking = FireBaseSaver.s_instance!.DecBoxAsync(materialEnum, 1);
+        while (!taking.IsCompleted)
+            yield return null;
+        WindowsManager.Instance!.CloseWait();
+        if (FireBaseSaver.LogTaskCompletion(taking, "DecBoxAsync") && taking.Result)
+        {
+            SaveItem(reward, burst);
+            yield break;
+        }
+        if (IsRunning)
+            WindowsManager.Instance.GoBackWindow(keepModalMsgs: true);
+        WindowsManager.Instance.ShowMessage(Strings.GetValue("daily.ErrorReward"));
+    }
+
+    private void SaveItem(Reward reward, Action burst)
+    {
+        DailyRewards.SaveReward(reward, "BoxReward", autoSave: true);
+        RewardByTime.ScheduleEvent();
+        if (!IsRunning)
+            return;
+        burst();
+        StartRoutine(BurstOthers());
+    }
+}

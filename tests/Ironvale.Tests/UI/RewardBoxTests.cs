@@ -1,0 +1,67 @@
+using Ironvale.Content.Catalogue;
+using Ironvale.Engine.UI;
+using Ironvale.Garage.Rewards;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Services;
+
+namespace Ironvale.Tests.UI;
+
+public class RewardBoxTests : ScreenTest
+{
+    public RewardBoxTests()
+    {
+        new SceneObject("Ads").Add<AdManager>();
+        new SceneObject("Settings").Add(new GameSettings
+        {
+            bonusList = Bonuses.All,
+            dailyRewards = BoxTables.Read(GameCatalogue.Place(new SceneObject("Catalogue", active: false))),
+        });
+        GameLoop.StepFor(0.8);
+    }
+
+    private static PlayerDataManager Player => PlayerDataManager.Instance!;
+
+    private UIDailyReward Boxes => Windows.m_DailyReward!.Object.Require<UIDailyReward>();
+
+    [Fact]
+    public void The_box_that_is_due_needs_no_video_where_there_are_none()
+    {
+        Assert.Null(Windows.m_MainPanel!.Object.GetInTree<bbRewardTime>());
+        Player.incDailyRewardBy(100);
+        GameLoop.StepFor(1);
+        Click("Gift");
+        Assert.Equal((1, 0f), (Player.GetCountBox(MaterialEnum.all), Player.DailyRewardPercent));
+        Assert.Equal("Boxes", CurrentPanel);
+    }
+
+    [Fact]
+    public void The_best_box_is_opened_once_and_pays_what_its_crate_held()
+    {
+        Player.addWoodBox(1, "test", "a", pAutoSave: false);
+        Player.addSteelBox(2, "test", "b", pAutoSave: false);
+        GameLoop.StepFor(1);
+        Assert.Equal("2", Windows.m_MainPanel!.Object.GetInTree<bbRewardTime>()!.m_TextCount.text);
+        Click("Gift");
+        GameLoop.StepFor(0.5);
+        var reward = new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, 300);
+        Boxes.m_itemDailyRewards[0].SetRewardItem(reward);
+        var coins = Player.Currency;
+        var lines = Player.GetPlayerData(Player.CurrentUserID)!.coinsTransactions.Count;
+        Click("Crate 0");
+        Click("Crate 0");
+        Click("Crate 1");
+        Assert.Equal(
+            (coins + 300, 1, 1),
+            (Player.Currency, Player.GetCountBox(MaterialEnum.steel), Player.GetCountBox(MaterialEnum.wood)));
+        Assert.Equal(lines + 2, Player.GetPlayerData(Player.CurrentUserID)!.coinsTransactions.Count);
+        Assert.Equal([true, false, false], Boxes.m_itemDailyRewards.Select(static item => item.m_RawRewardImage.Object.Active));
+        GameLoop.StepFor(2.6);
+        Assert.All(Boxes.m_itemDailyRewards, static item => Assert.True(item.m_RawRewardImage.Object.Active));
+        Assert.Equal([true, false, false], Boxes.m_itemDailyRewards.Select(static item => item.m_Splash.Active));
+        Click("Continue");
+        Assert.Equal("Main", CurrentPanel);
+        Assert.Empty(Scenes.FindAll<UIPeakupCrate>());
+        Assert.Empty(Complaints);
+    }
+}
