@@ -30,6 +30,9 @@ internal sealed class MatchCensus
     /// <summary>How many tanks fell to what, on all maps.</summary>
     public Dictionary<string, int> Causes { get; init; } = [];
 
+    /// <summary>How many objects the lobby has after each match. They must not grow in number.</summary>
+    public List<int> Remains { get; init; } = [];
+
     /// <summary>Where bots stood for long.</summary>
     public List<string> StuckPlaces { get; init; } = [];
 
@@ -95,6 +98,7 @@ internal sealed class MatchCensus
         foreach (var (cause, count) in Causes.OrderByDescending(static pair => pair.Value))
             Console.WriteLine($"  {100.0 * count / deaths,5:0.0}% of {deaths} deaths by {cause}");
         Console.WriteLine();
+        Console.WriteLine($"  After each match {Remains.Min()} to {Remains.Max()} objects were left in the lobby.");
         Console.WriteLine($"  Bots stood in one place for {Stuck} seconds {StuckPlaces.Count} times:");
         foreach (var place in StuckPlaces.Order())
             Console.WriteLine($"  {place}");
@@ -104,6 +108,7 @@ internal sealed class MatchCensus
     {
         Matches.AddRange(other.Matches);
         StuckPlaces.AddRange(other.StuckPlaces);
+        Remains.AddRange(other.Remains);
         foreach (var (cause, count) in other.Causes)
             Causes[cause] = Causes.GetValueOrDefault(cause) + count;
         foreach (var (id, record) in other.Vehicles)

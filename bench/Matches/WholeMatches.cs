@@ -56,7 +56,15 @@ public sealed class WholeMatches : Measurement
     {
         string[] arguments =
         [
-            nameof(WholeMatches), "-matches", $"{matches}", "-seed", $"{seed}", "-processes", $"{processes}", FirstOfPart, $"{first}",
+            nameof(WholeMatches),
+            "-matches",
+            $"{matches}",
+            "-seed",
+            $"{seed}",
+            "-processes",
+            $"{processes}",
+            FirstOfPart,
+            $"{first}",
         ];
         return Process.Start(new ProcessStartInfo(ChildProcess.OwnProgram, arguments) { RedirectStandardOutput = true })!;
     }
@@ -88,6 +96,9 @@ public sealed class WholeMatches : Measurement
         census.End();
         while (Scenes.ActiveName != LobbyManager.lobbyScene)
             GameLoop.Step();
+        for (var i = 0; i < 60; i++)
+            GameLoop.Step();
+        census.Remains.Add(Scenes.FindAll<Component>(includeInactive: true).Count);
     }
 
     private static int Option(string name, int usual) => StartOptions.ValueOf(name) is { } value ? int.Parse(value) : usual;

@@ -8,6 +8,7 @@ using Ironvale.Content.Trees;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Net;
 using Ironvale.UI.Hud;
@@ -27,6 +28,7 @@ internal static class TurretKit
         turret.Layer = GameLayers.Military;
         turret.Add(new Body { Mass = 400, IsKinematic = true });
         turret.Add(new BoxCollider { Centre = new Vector3(0, size.Y / 2, 0), Size = size, Corners = size.X / 4 });
+        turret.Add(new NavigationObstacle { Centre = new Vector3(0, size.Y / 2, 0), Size = size });
         turret.Add(new RegMaterialEfect { material = MaterialEfect.Metal });
         turret.Add<NetObject>();
         turret.Add(new KvoNetworkTransform { transformSyncMode = TransformSyncMode.SyncTransform });

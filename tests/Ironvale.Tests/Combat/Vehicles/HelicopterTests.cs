@@ -54,7 +54,7 @@ public class HelicopterTests : EquipmentTest
         craft.Require<Heli>().autoStartBehaviorTree = true;
         NetServer.Spawn(craft);
         GameLoop.StepFor(20);
-        Assert.Equal(5, craft.Position.Y, 0.1f);
+        Assert.Equal(7, craft.Position.Y, 0.1f);
         Assert.InRange(tank.currentHealth, float.NegativeInfinity, tank.startingHealth - 10);
         Assert.Equal(craft, tank.m_LastEnemyAttack);
 

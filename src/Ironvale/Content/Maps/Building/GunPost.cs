@@ -7,8 +7,8 @@ namespace Ironvale.Content.Maps.Building;
 /// <summary>Gun stands where soldiers come from: whoever is there first mans them.</summary>
 internal static class GunPost
 {
-    /// <summary>Metres from where the soldiers appear, towards the middle of the map.</summary>
-    private const float Distance = 6;
+    /// <summary>Metres beside where the soldiers appear: the way to the middle of the map stays free.</summary>
+    private const float Distance = 5;
 
     /// <summary>Metres that a gun needs around it.</summary>
     private const float Room = 1.5f;
@@ -21,7 +21,7 @@ internal static class GunPost
         foreach (var post in posts)
         {
             var way = Vector3.Normalize(-post with { Y = 0 });
-            new SceneObject("Place", spawner).SetPose(post + way * Distance, Rotations.Look(way));
+            new SceneObject("Place", spawner).SetPose(post + new Vector3(way.Z, 0, -way.X) * Distance, Rotations.Look(way));
         }
         spawner.Add(new NetworkSpawnMg_stand { m_PreFab = GunStand.Template, m_MaxRotation = 120, m_StartingHealth = 70 })
             .onSpawn.Add(StandOnGround);

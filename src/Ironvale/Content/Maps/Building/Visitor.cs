@@ -44,6 +44,9 @@ public sealed class Visitor : Component
         });
     }
 
+    /// <summary>It comes at once.</summary>
+    public void Hurry() => left = 0;
+
     protected override void OnFirstFrame()
     {
         left = RandomSource.Shared.Between(Delay.Least, Delay.Most);
