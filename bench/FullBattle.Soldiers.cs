@@ -13,7 +13,10 @@ public sealed partial class FullBattle
     private static SceneObject BuildSoldier(int number)
     {
         var soldier = new SceneObject("soldier") { Position = PickPlace(0.4f) };
-        SoldierModels.All[number % SoldierModels.All.Count].Place(soldier.Position, soldier.Rotation, soldier).Require<Animator>().Set("Speed_f", 0.5f);
+        SoldierModels.All[number % SoldierModels.All.Count]
+            .Place(soldier.Position, soldier.Rotation, soldier)
+            .Require<Animator>()
+            .Set("Speed_f", 0.5f);
         soldier.Add<NavigationAgent>();
         soldier.Add<Way>();
         Send(soldier, speed: 3);

@@ -14,7 +14,9 @@ using Ironvale.Startup;
 
 namespace Ironvale.Bench;
 
-/// <summary>Players who all want a quick match at once, on the master alone: connections and game servers are in memory.</summary>
+/// <summary>
+/// Players who all want a quick match at once, on the master alone: connections and game servers are in memory.
+/// </summary>
 public sealed class Seating : Measurement
 {
     private const int Players = 10_000;

@@ -6,7 +6,9 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Bench;
 
-/// <summary>More and more matches of twelve bots, each in real time and a process of its own, as a machine for games runs them.</summary>
+/// <summary>
+/// More and more matches of twelve bots, each in real time and a process of its own, as a machine for games runs them.
+/// </summary>
 public sealed class ServedMatches : Measurement
 {
     private const string FolderOption = "-served";

@@ -6,8 +6,8 @@ using Ironvale.Profile;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// A thousand matches of a middling player, drawn from some that were really played, and that two hundred times over. Prices, ranks,
-/// wear and repair are the game's own.
+/// A thousand matches of a middling player, drawn from some that were really played, and that two hundred times over. Prices,
+/// ranks, wear and repair are the game's own.
 /// </summary>
 public sealed class Career : Measurement
 {
@@ -27,7 +27,9 @@ public sealed class Career : Measurement
         Report("it brings", sample.Average(static one => one.Coins), "coins");
         Report("it brings", sample.Average(static one => one.Points), "points");
         Report("it wears the vehicle down by", sample.Average(static one => one.Wear), "%");
-        var lives = Enumerable.Range(0, Lives).Select(static seed => new PlayerLife(PlayerDataManager.Instance!.SelectedTank, seed)).ToList();
+        var lives = Enumerable.Range(0, Lives)
+            .Select(static seed => new PlayerLife(PlayerDataManager.Instance!.SelectedTank, seed))
+            .ToList();
         foreach (var life in lives)
         {
             for (var i = 0; i < Simulated; i++)
@@ -35,8 +37,10 @@ public sealed class Career : Measurement
         }
         Report("share of the coins that goes into repairs", 100 * lives.Average(static life => life.ShareOfRepairs), "%");
         Console.WriteLine("  half of all players have, after so many matches and hours:");
-        foreach (var step in lives.SelectMany(static life => life.Steps).GroupBy(static step => step.What).OrderBy(static step => Median(step, one => one.Matches)))
-            Console.WriteLine($"  {Median(step, static one => one.Matches),6:0} {Median(step, static one => one.Hours),6:0.0} h  {step.Key}");
+        var steps = lives.SelectMany(static life => life.Steps).GroupBy(static step => step.What);
+        foreach (var step in steps.OrderBy(static step => Median(step, one => one.Matches)))
+            Console.WriteLine(
+                $"  {Median(step, static one => one.Matches),6:0} {Median(step, static one => one.Hours),6:0.0} h  {step.Key}");
     }
 
     private static double Median(IEnumerable<LifeStep> steps, Func<LifeStep, double> value) =>

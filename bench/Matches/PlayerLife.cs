@@ -6,8 +6,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// One player's coins, ranks and purchases. He repairs what wouldn't last the next match, buys the cheapest first, and spends as much
-/// on upgrades as on vehicles.
+/// One player's coins, ranks and purchases. He repairs what wouldn't last the next match, buys the cheapest first, and spends as
+/// much on upgrades as on vehicles.
 /// </summary>
 internal sealed class PlayerLife(string firstVehicle, int seed)
 {
@@ -16,10 +16,15 @@ internal sealed class PlayerLife(string firstVehicle, int seed)
     private const float TooWorn = 40;
 
     private static readonly List<TankTypeDefinition> Offered =
-        [.. Enumerable.Range(0, TankLibrary.GetNumberOfDefinitions()).Select(TankLibrary.GetTankDataForIndex).Where(static one => one.enabled)];
+        [
+            .. Enumerable.Range(0, TankLibrary.GetNumberOfDefinitions())
+                .Select(TankLibrary.GetTankDataForIndex)
+                .Where(static one => one.enabled),
+        ];
 
     private static readonly List<NonConsumableItem> Upgrades =
-        UpgradeLibrary.nonConsumableList.GetFamily(itemFamily.Vehicle)!.m_itemList.FindAll(static item => item is { isSelect: false, cost: > 0 });
+        UpgradeLibrary.nonConsumableList.GetFamily(itemFamily.Vehicle)!.m_itemList.FindAll(static item =>
+            item is { isSelect: false, cost: > 0 });
 
     private readonly RandomSource random = new(seed);
     private readonly HashSet<string> vehicles = [firstVehicle];

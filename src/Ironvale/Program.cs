@@ -38,7 +38,8 @@ static bool Play()
     var mayPlay = KvSystemInfo.IsGameServer() || DataFolder.Claim();
     if (!mayPlay)
         Log.Error(
-            $"The game isn't started: {AlreadyRunningScene.Reason}, {DataFolder.Path}. Close it, or choose another one with -dataFolder.");
+            $"The game isn't started: {AlreadyRunningScene.Reason}, {DataFolder.Path}. "
+            + "Close it, or choose another one with -dataFolder.");
     var isShown = !StartOptions.IsBatchMode && !StartOptions.HasNoGraphics;
     if (isShown ? !Window.Open("Ironvale") : !mayPlay)
         return false;

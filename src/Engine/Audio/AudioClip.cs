@@ -55,7 +55,9 @@ public sealed class AudioClip
             making ??= Task.Run(Make);
     }
 
-    /// <summary>Makes many clips one after another, beside everything else, so that none comes late when it is first played.</summary>
+    /// <summary>
+    /// Makes many clips one after another, beside everything else, so that none comes late when it is first played.
+    /// </summary>
     public static void PrepareInTurn(IEnumerable<AudioClip> clips)
     {
         if (!Loudspeaker.IsOpen)

@@ -16,7 +16,8 @@ public static class PreviewPaint
 
     /// <summary>During a match, since the vehicle will come back in it.</summary>
     private static Color? OfPlayer =>
-        GameManager.s_Tanks.Find(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true })?.m_PlayerIdentity?.m_Color.Value;
+        GameManager.s_Tanks.Find(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true })
+            ?.m_PlayerIdentity?.m_Color.Value;
 
     /// <param name="index">In the catalogue.</param>
     public static Color Of(int index) => Colours[index % Colours.Length];

@@ -6,8 +6,8 @@ using Ironvale.Net;
 namespace Ironvale.Infantry;
 
 /// <summary>
-/// Lets a soldier's body fall as it is pushed, and brings it back onto its feet. What counts happens on the server; a client may let
-/// somebody fall ahead of it.
+/// Lets a soldier's body fall as it is pushed, and brings it back onto its feet. What counts happens on the server; a client may
+/// let somebody fall ahead of it.
 /// </summary>
 public sealed partial class RagdollManager : KvoNetworkBehaviour
 {

@@ -55,7 +55,8 @@ public sealed partial class Soldier
             return;
         var hands = InventoryManager.Instance?.GetItem(Weapon.BodyAttack) ?? WeaponDefItem.Empty;
         victim.TakeDamage(hands.m_MaxDamage, Object, Weapon.none);
-        if (InventoryManager.FindWeaponEfectOrDefault(hands, RegMaterialEfect.GetMaterialEfect(hit.Collider.Entity)) is not { } efect)
+        var material = RegMaterialEfect.GetMaterialEfect(hit.Collider.Entity);
+        if (InventoryManager.FindWeaponEfectOrDefault(hands, material) is not { } efect)
             Log.Error($"{Name} WepEfect == null");
         else if (m_AudioSourceVoice is { } voice)
             InventoryManager.PlayAudioEfect(voice, efect);

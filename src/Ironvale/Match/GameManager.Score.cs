@@ -88,7 +88,8 @@ public sealed partial class GameManager
     // Who takes part in a kill has seen it.
     private static void RpcToast2(string key, string first, string second)
     {
-        if (key != k_killText || !s_Tanks.Exists(tank => tank.m_PlayerIdentity is { IsLocalPlayer: true } && (tank.GetName() == first || tank.GetName() == second)))
+        if (key != k_killText || !s_Tanks.Exists(tank =>
+            tank.m_PlayerIdentity is { IsLocalPlayer: true } && (tank.GetName() == first || tank.GetName() == second)))
             Toast(Strings.GetValue(key, first, second));
     }
 

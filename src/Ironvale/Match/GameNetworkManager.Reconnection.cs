@@ -31,7 +31,8 @@ public sealed partial class GameNetworkManager
     private bool m_hasLeft;
 
     /// <summary>Whether the player leaves the match or it is over. Else somebody must tell him why it ends.</summary>
-    public static bool IsEndExpected => !IsWorthComingBack() || Scenes.FindFirst<GameNetworkManager>() is null or { m_hasLeft: true };
+    public static bool IsEndExpected =>
+        !IsWorthComingBack() || Scenes.FindFirst<GameNetworkManager>() is null or { m_hasLeft: true };
 
     /// <summary>On a client: tells the server that the player leaves, so that nothing is kept for him.</summary>
     public static void leaveConnection()

@@ -150,8 +150,8 @@ public sealed partial class KvConnectionToMaster : PersistentSingleton<KvConnect
                 yield return null;
             if (m_server is { } server)
             {
-                Logger.Debug(
-                    $"{(GetConnection().IsConnecting ? "Retrying to connect" : "Connecting")} to server at: {server}:{m_ServerPort}");
+                var what = GetConnection().IsConnecting ? "Retrying to connect" : "Connecting";
+                Logger.Debug($"{what} to server at: {server}:{m_ServerPort}");
                 GetConnection().Connect(server, m_ServerPort);
             }
             yield return Wait.Seconds(TimeToConnect);

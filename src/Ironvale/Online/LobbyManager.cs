@@ -73,6 +73,8 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
         if (WindowsManager.Instance is not { } windows)
             return;
         // What was chosen in a new room is of no use afterwards.
-        m_StartScreen = windows.currentPanel is { } panel && panel == windows.playNetworkNewRoomPanel ? windows.LastPanelInHistory() : windows.currentPanel;
+        m_StartScreen = windows.currentPanel is { } panel && panel == windows.playNetworkNewRoomPanel
+            ? windows.LastPanelInHistory()
+            : windows.currentPanel;
     }
 }

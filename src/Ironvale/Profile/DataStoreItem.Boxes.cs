@@ -10,11 +10,19 @@ public sealed partial class DataStoreItem
         _ => WoodBox + IronBox + SteelBox,
     };
 
-    internal void SetCountBox(MaterialEnum material, int count) => (WoodBox, IronBox, SteelBox) = material switch
+    internal void SetCountBox(MaterialEnum material, int count)
     {
-        MaterialEnum.wood => (count, IronBox, SteelBox),
-        MaterialEnum.iron => (WoodBox, count, SteelBox),
-        MaterialEnum.steel => (WoodBox, IronBox, count),
-        _ => (WoodBox, IronBox, SteelBox),
-    };
+        switch (material)
+        {
+            case MaterialEnum.wood:
+                WoodBox = count;
+                break;
+            case MaterialEnum.iron:
+                IronBox = count;
+                break;
+            case MaterialEnum.steel:
+                SteelBox = count;
+                break;
+        }
+    }
 }

@@ -78,7 +78,8 @@ internal static class OnlinePlayer
                     manager.CreateGame(Map, 0, ushort.Parse(size), 0, "", 0, true, false, null);
                     break;
                 case [var place, "host", var name, ..]:
-                    manager.CreateGame(Map, 0, place == "local", name, 4, true, "", 0, 0, true, () => Log.Info("PLAYER cancelled"));
+                    manager.CreateGame(Map, 0, place == "local", name, 4, true, "", 0, 0, true, () =>
+                        Log.Info("PLAYER cancelled"));
                     yield return Wait.Until(() => manager.numPlayers == 2);
                     yield return Wait.Seconds(1);
                     manager.SetUserReady(true);

@@ -55,7 +55,9 @@ public sealed class OnlineTests : IDisposable
         using var longer = new OnlineWorld(matchSeconds: 200);
         longer.Servers.StartMaster();
         longer.StartSpawner();
-        var (ann, ben, cleo) = (longer.StartPlayer("Ann", "quick 3"), longer.StartPlayer("Ben", "quick 3 cut 12"), longer.StartPlayer("Cleo", "quick 3 cut 80"));
+        var ann = longer.StartPlayer("Ann", "quick 3");
+        var ben = longer.StartPlayer("Ben", "quick 3 cut 12");
+        var cleo = longer.StartPlayer("Cleo", "quick 3 cut 80");
         foreach (var player in new[] { ben, cleo })
         {
             player.WaitFor("is cut off");
@@ -83,7 +85,9 @@ public sealed class OnlineTests : IDisposable
 
     private static int[] GameServers(ChildProcess spawner) =>
     [
-        .. Directory.GetDirectories("/proc").Select(static folder => Path.GetFileName(folder)).Where(static name => int.TryParse(name, out _))
+        .. Directory.GetDirectories("/proc")
+            .Select(static folder => Path.GetFileName(folder))
+            .Where(static name => int.TryParse(name, out _))
             .Select(int.Parse).Where(id => ParentOf(id) == spawner.Id),
     ];
 

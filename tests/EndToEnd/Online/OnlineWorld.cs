@@ -12,7 +12,8 @@ public sealed class OnlineWorld : IDisposable
     private readonly List<ChildProcess> players = [];
 
     /// <param name="matchSeconds">How long the fight of a match lasts.</param>
-    public OnlineWorld(int matchSeconds = 12) => Environment.SetEnvironmentVariable(ShortMatches.SecondsVariable, $"{matchSeconds}");
+    public OnlineWorld(int matchSeconds = 12) =>
+        Environment.SetEnvironmentVariable(ShortMatches.SecondsVariable, $"{matchSeconds}");
 
     public Programs Servers { get; } = new();
 

@@ -17,7 +17,8 @@ internal static class ShortMatches
     /// <summary>The environment variable with the seconds that a match lasts.</summary>
     public const string SecondsVariable = "IRONVALE_TEST_MATCH";
 
-    private static double Seconds => double.Parse(Environment.GetEnvironmentVariable(SecondsVariable)!, CultureInfo.InvariantCulture);
+    private static double Seconds =>
+        double.Parse(Environment.GetEnvironmentVariable(SecondsVariable)!, CultureInfo.InvariantCulture);
 
     public static int Run(string[] arguments)
     {

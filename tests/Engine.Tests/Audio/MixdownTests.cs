@@ -100,7 +100,8 @@ public class MixdownTests : World
     {
         for (var metres = 10; metres <= 60; metres += 10)
         {
-            var gun = new SceneObject("gun") { Position = new Vector3(0, 0, metres) }.Add(new AudioSource { Clip = steady, Volume = 0.2f });
+            var gun = new SceneObject("gun") { Position = new Vector3(0, 0, metres) }
+                .Add(new AudioSource { Clip = steady, Volume = 0.2f });
             gun.Play();
         }
         GameLoop.Step();

@@ -57,7 +57,9 @@ public class DirectorTests : InfantryTest
                 }
                 """),
         });
-        new SceneObject("assignment").Add(new AssingObjetiveArea { m_BehaviorTree = tree, objetiveAreas = areas }).ResetBehaviorTreeGM();
+        new SceneObject("assignment")
+            .Add(new AssingObjetiveArea { m_BehaviorTree = tree, objetiveAreas = areas })
+            .ResetBehaviorTreeGM();
         tree.Start();
         GameLoop.StepFor(1);
         Assert.Equal([true, false], areas.Select(static area => area.Object.Active));

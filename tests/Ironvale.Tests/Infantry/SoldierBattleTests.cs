@@ -38,7 +38,8 @@ public class SoldierBattleTests : MatchTest
         var path = new NavigationPath();
         foreach (var post in posts.Children)
         {
-            Assert.True(NavigationMesh.Current.FindNearest(post.Position, 1, out _, 0.4f), $"Nobody can stand at {post.Position:0}.");
+            Assert.True(
+                NavigationMesh.Current.FindNearest(post.Position, 1, out _, 0.4f), $"Nobody can stand at {post.Position:0}.");
             Assert.Equal(PathStatus.Complete, NavigationMesh.Current.FindPath(posts.Children[0].Position, post.Position, path));
         }
         foreach (var post in posts.Children)

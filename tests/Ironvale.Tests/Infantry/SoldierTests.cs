@@ -89,7 +89,8 @@ public class SoldierTests : InfantryTest
         Assert.InRange(lay.Y, 0, 0.6f);
         GameLoop.StepFor(8);
         Assert.False(soldier.inRagdoll);
-        Assert.True(Vector3.Distance(soldier.Position, lay with { Y = 0 }) < 0.8f, $"He lay at {lay} and stands at {soldier.Position}.");
+        Assert.True(
+            Vector3.Distance(soldier.Position, lay with { Y = 0 }) < 0.8f, $"He lay at {lay} and stands at {soldier.Position}.");
         Assert.Equal(0.8f, hips.Position.Y, 0.1f);
         Assert.Equal(TreeStatus.Running, soldier.behaviorTree.Status);
         soldier.Go(new Vector3(5, 0, 5), pUsingTree: false);

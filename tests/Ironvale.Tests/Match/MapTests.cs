@@ -50,7 +50,8 @@ public class MapTests : MatchTest
                     traps.Add(place);
             }
         }
-        Assert.True(traps.Count == 0, $"No way out of {string.Join("; ", traps.Take(40).Select(static at => $"({at.X:0}, {at.Z:0})"))}");
+        Assert.True(
+            traps.Count == 0, $"No way out of {string.Join("; ", traps.Take(40).Select(static at => $"({at.X:0}, {at.Z:0})"))}");
     }
 
     [Theory]

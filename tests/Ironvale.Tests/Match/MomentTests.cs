@@ -11,10 +11,12 @@ namespace Ironvale.Tests.Match;
 /// <summary>What players see of the moments that are theirs.</summary>
 public class MomentTests : MatchTest
 {
-    private static IEnumerable<string> Signs => Scenes.FindAll<FloatingSign>().Select(static sign => $"{sign.m_Text.Text} {sign.m_Note?.Text}".Trim());
+    private static IEnumerable<string> Signs =>
+        Scenes.FindAll<FloatingSign>().Select(static sign => $"{sign.m_Text.Text} {sign.m_Note?.Text}".Trim());
 
     private static IEnumerable<string> Toasts =>
-        WindowsManager.Instance!.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>().Select(static row => row.GetNotificationText());
+        WindowsManager.Instance!.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>()
+            .Select(static row => row.GetNotificationText());
 
     [Fact]
     public void Hits_and_kills_are_told_where_they_happen_and_to_nobody_else_than_others()
@@ -49,7 +51,9 @@ public class MomentTests : MatchTest
         Assert.Equal(0, Distance());
 
         // 0 while nothing of it can be seen.
-        static float Distance() => Scenes.FindAll<MeshRenderer>().Find(static part => part.Object.Parent?.Name.StartsWith("LandingMark") == true) is { } mark
+        static float Distance() =>
+            Scenes.FindAll<MeshRenderer>().Find(static part => part.Object.Parent?.Name.StartsWith("LandingMark") == true)
+                is { } mark
             ? Vector3.Distance(mark.Position, Own.m_Instance.Position)
             : 0;
     }

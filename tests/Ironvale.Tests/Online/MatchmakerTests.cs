@@ -169,7 +169,9 @@ public sealed class MatchmakerTests : MasterWorld
             Report(SvmOpCodes.ProcessStarted, spawnId);
             var process = Connect();
             var code = Requests.Find(request => request.SpawnId == spawnId)!.SpawnCode;
-            Ask(process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnId = spawnId, SpawnCode = code });
+            Ask(
+                process, SvmOpCodes.RegisterSpawnedProcess,
+                new RegisterSpawnedProcessPacket { SpawnId = spawnId, SpawnCode = code });
             var server = new SvmRoomsServer(process);
             RoomController? room = null;
             server.RegisterRoom(

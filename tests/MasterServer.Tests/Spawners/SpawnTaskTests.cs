@@ -214,7 +214,8 @@ public class SpawnTaskTests : MasterWorld
         {
             var stranger = Connect();
             for (var guess = 0; guess < 3; guess++)
-                stranger.SendMessage(SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnCode = $"{guess}" });
+                stranger.SendMessage(
+                    SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnCode = $"{guess}" });
             GameLoop.StepFor(0.1);
             Assert.False(stranger.IsConnected);
         }

@@ -114,7 +114,9 @@ public sealed partial class MeshBuilder
         for (var i = 0; i < mesh.Positions.Length; i += 3)
         {
             var (second, third) = mirrored ? (i + 2, i + 1) : (i + 1, i + 2);
-            Triangle(mesh.Positions[i], mesh.Positions[second], mesh.Positions[third], muted > 0 ? Mute(mesh.Colours[i], muted) : mesh.Colours[i]);
+            Triangle(
+                mesh.Positions[i], mesh.Positions[second], mesh.Positions[third],
+                muted > 0 ? Mute(mesh.Colours[i], muted) : mesh.Colours[i]);
         }
         return this;
     }

@@ -14,7 +14,9 @@ public sealed partial class PlayMove
     private const float k_MaxDistRain = 1000;
     private const float k_CrossLift = 0.1f;
 
-    /// <summary>Metres from an enemy's middle: taps that mean him, and those that mean a place near him, as where he drives to.</summary>
+    /// <summary>
+    /// Metres from an enemy's middle: taps that mean him, and those that mean a place near him, as where he drives to.
+    /// </summary>
     private const float k_OnTarget = 1.2f;
     private const float k_NearTarget = 4;
 
@@ -88,8 +90,10 @@ public sealed partial class PlayMove
             if (!entity.IsAlive() || !entity.ActiveInTree)
                 continue;
             var distance = Vector3.Cross(ray.Direction, Shooting.AimPointOf(entity) - ray.Origin).Length();
-            if (distance < aside && gun.IsTarget(entity))
-                (nearest, aside) = (entity, distance);
+            if (distance >= aside || !gun.IsTarget(entity))
+                continue;
+            nearest = entity;
+            aside = distance;
         }
         return nearest;
     }

@@ -6,18 +6,22 @@ using Ironvale.Match;
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// How the gun finds up and down by itself: whoever fires says where to, and a charge how far at most. Without anybody to hit, a shot
-/// leaves as the barrel rests.
+/// How the gun finds up and down by itself: whoever fires says where to, and a charge how far at most. Without anybody to hit, a
+/// shot leaves as the barrel rests.
 /// </summary>
 public sealed partial class Shooting
 {
     /// <summary>Degrees above the horizon to which every barrel can be raised. Some rest higher.</summary>
     public const float k_MaxElevation = 15;
 
-    /// <summary>Barrels that rest higher than this throw their shots over what stands between: they fire no harder than they must.</summary>
+    /// <summary>
+    /// Barrels that rest higher than this throw their shots over what stands between: they fire no harder than they must.
+    /// </summary>
     private const float k_Howitzer = 25;
 
-    /// <summary>Metres along the ground between the start of a shot and whom it is for. A barrel may reach beyond who is nearer.</summary>
+    /// <summary>
+    /// Metres along the ground between the start of a shot and whom it is for. A barrel may reach beyond who is nearer.
+    /// </summary>
     private const float k_LeastWay = 1.2f;
 
     /// <summary>Metres within which the gun looks for somebody, and metres beside its line at which it still cares.</summary>
@@ -40,7 +44,9 @@ public sealed partial class Shooting
     private Quaternion m_CradleAim;
     private double m_LookedAt;
 
-    /// <summary>The part that raises the barrel, as it rests now; null for guns that don't show how they aim up and down.</summary>
+    /// <summary>
+    /// The part that raises the barrel, as it rests now; null for guns that don't show how they aim up and down.
+    /// </summary>
     [NotAuthored]
     public SceneObject? cradle
     {
@@ -53,10 +59,13 @@ public sealed partial class Shooting
         }
     }
 
-    /// <summary>Where a shot of that force would start now, and its velocity: at whoever stands before the barrel, or as it rests.</summary>
+    /// <summary>
+    /// Where a shot of that force would start now, and its velocity: at whoever stands before the barrel, or as it rests.
+    /// </summary>
     public bool PredictShot(float pForce, out Vector3 start, out Vector3 velocity)
     {
-        (start, velocity) = (Vector3.Zero, Vector3.Zero);
+        start = Vector3.Zero;
+        velocity = Vector3.Zero;
         if (GetFireTransform() is not { } muzzle)
             return false;
         var shot = Lay(muzzle, muzzle.Position, pForce, FindTarget(out var place) is null ? null : place);
@@ -95,7 +104,8 @@ public sealed partial class Shooting
             var rank = distance + MathF.Max(0, aside) * 10;
             if (aside > k_Slack + drift || rank >= least)
                 continue;
-            (best, least) = (entity, rank);
+            best = entity;
+            least = rank;
             place = (pivot.Position + ahead * distance) with { Y = body.Centre.Y };
         }
         return best;
@@ -120,7 +130,8 @@ public sealed partial class Shooting
         var way = place - start;
         var distance = new Vector2(way.X, way.Z).Length();
         var most = MathF.Max(ElevationOf(rest), k_MaxElevation);
-        if (most > k_Howitzer && PhysicsUtil.LaunchOblique_StartForce(distance, rest, start.Y, place.Y) is var needed && needed < pForce)
+        if (most > k_Howitzer && PhysicsUtil.LaunchOblique_StartForce(distance, rest, start.Y, place.Y) is var needed
+            && needed < pForce)
             pForce = MathF.Max(needed, minLaunchForce);
         var direction = Flat(way);
         var speed = pForce + (m_LandVehicle is null ? 0 : Vector3.Dot(m_LandVehicle.currentSpeed, direction));
@@ -146,7 +157,8 @@ public sealed partial class Shooting
             m_CradleAim = m_CradleRest;
             if (FindTarget(out var place) is not null)
             {
-                var forward = Vector3.Transform(Lay(muzzle, muzzle.Position, FullForce, place).Forward, Quaternion.Conjugate(mount.Rotation));
+                var forward = Vector3.Transform(
+                    Lay(muzzle, muzzle.Position, FullForce, place).Forward, Quaternion.Conjugate(mount.Rotation));
                 m_CradleAim = Rotations.FromEuler(Math.Clamp(-ElevationOf(forward), -k_MostRaised, k_MostLowered), 0, 0);
             }
         }
@@ -156,12 +168,15 @@ public sealed partial class Shooting
     /// <summary>Where the muzzle would look if the barrel weren't raised or lowered.</summary>
     private Vector3 RestForward(SceneObject pMuzzle) => m_Cradle.Alive() is not { Parent: { } mount } cradle
         ? pMuzzle.Forward
-        : Vector3.Transform(Vector3.Transform(pMuzzle.Forward, Quaternion.Conjugate(cradle.Rotation)), mount.Rotation * m_CradleRest);
+        : Vector3.Transform(
+            Vector3.Transform(pMuzzle.Forward, Quaternion.Conjugate(cradle.Rotation)), mount.Rotation * m_CradleRest);
 
-    private static Vector3 Flat(Vector3 way) => way with { Y = 0 } is var flat && flat.LengthSquared() > 1e-6f ? Vector3.Normalize(flat) : Vector3.UnitZ;
+    private static Vector3 Flat(Vector3 way) =>
+        way with { Y = 0 } is var flat && flat.LengthSquared() > 1e-6f ? Vector3.Normalize(flat) : Vector3.UnitZ;
 
     /// <summary>Degrees above the horizon.</summary>
-    private static float ElevationOf(Vector3 direction) => MathF.Asin(Math.Clamp(Vector3.Normalize(direction).Y, -1, 1)) * Rotations.ToDegrees;
+    private static float ElevationOf(Vector3 direction) =>
+        MathF.Asin(Math.Clamp(Vector3.Normalize(direction).Y, -1, 1)) * Rotations.ToDegrees;
 
     private readonly record struct Shot(Vector3 Start, Vector3 Forward, float Force);
 }

@@ -36,7 +36,8 @@ public sealed partial class Shooting
     }
 
     /// <summary>
-    /// How hard to fire at a place: with the barrel at rest, or else as hard as can be. Guns that don't charge know one force only.
+    /// How hard to fire at a place: with the barrel at rest, or else as hard as can be. Guns that don't charge know one force
+    /// only.
     /// </summary>
     public float ForceFor(Vector3 pTarget)
     {

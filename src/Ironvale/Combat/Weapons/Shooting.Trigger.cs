@@ -101,7 +101,11 @@ public sealed partial class Shooting
     }
 
     /// <summary>A finger comes down on the trigger.</summary>
-    public void PullTrigger() => (m_HasFired, m_OwesShot) = (false, false);
+    public void PullTrigger()
+    {
+        m_HasFired = false;
+        m_OwesShot = false;
+    }
 
     /// <summary>
     /// For each frame in which it stays there: as soon as the gun is ready, one that charges does so until the shot goes off, and

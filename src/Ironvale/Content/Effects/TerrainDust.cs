@@ -16,9 +16,11 @@ public static class TerrainDust
 
     public static readonly Template Sand = Make("SandDust", Color.FromRgb(0xE6CC94), Earth);
 
-    public static readonly Template Snow = Make("SnowDust", Color.FromRgb(0xF4F7FA), Tread("tread in snow", Color.FromRgb(0x4A679C)));
+    public static readonly Template Snow = Make(
+        "SnowDust", Color.FromRgb(0xF4F7FA), Tread("tread in snow", Color.FromRgb(0x4A679C)));
 
-    public static readonly Template Paving = Make("SootDust", Color.FromRgb(0x8C88A0), Tread("tread on stone", Color.FromRgb(0x1E1C2C)));
+    public static readonly Template Paving = Make(
+        "SootDust", Color.FromRgb(0x8C88A0), Tread("tread on stone", Color.FromRgb(0x1E1C2C)));
 
     /// <param name="name">The texture's.</param>
     /// <param name="ground">The colour of the ground where it is pressed down.</param>

@@ -38,7 +38,11 @@ public static class MomentSigns
         plate.Stretches = false;
         plate.Align = Align.Centre;
         plate.Rect.At(Align.Centre, 0, 0, 100, 50);
-        plate.Object.Add(new Panel { Style = Theme.Glass with { Radius = 25, Border = UI.Hud.KillerPlate.Colour, BorderWidth = 2 }, TakesPointer = false });
+        plate.Object.Add(new Panel
+        {
+            Style = Theme.Glass with { Radius = 25, Border = UI.Hud.KillerPlate.Colour, BorderWidth = 2 },
+            TakesPointer = false,
+        });
         var rank = plate.Rect.AddImage("Rank");
         rank.KeepsAspect = true;
         rank.Rect.AtLeast(32, 32);
@@ -52,7 +56,8 @@ public static class MomentSigns
         way.Add(new DeadlyWay { Colour = UI.Hud.KillerPlate.Colour, Width = 0.34f }));
 
     /// <summary>On which side the tank was hit.</summary>
-    public static readonly Template HitSide = new("HitSide", static mark => AddMark(mark, UI.Hud.KillerPlate.Colour, 0.7f, new PassingMark
+    public static readonly Template HitSide =
+        new("HitSide", static mark => AddMark(mark, UI.Hud.KillerPlate.Colour, 0.7f, new PassingMark
     {
         m_Degrees = 70,
         m_From = 4.6f,

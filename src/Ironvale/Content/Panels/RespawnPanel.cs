@@ -50,14 +50,16 @@ internal static class RespawnPanel
         respawn.m_ButtonRepair = AddButton(card.Rect, "Repair", " ", Icons.Wrench, PadControl.Action3, 124, 162);
         respawn.m_ButtonRepair.Clicked.Bind(respawn.onClickRepair);
         wear.Object.Require<UiRect>().At(Align.Right, 136, -14, 138, 6);
-        AddButton(card.Rect, "Change", Phrase.Of("SpawnPanel.bb_change"), "", PadControl.Action4, 16, 100).Clicked.Bind(respawn.onClickChangeVehicle);
+        AddButton(card.Rect, "Change", Phrase.Of("SpawnPanel.bb_change"), "", PadControl.Action4, 16, 100)
+            .Clicked.Bind(respawn.onClickChangeVehicle);
         panel.Object.Add(respawn);
         // Arrows to tanks beyond the picture keep clear of it.
         var info = windows.m_HUDPanel!.Object.GetInTree<UIInfoGame>(includeInactive: true)!;
         info.m_Plates = [.. info.m_Plates, card.Rect];
     }
 
-    private static Button AddButton(UiRect card, string name, Phrase text, string icon, PadControl shortcut, float right, float width)
+    private static Button AddButton(
+        UiRect card, string name, Phrase text, string icon, PadControl shortcut, float right, float width)
     {
         var button = card.AddMenuButton(name, text, Theme.SteelButton, icon, shortcut);
         button.Rect.At(Align.Right, right, 10, width, 52);

@@ -14,8 +14,8 @@ using Ironvale.Net;
 namespace Ironvale.Content.Soldiers;
 
 /// <summary>
-/// Every soldier on the battlefield, whoever he is: <see cref="Soldier"/> gives him one of the looks in "soldiers.json", a weapon and a
-/// mind.
+/// Every soldier on the battlefield, whoever he is: <see cref="Soldier"/> gives him one of the looks in "soldiers.json", a weapon
+/// and a mind.
 /// </summary>
 public static class Infantryman
 {

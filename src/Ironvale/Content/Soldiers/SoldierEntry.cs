@@ -25,7 +25,10 @@ namespace Ironvale.Content.Soldiers;
 public sealed record SoldierEntry(
     [property: MinLength(1)] string Id, [property: MinLength(1)] string Mind, [property: Range(0.5, 8)] float Speed,
     [property: Range(1, 100)] float Health, [property: MinLength(1)] string[] Voices, Dictionary<Weapon, int> Weapons,
-    [property: Range(0, 100)] float Armor = 0, bool Fists = false, bool Undead = false, [property: Range(0, 100)] float Caution = 0,
+    [property: Range(0, 100)] float Armor = 0, bool Fists = false, bool Undead = false,
+    [
+        property: Range(0, 100),
+    ] float Caution = 0,
     int[]? Coins = null)
 {
     private const string File = "Soldiers/soldiers.json";

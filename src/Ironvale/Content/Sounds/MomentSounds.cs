@@ -7,7 +7,8 @@ namespace Ironvale.Content.Sounds;
 public static class MomentSounds
 {
     /// <summary>The player's shot has hurt somebody: a short high tick that no gun makes.</summary>
-    public static readonly AudioClip Hit = new("hit confirmed", 0.16f, static () => Wave.Tone(Shape.Triangle, 1568, 0.16f).Decay(0.018f)
+    public static readonly AudioClip Hit =
+        new("hit confirmed", 0.16f, static () => Wave.Tone(Shape.Triangle, 1568, 0.16f).Decay(0.018f)
         .Add(Wave.Tone(Shape.Triangle, 2349, 0.12f).Decay(0.014f), 0.035f, 0.9f)
         .Fade(0.001f, 0.02f)
         .Peak(0.3f));
@@ -23,19 +24,26 @@ public static class MomentSounds
         .Peak(0.36f));
 
     /// <summary>Two thuds, as a heart makes them.</summary>
-    public static readonly AudioClip Heart = new("heartbeat", 0.5f, static () => Thud().Extend(0.5f).Add(Thud(), 0.2f, 0.7f).Fade().Peak(0.34f));
+    public static readonly AudioClip Heart = new("heartbeat", 0.5f, static () =>
+        Thud().Extend(0.5f).Add(Thud(), 0.2f, 0.7f).Fade().Peak(0.34f));
 
     /// <summary>Everything goes down.</summary>
-    public static readonly AudioClip Death = new("own death", 1.6f, static () => Wave.Tone(Shape.Saw, Glide.Slide(330, 82, 1.1f), 1.4f)
+    public static readonly AudioClip Death =
+        new("own death", 1.6f, static () => Wave.Tone(Shape.Saw, Glide.Slide(330, 82, 1.1f), 1.4f)
         .LowPass(Glide.Slide(1800, 200, 1.1f))
         .Envelope(0.01f, 0.4f, 0.5f, 0.8f)
-        .Add(Wave.Tone(Shape.Saw, Glide.Slide(392, 98, 1.1f), 1.4f).LowPass(Glide.Slide(1500, 200, 1.1f)).Envelope(0.01f, 0.4f, 0.5f, 0.8f), gain: 0.7f)
+        .Add(
+            Wave.Tone(Shape.Saw, Glide.Slide(392, 98, 1.1f), 1.4f)
+                .LowPass(Glide.Slide(1500, 200, 1.1f))
+                .Envelope(0.01f, 0.4f, 0.5f, 0.8f),
+            gain: 0.7f)
         .Room(0.5f, 0.25f)
         .Fade()
         .Peak(0.34f));
 
     /// <summary>The engine takes, and off it goes.</summary>
-    public static readonly AudioClip Return = new("back in battle", 1.2f, static () => Wave.Tone(Shape.Triangle, Glide.Slide(196, 784, 0.45f), 0.6f)
+    public static readonly AudioClip Return =
+        new("back in battle", 1.2f, static () => Wave.Tone(Shape.Triangle, Glide.Slide(196, 784, 0.45f), 0.6f)
         .Envelope(0.1f, 0.2f, 0.6f, 0.2f)
         .Add(Brass(784, 0.4f), 0.42f)
         .Add(Brass(1175, 0.4f), 0.42f, 0.6f)
@@ -45,7 +53,8 @@ public static class MomentSounds
 
     /// <summary>A fanfare that ends high.</summary>
     public static readonly AudioClip LevelWon = new("level won", 4.2f, static () => Tune(
-        (392, 0, 0.16f), (392, 0.18f, 0.1f), (523, 0.36f, 0.3f), (659, 0.72f, 0.3f), (784, 1.08f, 0.5f), (659, 1.62f, 0.16f), (784, 1.8f, 1.6f))
+        (392, 0, 0.16f), (392, 0.18f, 0.1f), (523, 0.36f, 0.3f), (659, 0.72f, 0.3f), (784, 1.08f, 0.5f), (659, 1.62f, 0.16f),
+        (784, 1.8f, 1.6f))
         .Add(Tune((262, 0.36f, 0.3f), (330, 0.72f, 0.3f), (392, 1.08f, 0.5f), (523, 1.8f, 1.6f)), gain: 0.7f)
         .Extend(4.2f)
         .Room(0.6f, 0.2f)

@@ -41,14 +41,16 @@ public static class PhysicsUtil
         LaunchOblique_StartForce(distance, ElevationOf(direction), startHeight, targetHeight);
 
     /// <summary>
-    /// Degrees above the horizon at which a launch of that speed meets the target, by the flatter of its two ways; not a number when
-    /// it can't carry so far.
+    /// Degrees above the horizon at which a launch of that speed meets the target, by the flatter of its two ways; not a number
+    /// when it can't carry so far.
     /// </summary>
     public static float LaunchOblique_Elevation(float distance, float speed, float startHeight, float targetHeight)
     {
         var square = speed * speed;
         var root = MathF.Sqrt(square * square - g * (g * distance * distance + 2 * (targetHeight - startHeight) * square));
-        return distance == 0 ? MathF.Sign(targetHeight - startHeight) * 90 : MathF.Atan((square - root) / (g * distance)) * Rotations.ToDegrees;
+        return distance == 0
+            ? MathF.Sign(targetHeight - startHeight) * 90
+            : MathF.Atan((square - root) / (g * distance)) * Rotations.ToDegrees;
     }
 
     /// <summary>How far a launch carries; 0 when it never reaches the target's height.</summary>

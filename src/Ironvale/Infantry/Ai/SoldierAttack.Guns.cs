@@ -50,7 +50,8 @@ public sealed partial class SoldierAttack
         {
             var gun = GameManager.s_AttachedWeapon[i];
             var distance = Vector3.DistanceSquared(gun.Object.Position, soldier.Position);
-            if (gun.Object.ActiveInTree && distance <= sqrMaxDistance && !gun.InUse && Covers(gun, enemy) && IsFirst(soldier, gun))
+            if (gun.Object.ActiveInTree && distance <= sqrMaxDistance && !gun.InUse && Covers(gun, enemy)
+                && IsFirst(soldier, gun))
                 m_AvaliableWeapons.Add(new ResultAvaliableWeapons(gun.GetShooting()!.FactorPower, distance, gun));
         }
         m_AvaliableWeapons.Sort();

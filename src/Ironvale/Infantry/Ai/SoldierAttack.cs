@@ -7,8 +7,8 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Infantry.Ai;
 
 /// <summary>
-/// Fights an enemy with what is at hand: with the weapon that the soldier carries, with a better gun that stands near, or with his
-/// fists. Runs on while he keeps firing, waits or walks to a gun; fails when he can't hit.
+/// Fights an enemy with what is at hand: with the weapon that the soldier carries, with a better gun that stands near, or with
+/// his fists. Runs on while he keeps firing, waits or walks to a gun; fails when he can't hit.
 /// </summary>
 public sealed partial class SoldierAttack : SoldierTask
 {
@@ -63,6 +63,8 @@ public sealed partial class SoldierAttack : SoldierTask
             return TaskResult.Running;
         if (!m_colliders.ClosestPoint(soldier.Position, out var place))
             place = enemy.Position;
-        return soldier.BodyAttack((byte)RandomSource.Shared.Whole(1, k_Blows + 1), place) ? TaskResult.Success : TaskResult.Failure;
+        return soldier.BodyAttack((byte)RandomSource.Shared.Whole(1, k_Blows + 1), place)
+            ? TaskResult.Success
+            : TaskResult.Failure;
     }
 }

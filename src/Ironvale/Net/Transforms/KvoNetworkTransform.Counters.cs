@@ -3,8 +3,8 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Blocks are numbered by a byte, which begins anew after 255, and a flag that changes whenever it does. Receivers drop what comes
-/// too late.
+/// Blocks are numbered by a byte, which begins anew after 255, and a flag that changes whenever it does. Receivers drop what
+/// comes too late.
 /// </summary>
 public sealed partial class KvoNetworkTransform
 {

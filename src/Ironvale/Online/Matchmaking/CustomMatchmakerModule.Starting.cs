@@ -114,7 +114,8 @@ public sealed partial class CustomMatchmakerModule
         if (match.Status == StatusMatchemakr.GameInProgress)
             m_matchesByRoomId.Remove(match.RoomId);
         m_matches.Remove(match.SpawnId);
-        if (m_spawnersModule?.GetSpawnTask(match.SpawnId) is not { IsAborted: false, Status: <= SpawnStatus.ProcessRegistered } task)
+        if (m_spawnersModule?.GetSpawnTask(match.SpawnId)
+            is not { IsAborted: false, Status: <= SpawnStatus.ProcessRegistered } task)
             return;
         Logger.Debug($"{task} Abort, no more playes wait!");
         task.Abort();

@@ -4,7 +4,9 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Profile;
 
-/// <summary>Follows one player's way to all achievements, tells him halfway and at the end, and tells the online-games service.</summary>
+/// <summary>
+/// Follows one player's way to all achievements, tells him halfway and at the end, and tells the online-games service.
+/// </summary>
 public sealed partial class Achievements
 {
     private const string k_Unlocked = "achievemen.tx_achievementUnlocked";

@@ -4,8 +4,8 @@ using Ironvale.Profile;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Shows videos that players watch for coins, boxes or repairs, through whichever providers sit beside it. Without any, nothing is
-/// offered and nobody waits.
+/// Shows videos that players watch for coins, boxes or repairs, through whichever providers sit beside it. Without any, nothing
+/// is offered and nobody waits.
 /// </summary>
 public sealed partial class AdManager : PersistentSingleton<AdManager>
 {
@@ -110,6 +110,7 @@ public sealed partial class AdManager : PersistentSingleton<AdManager>
             return;
         init = true;
         m_ListAd.AddRange(Object.GetAll<IAdInterstitialGUI>().Where(static provider => provider.AdEnabled));
-        m_ListAdRewarded.AddRange(Object.GetAll<IAdRewarded>().Where(static provider => provider.AdEnabled).OrderBy(static provider => provider.Order));
+        m_ListAdRewarded.AddRange(
+            Object.GetAll<IAdRewarded>().Where(static provider => provider.AdEnabled).OrderBy(static provider => provider.Order));
     }
 }

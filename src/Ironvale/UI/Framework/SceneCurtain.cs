@@ -11,7 +11,9 @@ public sealed class SceneCurtain : Component
     public UiGroup m_Curtain { get; set; } = null!;
 
     private static bool IsWanted =>
-        WindowsManager.Instance is { inGameScene: false } && Scenes.TimeSinceLoad > 0 && Scenes.ActiveName != LobbyManager.lobbyScene
+        WindowsManager.Instance is { inGameScene: false }
+        && Scenes.TimeSinceLoad > 0
+        && Scenes.ActiveName != LobbyManager.lobbyScene
         && Match.GameManager.Instance is not null;
 
     protected override void OnLateFrame()

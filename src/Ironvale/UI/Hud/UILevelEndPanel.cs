@@ -113,7 +113,8 @@ public sealed partial class UILevelEndPanel : Component
         m_showRewardsStage = false;
         if (m_hasWinner)
         {
-            found.AddRange(m_objectives.Where(static one => one.lockState == LockState.NewlyUnlocked).Select(static one => one.reward));
+            found.AddRange(
+                m_objectives.Where(static one => one.lockState == LockState.NewlyUnlocked).Select(static one => one.reward));
             var stars = m_objectives.Skip(1).ToList();
             m_showRewardsStage = stars.TrueForAll(static star => star.lockState != LockState.Locked)
                 && stars.Exists(static star => star.lockState == LockState.NewlyUnlocked);
@@ -121,8 +122,10 @@ public sealed partial class UILevelEndPanel : Component
                 found.AddRange(map.reward);
         }
         if (Player.lastRoundCurrency > 0)
-            found.Add(new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, (ushort)Math.Min(Player.lastRoundCurrency, ushort.MaxValue)));
-        return [.. found.Where(static reward => reward.type != RewardType.None).GroupBy(static reward => reward.Id).Select(static same => same.First() with
+            found.Add(
+                new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, (ushort)Math.Min(Player.lastRoundCurrency, ushort.MaxValue)));
+        var kinds = found.Where(static reward => reward.type != RewardType.None).GroupBy(static reward => reward.Id);
+        return [.. kinds.Select(static same => same.First() with
         {
             count = (ushort)Math.Min(same.Sum(static one => one.count), ushort.MaxValue),
         })];
@@ -148,7 +151,8 @@ public sealed partial class UILevelEndPanel : Component
     private static void SaveReward(Reward reward, string transactionId)
     {
         if (reward.type != RewardType.None)
-            DailyRewards.SaveReward(reward, "BonusLevel", reward.Id.EndsWith("_BOX", StringComparison.Ordinal) ? transactionId : "", autoSave: false);
+            DailyRewards.SaveReward(
+                reward, "BonusLevel", reward.Id.EndsWith("_BOX", StringComparison.Ordinal) ? transactionId : "", autoSave: false);
     }
 
     private IEnumerator<Wait?> ShowLater()
@@ -183,5 +187,6 @@ public sealed partial class UILevelEndPanel : Component
     }
 
     private static void Count(UIImageText row, float from, float to) =>
-        (row.text.Object.Get<NumberDisplay>() ?? row.text.Object.Add<NumberDisplay>()).SetTargetValue(from, to, "+{0:n0}", k_countSeconds);
+        (row.text.Object.Get<NumberDisplay>() ?? row.text.Object.Add<NumberDisplay>())
+            .SetTargetValue(from, to, "+{0:n0}", k_countSeconds);
 }

@@ -7,7 +7,9 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Below the results of a match: what it brought to the player, how far the next rank is, and when the menus come.</summary>
+/// <summary>
+/// Below the results of a match: what it brought to the player, how far the next rank is, and when the menus come.
+/// </summary>
 public sealed class UIMatchGains : Component
 {
     private const float k_countSeconds = 1.6f;

@@ -52,7 +52,8 @@ public sealed partial class UISpawnPanel
         && Player.SelectedDurabilit(m_UISelectedVehicle.tankID) < KvRemoteSettings.MinDirabilityToContinuelWith;
 
     private void OfferRepair() => Windows.ShowRepairConfir(
-        m_UISelectedVehicle.tankID, showVideo: false, showChonseVehicle: true, hideCurrentPanel: false, ResultReapirUI, ResultBackReapirUI);
+        m_UISelectedVehicle.tankID, showVideo: false, showChonseVehicle: true, hideCurrentPanel: false, ResultReapirUI,
+        ResultBackReapirUI);
 
     private void ResultReapirUI(string vehicleId)
     {
@@ -73,7 +74,8 @@ public sealed partial class UISpawnPanel
 
     private void applyUpgrades()
     {
-        if (tankManager is not { m_LandVehicle: { } vehicle, m_PlayMove: { } driver } tank || !Player.IsTankUnlocked(m_SelectedTank))
+        if (tankManager is not { m_LandVehicle: { } vehicle, m_PlayMove: { } driver } tank
+            || !Player.IsTankUnlocked(m_SelectedTank))
             return;
         var definition = TankLibrary.GetTankDataForId(m_SelectedTank);
         if (m_SelectedTank == vehicle.vehicleID)
@@ -86,7 +88,8 @@ public sealed partial class UISpawnPanel
         var items = Player.GetSlotsInUse();
         items.AddRange(Player.GetItensInBuffers());
         if (ArtefactLibrary.Instance is { } library)
-            tank.m_Instance.Get<Combat.Weapons.SecondaryWeapon>()?.ChangeSecondaryWeapon(definition, library.GetArtefactInSlot(items));
+            tank.m_Instance.Get<Combat.Weapons.SecondaryWeapon>()?.ChangeSecondaryWeapon(
+                definition, library.GetArtefactInSlot(items));
         driver.ReplaceInstanceItensInSlot(items);
     }
 }

@@ -76,7 +76,8 @@ public sealed partial class UISpawnPanel : Component
     {
         Interrupt();
         Windows.ShowmUpgradePanel(
-            DrivenTank, enumInitialFocus.defaultFocus, ActionOnBack, tankSelect, hideCurrentPanel: false, goBackWindowsWhenSelectTank: true);
+            DrivenTank, enumInitialFocus.defaultFocus, ActionOnBack, tankSelect, hideCurrentPanel: false,
+            goBackWindowsWhenSelectTank: true);
     }
 
     protected override void OnCreated() =>
@@ -91,7 +92,8 @@ public sealed partial class UISpawnPanel : Component
         Player.onSkinChange += onSkinChange;
         TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
         Load();
-        m_ButtonRepair.Interactable = KvRemoteSettings.DurabilityToEnableRapair > (tankManager?.m_PlayerIdentity?.durability ?? 100);
+        m_ButtonRepair.Interactable =
+            KvRemoteSettings.DurabilityToEnableRapair > (tankManager?.m_PlayerIdentity?.durability ?? 100);
     }
 
     protected override void OnDisabled()

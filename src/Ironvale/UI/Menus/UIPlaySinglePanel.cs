@@ -76,7 +76,8 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
             return;
         if (map.underDevelopment)
             WindowsManager.Instance!.ShowMessage(Strings.GetValue("geral.WaitNewStages"));
-        else if (!KvRemoteSettings.ShowVideoToPlaySingle || AdManager.Instance?.ShowRewardedVideo(ResultAd, pForceAdOffer: false) != true)
+        else if (!KvRemoteSettings.ShowVideoToPlaySingle
+            || AdManager.Instance?.ShowRewardedVideo(ResultAd, pForceAdOffer: false) != true)
             Play();
     }
 
@@ -135,6 +136,7 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
                 m_ObjectiveInstances[i].Setup(objectives[i], useSummary: false);
         }
         var hasAllStars = objectives.Skip(1).All(static star => star.lockState != LockState.Locked);
-        m_ObjectiveRewardUI.Setup(objectives.Length > 0 && !hasAllStars && map.reward.Count > 0, objectives.Length - 1, map.reward);
+        m_ObjectiveRewardUI.Setup(
+            objectives.Length > 0 && !hasAllStars && map.reward.Count > 0, objectives.Length - 1, map.reward);
     }
 }

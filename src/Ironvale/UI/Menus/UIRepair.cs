@@ -58,7 +58,8 @@ public sealed class UIRepair : Component
     }
 
     public void ClickChangeVehicle() => WindowsManager.Instance!.ShowmUpgradePanel(
-        tankID, enumInitialFocus.selectTank, BackSeletedVehicle, BackSeletedVehicle, hideCurrentPanel: true, goBackWindowsWhenSelectTank: true);
+        tankID, enumInitialFocus.selectTank, BackSeletedVehicle, BackSeletedVehicle, hideCurrentPanel: true,
+        goBackWindowsWhenSelectTank: true);
 
     protected override void OnEnabled()
     {

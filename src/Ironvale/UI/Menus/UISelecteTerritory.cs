@@ -37,7 +37,8 @@ public sealed class UISelecteTerritory : Widget
     public bool ActivePin { get => m_Pin.Active; set => m_Pin.Active = value; }
 
     /// <summary>Later levels wait until those before them are won.</summary>
-    public bool avaliableForPlayer => KvRemoteSettings.SinglePlayerFree || m_MapImage.Color == m_current || m_MapImage.Color == m_unlock;
+    public bool avaliableForPlayer =>
+        KvRemoteSettings.SinglePlayerFree || m_MapImage.Color == m_current || m_MapImage.Color == m_unlock;
 
     /// <summary>Whether the level was ever won.</summary>
     public static bool IsLevelUnlocked(string levelName) =>

@@ -10,5 +10,6 @@ public sealed class BattleDeath : BattleMoments
 
     public override float SecondsBeforePicture => 13.5f;
 
-    protected override void Happen(TankManager one, TankManager other) => Own.m_Health!.TakeDamage(900, one.m_Instance, Weapon.TankShell);
+    protected override void Happen(TankManager one, TankManager other) =>
+        Own.m_Health!.TakeDamage(900, one.m_Instance, Weapon.TankShell);
 }

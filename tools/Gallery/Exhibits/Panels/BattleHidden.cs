@@ -15,7 +15,10 @@ public sealed class BattleHidden : BattleMoments
     {
         var camera = Camera.Main!;
         var wall = new SceneObject("Wall") { Position = Own.m_Instance.Position - (camera.Object.Forward with { Y = 0 }) * 3 };
-        wall.Add(new MeshRenderer { Mesh = new MeshBuilder().Plain(0xB4543C).Box(new Vector3(0, 2.2f, 0), new Vector3(9, 4.4f, 1), 0.1f).Build("wall") });
+        wall.Add(new MeshRenderer
+        {
+            Mesh = new MeshBuilder().Plain(0xB4543C).Box(new Vector3(0, 2.2f, 0), new Vector3(9, 4.4f, 1), 0.1f).Build("wall"),
+        });
         KvQueueRunner.ExecuteAfterTime(0.25f, static () => InputFeed.Press(Key.Space));
     }
 }

@@ -13,7 +13,8 @@ public class BattleMoments : BattleWithBots
 
     public override float SecondsBeforePicture => 10.45f;
 
-    protected static TankManager Own => GameManager.s_Tanks.Find(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true })!;
+    protected static TankManager Own =>
+        GameManager.s_Tanks.Find(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true })!;
 
     protected override void Continue()
     {

@@ -31,7 +31,11 @@ public sealed class PanelCampaign : PanelExhibit
             rulesProcessor = GalleryLevel.Rules,
             reward = [new Reward(RewardType.Bonus, "GOLD", 800)],
         });
-        new SceneObject("Settings").Add(new GameSettings { singlePlayerMapList = new SceneScripObjectList([.. levels]), bonusList = Bonuses.All });
+        new SceneObject("Settings").Add(new GameSettings
+        {
+            singlePlayerMapList = new SceneScripObjectList([.. levels]),
+            bonusList = Bonuses.All,
+        });
         for (var i = 0; i < 7; i++)
             PlayerDataManager.Instance!.GetLevelData($"GALLERY_{i}").objectivesAchieved = [true, true, i % 2 == 0];
         windows.ChangeTo(windows.m_PlaySinglePanel, saveHistory: true);
@@ -69,7 +73,8 @@ public class LevelWon : BattleWithBots
     }
 
     protected override void Continue() => TimeEventManager.PostNotification(
-        "EVT.ZONE_OBJECT", new Objective.EntersZoneArg(GameManager.s_Tanks[0].m_Instance, new SceneObject("Zone").Add<TargetZone>()));
+        "EVT.ZONE_OBJECT",
+        new Objective.EntersZoneArg(GameManager.s_Tanks[0].m_Instance, new SceneObject("Zone").Add<TargetZone>()));
 }
 
 /// <summary>The same level, lost.</summary>
@@ -78,5 +83,6 @@ public sealed class LevelLost : LevelWon
     public override string About => "a level that was lost";
 
     protected override void Continue() =>
-        ((SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!).ObjectiveFailed(GameManager.Instance.rulesProcessor.Object.Require<GetToLocation>());
+        ((SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!)
+            .ObjectiveFailed(GameManager.Instance.rulesProcessor.Object.Require<GetToLocation>());
 }

@@ -33,7 +33,10 @@ public class SoldierChatter : Exhibit
         private IEnumerator<Wait?> Talk()
         {
             var source = Object.Add(new AudioSource { IsPositional = false });
-            foreach (var occasion in typeof(SoldierVoice).GetProperties().Where(static p => p.PropertyType == typeof(IReadOnlyList<AudioClip>)))
+            foreach (
+                var occasion in typeof(SoldierVoice)
+                    .GetProperties()
+                    .Where(static p => p.PropertyType == typeof(IReadOnlyList<AudioClip>)))
             {
                 for (var i = 0; i < Speakers.Count; i++)
                 {

@@ -4,7 +4,9 @@ using Ironvale.Engine.Animation;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Can one tell whose they are? All as small as in a battle, from the front and from behind, on the grounds that maps have.</summary>
+/// <summary>
+/// Can one tell whose they are? All as small as in a battle, from the front and from behind, on the grounds that maps have.
+/// </summary>
 public class SoldierOutlines : Exhibit
 {
     private static readonly int[] Grounds = [0x8FBF5A, 0xE0A060, 0xEEF4FB, 0x5A5A74];
@@ -18,7 +20,11 @@ public class SoldierOutlines : Exhibit
         {
             var middle = new Vector3(0, 0, (1.5f - ground) * 13);
             var field = new MeshBuilder().Vary(0.02f).Plain(Grounds[ground]).Box(default, new(84, 0.04f, 12.4f), 0);
-            new SceneObject("Field") { Position = middle }.Add(new MeshRenderer { Mesh = field.Build("field"), CastsShadow = false });
+            new SceneObject("Field") { Position = middle }.Add(new MeshRenderer
+            {
+                Mesh = field.Build("field"),
+                CastsShadow = false,
+            });
             for (var i = 0; i < SoldierModels.All.Count; i++)
             {
                 Place(i, middle + new Vector3((i - 13.5f) * 2.9f, 0, 2.4f), 150, isShape: false);

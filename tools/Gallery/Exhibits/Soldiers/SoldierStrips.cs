@@ -22,7 +22,8 @@ public abstract class SoldierStrips : Exhibit
             {
                 var at = new Vector3((i - (Pictures - 1) / 2f) * 1.6f, 0, ((rows - 1) / 2f - row) * 4.2f);
                 Pose(
-                    SoldierModels.All[Strips[row].Look ?? (row * 5 + 4) % 28].Place(at, Rotations.FromEuler(0, Strips[row].Turn, 0)),
+                    SoldierModels.All[Strips[row].Look ?? (row * 5 + 4) % 28].Place(
+                        at, Rotations.FromEuler(0, Strips[row].Turn, 0)),
                     Strips[row],
                     (float)i / (Pictures - 1));
             }

@@ -25,7 +25,9 @@ public sealed class CoinsOnDead : Component
 
     public int maxCoins { get; set; } = 10;
 
-    /// <summary>The share of it that a person's vehicle loses. Its player pays for that; what bots drop comes from nowhere.</summary>
+    /// <summary>
+    /// The share of it that a person's vehicle loses. Its player pays for that; what bots drop comes from nowhere.
+    /// </summary>
     public float shareOfPlayers { get; set; } = 1;
 
     private float Share => Object.Get<PlayerIdentity>() is { m_LocalID.Value: >= 0 } ? shareOfPlayers : 1;

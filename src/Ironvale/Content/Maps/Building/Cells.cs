@@ -11,7 +11,10 @@ internal static class Cells
     public static Vector2[] OutlineOf(IReadOnlyList<Vector2> points, int which, float reach, Func<int, float>? gap = null)
     {
         var at = points[which];
-        List<Vector2> corners = [at + new Vector2(-reach), at + new Vector2(-reach, reach), at + new Vector2(reach), at + new Vector2(reach, -reach)];
+        List<Vector2> corners =
+        [
+            at + new Vector2(-reach), at + new Vector2(-reach, reach), at + new Vector2(reach), at + new Vector2(reach, -reach),
+        ];
         for (var other = 0; other < points.Count; other++)
         {
             var beyond = points[other] - at;

@@ -24,7 +24,8 @@ public static class Cover
     public static readonly Template StoneWall = Make(
         "StoneWall", new(4.4f, 1.5f, 0.9f), 130, BuildWall(0xA9A59B, 0x8F8C86), BuildRubble(0xA9A59B), 0xB7B2A8);
 
-    public static readonly Template SnowWall = Make("SnowWall", new(4.2f, 1.4f, 1.1f), 60, BuildSnowWall(3), BuildSnowWall(1), 0xF2F7FD);
+    public static readonly Template SnowWall = Make(
+        "SnowWall", new(4.2f, 1.4f, 1.1f), 60, BuildSnowWall(3), BuildSnowWall(1), 0xF2F7FD);
 
     public static readonly Template Hay = Make("HayBales", new(3.2f, 2.3f, 2.2f), 40, BuildHay(), BuildStraw(), 0xE3C463);
 
@@ -96,7 +97,9 @@ public static class Cover
             for (var i = 0; i < 5 - course % 2; i++)
             {
                 var at = new Vector3((i - (4 - course % 2) / 2f) * 0.86f, 0.23f + course * 0.45f, random.Between(-0.06f, 0.06f));
-                b.Plain(course % 2 == 0 ? 0xDCE8F6 : 0xEAF2FB).At(at, random.Between(-5, 5)).Box(default, new(0.82f, 0.46f, 1 - course * 0.12f), 0.1f);
+                b.Plain(course % 2 == 0 ? 0xDCE8F6 : 0xEAF2FB)
+                    .At(at, random.Between(-5, 5))
+                    .Box(default, new(0.82f, 0.46f, 1 - course * 0.12f), 0.1f);
             }
         }
         return b.Build("wall of snow");

@@ -37,19 +37,23 @@ public sealed record Quay(Way Canal, float Height, float Foot)
         site.Keep(Canal, 1.5f);
     }
 
-    private void PlacePiece(Tiles look, Vector3 from, Vector3 to, float side, int stones, int wall, (Vector2 At, float Half)[] bridges)
+    private void PlacePiece(
+        Tiles look, Vector3 from, Vector3 to, float side, int stones, int wall, (Vector2 At, float Half)[] bridges)
     {
         var along = Vector3.Normalize((to - from) with { Y = 0 });
         var aside = new Vector3(along.Z, 0, -along.X) * side;
         var length = Vector2.Distance(new Vector2(from.X, from.Z), new Vector2(to.X, to.Z));
         var middle = ((from + to) / 2 + aside * (Canal.Width / 2 + Width / 2)) with { Y = Height };
         var turned = Rotations.FromEuler(0, MathF.Atan2(along.X, along.Z) * Rotations.ToDegrees, 0);
-        var isOpen = Array.Exists(bridges, gap => MathF.Abs(Vector3.Dot(middle - new Vector3(gap.At.X, 0, gap.At.Y), along)) < gap.Half);
+        var isOpen = Array.Exists(bridges, gap =>
+            MathF.Abs(Vector3.Dot(middle - new Vector3(gap.At.X, 0, gap.At.Y), along)) < gap.Half);
         if (Window.IsOpen)
         {
-            var b = look.At(middle.X, middle.Z).Placed(Matrix4x4.CreateFromQuaternion(turned) * Matrix4x4.CreateTranslation(middle));
+            var b = look.At(middle.X, middle.Z).Placed(
+                Matrix4x4.CreateFromQuaternion(turned) * Matrix4x4.CreateTranslation(middle));
             b.Plain(stones).Box(new(0, (isOpen ? 0 : Kerb) - 0.3f, 0), new(Width, 0.6f, length * 0.98f), 0.05f);
-            b.Plain(wall).Box(new(-side * 0.2f, (Foot - Height - 0.5f) / 2, 0), new(0.7f, Height - Foot - 0.5f, length + 0.1f), 0);
+            b.Plain(wall).Box(
+                new(-side * 0.2f, (Foot - Height - 0.5f) / 2, 0), new(0.7f, Height - Foot - 0.5f, length + 0.1f), 0);
         }
         if (isOpen)
             return;

@@ -6,7 +6,8 @@ using Ironvale.Net.Spawning;
 namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
-/// Soldiers that belong together, for any map or level: the match's server places them when it begins. If one is attacked, all know.
+/// Soldiers that belong together, for any map or level: the match's server places them when it begins. If one is attacked, all
+/// know.
 /// </summary>
 /// <param name="Kind">Whose they are, and how they look and think.</param>
 /// <param name="Count">How many.</param>

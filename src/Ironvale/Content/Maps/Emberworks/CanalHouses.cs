@@ -10,7 +10,8 @@ internal static class CanalHouses
 
     public static readonly Prop[] All =
     [
-        House(5, 7.5f, 3, 0x8A4A3E, 1), House(5.6f, 7, 3, 0x3F5578, 2), House(5, 7.5f, 2, 0xA57A4A, 3), House(5.4f, 8, 3, 0x6E2F3A, 4),
+        House(5, 7.5f, 3, 0x8A4A3E, 1), House(5.6f, 7, 3, 0x3F5578, 2), House(5, 7.5f, 2, 0xA57A4A, 3),
+        House(5.4f, 8, 3, 0x6E2F3A, 4),
         House(5, 7, 3, 0x56687A, 5), House(6, 7.5f, 2, 0x95573F, 6),
     ];
 
@@ -36,7 +37,8 @@ internal static class CanalHouses
                 var wide = width * (1 - step * 0.24f);
                 var y = height + step * 0.78f;
                 b.Plain(walls).Box(new(0, y + 0.35f, end * (front - 0.15f)), new(wide, 0.8f, 0.4f), 0.03f);
-                b.Plain(Trim).BothSides(side => side.Box(new(wide / 2 - 0.22f, y + 0.8f, end * (front - 0.15f)), new(0.56f, 0.14f, 0.52f), 0.03f));
+                b.Plain(Trim).BothSides(side =>
+                    side.Box(new(wide / 2 - 0.22f, y + 0.8f, end * (front - 0.15f)), new(0.56f, 0.14f, 0.52f), 0.03f));
             }
             b.Plain(Trim).Box(new(0, height + 3.2f, end * (front - 0.15f)), new(0.8f, 0.16f, 0.52f), 0.03f);
             for (var floor = 0; floor < floors; floor++)
@@ -45,7 +47,9 @@ internal static class CanalHouses
                 {
                     if (floor == 0 && column == 0 && end > 0)
                         continue;
-                    AddWindow(b, glow, new(column * width * 0.3f, 1.55f + floor * 2.1f, end * (front + 0.02f)), alongX: true, random.Fraction());
+                    AddWindow(
+                        b, glow, new(column * width * 0.3f, 1.55f + floor * 2.1f, end * (front + 0.02f)), alongX: true,
+                        random.Fraction());
                 }
             }
             AddWindow(b, glow, new(0, height + 0.95f, end * (front + 0.08f)), alongX: true, random.Fraction());
@@ -55,10 +59,14 @@ internal static class CanalHouses
             foreach (var z in (float[])[-depth * 0.26f, depth * 0.22f])
             {
                 foreach (var side in (float[])[-1, 1])
-                    AddWindow(b, glow, new(side * (width / 2 + 0.02f), 1.55f + floor * 2.1f, z), alongX: false, random.Fraction());
+                    AddWindow(
+                        b, glow, new(side * (width / 2 + 0.02f), 1.55f + floor * 2.1f, z), alongX: false, random.Fraction());
             }
         }
-        b.Plain(Trim).Box(new(0, 1.25f, front + 0.04f), new(1.2f, 2.2f, 0.1f), 0.03f).Plain(0x3C2C33).Box(new(0, 1.2f, front + 0.08f), new(0.9f, 1.95f, 0.1f), 0.02f);
+        b.Plain(Trim)
+            .Box(new(0, 1.25f, front + 0.04f), new(1.2f, 2.2f, 0.1f), 0.03f)
+            .Plain(0x3C2C33)
+            .Box(new(0, 1.2f, front + 0.08f), new(0.9f, 1.95f, 0.1f), 0.02f);
         b.Plain(0x7A3B33).Box(new(width * 0.25f, height + roof, -depth * 0.15f), new(0.7f, 1.9f, 0.7f), 0.04f);
         return new Prop([b.Build("canal house")], new Vector3(width, height + 1, depth), Glow: glow.Build("windows at dusk"));
     }
@@ -74,7 +82,9 @@ internal static class CanalHouses
         }
         glow.Plain(chance < 0.65f ? 0xE08C2C : 0xD9A03E).Box(at, size, 0);
         // Bars.
-        b.Plain(Trim).Box(at, new(alongX ? 0.06f : 0.12f, 1.05f, alongX ? 0.12f : 0.06f), 0).Box(at + new Vector3(0, 0.1f, 0), new(alongX ? 0.72f : 0.12f, 0.06f, alongX ? 0.12f : 0.72f), 0);
+        b.Plain(Trim)
+            .Box(at, new(alongX ? 0.06f : 0.12f, 1.05f, alongX ? 0.12f : 0.06f), 0)
+            .Box(at + new Vector3(0, 0.1f, 0), new(alongX ? 0.72f : 0.12f, 0.06f, alongX ? 0.12f : 0.72f), 0);
     }
 
     private static Prop BuildHall()
@@ -100,7 +110,10 @@ internal static class CanalHouses
         {
             var turned = Matrix4x4.CreateRotationY(turn * Rotations.ToRadians) * Matrix4x4.CreateTranslation(x, 10, z);
             glow.Placed(turned).Plain(0xE6C98A).Cylinder(new(0, 0, -0.05f), new(0, 0, 0.05f), 0.95f, sides: 14);
-            b.Placed(turned).Plain(0x2B2B33).Box(new(0, 0.3f, 0), new(0.1f, 0.65f, 0.16f), 0).Box(new(0.2f, 0, 0), new(0.45f, 0.1f, 0.16f), 0);
+            b.Placed(turned)
+                .Plain(0x2B2B33)
+                .Box(new(0, 0.3f, 0), new(0.1f, 0.65f, 0.16f), 0)
+                .Box(new(0.2f, 0, 0), new(0.45f, 0.1f, 0.16f), 0);
         }
         b.Home().Plain(0x3C2C33).Box(new(0, 1.6f, 4.64f), new(1.6f, 2.5f, 0.14f), 0.03f);
         return new Prop([b.Build("town hall")], new Vector3(11.4f, 6, 9), Glow: glow.Home().Build("lit hall"));

@@ -3,7 +3,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Emberworks;
 
-/// <summary>The ground of the works: a canal from west to east, the town north of it, furnaces and the railway in the south.</summary>
+/// <summary>
+/// The ground of the works: a canal from west to east, the town north of it, furnaces and the railway in the south.
+/// </summary>
 internal static class EmberLand
 {
     public const float Ground = 0.6f;
@@ -13,14 +15,20 @@ internal static class EmberLand
     private const float CanalFloor = -5.4f;
 
     public static readonly Way Canal = new(
-        10, new(-84, Ground, -2), new(-44, Ground, 2), new(-8, Ground, 0), new(26, Ground, 6), new(54, Ground, 4), new(84, Ground, 8));
+        10, new(-84, Ground, -2), new(-44, Ground, 2), new(-8, Ground, 0), new(26, Ground, 6), new(54, Ground, 4),
+        new(84, Ground, 8));
 
     /// <summary>Where one crosses the canal, with half the width of each bridge.</summary>
-    public static readonly (Vector2 At, float Half)[] Crossings = [(new(-46, 2), 4.6f), (new(-12, 0), 4.6f), (new(20, 5), 4.6f), (new(48, 4.5f), 4.6f)];
+    public static readonly (Vector2 At, float Half)[] Crossings =
+    [
+        (new(-46, 2), 4.6f), (new(-12, 0), 4.6f), (new(20, 5), 4.6f), (new(48, 4.5f), 4.6f),
+    ];
 
-    public static readonly Way Railway = new(2.6f, new(-84, Ground, -17), new(-40, Ground, -15), new(0, Ground, -16), new(40, Ground, -12), new(84, Ground, -9));
+    public static readonly Way Railway = new(
+        2.6f, new(-84, Ground, -17), new(-40, Ground, -15), new(0, Ground, -16), new(40, Ground, -12), new(84, Ground, -9));
 
-    private static readonly Way MarketStreet = new(7, new(-84, Ground, 22), new(-40, Ground, 22), new(0, Ground, 21), new(36, Ground, 25), new(84, Ground, 27));
+    private static readonly Way MarketStreet = new(
+        7, new(-84, Ground, 22), new(-40, Ground, 22), new(0, Ground, 21), new(36, Ground, 25), new(84, Ground, 27));
 
     private static readonly Way[] Streets =
     [
@@ -29,7 +37,9 @@ internal static class EmberLand
         new(6.5f, new(20, Ground, 5), new(21, Ground, 24), new(24, Ground, 56), new(26, Ground, 84)),
         new(6.5f, new(-12, Ground, -84), new(-12, Ground, -40), new(-12, Ground, 22)),
         new(6.5f, new(48, Ground, 4), new(47, Ground, -20), new(44, Ground, -48), new(42, Ground, -84)),
-        new(6.5f, new(-46, Ground, 2), new(-46, Ground, -16), new(-40, Ground, -44), new(-12, Ground, -48), new(20, Ground, -50), new(44, Ground, -48)),
+        new(
+            6.5f, new(-46, Ground, 2), new(-46, Ground, -16), new(-40, Ground, -44), new(-12, Ground, -48), new(20, Ground, -50),
+            new(44, Ground, -48)),
     ];
 
     private static readonly Vector2[] CastingYard = [new(2, -24), new(2, -44), new(34, -44), new(38, -20), new(20, -21)];
@@ -42,7 +52,9 @@ internal static class EmberLand
         .Road(Canal, 3)
         .Road(Railway, 3)
         .Roads(3, Streets)
-        .Road(new Way(0.6f, [.. Canal.Points.Where(static (_, i) => i % 6 == 0).Select(static at => at with { Y = CanalFloor })]), 5.2f)
+        .Road(
+            new Way(0.6f, [.. Canal.Points.Where(static (_, i) => i % 6 == 0).Select(static at => at with { Y = CanalFloor })]),
+            5.2f)
         .Build(144);
 
     public static IEnumerable<Way> Roads => Streets;

@@ -29,7 +29,9 @@ internal sealed class EmberScenery(Site site)
             (-44, -28, 60), (-2, 33, 0), (30, 38, 40)),
         .. On(Cover.Crates, (-34, -12, 10), (14, -8, 40), (-30, 36, 0), (52, 18, 20), (-4, -52, 15)),
         .. On(Cover.BrickWall, (-24, -36, 90), (40, -30, 0), (-54, 32, 90), (10, 50, 90)),
-        .. On(Explosives.Barrel, (-6, -27, 0), (-5, -27.8f, 0), (37, -36, 0), (38, -36.7f, 0), (-26, 14, 0), (32, 13, 0), (-50, -10, 0)),
+        .. On(
+            Explosives.Barrel, (-6, -27, 0), (-5, -27.8f, 0), (37, -36, 0), (38, -36.7f, 0), (-26, 14, 0), (32, 13, 0),
+            (-50, -10, 0)),
         (NightTrain.Template, Vector3.Zero, 0),
     ];
 
@@ -38,9 +40,11 @@ internal sealed class EmberScenery(Site site)
         foreach (var (at, half) in EmberLand.Crossings)
         {
             var deck = EmberLand.Ground + 0.06f;
-            new Bridge(half * 2 - 1.6f, 0x7C7C96, 0x4A4A62).Place(site, new(at.X, deck, at.Y - 8.4f), new(at.X, deck, at.Y + 8.4f));
+            new Bridge(half * 2 - 1.6f, 0x7C7C96, 0x4A4A62).Place(
+                site, new(at.X, deck, at.Y - 8.4f), new(at.X, deck, at.Y + 8.4f));
         }
-        new Quay(EmberLand.Canal, EmberLand.Ground, EmberLand.WaterLevel - 0.6f).Place(site, 0x8A86A0, 0x5E5A76, EmberLand.Crossings);
+        new Quay(EmberLand.Canal, EmberLand.Ground, EmberLand.WaterLevel - 0.6f)
+            .Place(site, 0x8A86A0, 0x5E5A76, EmberLand.Crossings);
         if (!Window.IsOpen)
             return;
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-30, -0.5f, 85), (2, 2.6f, 80), (35, 4.4f, 96)])
@@ -52,9 +56,16 @@ internal sealed class EmberScenery(Site site)
         {
             var (at, _) = EmberLand.Canal.Along((x + 84) / 168);
             for (var i = 0; i < 6; i++)
-                dashes.Box(new(at.X + chance.Between(-0.3f, 0.3f), EmberLand.WaterLevel + 0.02f, at.Z + 2.4f - i * 0.42f), new(1.5f - i * 0.2f, 0.01f, 0.13f), 0);
+                dashes.Box(
+                    new(at.X + chance.Between(-0.3f, 0.3f), EmberLand.WaterLevel + 0.02f, at.Z + 2.4f - i * 0.42f),
+                    new(1.5f - i * 0.2f, 0.01f, 0.13f), 0);
         }
-        new SceneObject("Reflections").Add(new MeshRenderer { Mesh = dashes.Build("light on water"), Material = Lit.Material, CastsShadow = false });
+        new SceneObject("Reflections").Add(new MeshRenderer
+        {
+            Mesh = dashes.Build("light on water"),
+            Material = Lit.Material,
+            CastsShadow = false,
+        });
     }
 
     public void BuildTown()
@@ -68,13 +79,20 @@ internal sealed class EmberScenery(Site site)
         PutRow(-36, 50, 180, 4);
         PutRow(28, 53, 180, 4);
         site.Put(CanalHouses.Hall, -2, 47, 180);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-9, 36), (-4, 36.5f), (3, 36.5f), (8, 37), (-56, 16), (-56, 40), (54, 34)])
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)
+        [
+            (-9, 36), (-4, 36.5f), (3, 36.5f), (8, 37), (-56, 16), (-56, 40), (54, 34),
+        ])
             site.Put(StreetThings.Tree, x, z);
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-6.5f, 34.5f, 180), (0, 34.5f, 180), (6, 34.8f, 180), (-20, 27, 0)])
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)
+        [
+            (-6.5f, 34.5f, 180), (0, 34.5f, 180), (6, 34.8f, 180), (-20, 27, 0),
+        ])
             site.Put(StreetThings.Bench, x, z, turn);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)
         [
-            (-36, 17.6f), (-20, 17.4f), (-3, 17), (12, 17.6f), (30, 20.4f), (42, 21), (-34, 26.4f), (-14, 26), (10, 27), (34, 30), (-40, 44), (18, 44), (-6, 41), (4, 41),
+            (-36, 17.6f), (-20, 17.4f), (-3, 17), (12, 17.6f), (30, 20.4f), (42, 21), (-34, 26.4f), (-14, 26), (10, 27), (34, 30),
+            (-40, 44), (18, 44), (-6, 41), (4, 41),
         ])
             Light(x, z);
     }
@@ -93,12 +111,18 @@ internal sealed class EmberScenery(Site site)
         site.Put(SteelWorks.Hall, 22, -57.5f, 0);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-21.5f, -32), (42, -4), (-1.5f, -38), (-54, -28), (54, -10)])
             site.Put(SteelWorks.Coal, x, z, site.Chance.Between(0, 360));
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(3, -29.5f, 70), (53, -40, 10), (-22, -24, 100), (-57.5f, -48, 0)])
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)
+        [
+            (3, -29.5f, 70), (53, -40, 10), (-22, -24, 100), (-57.5f, -48, 0),
+        ])
             site.Put(SteelWorks.Pipes, x, z, turn);
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(25, -21, 20), (4, -23, 10), (38, -46, 40)])
             site.Put(SteelWorks.Ingots, x, z, turn);
         BuildCrane();
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-36, -8), (-20, -8.4f), (6, -8), (30, -4), (-30, -44), (0, -46), (50, -24), (-50, -22)])
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)
+        [
+            (-36, -8), (-20, -8.4f), (6, -8), (30, -4), (-30, -44), (0, -46), (50, -24), (-50, -22),
+        ])
             Light(x, z);
     }
 
@@ -128,7 +152,9 @@ internal sealed class EmberScenery(Site site)
         Vector2 Anywhere() => new(chance.Between(-57, 57), chance.Between(-57, 57));
         static bool IsDry(Vector3 at) => at.Y > 0.3f;
         site.Scatter(46, 1.4f, Anywhere, (at, turn, scale) => site.Put(StreetThings.Cask, at.X, at.Y, turn), IsDry);
-        site.Scatter(26, 2.2f, Anywhere, (at, turn, scale) => site.Put(StreetThings.Tree, at.X, at.Y, turn, scale), static at => at.Y > 0.3f && at.Z > 12);
+        site.Scatter(
+            26, 2.2f, Anywhere, (at, turn, scale) => site.Put(StreetThings.Tree, at.X, at.Y, turn, scale),
+            static at => at.Y > 0.3f && at.Z > 12);
         new Carpet(site, Everywhere)
             .Strew(StreetThings.Cobbles, 900, IsDry)
             .Strew(StreetThings.Leaves, 500, IsDry)
@@ -148,14 +174,19 @@ internal sealed class EmberScenery(Site site)
     });
 
     private static IEnumerable<(Template, Vector3, float)> On(Template what, params (float X, float Z, float Heading)[] places) =>
-        places.Select(place => (what, EmberLand.Land.On(place.X, place.Z) is var at && at.Y < 0 ? at with { Y = EmberLand.Ground + 0.06f } : at, place.Heading));
+        places.Select(place =>
+        {
+            var at = EmberLand.Land.On(place.X, place.Z);
+            return (what, at.Y < 0 ? at with { Y = EmberLand.Ground + 0.06f } : at, place.Heading);
+        });
 
     private void Light(float x, float z) => Lit.AddLamp(site.Put(StreetThings.Lamp, x, z), new(0, 3.1f, 0), 9, 1.5f);
 
     private static void Smoke(SceneObject chimney, Vector3 at)
     {
         if (Window.IsOpen)
-            new SceneObject("Smoke", chimney) { LocalPosition = at, LocalRotation = Rotations.Look(Vector3.UnitY) }.Add(new ParticleSystem { Settings = Soot });
+            new SceneObject("Smoke", chimney) { LocalPosition = at, LocalRotation = Rotations.Look(Vector3.UnitY) }
+                .Add(new ParticleSystem { Settings = Soot });
     }
 
     /// <summary>Narrow houses wall to wall, from west to east.</summary>

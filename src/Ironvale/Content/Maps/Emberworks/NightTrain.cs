@@ -31,8 +31,20 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
         train.Add(new Body { IsKinematic = true });
         train.Add(new NightTrain
         {
-            m_audio = train.Add(new AudioSource { Clip = TrainSounds.Rolling, Group = GameMixer.InGameSounds, NearDistance = 40, FarDistance = 220 }),
-            m_cars = [AddCar(train, TrainMeshes.Locomotive, TrainMeshes.Cabin, 6.4f), AddCar(train, TrainMeshes.Ladle, TrainMeshes.Slag, 4.6f), AddCar(train, TrainMeshes.Ladle, TrainMeshes.Slag, 4.6f), AddCar(train, TrainMeshes.Ladle, TrainMeshes.Slag, 4.6f)],
+            m_audio = train.Add(new AudioSource
+            {
+                Clip = TrainSounds.Rolling,
+                Group = GameMixer.InGameSounds,
+                NearDistance = 40,
+                FarDistance = 220,
+            }),
+            m_cars =
+            [
+                AddCar(train, TrainMeshes.Locomotive, TrainMeshes.Cabin, 6.4f),
+                AddCar(train, TrainMeshes.Ladle, TrainMeshes.Slag, 4.6f),
+                AddCar(train, TrainMeshes.Ladle, TrainMeshes.Slag, 4.6f),
+                AddCar(train, TrainMeshes.Ladle, TrainMeshes.Slag, 4.6f),
+            ],
         });
     });
 

@@ -16,7 +16,11 @@ internal static class TrainMeshes
 
     public static readonly Mesh Ladle = BuildLadle();
 
-    public static readonly Mesh Slag = new MeshBuilder().Vary(0.04f).Plain(0xE89A34).Cylinder(new(0, 2.25f, 0), new(0, 2.36f, 0), 0.98f, sides: 12).Build("slag");
+    public static readonly Mesh Slag = new MeshBuilder()
+        .Vary(0.04f)
+        .Plain(0xE89A34)
+        .Cylinder(new(0, 2.25f, 0), new(0, 2.36f, 0), 0.98f, sides: 12)
+        .Build("slag");
 
     private static Mesh BuildLocomotive()
     {
@@ -24,8 +28,13 @@ internal static class TrainMeshes
         b.Plain(Black).Box(new(0, 0.8f, 0), new(1.8f, 0.4f, 6.2f), 0.06f);
         b.Plain(0x3C4466).Cylinder(new(0, 1.7f, -0.8f), new(0, 1.7f, 2.9f), 0.82f, sides: 12, bevel: 0.08f);
         b.Plain(0x9A3E34).Cylinder(new(0, 1.7f, 2.9f), new(0, 1.7f, 3.05f), 0.84f, sides: 12);
-        b.Plain(0x3C4466).Box(new(0, 1.95f, -1.8f), new(2, 2, 1.9f), 0.07f).Plain(Black).Box(new(0, 3.05f, -1.8f), new(2.4f, 0.2f, 2.5f), 0.06f);
-        b.Cylinder(new(0, 2.4f, 2.1f), new(0, 3.5f, 2.1f), 0.26f, 0.36f, 9).Plain(0xB9852F).Cylinder(new(0, 2.4f, 0.6f), new(0, 2.85f, 0.6f), 0.32f, 0.2f, 9);
+        b.Plain(0x3C4466)
+            .Box(new(0, 1.95f, -1.8f), new(2, 2, 1.9f), 0.07f)
+            .Plain(Black)
+            .Box(new(0, 3.05f, -1.8f), new(2.4f, 0.2f, 2.5f), 0.06f);
+        b.Cylinder(new(0, 2.4f, 2.1f), new(0, 3.5f, 2.1f), 0.26f, 0.36f, 9)
+            .Plain(0xB9852F)
+            .Cylinder(new(0, 2.4f, 0.6f), new(0, 2.85f, 0.6f), 0.32f, 0.2f, 9);
         return AddWheels(b, -2, -0.5f, 1, 2.3f).Build("slag locomotive");
     }
 
@@ -33,7 +42,10 @@ internal static class TrainMeshes
     {
         var b = new MeshBuilder().Vary(0.04f);
         b.Plain(Black).Box(new(0, 0.75f, 0), new(1.7f, 0.3f, 4.4f), 0.05f);
-        b.Plain(0x8A4A3E).Cylinder(new(0, 0.95f, 0), new(0, 2.3f, 0), 0.8f, 1.12f, 12, 0.05f).Plain(0x5A3430).Cylinder(new(0, 2.1f, 0), new(0, 2.4f, 0), 1.2f, sides: 12, bevel: 0.04f);
+        b.Plain(0x8A4A3E)
+            .Cylinder(new(0, 0.95f, 0), new(0, 2.3f, 0), 0.8f, 1.12f, 12, 0.05f)
+            .Plain(0x5A3430)
+            .Cylinder(new(0, 2.1f, 0), new(0, 2.4f, 0), 1.2f, sides: 12, bevel: 0.04f);
         b.Plain(0x55556A).BothSides(static side => side.Box(new(1.2f, 1.5f, 0), new(0.2f, 1.4f, 0.5f), 0.03f));
         return AddWheels(b, -1.5f, 1.5f).Build("ladle car");
     }

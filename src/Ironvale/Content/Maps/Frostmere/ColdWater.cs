@@ -18,7 +18,11 @@ internal sealed class ColdWater : Component, ITouchBegan
         var min = lake.Aggregate(Vector2.Min);
         var max = lake.Aggregate(Vector2.Max);
         var middle = (min + max) / 2;
-        var water = new SceneObject("ColdWater") { Layer = GameLayers.IgnoreRaycast, Position = new Vector3(middle.X, IceField.Level - Depth - Height / 2, middle.Y) };
+        var water = new SceneObject("ColdWater")
+        {
+            Layer = GameLayers.IgnoreRaycast,
+            Position = new Vector3(middle.X, IceField.Level - Depth - Height / 2, middle.Y),
+        };
         water.Add(new BoxCollider { Size = new Vector3(max.X - min.X, Height, max.Y - min.Y), IsTrigger = true });
         water.Add<ColdWater>();
     }

@@ -20,10 +20,16 @@ internal static class FrostLand
     ];
 
     /// <summary>Carries the radio station.</summary>
-    public static readonly Vector2[] StationHill = [new(26, 30), new(28, 46), new(40, 52), new(52, 46), new(53, 30), new(44, 21), new(33, 22)];
+    public static readonly Vector2[] StationHill =
+    [
+        new(26, 30), new(28, 46), new(40, 52), new(52, 46), new(53, 30), new(44, 21), new(33, 22),
+    ];
 
     /// <summary>Carries the sawmill.</summary>
-    public static readonly Vector2[] MillHill = [new(-47, -46), new(-48, -34), new(-41, -27), new(-31, -31), new(-28, -44), new(-36, -49)];
+    public static readonly Vector2[] MillHill =
+    [
+        new(-47, -46), new(-48, -34), new(-41, -27), new(-31, -31), new(-28, -44), new(-36, -49),
+    ];
 
     /// <summary>From the southern valley through the village to the pass in the north.</summary>
     public static readonly Way ValleyRoad = new(

@@ -14,7 +14,8 @@ internal static class FrostPlants
     public static readonly LooseProp Fir = new(Firs.Looks, new Vector3(0.6f, 3, 0.6f), 140, LooseProp.LeafSplinters);
 
     public static readonly LooseProp SmallFir = new(
-        Prop.Variants(3, static (b, i) => BuildFir(b, 2.4f + i * 0.3f, i + 4)), new Vector3(0.5f, 2, 0.5f), 60, LooseProp.LeafSplinters);
+        Prop.Variants(3, static (b, i) => BuildFir(b, 2.4f + i * 0.3f, i + 4)), new Vector3(0.5f, 2, 0.5f), 60,
+        LooseProp.LeafSplinters);
 
     public static readonly Prop Boulder = new(
         Prop.Variants(4, 0x7E8BA3, 0x98A4B8, static (b, _) => b
@@ -37,7 +38,8 @@ internal static class FrostPlants
     public static readonly Mesh[] Drifts = Prop.Variants(3, 0xF7FAFE, 0xE9F1FA, static (b, i) => b
         .Ball(new(0, -0.12f, 0), 0.7f + 0.2f * i, 0.15f, true, 0.35f));
 
-    public static readonly Mesh[] Pebbles = Prop.Variants(3, 0x8494AE, 0xA7B4C8, static (b, i) => b.Rock(default, 0.16f + 0.06f * i));
+    public static readonly Mesh[] Pebbles = Prop.Variants(3, 0x8494AE, 0xA7B4C8, static (b, i) =>
+        b.Rock(default, 0.16f + 0.06f * i));
 
     // Skirts of dark green, each with snow on it.
     private static MeshBuilder BuildFir(MeshBuilder b, float height, int variant)
@@ -52,8 +54,10 @@ internal static class FrostPlants
             var tall = height * 0.3f;
             var aside = random.InDisc() * height * 0.012f;
             var at = new Vector3(aside.X, foot, aside.Y);
-            b.Plain(i % 2 == 0 ? 0x24504C : 0x2C5A56).Cylinder(at, at + new Vector3(0, tall * 0.5f, 0), radius, radius * 0.52f, 9);
-            b.Plain(Snow).Cylinder(at + new Vector3(0, tall * 0.3f, 0), at + new Vector3(0, tall, 0), radius * 0.78f, radius * 0.1f, 9);
+            b.Plain(i % 2 == 0 ? 0x24504C : 0x2C5A56).Cylinder(
+                at, at + new Vector3(0, tall * 0.5f, 0), radius, radius * 0.52f, 9);
+            b.Plain(Snow).Cylinder(
+                at + new Vector3(0, tall * 0.3f, 0), at + new Vector3(0, tall, 0), radius * 0.78f, radius * 0.1f, 9);
         }
         return b.Ball(new(0, height * 1.02f, 0), height * 0.03f, 0, false);
     }

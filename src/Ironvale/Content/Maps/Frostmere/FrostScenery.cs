@@ -18,7 +18,8 @@ internal sealed class FrostScenery(Site site)
             (-50, 22, 0), (4, -50, 0)),
         .. On(PickupTemplates.Shield, (3, -6, 0), (48, 8, 0), (-36, 44, 0), (-4, -44, 0), (34, 48, 0)),
         .. On(
-            Cover.SnowWall, (-30, -2, 70), (-27, 20, 120), (-8, 29, 10), (14, 30, 160), (36, -2, 60), (40, -18, 100), (20, -41, 20),
+            Cover.SnowWall, (-30, -2, 70), (-27, 20, 120), (-8, 29, 10), (14, 30, 160), (36, -2, 60), (40, -18, 100),
+            (20, -41, 20),
             (-12, -38, 150), (-44, 8, 90), (35, 28, 0)),
         .. On(Cover.Crates, (-40, 26, 10), (30, 42, 25), (-36, -36, 10), (52, -10, 15)),
         .. On(Explosives.Barrel, (-29, 8, 0), (-29.8f, 9, 0), (44, 44, 0), (45, 43.4f, 0), (-48, -38, 0), (24, -46, 0)),
@@ -39,7 +40,8 @@ internal sealed class FrostScenery(Site site)
         new Bridge(3.4f, 0x9A6C48, 0x6B4630, IsPier: true).Place(site, new(-28.5f, 0.55f, 2.5f), new(-18, 0.55f, 1.5f));
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)
         [
-            (-32, -4, 0), (-31, 14, 20), (-24, 33, 60), (-27, 4.8f, 0), (-9, 40, 90), (22, 33, 120), (41, -4, 180), (43, -27, 180), (-21, -36, 20),
+            (-32, -4, 0), (-31, 14, 20), (-24, 33, 60), (-27, 4.8f, 0), (-9, 40, 90), (22, 33, 120), (41, -4, 180),
+            (43, -27, 180), (-21, -36, 20),
         ])
             Lit.AddLamp(site.Put(FrostThings.Lamp, x, z, turn), new(0.62f, 2.4f, 0), 10, 0.9f);
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)
@@ -69,7 +71,11 @@ internal sealed class FrostScenery(Site site)
         var post = site.Put(FrostThings.DishPost, 35, 32);
         if (Window.IsOpen)
         {
-            var dish = new SceneObject("Dish", post) { LocalPosition = new Vector3(0, 3, 0), LocalRotation = Rotations.FromEuler(-38, 205, 0) };
+            var dish = new SceneObject("Dish", post)
+            {
+                LocalPosition = new Vector3(0, 3, 0),
+                LocalRotation = Rotations.FromEuler(-38, 205, 0),
+            };
             dish.Add(new MeshRenderer { Mesh = FrostThings.Dish });
         }
     }
@@ -77,7 +83,10 @@ internal sealed class FrostScenery(Site site)
     public void BuildMill()
     {
         Settle(LogHouses.Cabin, -43, -41, 60);
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-40, -34, 20), (-37.5f, -35, 22), (-36, -47, 95), (-45, -34, 0)])
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)
+        [
+            (-40, -34, 20), (-37.5f, -35, 22), (-36, -47, 95), (-45, -34, 0),
+        ])
             site.Put(FrostThings.Logs, x, z, turn, 1.3f);
     }
 
@@ -122,7 +131,8 @@ internal sealed class FrostScenery(Site site)
 
     /// <summary>Woods, which everybody takes for the end of the world.</summary>
     public void Close(Rect area) => Rim.Place(site, area, 2.4f, FrostLand.Roads, (at, turn) => site.Put(
-        FrostPlants.Firs, at.X + site.Chance.Between(-0.5f, 0.5f), at.Y + site.Chance.Between(-0.5f, 0.5f), turn, site.Chance.Between(0.85f, 1.2f)));
+        FrostPlants.Firs, at.X + site.Chance.Between(-0.5f, 0.5f), at.Y + site.Chance.Between(-0.5f, 0.5f), turn,
+        site.Chance.Between(0.85f, 1.2f)));
 
     public static void Enliven()
     {

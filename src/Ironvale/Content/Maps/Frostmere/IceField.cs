@@ -2,7 +2,9 @@ using Ironvale.Content.Maps.Building;
 
 namespace Ironvale.Content.Maps.Frostmere;
 
-/// <summary>How the ice of the lake is divided into sheets: small ones in the middle, where it is thin, and large ones at the shore.</summary>
+/// <summary>
+/// How the ice of the lake is divided into sheets: small ones in the middle, where it is thin, and large ones at the shore.
+/// </summary>
 internal static class IceField
 {
     /// <summary>The height of the ice.</summary>

@@ -88,7 +88,8 @@ internal sealed class IceSheet : Component
         {
             var aside = Vector2.Normalize(new Vector2(to.Y - from.Y, from.X - to.X)) * width / 2;
             var lift = new Vector3(0, 0.015f, 0);
-            b.Plain(Crack).Facet(Flat(from - aside) + lift, Flat(to - aside) + lift, Flat(to + aside) + lift, Flat(from + aside) + lift);
+            b.Plain(Crack).Facet(
+                Flat(from - aside) + lift, Flat(to - aside) + lift, Flat(to + aside) + lift, Flat(from + aside) + lift);
             b.Facet(Flat(from + aside) + lift, Flat(to + aside) + lift, Flat(to - aside) + lift, Flat(from - aside) + lift);
         }
     }

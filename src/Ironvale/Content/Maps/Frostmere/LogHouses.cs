@@ -29,7 +29,8 @@ internal static class LogHouses
                 .Cylinder(new(width / 2, y, -depth / 2 - 0.35f), new(width / 2, y, depth / 2 + 0.35f), 0.19f, sides: 6));
             foreach (var end in (float[])[-1, 1])
                 b.Plain(i % 2 == 0 ? 0x744729 : 0x84532F).Cylinder(
-                    new(-width / 2 - 0.35f, y + 0.12f, end * depth / 2), new(width / 2 + 0.35f, y + 0.12f, end * depth / 2), 0.19f, sides: 6);
+                    new(-width / 2 - 0.35f, y + 0.12f, end * depth / 2), new(width / 2 + 0.35f, y + 0.12f, end * depth / 2),
+                    0.19f, sides: 6);
         }
         b.Plain(0x5F3A22).Box(new(0, height / 2 + 0.3f, 0), new(width - 0.1f, height, depth - 0.1f), 0.02f);
         var eaves = height + 0.35f;
@@ -51,7 +52,8 @@ internal static class LogHouses
         b.Plain(Snow).Box(new(-width * 0.2f, 0.16f, depth / 2 + 0.75f), new(1.6f, 0.3f, 1), 0.06f);
         b.Plain(0x7C8498).Box(new(-width * 0.22f, eaves + roof * 0.75f, -depth * 0.2f), new(0.8f, roof * 1.2f, 0.8f), 0.05f);
         b.Plain(Snow).Box(new(-width * 0.22f, eaves + roof * 1.38f, -depth * 0.2f), new(0.95f, 0.2f, 0.95f), 0.06f);
-        return new Prop([b.Build("log house")], new Vector3(width + 0.6f, height + 1.5f, depth + 0.7f), Glow: glow.Build("lit windows"));
+        return new Prop(
+            [b.Build("log house")], new Vector3(width + 0.6f, height + 1.5f, depth + 0.7f), Glow: glow.Build("lit windows"));
     }
 
     private static void AddWindow(MeshBuilder b, MeshBuilder glow, Vector3 at, Vector3 size)
@@ -64,7 +66,9 @@ internal static class LogHouses
             foreach (var y in (float[])[-0.24f, 0.24f])
             {
                 var aside = size.X > 0.2f ? new Vector3(x * size.X, y * size.Y, 0) : new Vector3(0, y * size.Y, x * size.Z);
-                var pane = size.X > 0.2f ? new Vector3(size.X * 0.42f, size.Y * 0.42f, size.Z + 0.04f) : new Vector3(size.X + 0.04f, size.Y * 0.42f, size.Z * 0.42f);
+                var pane = size.X > 0.2f
+                    ? new Vector3(size.X * 0.42f, size.Y * 0.42f, size.Z + 0.04f)
+                    : new Vector3(size.X + 0.04f, size.Y * 0.42f, size.Z * 0.42f);
                 glow.Plain(Light).Box(at + aside, pane, 0.01f);
             }
         }
@@ -75,7 +79,9 @@ internal static class LogHouses
         var b = new MeshBuilder().Vary(0.06f);
         for (var i = 0; i < 5; i++)
             b.Plain(i % 2 == 0 ? 0xC4523A : 0xB04632).Box(new(-0.72f + i * 0.36f, 1.05f, 0), new(0.34f, 2.1f, 1.8f), 0.02f);
-        b.Plain(Snow).Placed(Matrix4x4.CreateRotationX(0.16f) * Matrix4x4.CreateTranslation(0, 2.25f, 0)).Box(default, new(2.2f, 0.24f, 2.2f), 0.08f);
+        b.Plain(Snow)
+            .Placed(Matrix4x4.CreateRotationX(0.16f) * Matrix4x4.CreateTranslation(0, 2.25f, 0))
+            .Box(default, new(2.2f, 0.24f, 2.2f), 0.08f);
         b.Home().Plain(0x3A2A20).Box(new(0, 0.9f, 0.92f), new(0.8f, 1.6f, 0.06f), 0.02f);
         b.Plain(0x5F6A78).Cylinder(new(0.6f, 2.2f, -0.5f), new(0.6f, 3, -0.5f), 0.1f, sides: 6);
         return b.Build("fishing hut");

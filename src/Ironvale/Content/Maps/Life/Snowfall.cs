@@ -18,7 +18,9 @@ public sealed class Snowfall : Component
         Size = new(0.12f, 0.26f),
         Radius = 26,
         Acceleration = new(0.05f, 0, -0.03f),
-        ColourOverLife = new((0, Color.White.WithAlpha(0)), (0.1f, Color.White.WithAlpha(0.85f)), (0.85f, Color.White.WithAlpha(0.85f)), (1, Color.White.WithAlpha(0))),
+        ColourOverLife = new(
+            (0, Color.White.WithAlpha(0)), (0.1f, Color.White.WithAlpha(0.85f)), (0.85f, Color.White.WithAlpha(0.85f)),
+            (1, Color.White.WithAlpha(0))),
     };
 
     public static void Place()

@@ -85,7 +85,10 @@ internal static class CampaignPanel
     {
         var row = parent.AddRow("Rewards", 12);
         row.Rect.AtLeast(0, 92);
-        return row.Object.Add(new ObjectiveRewardUI { m_Rewards = [.. Enumerable.Range(0, Rewards).Select(_ => row.Rect.AddReward())] });
+        return row.Object.Add(new ObjectiveRewardUI
+        {
+            m_Rewards = [.. Enumerable.Range(0, Rewards).Select(_ => row.Rect.AddReward())],
+        });
     }
 
     private static UISelecteTerritory AddTerritory(UiRect map, int piece, UISelectOnInput focus)
@@ -114,7 +117,8 @@ internal static class CampaignPanel
     private static Texture BuildMask(int piece, Vector2[] outline, Vector2 min, Vector2 size) =>
         new($"territory {piece + 1}", (int)size.X / 2, (int)size.Y / 2, painter => painter
             .Fill(Color.White.WithAlpha(0))
-            .Polygon(Color.White, Array.ConvertAll(outline, at => new Vector2((at.X - min.X) / size.X, 1 - (at.Y - min.Y) / size.Y))));
+            .Polygon(
+                Color.White, Array.ConvertAll(outline, at => new Vector2((at.X - min.X) / size.X, 1 - (at.Y - min.Y) / size.Y))));
 
     /// <summary>The level's number in a disc that hops.</summary>
     private static SceneObject AddPin(UiRect territory, int piece)
@@ -122,7 +126,8 @@ internal static class CampaignPanel
         var pin = territory.AddPanel("Pin", Theme.AccentButton with { Radius = 20 });
         pin.TakesPointer = false;
         pin.Rect.At(Align.Top, 0, -6, 40, 40);
-        var number = pin.Rect.AddLabel("Number", (piece + 1).ToString(Strings.cultureInfo), Theme.Heading with { Colour = Theme.DarkText }, Align.Centre);
+        var number = pin.Rect.AddLabel(
+            "Number", (piece + 1).ToString(Strings.cultureInfo), Theme.Heading with { Colour = Theme.DarkText }, Align.Centre);
         number.Rect.Fill(default);
         pin.Object.Add(new UIAnimeArrow { m_rotate = false });
         return pin.Object;

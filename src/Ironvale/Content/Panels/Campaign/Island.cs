@@ -26,7 +26,10 @@ internal static class Island
     ];
 
     private static readonly int[] Grounds = [0x8DC153, 0xE0A564, 0xEEF4FB, 0x6E6C84];
-    private static readonly int[][] Walls = [[0x9C7048, 0x7A5434], [0xC07A4A, 0x99522F], [0xA9BAD4, 0x7F93B4], [0x5A5670, 0x454058]];
+    private static readonly int[][] Walls =
+    [
+        [0x9C7048, 0x7A5434], [0xC07A4A, 0x99522F], [0xA9BAD4, 0x7F93B4], [0x5A5670, 0x454058],
+    ];
     private static readonly Color Locked = Color.FromRgb(0x5C6884);
 
     private static readonly Vector2[][] Outlines = [.. Enumerable.Range(0, Places.Length).Select(Cut)];
@@ -44,7 +47,8 @@ internal static class Island
         var land = LandOf(piece);
         var b = new MeshBuilder().Vary(0.03f);
         var outline = Outlines[piece];
-        var inner = Array.ConvertAll(outline, corner => Places[piece] + (corner - Places[piece]) * (1 - Rim / Vector2.Distance(corner, Places[piece])));
+        var inner = Array.ConvertAll(outline, corner =>
+            Places[piece] + (corner - Places[piece]) * (1 - Rim / Vector2.Distance(corner, Places[piece])));
         var top = Height + rise;
         var ground = isLocked ? Color.Lerp(Color.FromRgb(Grounds[land]), Locked, 0.8f) : Color.FromRgb(Grounds[land]);
         var middle = new Vector3(Places[piece].X, top, Places[piece].Y);
@@ -72,7 +76,10 @@ internal static class Island
     public static Mesh BuildSea()
     {
         var b = new MeshBuilder().Vary(0.02f);
-        foreach (var (grow, colour, height) in (ReadOnlySpan<(float, int, float)>)[(1.05f, 0x2F5573, -0.32f), (0.65f, 0x3A6C8C, -0.28f), (0.26f, 0x9CC6D8, -0.24f)])
+        foreach (var (grow, colour, height) in (ReadOnlySpan<(float, int, float)>)
+        [
+            (1.05f, 0x2F5573, -0.32f), (0.65f, 0x3A6C8C, -0.28f), (0.26f, 0x9CC6D8, -0.24f),
+        ])
         {
             foreach (var (piece, outline) in Outlines.Index())
             {
@@ -93,7 +100,8 @@ internal static class Island
     }
 
     /// <summary>Where a piece is seen, top and wall.</summary>
-    public static Vector2[] SeenOutline(int piece) => Array.ConvertAll(Outlines[piece], static corner => Project(At(corner, Height)));
+    public static Vector2[] SeenOutline(int piece) =>
+        Array.ConvertAll(Outlines[piece], static corner => Project(At(corner, Height)));
 
     public static Vector2 SeenMiddle(int piece) => Project(At(Places[piece], Height));
 
@@ -108,7 +116,9 @@ internal static class Island
         {
             var (sine, cosine) = MathF.SinCos(i * MathF.Tau / sides);
             var reach = 1 + 0.05f * MathF.Sin(i * 1.7f);
-            Cells.CutOff(corners, new Vector2(sine, cosine) * Half * reach, Vector2.Normalize(new Vector2(sine / Half.X, cosine / Half.Y)));
+            Cells.CutOff(
+                corners, new Vector2(sine, cosine) * Half * reach,
+                Vector2.Normalize(new Vector2(sine / Half.X, cosine / Half.Y)));
         }
         var line = Ledge.Round(Soften(corners));
         // All coasts are bent by the same waves, so that neighbours still fit.

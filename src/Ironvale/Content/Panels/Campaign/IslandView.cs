@@ -38,10 +38,17 @@ internal sealed class IslandView : Component
             var isNext = territory.m_MapImage.Color == territory.m_current;
             var isWon = territory.m_MapImage.Color == territory.m_unlock;
             var rim = isNext ? Next : isWon ? Won : Later;
-            new SceneObject("Piece", model) { Layer = layer }.Add(new MeshRenderer { Mesh = Island.Build(i, rim, !isNext && !isWon, isNext ? 0.35f : 0) });
+            new SceneObject("Piece", model) { Layer = layer }.Add(new MeshRenderer
+            {
+                Mesh = Island.Build(i, rim, !isNext && !isWon, isNext ? 0.35f : 0),
+            });
         }
         var turned = Rotations.FromEuler(Island.Pitch, 0, 0);
-        var eye = new SceneObject("Camera", model) { LocalRotation = turned, LocalPosition = Vector3.Transform(new Vector3(0, 0, -40), turned) };
+        var eye = new SceneObject("Camera", model)
+        {
+            LocalRotation = turned,
+            LocalPosition = Vector3.Transform(new Vector3(0, 0, -40), turned),
+        };
         var camera = eye.Add<Camera>(camera =>
         {
             camera.Enabled = false;
@@ -49,7 +56,8 @@ internal sealed class IslandView : Component
             camera.Far = 80;
             camera.LayerMask = 1 << layer;
         });
-        var consumer = Picture.Object.Get<RenderTextureConsumer>() ?? Picture.Object.Add(new RenderTextureConsumer { Image = Picture });
+        var consumer = Picture.Object.Get<RenderTextureConsumer>()
+            ?? Picture.Object.Add(new RenderTextureConsumer { Image = Picture });
         consumer.OffscreenCam = camera;
         consumer.UpdateSize();
     }

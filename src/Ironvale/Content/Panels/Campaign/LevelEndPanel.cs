@@ -9,7 +9,9 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Campaign;
 
-/// <summary>Stars over the battlefield, and on the card what they brought. Behaves as <see cref="UILevelEndPanel"/> says.</summary>
+/// <summary>
+/// Stars over the battlefield, and on the card what they brought. Behaves as <see cref="UILevelEndPanel"/> says.
+/// </summary>
 internal static class LevelEndPanel
 {
     private const int Stars = 2;
@@ -44,12 +46,17 @@ internal static class LevelEndPanel
         };
         end.m_txTitle = frame.Stage.AddLabel("Result", "", Result, Align.Centre);
         end.m_txTitle.Rect.At(Align.Top, 0, 216, 700, 76);
-        end.m_txMsg = frame.Stage.AddLabel("Advice", Phrase.Of("LevelEndPlayer.advice"), Theme.Heading with { Colour = Theme.SoftText }, Align.Top);
+        end.m_txMsg = frame.Stage.AddLabel(
+            "Advice", Phrase.Of("LevelEndPlayer.advice"), Theme.Heading with { Colour = Theme.SoftText }, Align.Top);
         end.m_txMsg.Wrap = true;
         end.m_txMsg.Rect.At(Align.Top, 0, 300, 560, 80);
         end.m_txStage = card.Rect.AddLabel("Level", "", Theme.Title);
         end.m_mainStar = AddStar(frame.Stage, card.Rect, 0, 0, 190, isPrimary: true);
-        end.m_stars = [.. Enumerable.Range(0, Stars).Select(i => AddStar(frame.Stage, card.Rect, i == 0 ? -176 : 176, 56, 128, isPrimary: false))];
+        end.m_stars =
+        [
+            .. Enumerable.Range(0, Stars)
+                .Select(i => AddStar(frame.Stage, card.Rect, i == 0 ? -176 : 176, 56, 128, isPrimary: false)),
+        ];
         var rewards = card.Rect.AddRow("Rewards", 12);
         rewards.Rect.AtLeast(0, 128);
         end.m_TransformRootReward = rewards.Object;

@@ -18,7 +18,8 @@ internal static class StarPicture
             // Light comes from the upper left.
             var light = Vector2.Dot(Vector2.Normalize((a + c) / 2 - middle), Vector2.Normalize(new Vector2(-0.7f, -0.7f)));
             var side = i % 2 == 0 ? 0.16f : -0.12f;
-            var colour = Color.Lerp(Color.FromRgb(0xE08A1C), Color.FromRgb(0xFFE27A), Math.Clamp(0.55f + 0.3f * light + side, 0, 1));
+            var colour = Color.Lerp(
+                Color.FromRgb(0xE08A1C), Color.FromRgb(0xFFE27A), Math.Clamp(0.55f + 0.3f * light + side, 0, 1));
             painter.Polygon(colour, middle, a, c);
         }
     });

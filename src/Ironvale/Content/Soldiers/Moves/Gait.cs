@@ -2,7 +2,9 @@ using Ironvale.Engine.Animation;
 
 namespace Ironvale.Content.Soldiers.Moves;
 
-/// <summary>What somebody does whatever else he does, such as holding up a flag; by the share of the movement that has passed.</summary>
+/// <summary>
+/// What somebody does whatever else he does, such as holding up a flag; by the share of the movement that has passed.
+/// </summary>
 internal delegate void Habit(ref Posture posture, float share);
 
 /// <summary>How somebody stands, walks and runs.</summary>
@@ -54,8 +56,10 @@ internal sealed record Gait(string Name, Clip Stand, Clip Walk, Clip Run)
     private static Gait Of(string name, Habit? habit = null) => new(
         name,
         Walking.Stand($"{name} stands", habit),
-        Walking.Stride($"{name} walks", habit, seconds: 0.52f, way: 1.04f, lift: 0.11f, bounce: 0.022f, lean: 3, swing: 0.2f, bend: 0.05f),
-        Walking.Stride($"{name} runs", habit, seconds: 0.4f, way: 2.2f, lift: 0.24f, bounce: 0.045f, lean: 13, swing: 0.26f, bend: 0.24f))
+        Walking.Stride(
+            $"{name} walks", habit, seconds: 0.52f, way: 1.04f, lift: 0.11f, bounce: 0.022f, lean: 3, swing: 0.2f, bend: 0.05f),
+        Walking.Stride(
+            $"{name} runs", habit, seconds: 0.4f, way: 2.2f, lift: 0.24f, bounce: 0.045f, lean: 13, swing: 0.26f, bend: 0.24f))
     {
         HasBusyHand = habit is not null,
     };

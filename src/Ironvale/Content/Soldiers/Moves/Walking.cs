@@ -68,7 +68,8 @@ internal static class Walking
     /// <param name="swing">How far his hands go.</param>
     /// <param name="bend">How far his elbows hold them up.</param>
     public static Clip Stride(
-        string name, Habit? habit, float seconds, float way, float lift, float bounce, float lean, float swing = 0, float bend = 0)
+        string name, Habit? habit, float seconds, float way, float lift, float bounce, float lean, float swing =
+            0, float bend = 0)
     {
         // The share of a step in which a foot is on the ground; runners fly in between.
         var isRunning = way / seconds > 3;

@@ -8,7 +8,8 @@ internal static class Pairs
     public static MeshBuilder Pair(this MeshBuilder b, Vector3 at, Vector3 turn, Vector3 size, float bevel)
     {
         foreach (var side in (ReadOnlySpan<float>)[1, -1])
-            b.At(at with { X = side * at.X }, Rotations.FromEuler(turn.X, side * turn.Y, side * turn.Z)).Box(default, size, bevel);
+            b.At(at with { X = side * at.X }, Rotations.FromEuler(turn.X, side * turn.Y, side * turn.Z))
+                .Box(default, size, bevel);
         return b.Home();
     }
 }

@@ -4,7 +4,8 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Infantry.Ai;
 
 /// <summary>
-/// Whether a side may get more soldiers now: some are missing, the last ones came a while ago, and nobody stands where they appear.
+/// Whether a side may get more soldiers now: some are missing, the last ones came a while ago, and nobody stands where they
+/// appear.
 /// </summary>
 public sealed class SendTransport : ConditionTask
 {

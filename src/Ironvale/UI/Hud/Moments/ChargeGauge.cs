@@ -6,8 +6,8 @@ using Ironvale.Match;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shows players how strong their shot gets while they hold the trigger: two arms close around the tank from behind, and where they
-/// meet the shot leaves. A mark on the ground moves outwards to where it would land.
+/// Shows players how strong their shot gets while they hold the trigger: two arms close around the tank from behind, and where
+/// they meet the shot leaves. A mark on the ground moves outwards to where it would land.
 /// </summary>
 public sealed class ChargeGauge : Component
 {
@@ -50,7 +50,8 @@ public sealed class ChargeGauge : Component
         }
         // It closes where the gun points, whatever the hull does.
         var forward = m_gun.GetFireTransform()!.Forward;
-        Object.SetPose(Object.Parent!.Position, Rotations.FromEuler(0, MathF.Atan2(forward.X, forward.Z) / Rotations.ToRadians, 0));
+        Object.SetPose(
+            Object.Parent!.Position, Rotations.FromEuler(0, MathF.Atan2(forward.X, forward.Z) / Rotations.ToRadians, 0));
         m_Left.Bend(k_radius, 180, 180 + 180 * share);
         m_Right.Bend(k_radius, 180, 180 - 180 * share);
         m_Left.Colour = m_Right.Colour = Color.Lerp(s_weak, s_strong, share);

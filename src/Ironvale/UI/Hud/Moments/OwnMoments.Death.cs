@@ -68,7 +68,8 @@ public sealed partial class OwnMoments
         var plate = m_KillerPlate.Place(at.Position, parent: at);
         m_traces.Add(plate);
         var who = killer.Alive()?.Get<PlayerIdentity>();
-        plate.Require<KillerPlate>().Show(who?.m_PlayerName.Value ?? "", UpgradeLibrary.patents.ElementAtOrDefault((who?.patent ?? 0) - 1), weapon);
+        plate.Require<KillerPlate>().Show(
+            who?.m_PlayerName.Value ?? "", UpgradeLibrary.patents.ElementAtOrDefault((who?.patent ?? 0) - 1), weapon);
         m_killerMark = killer.Alive()?.GetInTree<OwnTankMark>();
         m_killerMark?.Highlight = KillerPlate.Colour;
     }

@@ -6,8 +6,8 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Lets this device's player feel how his tank fares: red edges and a jolt for each hit, a heartbeat when little is left, dusk and
-/// the way of the deadly shot at its end, light when it is back. Panels for the dead lie over it.
+/// Lets this device's player feel how his tank fares: red edges and a jolt for each hit, a heartbeat when little is left, dusk
+/// and the way of the deadly shot at its end, light when it is back. Panels for the dead lie over it.
 /// </summary>
 public sealed partial class OwnMoments : Singleton<OwnMoments>
 {

@@ -66,7 +66,9 @@ public sealed class TankMoments : Component
             OwnMoments.Instance?.Die(Object, killer == Object ? null : killer, weapon);
         else if (IsPlayers(killer))
         {
-            Show(m_KillSign, m_KillClip, Phrase.Format("+{0:n0}", ScoreManager.CalcPoints(Object)), $"{Icons.Skull} {m_player.m_PlayerName.Value}");
+            Show(
+                m_KillSign, m_KillClip, Phrase.Format("+{0:n0}", ScoreManager.CalcPoints(Object)),
+                $"{Icons.Skull} {m_player.m_PlayerName.Value}");
             OwnMoments.Instance?.Kill();
         }
     }
