@@ -1,3 +1,4 @@
+using Ironvale.Garage;
 using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Services;
@@ -28,7 +29,7 @@ public sealed partial class LobbyManager
         };
     }
 
-    /// <summary>Plays a level of the campaign.</summary>
+    /// <summary>Prepares a level of the campaign, for which the player then chooses a vehicle in the garage.</summary>
     public void CreateSinglePlayerGame(SceneItemDetail map)
     {
         if (map.underDevelopment)
@@ -38,8 +39,25 @@ public sealed partial class LobbyManager
         }
         var settings = GameSettings.Instance!;
         settings.SetupSinglePlayer(settings.singlePlayerMapList.FindIndexByName(map.itemId), RulesOf(map));
-        AnalyticsManager.ScreenVisitGameScreen(map.sceneName);
-        Play(map.sceneName);
+        m_StartScreen = WindowsManager.Instance?.currentPanel;
+        WindowsManager.Instance?.ShowmUpgradePanel(
+            "", enumInitialFocus.selectButton, onStopGame, startSinglePlay, hideCurrentPanel: true,
+            goBackWindowsWhenSelectTank: false);
+    }
+
+    /// <summary>Plays the prepared level.</summary>
+    /// <param name="vehicleId">The player's choice, which the garage has made the selected vehicle.</param>
+    public void startSinglePlay(string vehicleId)
+    {
+        var scene = GameSettings.Instance!.map!.sceneName;
+        AnalyticsManager.ScreenVisitGameScreen(scene);
+        if (WindowsManager.Instance is { } windows)
+        {
+            // The way out of the garage leads into the level now.
+            windows.OnBackAction?.Clear();
+            windows.CloseAllWindowsToUpgradePanel();
+        }
+        Load(scene);
     }
 
     public void StartTutorial()
@@ -75,6 +93,11 @@ public sealed partial class LobbyManager
     private void Play(string scene)
     {
         m_StartScreen = WindowsManager.Instance?.currentPanel;
+        Load(scene);
+    }
+
+    private static void Load(string scene)
+    {
         GameSettings.Instance!.isOnline = false;
         TimeEventManager.PostNotification(GameConsts.k_EVENT_START_GAME, new ResultStartGame(true, "", ""));
         Scenes.Load(scene);

@@ -168,6 +168,7 @@ public class CampaignRulesTests : MatchTest
         var level = new SceneItemDetail { itemId = "test", sceneName = Map, rulesProcessor = rules };
         GameSettings.Instance!.singlePlayerMapList.itemList.Add(level);
         LobbyManager.Instance!.CreateSinglePlayerGame(level);
+        LobbyManager.Instance.startSinglePlay("");
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
     }
 

@@ -52,6 +52,7 @@ public class CampaignTests : MatchTest
     {
         RandomSource.Shared.Seed(seed);
         LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName(level)!);
+        LobbyManager.Instance.startSinglePlay("");
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
     }
 }

@@ -18,6 +18,7 @@ public class LevelTests : MatchTest
         };
         GameSettings.Instance!.singlePlayerMapList.itemList.Add(level);
         LobbyManager.Instance!.CreateSinglePlayerGame(level);
+        LobbyManager.Instance.startSinglePlay("");
         StepUntil(IsPlaying, 20);
         var match = GameManager.Instance!;
         var mission = (Mission)match.rulesProcessor!;

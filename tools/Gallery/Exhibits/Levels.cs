@@ -14,8 +14,11 @@ public abstract class LevelExhibit(string id, float x, float z, float halfHeight
 {
     public override string About => $"the level {id}";
 
-    protected override void Begin() =>
+    protected override void Begin()
+    {
         LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName(id)!);
+        LobbyManager.Instance.startSinglePlay("");
+    }
 
     protected override void Continue()
     {

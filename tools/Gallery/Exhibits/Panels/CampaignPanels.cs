@@ -70,6 +70,7 @@ public class LevelWon : BattleWithBots
         var level = new SceneItemDetail { itemId = "FROSTMERE", sceneName = land.sceneName, rulesProcessor = GalleryLevel.Rules };
         settings.singlePlayerMapList = new SceneScripObjectList([level]);
         LobbyManager.Instance!.CreateSinglePlayerGame(level);
+        LobbyManager.Instance.startSinglePlay("");
     }
 
     protected override void Continue() => TimeEventManager.PostNotification(
