@@ -87,8 +87,11 @@ public sealed partial class LobbyManager
                 else if (status != ResponseStatus.Success)
                 {
                     m_isSearching = false;
+                    var error = response.AsString(Strings.ConnectionFailure);
                     if (showConnectionPanel)
-                        WindowsManager.Instance?.DisplayErroMessage(response.AsString(Strings.ConnectionFailure));
+                        WindowsManager.Instance?.DisplayErroMessage(error);
+                    else
+                        onMatchmakerStateChanged?.Invoke(StatusMatchemakr.FailedToStart, playersPerMatch, 0, error);
                 }
             });
     }

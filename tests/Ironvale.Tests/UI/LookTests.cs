@@ -51,6 +51,7 @@ public class LookTests : ScreenTest
             Windows.m_ConfigAdvencedPanel!,
             Windows.m_ConfigAudioPanel!,
             Windows.m_UpgradePanel!,
+            Windows.m_PlayPanel1!,
             Windows.m_HUDPanel!,
             Windows.m_AbandonGamePanel!,
         ])

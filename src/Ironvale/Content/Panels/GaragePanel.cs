@@ -1,6 +1,5 @@
 using Ironvale.Content.Panels.Parts;
 using Ironvale.Content.Sounds;
-using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
@@ -22,11 +21,6 @@ internal static class GaragePanel
 
     private static readonly TextLook Name = new(FontFace.Bold, 48, Theme.Text);
 
-    // In an empty slot.
-    private static readonly Texture Plus = new("empty slot", 64, 64, static painter => painter
-        .Line(new(0.5f, 0.36f), new(0.5f, 0.64f), 0.05f, Theme.FaintText)
-        .Line(new(0.36f, 0.5f), new(0.64f, 0.5f), 0.05f, Theme.FaintText));
-
     public static void Fill(WindowsManager windows)
     {
         var panel = windows.m_UpgradePanel!;
@@ -39,7 +33,7 @@ internal static class GaragePanel
             m_CanvasGroupAll = all.Object.Add<UiGroup>(),
             m_Upgradem_Panel2 = windows.m_Upgrade_Panel2,
             m_PrefabCellUpgInventory = ItemCells.InLine,
-            m_MaskTexture = Plus,
+            m_MaskTexture = ItemCells.EmptySlot,
             m_SelectVeichicleClip = GarageSounds.Turntable,
             m_FailBayVeichicleClip = GarageSounds.Refused,
             m_UsingSound = GarageSounds.Fitted,

@@ -2,6 +2,7 @@ using Ironvale.Combat.Control;
 using Ironvale.Content.Panels.Campaign;
 using Ironvale.Content.Panels.Options;
 using Ironvale.Content.Panels.Rewards;
+using Ironvale.Content.Panels.Together;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
@@ -60,6 +61,7 @@ public static partial class Screens
         PaymentPanels.FillUse(windows);
 
         // Playing together.
+        QuickPlayPanel.Fill(windows);
 
         // The campaign, and what lies over a match.
         RespawnPanel.Fill(windows);

@@ -60,7 +60,7 @@ public partial class MenuMapTests : ScreenTest
         Assert.Empty(Complaints);
     }
 
-    private static IEnumerable<Way> AllWays() => [.. vehicles, .. rewards, .. options];
+    private static IEnumerable<Way> AllWays() => [.. vehicles, .. together, .. rewards, .. options];
 
     private void Press(string name, Device device)
     {

@@ -1,4 +1,5 @@
 using Ironvale.Content.Sounds;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Upgrades;
 
@@ -8,6 +9,11 @@ namespace Ironvale.Content.Panels.Parts;
 internal static class ItemCells
 {
     private const float Radius = 10;
+
+    /// <summary>The picture of a slot that holds nothing yet.</summary>
+    public static readonly Texture EmptySlot = new("empty slot", 64, 64, static painter => painter
+        .Line(new(0.5f, 0.36f), new(0.5f, 0.64f), 0.05f, Theme.FaintText)
+        .Line(new(0.36f, 0.5f), new(0.64f, 0.5f), 0.05f, Theme.FaintText));
 
     private static readonly PanelStyle Frame = new(Color.Clear, Color.Clear, Radius, Border: Color.White, BorderWidth: 2);
 

@@ -62,7 +62,12 @@ internal static class PanelParts
         }
 
         /// <summary>Shows which of the two bumpers is meant.</summary>
-        public UiRect AddBumperHint(bool isRight)
+        public UiRect AddBumperHint(bool isRight) => parent.AddShoulderHint(isRight, height: 8);
+
+        /// <summary>Shows which of the two triggers is meant, which are higher than the bumpers.</summary>
+        public UiRect AddTriggerHint(bool isRight) => parent.AddShoulderHint(isRight, height: 18);
+
+        private UiRect AddShoulderHint(bool isRight, float height)
         {
             var hint = parent.Add("PadHint").AtLeast(30, 24);
             hint.Object.Active = false;
@@ -71,7 +76,7 @@ internal static class PanelParts
                 var colour = side == 1 == isRight ? Theme.Accent : Theme.Text.WithAlpha(0.35f);
                 var bumper = hint.AddPanel(side == 1 ? "Right" : "Left", new PanelStyle(colour, 4));
                 bumper.TakesPointer = false;
-                bumper.Rect.At(Align.Centre, side * 8, 0, 13, 8);
+                bumper.Rect.At(Align.Centre, side * 8, 0, 13, height);
             }
             return hint;
         }

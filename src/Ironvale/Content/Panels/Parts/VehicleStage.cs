@@ -25,6 +25,9 @@ internal static class VehicleStage
     /// <summary>The large one of the garage.</summary>
     public static SelectVehicleGlideScrollView AddGarageStage(this UiRect parent) => Add(parent, Cell, PreviewRigs.Turntable);
 
+    /// <summary>As large as that one, on a piece of the battlefield.</summary>
+    public static SelectVehicleGlideScrollView AddLargeVehicleStage(this UiRect parent) => Add(parent, Cell, PreviewRigs.Meadow);
+
     /// <summary>For menus that have more to show; here each vehicle has its name below it.</summary>
     public static SelectVehicleGlideScrollView AddVehicleStage(this UiRect parent) => Add(parent, SmallCell, PreviewRigs.Meadow);
 

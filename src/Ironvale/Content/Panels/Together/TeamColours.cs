@@ -1,0 +1,15 @@
+namespace Ironvale.Content.Panels.Together;
+
+/// <summary>The colours in which menus show players.</summary>
+internal static class TeamColours
+{
+    public static readonly Color[] All =
+    [
+        Color.FromRgb(0xE5483A),
+        Color.FromRgb(0xF2C230),
+        Color.FromRgb(0x5DB64A),
+        Color.FromRgb(0x35C3D6),
+        Color.FromRgb(0x3F7BE0),
+        Color.FromRgb(0xD94FB5),
+    ];
+}

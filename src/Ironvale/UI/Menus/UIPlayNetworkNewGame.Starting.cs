@@ -1,0 +1,141 @@
+using System.Globalization;
+using Ironvale.MasterServer.Core.Messages;
+using Ironvale.Match;
+using Ironvale.Net;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.UI.Menus;
+
+// The way into a match: one nearby, else one that the master finds, else, without the internet, one on this device.
+public sealed partial class UIPlayNetworkNewGame
+{
+    // Until then the games nearby have been heard.
+    private const float k_secondsToHear = 2.5f;
+
+    private readonly List<MatchGame> m_LanMatches = [];
+
+    /// <summary>Tells this player's pads apart from those of others on the same device.</summary>
+    public short m_PlayerControllerId { get; set; }
+
+    /// <summary>What others learn of this device's player.</summary>
+    public Dictionary<string, string> getProperts()
+    {
+        var properties = LobbyManager.getDefaultPlayerProperts();
+        properties[GameConsts.k_VehicleData_skin] = m_VehicleData.skin ?? "";
+        properties[GameConsts.k_VehicleData_vehicleID] = m_VehicleData.vehicleID ?? "";
+        properties[GameConsts.k_VehicleData_durability] = m_VehicleData.durability.ToString(CultureInfo.InvariantCulture);
+        properties[GameConsts.k_VehicleData_decal] = m_VehicleData.decal ?? "";
+        var chance = RandomSource.Shared;
+        var colour = new Color(chance.Between(0, 1f), chance.Between(0, 1f), chance.Between(0, 1f));
+        properties[GameConsts.k_playerColor] = "#" + colour.ToHex();
+        properties[GameConsts.k_PlayerControllerId] = m_PlayerControllerId.ToString(CultureInfo.InvariantCulture);
+        return properties;
+    }
+
+    private void OnMatchList(List<MatchGame> games)
+    {
+        if (!Object.ActiveInTree)
+            return;
+        foreach (var game in games)
+        {
+            var index = m_LanMatches.FindIndex(known => IsSame(known, game));
+            if (index < 0)
+                m_LanMatches.Add(game);
+            else
+                m_LanMatches[index] = game;
+        }
+    }
+
+    private static bool IsSame(MatchGame a, MatchGame b) => a.Intranet == b.Intranet
+        && (a.Intranet ? a.NetworkAddress == b.NetworkAddress : a._networkId == b._networkId);
+
+    private void OnClickStart()
+    {
+        var toWait = k_secondsToHear - (Clock.GameTime - m_timeOpen);
+        if (toWait < 0)
+        {
+            checkDurability();
+            return;
+        }
+        WindowsManager.Instance!.ShowWait();
+        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(toWait), () =>
+        {
+            WindowsManager.Instance!.CloseWait();
+            checkDurability();
+        }));
+    }
+
+    private bool IsTooWorn() => m_SliderDurability.Value < KvRemoteSettings.MinDirabilityToUse;
+
+    private void checkDurability()
+    {
+        if (!IsTooWorn())
+        {
+            JointOrCreateGame();
+            return;
+        }
+        m_enableJoyNavigation = false;
+        WindowsManager.Instance!.ShowRepairConfir(m_VehicleData.vehicleID, false, false, false, _ =>
+        {
+            m_enableJoyNavigation = true;
+            if (IsTooWorn())
+                return;
+            RebuildPreview(refresh: true);
+            JointOrCreateGame();
+        }, ContinueNavigation);
+    }
+
+    private void JointOrCreateGame()
+    {
+        var mode = m_UIViewGameMods.GetModeIndex();
+        var index = m_LanMatches.FindIndex(game =>
+            game.ModeIndex == mode && game.CurrentSize < game.MaxSize && game.MaxSize <= GameConsts.k_MaxPlayes);
+        if (index >= 0)
+            m_lobbyManager!.Join(m_LanMatches[index], "", 0, null);
+        else if (NetworkUtil.hasConnection())
+            CreateGame();
+        else
+            WindowsManager.Instance!.ShowGenericQuestion(
+                Strings.CheckInternetDisponibility, Strings.Yes, CreateGame, Strings.Cancel, null);
+    }
+
+    private void CreateGame()
+    {
+        var scene = GameSettings.Instance!.multiPlayerMapList[0].sceneName;
+        var mode = m_UIViewGameMods.GetModeIndex();
+        var isOnline = NetworkUtil.hasConnection();
+        onMatchmakerCreateGeme(isOnline);
+        if (isOnline)
+            m_lobbyManager!.SetMyRoundProperts(getProperts(), (status, answer) => RequestMatch(scene, mode, status, answer));
+        else
+            m_lobbyManager!.CreateGame(
+                scene, mode, intranet: true, "", GameConsts.k_MaxPlayes, advertise: true, "", patent: 1, eloScoreForMatch: 0,
+                addCurrentWindowToHistory: true, enableCreateMatch);
+    }
+
+    private void RequestMatch(string scene, int mode, ResponseStatus status, IIncommingMessage? answer)
+    {
+        // Who has given up meanwhile isn't to be drawn into a match.
+        if (m_matchCanceled)
+            return;
+        if (status == ResponseStatus.Success)
+        {
+            if (!m_lobbyManager!.CreateGame(
+                scene, mode, GameConsts.k_MaxPlayes, eloLevel: 0, groupId: "", playersInGroup: 0, addCurrentWindowToHistory: true,
+                showConnectionPanel: false, onRequestMatch))
+                enableCreateMatch();
+            return;
+        }
+        enableCreateMatch();
+        if (status == ResponseStatus.NotConnected)
+        {
+            WindowsManager.Instance!.DisplayErroMessage(Strings.ConnectionFailure);
+            return;
+        }
+        var error = answer?.AsString(status.ToString()) ?? status.ToString();
+        Log.Error(error);
+        WindowsManager.Instance!.DisplayErroMessage(error);
+    }
+}

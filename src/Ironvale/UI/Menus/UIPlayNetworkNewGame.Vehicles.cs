@@ -1,0 +1,294 @@
+using System.Globalization;
+using Ironvale.Combat.Control;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.Garage;
+using Ironvale.Garage.Upgrades;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.UI.Menus;
+
+// The player's vehicles, and what can be done with them before a match.
+public sealed partial class UIPlayNetworkNewGame
+{
+    /// <summary>Begins the keys of this panel's previews.</summary>
+    public const string k_KeyPreview = "UINewGame.";
+
+    private bool m_vechicleInit;
+
+    // Set while code turns to a vehicle, which then shows without sound and pulse.
+    private bool m_silentSelection;
+    private bool m_selectVeichleOnUpgradePanel;
+    private VehicleData m_VehicleData = new("");
+
+    public SelectVehicleGlideScrollView m_HorizontalScrollSnap { get; set; } = null!;
+
+    /// <summary>Lies over the vehicles, so that a remote, which has nothing but directions, can turn to the next one.</summary>
+    public Widget m_PanelVehicle { get; set; } = null!;
+
+    public Label m_tx_model { get; set; } = null!;
+
+    public UIDatasheet m_UIDatasheet { get; set; } = null!;
+
+    /// <summary>From 0 to 100.</summary>
+    public Slider m_SliderDurability { get; set; } = null!;
+
+    /// <summary>When the vehicle will have recovered by itself.</summary>
+    public Label m_tx_RepairTime { get; set; } = null!;
+
+    public Button m_bb_repair { get; set; } = null!;
+
+    /// <summary>Opens the garage.</summary>
+    public Button m_bb_upgrade { get; set; } = null!;
+
+    /// <summary>Opens the vehicle's upgrades.</summary>
+    public Button m_bb_upgradeVehicle { get; set; } = null!;
+
+    public UICelUpgInventory[] m_Slots { get; set; } = [];
+
+    /// <summary>The picture of an empty slot.</summary>
+    public Texture? m_MaskTexture { get; set; }
+
+    /// <summary>The grid of upgrades.</summary>
+    public UiRect? m_Upgradem_Panel2 { get; set; }
+
+    /// <summary>All vehicles of this device's player, as others will see them.</summary>
+    public static List<VehicleData> GetUnlockTanks() => [.. Player.GetUnlockedTanks().Select(static owned =>
+        UnlockTankToVehicleData(owned) with { decal = Player.SelectedDecal(owned.tankID, pPatentDecal: true) })];
+
+    /// <param name="pMoveBy">Above 0 for the next vehicle, below 0 for the one before.</param>
+    public void MoveVehicleSelection(int pMoveBy)
+    {
+        if (pMoveBy > 0)
+            m_HorizontalScrollSnap.NextScreen();
+        else if (pMoveBy < 0)
+            m_HorizontalScrollSnap.PreviousScreen();
+    }
+
+    public void UpdateGuiSlots()
+    {
+        var used = Player.GetSlotsInUse();
+        for (var i = 0; i < m_Slots.Length; i++)
+        {
+            m_Slots[i].AssingItem(i < used.Count ? used[i] : null);
+            if (i >= used.Count)
+                m_Slots[i].img.Texture = m_MaskTexture;
+            m_Slots[i].img.Enabled = true;
+        }
+    }
+
+    private static VehicleData UnlockTankToVehicleData(UnlockTank owned) =>
+        new(owned.tankID, isLock: false, owned.selectedDecal, owned.selectedSkin, owned.durability);
+
+    private void LoadVehicles()
+    {
+        if (m_vechicleInit)
+        {
+            RebuildPreview(refresh: false);
+        }
+        else
+        {
+            m_vechicleInit = true;
+            m_HorizontalScrollSnap.idPreview = k_KeyPreview + Object.Id.ToString(CultureInfo.InvariantCulture);
+            m_HorizontalScrollSnap.showDurabilitty = true;
+            m_HorizontalScrollSnap.Init(GetUnlockTanks(), refresh: false);
+        }
+        UpdateGuiSlots();
+        if (m_VehicleData.vehicleID.Length == 0)
+            m_VehicleData = UnlockTankToVehicleData(Player.GetUnlockedTank(Player.SelectedTank));
+        StartRoutine(CoroutineUtil.CoExecuteAction((Wait?)null, SelectInitial));
+    }
+
+    private void SelectInitial()
+    {
+        m_silentSelection = true;
+        m_HorizontalScrollSnap.JumpTo(Math.Max(0, IndexOf(m_VehicleData.vehicleID)));
+        m_silentSelection = false;
+    }
+
+    private int IndexOf(string vehicleId)
+    {
+        var vehicles = m_HorizontalScrollSnap.GetCellData();
+        for (var i = 0; i < vehicles.Count; i++)
+        {
+            if (vehicles[i].vehicleID == vehicleId)
+                return i;
+        }
+        return -1;
+    }
+
+    private void onUnlockVehicle(string vehicleId)
+    {
+        if (m_vechicleInit)
+            m_HorizontalScrollSnap.Init(GetUnlockTanks(), refresh: false);
+    }
+
+    private void OnSelectionPageChangedEvent(int page)
+    {
+        if (m_HorizontalScrollSnap.GetCellData() is { Count: > 0 } vehicles)
+            SelectTank(vehicles[page].vehicleID, pPlaySound: !m_silentSelection);
+    }
+
+    private void SelectTank(string pTankId, bool pPlaySound)
+    {
+        var owned = Player.GetUnlockedTank(pTankId);
+        var vehicle = TankLibrary.GetTankDataForId(owned.tankID);
+        for (var i = 0; i < m_Slots.Length; i++)
+            m_Slots[i].Object.Active = i < vehicle.maxSlots;
+        ConfigDurability(owned);
+        if (pPlaySound)
+        {
+            AudioManager.PlaySoundUI(m_SelectVeichicleClip);
+            m_UIDatasheet.AminateShowVehicleDataSheet(vehicle, owned, ShowModel);
+        }
+        else
+        {
+            m_UIDatasheet.ShowVehicleDatasheet(vehicle, owned);
+            ShowModel(vehicle);
+        }
+        m_VehicleData = UnlockTankToVehicleData(owned);
+    }
+
+    private void ShowModel(TankTypeDefinition vehicle) => m_tx_model.Phrase = Phrase.Of(vehicle.name);
+
+    private void ConfigDurability(UnlockTank owned)
+    {
+        m_SliderDurability.Value = owned.tankID.Length > 0 ? owned.durability : m_SliderDurability.Maximum;
+        var isWorn = m_SliderDurability.Value < KvRemoteSettings.DurabilityToEnableRapair;
+        m_bb_repair.Interactable = m_tx_RepairTime.Enabled = isWorn;
+        m_bb_repair.Caption().Phrase = Phrase.Of("UpgradePanel.bb_repair", KvRemoteSettings.RepairCost);
+        if (isWorn)
+            m_tx_RepairTime.Phrase = Phrase.Of(
+                "UpgradePanel.txt_repairing", Durability.GetTimeRemaining(owned.durability).ToString2());
+    }
+
+    private void UpdateDurability(object? change)
+    {
+        if (m_VehicleData.vehicleID.Length == 0)
+            return;
+        var owned = Player.GetUnlockedTank(m_VehicleData.vehicleID);
+        m_VehicleData = UnlockTankToVehicleData(owned);
+        ConfigDurability(owned);
+        if (m_enableJoyNavigation)
+            RebuildPreview(refresh: true);
+    }
+
+    /// <summary>Shows what has changed about the vehicles: stickers, paint and wear.</summary>
+    private void RebuildPreview(bool refresh)
+    {
+        var vehicles = m_HorizontalScrollSnap.GetCellData();
+        var hasChanged = false;
+        for (var i = 0; i < vehicles.Count; i++)
+        {
+            var owned = Player.GetUnlockedTank(vehicles[i].vehicleID);
+            var now = UnlockTankToVehicleData(owned) with { decal = Player.concatPatentDecal(owned.selectedDecal) };
+            if (now == vehicles[i])
+                continue;
+            vehicles[i] = now;
+            hasChanged = true;
+        }
+        if (hasChanged)
+            m_HorizontalScrollSnap.Init(vehicles, refresh);
+    }
+
+    private void OnClickRepair()
+    {
+        m_enableJoyNavigation = false;
+        WindowsManager.Instance!.ShowConfirmPay(
+            Strings.GetValue("BayConfirmPanel.tx_RepairMsg"), GameConsts.k_RepairTank + m_VehicleData.vehicleID,
+            KvRemoteSettings.RepairCost, CallbackConfirmBayRapair, ContinueNavigation);
+    }
+
+    private void CallbackConfirmBayRapair(bool isPaid, string productId, bool withCoins, string transaction)
+    {
+        m_enableJoyNavigation = true;
+        if (!isPaid)
+        {
+            AudioManager.PlaySoundUI(m_FailBayVeichicleClip);
+            return;
+        }
+        var vehicleId = m_VehicleData.vehicleID;
+        Player.RepairTank(vehicleId, pAutoSave: true);
+        m_UIDatasheet.AminateShowVehicleDataSheet(
+            TankLibrary.GetTankDataForId(vehicleId), Player.GetUnlockedTank(vehicleId), null);
+        AudioManager.Instance?.PlayBayItem();
+    }
+
+    private void ContinueNavigation() => m_enableJoyNavigation = true;
+
+    private void onClickConfig()
+    {
+        ShowPanel(false);
+        m_selectVeichleOnUpgradePanel = false;
+        WindowsManager.Instance!.ShowmUpgradePanel(
+            m_VehicleData.vehicleID, enumInitialFocus.defaultFocus, ActionOnBack, vehicleSelect, hideCurrentPanel: false,
+            goBackWindowsWhenSelectTank: true);
+    }
+
+    private void ActionOnBack()
+    {
+        if (!m_selectVeichleOnUpgradePanel)
+            RebuildPreview(refresh: true);
+        ShowPanel(true);
+    }
+
+    private void vehicleSelect(string vehicleId)
+    {
+        m_selectVeichleOnUpgradePanel = true;
+        if (IndexOf(vehicleId) < 0)
+            m_HorizontalScrollSnap.Init(GetUnlockTanks(), refresh: true);
+        var index = Math.Max(0, IndexOf(vehicleId));
+        if (index != m_HorizontalScrollSnap.CurrentPage)
+            m_HorizontalScrollSnap.GoToScreen(index);
+        m_VehicleData = UnlockTankToVehicleData(Player.GetUnlockedTank(vehicleId));
+        RebuildPreview(refresh: true);
+    }
+
+    private void OnClickUpgradeVehicle()
+    {
+        var vehicleId = m_VehicleData.vehicleID;
+        UpgradeLibrary.GetFamilyUpgrade(vehicleId, itemFamily.Vehicle, out var family, out var mine, out var title);
+        if (family is null)
+            return;
+        UILayoutGridUpgrade.s_UpgradeParams = new UILayoutGridUpgrade.UpgradeParams
+        {
+            tree = family.tree,
+            Family = family,
+            MyItems = mine ?? [],
+            title = title,
+            tankId = vehicleId,
+            previewTanks = GetPreview(),
+        };
+        ShowPanel(false);
+        WindowsManager.Instance!.ChangeTo(
+            m_Upgradem_Panel2, saveHistory: true, hideCurrentPanel: false, backAction: () => ShowPanel(true));
+    }
+
+    /// <summary>The live picture of the vehicle in the middle.</summary>
+    private PreviewTanks? GetPreview() => m_HorizontalScrollSnap.GetCurrentCell() is { } cell
+        ? PreviewTanks.GetPreviewTanks(
+            k_KeyPreview + Object.Id.ToString(CultureInfo.InvariantCulture),
+            cell.Object.Id.ToString(CultureInfo.InvariantCulture))
+        : null;
+
+    private void NavigationControl()
+    {
+        var device = InputDevices.Active;
+        var isVehicleChosen = Focus.Current == m_PanelVehicle.Object;
+        // A mouse needs no focus.
+        if (!Focus.Current.IsAlive() && (MyInputManager.s_InputMod || UiInput.ShowsFocus))
+            m_UISelectOnInput?.selectedObject = m_bb_NewRoom.Object;
+        if (IsPressed(device[PadControl.RightBumper]) || (isVehicleChosen && UiInput.Actions.Submit is { WasPressed: true }))
+            MoveVehicleSelection(1);
+        else if (IsPressed(device[PadControl.LeftBumper]))
+            MoveVehicleSelection(-1);
+        m_UIViewGameMods.NavigationControl();
+    }
+
+    private static bool IsPressed(Control control) => control.WasPressed || control.WasRepeated;
+}
