@@ -47,6 +47,7 @@ public class LookTests : ScreenTest
             Windows.m_UIBonusPanel!,
             Windows.m_PerfilPanel!,
             Windows.m_CPGPanel!,
+            Windows.m_RatePanel!,
             Windows.m_ConfigJoyPanel!,
             Windows.m_ConfigAdvencedPanel!,
             Windows.m_ConfigAudioPanel!,

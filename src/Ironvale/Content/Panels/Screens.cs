@@ -74,6 +74,7 @@ public static partial class Screens
         OfferPanels.FillMoreCoins(windows);
         OfferPanels.FillCoinOffer(windows);
         OfferPanels.FillBoxOffer(windows);
+        OfferPanels.FillRate(windows);
         SplashPanels.FillRankUp(windows);
         SplashPanels.FillBonus(windows);
         RankPanels.FillLadder(windows);
@@ -83,6 +84,8 @@ public static partial class Screens
         // Options and news. The list of all options leads only to what is there.
         DisplayPanel.Fill(windows);
         AudioPanel.Fill(windows);
+        GamepadPanel.Fill(windows);
+        TouchPanel.Fill(windows);
         OptionsPanel.Fill(windows);
     }
 }

@@ -1,3 +1,4 @@
+using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.Tutorial;
@@ -9,12 +10,26 @@ public sealed partial class WindowsManager
     private const float k_fadeMenuIn = 1.5f;
     private const float k_timeToFindProfile = 30;
 
+    // Percent of the way to the second rank.
+    private const float k_untouchedRank = 90;
+
     /// <summary>The program has loaded: the main menu appears, and new players can go straight into battle.</summary>
     public void StartWindowsManager()
     {
         ChangeTo(m_MainPanel, fade: k_fadeMenuIn);
+        CheckShowRate();
         if (PlayerDataManager.Instance is { } player)
             StartRoutine(coEquipNewPlayer(player));
+    }
+
+    /// <summary>Asks for a rating once a player has come some way, and again some days after "later".</summary>
+    public void CheckShowRate()
+    {
+        if (PlayerDataManager.Instance is not { ShowInitialTutorial: false, IsMsgRateShow: false } player)
+            return;
+        ScoreManager.ToNextLevel(player.Score, out var remaining, out _, out _);
+        if ((player.Level > 1 || remaining < k_untouchedRank) && player.DateNextRate < Clock.UtcNow.ToLocalTime())
+            ShowFormRate();
     }
 
     /// <summary>Who is new on this device only has a profile in the cloud, which comes first.</summary>

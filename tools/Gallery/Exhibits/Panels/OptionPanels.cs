@@ -1,4 +1,6 @@
+using Ironvale.Combat.Control;
 using Ironvale.Engine.Audio;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Profile;
 using Ironvale.UI.Framework;
@@ -35,4 +37,25 @@ public sealed class PanelDisplay : PanelExhibit
         windows.ChangeTo(windows.m_ConfigAdvencedPanel, saveHistory: true);
         windows.m_ConfigAdvencedPanel!.Object.GetAllInTree<Dropdown>()[^1].Open();
     }
+}
+
+public sealed class PanelGamepad : PanelExhibit
+{
+    public override string About => "the controls of a gamepad";
+
+    protected override void Open(WindowsManager windows)
+    {
+        new SceneObject("Devices").Add<MyInputManager>();
+        var pad = new InputDevice("Steel Pad");
+        InputFeed.Attach(pad);
+        windows.ChangeTo(windows.m_ConfigJoytickPanel, saveHistory: true);
+        Foundation.KvQueueRunner.ExecuteAfterTime(0.6f, () => InputFeed.Tap(pad, PadControl.Action4));
+    }
+}
+
+public sealed class PanelTouch : PanelExhibit
+{
+    public override string About => "the controls on a touch screen, to be arranged";
+
+    protected override void Open(WindowsManager windows) => windows.ChangeTo(windows.m_ConfigTouchPanel, saveHistory: true);
 }

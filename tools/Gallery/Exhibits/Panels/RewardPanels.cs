@@ -40,6 +40,13 @@ public sealed class PanelCoinOffer : RewardPanels
     protected override void Show(WindowsManager windows) => windows.showAdOffer();
 }
 
+public sealed class PanelRate : RewardPanels
+{
+    public override string About => "the wish for a rating";
+
+    protected override void Show(WindowsManager windows) => windows.ShowFormRate();
+}
+
 public sealed class PanelRankUp : RewardPanels
 {
     public override string About => "a new rank";

@@ -1,5 +1,6 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
+using Ironvale.Profile;
 using Ironvale.Services;
 
 namespace Ironvale.Combat.Control;
@@ -74,6 +75,13 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
         var player = GetInputPlayer(pNumPlayer);
         player.PlayerActions?.Dispose();
         player.PlayerActions = null;
+    }
+
+    /// <summary>Called after a device got other controls: whoever has it plays with them from now on.</summary>
+    public void ReloadBindings(InputDevice device)
+    {
+        var deadZone = device.RightStick.LowerDeadZone;
+        PlayerDataManager.Instance?.LoadPlayActtions(device.Name, FindPlayer(device)?.PlayerActions, ref deadZone);
     }
 
     /// <summary>Gives the first player the touch screen, or else the pad that was used last.</summary>

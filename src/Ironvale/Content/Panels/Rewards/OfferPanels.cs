@@ -59,6 +59,20 @@ internal static class OfferPanels
         });
     }
 
+    /// <summary>The wish for a rating.</summary>
+    public static void FillRate(WindowsManager windows)
+    {
+        var panel = windows.m_RatePanel!;
+        var dialog = OfferDialog.Add(
+            panel, Phrase.Of("RatePanel.tx_title"), Phrase.Of("RatePanel.tx_text"), Phrase.Of("RatePanel.bb_yes"),
+            Phrase.Of("AdOfferPanel.bb_later"));
+        dialog.Picture.AddTurningLight(240);
+        dialog.Picture.AddIcon("Star", Icons.Star, 84, Theme.Accent);
+        var no = dialog.Buttons.AddMenuButton("No", Phrase.Of("Global.No"), Theme.SteelButton);
+        no.Rect.AtLeast(90, 52);
+        panel.Object.Add(new UIRate { m_ButtonYes = dialog.Yes, m_ButtonLate = dialog.Later, m_ButtonNo = no });
+    }
+
     private static OfferDialog AddOffer(UiRect panel, string texts) => OfferDialog.Add(
         panel, Phrase.Of($"{texts}.tx_title"), Phrase.Of($"{texts}.tx_text"), Phrase.Of("MoreCoinsPanel.bb_watch"),
         Phrase.Of("AdOfferPanel.bb_later"));

@@ -1,0 +1,86 @@
+using Ironvale.Content.Panels.Parts;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Options;
+
+namespace Ironvale.Content.Panels.Options;
+
+/// <summary>
+/// The actions around a drawn pad: driving on the left, the turret on the right. Behaves as <see cref="UIConfigJoystickPanel"/>
+/// says.
+/// </summary>
+internal static class GamepadPanel
+{
+    private const float Width = 250;
+
+    private static readonly Texture Pad = new("gamepad", 384, 240, static painter =>
+    {
+        var steel = Color.FromRgb(0x5E7299);
+        var dark = Color.FromRgb(0x242E45);
+        painter
+            .Box(new Rect(0.1f, 0.14f, 0.8f, 0.5f), steel, 0.16f)
+            .Disc(new(0.17f, 0.6f), 0.155f, steel)
+            .Disc(new(0.83f, 0.6f), 0.155f, steel)
+            .Disc(new(0.26f, 0.36f), 0.078f, dark)
+            .Disc(new(0.38f, 0.52f), 0.066f, dark)
+            .Disc(new(0.62f, 0.52f), 0.066f, dark)
+            .Disc(new(0.26f, 0.36f), 0.045f, Color.FromRgb(0x8C9DBF))
+            .Disc(new(0.62f, 0.52f), 0.04f, Color.FromRgb(0x8C9DBF))
+            .Disc(new(0.38f, 0.52f), 0.03f, Color.FromRgb(0x8C9DBF))
+            .Disc(new(0.74f, 0.29f), 0.026f, Color.FromRgb(0xFFB347))
+            .Disc(new(0.74f, 0.43f), 0.026f, Color.FromRgb(0xFFB347))
+            .Disc(new(0.695f, 0.36f), 0.026f, Color.FromRgb(0xFFB347))
+            .Disc(new(0.785f, 0.36f), 0.026f, Color.FromRgb(0xFFB347));
+    });
+
+    public static void Fill(WindowsManager windows)
+    {
+        var panel = windows.m_ConfigJoytickPanel!;
+        var frame = new MenuFrame(panel, Phrase.Of("OptionsPanel.bb_gamepad"), Icons.Gamepad);
+        var drive = AddColumn(frame.Body, "Drive", Align.TopLeft);
+        var turret = AddColumn(frame.Body, "Turret", Align.TopRight);
+        var rest = frame.Body.AddColumn("Weapons", 10).Rect.At(Align.Top, 0, 236, 520, 250);
+        var name = frame.Body.AddLabel("Device", "", Theme.Heading, Align.Centre);
+        name.Rect.At(Align.Top, 0, 0, 480, 28);
+        var picture = frame.Body.AddImage("Pad", Pad);
+        picture.KeepsAspect = true;
+        picture.Rect.At(Align.Top, 0, 30, 330, 206);
+        var weapons = rest.AddRow("Fire", 10).Rect;
+        var others = rest.AddRow("Others", 10).Rect;
+        var options = new UIConfigJoystickPanel { m_JoystickName = name };
+        options.m_bb_up = Add(drive, "Up", "JoystickUP", options.ConfigAnalogicUp);
+        options.m_bb_Down = Add(drive, "Down", "JoystickDown", options.ConfigAnalogicDown);
+        options.m_bb_Left = Add(drive, "Left", "JoystickLeft", options.ConfigAnalogicLeft);
+        options.m_bb_Right = Add(drive, "Right", "JoystickRight", options.ConfigAnalogicRight);
+        options.m_bb_TurretUp = Add(turret, "TurretUp", "JoystickTurretUp", options.ConfigTurretUp);
+        options.m_bb_TurretDown = Add(turret, "TurretDown", "JoystickTurretDown", options.ConfigTurretDown);
+        options.m_bb_TurretLeft = Add(turret, "TurretLeft", "JoystickTurretLeft", options.ConfigTurretLeft);
+        options.m_bb_TurretRight = Add(turret, "TurretRight", "JoystickTurretRight", options.ConfigTurretRight);
+        options.m_bb_Fire = Add(weapons, "FireButton", "JoystickFire", options.ConfigFire);
+        options.m_bb_Mine = Add(weapons, "Mine", "JoystickMine", options.ConfigMine);
+        options.m_bb_Center = Add(others, "Centre", "JoystickCenter", options.ConfigCenter);
+        options.m_bb_Menu = Add(others, "Menu", "JoystickMenu", options.OnClickMenu);
+        var sensibility = rest.AddRow("Sensibility", Theme.Gap);
+        sensibility.Stretches = false;
+        sensibility.Rect.AtLeast(0, 48);
+        sensibility.Rect.AddLabel("Name", Phrase.Of("GamepadOptions.tx_sensibility"), Theme.Strong).Rect.Growing();
+        options.m_sl_Sensibility = sensibility.Rect.AddSlider("Stick");
+        options.m_sl_Sensibility.Rect.AtLeast(260, 44);
+        frame.AddAction("Reset", Phrase.Of("GamepadOptions.bb_reset"), Icons.Repeat).Clicked.Bind(options.OnClickReset);
+        panel.FocusesFirst(options.m_bb_up);
+        panel.Object.Add(options);
+    }
+
+    private static UiRect AddColumn(UiRect body, string name, Align side) =>
+        body.AddColumn(name, 14).Rect.At(side, 0, 24, Width, 300);
+
+    private static Button Add(UiRect parent, string name, string text, Action choose)
+    {
+        var button = parent.AddMenuButton(name, Phrase.Of("ConfigJoytickPanel." + text), Theme.SteelButton);
+        button.Rect.AtLeast(0, 54).Growing();
+        button.Clicked.Bind(choose);
+        return button;
+    }
+}

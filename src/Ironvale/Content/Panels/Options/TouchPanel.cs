@@ -1,0 +1,72 @@
+using Ironvale.Content.Panels.Parts;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Options;
+
+namespace Ironvale.Content.Panels.Options;
+
+/// <summary>
+/// The whole screen as in a match, with the controls to drag. Behaves as <see cref="UIConfigTouchPanel"/> says.
+/// </summary>
+internal static class TouchPanel
+{
+    // As round as can be.
+    private static readonly PanelStyle Ring = Theme.Glass with
+    {
+        Radius = 200,
+        Border = Theme.Text.WithAlpha(0.5f),
+        BorderWidth = 2,
+    };
+    private static readonly PanelStyle Knob = Theme.SteelButton with { Radius = 200 };
+
+    public static void Fill(WindowsManager windows)
+    {
+        var panel = windows.m_ConfigTouchPanel!;
+        var frame = new MenuFrame(panel, Phrase.Of("OptionsPanel.bb_touch"), Icons.Hand);
+        var bar = frame.Body.AddRow("Size", Theme.Gap, new Edges(20, 8));
+        bar.Stretches = false;
+        bar.Object.Add<Panel>().Style = Theme.Card;
+        bar.Rect.At(Align.Top, 0, 0, 560, 68);
+        bar.Rect.AddLabel("Name", Phrase.Of("TouchOptions.tx_size"), Theme.Strong);
+        var size = bar.Rect.AddSlider("Scale");
+        size.Rect.AtLeast(200, 44).Growing();
+        var reset = bar.Rect.AddMenuButton("Reset", Phrase.Of("GamepadOptions.bb_reset"), Theme.SteelButton);
+        reset.Rect.AtLeast(110, 46);
+        // The stick may lie on the one below.
+        var done = bar.Rect.AddMenuButton("Done", Phrase.Of("Geral.Back"), Theme.SteelButton);
+        done.Rect.AtLeast(110, 46);
+        done.Clicked.Bind(windows.PressBackButton);
+        var left = AddControl(panel, "LeftStick", Ring);
+        var right = AddControl(panel, "RightStick", Ring);
+        var options = panel.Object.Add(new UIConfigTouchPanel
+        {
+            m_Slider = size,
+            m_LeftStick = left,
+            m_LeftStickKnob = AddKnob(left),
+            m_RightStick = right,
+            m_RightStickKnob = AddKnob(right),
+            m_ButtonA = AddControl(panel, "ButtonA", Knob, Icons.Crosshairs),
+            m_ButtonB = AddControl(panel, "ButtonB", Knob, Icons.Bomb),
+            m_ButtonY = AddControl(panel, "ButtonY", Knob, Icons.Repeat),
+        });
+        reset.Clicked.Bind(options.OnClickReset);
+        panel.FocusesFirst(size);
+    }
+
+    private static UiRect AddControl(UiRect panel, string name, PanelStyle style, string icon = "")
+    {
+        var control = panel.AddPanel(name, style);
+        control.Rect.At(Align.BottomLeft, 0, 0, 50, 50).Pivot = new Vector2(0.5f);
+        if (icon.Length > 0)
+            control.Rect.AddIcon("Icon", icon, 20, Theme.Text);
+        control.Object.Add<DraggablePanel>();
+        return control.Rect;
+    }
+
+    private static UiRect AddKnob(UiRect stick)
+    {
+        var knob = stick.AddPanel("Knob", Knob);
+        knob.TakesPointer = false;
+        return knob.Rect.At(Align.Centre, 0, 0, 25, 25);
+    }
+}

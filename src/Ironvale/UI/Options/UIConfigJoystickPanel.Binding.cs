@@ -1,0 +1,88 @@
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.UI.Options;
+
+/// <summary>An action listens until the player presses what is to move it from now on.</summary>
+public sealed partial class UIConfigJoystickPanel
+{
+    // They open the menu and must stay free for it.
+    private static readonly Binding[] k_menuControls =
+    [
+        PadControl.Command, PadControl.Back, PadControl.Start, PadControl.Select, PadControl.System, PadControl.Options,
+        PadControl.Pause, PadControl.Menu, PadControl.Share, PadControl.Home, PadControl.View, PadControl.Power, Key.Escape,
+    ];
+
+    private SceneObject? m_LastObjectFocus;
+
+    public void ConfigAnalogicLeft() => ListeningForBinding(Strings.JoystickLeft, m_playActtions?.Left);
+
+    public void ConfigAnalogicRight() => ListeningForBinding(Strings.JoystickRight, m_playActtions?.Right);
+
+    public void ConfigAnalogicUp() => ListeningForBinding(Strings.JoystickUP, m_playActtions?.Up);
+
+    public void ConfigAnalogicDown() => ListeningForBinding(Strings.JoystickDown, m_playActtions?.Down);
+
+    public void ConfigTurretLeft() => ListeningForBinding(Strings.JoystickTurretLeft, m_playActtions?.TurretLeft);
+
+    public void ConfigTurretRight() => ListeningForBinding(Strings.JoystickTurretRight, m_playActtions?.TurretRight);
+
+    public void ConfigTurretUp() => ListeningForBinding(Strings.JoystickTurretUp, m_playActtions?.TurretUp);
+
+    public void ConfigTurretDown() => ListeningForBinding(Strings.JoystickTurretDown, m_playActtions?.TurretDown);
+
+    public void ConfigCenter() => ListeningForBinding(Strings.JoystickCenter, m_playActtions?.CenterTurret);
+
+    public void ConfigFire() => ListeningForBinding(Strings.JoystickFire, m_playActtions?.Fire);
+
+    public void ConfigMine() => ListeningForBinding(Strings.JoystickMine, m_playActtions?.SecondaryWeapon);
+
+    public void OnClickMenu()
+    {
+        if (MenuActions is not { } menu)
+            return;
+        BindOptions(menu, [Key.Escape]);
+        ListeningForBinding(Strings.JoystickMenu, menu.Menu);
+    }
+
+    private void BindOptions(ActionSet set, List<Binding> pInvalid)
+    {
+        var options = set.Listening;
+        options.IncludeUnknownDevices = true;
+        options.MaxBindings = 1;
+        options.MoveDuplicates = true;
+        options.Found = (action, binding) =>
+        {
+            var opensMenu = MenuActions?.Menu is { } menu && menu != action && menu.Bindings.Contains(binding);
+            if (!opensMenu && !pInvalid.Contains(binding))
+                return true;
+            EndListening(set);
+            return false;
+        };
+        options.Added = options.Rejected = (_, _) => EndListening(set);
+    }
+
+    private void ListeningForBinding(string pComand, ButtonAction? action)
+    {
+        if (action is null)
+            return;
+        m_LastObjectFocus = Focus.Current;
+        void Stop()
+        {
+            m_playActtions?.StopListening();
+            MenuActions?.StopListening();
+        }
+        Windows.ShowMessage(
+            Strings.FormatWithCulture(Strings.PressActionJoystick, m_JoystickName.Text, pComand), Strings.Cancel, Stop, Stop);
+        action.ListenForBinding();
+    }
+
+    private void EndListening(ActionSet set)
+    {
+        set.StopListening();
+        // The press was an answer and is to do nothing else.
+        InputFeed.ClearState();
+        Windows.CloseMessage(pressBack: false);
+        Focus.Set(m_LastObjectFocus.Alive());
+    }
+}

@@ -1,0 +1,120 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+using Ironvale.Profile;
+using Ironvale.Services;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.UI.Options;
+
+/// <summary>
+/// Lets players arrange the controls on the touch screen. All lengths that are kept are inches, so that a thumb finds the same
+/// on every screen.
+/// </summary>
+public sealed class UIConfigTouchPanel : Component
+{
+    private const float k_smallest = 0.5f;
+    private const float k_largest = 1.5f;
+    private const float k_KnobShare = 0.5f;
+
+    /// <summary>Scales all controls, 1 being their default size.</summary>
+    public Slider m_Slider { get; set; } = null!;
+
+    public UiRect m_LeftStick { get; set; } = null!;
+    public UiRect m_LeftStickKnob { get; set; } = null!;
+    public UiRect m_RightStick { get; set; } = null!;
+    public UiRect m_RightStickKnob { get; set; } = null!;
+    public UiRect m_ButtonA { get; set; } = null!;
+    public UiRect m_ButtonB { get; set; } = null!;
+    public UiRect m_ButtonY { get; set; } = null!;
+
+    private static PlayerDataManager Player => PlayerDataManager.Instance!;
+
+    /// <summary>0 means that the screen doesn't tell.</summary>
+    private static float Dpi => Numbers.AreClose(Window.DotsPerInch, 0) ? 96 : Window.DotsPerInch;
+
+    private float Scale => Canvas.Of(Object)!.ScaleFactor;
+
+    public void Load()
+    {
+        m_Slider.Value = Player.LeftThumbstickSize / SettingsData.C_DefaultLeftThumbstickSize;
+        UpdateAllTouchSize();
+        Place(m_LeftStick, Player.LeftthumbstickX, Player.LeftthumbstickY, isLeft: true);
+        Place(m_RightStick, Player.RightThumbstickX, Player.RightthumbstickY);
+        Place(m_ButtonA, Player.ButtonAX, Player.ButtonAY);
+        Place(m_ButtonB, Player.ButtonBX, Player.ButtonBY);
+        Place(m_ButtonY, Player.ButtonYX, Player.ButtonYY);
+    }
+
+    public void Save()
+    {
+        var left = PlaceOf(m_LeftStick, isLeft: true);
+        Player.LeftthumbstickX = left.X;
+        Player.LeftthumbstickY = left.Y;
+        var right = PlaceOf(m_RightStick);
+        Player.RightThumbstickX = right.X;
+        Player.RightthumbstickY = right.Y;
+        var a = PlaceOf(m_ButtonA);
+        Player.ButtonAX = a.X;
+        Player.ButtonAY = a.Y;
+        var b = PlaceOf(m_ButtonB);
+        Player.ButtonBX = b.X;
+        Player.ButtonBY = b.Y;
+        var y = PlaceOf(m_ButtonY);
+        Player.ButtonYX = y.X;
+        Player.ButtonYY = y.Y;
+        TouchJoystick.Instance?.LoadPositionAndSize();
+        Player.SaveDataAsync();
+    }
+
+    public void OnClickReset()
+    {
+        Player.ResetTouchConfigPosition();
+        Load();
+    }
+
+    public void OnValueChange(float pNewScale)
+    {
+        Player.LeftThumbstickSize = pNewScale * SettingsData.C_DefaultLeftThumbstickSize;
+        Player.RightThumbstickSize = pNewScale * SettingsData.C_DefaultRightThumbstickSize;
+        Player.ButtonASize = pNewScale * SettingsData.C_DefaultButtonASize;
+        Player.ButtonBSize = pNewScale * SettingsData.C_DefaultButtonBSize;
+        Player.ButtonYSize = pNewScale * SettingsData.C_DefaultButtonYSize;
+        UpdateAllTouchSize();
+    }
+
+    protected override void OnCreated()
+    {
+        m_Slider.Maximum = k_largest;
+        m_Slider.Minimum = k_smallest;
+    }
+
+    protected override void OnEnabled()
+    {
+        Load();
+        WindowsManager.Instance!.OnBackAction!.Enqueue(Save);
+        AnalyticsManager.ScreenVisit("settings", ("Option", "TouchPanel"));
+    }
+
+    protected override void OnFirstFrame() => m_Slider.Changed.Add(OnValueChange);
+
+    private void UpdateAllTouchSize()
+    {
+        Resize(m_LeftStick, Player.LeftThumbstickSize);
+        Resize(m_LeftStickKnob, Player.LeftThumbstickSize * k_KnobShare);
+        Resize(m_RightStick, Player.RightThumbstickSize);
+        Resize(m_RightStickKnob, Player.RightThumbstickSize * k_KnobShare);
+        Resize(m_ButtonA, Player.ButtonASize);
+        Resize(m_ButtonB, Player.ButtonBSize);
+        Resize(m_ButtonY, Player.ButtonYSize);
+    }
+
+    private void Resize(UiRect control, float inches) => control.Size = new Vector2(Dpi * inches / Scale);
+
+    // From the left bottom corner, or from the right one.
+    private static void Place(UiRect control, float x, float y, bool isLeft = false) =>
+        control.Position = new Vector3(Dpi * x + (isLeft ? 0 : Window.Width), Dpi * y, 0);
+
+    private static Vector2 PlaceOf(UiRect control, bool isLeft = false) =>
+        new Vector2(control.Position.X - (isLeft ? 0 : Window.Width), control.Position.Y) / Dpi;
+}

@@ -1,0 +1,104 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.Profile;
+using Ironvale.UI.Options;
+
+namespace Ironvale.Tests.UI;
+
+public class ControlOptionTests : ScreenTest
+{
+    private static PlayerDataManager Player => PlayerDataManager.Instance!;
+
+    private UIConfigJoystickPanel Options => Windows.m_ConfigJoytickPanel!.Object.Require<UIConfigJoystickPanel>();
+
+    [Fact]
+    public void A_pad_keeps_the_controls_that_its_player_chose()
+    {
+        OpenGamepadOptions();
+        Choose(Options.ConfigFire, PadControl.Action3);
+        Choose(Options.ConfigMine, PadControl.Action1);
+        Choose(Options.ConfigCenter, PadControl.Start); // opens the menu
+        Options.m_sl_Sensibility.Value = 0.8f;
+        // Leaving by the pad takes two presses, since one may be meant for an action.
+        Tap(PadControl.Action2);
+        Assert.Equal("GamepadOptions", CurrentPanel);
+        Tap(PadControl.Action2);
+        Assert.Equal("Options", CurrentPanel);
+
+        using var actions = PlayerActions.CreateWithDefaultBindings(Pad, pSetDefautlKeyboardMap: false);
+        Assert.Equal([PadControl.Action3], actions.Fire.Bindings);
+        Assert.Equal([PadControl.Action1], actions.SecondaryWeapon.Bindings);
+        Assert.Equal([PadControl.Action4, PadControl.RightStickButton], actions.CenterTurret.Bindings);
+        Assert.Equal(0.2f, Pad.LeftStick.LowerDeadZone, 3);
+        Tap(PadControl.Action2);
+        Assert.Equal("Main", CurrentPanel);
+    }
+
+    [Fact]
+    public void Without_a_pad_the_way_back_is_open()
+    {
+        Windows.ChangeTo(Windows.m_ConfigJoyPanel, saveHistory: true);
+        Windows.ChangeTo(Windows.m_ConfigJoytickPanel, saveHistory: true);
+        GameLoop.StepFor(0.3);
+        Click("First");
+        GameLoop.StepFor(0.3);
+        Assert.Equal("Options", CurrentPanel);
+        Tap(Key.Escape);
+        Assert.Equal("Main", CurrentPanel);
+    }
+
+    [Fact]
+    public void A_touch_control_stays_where_it_was_dragged()
+    {
+        Windows.ChangeTo(Windows.m_ConfigTouchPanel, saveHistory: true);
+        GameLoop.StepFor(0.1);
+        var touch = Windows.m_ConfigTouchPanel!.Object.Require<UIConfigTouchPanel>();
+        var before = touch.m_ButtonA.ScreenArea.Centre;
+        touch.m_Slider.Value = 1.5f;
+        InputFeed.MoveMouse(before);
+        InputFeed.Press(MouseButton.Left);
+        GameLoop.Step();
+        for (var i = 1; i <= 10; i++)
+        {
+            InputFeed.MoveMouse(before + new Vector2(-9.6f, 4.8f) * i);
+            GameLoop.Step();
+        }
+        InputFeed.Release(MouseButton.Left);
+        GameLoop.Step();
+        Windows.GoBackWindow();
+        Assert.Equal(-1.625f, Player.ButtonAX, 1);
+        Assert.Equal(0.8f, Player.ButtonAY, 1);
+        Assert.Equal(0.8625f, Player.LeftThumbstickSize, 4);
+        Windows.ChangeTo(Windows.m_ConfigTouchPanel, saveHistory: true);
+        Assert.Equal(before.X - 96, touch.m_ButtonA.ScreenArea.Centre.X, 15f);
+        touch.OnClickReset();
+        Assert.Equal(before.X, touch.m_ButtonA.ScreenArea.Centre.X, 0.5f);
+    }
+
+    private void OpenGamepadOptions()
+    {
+        InputFeed.Attach(Pad);
+        Windows.ChangeTo(Windows.m_ConfigJoyPanel, saveHistory: true);
+        Windows.ChangeTo(Windows.m_ConfigJoytickPanel, saveHistory: true);
+        GameLoop.StepFor(0.2);
+        Tap(PadControl.Action4); // too early
+        Assert.Equal("", Options.m_JoystickName.Text);
+        GameLoop.StepFor(0.5);
+        InputFeed.Press(Pad, PadControl.Action4);
+        GameLoop.StepFor(0.1);
+        InputFeed.Release(Pad, PadControl.Action4);
+        GameLoop.StepFor(0.5);
+        Assert.Equal("Pad", Options.m_JoystickName.Text);
+    }
+
+    private void Choose(Action choose, PadControl control)
+    {
+        choose();
+        GameLoop.StepFor(0.2);
+        Assert.True(Windows.AnyModalActive());
+        Tap(control);
+        Assert.False(Windows.AnyModalActive());
+        GameLoop.StepFor(0.2);
+    }
+}
