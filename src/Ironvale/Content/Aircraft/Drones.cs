@@ -60,6 +60,7 @@ public static class Drones
             flight.m_Missele = AircraftKit.AddGun(drone, weapon, 0.6f, 26);
         else
             flight.m_Dot30MachineGun = AircraftKit.AddGun(drone, weapon, 3, 45);
+        drone.Add<Lookout>();
         drone.Add(new artefactUnit { usualType = kind });
     });
 

@@ -61,6 +61,7 @@ public static class RocketLauncher
     private static Template Make(ArtefactType kind, Template model, float health) => new(kind.ToString(), launcher =>
     {
         TurretKit.Build(launcher, kind, new Vector3(1.5f, 1.9f, 1.5f), health, bar: 2);
+        launcher.Add<Lookout>();
         launcher.Add(new RLauncher { m_PrefabRender = model, m_TimeToSelfDestroy = 75 });
     });
 

@@ -1,6 +1,7 @@
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Tests.Combat.Vehicles;
@@ -36,6 +37,8 @@ public class LaunchTests : EquipmentTest
         var placed = NetServer.Objects.Select(static one => one.Object).Where(one => one.Get<IOwner>()?.owner == bot).ToList();
         Assert.Equal(limit, placed.Count);
         Assert.All(placed, one => Assert.Equal(kind, one.Require<artefactUnit>().artefactType));
+        Assert.All(placed, one => Assert.Equal(
+            ArtefactLibrary.DefinitionOf(kind).rangeView, one.Require<BehaviourTree>().Get<float>("ViewDistance")));
         Assert.Empty(Complaints);
     }
 }
