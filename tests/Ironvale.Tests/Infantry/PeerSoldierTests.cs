@@ -106,6 +106,36 @@ public class PeerSoldierTests : PeerWorld
         }
     }
 
+    [Fact]
+    public void Whoever_runs_him_over_sees_him_fall_at_once_and_the_others_soon_after()
+    {
+        server.Do(() =>
+        {
+            Platoon.Spawn(SoldierType.RiotCop, Weapon.none, new Vector3(0, 0, 6));
+            Platoon.SpawnRam(Vector3.Zero);
+        });
+        StepFor(1);
+        Network.Delay = 0.15;
+        for (var i = 0; i < 60 && !alice.Get(() => Platoon.Get(1).inRagdoll); i++)
+        {
+            alice.Do(() => Platoon.Drive(2, 8));
+            Step();
+        }
+        Assert.Equal((true, false, false), Fallen());
+        StepFor(0.9);
+        Assert.Equal((true, true, true), Fallen());
+        var health = server.Get(() => Platoon.Get(1).health.currentHealth);
+        Assert.InRange(health, 1, 7);
+        StepFor(10);
+        Assert.Equal((false, false, false), Fallen());
+        Assert.Equal(health, alice.Get(() => Platoon.Get(1).health.currentHealth), 0.1f);
+        AssertPlaces(heads: true, within: 0.4f);
+
+        (bool Alice, bool Server, bool Bob) Fallen() => (
+            alice.Get(() => Platoon.Get(1).inRagdoll), server.Get(() => Platoon.Get(1).inRagdoll),
+            bob.Get(() => Platoon.Get(1).inRagdoll));
+    }
+
     private void AssertPlaces(bool heads, float within)
     {
         var truth = server.Get(() => Platoon.Places(heads));

@@ -3,6 +3,7 @@ using Ironvale.Content;
 using Ironvale.Content.Soldiers;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Infantry;
 using Ironvale.Net;
@@ -14,6 +15,16 @@ namespace Ironvale.Tests.Infantry;
 /// <summary>Soldiers on several machines; it runs on the peers.</summary>
 internal static class Platoon
 {
+    /// <summary>Heavy, and driven by whoever owns it.</summary>
+    private static readonly Template Ram = new("ram", static ram =>
+    {
+        ram.Layer = GameLayers.Players;
+        ram.Add(new NetObject { OwnerHasAuthority = true });
+        ram.Add(new Body { Mass = 2000, UsesGravity = false });
+        ram.Add(new BoxCollider { Size = new Vector3(2, 2, 3), Centre = Vector3.UnitY * 1.2f });
+        ram.Add(new KvoNetworkTransform { transformSyncMode = TransformSyncMode.SyncRigidbody3D });
+    });
+
     public static void Serve()
     {
         SetUp();
@@ -30,6 +41,13 @@ internal static class Platoon
         NetworkSpawnSoldierAtPoint.Spawn(
             Infantryman.Template, false, kind, 0, weapon, 0, Soldier.SoldierState.Patrol,
             thinks ? null : InfantryTest.Idle, at, Quaternion.Identity, null, default);
+
+    /// <summary>On the server: gives the client that came first a ram.</summary>
+    public static void SpawnRam(Vector3 at) =>
+        NetServer.Spawn(Pool.Require(Util.k_Pool).Take(Ram, at), NetServer.Connections[0]);
+
+    public static void Drive(uint ram, float speed) =>
+        NetObject.Find(ram)!.Object.Require<Body>().Velocity = Vector3.UnitZ * speed;
 
     public static Soldier Get(uint netId) => NetObject.Find(netId)!.Object.Require<Soldier>();
 
@@ -62,7 +80,7 @@ internal static class Platoon
         new SceneObject(Util.k_Pool).Add<Pool>();
         new SceneObject(DecalPool.k_Pool).Add<Pool>();
         Field.Place();
-        new SceneObject("templates").Add(new RegisterPoolNetwork { m_Prefab = [.. GameTemplates.All] });
+        new SceneObject("templates").Add(new RegisterPoolNetwork { m_Prefab = [.. GameTemplates.All, Ram] });
     }
 
     private sealed class Session : NetSession
