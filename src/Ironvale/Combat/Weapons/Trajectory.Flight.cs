@@ -120,7 +120,8 @@ public sealed partial class Trajectory
     {
         if (NetObject.Find(pNetId) is not { } shooter)
         {
-            Log.Warning($"not found NetworkID {pNetId}");
+            // Some die in the moment in which they fire.
+            Log.Info($"not found NetworkID {pNetId}");
             return;
         }
         foreach (var component in shooter.NetComponents)
