@@ -1,4 +1,5 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
@@ -8,6 +9,12 @@ namespace Ironvale.Tests.Combat;
 /// <summary>A gun that charges from 10 to 20 m/s in half a second and fires twice a second.</summary>
 public class ShootingTests : BattleTest
 {
+    private static readonly Template DrivingGun = new("driving gun", static o =>
+    {
+        Gunnery.Build(o);
+        o.Add<LandVehicle>();
+    });
+
     private readonly Shooting gun;
 
     public ShootingTests()
@@ -77,6 +84,24 @@ public class ShootingTests : BattleTest
         gun.currentLaunchForce = force;
         gun.Fire();
         Assert.Equal(addOn, Shell.Object.Require<Explosion>().addOnExplosion, 0.01f);
+    }
+
+    /// <summary>The muzzle looks ahead and up by 45 degrees, so the shot gains seven tenths of a speed ahead.</summary>
+    [Theory]
+    [InlineData(0, 8, 0.707f)]
+    [InlineData(0, -8, -0.707f)]
+    [InlineData(8, 0, 0)]
+    public void A_shot_takes_along_what_its_vehicle_drives_in_its_direction(float right, float ahead, float share)
+    {
+        var vehicle = Pool.Take(DrivingGun);
+        NetServer.Spawn(vehicle);
+        var body = vehicle.Require<Body>();
+        body.Velocity = new Vector3(right, 0, ahead);
+        GameLoop.StepFor(0.5);
+        var driven = body.Velocity.Length();
+        Assert.InRange(driven, 5, 8);
+        vehicle.Require<Shooting>().ImediateFire();
+        Assert.Equal(10 + share * driven, SpeedOf(Shell), 0.2f);
     }
 
     [Fact]

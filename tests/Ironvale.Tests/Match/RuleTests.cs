@@ -32,6 +32,20 @@ public class RuleTests : MatchTest
         Assert.Equal(mode == "TeamDeathmatch" ? Math.Max(score, 0) : score, match.lastLeaderboard.Single(RowOfOwn).Score);
     }
 
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void Whoever_makes_the_first_kill_of_a_match_comes_nearer_to_an_achievement(bool isOwn, int steps)
+    {
+        StartMatch("FreeForAll");
+        var bots = Bots.ToList();
+        Kill(bots[0], isOwn ? Own : bots[1]);
+        Kill(bots[2], Own);
+
+        Assert.Equal(steps, PlayerDataManager.Instance!.GetUnlockAchievements()
+            .Where(static one => one.ID == GameConsts.achievement_first).Sum(static one => one.CurrentSteps));
+    }
+
     [Fact]
     public void A_team_that_wins_is_named_to_all()
     {
