@@ -16,6 +16,7 @@ public static partial class NetServer
     private static NetSession? session;
     private static int nextConnectionId;
     private static bool localClientEnds;
+    private static Allowance complaints = new();
 
     static NetServer() => GameLoop.Resetting += Reset;
 
@@ -50,6 +51,9 @@ public static partial class NetServer
         }
     }
 
+    /// <summary>Whether the log has room for another line about what clients did wrong.</summary>
+    internal static bool MayComplain() => complaints.Take();
+
     internal static bool IsRunBy(NetSession one) => session == one;
 
     internal static bool Start(NetSession by, bool withClient)
@@ -71,6 +75,7 @@ public static partial class NetServer
         IsActive = true;
         HasLocalClient = withClient;
         nextConnectionId = HostId + 1;
+        complaints = new Allowance { Most = 200, PerSecond = 0.2 };
         return true;
     }
 

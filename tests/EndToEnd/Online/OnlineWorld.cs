@@ -5,7 +5,7 @@ namespace Ironvale.EndToEnd.Online;
 /// <summary>Players and servers, each a process of its own, with their files in a folder that goes with the test.</summary>
 public sealed class OnlineWorld : IDisposable
 {
-    private static readonly string Program =
+    public static readonly string Program =
         Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Ironvale.EndToEnd.exe" : "Ironvale.EndToEnd");
 
     private readonly string folder = Directory.CreateTempSubdirectory("ironvale-online").FullName;

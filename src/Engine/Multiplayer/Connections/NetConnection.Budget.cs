@@ -19,11 +19,12 @@ public sealed partial class NetConnection
 
     /// <summary>
     /// Notes that the other side has sent something wrong. The log tells of a client's first faults only, and whoever goes on is
-    /// sent away: some come from a bad moment, such as a message about an object that has just gone.
+    /// sent away: some come from a bad moment, such as a message about an object that has just gone. He may come back at once,
+    /// again and again, so the server's log has a limit for all clients together.
     /// </summary>
     public void Blame(string text, NetLogLevel level = NetLogLevel.Warning)
     {
-        if (!IsGuarded || faultsSoFar++ < LoggedFaults)
+        if (!IsGuarded || (faultsSoFar++ < LoggedFaults && NetServer.MayComplain()))
             NetLog.Write(level, text);
         if (IsGuarded && !faults.Take())
             SendAway("it sends too much that is wrong");
@@ -35,7 +36,7 @@ public sealed partial class NetConnection
 
     private bool SendAway(string reason)
     {
-        if (!isSentAway)
+        if (!isSentAway && NetServer.MayComplain())
             NetLog.Warning($"{this} is sent away: {reason}.");
         isSentAway = true;
         Disconnect();

@@ -1,0 +1,128 @@
+using System.Diagnostics;
+using System.Globalization;
+using Ironvale.EndToEnd.Master;
+using Ironvale.EndToEnd.Online;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Match;
+using Ironvale.Net;
+using Ironvale.Tests;
+using Ironvale.Tests.Match;
+using Xunit.Abstractions;
+
+namespace Ironvale.EndToEnd.Match;
+
+/// <summary>Strangers flood a real match server. The test itself is the honest player.</summary>
+public sealed class FloodTests : GameTest
+{
+    private const double Seconds = 6;
+
+    private readonly ITestOutputHelper output;
+    private readonly string folder = Directory.CreateTempSubdirectory("ironvale-flood").FullName;
+    private readonly string log;
+    private readonly ChildProcess server;
+    private readonly OnlineWitness witness;
+    private readonly int port = Programs.FindFreePort();
+    private readonly Stopwatch watch = Stopwatch.StartNew();
+    private double last;
+
+    public FloodTests(ITestOutputHelper output)
+    {
+        this.output = output;
+        log = Path.Combine(folder, "log.txt");
+        server = ChildProcess.Start(OnlineWorld.Program, OpenMatch.Role, $"{port}", "-batchmode", "-nographics", "-logFile", log);
+        witness = new OnlineWitness("server", log);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        server.Kill();
+        server.WaitForExit();
+        Front.ReturnFiles();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Ten_strangers_who_flood_a_match_cost_its_server_little_and_its_player_nothing()
+    {
+        Join();
+        StepFor(3);
+        var before = Measure();
+        using var strangers = new Strangers(port);
+        StepUntil("the strangers are there", () => strangers.Visits >= 10);
+        var during = Measure();
+        output.WriteLine($"before {before}\nduring {during}\n{strangers.Visits} visits");
+
+        Assert.InRange(during.FrameMilliseconds, 0, 1 + 2 * before.FrameMilliseconds);
+        Assert.InRange(during.Memory - before.Memory, int.MinValue, 60);
+        Assert.InRange(during.LogKilobytes, 0, 100);
+        Assert.InRange(during.LongestSilence, 0, 1 + 3 * before.LongestSilence);
+        Assert.True(GameManager.s_Tanks.Single(static tank => tank.isHumanPlayer).m_PlayerIdentity!.IsLocalPlayer);
+    }
+
+    private void Join()
+    {
+        Front.Start("Ann");
+        StepUntil("the menu is there", static () => Front.IsInMenu);
+        Front.GoToMap("FreeForAll", 1, 4);
+        StepUntil("the map is there", static () => Front.IsOnMap);
+        witness.WaitFor(OpenMatch.Listening);
+        var session = Scenes.FindFirst<GameNetworkManager>()!;
+        session.Address = "127.0.0.1";
+        session.Port = port;
+        session.StartClient();
+        StepUntil("the match begins", static () => GameManager.Instance is { state: GameState.Playing });
+    }
+
+    private Load Measure()
+    {
+        var size = new FileInfo(log).Length;
+        var (frames, time) = ReadFrames();
+        var silence = 0.0;
+        for (var end = watch.Elapsed.TotalSeconds + Seconds; watch.Elapsed.TotalSeconds < end; Thread.Sleep(5))
+        {
+            Step();
+            var news = Scenes.FindAll<KvoNetworkTransform>().Max(static one => one.lastSyncTime);
+            silence = Math.Max(silence, Clock.GameTime - news);
+        }
+        var (framesNow, timeNow) = ReadFrames();
+        using var process = Process.GetProcessById(server.Id);
+        return new Load(
+            (timeNow - time) / (framesNow - frames),
+            process.WorkingSet64 >> 20,
+            (new FileInfo(log).Length - size) >> 10,
+            silence);
+    }
+
+    /// <summary>Frames so far, and milliseconds of the processor that they took.</summary>
+    private (double Count, double Time) ReadFrames()
+    {
+        var told = witness.Lines[..^1].Last(static line => line.Contains(OpenMatch.Frames)).Split(' ');
+        return (double.Parse(told[^2], CultureInfo.InvariantCulture), double.Parse(told[^1], CultureInfo.InvariantCulture));
+    }
+
+    private void StepUntil(string what, Func<bool> condition) => Programs.WaitFor(what, () =>
+    {
+        Step();
+        return condition();
+    });
+
+    private void StepFor(double seconds)
+    {
+        for (var end = watch.Elapsed.TotalSeconds + seconds; watch.Elapsed.TotalSeconds < end; Thread.Sleep(5))
+            Step();
+    }
+
+    private void Step()
+    {
+        var now = watch.Elapsed.TotalSeconds;
+        GameLoop.Step(now - last);
+        last = now;
+    }
+
+    /// <param name="FrameMilliseconds">Of the processor, on average.</param>
+    /// <param name="Memory">Megabytes.</param>
+    /// <param name="LogKilobytes">Written meanwhile.</param>
+    /// <param name="LongestSilence">Seconds without news for the honest player.</param>
+    private sealed record Load(double FrameMilliseconds, long Memory, long LogKilobytes, double LongestSilence);
+}

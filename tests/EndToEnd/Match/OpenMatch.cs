@@ -1,0 +1,64 @@
+using System.Diagnostics;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Match;
+using Ironvale.Tests.Match;
+
+namespace Ironvale.EndToEnd.Match;
+
+/// <summary>
+/// A process that serves a match with bots to whoever connects, as if a master had let him in. The first one gets a tank. Its
+/// log tells each second how many frames there were so far, and how many milliseconds of the processor its main thread has had.
+/// </summary>
+internal static class OpenMatch
+{
+    public const string Role = "-openMatch";
+    public const string Listening = "The match is open.";
+    public const string Frames = "Frames and milliseconds: ";
+
+    public static int Run(int port, string[] options)
+    {
+        GameWorld.Begin();
+        Front.Start("server", options);
+        StepUntil(static () => Front.IsInMenu);
+        Front.GoToMap("FreeForAll", 1, 4);
+        StepUntil(static () => Front.IsOnMap);
+        Scenes.FindFirst<GameNetworkManager>()!.Port = port;
+        Front.Serve();
+        new SceneObject("Usher").Add<Usher>();
+        return GameLoop.Run();
+    }
+
+    private static void StepUntil(Func<bool> holds)
+    {
+        while (!holds())
+            GameLoop.Step();
+    }
+
+    private sealed class Usher : Component
+    {
+        // Another thread hears the packets.
+        private static double ProcessorTime
+        {
+            get
+            {
+                using var process = Process.GetCurrentProcess();
+                return process.Threads.Cast<ProcessThread>().Single(static thread => thread.Id == Environment.ProcessId)
+                    .TotalProcessorTime.TotalMilliseconds;
+            }
+        }
+
+        protected override void OnFirstFrame() => StartRoutine(Serve());
+
+        private static IEnumerator<Wait?> Serve()
+        {
+            Log.Info(Listening);
+            yield return Wait.Until(static () => NetServer.Connections is [{ IsReady: true }, ..]);
+            Front.GiveTank(0, "Ann");
+            while (true)
+            {
+                Log.Info(FormattableString.Invariant($"{Frames}{Clock.Frame} {ProcessorTime}"));
+                yield return Wait.Seconds(1);
+            }
+        }
+    }
+}
