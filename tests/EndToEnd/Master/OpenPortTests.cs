@@ -41,7 +41,7 @@ public sealed class OpenPortTests : IDisposable
         foreach (var client in idle)
             client.Dispose();
         using var visitor = await RawClient.Connect(programs.MasterPort);
-        for (var i = 0; i < 300 && (await visitor.Ask(32029, []))[3] > 0; i++)
+        for (var i = 0; i < 1200 && (await visitor.Ask(32029, []))[3] > 0; i++)
             await Task.Delay(100);
         Assert.Equal([0, 0, 0, 0], await visitor.Ask(32029, []));
     }

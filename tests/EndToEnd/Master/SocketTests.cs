@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Diagnostics;
 using System.Net.WebSockets;
 using Ironvale.MasterServer.Core.Messages;
@@ -79,8 +80,15 @@ public sealed class SocketTests : IDisposable
         using var busy = await Connect();
         using var other = await Connect();
         var done = 0;
+        Task<byte[]>? answer = null;
         peers[0].MessageReceived += message =>
         {
+            if (answer is null)
+            {
+                answer = other.Ask(5, []);
+                // Nothing tells when it has arrived, which a busy machine may delay.
+                Thread.Sleep(500);
+            }
             for (var begin = watch.Elapsed; watch.Elapsed - begin < TimeSpan.FromMilliseconds(1);)
                 Thread.SpinWait(20);
             done++;
@@ -89,10 +97,8 @@ public sealed class SocketTests : IDisposable
         peers[1].MessageReceived += message => message.Respond(done, ResponseStatus.Success);
         for (var i = 0; i < 300; i++)
             await busy.Send(RawClient.Request(1, i, []));
-        StepWhile(() => done == 0);
-        var answer = other.Ask(5, []);
-        StepWhile(() => !answer.IsCompleted);
-        Assert.InRange((await answer)[3], 0, 100);
+        StepWhile(() => answer is not { IsCompleted: true });
+        Assert.InRange(BinaryPrimitives.ReadInt32BigEndian(await answer!), 0, 100);
         StepWhile(() => done < 300);
     }
 

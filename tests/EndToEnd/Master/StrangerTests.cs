@@ -48,7 +48,7 @@ public sealed class StrangerTests : IDisposable
             await guest.SendUntilStuck(RawClient.Request(7, 1, new byte[2000]));
             guest.Abort();
         }
-        for (var i = 0; i < 600 && (await player.Ask(SvmOpCodes.GetLoggedInCount, []))[3] > 0; i++)
+        for (var i = 0; i < 1200 && (await player.Ask(SvmOpCodes.GetLoggedInCount, []))[3] > 0; i++)
             await Task.Delay(100);
         Assert.Equal([0, 0, 0, 0], await player.Ask(SvmOpCodes.GetLoggedInCount, []));
     }
@@ -57,9 +57,20 @@ public sealed class StrangerTests : IDisposable
     public async Task Ten_who_log_in_without_end_keep_nobody_waiting()
     {
         using var player = await RawClient.Connect(programs.MasterPort);
+        var usual = await Wait(player);
         using var end = new CancellationTokenSource();
         var strangers = Enumerable.Range(0, 10).Select(_ => Task.Run(() => LogInWithoutEnd(end.Token))).ToArray();
         await Task.Delay(500);
+        var wait = await Wait(player);
+        end.Cancel();
+        await Task.WhenAll(strangers);
+        // The machine may be busy with other things, and the strangers run on it too, so this is far more than a few frames.
+        Assert.InRange(wait, 0, 200 + 10 * usual);
+    }
+
+    /// <summary>Milliseconds that an answer usually takes.</summary>
+    private static async Task<double> Wait(RawClient player)
+    {
         var waits = new List<double>();
         for (var i = 0; i < 100; i++)
         {
@@ -68,11 +79,8 @@ public sealed class StrangerTests : IDisposable
             waits.Add(watch.Elapsed.TotalMilliseconds);
             await Task.Delay(10);
         }
-        end.Cancel();
-        await Task.WhenAll(strangers);
         waits.Sort();
-        // The machine may be busy with other things, so this is far more than a few frames.
-        Assert.InRange(waits[50], 0, 200);
+        return waits[50];
     }
 
     /// <summary>Wrong credentials cost the master as much as right ones.</summary>

@@ -21,8 +21,8 @@ public class WindowInputTests
         if (!Window.Open("input", 400, 300))
             return 1;
         var player = new Player();
-        player.Do("mousemove", "--window", "%1", "100", "50", "click", "1", "click", "1");
-        player.Do("mousemove", "--window", "%1", "30", "10", "click", "3", "key", "b", "click", "4");
+        player.Do("Left 2", "mousemove", "--window", "%1", "100", "50", "click", "1", "click", "1");
+        player.Do("wheel 1", "mousemove", "--window", "%1", "30", "10", "click", "3", "key", "b", "click", "4");
         Console.WriteLine(player.Noticed);
         return 0;
     }
@@ -47,10 +47,14 @@ public class WindowInputTests
                 controls.Select(c => $"{c.Control} {c.Clicks[0]}{(places.TryGetValue(c.Control, out var at) ? " " + at : "")}"))
             + $", text {text}, wheel {wheel}";
 
-        public void Do(params string[] what)
+        /// <param name="last">What is noticed last; a busy machine takes its time.</param>
+        /// <param name="what">What xdotool does with the window.</param>
+        public void Do(string last, params string[] what)
         {
             Watch(5);
-            ChildProcess.Start("xdotool", ["search", "--onlyvisible", "--name", "^input$", .. what]).WaitForExit();
+            ChildProcess.Start("xdotool", ["search", "--sync", "--onlyvisible", "--name", "^input$", .. what]).WaitForExit();
+            for (var tries = 0; !Noticed.Contains(last) && tries < 5000; tries++)
+                Watch(1);
             Watch(8);
         }
 

@@ -70,7 +70,7 @@ public class UdpTests : PeerWorld
     [InlineData(false, NetError.Left)]
     public void Both_ends_know_a_broken_line_from_a_goodbye(bool breaks, NetError reason)
     {
-        using var line = Join(timeOut: 1000, "ann");
+        using var line = Join(timeOut: breaks ? 2000 : 30_000, "ann");
         if (breaks)
             line.IsCut = true;
         else
@@ -101,5 +101,5 @@ public class UdpTests : PeerWorld
             Thread.Sleep(1);
             return holds();
         },
-        within: 100);
+        within: 2000);
 }

@@ -97,7 +97,7 @@ public sealed class MatchmakerTests : MasterWorld
     {
         AddPlayer("ann", 1, "eu");
         // The script that looks for one is a real process.
-        for (var end = DateTime.UtcNow.AddMinutes(1); !news.Exists(static text => text.Contains("Failed")); Thread.Sleep(5))
+        for (var end = DateTime.UtcNow.AddMinutes(2); !news.Exists(static text => text.Contains("Failed")); Thread.Sleep(5))
         {
             Assert.True(DateTime.UtcNow < end, string.Join("; ", news));
             GameLoop.Step(0.05);

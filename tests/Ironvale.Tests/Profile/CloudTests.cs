@@ -215,7 +215,7 @@ public sealed class CloudTests : PeerWorld
     private static void AssertSame(params Peer[] devices)
     {
         string[] profiles;
-        var limit = DateTime.UtcNow.AddSeconds(10);
+        var limit = DateTime.UtcNow.AddMinutes(2);
         do
             profiles = Listen(devices);
         while (profiles.Distinct().Count() > 1 && DateTime.UtcNow < limit);

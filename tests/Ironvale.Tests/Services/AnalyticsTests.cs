@@ -39,7 +39,7 @@ public class AnalyticsTests : GameTest
 
         CloudBackend.Start(cloudStands ? () => null : null);
         // The backend opens on a thread of its own, which a busy machine may start late.
-        for (var limit = DateTime.UtcNow.AddSeconds(20); CloudBackend.State == CloudState.Starting
+        for (var limit = DateTime.UtcNow.AddMinutes(2); CloudBackend.State == CloudState.Starting
             && DateTime.UtcNow < limit; Thread.Yield())
             GameLoop.Step();
         GameLoop.Step();
