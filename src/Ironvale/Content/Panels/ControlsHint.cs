@@ -29,8 +29,8 @@ internal static class ControlsHint
     {
         var column = panel.AddColumn("Controls", Theme.Gap);
         column.Align = Align.Bottom;
-        // Short messages rise below it.
-        column.Rect.At(Align.Bottom, 0, 168, 1240, 60);
+        // Short messages stand above it.
+        column.Rect.At(Align.Bottom, 0, 64, 1240, 60);
         column.Object.Add(new UIControlsHint
         {
             m_Keyboard = AddRow(column.Rect, Keyboard),

@@ -10,6 +10,7 @@ namespace Ironvale.Content.Panels;
 
 /// <summary>
 /// The garage: vehicles in the middle of a hall, what they can do beside them, and everything that fits onto them below.
+/// Behaves as <see cref="UIUpgradePanel"/> says.
 /// </summary>
 internal static class GaragePanel
 {

@@ -8,7 +8,10 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>The items of one family as a tree that grows with the player's rank, and the chosen one, large, beside it.</summary>
+/// <summary>
+/// The items of one family as a tree that grows with the player's rank, and the chosen one, large, beside it. Behaves as
+/// <see cref="UILayoutGridUpgrade"/> says.
+/// </summary>
 internal static class UpgradePanel
 {
     private const int Ranks = 6;

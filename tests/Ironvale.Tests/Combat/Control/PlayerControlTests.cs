@@ -139,24 +139,19 @@ public class PlayerControlTests : BattleTest
     [InlineData(2.5f)]
     public void A_guided_missile_follows_the_enemy_on_whom_or_near_whom_one_taps(float aside)
     {
-        tank.Require<LandVehicle>().vehicleID = "falcon";
         tank.Require<PlayMove>().enableAutoFire = true;
-        var enemy = Spawn(static enemy =>
-        {
-            enemy.Layer = GameLayers.Vehicles;
-            enemy.Add(new BoxCollider { Centre = Vector3.UnitY, Size = new Vector3(2.4f, 2, 4) });
-            enemy.Add<HealthCustom>();
-            enemy.Add<dummyEntity>();
-        }, new Vector3(16, 0, 0));
-        GameLoop.StepFor(0.2);
+        var enemy = PlaceBeforeMissiles(new Vector3(16, 0, 0));
         var pixel = Camera.Main!.WorldToScreen(enemy.Position + new Vector3(0, 0, aside));
         InputFeed.Click(new Vector2(pixel.X, pixel.Y));
-        for (var i = 0; i < 240; i++)
-        {
-            enemy.Position += new Vector3(0, 0, -6f / 60);
-            GameLoop.Step();
-        }
-        Assert.True(enemy.Require<HealthCustom>().currentHealth < 100);
+        AssertIsHitOnTheRun(enemy);
+    }
+
+    [Fact]
+    public void A_guided_missile_follows_the_enemy_at_whom_the_gun_points()
+    {
+        var enemy = PlaceBeforeMissiles(new Vector3(0, 0, 16));
+        InputFeed.Tap(Key.Space);
+        AssertIsHitOnTheRun(enemy);
     }
 
     [Fact]
@@ -196,5 +191,31 @@ public class PlayerControlTests : BattleTest
     {
         StartOptions.Read([]);
         base.Dispose();
+    }
+
+    private SceneObject PlaceBeforeMissiles(Vector3 at)
+    {
+        tank.Require<LandVehicle>().vehicleID = "falcon";
+        var enemy = Spawn(static enemy =>
+        {
+            enemy.Layer = GameLayers.Vehicles;
+            enemy.Add(new BoxCollider { Centre = Vector3.UnitY, Size = new Vector3(2.4f, 2, 4) });
+            enemy.Add<HealthCustom>();
+            enemy.Add<dummyEntity>();
+        }, at);
+        GameLoop.StepFor(0.2);
+        return enemy;
+    }
+
+    /// <summary>Drives him out of the line of fire.</summary>
+    private void AssertIsHitOnTheRun(SceneObject enemy)
+    {
+        var aside = Vector3.Cross(Vector3.UnitY, Vector3.Normalize(enemy.Position - tank.Position));
+        for (var i = 0; i < 240; i++)
+        {
+            enemy.Position += aside * (6f / 60);
+            GameLoop.Step();
+        }
+        Assert.True(enemy.Require<HealthCustom>().currentHealth < 100);
     }
 }
