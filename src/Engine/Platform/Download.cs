@@ -7,7 +7,11 @@ namespace Ironvale.Engine.Platform;
 /// </summary>
 public sealed class Download : Wait
 {
-    private static readonly HttpClient Client = new() { Timeout = TimeSpan.FromSeconds(30) };
+    private static readonly HttpClient Client = new()
+    {
+        Timeout = TimeSpan.FromSeconds(30),
+        MaxResponseContentBufferSize = 8 << 20,
+    };
     private readonly CancellationTokenSource cancellation = new();
     private readonly Action<Download>? done;
 

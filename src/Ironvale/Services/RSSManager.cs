@@ -1,11 +1,129 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using Ironvale.Engine.Localisation;
+using Ironvale.Engine.Platform;
+using Ironvale.Profile;
+
 namespace Ironvale.Services;
 
-/// <summary>Will keep the news current. So far there are none, so nobody is told anything.</summary>
-public static class RSSManager
+/// <summary>
+/// Keeps the news current: shows those of the last time at once, and asks their server now and then for others. An answer that is
+/// no feed changes nothing.
+/// </summary>
+public sealed class RSSManager : Singleton<RSSManager>
 {
+    private const string s_Filename = "rss.xml";
+
+    // Seconds of game time: before the server has answered for the first time, and afterwards.
+    private const float k_timecheckIni = 60;
+    private const float k_timecheck = 600;
+    private const float k_firstCheck = 10;
+
+    private double m_nextCheck;
+    private bool m_firstCallOK;
+    private string m_ETag = "";
+    private DateTimeOffset? m_LastModified;
+    private Download? m_download;
+
+    static RSSManager() => GameLoop.Resetting += static () =>
+    {
+        onNews = null;
+        onReady = null;
+    };
+
     /// <summary>Raised when the news have changed.</summary>
-    public static event Action<RssReader.Channel>? onNews { add { } remove { } }
+    public static event Action<RssReader.Channel>? onNews;
 
     /// <summary>Raised when the first news have arrived.</summary>
-    public static event Action<RssReader.Channel>? onReady { add { } remove { } }
+    public static event Action<RssReader.Channel>? onReady;
+
+    public bool ready { get; private set; }
+
+    public RssReader.Channel channel { get; private set; } = new();
+
+    /// <summary>Under which the feeds of all languages lie.</summary>
+    public string url => KvRemoteSettings.RSSUrl;
+
+    private static string CacheFile => DataFolder.File(s_Filename);
+
+    protected override void OnFirstFrame()
+    {
+        Texts.Changed += FetchAnew;
+        m_nextCheck = Clock.GameTime + k_firstCheck;
+        try
+        {
+            if (!File.Exists(CacheFile))
+                return;
+            var saved = File.ReadAllBytes(CacheFile);
+            if (!Take(Encoding.UTF8.GetString(saved)))
+                return;
+            m_LastModified = File.GetLastWriteTimeUtc(CacheFile);
+            m_ETag = $"\"{Convert.ToBase64String(SHA256.HashData(saved))}\"";
+        }
+        catch (IOException e)
+        {
+            Log.Warning($"The last news can't be read: {e.Message}");
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (Clock.GameTime >= m_nextCheck && Device.HasNetwork)
+            Fetch();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Texts.Changed -= FetchAnew;
+        m_download?.Cancel();
+    }
+
+    // Another language has other news.
+    private void FetchAnew()
+    {
+        m_ETag = "";
+        m_LastModified = null;
+        Fetch();
+    }
+
+    private void Fetch()
+    {
+        m_nextCheck = Clock.GameTime + (m_firstCallOK ? k_timecheck : k_timecheckIni);
+        m_download?.Cancel();
+        var address = $"{url}{Texts.Current.Code}.xml";
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
+            return;
+        List<(string, string)> headers = [];
+        if (m_LastModified is { } modified)
+            headers.Add(("If-Modified-Since", modified.UtcDateTime.ToString("R", CultureInfo.InvariantCulture)));
+        if (m_ETag.Length > 0)
+            headers.Add(("If-None-Match", m_ETag));
+        m_download = Download.Start(address, Complete, [.. headers]);
+    }
+
+    private void Complete(Download answer)
+    {
+        m_firstCallOK |= answer.Succeeded || answer.Status == 304;
+        if (!answer.Succeeded || !Take(answer.Text))
+            return;
+        m_ETag = answer.ETag;
+        m_LastModified = answer.LastModified;
+        Guard.Call(() => DataFolder.Write(CacheFile, answer.Text));
+        onNews?.Invoke(channel);
+    }
+
+    private bool Take(string feed)
+    {
+        var now = new DateTimeOffset(Clock.UtcNow, TimeSpan.Zero);
+        if (RssReader.Read(feed, now.Date.AddMonths(KvRemoteSettings.MaxRSSMonths), now) is not { } read)
+            return false;
+        channel = read;
+        if (ready)
+            return true;
+        ready = true;
+        onReady?.Invoke(channel);
+        return true;
+    }
 }

@@ -1,18 +1,90 @@
+using System.Globalization;
+using System.Xml;
+using System.Xml.Linq;
+
 namespace Ironvale.Services;
 
-/// <summary>The news.</summary>
-public static partial class RssReader
+/// <summary>Reads news out of an RSS feed, which may come from anybody.</summary>
+public static class RssReader
 {
+    private const int k_mostCharacters = 1 << 20;
+
+    private static readonly XName k_creator = XName.Get("creator", "http://purl.org/dc/elements/1.1/");
+
+    /// <summary>The news, the newest first and those without a date before them; null for a text that is no feed.</summary>
+    /// <param name="text">The whole feed.</param>
+    /// <param name="from">Older news are left out.</param>
+    /// <param name="now">News from the future are left out.</param>
+    public static Channel? Read(string text, DateTimeOffset from, DateTimeOffset now)
+    {
+        if (text.Length > k_mostCharacters)
+            return null;
+        try
+        {
+            // Entities could grow without end, or name files.
+            var settings = new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
+            using var reader = XmlReader.Create(new StringReader(text), settings);
+            var root = XDocument.Load(reader).Root;
+            if (root?.Name.LocalName != "rss" || root.Elements("channel").LastOrDefault() is not { } channel)
+                return null;
+            var items = channel.Elements("item").Select(ReadItem)
+                .Where(item => item.pubDate is not { } date || (date >= from && date <= now))
+                .OrderByDescending(static item => item.pubDate ?? DateTimeOffset.MaxValue);
+            return new Channel { title = TextOf(channel, "title"), link = TextOf(channel, "link"), items = [.. items] };
+        }
+        catch (XmlException e)
+        {
+            Log.Warning($"The news can't be read: {e.Message}");
+            return null;
+        }
+    }
+
+    private static Item ReadItem(XElement item)
+    {
+        var title = TextOf(item, "title");
+        var guid = TextOf(item, "guid");
+        return new Item
+        {
+            title = title,
+            guid = guid.Length > 0 ? guid : title,
+            link = TextOf(item, "link"),
+            category = TextOf(item, "category"),
+            creator = TextOf(item, k_creator),
+            description = TextOf(item, "description"),
+            pubDate = DateTimeOffset.TryParse(
+                TextOf(item, "pubDate"), CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var date)
+                ? date
+                : null,
+        };
+    }
+
+    private static string TextOf(XElement parent, XName name) => parent.Element(name)?.Value.Trim() ?? "";
+
     public sealed record Item
     {
         /// <summary>Tells news apart, whatever is changed in them.</summary>
         public string guid { get; init; } = "";
 
         public string title { get; init; } = "";
+
+        public string category { get; init; } = "";
+
+        public string creator { get; init; } = "";
+
+        /// <summary>A page of the web, or where it lies below the feed; empty when the description says it all.</summary>
+        public string link { get; init; } = "";
+
+        public string description { get; init; } = "";
+
+        public DateTimeOffset? pubDate { get; init; }
     }
 
     public sealed record Channel
     {
+        public string title { get; init; } = "";
+
+        public string link { get; init; } = "";
+
         public List<Item> items { get; init; } = [];
     }
 }

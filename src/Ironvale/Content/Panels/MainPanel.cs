@@ -1,3 +1,4 @@
+using Ironvale.Content.Panels.Options;
 using Ironvale.Content.Panels.Parts;
 using Ironvale.Content.Panels.Rewards;
 using Ironvale.Engine.Input;
@@ -97,8 +98,7 @@ internal static class MainPanel
         row.Rect.At(Align.TopRight, MenuFrame.Side, 40, 100, 44);
         main.m_bbRewardTime = row.Rect.AddGift();
         main.m_UIbbAdOffer = row.Rect.AddFilm();
-        if (windows.m_RSSPanel is { Object.Children.Count: > 0 })
-            AddIcon(row.Rect, "News", Icons.News).Clicked.Bind(windows.ShowRSS);
+        row.Rect.AddNews();
         AddIcon(row.Rect, "Options", Icons.Gear).Object.Add(new UIGoToPanel { m_ShowPanel = windows.m_ConfigJoyPanel });
     }
 

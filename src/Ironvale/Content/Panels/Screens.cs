@@ -5,6 +5,7 @@ using Ironvale.Content.Panels.Rewards;
 using Ironvale.Content.Panels.Together;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.UI;
+using Ironvale.Garage.Links;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Content.Panels;
@@ -38,8 +39,22 @@ public static partial class Screens
         windows.m_AchievementClip = InterfaceSounds.Achievement;
         root.Add<InputModuleActionAdapter>();
         AddCurtain(root);
+        AddLinks(root);
         root.Active = true;
         return windows;
+    }
+
+    /// <summary>What links on pages can open.</summary>
+    private static void AddLinks(SceneObject root)
+    {
+        var links = new SceneObject("Links", root);
+        links.Add<WebViewDispatcherBack>();
+        links.Add<WebViewDispatcherVehicle>();
+        links.Add<WebViewDispatcherConsumable>();
+        links.Add<WebViewDispatcherNoConsumable>();
+        links.Add<WebViewDispatcherDecal>();
+        links.Add<WebViewDispatcherSkin>();
+        links.Add<WebViewDispatcher>();
     }
 
     /// <summary>Below all panels, on a canvas of its own.</summary>
@@ -86,6 +101,8 @@ public static partial class Screens
         AudioPanel.Fill(windows);
         GamepadPanel.Fill(windows);
         TouchPanel.Fill(windows);
+        NewsPanels.FillNews(windows);
+        NewsPanels.FillWebView(windows);
         OptionsPanel.Fill(windows);
     }
 }

@@ -53,6 +53,7 @@ public sealed class StartScene : Scene
         services.Add<KvInit>();
         services.Add<SocialManager>();
         services.Add<AdManager>();
+        services.Add<RSSManager>();
         services.Add<KvFixedFPS>();
         PlaceSounds();
         yield return 0.5f;

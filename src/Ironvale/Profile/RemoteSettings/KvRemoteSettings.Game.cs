@@ -56,7 +56,7 @@ public static partial class KvRemoteSettings
         }
     }
 
-    /// <summary>Older news are not shown; -1 for all.</summary>
+    /// <summary>From which month on news are shown, counted from today: -1 for those of the last month.</summary>
     public static int MaxRSSMonths => RemoteSettings.GetInt("GAME.MAX_RSS_MONTHS", -1);
 
     public static string NtpServer => RemoteSettings.GetText("CONFIG.NTPSERVER", "pool.ntp.org");

@@ -1,0 +1,105 @@
+using Ironvale.Content.Panels.Parts;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+using Ironvale.Services;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
+using Ironvale.UI.Options;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Content.Panels.Options;
+
+/// <summary>The news and the pages that they lead to, in large dialogs.</summary>
+internal static class NewsPanels
+{
+    private static readonly Texture Unread = new("unread", 32, 32, static painter =>
+        painter.Disc(new(0.5f, 0.5f), 0.3f, Theme.Accent));
+
+    private static readonly Template Row = new("NewsRow", static row =>
+    {
+        var layout = row.Add<UiRect>().AtLeast(0, ListRow.Height).Object.Add(new RowLayout
+        {
+            Spacing = Theme.Gap,
+            Padding = new Edges(Theme.Gap, 6),
+            Stretches = false,
+            Align = Align.Left,
+        });
+        row.Add<Panel>().Style = Theme.FlatButton;
+        row.Add<Button>().TargetGraphic = row.Require<Panel>();
+        var mark = layout.Rect.Add("Mark").AtLeast(32, 32);
+        var dot = mark.AddImage("Dot");
+        dot.TakesPointer = false;
+        var title = layout.Rect.AddLabel("Title", "", Theme.Heading);
+        title.Tags = false;
+        title.Truncate = true;
+        title.Rect.Growing();
+        var date = layout.Rect.AddLabel("Date", "", Theme.Body, Align.Right);
+        row.Add(new InGameNotification
+        {
+            m_NotificationText = title,
+            m_NotificationText2 = date,
+            m_Notification = mark.Object.Add(new bbIcon { rawImage = dot }),
+        });
+    });
+
+    /// <summary>Behaves as <see cref="UIRss"/> says.</summary>
+    public static void FillNews(WindowsManager windows)
+    {
+        var panel = windows.m_RSSPanel!;
+        var card = AddCard(panel, windows);
+        card.AddLabel("Title", Phrase.Of("NewsPanel.title"), Theme.Title).Rect.At(Align.TopLeft, 28, 18, 600, 40);
+        var list = card.AddList("News");
+        list.Object.Require<UiRect>().Fill(new Edges(Theme.Margin, 72, Theme.Margin, Theme.Margin));
+        panel.Object.Add<UISelectOnInput>();
+        panel.Object.Add(new UIRss { m_RSSPrefab = Row, m_Container = list.Content!, m_UreadImg = Unread });
+    }
+
+    /// <summary>Behaves as <see cref="UIPanelWebView"/> says.</summary>
+    public static void FillWebView(WindowsManager windows)
+    {
+        var panel = windows.m_WebViewPanel!;
+        var card = AddCard(panel, windows);
+        var page = card.AddScrollView("Page");
+        page.Object.Require<UiRect>().Fill(new Edges(Theme.Margin, 72, Theme.Margin, Theme.Margin));
+        var rows = page.Content!.Object.Require<ColumnLayout>();
+        rows.Spacing = Theme.Gap;
+        rows.Padding = Theme.Margin;
+        var error = card.AddLabel("Error", Phrase.Of("WebViewPanel.tx_error"), Theme.Heading);
+        error.Rect.At(Align.TopLeft, 28, 20, 740, 36);
+        panel.Object.Add(new UIPanelWebView
+        {
+            m_topPanel = error.Object,
+            m_KvWebView = panel.Object.Add(new KvWebView { m_page = page }),
+        });
+    }
+
+    /// <summary>The way to the news, in a row.</summary>
+    public static void AddNews(this UiRect row)
+    {
+        var button = row.AddMenuButton("News", "", Theme.Glass, Icons.News);
+        button.Rect.AtLeast(46, 44);
+        var icon = button.Rect.AddImage("Unread", Unread);
+        icon.TakesPointer = false;
+        icon.Rect.AtLeast(22, 22);
+        var place = button.Rect.AddRow("Count");
+        var count = place.Rect.AddLabel("Text", "", Theme.Strong);
+        button.Object.Add(new bbRss
+        {
+            m_Button = button,
+            m_bbIcon = place.Object.Add(new bbIcon { m_Text = count, rawImage = icon }),
+        });
+    }
+
+    private static UiRect AddCard(UiRect panel, WindowsManager windows)
+    {
+        var dim = panel.AddDim();
+        var card = panel.AddPanel("Card", Theme.Card).Rect.At(Align.Centre, 0, 0, 880, 560);
+        card.Object.Add<Entrance>().Scale = 0.94f;
+        dim.Object.Add(new UICloseWindowsOnClick { m_IgnoreArea = card });
+        var close = card.AddMenuButton("Close", "", Theme.SteelButton, Icons.Close);
+        close.Rect.At(Align.TopRight, 14, 14, 44, 44);
+        close.Clicked.Bind(windows.PressBackButton);
+        panel.FocusesFirst(close);
+        return card;
+    }
+}

@@ -1,0 +1,24 @@
+using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Garage.Links;
+
+/// <summary>A vehicle in the garage.</summary>
+public sealed class WebViewDispatcherVehicle : WebViewDispatcherBase, IListJsEvent
+{
+    public string eventName => "Vehicle";
+
+    public void onFire(string[] parameters)
+    {
+        if (parameters.Length == 0 || TankLibrary.GetTankIndexForId(parameters[0]) < 0)
+            return;
+        var name = parameters[0];
+        var (filter, forced) = extractParans(parameters, name);
+        TellClick(name);
+        var windows = WindowsManager.Instance!;
+        windows.CloseAllWindowsTo(windows.mainPainel);
+        windows.ShowmUpgradePanel(
+            name, enumInitialFocus.selectTank, null, null, hideCurrentPanel: true, goBackWindowsWhenSelectTank: false, filter,
+            forced);
+    }
+}

@@ -1,0 +1,92 @@
+using Ironvale.Engine.UI;
+using Ironvale.Garage.Upgrades;
+using Ironvale.Profile;
+using Ironvale.Services;
+
+namespace Ironvale.Tests.UI;
+
+public class NewsTests : ScreenTest
+{
+    private const string Feed = """
+        <rss version="2.0"><channel><title>Ironvale</title>
+        <item><title>Old</title><guid>1</guid><pubDate>Mon, 05 Nov 2029 10:00:00 GMT</pubDate></item>
+        <item><title>Yesterday</title><guid>2</guid><pubDate>Mon, 31 Dec 2029 10:00:00 GMT</pubDate><description>
+        &lt;h1&gt;New &lt;b&gt;paint&lt;/b&gt;&lt;/h1&gt;&lt;script&gt;steal()&lt;/script&gt;&lt;p&gt;Red &amp;amp; blue&lt;/p&gt;
+        &lt;a href="game:Noconsumable?INC_Mine"&gt;Mines&lt;/a&gt;&lt;a href="file:///etc/passwd"&gt;Files&lt;/a&gt;</description></item>
+        <item><title>Tomorrow</title><guid>3</guid><pubDate>Wed, 02 Jan 2030 10:00:00 GMT</pubDate></item>
+        </channel></rss>
+        """;
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("<rss><channel><item>")]
+    [InlineData("<html><body>Log in to this network</body></html>")]
+    [InlineData("""<!DOCTYPE rss [<!ENTITY a SYSTEM "file:///etc/passwd">]><rss><channel><item><title>&a;</title></item></channel></rss>""")]
+    public void What_is_no_feed_is_no_news(string text) =>
+        Assert.Null(RssReader.Read(text, DateTimeOffset.MinValue, DateTimeOffset.MaxValue));
+
+    [Fact]
+    public void News_are_read_and_lead_into_the_game()
+    {
+        PlayerDataManager.Instance!.ShowInitialTutorial = false;
+        File.WriteAllText(DataFolder.File("rss.xml"), Feed);
+        try
+        {
+            new SceneObject("News").Add<RSSManager>();
+            GameLoop.StepFor(0.1);
+        }
+        finally
+        {
+            File.Delete(DataFolder.File("rss.xml"));
+        }
+        Assert.Equal(["Yesterday"], RSSManager.Instance!.channel.items.Select(static item => item.title));
+        Click("News");
+        GameLoop.StepFor(0.3);
+        Assert.Equal("News", CurrentPanel);
+        Assert.Equal("Yesterday", FindShown("Date").Object.Require<Label>().Text);
+        Click("NewsRow(Clone)");
+        GameLoop.StepFor(0.3);
+        Assert.Equal("WebView", CurrentPanel);
+        var page = Windows.m_WebViewPanel!.Object.GetInTree<KvWebView>()!;
+        Assert.Equal(
+            ["New paint", "Red & blue", "Mines", "Files"],
+            page.m_page.Content!.Object
+                .GetAllInTree<Label>()
+                .Select(static label => label.Text)
+                .Where(static text => text.Length > 1));
+        Assert.True(PlayerDataManager.Instance!.isReadRss(RSSManager.Instance.channel.items[0]));
+
+        var links = page.m_page.Content!.Object.GetAllInTree<Button>();
+        links[0].Submit();
+        GameLoop.StepFor(0.3);
+        Assert.Equal("Upgrades", CurrentPanel);
+        Assert.Equal(
+            "INC_Mine", Windows.m_Upgrade_Panel2!.Object.GetInTree<UILayoutGridUpgrade>()!.m_UISelectedItem.item?.itemName);
+        Windows.GoBackWindow();
+        Assert.Equal("Main", CurrentPanel);
+    }
+
+    [Fact]
+    public void Pages_come_from_the_web_alone()
+    {
+        Windows.showWebView("", "file:///etc/passwd", hideCurrentPanel: false, null);
+        GameLoop.StepFor(0.2);
+        Assert.Empty(Windows.m_WebViewPanel!.Object.GetInTree<KvWebView>()!.m_page.Content!.Object.Children);
+        Assert.NotNull(FindShown("Error"));
+    }
+
+    [Theory]
+    [InlineData("Vehicle?rhino", "Garage")]
+    [InlineData("Vehicle?unknown", "Options")]
+    [InlineData("Decal?Star&enable=", "Upgrades")]
+    [InlineData("Skin", "Options")]
+    [InlineData("back?x", "Main")]
+    [InlineData("nonsense", "Options")]
+    public void Links_open_what_they_name(string link, string panel)
+    {
+        Windows.ChangeTo(Windows.m_ConfigJoyPanel, saveHistory: true);
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_WEBVIEW_JS_EVENT, link);
+        GameLoop.StepFor(0.3);
+        Assert.Equal(panel, CurrentPanel);
+    }
+}
