@@ -13,10 +13,10 @@ public static class AircraftSounds
     private static readonly Throat Pilot = new() { Pitch = 165, Roughness = 0.15f, IsOnTheAir = true };
 
     /// <summary>Broad blades that slap the air, and a turbine above.</summary>
-    public static readonly AudioClip AttackRotor = Rotor("attack rotor", beats: 11, pitch: 95, whistle: 1450, peak: 0.34f);
+    public static readonly AudioClip AttackRotor = Rotor("attack rotor", beats: 11, pitch: 95, whistle: 1450, peak: 0.26f);
 
     /// <summary>Two rotors that never quite agree.</summary>
-    public static readonly AudioClip TransportRotor = Rotor("transport rotor", beats: 8, pitch: 70, whistle: 980, peak: 0.36f);
+    public static readonly AudioClip TransportRotor = Rotor("transport rotor", beats: 8, pitch: 70, whistle: 980, peak: 0.27f);
 
     /// <summary>Four small propellers: a wasp.</summary>
     public static readonly AudioClip DroneHum = new("drone hum", Length, static () =>
@@ -39,7 +39,7 @@ public static class AircraftSounds
             .Add(Wave.Tone(Shape.Saw, Glide.Wobble(1760, 8, 4), whole).BandPass(1800, 4), gain: 0.1f)
             .HighPass(60)
             .Loop(Blend, isSteady: true)
-            .Peak(0.55f);
+            .Peak(0.42f);
     });
 
     /// <summary>A bomb falls, and everybody knows it.</summary>
