@@ -1,50 +1,67 @@
+using System.Text.Json;
+
 namespace Ironvale.Engine.Services;
 
-public enum SavedGameStatus { Success = 1, TimedOut = -1, Failed = -2, NotSignedIn = -3, BadInput = -4 }
+/// <summary>What became of a request for a saved game. The numbers are the service's.</summary>
+public enum SavedGameStatus
+{
+    Success = 1,
+    TimeOut = -1,
+    InternalError = -2,
+    AuthenticationError = -3,
+    BadInput = -4,
+}
 
-/// <param name="Name">Empty for one that was not saved yet.</param>
-/// <param name="Cover">A PNG picture, or null.</param>
-public sealed record SavedGame(string Name, string Description = "", TimeSpan PlayedTime = default, byte[]? Cover = null);
+/// <param name="Name">Names the slot.</param>
+/// <param name="Description">For the player.</param>
+/// <param name="PlayedTime">Of two versions, the one that was played longer is kept.</param>
+/// <param name="Data">The game's own.</param>
+public sealed record SavedGame(string Name, string Description, TimeSpan PlayedTime, byte[] Data);
 
 /// <summary>
-/// Games that the <see cref="GamesService"/> keeps for whoever is signed in. Here they last as long as the process.
+/// The part of the online-games service that keeps saved games in slots. Here they lie beside the account's other data. Answers
+/// come on the main thread, in a later frame.
 /// </summary>
 public static class SavedGames
 {
-    private static readonly Dictionary<string, (SavedGame Game, byte[] Data)> Kept = [];
+    private static string FilePath => DataFolder.File($"saved-games-{GamesService.User!.Id}.json");
 
-    static SavedGames() => GameLoop.Resetting += Kept.Clear;
+    /// <summary>All that the player has saved, the longest played first.</summary>
+    public static void List(Action<SavedGameStatus, IReadOnlyList<SavedGame>> done) => Try(
+        () => done(SavedGameStatus.Success, [.. Read().Values.OrderByDescending(static game => game.PlayedTime)]),
+        status => done(status, []));
 
-    /// <summary>Finds a saved game, or begins one of that name.</summary>
-    public static void Open(string name, Action<SavedGameStatus, SavedGame?> done) =>
-        Answer(
-            () => done(SavedGameStatus.Success, Kept.TryGetValue(name, out var kept) ? kept.Game : new SavedGame(name)),
-            status => done(status, null));
+    /// <summary>Null for a slot that is still empty.</summary>
+    public static void Load(string name, Action<SavedGameStatus, SavedGame?> done) => Try(
+        () => done(SavedGameStatus.Success, Read().GetValueOrDefault(name)), status => done(status, null));
 
-    /// <summary>Lets the player choose on the service's own screen, which is missing here.</summary>
-    public static void Choose(string title, int most, bool mayCreate, bool mayDelete, Action<SavedGameStatus, SavedGame?> done) =>
-        GameLoop.Post(() => done(SavedGameStatus.Failed, null));
+    public static void Commit(SavedGame game, Action<SavedGameStatus> done) => Try(() =>
+    {
+        var all = Read();
+        if (!all.TryGetValue(game.Name, out var old) || old.PlayedTime <= game.PlayedTime)
+            all[game.Name] = game;
+        DataFolder.Write(FilePath, JsonSerializer.Serialize(all));
+        done(SavedGameStatus.Success);
+    }, done);
 
-    public static void Read(SavedGame game, Action<SavedGameStatus, byte[]?> done) =>
-        Answer(
-            () => done(SavedGameStatus.Success, Kept.TryGetValue(game.Name, out var kept) ? kept.Data : []),
-            status => done(status, null));
-
-    /// <summary>Replaces what is kept under its name, unless more time was played there.</summary>
-    public static void Commit(SavedGame game, byte[] data, Action<SavedGameStatus> done) => Answer(
-        () =>
-        {
-            if (!Kept.TryGetValue(game.Name, out var kept) || kept.Game.PlayedTime <= game.PlayedTime)
-                Kept[game.Name] = (game, data);
-            done(SavedGameStatus.Success);
-        },
-        done);
-
-    private static void Answer(Action answer, Action<SavedGameStatus> refuse) => GameLoop.Post(() =>
+    private static void Try(Action action, Action<SavedGameStatus> failed) => GameLoop.Post(() =>
     {
         if (GamesService.User is null)
-            refuse(SavedGameStatus.NotSignedIn);
-        else
-            answer();
+        {
+            failed(SavedGameStatus.AuthenticationError);
+            return;
+        }
+        try
+        {
+            action();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
+        {
+            Log.Warning($"Saved games can't be used: {e.Message}");
+            failed(SavedGameStatus.InternalError);
+        }
     });
+
+    private static Dictionary<string, SavedGame> Read() =>
+        File.Exists(FilePath) ? JsonSerializer.Deserialize<Dictionary<string, SavedGame>>(File.ReadAllText(FilePath))! : [];
 }

@@ -39,6 +39,10 @@ public sealed partial class PlayerDataManager
 
     public void ResetTouchConfigPosition() => Settings.ResetTouchValues();
 
+    /// <summary>Whether the player has chosen the controls of that device.</summary>
+    public bool HasPlayActtions(string pDeviceName) =>
+        Array.Exists(Settings.playerActions, saved => saved.DeviceName == pDeviceName);
+
     /// <summary>Gives a set of actions the player's own keys and buttons for a device. Without any, nothing changes.</summary>
     public void LoadPlayActtions(string pDeviceName, ActionSet? pActions, ref float pLowerDeadZone)
     {

@@ -49,6 +49,27 @@ public class ControlOptionTests : ScreenTest
     }
 
     [Fact]
+    public void A_pad_that_nobody_knows_is_set_up_once()
+    {
+        var pad = new InputDevice("Homemade", isKnown: false);
+        InputFeed.Attach(pad);
+        GameLoop.StepFor(0.5);
+        Assert.Equal("UnknownGamepad", CurrentPanel);
+        Click("Yes");
+        GameLoop.StepFor(0.6);
+        Assert.Equal("GamepadOptions", CurrentPanel);
+        InputFeed.Tap(pad, PadControl.Button3);
+        GameLoop.StepFor(0.5);
+        Assert.Equal("Homemade", Options.m_JoystickName.Text);
+        Tap(Key.Escape);
+        Assert.Equal("Main", CurrentPanel);
+        InputFeed.Detach(pad);
+        InputFeed.Attach(pad);
+        GameLoop.StepFor(0.5);
+        Assert.Equal("Main", CurrentPanel);
+    }
+
+    [Fact]
     public void A_touch_control_stays_where_it_was_dragged()
     {
         Windows.ChangeTo(Windows.m_ConfigTouchPanel, saveHistory: true);

@@ -50,6 +50,6 @@ public static partial class Screens
         windows.m_ConfigAdvencedPanel = canvas.AddScreen("DisplayOptions");
         windows.m_RSSPanel = canvas.AddScreen("News", Message);
         windows.m_WebViewPanel = canvas.AddScreen("WebView", Message);
-        windows.m_UnknownJoystickPanel = canvas.AddScreen("UnknownGamepad");
+        windows.m_UnknownJoystickPanel = canvas.AddScreen("UnknownGamepad", Message);
     }
 }

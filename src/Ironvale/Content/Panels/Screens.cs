@@ -100,6 +100,7 @@ public static partial class Screens
         DisplayPanel.Fill(windows);
         AudioPanel.Fill(windows);
         GamepadPanel.Fill(windows);
+        GamepadPanel.FillNotice(windows);
         TouchPanel.Fill(windows);
         NewsPanels.FillNews(windows);
         NewsPanels.FillWebView(windows);

@@ -73,6 +73,20 @@ internal static class GamepadPanel
         panel.Object.Add(options);
     }
 
+    /// <summary>Behaves as <see cref="UIUnknownJoystick"/> says.</summary>
+    public static void FillNotice(WindowsManager windows)
+    {
+        var panel = windows.m_UnknownJoystickPanel!;
+        var dialog = OfferDialog.Add(
+            panel, Phrase.Of("UnknownGamepad.tx_title"), Phrase.Of("UnknownGamepad.tx_text"),
+            Phrase.Of("UnknownGamepad.bb_setup"), Phrase.Of("Gegal.Close"));
+        var picture = dialog.Picture.AddImage("Pad", Pad);
+        picture.KeepsAspect = true;
+        var notice = windows.Object.Add(new UIUnknownJoystick { m_Notice = panel });
+        dialog.Yes.Clicked.Bind(notice.SetUp);
+        dialog.Later.Clicked.Bind(windows.PressBackButton);
+    }
+
     private static UiRect AddColumn(UiRect body, string name, Align side) =>
         body.AddColumn(name, 14).Rect.At(side, 0, 24, Width, 300);
 
