@@ -23,6 +23,15 @@ public sealed partial class LobbyManager : ILobbyListener
 
     public bool AllReady => m_Users.Values.All(static member => member.readyToBegin);
 
+    public bool IsLocalPlayer(string username) => m_JoinedLobby?.Data.CurrentUserUsername == username;
+
+    /// <summary>Lets each member have the entry that <see cref="CreateLobbyUserEntryHandle"/> makes now.</summary>
+    public void MakeEntriesAnew()
+    {
+        foreach (var member in m_JoinedLobby?.Members.Values.ToArray() ?? [])
+            addLobbyUserEntry(member);
+    }
+
     public void Initialize(JoinedLobby lobby)
     {
         Log.Info($"Initialize: LobbyId {lobby.Id}");

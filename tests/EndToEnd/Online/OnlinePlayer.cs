@@ -1,6 +1,7 @@
 using System.Globalization;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.UI.Framework;
@@ -65,17 +66,31 @@ internal static class OnlinePlayer
             return $"{Scenes.ActiveName} {match?.state} {string.Join(',', tanks)} members {LobbyManager.Instance?.numPlayers} {message}";
         }
 
+        /// <summary>Presses a button of the menus as soon as it is there.</summary>
+        private static Wait Press(string name) => Wait.Until(() =>
+        {
+            var button = WindowsManager.Instance?.currentPanel?.Object.GetAllInTree<Button>().FirstOrDefault(button =>
+                button.Name == name);
+            button?.Clicked.Raise();
+            return button is not null;
+        });
+
         private IEnumerator<Wait?> Act()
         {
             var manager = LobbyManager.Instance!;
             var wish = Wish.Split(' ');
-            if (wish[0] != "local")
+            if (wish[0] is not ("local" or "friends"))
                 yield return Wait.Until(static () => Svm.Connection.IsConnected && Svm.Client.Auth.IsLoggedIn);
             switch (wish)
             {
                 case ["quick", var size, ..]:
                     manager.SetMyRoundProperts(LobbyManager.getDefaultPlayerProperts(), null);
                     manager.CreateGame(Map, 0, ushort.Parse(size), 0, "", 0, true, false, null);
+                    break;
+                case ["friends"]:
+                    // What everybody does to play with those next door.
+                    yield return Press("Friends");
+                    yield return Press("Start");
                     break;
                 case [var place, "host", var name, ..]:
                     manager.CreateGame(Map, 0, place == "local", name, 4, true, "", 0, 0, true, () =>

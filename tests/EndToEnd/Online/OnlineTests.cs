@@ -15,7 +15,8 @@ public sealed class OnlineTests : IDisposable
     {
         world.Servers.StartMaster();
         var spawner = world.StartSpawner();
-        var (ann, ben) = (world.StartPlayer("Ann", "quick 2"), world.StartPlayer("Ben", "quick 2"));
+        var ann = world.StartPlayer("Ann", "quick 2");
+        var ben = world.StartPlayer("Ben", "quick 2");
         foreach (var player in new[] { ann, ben })
             player.WaitFor("Playing Player,Player*");
         Assert.Single(GameServers(spawner));
@@ -29,7 +30,8 @@ public sealed class OnlineTests : IDisposable
     {
         world.Servers.StartMaster();
         world.StartSpawner();
-        var (ann, ben) = (world.StartPlayer("Ann", "net host Den"), world.StartPlayer("Ben", "net join Den"));
+        var ann = world.StartPlayer("Ann", "net host Den");
+        var ben = world.StartPlayer("Ben", "net join Den");
         ann.WaitFor("Playing Player,Player*");
         var cleo = world.StartPlayer("Cleo", "net join Den");
         foreach (var player in new[] { ann, ben, cleo })
@@ -42,7 +44,20 @@ public sealed class OnlineTests : IDisposable
     [Fact]
     public void Two_in_one_house_play_without_any_server()
     {
-        var (ann, ben) = (world.StartPlayer("Ann", "local host Attic"), world.StartPlayer("Ben", "local join Attic"));
+        var ann = world.StartPlayer("Ann", "local host Attic");
+        var ben = world.StartPlayer("Ben", "local join Attic");
+        foreach (var player in new[] { ann, ben })
+            player.WaitFor("Playing Player,Player*");
+        foreach (var player in new[] { ann, ben })
+            player.WaitFor(Menu, "members 2");
+    }
+
+    [Fact]
+    public void Friends_who_all_press_the_same_play_together()
+    {
+        var ann = world.StartPlayer("Ann", "friends");
+        ann.WaitFor("members 1");
+        var ben = world.StartPlayer("Ben", "friends");
         foreach (var player in new[] { ann, ben })
             player.WaitFor("Playing Player,Player*");
         foreach (var player in new[] { ann, ben })

@@ -53,6 +53,11 @@ public class LookTests : ScreenTest
             Windows.m_ConfigAudioPanel!,
             Windows.m_UpgradePanel!,
             Windows.m_PlayPanel1!,
+            Windows.m_PlayNetworkPanel!,
+            Windows.m_PlayNetworkMsgPlayPanel!,
+            Windows.m_PlayNetworkNewRoomPanel!,
+            Windows.m_PlayNetworkServerListPanel!,
+            Windows.m_PlayNetworkLobbyPlayerPanel!,
             Windows.m_HUDPanel!,
             Windows.m_AbandonGamePanel!,
         ])

@@ -35,7 +35,12 @@ internal static class MainPanel
 
         var together = AddPair(column.Rect, "Together");
         AddWay(together, "Online", "MainPanel.bb_online", Icons.Globe, windows.m_PlayPanel1);
-        AddWay(together, "Friends", "MainPanel.bb_friends", Icons.Users, windows.m_PlayNetworkNewRoomPanel);
+        if (AddWay(together, "Friends", "MainPanel.bb_friends", Icons.Users, windows.m_PlayNetworkNewRoomPanel) is { } friends)
+        {
+            // Everybody presses the same: the first one hosts on the local network, the others join.
+            friends.Clicked.Bind(friends.Object.Add<UISetGameHostOnly>().SetGameHostOnly, false);
+            friends.Clicked.Bind(friends.Object.Add<UIPlayNetworkMsgPlay>().SetGameNetworkType, false);
+        }
         var alone = AddPair(column.Rect, "Alone");
         AddWay(alone, "Campaign", "MainPanel.bb_campaign", Icons.Map, windows.m_PlaySinglePanel);
         AddWay(alone, "Garage", "MainPanel.bb_garage", Icons.Wrench, windows.m_UpgradePanel, PadControl.Action4);
@@ -68,14 +73,15 @@ internal static class MainPanel
         return pair.Rect;
     }
 
-    private static void AddWay(
+    private static Button? AddWay(
         UiRect pair, string name, string text, string icon, UiRect? panel, PadControl shortcut = PadControl.None)
     {
         if (panel is not { Object.Children.Count: > 0 })
-            return;
+            return null;
         var button = pair.AddMenuButton(name, Phrase.Of(text), Theme.SteelButton, icon, shortcut);
         button.Rect.Growing();
         button.Object.Add(new UIGoToPanel { m_ShowPanel = panel });
+        return button;
     }
 
     private static Label AddUser(UiRect panel, WindowsManager windows)

@@ -76,6 +76,11 @@ public static partial class Screens
         PaymentPanels.FillUse(windows);
 
         // Playing together.
+        LobbyPanel.Fill(windows);
+        ServerListPanel.Fill(windows);
+        NewRoomPanel.Fill(windows);
+        MultiplayerPanels.FillNetworkChoice(windows);
+        MultiplayerPanels.FillMenu(windows);
         QuickPlayPanel.Fill(windows);
 
         // The campaign, and what lies over a match.

@@ -36,20 +36,9 @@ public sealed partial class UIPlayNetworkNewGame
 
     private void OnMatchList(List<MatchGame> games)
     {
-        if (!Object.ActiveInTree)
-            return;
-        foreach (var game in games)
-        {
-            var index = m_LanMatches.FindIndex(known => IsSame(known, game));
-            if (index < 0)
-                m_LanMatches.Add(game);
-            else
-                m_LanMatches[index] = game;
-        }
+        if (Object.ActiveInTree)
+            m_LanMatches.Merge(games);
     }
-
-    private static bool IsSame(MatchGame a, MatchGame b) => a.Intranet == b.Intranet
-        && (a.Intranet ? a.NetworkAddress == b.NetworkAddress : a._networkId == b._networkId);
 
     private void OnClickStart()
     {

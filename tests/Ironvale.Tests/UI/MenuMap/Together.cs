@@ -8,5 +8,11 @@ public partial class MenuMapTests
         new("Online > Garage", "Garage"),
         new("Online > Upgrades", "Upgrades"),
         new("Online > Repair", "Payment", static () => Wear(30)),
+        new("Online > More", "Multiplayer"),
+        new("Online > More > OpenGames", "ServerList"),
+        new("Online > More > OpenGames > NewRoom", "NewRoom"),
+        new("Online > More > NewGame", "NetworkChoice"),
+        new("Online > More > NewGame > LocalNetwork", "NewRoom"),
+        new("Friends", "NewRoom"),
     ];
 }

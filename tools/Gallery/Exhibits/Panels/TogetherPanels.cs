@@ -3,6 +3,7 @@ using Ironvale.Content.Rules;
 using Ironvale.Content.Scenes;
 using Ironvale.Foundation;
 using Ironvale.Match;
+using Ironvale.Online;
 using Ironvale.Online.Matchmaking;
 using Ironvale.Profile;
 using Ironvale.UI.Framework;
@@ -53,5 +54,93 @@ public sealed class PanelQuickSearch : PanelQuickPlay
             play.onMatchmakerCreateGeme(pCustomMatchMaker: true);
             play.onMatchmakerStateChanged(StatusMatchemakr.Preparations, 12, 7, "");
         });
+    }
+}
+
+public sealed class PanelNewRoom : TogetherPanels
+{
+    public override string About => "where friends begin a game";
+
+    protected override void Open(WindowsManager windows)
+    {
+        PlaceSettings();
+        UIPlayNetworkNewRoom.SetGameNetworkType(false);
+        windows.ChangeTo(windows.m_PlayNetworkNewRoomPanel, saveHistory: true);
+    }
+}
+
+public sealed class PanelMultiplayer : TogetherPanels
+{
+    public override string About => "the other ways to meet people";
+
+    protected override void Open(WindowsManager windows)
+    {
+        PlaceSettings();
+        windows.ChangeTo(windows.m_PlayNetworkPanel, saveHistory: true);
+    }
+}
+
+public sealed class PanelServerList : TogetherPanels
+{
+    public override string About => "the games that can be joined";
+
+    protected override void Open(WindowsManager windows)
+    {
+        PlaceSettings();
+        windows.ChangeTo(windows.m_PlayNetworkServerListPanel, saveHistory: true);
+        var games = ((string, string, int, int)[])
+        [
+            ("Attic", "LanternBay", 3, 1),
+            ("Sunday battle", "Frostmere", 12, 0),
+            ("The Generals", "CopperGulch", 5, 9),
+        ];
+        windows.m_PlayNetworkServerListPanel!.Object.Require<UIPlayNetworkServerListPanel>().OnMatchList(
+        [
+            .. games.Select(static (game, i) => MatchGame.Create(newMatchId: true) with
+            {
+                Name = game.Item1,
+                Scene = game.Item2,
+                CurrentSize = game.Item3,
+                Patent = game.Item4,
+                MaxSize = 12,
+                ModeIndex = i,
+            }),
+        ]);
+    }
+}
+
+public sealed class PanelLobby : TogetherPanels
+{
+    private static readonly (string Name, string Vehicle, int Colour, bool IsReady)[] Members =
+    [
+        ("Marlene", "", 1, false), ("Otto", "rhino", 3, true), ("Valentina", "armorcar", 5, true), ("Jonas", "dragon", 4, false),
+        ("Aiko", "rhino", 0, true),
+    ];
+
+    public override string About => "players who get ready for a common match";
+
+    protected override void Open(WindowsManager windows)
+    {
+        PlaceSettings();
+        GameSettings.Instance!.SetupMultiPlayer("LanternBay", MatchGame.Create());
+        windows.ChangeTo(windows.m_PlayNetworkLobbyPlayerPanel, saveHistory: true);
+        var lobby = UIPlayNetworkLobbyPlayers.Instance!;
+        foreach (var (name, vehicle, colour, isReady) in Members)
+        {
+            var isOwn = vehicle.Length == 0;
+            var row = (isOwn
+                ? lobby.m_OwnRow
+                : lobby.m_OtherRow).Original.Copy(lobby.m_list.Content!.Object).Require<UIRowLobbyUserEntry>();
+            row.isLocalPlayer = isOwn;
+            row.playerName = name;
+            row.playerColor = UIRowLobbyUserEntry.Colors[colour];
+            if (isOwn)
+                row.OnStartLocalPlayer();
+            else
+                row.vehicleData = new(vehicle);
+            row.rawData = new() { IsReady = isReady };
+            row.OnClientEnterLobby();
+            lobby.AddPlayer(row);
+        }
     }
 }

@@ -1,0 +1,127 @@
+using Ironvale.Content.Panels.Parts;
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Content.Panels.Together;
+
+/// <summary>The members of a lobby, each in front of the own colour.</summary>
+internal static class LobbyRows
+{
+    private const float OwnHeight = 136;
+    private const float OtherHeight = 76;
+
+    // All but the vehicle, which gets what is left.
+    private const float FactsWidth = 470;
+    private const float TextWidth = 254;
+    private const float TextRight = FactsWidth - 16 - TextWidth;
+
+    private static readonly PanelStyle OtherGround =
+        new(Color.FromRgb(0x1B2434).WithAlpha(0.9f), Color.FromRgb(0x131A27).WithAlpha(0.92f), Theme.Radius);
+
+    private static readonly TextLook OwnName = new(FontFace.Bold, 30, Theme.Text);
+    private static readonly TextLook Seconds = new(FontFace.Bold, 34, Theme.DarkText);
+
+    /// <summary>Of this device's player.</summary>
+    public static readonly Template Own = new("OwnLobbyRow", BuildOwn);
+
+    public static readonly Template Other = new("LobbyRow", BuildOther);
+
+    private static void BuildOwn(SceneObject row)
+    {
+        var entry = Begin(row, OwnHeight, Theme.ChosenCard with { Radius = Theme.Radius });
+        var rect = row.Require<UiRect>();
+        entry.m_inName = rect.AddLabel("Name", "", OwnName);
+        entry.m_inName.Rect.At(Align.TopRight, TextRight, 16, TextWidth, 40);
+        var choice = rect.AddRow("Choice", 6);
+        choice.Rect.At(Align.BottomRight, TextRight, 18, TextWidth, 44);
+        entry.m_previousVehicle = AddArrow(choice.Rect, "PreviousVehicle", Icons.Left);
+        entry.m_vehicleName = choice.Rect.AddLabel("Vehicle", "", Theme.Strong with { Size = 18 }, Align.Centre);
+        entry.m_vehicleName.Rect.Growing();
+        entry.m_nextVehicle = AddArrow(choice.Rect, "NextVehicle", Icons.Right);
+        entry.m_bbColor = AddArrow(choice.Rect, "Colour", Icons.Brush);
+        AddReady(rect, entry);
+        AddState(rect, entry);
+        row.Add(entry);
+    }
+
+    private static void BuildOther(SceneObject row)
+    {
+        var entry = Begin(row, OtherHeight, OtherGround);
+        var rect = row.Require<UiRect>();
+        entry.m_inName = rect.AddLabel("Name", "", Theme.Heading with { Size = 22 });
+        entry.m_inName.Rect.At(Align.TopRight, TextRight, 12, TextWidth, 28);
+        entry.m_vehicleName = rect.AddLabel("Vehicle", "", Theme.Body);
+        entry.m_vehicleName.Rect.At(Align.BottomRight, TextRight, 12, TextWidth, 22);
+        AddState(rect, entry);
+        var choosing = AddMark(rect, "Choosing", "LobbyPanel.choosing", Icons.Gear, Theme.FaintText);
+        entry.m_ObjWaintJoin = choosing;
+        row.Add(entry);
+    }
+
+    /// <summary>The ground, and the vehicle in front of the member's colour.</summary>
+    private static UIRowLobbyUserEntry Begin(SceneObject row, float height, PanelStyle ground)
+    {
+        var rect = row.Add<UiRect>();
+        rect.Size = new Vector2(400, height);
+        rect.AtLeast(0, height);
+        row.Add(new Panel { Style = ground });
+        var colour = rect.AddImage("Colour");
+        colour.Radius = Theme.Radius;
+        colour.Rect.Fill(new Edges(0, 0, FactsWidth, 0));
+        colour.Color = Color.White.WithAlpha(0.32f);
+        var edge = rect.AddImage("Edge");
+        edge.Radius = 5;
+        edge.Rect.At(Align.BottomLeft, 0, 0, 10, height);
+        // A little of it reaches over the row's upper edge.
+        var vehicle = rect.AddImage("Picture");
+        vehicle.KeepsAspect = true;
+        vehicle.Rect.Fill(new Edges(12, -height * 0.16f, FactsWidth, 2));
+        foreach (var picture in (Image[])[colour, edge, vehicle])
+            picture.TakesPointer = false;
+        return new UIRowLobbyUserEntry { m_imgColor = [colour, edge], m_vehicle = vehicle, m_JoinClip = GarageSounds.Fitted };
+    }
+
+    private static Button AddArrow(UiRect row, string name, string icon)
+    {
+        var arrow = row.AddMenuButton(name, "", Theme.Glass, icon);
+        arrow.Rect.AtLeast(42, 44);
+        arrow.Navigation = new Navigation(NavigationMode.None);
+        return arrow;
+    }
+
+    /// <summary>With the seconds until the player is ready anyway.</summary>
+    private static void AddReady(UiRect row, UIRowLobbyUserEntry entry)
+    {
+        var ground = row.AddPanel("Ready", Theme.AccentButton);
+        ground.Rect.At(Align.Right, 18, 0, 172, 100);
+        var join = entry.m_bbJoin = ground.Object.Add<Toggle>();
+        join.TargetGraphic = ground;
+        // With it all four directions have a meaning of their own.
+        join.Navigation = new Navigation(NavigationMode.Explicit);
+        ground.Rect.AddLabel("Text", Phrase.Of("PlayNetworkLobbyPlayersPanel.row.bb_ready"), Theme.Title with
+        {
+            Size = 22,
+            Colour = Theme.DarkText,
+        })
+            .Rect.At(Align.Left, 16, 6, 96, 40);
+        entry.m_txTimeAutoJoin = ground.Rect.AddLabel("Seconds", "", Seconds, Align.Centre);
+        entry.m_txTimeAutoJoin.Rect.At(Align.Right, 12, 6, 48, 50);
+        var time = entry.m_timeBar = ground.Rect.AddBar("Time", value: 1);
+        time.Object.Require<UiRect>().At(Align.Bottom, 0, 12, 140, 6);
+        time.Fill!.Object.Require<Panel>().Style = new PanelStyle(Theme.DarkText, 3);
+    }
+
+    private static void AddState(UiRect row, UIRowLobbyUserEntry entry) => entry.m_ObjReadyOtherPlayer =
+        AddMark(row, "IsReady", "PlayNetworkLobbyPlayersPanel.row.bb_ready", Icons.Check, Theme.Good);
+
+    private static SceneObject AddMark(UiRect row, string name, string text, string icon, Color colour)
+    {
+        var mark = row.AddRow(name, 12);
+        mark.FitsWidth = true;
+        mark.Rect.At(Align.Right, 26, 0, 150, 30);
+        mark.Rect.AddLabel("Text", Phrase.Of(text), Theme.Heading with { Colour = colour }, Align.Right);
+        mark.Rect.AddIcon("Icon", icon, 20, colour);
+        return mark.Object;
+    }
+}

@@ -1,0 +1,57 @@
+using Ironvale.Content.Panels.Parts;
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Content.Panels.Together;
+
+/// <summary>The mode on the left, who may come on a card. Behaves as <see cref="UIPlayNetworkNewRoom"/> says.</summary>
+internal static class NewRoomPanel
+{
+    private static readonly Vector2 ModeSize = new(744, 416);
+
+    public static void Fill(WindowsManager windows)
+    {
+        var panel = windows.m_PlayNetworkNewRoomPanel!;
+        var frame = new MenuFrame(panel, Phrase.Of("MainPanel.bb_friends"), Icons.Users);
+        var card = frame.AddCard(416);
+        card.Spacing = 12;
+        // On narrow screens it shrinks with its stage.
+        var modes = frame.Stage.Add("ModeChoice");
+        modes.AnchorMin = new Vector2(0, 1);
+        modes.OffsetMin = new Vector2(0, -ModeSize.Y);
+        modes.OffsetMax = Vector2.Zero;
+        var room = new UIPlayNetworkNewRoom
+        {
+            m_UIViewGameMods = modes.AddModeCarousel(),
+            m_in_room = AddField(card.Rect, "Room", "NewRoomPanel.room").AddInput("RoomName"),
+            m_in_playes = AddField(card.Rect, "MostPlayers", "NewRoomPanel.players").AddDropdown("Players"),
+            m_dd_image = AddField(card.Rect, "LowestRank", "NewRoomPanel.rank").AddDropdown("Rank"),
+            m_LocalNetwork = card.Rect.AddToggle("LocalNetwork", Phrase.Of("NewRoomPanel.local")),
+        };
+        room.m_in_room.MaxLength = 24;
+        room.m_LocalNetwork.Object.Add(new ToggleHide { m_pressClip = InterfaceSounds.Press });
+        room.m_LocalNetwork.Rect.AtLeast(0, 44);
+        var about = card.Rect.AddLabel("About", Phrase.Of("NewRoomPanel.about"), Theme.Body with { Size = 15 });
+        about.Wrap = true;
+        room.m_bb_NewRoom = frame.AddMainAction("Start", Phrase.Of("MainPanel.bb_play"), Icons.Play);
+        if (windows.m_PlayNetworkServerListPanel is { Object.Children.Count: > 0 } list)
+        {
+            room.m_bb_Advanced = frame.AddAction("More", Phrase.Of("QuickPlayPanel.bb_more"), Icons.Menu);
+            // A new room that was left forgets that it is for the local network, so nothing leads back to it.
+            room.m_bb_Advanced.Object.Add(new UIGoToPanel { m_ShowPanel = list, m_SaveHistory = false });
+        }
+        panel.Object.Add(room);
+    }
+
+    /// <summary>A name above what is to be chosen.</summary>
+    private static UiRect AddField(UiRect card, string name, string text)
+    {
+        var field = card.AddColumn(name, 6);
+        field.Rect.AddLabel("Text", Phrase.Of(text), Theme.Strong with { Colour = Theme.SoftText });
+        return field.Rect;
+    }
+}

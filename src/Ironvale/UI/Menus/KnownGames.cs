@@ -1,0 +1,23 @@
+using Ironvale.Online;
+
+namespace Ironvale.UI.Menus;
+
+/// <summary>Lists of games that grow with what is heard of them.</summary>
+internal static class KnownGames
+{
+    /// <summary>Takes over what is new, also about games that are known already.</summary>
+    public static void Merge(this List<MatchGame> known, List<MatchGame> heard)
+    {
+        foreach (var game in heard)
+        {
+            var index = known.FindIndex(other => IsSame(other, game));
+            if (index < 0)
+                known.Add(game);
+            else
+                known[index] = game;
+        }
+    }
+
+    private static bool IsSame(MatchGame a, MatchGame b) => a.Intranet == b.Intranet
+        && (a.Intranet ? a.NetworkAddress == b.NetworkAddress : a._networkId == b._networkId);
+}

@@ -1,0 +1,106 @@
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Modules.Lobbies;
+using Ironvale.Match;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.UI.Menus;
+
+// The map, which any member may change for all.
+public sealed partial class UIPlayNetworkLobbyPlayers
+{
+    private List<SceneItemDetail> m_SceneList = [];
+
+    private bool m_hasMaps;
+
+    // Set while the carousel follows somebody else's choice.
+    private bool m_HandleRemoteUiChangeScene;
+
+    public SceneGlideScrollView m_HSSnapScenes { get; set; } = null!;
+
+    /// <summary>The arrows of the maps.</summary>
+    public UiGroup m_scenes { get; set; } = null!;
+
+    public Label m_mode { get; set; } = null!;
+
+    /// <summary>The chosen map.</summary>
+    public SceneItemDetail currentSceneSelect => m_HSSnapScenes.GetCurrentCellData();
+
+    public static void CmdChangeScene(string scene) => Lobby?.SetLobbyProperty(SvmDictKeys.SceneName, scene);
+
+    /// <summary>Runs once the carousel stands.</summary>
+    private void ShowMap()
+    {
+        if (!m_hasMaps)
+        {
+            m_hasMaps = true;
+            m_HSSnapScenes.Init(m_SceneList, refresh: true);
+        }
+        m_mode.Phrase = GameSettings.Instance?.mode is { Id.Length: > 0 } mode ? Phrase.Of(mode.NameTag) : "";
+        if (m_SceneList.Count > 0)
+            Follow(GameSettings.Instance?.map?.sceneName ?? "", animated: false);
+    }
+
+    private void EnableMaps(bool isAllowed)
+    {
+        m_scenes.Interactable = isAllowed;
+        m_scenes.Alpha = isAllowed ? 1 : 0;
+        m_HSSnapScenes.scrollerController.Interactable = isAllowed;
+    }
+
+    private void OnSelectionPageChangedEvent(int page)
+    {
+        var settings = GameSettings.Instance;
+        if (page >= m_SceneList.Count || settings is null || m_SceneList[page].sceneName == settings.map?.sceneName)
+            return;
+        var scene = m_SceneList[page].sceneName;
+        settings.SetupMultiPlayer(scene, settings.currentMatchGame);
+        if (!m_HandleRemoteUiChangeScene)
+            CmdChangeScene(scene);
+    }
+
+    private void OnLobbyPropertyChanged(string key, string value)
+    {
+        if (key != SvmDictKeys.SceneName || m_SceneList.Count == 0 || GameSettings.Instance is not { } settings)
+            return;
+        // Who hasn't the map sees the first one.
+        var scene = (m_SceneList.Find(map => map.sceneName == value) ?? m_SceneList[0]).sceneName;
+        if (settings.map?.sceneName != scene)
+            settings.SetupMultiPlayer(scene, settings.currentMatchGame);
+        if (m_hasMaps)
+            Follow(scene, animated: true);
+    }
+
+    /// <summary>Shows a map that was chosen elsewhere.</summary>
+    private void Follow(string scene, bool animated)
+    {
+        var index = Math.Max(0, m_SceneList.FindIndex(map => map.sceneName == scene));
+        if (index == m_HSSnapScenes.CurrentPage)
+            return;
+        m_HandleRemoteUiChangeScene = true;
+        try
+        {
+            if (animated)
+                m_HSSnapScenes.GoToScreen(index);
+            else
+                m_HSSnapScenes.JumpTo(index);
+        }
+        finally
+        {
+            m_HandleRemoteUiChangeScene = false;
+        }
+    }
+
+    private void ReadMapInput(InputDevice device)
+    {
+        if (!m_scenes.Interactable)
+            return;
+        if (IsPressed(device[PadControl.RightBumper]))
+            m_HSSnapScenes.NextScreen();
+        else if (IsPressed(device[PadControl.LeftBumper]))
+            m_HSSnapScenes.PreviousScreen();
+    }
+
+    private static bool IsPressed(Control control) => control.WasPressed || control.WasRepeated;
+}

@@ -1,0 +1,8 @@
+namespace Ironvale.UI.Menus;
+
+/// <summary>Lets a button that leads to the new room say where the game is to run.</summary>
+public sealed class UIPlayNetworkMsgPlay : Component
+{
+    /// <param name="pInternet">Otherwise on the local network.</param>
+    public void SetGameNetworkType(bool pInternet) => UIPlayNetworkNewRoom.SetGameNetworkType(pInternet);
+}

@@ -1,0 +1,95 @@
+using Ironvale.Match;
+using Ironvale.Net;
+using Ironvale.Online;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.UI.Menus;
+
+// The way from the choices into a game.
+public sealed partial class UIPlayNetworkNewRoom
+{
+    // Until then the games nearby have been heard.
+    private const float k_secondsToHear = 2.5f;
+    private const float k_discoverySeconds = 0.2f;
+    private const float k_refreshSeconds = 5;
+
+    private readonly List<MatchGame> m_matches = [];
+
+    private IEnumerator<Wait?> LookForGames()
+    {
+        yield return Wait.Seconds(k_discoverySeconds);
+        if (LobbyManager.Instance is not { } lobby)
+            yield break;
+        lobby.StartDiscoveryCliente();
+        lobby.OnDiscoveryChange -= OnMatchList;
+        lobby.OnDiscoveryChange += OnMatchList;
+        while (true)
+        {
+            lobby.ListMatches(0, OnMatchList);
+            yield return Wait.Seconds(k_refreshSeconds);
+        }
+    }
+
+    private void OnMatchList(List<MatchGame> games)
+    {
+        if (Object.ActiveInTree)
+            m_matches.Merge(games);
+    }
+
+    private void OnClickStart()
+    {
+        var toWait = k_secondsToHear - (Clock.GameTime - m_timeOpen);
+        if (s_OnlyHostGame)
+        {
+            StartNewGame();
+        }
+        else if (toWait < 0)
+        {
+            JointOrCreateGame();
+        }
+        else
+        {
+            WindowsManager.Instance!.ShowWait();
+            StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(toWait), () =>
+            {
+                WindowsManager.Instance!.CloseWait();
+                JointOrCreateGame();
+            }));
+        }
+    }
+
+    private void JointOrCreateGame()
+    {
+        var mode = m_UIViewGameMods.GetModeIndex();
+        var index = m_matches.FindIndex(game => (game.Intranet || s_InternetGame) && game.Patent >= LowestRank
+            && game.ModeIndex == mode && game.CurrentSize < game.MaxSize && game.MaxSize <= MostPlayers);
+        if (index >= 0)
+            LobbyManager.Instance!.Join(m_matches[index], "", 0, null);
+        else
+            StartNewGame();
+    }
+
+    private void StartNewGame()
+    {
+        if (!s_InternetGame || NetworkUtil.hasConnection())
+            CreateGame();
+        else
+            WindowsManager.Instance!.ShowGenericQuestion(
+                Strings.CheckInternetDisponibility, Strings.Yes, CreateGame, Strings.Cancel, null);
+    }
+
+    private void CreateGame()
+    {
+        var isLocal = !s_InternetGame || !NetworkUtil.hasConnection();
+        var scene = GameSettings.Instance!.multiPlayerMapList[0].sceneName;
+        var mode = m_UIViewGameMods.GetModeIndex();
+        if (s_OnlyHostGame || isLocal)
+            LobbyManager.Instance!.CreateGame(
+                scene, mode, isLocal, m_in_room.Text, (ushort)MostPlayers, advertise: true, "", LowestRank, eloScoreForMatch: 0,
+                addCurrentWindowToHistory: false, null);
+        else
+            LobbyManager.Instance!.CreateGame(
+                scene, mode, (ushort)MostPlayers, eloLevel: 0, groupId: "", playersInGroup: 0, addCurrentWindowToHistory: false,
+                showConnectionPanel: true, null);
+    }
+}

@@ -1,0 +1,129 @@
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Net;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+using Ironvale.Services;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.UI.Menus;
+
+/// <summary>
+/// A game by hand: its mode, size and rank, and where it runs. Unless the player wants to host, a game of others that fits comes
+/// first, so that friends who all press the same end up together.
+/// </summary>
+public sealed partial class UIPlayNetworkNewRoom : Component
+{
+    private const int k_fewestPlayers = 2;
+    private const float k_toastSeconds = 4;
+    private const float k_stepDelay = 0.1f;
+
+    private static bool s_InternetGame = true;
+    private static bool s_OnlyHostGame;
+
+    private UiRect m_RectTransform = null!;
+    private UISelectOnInput m_UISelectOnInput = null!;
+    private double m_timeOpen;
+
+    static UIPlayNetworkNewRoom() => GameLoop.Resetting += static () =>
+    {
+        s_InternetGame = true;
+        s_OnlyHostGame = false;
+    };
+
+    public UIViewGameMods m_UIViewGameMods { get; set; } = null!;
+
+    /// <summary>The room's name. Its row is shown only to who hosts by hand.</summary>
+    public InputField m_in_room { get; set; } = null!;
+
+    /// <summary>The most players.</summary>
+    public Dropdown m_in_playes { get; set; } = null!;
+
+    /// <summary>The lowest rank.</summary>
+    public Dropdown m_dd_image { get; set; } = null!;
+
+    public Toggle m_LocalNetwork { get; set; } = null!;
+
+    /// <summary>Joins or creates a game.</summary>
+    public Button m_bb_NewRoom { get; set; } = null!;
+
+    /// <summary>Leads to the list of games; null when there is none.</summary>
+    public Button? m_bb_Advanced { get; set; }
+
+    private int MostPlayers => k_fewestPlayers + m_in_playes.Index;
+
+    private int LowestRank => m_dd_image.Index + 1;
+
+    /// <summary>Whether the next game runs over the internet. It does unless this is called before each opening.</summary>
+    public static void SetGameNetworkType(bool pInternet) => s_InternetGame = pInternet;
+
+    /// <summary>Whether the player wants no game of others.</summary>
+    public static void SetGameHostOnly(bool pHOstOnly) => s_OnlyHostGame = pHOstOnly;
+
+    protected override void OnCreated()
+    {
+        m_RectTransform = Object.Require<UiRect>();
+        m_UISelectOnInput = Object.Require<UISelectOnInput>();
+        m_LocalNetwork.Changed.Add(OnLolcalNetworkValueChange);
+        m_bb_NewRoom.Clicked.Add(OnClickStart);
+        m_in_playes.Options =
+        [
+            .. Enumerable.Range(k_fewestPlayers, GameConsts.k_MaxPlayes - k_fewestPlayers + 1)
+                .Select(static players => new DropdownOption(players.ToString(Strings.cultureInfo))),
+        ];
+        m_in_playes.Index = GameConsts.k_MaxPlayes;
+        m_in_room.Text = Strings.GetValue("PlayNetworkNewRoomPanel.tx_room").Replace(":", "", StringComparison.Ordinal);
+    }
+
+    protected override void OnEnabled()
+    {
+        m_timeOpen = Clock.GameTime;
+        m_matches.Clear();
+        LoadPatents();
+        var sound = m_LocalNetwork.Object.Get<ToggleHide>();
+        sound?.SoundEnabled(false);
+        m_LocalNetwork.IsOn = !s_InternetGame;
+        sound?.SoundEnabled(true);
+        if (!NetworkUtil.hasConnection())
+            WindowsManager.Toast(Strings.CheckConnectInternet, k_toastSeconds);
+        AnalyticsManager.ScreenVisit("ArenaGame");
+        LobbyManager.Instance?.startRateRegions();
+        m_in_room.Object.Parent!.Active = s_OnlyHostGame;
+        m_bb_Advanced?.Object.Active = !s_OnlyHostGame;
+        m_UISelectOnInput.selectedObject = m_bb_NewRoom.Object;
+        if (!s_OnlyHostGame)
+            StartRoutine(LookForGames());
+    }
+
+    protected override void OnDisabled()
+    {
+        s_InternetGame = true;
+        if (LobbyManager.Instance is not { } lobby)
+            return;
+        lobby.StopDiscoveryClient();
+        lobby.OnDiscoveryChange -= OnMatchList;
+        lobby.stopRateRegions();
+    }
+
+    protected override void OnFrame()
+    {
+        if (WindowsManager.Instance?.currentPanel != m_RectTransform)
+            return;
+        if (Focus.Current == m_in_room.Object
+            && (Keyboard.WasPressed(Key.Enter) || UiInput.Actions.Move is { Down.WasPressed: true }))
+            KvQueueRunner.ExecuteAfterTime(k_stepDelay, () => Focus.Set(m_in_playes.Object));
+        m_UIViewGameMods.NavigationControl();
+    }
+
+    /// <summary>The ranks up to the player's own.</summary>
+    private void LoadPatents() => m_dd_image.Options =
+    [
+        .. UpgradeLibrary.patents.Take(PlayerDataManager.Instance!.Level)
+            .Select(static (badge, i) => new DropdownOption(Strings.GetPatent(i + 1), badge)),
+    ];
+
+    private static void OnLolcalNetworkValueChange(bool pValue) => s_InternetGame = !pValue;
+}

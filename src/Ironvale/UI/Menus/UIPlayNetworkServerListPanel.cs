@@ -1,0 +1,128 @@
+using Ironvale.Engine.UI;
+using Ironvale.Net;
+using Ironvale.Online;
+using Ironvale.Services;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.UI.Menus;
+
+/// <summary>
+/// The games that can be joined, those on the local network first. Games that nobody speaks of any more disappear.
+/// </summary>
+public sealed class UIPlayNetworkServerListPanel : Component
+{
+    private const float k_discoverySeconds = 0.2f;
+    private const float k_refreshSeconds = 5;
+    private const float k_secondsToSearch = 6;
+    private const float k_secondsToLive = 12;
+
+    private readonly List<UIRowServerEntry> m_ListServer = [];
+    private Routine? m_RefCoAutoRefreshMetch;
+    private bool m_firstElement;
+    private double m_timeOpen;
+
+    /// <summary>Holds the rows.</summary>
+    public UiRect serverListRect { get; set; } = null!;
+
+    public Template serverEntryPrefab { get; set; } = null!;
+
+    /// <summary>Says that a search is under way, or that it found nothing.</summary>
+    public Label m_txtMsg { get; set; } = null!;
+
+    public Button m_bb_NewRoom { get; set; } = null!;
+
+    public UISelectOnInput m_SelectOnInput { get; set; } = null!;
+
+    private bool HasRows => m_ListServer.Exists(static row => row.Object.Active);
+
+    /// <summary>Receives what is heard nearby and what the master lists.</summary>
+    public void OnMatchList(List<MatchGame> games)
+    {
+        if (!Object.ActiveInTree)
+            return;
+        foreach (var game in games)
+            UpdateUIServerEntry(game);
+        foreach (var row in m_ListServer)
+        {
+            if (Clock.HasReallyPassed(row.m_LastUpdate, k_secondsToLive))
+                row.Object.Active = false;
+        }
+        m_txtMsg.Object.Active = !HasRows;
+    }
+
+    protected override void OnEnabled()
+    {
+        AnalyticsManager.ScreenVisit("Server List");
+        m_firstElement = true;
+        m_timeOpen = Clock.GameTime;
+        foreach (var row in m_ListServer)
+            row.Object.Active = false;
+        m_txtMsg.Object.Active = true;
+        m_SelectOnInput.selectedObject = m_bb_NewRoom.Object;
+        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_discoverySeconds), StartDiscovery));
+        StartRoutine(NetworkUtil.InitIPAddressAsync());
+        WindowsManager.Instance?.OnBackAction?.Enqueue(OnClickBack);
+    }
+
+    protected override void OnDisabled()
+    {
+        if (LobbyManager.Instance is not { } lobby)
+            return;
+        lobby.StopDiscoveryClient();
+        lobby.OnDiscoveryChange -= OnMatchList;
+    }
+
+    protected override void OnFrame() => m_txtMsg.Phrase = Phrase.Of(
+        Clock.HasPassed(m_timeOpen, k_secondsToSearch) ? "Geral.MsgNoMatchFound" : "Geral.MsgMatchSearch");
+
+    private static void OnClickBack() => UIPlayNetworkNewRoom.SetGameHostOnly(false);
+
+    private void StartDiscovery()
+    {
+        if (LobbyManager.Instance is not { } lobby)
+            return;
+        lobby.StartDiscoveryCliente();
+        lobby.OnDiscoveryChange -= OnMatchList;
+        lobby.OnDiscoveryChange += OnMatchList;
+        RefreshFromNow();
+    }
+
+    /// <summary>Asks now, and again and again. Also after a game that the player didn't join in the end.</summary>
+    private void RefreshFromNow()
+    {
+        m_RefCoAutoRefreshMetch?.Stop();
+        if (Object.ActiveInTree)
+            m_RefCoAutoRefreshMetch = StartRoutine(Refresh());
+    }
+
+    private IEnumerator<Wait?> Refresh()
+    {
+        while (LobbyManager.Instance is { } lobby)
+        {
+            lobby.ListMatches(0, OnMatchList);
+            yield return Wait.Seconds(k_refreshSeconds);
+        }
+    }
+
+    private void UpdateUIServerEntry(MatchGame game)
+    {
+        if (m_ListServer.Find(row => row.Object.Active && row.IsFor(game)) is { } known)
+        {
+            known.UpdateMatch(game);
+            return;
+        }
+        var row = m_ListServer.Find(static row => !row.Object.Active);
+        if (row is null)
+        {
+            row = serverEntryPrefab.Original.Copy(serverListRect.Object).Require<UIRowServerEntry>();
+            m_ListServer.Add(row);
+        }
+        row.Object.Active = true;
+        row.Populate(game, RefreshFromNow);
+        if (!m_firstElement)
+            return;
+        m_firstElement = false;
+        m_SelectOnInput.objectSelected = false;
+        m_SelectOnInput.selectedObject = row.joinButton.Object;
+    }
+}

@@ -1,0 +1,61 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+using Ironvale.Online;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.UI.Menus;
+
+// The colours of members, and their vehicles in them.
+public sealed partial class UIRowLobbyUserEntry
+{
+    private const int k_pictureSide = 288;
+
+    // Members change their colours to and fro.
+    private static readonly Dictionary<(string Vehicle, Color Colour), Texture> s_pictures = [];
+
+    /// <summary>As they are sent, and as menus show them: pure colours hurt the eye.</summary>
+    private static readonly (Color Sent, Color Shown)[] s_palette =
+    [
+        (new(1, 0, 1), Color.FromRgb(0xD94FB5)), (new(1, 0, 0), Color.FromRgb(0xE5483A)), (new(0, 1, 1), Color.FromRgb(0x35C3D6)),
+        (new(0, 0, 1), Color.FromRgb(0x3F7BE0)), (new(0, 1, 0), Color.FromRgb(0x5DB64A)),
+        (new(1, 235 / 255f, 4 / 255f), Color.FromRgb(0xF2C230)),
+    ];
+
+    /// <summary>The colours that players can choose.</summary>
+    public static Color[] Colors => [.. s_palette.Select(static colour => colour.Sent)];
+
+    /// <summary>Takes the next colour that no other member has; keeps the own one when there is none.</summary>
+    public void colorChange()
+    {
+        if (!CanChange)
+            return;
+        var taken = LobbyManager.Instance?.users.Values.Select(static member => IndexOf(member.playerColor)).ToHashSet() ?? [];
+        var own = Math.Max(0, IndexOf(playerColor));
+        for (var i = 1; i <= s_palette.Length; i++)
+        {
+            var next = (own + i) % s_palette.Length;
+            if (taken.Contains(next))
+                continue;
+            playerColor = s_palette[next].Sent;
+            return;
+        }
+    }
+
+    // Colours travel as bytes.
+    private static int IndexOf(Color colour) => Array.FindIndex(s_palette, entry => entry.Sent.ToHex() == colour.ToHex());
+
+    private static Color Shown(Color colour) => IndexOf(colour) is >= 0 and var index ? s_palette[index].Shown : colour;
+
+    private void ShowVehicle()
+    {
+        var vehicle = TankLibrary.GetTankDataForId(vehicleData.vehicleID ?? "");
+        m_vehicleName.Phrase = vehicle.name.Length > 0 ? Phrase.Of(vehicle.name) : "";
+        m_vehicle.Enabled = vehicle.displayPrefab is not null;
+        if (vehicle.displayPrefab is not { } model)
+            return;
+        var colour = Shown(playerColor);
+        if (!s_pictures.TryGetValue((vehicle.id, colour), out var picture))
+            s_pictures[(vehicle.id, colour)] = picture = ModelPicture.Make(model, colour, k_pictureSide);
+        m_vehicle.Texture = picture;
+    }
+}

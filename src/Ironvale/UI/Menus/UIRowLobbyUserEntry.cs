@@ -1,0 +1,274 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.Garage;
+using Ironvale.MasterServer.Modules.Lobbies;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.UI.Menus;
+
+/// <summary>
+/// Shows one member of the lobby. The row of this device's player also lets him choose vehicle and colour and get ready, which he
+/// is by himself after a while.
+/// </summary>
+public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
+{
+    private const float k_secondsUntilReady = 15;
+
+    private bool m_auxReadyToBegin;
+    private bool m_CamPlayWithDurability = true;
+    private bool m_PauseCount;
+    private bool m_selectVeichleOnUpgradePanel;
+    private float m_timeAutoJoin = k_secondsUntilReady;
+
+    /// <summary>All that shows the member's colour.</summary>
+    public Graphic[] m_imgColor { get; set; } = [];
+
+    public Label m_inName { get; set; } = null!;
+
+    public Label m_vehicleName { get; set; } = null!;
+
+    public Image m_vehicle { get; set; } = null!;
+
+    public SceneObject m_ObjReadyOtherPlayer { get; set; } = null!;
+
+    public SceneObject? m_ObjWaintJoin { get; set; }
+
+    /// <summary>On when the player wants to begin. Like all that follows, it is missing in the rows of others.</summary>
+    public Toggle? m_bbJoin { get; set; }
+
+    public Label? m_txTimeAutoJoin { get; set; }
+
+    /// <summary>The time left, from 0 to 1.</summary>
+    public Slider? m_timeBar { get; set; }
+
+    public Button? m_bbColor { get; set; }
+
+    public Button? m_previousVehicle { get; set; }
+
+    public Button? m_nextVehicle { get; set; }
+
+    public AudioClip? m_JoinClip { get; set; }
+
+    private static PlayerDataManager Player => PlayerDataManager.Instance!;
+
+    private bool CanChange => isLocalPlayer && !readyToBegin && !m_PauseCount;
+
+    public override void OnStartLocalPlayer()
+    {
+        base.OnStartLocalPlayer();
+        m_timeAutoJoin = k_secondsUntilReady;
+        // Only one colour is nobody's choice.
+        if (playerColor == Color.White)
+            colorChange();
+        SetupClientReady(false);
+        UpdateCamPlay();
+    }
+
+    public override void OnClientEnterLobby()
+    {
+        m_auxReadyToBegin = readyToBegin;
+        if (!isLocalPlayer)
+            SetupClientReady(m_auxReadyToBegin);
+    }
+
+    public override void OnClientReady(bool readyState)
+    {
+        base.OnClientReady(readyState);
+        if (readyState)
+            AudioManager.PlaySoundUI(m_JoinClip);
+        SetupClientReady(readyState);
+    }
+
+    /// <summary>Off while the garage lies over the lobby.</summary>
+    public void EnableJoystick(bool enabled)
+    {
+        if (!isLocalPlayer)
+            return;
+        m_PauseCount = !enabled;
+        ShowControls();
+    }
+
+    /// <summary>Lets the player choose a vehicle in the garage.</summary>
+    public void onClickConfig()
+    {
+        if (!CanChange)
+            return;
+        m_selectVeichleOnUpgradePanel = false;
+        UIPlayNetworkLobbyPlayers.Instance!.ShowPanel(false);
+        WindowsManager.Instance!.ShowmUpgradePanel(
+            vehicleData.vehicleID, enumInitialFocus.defaultFocus, ActionOnBack, vehicleSelect, hideCurrentPanel: false,
+            goBackWindowsWhenSelectTank: true);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        m_bbJoin?.Changed.Add(OnReadyClicked);
+        m_bbColor?.Clicked.Add(colorChange);
+        m_previousVehicle?.Clicked.Add(() => MoveVehicle(-1));
+        m_nextVehicle?.Clicked.Add(() => MoveVehicle(1));
+        Player.onSkinChange += onSkinChange;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        PlayerDataManager.Instance?.onSkinChange -= onSkinChange;
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (m_bbJoin is null || !isLocalPlayer)
+            return;
+        if (CanChange && Focus.Current == m_bbJoin.Object)
+            ReadJoystick();
+        CountTimeAutoJoin();
+    }
+
+    protected override void OnMyName(string name)
+    {
+        base.OnMyName(name);
+        m_inName.Text = name;
+    }
+
+    protected override void OnVehicle(VehicleData vehicle)
+    {
+        base.OnVehicle(vehicle);
+        ShowVehicle();
+    }
+
+    protected override void OnMyColor(Color color)
+    {
+        base.OnMyColor(color);
+        foreach (var graphic in m_imgColor)
+            graphic.Color = Shown(color).WithAlpha(graphic.Color.A);
+        ShowVehicle();
+    }
+
+    private static VehicleData UnlockTankToVehicleData(string vehicleId)
+    {
+        var owned = Player.GetUnlockedTank(vehicleId);
+        return new VehicleData(vehicleId, isLock: false, owned.selectedDecal, owned.selectedSkin, owned.durability);
+    }
+
+    /// <summary>
+    /// With the focus on the button that gets the player ready: sideways for vehicles, up and down for colours.
+    /// </summary>
+    private void ReadJoystick()
+    {
+        if (UiInput.Actions.Move is not { } move)
+            return;
+        if (IsPressed(move.Right))
+            MoveVehicle(1);
+        else if (IsPressed(move.Left))
+            MoveVehicle(-1);
+        if (move.Up.WasPressed || move.Down.WasPressed)
+            colorChange();
+    }
+
+    private static bool IsPressed(Control control) => control.WasPressed || control.WasRepeated;
+
+    private void MoveVehicle(int by)
+    {
+        var owned = Player.GetUnlockedTanks();
+        if (!CanChange || owned.Count < 2)
+            return;
+        var index = owned.FindIndex(tank => tank.tankID == vehicleData.vehicleID);
+        ChooseVehicle(owned[(index + by + owned.Count) % owned.Count].tankID);
+    }
+
+    private void ChooseVehicle(string vehicleId)
+    {
+        vehicleData = UnlockTankToVehicleData(vehicleId);
+        UpdateCamPlay();
+    }
+
+    private void UpdateCamPlay() =>
+        m_CamPlayWithDurability = Player.SelectedDurabilit(vehicleData.vehicleID) > KvRemoteSettings.MinDirabilityToUse;
+
+    private void OnReadyClicked(bool value)
+    {
+        if (!value)
+            return;
+        if (m_CamPlayWithDurability)
+        {
+            SendReadyToBeginMessage();
+            ShowControls();
+            return;
+        }
+        WindowsManager.Instance!.ShowRepairConfir(
+            vehicleData.vehicleID, showVideo: true, showChonseVehicle: false, hideCurrentPanel: false, vehicleId =>
+            {
+                ChooseVehicle(vehicleId);
+                if (m_CamPlayWithDurability)
+                    m_bbJoin!.IsOn = true;
+            }, null);
+        m_bbJoin!.IsOn = false;
+    }
+
+    private void SetupClientReady(bool ready)
+    {
+        m_ObjReadyOtherPlayer.Active = ready;
+        m_ObjWaintJoin?.Active = !ready;
+        if (!isLocalPlayer || m_bbJoin is not { } join)
+            return;
+        if (!ready && join.IsOn)
+        {
+            m_timeAutoJoin = k_secondsUntilReady;
+            join.IsOn = false;
+        }
+        ShowControls();
+        // Whoever is still in the garage comes along.
+        if (ready && WindowsManager.Instance is { inGameScene: false } windows)
+            windows.CloseAllWindowsTo(windows.playNetworkLobbyPlayerPanel);
+    }
+
+    private void ShowControls()
+    {
+        if (m_bbJoin is not { } join)
+            return;
+        join.Object.Active = !readyToBegin;
+        join.Interactable = CanChange && !join.IsOn;
+        foreach (var button in (ReadOnlySpan<Button?>)[m_bbColor, m_previousVehicle, m_nextVehicle])
+            button?.Interactable = CanChange && !join.IsOn;
+    }
+
+    private void CountTimeAutoJoin()
+    {
+        if (m_timeAutoJoin < 0 || readyToBegin || m_PauseCount || m_bbJoin!.IsOn || !Object.ActiveInTree
+            || GameSettings.Instance is not { isMultiplayer: true }
+            || LobbyManager.Instance is { lobbyState: not (LobbyState.Preparations or LobbyState.GameInProgress) })
+            return;
+        m_timeAutoJoin -= Clock.FrameTime;
+        m_timeBar!.Value = MathF.Max(0, m_timeAutoJoin / k_secondsUntilReady);
+        m_txTimeAutoJoin!.Text = ((int)MathF.Max(0, m_timeAutoJoin)).ToString(Strings.cultureInfo);
+        if (m_timeAutoJoin < 0)
+            m_bbJoin.IsOn = true;
+    }
+
+    private void vehicleSelect(string vehicleId)
+    {
+        m_selectVeichleOnUpgradePanel = true;
+        ChooseVehicle(vehicleId);
+    }
+
+    private void ActionOnBack()
+    {
+        if (!m_selectVeichleOnUpgradePanel)
+            ChooseVehicle(vehicleData.vehicleID);
+        UIPlayNetworkLobbyPlayers.Instance?.ShowPanel(true);
+    }
+
+    private void onSkinChange(string vehicleId, string skin)
+    {
+        if (isLocalPlayer && vehicleId == vehicleData.vehicleID)
+            vehicleData = vehicleData with { isLock = false, skin = skin };
+    }
+}

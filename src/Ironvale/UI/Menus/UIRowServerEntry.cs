@@ -1,0 +1,92 @@
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Net;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.UI.Menus;
+
+/// <summary>One game that can be joined.</summary>
+public sealed class UIRowServerEntry : Component
+{
+    private MatchGame m_MatchGame;
+    private Action? m_onCancel;
+
+    public Label m_TextRoom { get; set; } = null!;
+
+    /// <summary>Mode and map.</summary>
+    public Label m_TextMode { get; set; } = null!;
+
+    public Label m_TextPlayer { get; set; } = null!;
+
+    public Label m_TextPing { get; set; } = null!;
+
+    public Image m_ImgScene { get; set; } = null!;
+
+    /// <summary>The badge of the rank that players need.</summary>
+    public Image m_ImgPatent { get; set; } = null!;
+
+    public Button m_joinButton { get; set; } = null!;
+
+    public Button joinButton => m_joinButton;
+
+    public MatchGame matchGame => m_MatchGame;
+
+    /// <summary>When the game was last heard of, in real time.</summary>
+    [NotAuthored] public double m_LastUpdate { get; internal set; }
+
+    /// <param name="pMatch">The game.</param>
+    /// <param name="pCancelAction">Runs when the player gives up joining it.</param>
+    public void Populate(MatchGame pMatch, Action? pCancelAction)
+    {
+        m_onCancel = pCancelAction;
+        // Others write what they like.
+        m_TextRoom.Text = pMatch.Name;
+        Show(pMatch);
+    }
+
+    /// <summary>There is news of the same game.</summary>
+    public void UpdateMatch(MatchGame pMatch) => Show(pMatch);
+
+    /// <summary>Whether both descriptions are of one game.</summary>
+    public bool IsFor(MatchGame game)
+    {
+        if (m_MatchGame.MatchID != Guid.Empty)
+            return m_MatchGame.MatchID == game.MatchID;
+        return m_MatchGame.Intranet == game.Intranet && (game.Intranet
+            ? m_MatchGame.Port == game.Port && m_MatchGame.NetworkAddress == game.NetworkAddress
+            : m_MatchGame._networkId == game._networkId);
+    }
+
+    protected override void OnCreated() =>
+        m_joinButton.Clicked.Add(() => LobbyManager.Instance!.Join(m_MatchGame, "", 0, m_onCancel));
+
+    private void Show(MatchGame game)
+    {
+        m_MatchGame = game;
+        m_LastUpdate = Clock.RealTime;
+        var settings = GameSettings.Instance!;
+        var map = settings.multiPlayerMapList.FindByScene(game.Scene);
+        var mode = settings.modeList.modes.ElementAtOrDefault(game.ModeIndex);
+        m_TextMode.Text = $"{mode?.Name ?? "-"}  ·  {map?.name ?? "-"}";
+        m_ImgScene.Texture = map?.texture;
+        m_ImgScene.Enabled = map?.texture is not null;
+        m_ImgPatent.Texture = UpgradeLibrary.patents.ElementAtOrDefault(game.Patent - 1);
+        m_ImgPatent.Enabled = m_ImgPatent.Texture is not null;
+        m_TextPlayer.Text = $"{game.CurrentSize}/{game.MaxSize}";
+        m_joinButton.Interactable = game.CurrentSize < game.MaxSize && game.Patent <= PlayerDataManager.Instance!.Level;
+        ShowPing(game.NetworkAddress);
+    }
+
+    private void ShowPing(string address)
+    {
+        m_TextPing.Text = "";
+        if (string.IsNullOrEmpty(address))
+            return;
+        if (NetworkUtil.PingTest.s_pingResults.TryGetValue(address, out var ping))
+            m_TextPing.Text = $"{ping.time}ms";
+        else
+            NetworkUtil.PingTest.ping(address);
+    }
+}
