@@ -2,6 +2,7 @@ using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Match.Rules;
 using Ironvale.Online;
+using Ironvale.Profile;
 
 namespace Ironvale.Tests.Match;
 
@@ -9,43 +10,70 @@ namespace Ironvale.Tests.Match;
 public class CampaignTests : MatchTest
 {
     private const int Patience = 240;
+    private const int MostPlays = 8;
 
-    // A line for each second.
+    // How it went, for whoever has to find out why it failed: the player, the marks, and their health.
     private readonly List<string> diary = [];
 
     private static SinglePlayerRulesProcessor Rules => (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
 
-    /// <summary>A level, and chances with which all its stars are earned.</summary>
+    /// <summary>
+    /// All stars are earned within a few plays, as players earn them: what was reached in a play that was won stays.
+    /// </summary>
     [Theory]
-    [InlineData("FIRST_LIGHT", 1)]
-    public void Who_follows_the_arrows_and_shoots_wins_with_all_stars(string level, int seed)
+    [InlineData("FIRST_LIGHT")]
+    [InlineData("HARVEST_ROAD")]
+    [InlineData("FERRYMAN")]
+    [InlineData("RUNAWAY_ORE")]
+    [InlineData("DEPOT_NINE")]
+    [InlineData("THIN_ICE")]
+    [InlineData("RADIO_SILENCE")]
+    [InlineData("NIGHT_TRAIN")]
+    [InlineData("THE_WORKS")]
+    public void Who_follows_the_arrows_and_shoots_wins_and_earns_each_star(string level)
     {
-        Start(level, seed);
-        Own.m_Instance.Add<CodePlayer>();
-        Play();
-        Assert.True(
-            Rules.missionSuccessfullyCompleted && Rules.objectives.All(static one => one.lockState == LockState.NewlyUnlocked),
-            Tell(level));
+        var plays = 0;
+        do
+        {
+            Assert.True(++plays <= MostPlays, string.Join("\n\n", diary));
+            Start(level, seed: plays);
+            Own.m_Instance.Add<CodePlayer>();
+            Play();
+            diary.Add($"{level}: {Rules.missionSuccessfullyCompleted}, {string.Join(", ", Stars)}");
+            GameManager.Instance!.HandleEndGame();
+            StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        }
+        while (PlayerDataManager.Instance!.GetLevelData(level).objectivesAchieved.Contains(false));
         Assert.Empty(Complaints);
     }
+
+    [Theory]
+    [InlineData("RUNAWAY_ORE")]
+    [InlineData("DEPOT_NINE")]
+    [InlineData("THIN_ICE")]
+    [InlineData("NIGHT_TRAIN")]
+    [InlineData("THE_WORKS")]
+    public void Who_only_drives_loses(string level)
+    {
+        Start(level, seed: 1);
+        Own.m_Instance.Add(new CodePlayer { IsCareless = true });
+        Play();
+        Assert.True(Rules is { MatchOver: true, hasWinner: false }, string.Join("\n", diary));
+    }
+
+    private static IEnumerable<string> Stars => Rules.objectives.Select(static one => $"{one.GetType().Name} {one.lockState}");
 
     /// <summary>Until the level is decided or nobody would play on.</summary>
     private void Play()
     {
-        while (diary.Count < Patience && !Rules.MatchOver)
+        for (var second = 0; second < Patience && !Rules.MatchOver; second++)
         {
             GameLoop.StepFor(1);
+            if (second % 10 != 0 || Rules.MatchOver)
+                continue;
             var marks = MissionMark.s_List.Select(static mark => $"{mark.Position:0} {mark.Target?.currentHealth:0}");
-            diary.Add($"{Own.m_Instance.Position:0} {Own.m_Health!.currentHealth:0}, {string.Join(", ", marks)}");
+            diary.Add($"{second} s: {Own.m_Instance.Position:0} {Own.m_Health!.currentHealth:0}, {string.Join(", ", marks)}");
         }
-    }
-
-    /// <summary>How it went: the stars, and where the player and the marks were every ten seconds, with their health.</summary>
-    private string Tell(string level)
-    {
-        var stars = Rules.objectives.Select(static one => $"{one.GetType().Name} {one.lockState}");
-        var moments = diary.Where(static (_, second) => second % 10 == 0);
-        return $"{level} after {diary.Count} s: {string.Join(", ", stars)}\n{string.Join("\n", moments)}";
     }
 
     private void Start(string level, int seed)

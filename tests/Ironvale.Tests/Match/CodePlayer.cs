@@ -1,4 +1,3 @@
-using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Navigation;
@@ -15,16 +14,25 @@ internal sealed class CodePlayer : Component
 {
     private static readonly TreeAsset Mind = TreeAsset.Read("player", """
         {
-          "variables": { "Enemy": "object", "Goal": "vector", "Careless": "bool" },
+          "variables": { "Enemy": "object", "Prey": "object", "Goal": "vector", "Careless": "bool" },
           "run": { "Repeat": [ { "Parallel": [
             { "Repeat": [ { "Selector": [
               { "Sequence": [
-                { "CanSeeEnemy": {
-                  "returnedObject": "$Enemy", "fieldOfViewAngle": 360, "viewDistance": 32,
-                  "offset": [0, 1.6, 0], "targetOffset": [0, 1, 0],
-                  "PrioritAtck": [["vehicles", "Enemy", "Bos"], ["terrorist", "military"]]
-                } },
                 { "Compare": { "value": "$Careless", "to": false } },
+                { "Selector": [
+                  { "Sequence": [
+                    { "IsSet": "$Prey" },
+                    { "CanSeeEnemy": {
+                      "targetObject": "$Prey", "returnedObject": "$Enemy", "fieldOfViewAngle": 360, "viewDistance": 32,
+                      "offset": [0, 1.6, 0], "targetOffset": [0, 1, 0]
+                    } }
+                  ] },
+                  { "CanSeeEnemy": {
+                    "returnedObject": "$Enemy", "fieldOfViewAngle": 360, "viewDistance": 32,
+                    "offset": [0, 1.6, 0], "targetOffset": [0, 1, 0],
+                    "PrioritAtck": [["vehicles", "Enemy", "Bos"], ["terrorist", "military"]]
+                  } }
+                ] },
                 { "TargetInRange": { "Enemy": "$Enemy", "targetOffset": [0, 1, 0] } },
                 { "Attack": { "Enemy": "$Enemy", "Lead": 0.8 } },
                 { "Wait": 0.1 }
@@ -34,7 +42,9 @@ internal sealed class CodePlayer : Component
             { "Repeat": [ { "Selector": { "watch": 0.3, "do": [
               { "Sequence": [
                 { "Compare": { "value": "$Careless", "to": false } },
+                { "Invert": [{ "IsSet": "$Prey" }] },
                 { "IsSet": "$Enemy" },
+                { "TargetInRange": { "Enemy": "$Enemy", "ForFire": false, "viewDistance": 22 } },
                 { "Parallel": { "firstDecides": true, "do": [
                   { "KvoWander": { "wanderDistance": 9, "wanderRate": 3, "speed": 12 } },
                   { "Wait": 1.5 }
@@ -71,15 +81,29 @@ internal sealed class CodePlayer : Component
     protected override void OnFrame()
     {
         if (MissionMark.s_List.MinBy(mark => Vector3.Distance(mark.Position, Position)) is { } next)
+        {
             mind.Set("Goal", next.Position);
+            var isLorry = next.Target.IsAlive() && next.Target.Object.Get<TargetNpc>() is { isPrimaryObjective: true };
+            mind.Set("Prey", isLorry && next.Target!.Object.Layer != Object.Layer ? next.Target.Object : null!);
+        }
         // Each new life gives the vehicle back to its player.
         agent.Enabled = true;
+        Drive();
+    }
+
+    private void Drive()
+    {
         if (Vector3.Distance(agent.NextPosition, Position) > agent.Radius)
             agent.NextPosition = Position;
-        var way = agent.HasPath && !vehicle.Object.Require<Health>().IsDeath() ? agent.DesiredVelocity : Vector3.Zero;
+        if (!agent.IsOnMesh && NavigationMesh.Current.FindNearest(Position, 15, out var place, agent.Radius))
+            agent.Teleport(place);
+        var away = agent.NextPosition - Position;
+        var way = !agent.HasPath ? Vector3.Zero : away.Length() > agent.Radius ? away : agent.DesiredVelocity;
         way = way == Vector3.Zero ? way : Vector3.Normalize(way);
+        var throttle = Vector3.Dot(way, Object.Forward);
         vehicle.m_MoveRelative = false;
         vehicle.m_TurnInputValue = Vector3.Dot(way, Object.Right);
-        vehicle.m_MovementInputValue = Vector3.Dot(way, Object.Forward);
+        // Tracks turn a vehicle only while it drives.
+        vehicle.m_MovementInputValue = way != Vector3.Zero && MathF.Abs(throttle) < 0.15f ? 0.15f : throttle;
     }
 }

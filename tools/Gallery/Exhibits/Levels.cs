@@ -32,3 +32,19 @@ public abstract class LevelExhibit(string id, float x, float z, float halfHeight
 }
 
 public sealed class LevelFirstLight() : LevelExhibit("FIRST_LIGHT", 2, -14, 36);
+
+public sealed class LevelHarvestRoad() : LevelExhibit("HARVEST_ROAD", 38, -10, 40);
+
+public sealed class LevelFerryman() : LevelExhibit("FERRYMAN", -12, -26, 27);
+
+public sealed class LevelRunawayOre() : LevelExhibit("RUNAWAY_ORE", -22, 12, 36);
+
+public sealed class LevelDepotNine() : LevelExhibit("DEPOT_NINE", -28, 10, 26);
+
+public sealed class LevelThinIce() : LevelExhibit("THIN_ICE", -24, 0, 44);
+
+public sealed class LevelRadioSilence() : LevelExhibit("RADIO_SILENCE", 38, 14, 36);
+
+public sealed class LevelNightTrain() : LevelExhibit("NIGHT_TRAIN", -18, 26, 30);
+
+public sealed class LevelTheWorks() : LevelExhibit("THE_WORKS", 28, 4, 42);

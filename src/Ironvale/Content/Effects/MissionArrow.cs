@@ -26,6 +26,10 @@ public static class MissionArrow
     });
 
     /// <summary>Marks something for as long as it lives.</summary>
-    public static void Follow(HealthCustom target) =>
-        Template.Place(target.Position).Require<MissionMark>().Target = target;
+    public static MissionMark Follow(HealthCustom target)
+    {
+        var mark = Template.Place(target.Position).Require<MissionMark>();
+        mark.Targets.Add(target);
+        return mark;
+    }
 }

@@ -81,6 +81,8 @@ public abstract class BattleMap : Scene
     /// <summary>What explosions leave on the ground here.</summary>
     protected virtual Template Crater => Craters.Earth;
 
+    private static bool IsLevel => GameSettings.Instance is { isSinglePlayer: true };
+
     private static bool IsOnline => GameSettings.Instance is { isOnline: true };
 
     /// <summary>Whether this device runs the match's server, because nobody else does.</summary>
@@ -95,8 +97,14 @@ public abstract class BattleMap : Scene
     /// <summary>Sets sun, sky and haze, and the colour beyond the edge of the map.</summary>
     public virtual void Light(Camera camera) => camera.Background = Color.FromRgb(0xECE2D0);
 
-    /// <summary>Who else is there: a helicopter that looks in on battles. Levels of the campaign have their guards and goals.</summary>
-    protected virtual void PlaceUnits() => Visitor.Place(Bounds);
+    /// <summary>Who is there besides the tanks. Levels of the campaign have guards and goals of their own instead.</summary>
+    protected virtual void PlaceUnits()
+    {
+        foreach (var squad in Squads)
+            squad.Place();
+        GunPost.Place([.. MilitaryPosts, .. RobberPosts]);
+        Visitor.Place(Bounds);
+    }
 
     protected sealed override IEnumerable<float> Build()
     {
@@ -108,9 +116,6 @@ public abstract class BattleMap : Scene
         new SceneObject("PlayArea").Add(new PlayArea { Ground = Bounds });
         PlaceSpawnPoints();
         PlaceThings();
-        foreach (var squad in Squads)
-            squad.Place();
-        GunPost.Place([.. MilitaryPosts, .. RobberPosts]);
         PlaceUnits();
         PlaceMatch(PlaceCamera());
         yield return 1;
@@ -181,7 +186,7 @@ public abstract class BattleMap : Scene
             m_PrefabSoldier = Infantryman.Template,
             m_PrefabHeliTransport = TransportHelicopter.Template,
             m_PrefabVehicleTransport = TransportTruck.Template,
-            m_AIBehaviorTree = MilitaryPosts.Count + RobberPosts.Count > 0
+            m_AIBehaviorTree = !IsLevel && MilitaryPosts.Count + RobberPosts.Count > 0
                 ? match.Add(new BehaviourTree { Asset = GameTrees.BattleDirector, Enabled = false })
                 : null,
             m_TeamASpawPoints = PlacePosts("MilitaryPosts", MilitaryPosts),

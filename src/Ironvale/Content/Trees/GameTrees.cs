@@ -21,6 +21,7 @@ public static class GameTrees
         Jet = Load("jet");
         TransportHelicopter = Load("transport-helicopter");
         TransportTruck = Load("transport-truck");
+        Convoy = Load("convoy");
         CollectorDrone = Load("collector-drone");
         BattleDirector = Load("battle-director");
     }
@@ -45,6 +46,9 @@ public static class GameTrees
 
     /// <summary>The same by road.</summary>
     public static TreeAsset TransportTruck { get; }
+
+    /// <summary>Drives along a way, whatever happens.</summary>
+    public static TreeAsset Convoy { get; }
 
     /// <summary>Fetches coins for its owner.</summary>
     public static TreeAsset CollectorDrone { get; }

@@ -10,8 +10,11 @@ public sealed class MissionMark : Component
     /// <summary>All that are shown.</summary>
     public static List<MissionMark> s_List { get; } = [];
 
-    /// <summary>What it follows, for as long as that lives; null for a place.</summary>
-    [NotAuthored] public HealthCustom? Target { get; set; }
+    /// <summary>It follows the first of them that lives, and goes with the last; none for a place.</summary>
+    [NotAuthored] public List<HealthCustom> Targets { get; } = [];
+
+    /// <summary>The one that it follows now.</summary>
+    public HealthCustom? Target => Targets.Find(static one => one.IsAlive() && one.Object.ActiveInTree && !one.IsDeath());
 
     protected override void OnEnabled() => s_List.Add(this);
 
@@ -19,10 +22,10 @@ public sealed class MissionMark : Component
 
     protected override void OnLateFrame()
     {
-        if (Target is null)
+        if (Targets.Count == 0)
             return;
-        if (Target.IsAlive() && Target.Object.ActiveInTree && !Target.IsDeath())
-            Position = Target.Position;
+        if (Target is { } target)
+            Position = target.Position;
         else
             Object.Destroy();
     }

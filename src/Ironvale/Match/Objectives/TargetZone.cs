@@ -5,10 +5,14 @@ namespace Ironvale.Match.Objectives;
 /// <summary>A place that somebody has to reach, or must not. It needs a trigger collider.</summary>
 public sealed class TargetZone : Component, ITouchBegan
 {
+    /// <summary>The layers of those whom it notices.</summary>
+    public int Visitors { get; set; } = Layers.Everything;
+
     void ITouchBegan.OnTouchBegan(Touch touch)
     {
         // Of an entity's many colliders the first stands for all.
-        if (touch.Other.Entity.GetInTree<Collider>() == touch.Other)
+        var visitor = touch.Other.Entity;
+        if (Layers.Contains(Visitors, visitor.Layer) && visitor.GetInTree<Collider>() == touch.Other)
             TimeEventManager.PostNotification(
                 GameConsts.K_EVENT_ZONE_OBJECT, new Objective.EntersZoneArg(touch.Other.Object, this));
     }

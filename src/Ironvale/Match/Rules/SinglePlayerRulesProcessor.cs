@@ -36,7 +36,7 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
 
     /// <summary>All that a level brings holds together against its player, and against whoever drives with him.</summary>
     public override bool AreEnemies(SceneObject one, SceneObject other) =>
-        !(IsOfLevel(one) && IsOfLevel(other)) && base.AreEnemies(one, other);
+        !(IsOfLevel(one) && IsOfLevel(other)) && !(IsOfPlayer(one) && IsOfPlayer(other)) && base.AreEnemies(one, other);
 
     public override void MatchEnd()
     {
@@ -121,6 +121,8 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
 
     private static bool IsOfLevel(SceneObject fighter) =>
         fighter.Layer is GameLayers.Vehicles or GameLayers.Terrorist or GameLayers.Military;
+
+    private static bool IsOfPlayer(SceneObject fighter) => fighter.Layer == GameLayers.Players;
 
     private void Decide(bool failed)
     {

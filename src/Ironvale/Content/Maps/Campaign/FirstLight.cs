@@ -18,10 +18,6 @@ public sealed class FirstLight : LanternBay.LanternBay
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(BayLand.Land.On(7, -56), 345)];
 
-    protected override IReadOnlyList<Vector3> MilitaryPosts => [];
-
-    protected override IReadOnlyList<Vector3> RobberPosts => [];
-
     protected override void PlaceUnits()
     {
         // Looks the other way, towards the village.

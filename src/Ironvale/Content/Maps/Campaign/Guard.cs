@@ -29,21 +29,33 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
 
     public bool IsBoss { get; init; }
 
+    /// <summary>Whether it comes for the player, wherever he is.</summary>
+    public bool Hunts { get; init; }
+
+    /// <summary>Seconds of the level's time at which it comes.</summary>
+    public float After { get; init; }
+
+    /// <summary>Metres above the ground, on piers and bridges.</summary>
+    public float Above { get; init; }
+
     /// <summary>As 0xRRGGBB.</summary>
     public int Colour { get; init; } = 0xB8432F;
 
     public void Place(HeightField land)
     {
         var spawner = new SceneObject($"Guard {Vehicle}");
-        new SceneObject("Place", spawner).SetPose(land.On(X, Z), Rotations.FromEuler(0, Heading, 0));
+        new SceneObject("Place", spawner).SetPose(land.On(X, Z) + Vector3.UnitY * Above, Rotations.FromEuler(0, Heading, 0));
         spawner.Add(new NetworkSpawnVehicle
         {
             m_VehicleID = Vehicle,
             m_AddTargetNPC = IsTarget && !IsBoss,
             m_AddTargetBos = IsBoss,
-            m_LandState = Area == default ? TankManager.LandState.Hold : TankManager.LandState.Patrol,
+            m_LandState = Area == default && !Hunts ? TankManager.LandState.Hold : TankManager.LandState.Patrol,
             maxBound = Area,
+            Enabled = After == 0,
         }).onSpawn.Add(Prepare);
+        if (After > 0)
+            spawner.Add(new Later { Seconds = After });
     }
 
     private void Prepare(SceneObject tank)
@@ -54,6 +66,7 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
         identity.m_Color.Value = Color.FromRgb(Colour);
         foreach (var eyes in identity.tankManager!.behaviorTree?.FindTasks<CanSeeEnemy>() ?? [])
             eyes.viewDistance = Sight;
+        Company.Count(tank, !IsTarget && !IsBoss);
         if (IsTarget || IsBoss)
             MissionArrow.Follow(health);
     }

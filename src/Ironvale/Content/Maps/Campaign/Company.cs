@@ -1,0 +1,63 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Content.Effects;
+using Ironvale.Content.Maps.Building;
+using Ironvale.Match.Objectives;
+using Ironvale.Net.Spawning;
+
+namespace Ironvale.Content.Maps.Campaign;
+
+/// <summary>Lets the level count soldiers and guards who are no targets by themselves.</summary>
+internal static class Company
+{
+    public static void Place(params Squad[] squads)
+    {
+        foreach (var squad in squads)
+        {
+            foreach (var spawner in SpawnersOf(squad))
+                spawner.onSpawn.Add(static soldier => Count(soldier, counts: true));
+        }
+    }
+
+    /// <summary>
+    /// The same for those whom the mission is about: an arrow stays above each squad until its last man has fallen.
+    /// </summary>
+    public static void PlaceTargets(params Squad[] squads)
+    {
+        foreach (var squad in squads)
+        {
+            MissionMark? mark = null;
+            var spawners = SpawnersOf(squad);
+            foreach (var spawner in spawners)
+            {
+                spawner.onSpawn.Add(soldier =>
+                {
+                    Count(soldier, counts: true);
+                    var health = soldier.Require<HealthCustom>();
+                    if (spawner == spawners[0])
+                    {
+                        // The one of the last play.
+                        mark.Alive()?.Object.Destroy();
+                        mark = MissionArrow.Follow(health);
+                    }
+                    else
+                    {
+                        mark?.Targets.Add(health);
+                    }
+                });
+            }
+        }
+    }
+
+    /// <summary>Lets an enemy count who is no target by itself. He may have counted in an earlier life.</summary>
+    public static void Count(SceneObject enemy, bool counts)
+    {
+        var known = enemy.GetAll<Npc>().FirstOrDefault(static npc => npc.GetType() == typeof(Npc));
+        if (counts && known is null)
+            enemy.Add<Npc>();
+        else if (!counts)
+            known?.Destroy();
+    }
+
+    private static NetworkSpawnSoldierAtPoint[] SpawnersOf(Squad squad) =>
+        [.. squad.Place().GetAllInTree<NetworkSpawnSoldierAtPoint>(includeInactive: true)];
+}

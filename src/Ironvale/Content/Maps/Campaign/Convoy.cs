@@ -1,0 +1,57 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Content.Effects;
+using Ironvale.Content.Trees;
+using Ironvale.Content.Vehicles;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Graphics;
+using Ironvale.Match.Objectives;
+using Ironvale.Net.Spawning;
+
+namespace Ironvale.Content.Maps.Campaign;
+
+/// <summary>Lorries that drive along a way, one behind the other: to be stopped, or to be brought home.</summary>
+/// <param name="Way">From where the first one starts to where it wants to be.</param>
+public sealed record Convoy(params (float X, float Z)[] Way)
+{
+    public int Count { get; init; } = 1;
+
+    /// <summary>Metres per second.</summary>
+    public float Speed { get; init; } = 4;
+
+    public float Health { get; init; } = 150;
+
+    /// <summary>Whether they drive for the player, and everybody else is after them.</summary>
+    public bool IsOurs { get; init; }
+
+    public void Place(HeightField land)
+    {
+        var way = new SceneObject("Way");
+        foreach (var (x, z) in Way)
+            new SceneObject("Point", way).Position = land.On(x, z);
+        var start = way.Children[0].Position;
+        var ahead = Vector3.Normalize((way.Children[1].Position - start) with { Y = 0 });
+        var spawner = new SceneObject("Convoy");
+        for (var i = 0; i < Count; i++)
+        {
+            var at = start - ahead * (i * 7.5f);
+            new SceneObject("Place", spawner).SetPose(land.On(at.X, at.Z), Rotations.Look(ahead));
+        }
+        spawner.Add(new NetworkSpawnPrefabInChield { m_PreFab = TransportTruck.Template })
+            .onSpawn.Add(lorry => Prepare(lorry, way));
+    }
+
+    private void Prepare(SceneObject lorry, SceneObject way)
+    {
+        lorry.Layer = IsOurs ? GameLayers.Players : GameLayers.Vehicles;
+        var health = lorry.Require<Health>();
+        health.startingHealth = health.currentHealth = Health;
+        lorry.Require<LandVehicle>().speed = Speed;
+        (lorry.Get<TargetNpc>() ?? lorry.Add<TargetNpc>()).isPrimaryObjective = true;
+        var mind = lorry.Require<BehaviourTree>();
+        mind.Asset = GameTrees.Convoy;
+        mind.Set("WayPoints", way.Children.ToList());
+        mind.Start();
+        MissionArrow.Follow(health);
+    }
+}

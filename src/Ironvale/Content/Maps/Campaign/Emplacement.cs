@@ -1,0 +1,33 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Content.Effects;
+using Ironvale.Engine.Graphics;
+using Ironvale.Match.Objectives;
+using Ironvale.Net.Spawning;
+
+namespace Ironvale.Content.Maps.Campaign;
+
+/// <summary>What doesn't move and yet hurts: mines, gun stands, launchers.</summary>
+/// <param name="What">Its template.</param>
+/// <param name="Places">And the direction in which each looks, in degrees from north.</param>
+public sealed record Emplacement(Template What, params (float X, float Z, float Heading)[] Places)
+{
+    /// <summary>Whether the mission is about them, so that marks hover above them.</summary>
+    public bool IsTarget { get; init; }
+
+    public void Place(HeightField land)
+    {
+        var spawner = new SceneObject(What.Name + "s");
+        foreach (var (x, z, heading) in Places)
+            new SceneObject("Place", spawner).SetPose(land.On(x, z), Rotations.FromEuler(0, heading, 0));
+        var places = spawner.Add(new NetworkSpawnPrefabInChield { m_PreFab = What });
+        if (IsTarget)
+            places.onSpawn.Add(Mark);
+    }
+
+    private static void Mark(SceneObject what)
+    {
+        if (what.Get<TargetNpc>() is null)
+            what.Add<TargetNpc>();
+        MissionArrow.Follow(what.Require<HealthCustom>());
+    }
+}

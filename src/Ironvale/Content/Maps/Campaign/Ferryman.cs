@@ -1,0 +1,36 @@
+using Ironvale.Content.Equipment;
+using Ironvale.Content.Maps.Building;
+using Ironvale.Content.Maps.LanternBay;
+using Ironvale.Content.Mines;
+using Ironvale.Infantry;
+using Ironvale.Match.Objectives;
+
+namespace Ironvale.Content.Maps.Campaign;
+
+/// <summary>Somebody heavy sits on the pier, behind mines and gun stands.</summary>
+public sealed class Ferryman : LanternBay.LanternBay
+{
+    public static readonly Template Rules = LevelRules.Make("FerrymanRules", lives: 3, static () =>
+    [
+        new KillBos { m_KillsForSuccess = 1, reward = LevelRules.Coins(250) },
+        new NoPowerUp { reward = LevelRules.Coins(100) },
+        new DontTakeDamageByMine { reward = LevelRules.Coins(100) },
+    ]);
+
+    protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(BayLand.Land.On(1, -56), 0)];
+
+    protected override void PlaceUnits()
+    {
+        var land = BayLand.Land;
+        new Guard("rhino", -28.4f, -20, 100) { IsBoss = true, Above = 2, Sight = 36, Colour = 0x5B3F8C }.Place(land);
+        new Emplacement(
+            MineTemplates.TankMine, (-1, -44, 0), (5, -37, 0), (-3, -36, 0), (-8, -26, 0), (0, -29, 0), (7, -26, 0),
+            (-7, -9, 0), (-4, -13, 0))
+            .Place(land);
+        new Emplacement(GunStand.Template, (-8, -29, 140), (-9, -11, 130)).Place(land);
+        Company.Place(
+            new Squad(SoldierType.Terrorist, 3, land.On(-9, -27)) { Area = new Rect(-16, -36, 16, 14) },
+            new Squad(SoldierType.Terrorist, 3, land.On(-8, -13)) { Area = new Rect(-14, -18, 14, 16) });
+        new Guard("hornet", 5, -8, 180) { Health = 0.6f, IsTarget = false }.Place(land);
+    }
+}

@@ -1,0 +1,52 @@
+using Ironvale.Content.Effects;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
+using Ironvale.Match.Objectives;
+
+namespace Ironvale.Content.Maps.Campaign;
+
+/// <summary>A place to reach, ringed on the ground.</summary>
+/// <param name="X">Of its middle.</param>
+/// <param name="Z">Of its middle.</param>
+public sealed record Goal(float X, float Z)
+{
+    private static readonly Material Shining = new("goal") { Emission = 0.6f };
+
+    private static readonly Mesh Ring = BuildRing();
+
+    public float Radius { get; init; } = 4;
+
+    /// <summary>The layer of those who are meant.</summary>
+    public int Visitors { get; init; } = GameLayers.Players;
+
+    /// <summary>Whether an arrow leads there.</summary>
+    public bool IsMarked { get; init; } = true;
+
+    public void Place(HeightField land)
+    {
+        var goal = new SceneObject("Goal") { Position = land.On(X, Z), Layer = GameLayers.IgnoreRaycast };
+        goal.Add(new BoxCollider
+        {
+            Centre = new Vector3(0, 1.5f, 0),
+            Size = new Vector3(Radius * 1.6f, 4, Radius * 1.6f),
+            IsTrigger = true,
+        });
+        goal.Add(new TargetZone { Visitors = 1 << Visitors });
+        var ring = new SceneObject("Ring", goal)
+        {
+            LocalPosition = new Vector3(0, 0.12f, 0),
+            LocalScale = new Vector3(Radius, 1, Radius),
+        };
+        ring.Add(new MeshRenderer { Mesh = Ring, Material = Shining, CastsShadow = false });
+        if (IsMarked)
+            MissionArrow.Template.Place(goal.Position, parent: goal);
+    }
+
+    private static Mesh BuildRing()
+    {
+        var builder = new MeshBuilder().Vary(0).Plain(0xFFC23C);
+        for (var i = 0; i < 24; i++)
+            builder.At(Vector3.Zero, i * 15).Box(new Vector3(0, 0, 0.95f), new Vector3(0.17f, 0.05f, 0.07f), 0);
+        return builder.Build("goal");
+    }
+}

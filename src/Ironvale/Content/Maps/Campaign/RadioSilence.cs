@@ -1,0 +1,34 @@
+using Ironvale.Content.Equipment;
+using Ironvale.Content.Maps.Building;
+using Ironvale.Content.Maps.Frostmere;
+using Ironvale.Content.Mines;
+using Ironvale.Infantry;
+using Ironvale.Match.Objectives;
+
+namespace Ironvale.Content.Maps.Campaign;
+
+/// <summary>Four launchers guard the radio station, and see farther than anybody else.</summary>
+public sealed class RadioSilence : Frostmere.Frostmere
+{
+    public static readonly Template Rules = LevelRules.Make("RadioSilenceRules", lives: 3, static () =>
+    [
+        new TargetNpcKillLimit { m_KillsForSuccess = 4, reward = LevelRules.Coins(500) },
+        new TimedFailure { m_Timer = 180, reward = LevelRules.Coins(200) },
+        new DontTakeDamageByMine { reward = LevelRules.Coins(200) },
+    ]);
+
+    protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(FrostLand.Land.On(56, -22), 270)];
+
+    protected override void PlaceUnits()
+    {
+        var land = FrostLand.Land;
+        new Emplacement(RocketLauncher.Small, (42, 4, 180), (20, 36, 150), (36, 30, 180), (48, 31, 180)) { IsTarget = true }
+            .Place(land);
+        new Emplacement(MineTemplates.TankMine, (50, 14, 0), (55, 17, 0), (45, 10, 0), (26, 35, 0), (33, 12, 0)).Place(land);
+        new Guard("armorcar", 44, 38, 160) { Health = 0.5f, IsTarget = false }.Place(land);
+        new Guard("armorcar", 14, 38, 120) { Health = 0.5f, IsTarget = false }.Place(land);
+        Company.Place(
+            new Squad(SoldierType.Terrorist, 4, land.On(46, -6)) { Area = new Rect(36, -14, 22, 18) },
+            new Squad(SoldierType.Terrorist, 3, land.On(40, 36)) { Holds = true });
+    }
+}
