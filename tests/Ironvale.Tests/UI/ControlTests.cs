@@ -74,6 +74,8 @@ public class ControlTests : ScreenTest
     {
         var old = new InputDevice("Old Pad", isKnown: false);
         InputFeed.Attach(old);
+        GameLoop.StepFor(0.1);
+        Windows.GoBackWindow(); // from the offer to set it up
         left.Object.Add<KvExButton>().joyButtonAction = PadControl.Action1;
         InputFeed.Tap(old, PadControl.Button0);
         GameLoop.StepFor(0.4);

@@ -13,7 +13,7 @@ namespace Ironvale.Content.Panels.Options;
 /// </summary>
 internal static class GamepadPanel
 {
-    private const float Width = 250;
+    private const float Width = 220;
 
     private static readonly Texture Pad = new("gamepad", 384, 240, static painter =>
     {

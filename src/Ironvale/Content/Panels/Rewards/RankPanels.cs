@@ -66,7 +66,7 @@ internal static class RankPanels
     private static void AddArrow(UiRect panel, string name, string icon, bool isRight, Action turn)
     {
         var arrow = panel.AddMenuButton(name, "", Theme.Glass, icon);
-        arrow.Rect.At(Align.Centre, isRight ? 530 : -530, 20, 48, 64);
+        arrow.Rect.At(Align.Centre, isRight ? 516 : -516, 20, 48, 64);
         arrow.Navigation = new Navigation(NavigationMode.None);
         arrow.Clicked.Bind(turn);
         arrow.Object.Add(new UIPadMode
