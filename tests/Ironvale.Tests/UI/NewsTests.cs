@@ -12,7 +12,8 @@ public class NewsTests : ScreenTest
         <item><title>Old</title><guid>1</guid><pubDate>Mon, 05 Nov 2029 10:00:00 GMT</pubDate></item>
         <item><title>Yesterday</title><guid>2</guid><pubDate>Mon, 31 Dec 2029 10:00:00 GMT</pubDate><description>
         &lt;h1&gt;New &lt;b&gt;paint&lt;/b&gt;&lt;/h1&gt;&lt;script&gt;steal()&lt;/script&gt;&lt;p&gt;Red &amp;amp; blue&lt;/p&gt;
-        &lt;a href="game:Noconsumable?INC_Mine"&gt;Mines&lt;/a&gt;&lt;a href="file:///etc/passwd"&gt;Files&lt;/a&gt;</description></item>
+        &lt;a href="game:Noconsumable?INC_Mine"&gt;Mines&lt;/a&gt;
+        &lt;a href="file:///etc/passwd"&gt;Files&lt;/a&gt;</description></item>
         <item><title>Tomorrow</title><guid>3</guid><pubDate>Wed, 02 Jan 2030 10:00:00 GMT</pubDate></item>
         </channel></rss>
         """;
@@ -21,7 +22,10 @@ public class NewsTests : ScreenTest
     [InlineData("")]
     [InlineData("<rss><channel><item>")]
     [InlineData("<html><body>Log in to this network</body></html>")]
-    [InlineData("""<!DOCTYPE rss [<!ENTITY a SYSTEM "file:///etc/passwd">]><rss><channel><item><title>&a;</title></item></channel></rss>""")]
+    [InlineData("""
+        <!DOCTYPE rss [<!ENTITY a SYSTEM "file:///etc/passwd">]>
+        <rss><channel><item><title>&a;</title></item></channel></rss>
+        """)]
     public void What_is_no_feed_is_no_news(string text) =>
         Assert.Null(RssReader.Read(text, DateTimeOffset.MinValue, DateTimeOffset.MaxValue));
 

@@ -32,7 +32,8 @@ public sealed class PanelWebView : PanelNews
     public override string About => "a page of the news";
 
     protected override void Show(WindowsManager windows) => windows.showWebView("""
-        <h1>Five new stickers</h1><p>Stars, hearts and lightning for every tank. They are in the garage now, and each costs no more
+        <h1>Five new stickers</h1>
+        <p>Stars, hearts and lightning for every tank. They are in the garage now, and each costs no more
         than two battles bring.</p><ul><li>Two for recruits</li><li>Three for officers</li></ul>
         <a href="game:Decal?Star">Show me the stickers</a>
         """, "http://localhost/", hideCurrentPanel: false, null);
