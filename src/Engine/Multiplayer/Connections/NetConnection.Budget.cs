@@ -7,6 +7,9 @@ public sealed partial class NetConnection
 {
     private const int LoggedFaults = 10;
 
+    /// <summary>Characters of a line, which may quote what the client has sent.</summary>
+    private const int LongestComplaint = 2000;
+
     private readonly Allowance bytes = new() { Most = 256 * 1024, PerSecond = 32 * 1024 };
     private readonly Allowance messages = new() { Most = 3000, PerSecond = 600 };
     private readonly Allowance faults = new() { Most = 100, PerSecond = 1 };
@@ -25,7 +28,7 @@ public sealed partial class NetConnection
     public void Blame(string text, NetLogLevel level = NetLogLevel.Warning)
     {
         if (!IsGuarded || (faultsSoFar++ < LoggedFaults && NetServer.MayComplain()))
-            NetLog.Write(level, text);
+            NetLog.Write(level, text.Length > LongestComplaint ? text[..LongestComplaint] + "..." : text);
         if (IsGuarded && !faults.Take())
             SendAway("it sends too much that is wrong");
     }
