@@ -114,6 +114,22 @@ public class ItemMatchTests : PeerWorld
         Assert.Empty(alice.Complaints);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(100, false)]
+    public void Nobody_takes_coins_from_afar(float away, bool isTaken)
+    {
+        server.Do(static () => Playground.ListTanks());
+        var shower = server.Get(() => Playground.Place(CoinShower.Template, Here + new Vector3(away, 0, 0), static one =>
+            one.Require<CoinParty>().AvaliableCoins = 3));
+        server.Do(() => Playground.Find<CoinParty>(shower)!.StartEmiter());
+        StepFor(1);
+        var slot = server.Get(() => Playground.Lying(shower)[0].Slot);
+        alice.Do(() => Playground.Send(60, $"{shower:X2} {slot:X2}00"));
+        StepFor(0.5);
+        Assert.Equal(isTaken, server.Get(() => Array.TrueForAll(Playground.Lying(shower), coin => coin.Slot != slot)));
+    }
+
     private const string Pose = "0000F041 00000040 00004040 FB000208E0";
     private const string Nobody = "FBFFFFFFFF";
 

@@ -1,3 +1,4 @@
+using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
@@ -209,12 +210,18 @@ public sealed partial class CoinParty
     {
         var shower = NetServer.Find(message.Reader.ReadPacked())?.Object.Get<CoinParty>();
         var slot = message.Reader.ReadUShort();
-        // Only who has a tank in the match can drive over a coin.
-        if (shower is null || slot >= shower.m_maxBufferCoins
-            || !GameManager.s_Tanks.Exists(tank => tank.m_Instance.Get<NetObject>()?.Owner == message.Connection))
+        if (shower is null || slot >= shower.m_coinSystem.Particles.Length)
             return;
-        shower.CallRpcHideCoin(slot);
+        var place = shower.m_coinSystem.Particles[slot].Position;
+        // Only who has a tank in the match can drive over a coin.
+        if (GameManager.s_Tanks.Exists(tank =>
+            tank.m_Instance.Get<NetObject>()?.Owner == message.Connection && CanCollect(tank.m_Instance, place)))
+            shower.CallRpcHideCoin(slot);
     }
+
+    private static bool CanCollect(SceneObject tank, Vector3 coin) => FairPlay.IsWithinReach(tank, coin)
+        || CoinCollector.s_List.Exists(drone =>
+            drone.owner == tank && FairPlay.IsWithinReach(drone.Object, coin with { Y = drone.Position.Y }));
 
     private void RpcHideCoin(ushort pSlot)
     {
