@@ -105,7 +105,7 @@ internal static class OnlinePlayer
                     MatchGame? found = null;
                     while (found is null)
                     {
-                        manager.ListMatches(0, name, games => found = games.Count == 0 ? null : games[0]);
+                        manager.ListMatches(0, name, games => found ??= games.Count == 0 ? null : games[0]);
                         yield return Wait.Seconds(1);
                     }
                     manager.Join(found.Value, "", 0, null);

@@ -28,12 +28,13 @@ public sealed class OnlineTests : IDisposable
     [Fact]
     public void Friends_meet_in_a_lobby_with_a_name_and_one_comes_late()
     {
-        world.Servers.StartMaster();
-        world.StartSpawner();
-        var ann = world.StartPlayer("Ann", "net host Den");
-        var ben = world.StartPlayer("Ben", "net join Den");
+        using var three = new OnlineWorld(expected: 3);
+        three.Servers.StartMaster();
+        three.StartSpawner();
+        var ann = three.StartPlayer("Ann", "net host Den");
+        var ben = three.StartPlayer("Ben", "net join Den");
         ann.WaitFor("Playing Player,Player*");
-        var cleo = world.StartPlayer("Cleo", "net join Den");
+        var cleo = three.StartPlayer("Cleo", "net join Den");
         foreach (var player in new[] { ann, ben, cleo })
             player.WaitFor("Playing Player,Player,Player*");
         // Their lobby is still there.

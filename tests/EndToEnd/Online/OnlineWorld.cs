@@ -12,8 +12,12 @@ public sealed class OnlineWorld : IDisposable
     private readonly List<ChildProcess> players = [];
 
     /// <param name="matchSeconds">How long the fight of a match lasts.</param>
-    public OnlineWorld(int matchSeconds = 12) =>
+    /// <param name="expected">For how many players it waits first, since a busy machine starts some very late.</param>
+    public OnlineWorld(int matchSeconds = 12, int expected = 1)
+    {
         Environment.SetEnvironmentVariable(ShortMatches.SecondsVariable, $"{matchSeconds}");
+        Environment.SetEnvironmentVariable(ShortMatches.PlayersVariable, $"{expected}");
+    }
 
     public Programs Servers { get; } = new();
 
@@ -42,6 +46,7 @@ public sealed class OnlineWorld : IDisposable
             player.WaitForExit();
         Servers.Dispose();
         Environment.SetEnvironmentVariable(ShortMatches.SecondsVariable, null);
+        Environment.SetEnvironmentVariable(ShortMatches.PlayersVariable, null);
         Directory.Delete(folder, recursive: true);
     }
 }

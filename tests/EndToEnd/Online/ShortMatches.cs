@@ -9,13 +9,18 @@ using Ironvale.Match.Rules;
 namespace Ironvale.EndToEnd.Online;
 
 /// <summary>
-/// The real program, but for one thing: some seconds after the start of a match its server lets one player destroy another, and
-/// that wins. It is also what the tests' spawners start.
+/// The real program, but for one thing: some seconds after all expected players have come its server lets one of them destroy
+/// another, and that wins. It is also what the tests' spawners start.
 /// </summary>
 internal static class ShortMatches
 {
     /// <summary>The environment variable with the seconds that a match lasts.</summary>
     public const string SecondsVariable = "IRONVALE_TEST_MATCH";
+
+    /// <summary>The one with the number of players who are expected, those who come late among them.</summary>
+    public const string PlayersVariable = "IRONVALE_TEST_PLAYERS";
+
+    private static int Players => int.Parse(Environment.GetEnvironmentVariable(PlayersVariable)!, CultureInfo.InvariantCulture);
 
     private static double Seconds =>
         double.Parse(Environment.GetEnvironmentVariable(SecondsVariable)!, CultureInfo.InvariantCulture);
@@ -33,6 +38,7 @@ internal static class ShortMatches
         private static IEnumerator<Wait?> EndMatch()
         {
             yield return Wait.Until(static () => NetServer.IsActive && GameManager.Instance is { state: GameState.Playing });
+            yield return Wait.Until(static () => GameManager.s_Tanks.Count(static tank => tank.isHumanPlayer) >= Players);
             yield return Wait.Seconds(Seconds);
             ((FreeForAll)GameManager.Instance!.rulesProcessor!).killLimit = 1;
             var players = GameManager.s_Tanks.Where(static tank => tank.isHumanPlayer).ToList();
