@@ -1,3 +1,4 @@
+using Ironvale.Combat.Items;
 using Ironvale.Content.Items;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.Life;
@@ -45,6 +46,10 @@ internal sealed class EmberScenery(Site site)
         }
         new Quay(EmberLand.Canal, EmberLand.Ground, EmberLand.WaterLevel - 0.6f)
             .Place(site, 0x8A86A0, 0x5E5A76, EmberLand.Crossings);
+        // Whoever is thrown over the edge is lost: nobody climbs out.
+        var depth = new SceneObject("Depth") { Layer = GameLayers.IgnoreRaycast, Position = new Vector3(0, -3, 3) };
+        depth.Add(new BoxCollider { Size = new Vector3(144, 3, 28), IsTrigger = true });
+        depth.Add<removeOnTrigger>();
         if (!Window.IsOpen)
             return;
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-30, -0.5f, 85), (2, 2.6f, 80), (35, 4.4f, 96)])

@@ -20,6 +20,10 @@ public class Emberworks : BattleMap
         (56, -24, 280), (55, -54, 320), (10, -51, 0), (-12, -56, 0), (-42, -54, 30), (-56, -16, 80), (-56, -36, 60),
         (-12, 22, 180), (21, 32, 200));
 
+    protected override IReadOnlyList<Vector3> MilitaryPosts { get; } = [EmberLand.Land.On(2, 30), EmberLand.Land.On(24, 46)];
+
+    protected override IReadOnlyList<Vector3> RobberPosts { get; } = [EmberLand.Land.On(-16, -26), EmberLand.Land.On(-44, -38)];
+
     protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => EmberScenery.Things;
 
     public override void Light(Camera camera)

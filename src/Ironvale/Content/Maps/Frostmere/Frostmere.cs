@@ -22,6 +22,10 @@ public class Frostmere : BattleMap
         (56, 8, 260), (56, -22, 270), (55, -52, 310), (32, -56, 330), (6, -57, 0), (-20, -58, 20), (-52, -56, 40),
         (10, 34, 200), (-36, -22, 60));
 
+    protected override IReadOnlyList<Vector3> MilitaryPosts { get; } = [FrostLand.Land.On(-24, 40), FrostLand.Land.On(-38, 20)];
+
+    protected override IReadOnlyList<Vector3> RobberPosts { get; } = [FrostLand.Land.On(47, -14), FrostLand.Land.On(20, -52)];
+
     protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => FrostScenery.Things;
 
     public override void Light(Camera camera)

@@ -5,7 +5,7 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.Tests.Match;
 
-public class ThinIceTests : MatchTest
+public class PerilTests : MatchTest
 {
     [Fact]
     public void Whoever_stands_on_ice_that_is_shot_to_pieces_is_lost_to_the_shooter_and_the_hole_freezes_over()
@@ -35,6 +35,18 @@ public class ThinIceTests : MatchTest
         GameLoop.StepFor(2);
         Assert.True(late.IsAlive);
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Nobody_stays_in_a_canal_from_which_there_is_no_way_out()
+    {
+        new SceneObject("Peace").Add<Calm>();
+        StartBattle("FreeForAll", "Emberworks");
+        var victim = Bots.First();
+        victim.m_Instance.Position = new Vector3(34, 0, 5);
+        StepUntil(() => !victim.IsAlive, 3);
+        GameLoop.StepFor(3);
+        Assert.Single(Bots, static bot => !bot.IsAlive);
     }
 
     private sealed class Calm : Component
