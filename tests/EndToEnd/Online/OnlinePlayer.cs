@@ -87,6 +87,10 @@ internal static class OnlinePlayer
                     manager.SetMyRoundProperts(LobbyManager.getDefaultPlayerProperts(), null);
                     manager.CreateGame(Map, 0, ushort.Parse(size), 0, "", 0, true, false, null);
                     break;
+                case ["online"]:
+                    yield return Press("Online");
+                    yield return Press("Start");
+                    break;
                 case ["friends"]:
                     // What everybody does to play with those next door.
                     yield return Press("Friends");

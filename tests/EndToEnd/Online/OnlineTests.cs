@@ -54,6 +54,17 @@ public sealed class OnlineTests : IDisposable
     }
 
     [Fact]
+    public void Strangers_who_press_play_in_the_menu_meet_too()
+    {
+        world.Servers.StartMaster();
+        world.StartSpawner();
+        var ann = world.StartPlayer("Ann", "online");
+        var ben = world.StartPlayer("Ben", "online");
+        foreach (var player in new[] { ann, ben })
+            player.WaitFor("Playing Player,Player*");
+    }
+
+    [Fact]
     public void Friends_who_all_press_the_same_play_together()
     {
         var ann = world.StartPlayer("Ann", "friends");

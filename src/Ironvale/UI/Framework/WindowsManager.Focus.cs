@@ -6,6 +6,20 @@ namespace Ironvale.UI.Framework;
 public sealed partial class WindowsManager
 {
     private readonly CoveredPanels m_Covered = new();
+    private UiRect? m_lockedTopBarFor;
+
+    /// <summary>
+    /// Switches the top bar's buttons off, or on again, for as long as the current panel is shown: where others wait for the
+    /// player, nothing but a step back is to lead away.
+    /// </summary>
+    public void LockTopBar(bool isLocked)
+    {
+        m_lockedTopBarFor = isLocked ? currentPanel : null;
+        if (isLocked)
+            TopBar?.DisableButtons();
+        else if (!IsMenssageOnTop(currentPanel) && !AnyModalActive())
+            TopBar?.EnableButtons();
+    }
 
     /// <summary>Switches the current panel off for keys and pads.</summary>
     /// <param name="newPanel">What is about to cover it; null for a message box.</param>
@@ -26,7 +40,8 @@ public sealed partial class WindowsManager
         if (!IsMenssageOnTop(currentPanel))
         {
             Background?.EnableButtons();
-            TopBar?.EnableButtons();
+            if (m_lockedTopBarFor is null || m_lockedTopBarFor != currentPanel)
+                TopBar?.EnableButtons();
         }
         m_Covered.Uncover(currentPanel);
     }

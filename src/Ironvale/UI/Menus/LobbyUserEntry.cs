@@ -66,12 +66,18 @@ public partial class LobbyUserEntry : Component
     {
         if (readyToBegin)
             return;
-        LobbyManager.Instance?.SetUserReady(true, static (isSuccessful, error) =>
+        LobbyManager.Instance?.SetUserReady(true, (isSuccessful, error) =>
         {
-            if (!isSuccessful)
-                WindowsManager.Instance?.DisplayErroMessage(error ?? "");
+            if (isSuccessful)
+                return;
+            WindowsManager.Instance?.DisplayErroMessage(error ?? "");
+            if (this.IsAlive())
+                OnReadyRefused();
         });
     }
+
+    /// <summary>The lobby doesn't take the player for ready, who can try again.</summary>
+    protected virtual void OnReadyRefused() { }
 
     /// <summary>Tells the lobby all about this device's player.</summary>
     public void CmdPrefabChanged() => LobbyManager.Instance?.SetMyProperties(getProperts());

@@ -87,6 +87,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     protected override void OnEnabled()
     {
         m_enableNotify = false;
+        WindowsManager.Instance?.LockTopBar(true);
         if (m_SceneList.Count == 0)
             m_SceneList = GameSettings.Instance?.multiPlayerMapList.itemList.FindAll(static map => map.enabled) ?? [];
         Lobby?.onPropertyLobbyChanged += OnLobbyPropertyChanged;
@@ -109,6 +110,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     protected override void OnDisabled()
     {
         m_enableNotify = false;
+        WindowsManager.Instance?.LockTopBar(false);
         KvQueueRunner.OnTick -= onTick;
         Lobby?.onPropertyLobbyChanged -= OnLobbyPropertyChanged;
         TimeEventManager.RemoveListener(GameConsts.k_EVENT_LOBBY_STATE, onChangeLobbyState);

@@ -74,6 +74,7 @@ public sealed partial class UIPlayNetworkNewGame
             WindowsManager.Instance!.OnBackAction?.Enqueue(cancelMatch);
         }
         activeButtons(isShown: false, pCustomMatchMaker);
+        WindowsManager.Instance!.LockTopBar(true);
         m_enableJoyNavigation = false;
         m_HorizontalScrollSnap.showHideArrow(false);
         m_HorizontalScrollSnap.scrollerController.Interactable = false;
@@ -83,6 +84,7 @@ public sealed partial class UIPlayNetworkNewGame
     private void enableCreateMatch()
     {
         activeButtons(isShown: true, isSearching: false);
+        WindowsManager.Instance!.LockTopBar(false);
         m_tx_stateMatchmaker.Text = "";
         m_textblink?.stop();
         m_enableJoyNavigation = true;

@@ -93,6 +93,7 @@ public sealed partial class UIPlayNetworkNewGame : Component
 
     protected override void OnDisabled()
     {
+        WindowsManager.Instance?.LockTopBar(false);
         if (m_lobbyManager is { } lobby)
         {
             lobby.StopDiscoveryClient();

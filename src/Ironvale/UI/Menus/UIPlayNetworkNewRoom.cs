@@ -75,7 +75,6 @@ public sealed partial class UIPlayNetworkNewRoom : Component
                 .Select(static players => new DropdownOption(players.ToString(Strings.cultureInfo))),
         ];
         m_in_playes.Index = GameConsts.k_MaxPlayes;
-        m_in_room.Text = Strings.GetValue("PlayNetworkNewRoomPanel.tx_room").Replace(":", "", StringComparison.Ordinal);
     }
 
     protected override void OnEnabled()
@@ -83,6 +82,8 @@ public sealed partial class UIPlayNetworkNewRoom : Component
         m_timeOpen = Clock.GameTime;
         m_matches.Clear();
         LoadPatents();
+        if (m_in_room.Text.Length == 0)
+            m_in_room.Text = Strings.GetValue("PlayNetworkNewRoomPanel.tx_room").Replace(":", "", StringComparison.Ordinal);
         var sound = m_LocalNetwork.Object.Get<ToggleHide>();
         sound?.SoundEnabled(false);
         m_LocalNetwork.IsOn = !s_InternetGame;

@@ -152,6 +152,8 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
         ShowVehicle();
     }
 
+    protected override void OnReadyRefused() => SetupClientReady(false);
+
     private static VehicleData UnlockTankToVehicleData(string vehicleId)
     {
         var owned = Player.GetUnlockedTank(vehicleId);

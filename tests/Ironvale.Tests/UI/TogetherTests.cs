@@ -1,0 +1,71 @@
+using Ironvale.Content.Maps;
+using Ironvale.Content.Rules;
+using Ironvale.Content.Scenes;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.Tutorial;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Tests.UI;
+
+public class TogetherTests : ScreenTest
+{
+    public TogetherTests()
+    {
+        GameScenes.Register();
+        StarterKit.GiveTo(PlayerDataManager.Instance!);
+        new SceneObject("Games").Add(new GameSettings
+        {
+            modeList = ModeEntry.ReadAll(),
+            multiPlayerMapList = MapEntry.Read("Maps/multiplayer.json"),
+        });
+        new SceneObject("Lobbies").Add<LobbyManager>();
+    }
+
+    [Fact]
+    public void Only_games_with_room_and_within_the_players_rank_can_be_joined_and_old_ones_disappear()
+    {
+        Windows.ChangeTo(Windows.m_PlayNetworkServerListPanel, saveHistory: true);
+        var list = Windows.currentPanel!.Object.Require<UIPlayNetworkServerListPanel>();
+        var open = MatchGame.Create(newMatchId: true) with { Name = "Attic", Scene = "LanternBay", MaxSize = 4, CurrentSize = 1 };
+        var strange = MatchGame.Create(newMatchId: true) with { Name = "Odd", MaxSize = 4, ModeIndex = 99, Patent = 77 };
+        list.OnMatchList([open, strange]);
+        Assert.Equal(["Attic True", "Odd False"], Rows());
+        // News of the same game change its row, and don't forget the rank.
+        list.OnMatchList([open with { CurrentSize = 4 }, strange with { CurrentSize = 1 }]);
+        Assert.Equal(["Attic False", "Odd False"], Rows());
+        GameLoop.StepFor(8);
+        list.OnMatchList([open]);
+        GameLoop.StepFor(5);
+        list.OnMatchList([]);
+        Assert.Equal(["Attic True"], Rows());
+
+        string[] Rows() => [.. list.Object.GetAllInTree<UIRowServerEntry>()
+            .Select(static row => $"{row.m_TextRoom.Text} {row.joinButton.Interactable}")];
+    }
+
+    [Fact]
+    public void Whoever_is_in_a_lobby_gets_ready_by_himself_unless_he_is_in_the_garage_or_his_vehicle_is_worn()
+    {
+        GameSettings.Instance!.SetupMultiPlayer("LanternBay", MatchGame.Create());
+        Windows.ChangeTo(Windows.m_PlayNetworkLobbyPlayerPanel, saveHistory: true);
+        var lobby = UIPlayNetworkLobbyPlayers.Instance!;
+        var row = lobby.m_OwnRow.Original.Copy(lobby.m_list.Content!.Object).Require<UIRowLobbyUserEntry>();
+        row.isLocalPlayer = true;
+        row.OnStartLocalPlayer();
+        lobby.AddPlayer(row);
+        GameLoop.StepFor(0.5);
+        Click("Garage");
+        GameLoop.StepFor(20);
+        Assert.Equal("Garage", CurrentPanel);
+        Assert.False(row.m_bbJoin!.IsOn);
+        var player = PlayerDataManager.Instance!;
+        player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, 95);
+        Click("Back");
+        GameLoop.StepFor(16);
+        Assert.Equal("Repair", CurrentPanel);
+        Assert.False(row.m_bbJoin.IsOn);
+    }
+}
