@@ -31,7 +31,7 @@ internal static class LoadingPanel
         var tip = panel.AddRow("Tip", 12);
         tip.Align = Align.Centre;
         tip.Stretches = false;
-        tip.Rect.At(Align.Bottom, 0, 148, 1100, 30);
+        tip.Rect.At(Align.Bottom, 0, 78, 1100, 30);
         tip.Rect.AddIcon("Icon", Icons.Info, 18, Theme.Accent);
         var text = tip.Rect.AddLabel("Text", "", Theme.Body with { Size = 18 });
         tip.Object.Add<TextTip>().m_tx_LoadMessage = text;
