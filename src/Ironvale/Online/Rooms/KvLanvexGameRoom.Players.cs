@@ -11,6 +11,9 @@ public sealed partial class KvLanvexGameRoom
     // Seconds. The master is asked meanwhile.
     private const double k_TimeToShowTicket = 10;
 
+    /// <summary>So many may be without a ticket at the same time. Players show theirs as soon as they are connected.</summary>
+    private const int k_MostWithoutTicket = 100;
+
     private readonly Dictionary<int, LanvexSvmPlayer> m_PlayersByPeerId = [];
     private readonly Dictionary<string, LanvexSvmPlayer> m_PlayersByUsername = [];
     private readonly Dictionary<int, LanvexSvmPlayer> m_PlayersByConnectionId = [];
@@ -34,15 +37,22 @@ public sealed partial class KvLanvexGameRoom
             OnPlayerLeft(player);
     }
 
-    /// <summary>Sends those away who hold a place and show no ticket.</summary>
+    /// <summary>
+    /// Sends those away who hold a place and show no ticket. When there are many, the first of them have had their time: else
+    /// somebody who connects without end would take all places.
+    /// </summary>
     protected override void OnFrame()
     {
         if (!NetServer.IsActive)
             return;
-        foreach (var connection in NetServer.Connections)
+        var withoutTicket = 0;
+        for (var i = NetServer.Connections.Count - 1; i >= 0; i--)
         {
-            if (!connection.IsLocal && Clock.RealTime - connection.OpenedAt > k_TimeToShowTicket
-                && !m_PlayersByConnectionId.ContainsKey(connection.Id))
+            var connection = NetServer.Connections[i];
+            if (connection.IsLocal || m_PlayersByConnectionId.ContainsKey(connection.Id))
+                continue;
+            var isOneTooMany = !m_HaveShownTicket.Contains(connection.Id) && ++withoutTicket > k_MostWithoutTicket;
+            if (isOneTooMany || Clock.RealTime - connection.OpenedAt > k_TimeToShowTicket)
                 connection.Disconnect();
         }
     }
