@@ -63,7 +63,8 @@ internal static class OnlinePlayer
             var tanks = GameManager.s_Tanks.Where(static tank => tank.isHumanPlayer)
                 .Select(static tank => tank.GetName() + (tank.m_PlayerIdentity is { IsLocalPlayer: true } ? "*" : "")).Order();
             var message = WindowsManager.ExistToast(Strings.ConnectionFailure) ? "and reads that the server is gone" : "";
-            return $"{Scenes.ActiveName} {match?.state} {string.Join(',', tanks)} members {LobbyManager.Instance?.numPlayers} {message}";
+            var members = LobbyManager.Instance?.numPlayers;
+            return $"{Scenes.ActiveName} {match?.state} {string.Join(',', tanks)} members {members} {message}";
         }
 
         /// <summary>Presses a button of the menus as soon as it is there.</summary>
