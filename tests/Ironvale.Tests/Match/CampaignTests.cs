@@ -61,6 +61,20 @@ public class CampaignTests : MatchTest
         Assert.True(Rules is { MatchOver: true, hasWinner: false }, string.Join("\n", diary));
     }
 
+    [Fact]
+    public void Nobody_holds_the_depot_by_waiting()
+    {
+        Start("DEPOT_NINE", seed: 1);
+        var controls = Own.m_PlayMove!;
+        while (!Rules.MatchOver)
+        {
+            // Who does nothing at all is led back to the menu.
+            controls.SetDefaults();
+            GameLoop.StepFor(1);
+        }
+        Assert.False(Rules.hasWinner);
+    }
+
     private static IEnumerable<string> Stars => Rules.objectives.Select(static one => $"{one.GetType().Name} {one.lockState}");
 
     /// <summary>Until the level is decided or nobody would play on.</summary>

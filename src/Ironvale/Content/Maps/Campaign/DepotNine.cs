@@ -1,4 +1,6 @@
+using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.CopperGulch;
+using Ironvale.Infantry;
 using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
@@ -9,8 +11,8 @@ public sealed class DepotNine : CopperGulch.CopperGulch
     public static readonly Template Rules = LevelRules.Make("DepotNineRules", lives: 3, static () =>
     [
         new TimedSuccess { m_Timer = 120, reward = LevelRules.Coins(400) },
-        new NpcKillLimit { m_KillsForSuccess = 4, reward = LevelRules.Coins(160) },
-        new DontDie { m_MaxDie = 1, reward = LevelRules.Coins(160) },
+        new NpcKillLimit { m_KillsForSuccess = 8, reward = LevelRules.Coins(160) },
+        new DontDie { m_MaxDie = 2, reward = LevelRules.Coins(160) },
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(GulchLand.Land.On(-24, 14), 180)];
@@ -24,5 +26,9 @@ public sealed class DepotNine : CopperGulch.CopperGulch
         new Guard("boar", -54, 28, 90) { Hunts = true, Health = 0.3f, After = 68 }.Place(land);
         new Guard("armorcar", -24, 55, 180) { Hunts = true, Health = 0.3f, After = 84 }.Place(land);
         new Guard("rhino", -55, -52, 40) { Hunts = true, Health = 0.3f, After = 100 }.Place(land);
+        // Harmless to whoever moves, and the end of whoever only waits.
+        Company.Place(
+            new Squad(SoldierType.Terrorist, 4, land.On(-37, 30)),
+            new Squad(SoldierType.Terrorist, 4, land.On(-32, -10)));
     }
 }

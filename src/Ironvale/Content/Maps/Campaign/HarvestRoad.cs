@@ -21,7 +21,7 @@ public sealed class HarvestRoad : LanternBay.LanternBay
     {
         var land = BayLand.Land;
         Company.PlaceTargets(
-            new Squad(SoldierType.Terrorist, 4, land.On(29, -34)) { Area = new Rect(20, -50, 18, 22) },
+            new Squad(SoldierType.Terrorist, 4, land.On(29, -34)) { Holds = true },
             new Squad(SoldierType.Terrorist, 5, land.On(40, -19)) { Area = new Rect(28, -28, 26, 18) },
             new Squad(SoldierType.Terrorist, 4, land.On(32, -2)) { Area = new Rect(20, -10, 26, 18) },
             new Squad(SoldierType.Terrorist, 3, land.On(38, 24)) { Holds = true });
