@@ -34,6 +34,9 @@ public class TransportTests : EquipmentTest
         GameLoop.StepFor(35);
         var soldiers = Soldier.s_Soldiers.FindAll(static one => one.Object.ActiveInTree);
         Assert.Equal(3, soldiers.Count);
+        // Who jumps out may fall first.
+        for (var second = 0; second < 10 && soldiers.Exists(static one => !one.m_NavMeshAgent.IsOnMesh); second++)
+            GameLoop.StepFor(1);
         Assert.All(soldiers, soldier =>
         {
             Assert.Equal((SoldierType.Terrorist, true), (soldier.GetSoldierType, soldier.m_NavMeshAgent.IsOnMesh));
