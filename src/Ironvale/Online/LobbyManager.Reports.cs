@@ -1,4 +1,5 @@
 using Ironvale.Match;
+using Ironvale.Match.Rules;
 using Ironvale.Profile;
 using Ironvale.Services;
 
@@ -48,6 +49,8 @@ public sealed partial class LobbyManager
         var seconds = (uint)(match?.matchTime ?? 0);
         if (settings.isSinglePlayer)
             AnalyticsManager.LevelQuit(map.itemId, settings.mapIndex, PlayerDataManager.Instance?.roundScore ?? 0, seconds);
+        else if (match?.rulesProcessor is RulesProcessorTutorialMove { tutorialManager: { } training })
+            AnalyticsManager.TutorialSkip(training.getCurrentTutorialItem.m_ID);
         else if (settings.isMultiplayer && match is not { state: GameState.TimedTransition, nextState: GameState.EndGame })
         {
             AnalyticsManager.MultiplayerGamePlayerBailed(

@@ -46,6 +46,9 @@ internal static class MainPanel
         AddWay(alone, "Garage", "MainPanel.bb_garage", Icons.Wrench, windows.m_UpgradePanel, PadControl.Action4);
         foreach (var pair in (UiRect[])[together, alone])
             pair.Object.Active = pair.Object.Children.Count > 0;
+        var training = column.Rect.AddMenuButton("Training", Phrase.Of("MainPanel.bb_training"), Theme.SteelButton, Icons.Flag);
+        training.Rect.AtLeast(Width, 52);
+        training.Clicked.Bind(main.startTutorial);
 
         main.m_textUser = AddUser(panel, windows);
         AddCorner(panel, windows, main);

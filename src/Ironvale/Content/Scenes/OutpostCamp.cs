@@ -50,7 +50,7 @@ internal sealed class OutpostCamp(HeightField land)
 
     private Vector3 On(Vector2 at) => Outpost.On(land, at);
 
-    private static void AddTent(MeshBuilder b)
+    internal static void AddTent(MeshBuilder b)
     {
         b.Plain(0x8B9A5E).Extrude(default, 3.4f, 0.05f, new(-1.5f, 0), new(0, 2), new(1.5f, 0));
         b.Plain(0x4E5638).Extrude(new(1.66f, 0, 0), 0.14f, 0.01f, new(-0.6f, 0), new(0, 1.45f), new(0.6f, 0));
@@ -59,7 +59,7 @@ internal sealed class OutpostCamp(HeightField land)
                 .Plain(0xD8CBA8).Cylinder(new(1.2f * side, 1.1f, 1), new(1.9f * side, 0, 2.1f), 0.02f, sides: 4);
     }
 
-    private static void AddTower(MeshBuilder b)
+    internal static void AddTower(MeshBuilder b)
     {
         foreach (var x in (float[])[-1, 1])
         {

@@ -70,7 +70,9 @@ public sealed partial class HUDPanel
             UpdateScore(player.CurrentUserID, player.Score);
             UpdatePatent(player.CurrentUserID, player.Level);
         }
-        m_tx_Lives.Object.Active = m_im_Lives.Object.Active = !GameManager.IsMultiPlayerMode;
+        // In the training one comes back as often as it takes.
+        m_tx_Lives.Object.Active = m_im_Lives.Object.Active =
+            !GameManager.IsMultiPlayerMode && GameSettings.Instance is not { gameType: NetworkGameType.Tutorial };
     }
 
     private void LivesChange(object? payload)

@@ -35,6 +35,8 @@ public sealed class UIMainPanel : Component
             GameConsts.K_RANDOM_SCENE, GameSettings.Instance!.modeList.GetIndexModesByID("FreeForAll"));
     }
 
+    public void startTutorial() => LobbyManager.Instance!.StartTutorial();
+
     public void UpdateTextButton() =>
         m_textUser.Text = SocialManager.Instance is { authenticated: true } account ? account.userName : Strings.NaoLogado;
 

@@ -1,0 +1,134 @@
+using Ironvale.Content.Effects;
+using Ironvale.Content.Items;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+using Ironvale.Match.Rules;
+using Ironvale.Tutorial;
+using Ironvale.UI.Hud;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Content.Maps.Training;
+
+/// <summary>
+/// What the training asks for, one thing at a time: a card with a few words and the key to press. It lies below the match's
+/// display, so that loading pictures and the pause panel cover it.
+/// </summary>
+internal static class Lessons
+{
+    public static readonly Template Rules = new("TrainingRules", static rules => rules.Add<RulesProcessorTutorialMove>());
+
+    private const int SecondsToRead = 4;
+
+    private static readonly Texture Up = new("training arrow", 128, 128, static painter => painter
+        .Polygon(Theme.Text, new(0.5f, 0), new(0, 0.52f), new(1, 0.52f))
+        .Box(new Rect(0.24f, 0.46f, 0.52f, 0.54f), Theme.Text, 0.06f)
+        .Polygon(Theme.Accent, new(0.5f, 0.08f), new(0.13f, 0.46f), new(0.87f, 0.46f))
+        .Box(new Rect(0.31f, 0.42f, 0.38f, 0.51f), Theme.Accent, 0.02f));
+
+    public static void Place()
+    {
+        var canvas = Ui.MakeCanvas("TutorialUI", order: -1);
+        canvas.Object.Require<Canvas>().Enabled = false;
+        canvas.Object.Add(new TutorialManager { m_Tutorial = [new tutorialItem("training", [.. AddSteps(canvas)])] });
+    }
+
+    private static IEnumerable<UITutorial> AddSteps(UiRect canvas)
+    {
+        var drive = AddStep(canvas, "Drive", Icons.Gamepad, Phrase.Of("Controls.Arrows"), Phrase.Of("Controls.LeftStick"));
+        drive.Object.Add(new tutorialMove2 { m_Stick = AddPointer(drive) });
+        yield return drive;
+
+        var fire = AddStep(canvas, "Fire", Icons.Crosshairs, Phrase.Of("Controls.Space"), "A");
+        fire.Object.Add(new tutorialMove3 { m_Button = AddPointer(fire) });
+        yield return fire;
+
+        var seek = AddStep(canvas, "Seek", Icons.Flag);
+        seek.Object.Add(new tutorialMove4 { m_UITutorialArrow = AddArrow(seek) });
+        yield return seek;
+
+        var mine = AddStep(canvas, "Mine", Icons.Bomb, "B", "B");
+        mine.Object.Add(new tutorialMove6 { m_Button = AddPointer(mine) });
+        yield return mine;
+
+        var overMine = AddStep(canvas, "OverMine", Icons.Bomb);
+        overMine.Object.Add<tutorialMove7>();
+        yield return overMine;
+
+        var ammunition = AddStep(canvas, "Ammunition", Icons.Box);
+        ammunition.Object.Add(new tutorialMove8
+        {
+            m_Arrow = MissionArrow.Template,
+            m_PeakupAmmoBox = PickupTemplates.Ammunition,
+        });
+        yield return ammunition;
+
+        var change = AddStep(canvas, "Change", Icons.Repeat, "2", "RB");
+        change.Object.Add(new tutorialMove10
+        {
+            m_Button = AddPointer(change),
+            m_UITutorialArrowChange = AddArrowToWeapon(change),
+        });
+        yield return change;
+
+        var hull = AddStep(canvas, "Hull", Icons.Truck);
+        hull.m_AutoNextIn = SecondsToRead;
+        hull.Object.Add<tutorialMove10_1>();
+        yield return hull;
+
+        var turret = AddStep(canvas, "Turret", Icons.Crosshairs, "W A S D", Phrase.Of("Controls.RightStick"));
+        turret.Object.Add(new tutorialMove11 { m_Stick = AddPointer(turret), m_Button = AddPointer(turret) });
+        yield return turret;
+
+        var tap = AddStep(canvas, "Tap", Icons.Hand);
+        tap.Object.Add<tutorialMove12>();
+        yield return tap;
+    }
+
+    /// <summary>Without keys the card explains in a second line.</summary>
+    private static UITutorial AddStep(UiRect canvas, string name, string icon, Phrase key = default, Phrase pad = default)
+    {
+        var step = canvas.Add(name);
+        step.Object.Active = false;
+        var card = step.AddRow("Card", 20, new Edges(24, 14, 30, 14));
+        card.FitsWidth = true;
+        card.Stretches = false;
+        card.Rect.At(Align.Bottom, 0, 48, 300, 92);
+        card.Object.Add(new Panel { Style = Theme.ChosenCard, TakesPointer = false });
+        card.Object.Add(new Entrance { From = new Vector2(0, -40) });
+        card.Rect.AddIcon("Icon", icon, 34, Theme.Accent);
+        var lines = card.Rect.AddColumn("Lines", 4);
+        lines.Rect.AddLabel("Task", Phrase.Of($"Training.{name}"), Theme.Title);
+        if (key.IsEmpty)
+            lines.Rect.AddLabel("Note", Phrase.Of($"Training.{name}Note"), Theme.Body);
+        else
+            card.Object.Add(new UIControlsHint { m_Keyboard = AddKey(card.Rect, key), m_Pad = AddKey(card.Rect, pad) });
+        return step.Object.Add(new UITutorial { canvasRef = canvas.Object.Require<Canvas>() });
+    }
+
+    private static SceneObject AddKey(UiRect card, Phrase key)
+    {
+        var cap = card.AddRow("Key", 0, new Edges(16, 8));
+        cap.Object.Add(new Panel { Style = Theme.Glass with { Radius = 8, ShadowSize = 0 }, TakesPointer = false });
+        cap.Rect.AddLabel("Name", key, Theme.Heading);
+        return cap.Object;
+    }
+
+    private static TouchPointer AddPointer(UITutorial step) => new(AddArrow(step), step.Object.Require<UiRect>().Add("Marker"));
+
+    private static UITutorialArrow AddArrow(UITutorial step)
+    {
+        var arrow = step.Object.Require<UiRect>().Add("Arrow").At(Align.Centre, 0, 0, 64, 64);
+        arrow.Object.Active = false;
+        var image = arrow.AddImage("Image", Up);
+        image.TakesPointer = false;
+        return arrow.Object.Add(new UITutorialArrow { m_image = image, m_Jump = 5 });
+    }
+
+    /// <summary>The display tells which weapon is chosen.</summary>
+    private static UITutorialArrow AddArrowToWeapon(UITutorial step)
+    {
+        var arrow = AddArrow(step);
+        arrow.rectTransformLink = HUDPanel.Instance?.m_im_SecondaryWeapon.Rect;
+        return arrow;
+    }
+}

@@ -1,0 +1,47 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Tutorial;
+
+namespace Ironvale.Match.Rules;
+
+/// <summary>The training: over when its last step is done. Nobody wins, and whoever is destroyed is back at once.</summary>
+public sealed class RulesProcessorTutorialMove : RulesProcessor
+{
+    private const string k_steps = "/TutorialUI";
+
+    // To read the last words.
+    private const int k_secondsToReturn = 5;
+
+    /// <summary>Null before the round.</summary>
+    public TutorialManager? tutorialManager { get; private set; }
+
+    public override string GetRoundMessage() => "";
+
+    public override string GetGameEndText() => Strings.GetValue("tutoMovStepEnd.msg");
+
+    public override bool IsEndOfRound() => MatchOver = tutorialManager is { IsEnd: true };
+
+    public override void StartRound()
+    {
+        tutorialManager = Engine.Objects.Scenes.Find(k_steps)!.Require<TutorialManager>();
+        tutorialManager.Show(0, 0);
+    }
+
+    public override void TankDies(TankManager tank, TankManager? byTank)
+    {
+        base.TankDies(tank, byTank);
+        if (NetServer.IsActive && !tank.m_IsBot)
+            m_gameManager?.RespawnTank(tank, enableTank: true, 0, shield: 0, randomPoint: false, spawnPointIndex: -1);
+    }
+
+    public override void HandleKillerScore(TankManager? killer, TankManager killed, Weapon weapon) { }
+
+    public override void HandleRoundEnd()
+    {
+        m_gameManager!.m_DelayToReturnLob = k_secondsToReturn;
+        if (MatchOver && GameManager.s_Tanks.FirstOrDefault() is { } own)
+            own.m_PlayerIdentity!.ReportAchievement(GameConsts.achievement_apprentice);
+    }
+
+    public override string GetRoundEndText() => "";
+}

@@ -1,0 +1,25 @@
+using Ironvale.Combat.Control;
+using Ironvale.Match;
+
+namespace Ironvale.Tutorial;
+
+/// <summary>Hides a pointer to the touch screen's controls from whoever drives by something else.</summary>
+public sealed class HideIfNotTouchEnable : Component
+{
+    private const double k_interval = 0.2;
+
+    protected override void OnEnabled() => StartRoutine(Check());
+
+    private IEnumerator<Wait?> Check()
+    {
+        var interval = Wait.Seconds(k_interval);
+        while (GameManager.s_Tanks.Count == 0)
+            yield return interval;
+        var input = GameManager.s_Tanks[0].m_Instance.Get<MyInput>();
+        while (input.IsAlive())
+        {
+            yield return interval;
+            Object.Active = input.activeInputMethod == ActiveInputMethod.Touch;
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using Ironvale.Combat.Control;
+using Ironvale.Combat.Items;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Tutorial;
+
+/// <summary>
+/// Gives the player's vehicle what a lesson needs, whether or not the player owns it. His own equipment stays as it was chosen,
+/// so nothing is lost or won when the game ends in the middle of a lesson.
+/// </summary>
+internal static class LentEquipment
+{
+    /// <summary>Adds items of these names to what the player has equipped.</summary>
+    public static void Lend(params ReadOnlySpan<string> names)
+    {
+        var items = Equipped();
+        foreach (var name in names)
+        {
+            if (!items.Exists(item => item.itemName == name) && UpgradeLibrary.nonConsumableList.FindByName(name) is { } lent)
+                items.Add(lent);
+        }
+        Equip(items);
+    }
+
+    public static void TakeBack() => Equip(Equipped());
+
+    private static List<IItemUpgrade> Equipped() => PlayerDataManager.Instance?.GetSlotsInUse() ?? [];
+
+    private static void Equip(List<IItemUpgrade> items)
+    {
+        if (GameManager.s_Tanks.FirstOrDefault() is not { m_LandVehicle: { } vehicle, m_PlayMove: { } control } own
+            || !own.m_Instance.ActiveInTree || ArtefactLibrary.Instance is not { } library)
+            return;
+        control.secondaryWeapon?.ChangeSecondaryWeapon(
+            TankLibrary.GetTankDataForId(vehicle.vehicleID), library.GetArtefactInSlot(items));
+        control.ReplaceInstanceItensInSlot(items);
+        own.m_Instance.Get<MyInput>()?.MakeVisibleInvisibleTouchBtns();
+    }
+}

@@ -1,0 +1,30 @@
+using Ironvale.Combat.Weapons;
+
+namespace Ironvale.Tutorial;
+
+/// <summary>Fire.</summary>
+public sealed class tutorialMove3 : TutorialMoveBase
+{
+    private const double k_delay = 2;
+
+    private bool m_hasFired;
+
+    public TouchPointer m_Button { get; set; } = null!;
+
+    protected override void OnEnabled()
+    {
+        m_hasFired = false;
+        m_Button.ShowFire();
+        Own?.m_Shooting?.OnFire = OnFire;
+    }
+
+    protected override void OnDisabled() => Own?.m_Shooting?.OnFire = null;
+
+    private void OnFire(Shooting gun, Action<bool> answer)
+    {
+        if (!m_hasFired)
+            StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_delay), tutorialManager.Next));
+        m_hasFired = true;
+        answer(true);
+    }
+}

@@ -1,0 +1,83 @@
+using Ironvale.Combat.Control;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Pooling;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Tutorial;
+
+/// <summary>Find the enemy, who stands far away and waits.</summary>
+public sealed class tutorialMove4 : TutorialMoveBase
+{
+    private const float k_distance = 45;
+    private const double k_arrowSeconds = 20;
+
+    /// <summary>Leads the eye to the display's own pointer at the enemy; inactive at first.</summary>
+    public UITutorialArrow m_UITutorialArrow { get; set; } = null!;
+
+    /// <summary>Tells how far a vehicle may be and still be in the picture.</summary>
+    public CameraControl m_CameraControl => GameManager.Instance!.m_CameraControl!;
+
+    /// <summary>The side of a pointer on which there is room.</summary>
+    /// <param name="angle">Of the pointer, which looks up at 0 and to the left at 90.</param>
+    /// <param name="now">The side that it is on.</param>
+    public static AlingEnhum SideOf(float angle, AlingEnhum now) => ((angle % 360 + 360) % 360) switch
+    {
+        <= 45 or > 315 => AlingEnhum.bottom,
+        <= 135 => AlingEnhum.rigth,
+        <= 255 => AlingEnhum.top,
+        < 315 => AlingEnhum.left,
+        _ => now,
+    };
+
+    protected override void OnEnabled()
+    {
+        if (Enemy is null)
+            PlaceEnemy();
+        LentEquipment.Lend(GameConsts.k_INC_SeekEnemy);
+        StartRoutine(PointAtPointer());
+        NextWhen(() => Enemy is { } enemy && Own is { } own
+            && Vector3.Distance(own.m_Instance.Position, enemy.m_Instance.Position) <= m_CameraControl.maxDistanceTargets);
+    }
+
+    protected override void OnDisabled() => LentEquipment.TakeBack();
+
+    private static void PlaceEnemy()
+    {
+        var places = SpawnManager.Instance!;
+        var index = places.GetRandomEmptySpawnPointIndexFar(Own!.m_Instance.Position, k_distance);
+        var place = places.GetSpawnPointTransformByIndex(Math.Max((int)index, 0))!;
+        var vehicle = TankLibrary.GetRandomVehicle();
+        var tank = Pool.Require(GameConsts.PoolName).Take(vehicle.GameObjectPrefab!, place.Position, place.Rotation);
+        tank.Require<LandVehicle>().vehicleID = vehicle.id;
+        tank.Require<NetObject>().OwnerHasAuthority = false;
+        var chance = RandomSource.Shared;
+        GameManager.AddTank(
+            tank, playerNumber: 1, "Player 2", userID: "", localID: -1, enable: true, enableControls: true,
+            new Color(chance.Fraction(), chance.Fraction(), chance.Fraction()), durability: 100, patent: 1,
+            showPatentDecal: false, decal: "", skin: "");
+        NetServer.Spawn(tank);
+    }
+
+    private IEnumerator<Wait?> PointAtPointer()
+    {
+        var interval = Wait.Seconds(k_interval);
+        OffScreendIndicator? pointer;
+        while ((pointer = UIInfoGame.Instance?.listOffScreendIndicator.ElementAtOrDefault(1).Alive()) is null)
+            yield return interval;
+        var rect = pointer.Object.Require<UiRect>();
+        m_UITutorialArrow.rectTransformLink = rect;
+        m_UITutorialArrow.alingArrow = SideOf(rect.Angle, m_UITutorialArrow.alingArrow);
+        m_UITutorialArrow.Object.Active = true;
+        for (var since = Clock.GameTime; !Clock.HasPassed(since, k_arrowSeconds) && pointer.IsAlive();)
+        {
+            m_UITutorialArrow.alingArrow = SideOf(rect.Angle, m_UITutorialArrow.alingArrow);
+            yield return interval;
+        }
+        m_UITutorialArrow.Object.Active = false;
+    }
+}

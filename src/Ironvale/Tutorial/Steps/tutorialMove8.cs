@@ -1,0 +1,59 @@
+using Ironvale.Combat.Items;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Pooling;
+using Ironvale.Match;
+
+namespace Ironvale.Tutorial;
+
+/// <summary>Fetch ammunition.</summary>
+public sealed class tutorialMove8 : TutorialMoveBase
+{
+    private const float k_distance = 10;
+
+    // Around a place where something stands.
+    private const float k_reach = 15;
+    private const float k_room = 1.5f;
+
+    private UsingItemBase? m_box;
+    private SceneObject? m_mark;
+
+    /// <summary>Hovers above the box.</summary>
+    public Template m_Arrow { get; set; } = null!;
+
+    public Template m_PeakupAmmoBox { get; set; } = null!;
+
+    /// <summary>
+    /// Between the two tanks if they are neither close nor far; else a little way towards the middle of the map.
+    /// </summary>
+    public static Vector3 PlaceFor(Vector3 own, Vector3? enemy, float mostDistance)
+    {
+        if (enemy is { } other && Vector3.Distance(own, other) is > k_distance and var away && away <= mostDistance)
+            return (own + other) / 2;
+        return own + Vector3.Normalize(own.LengthSquared() > 1 ? -own : Vector3.UnitZ) * k_distance;
+    }
+
+    protected override void OnEnabled()
+    {
+        var place = PlaceFor(
+            Own!.m_Instance.Position, Enemy?.m_Instance.Position, GameManager.Instance!.m_CameraControl!.maxDistanceTargets);
+        if (NavigationMesh.Current.FindNearest(place, k_reach, out var free, k_room))
+            place = free;
+        var box = Pool.Require(GameConsts.PoolName).Take(m_PeakupAmmoBox, place, Quaternion.Identity);
+        m_box = box.Require<UsingItemBase>();
+        m_box.onUsingItem += OnUsingItem;
+        NetServer.Spawn(box);
+        m_mark = m_Arrow.Place(place);
+    }
+
+    protected override void OnDisabled()
+    {
+        if (m_box.IsAlive())
+            m_box.onUsingItem -= OnUsingItem;
+        m_box = null;
+        if (m_mark.IsAlive())
+            m_mark.Destroy();
+    }
+
+    private void OnUsingItem(uint user) => tutorialManager.Next();
+}

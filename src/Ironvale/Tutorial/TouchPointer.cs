@@ -1,0 +1,41 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+using Ironvale.Profile;
+
+namespace Ironvale.Tutorial;
+
+/// <summary>An arrow to a control of the touch screen, wherever the player has put that. Others never see it.</summary>
+/// <param name="Arrow">Inactive at first.</param>
+/// <param name="Marker">Lies over the control.</param>
+public sealed record TouchPointer(UITutorialArrow Arrow, UiRect Marker)
+{
+    private static float DotsPerInch => Window.DotsPerInch > 0 ? Window.DotsPerInch : 96;
+
+    public void ShowLeftStick() =>
+        Show(static my => (my.LeftThumbstickSize, my.LeftthumbstickX, my.LeftthumbstickY), isLeft: true);
+
+    public void ShowRightStick() => Show(static my => (my.RightThumbstickSize, my.RightThumbstickX, my.RightthumbstickY));
+
+    public void ShowFire() => Show(static my => (my.ButtonASize, my.ButtonAX, my.ButtonAY));
+
+    public void ShowSecondaryWeapon() => Show(static my => (my.ButtonBSize, my.ButtonBX, my.ButtonBY));
+
+    public void ShowCentreTurret() => Show(static my => (my.ButtonYSize, my.ButtonYX, my.ButtonYY));
+
+    public void Hide() => Arrow.Object.Active = false;
+
+    /// <param name="place">Size and place in inches, from the left or right bottom corner.</param>
+    /// <param name="isLeft">Which of the two.</param>
+    private void Show(Func<PlayerDataManager, (float Size, float X, float Y)> place, bool isLeft = false)
+    {
+        if (MyInputManager.Instance?.TouchInUse() != true || PlayerDataManager.Instance is not { } player)
+            return;
+        var (size, x, y) = place(player);
+        var dots = DotsPerInch;
+        var area = new Rect(dots * x + (isLeft ? 0 : Window.Width), Window.Height - dots * y, dots * size, dots * size);
+        UITutorial.SetPosition(Marker, area, Canvas.Of(Marker.Object)!.ScaleFactor, new Vector2(0.5f));
+        Arrow.rectTransformLink = Marker;
+        Arrow.Object.Active = true;
+    }
+}

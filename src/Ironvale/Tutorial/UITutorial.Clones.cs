@@ -1,0 +1,85 @@
+using Ironvale.Engine.UI;
+using Ironvale.Garage.Upgrades;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Tutorial;
+
+/// <summary>
+/// The copies of controls. They do what the scene has bound to the real ones, and nothing that code added there.
+/// </summary>
+public sealed partial class UITutorial
+{
+    // The real ones' own pictures, which aren't drawn meanwhile.
+    private readonly List<Graphic> m_img = [];
+
+    public CloneItem[] cloneItems { get; set; } = [];
+
+    [NotAuthored] public List<SceneObject> instClone { get; } = [];
+
+    private void Clone(CloneItem item)
+    {
+        var real = item.m_cloneItem;
+        var place = real.GetScreenRect();
+        var copy = real.Object.Copy(Object);
+        instClone.Add(copy);
+        if (item.ChangesClick)
+            ChangeClick(copy, item);
+        if (real.Object.Get<Graphic>() is { Enabled: true } picture)
+        {
+            picture.Enabled = false;
+            m_img.Add(picture);
+        }
+        copy.Add(new UiLink { rectTransformLink = real });
+        SetPosition(copy.Require<UiRect>(), place);
+    }
+
+    private void ChangeClick(SceneObject copy, CloneItem item)
+    {
+        var button = copy.GetInTree<Button>();
+        if (button is null && item.m_customClick is not null && copy.Get<UICelUpgInventory>() is { } cell)
+        {
+            if (item.m_removeOnClickEvent)
+                cell.onClickElement = null;
+            cell.onClickElement += (_, _) => item.m_customClick();
+            if (item.m_onClickMoveNextStep)
+                cell.onClickElement += (_, _) => tutorialManager.Next();
+            return;
+        }
+        button ??= copy.Add<Button>();
+        if (item.m_removeNavigation)
+            button.Navigation = new Navigation(NavigationMode.None);
+        if (item.m_removeOnClickEvent)
+            button.Clicked.Clear();
+        if (item.m_customClick is { } click)
+            button.Clicked.Add(click);
+        if (item.m_onClickMoveNextStep)
+            button.Clicked.Add(tutorialManager.Next);
+    }
+
+    private void FocusFirstClone()
+    {
+        if (m_UISelectOnInput is { } keeper)
+        {
+            keeper.selectedObject = instClone[0];
+            keeper.EvaluteSelected();
+        }
+        if (m_UISelectOnInputProxy is { } proxy)
+        {
+            proxy.selectedObject = instClone[0];
+            proxy.EvaluteSelected();
+        }
+    }
+
+    private void RemoveClones()
+    {
+        foreach (var copy in instClone)
+            copy.Destroy();
+        instClone.Clear();
+        foreach (var picture in m_img)
+        {
+            if (picture.IsAlive())
+                picture.Enabled = true;
+        }
+        m_img.Clear();
+    }
+}

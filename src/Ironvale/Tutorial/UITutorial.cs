@@ -1,0 +1,103 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Tutorial;
+
+/// <summary>
+/// A step's layer over the screen: it covers all but some holes, and can lay working copies of controls over the real ones.
+/// </summary>
+public sealed partial class UITutorial : Component
+{
+    private readonly List<SceneObject> m_blocks = [];
+
+    /// <summary>Set before the step is shown for the first time.</summary>
+    [NotAuthored] public TutorialManager tutorialManager { get; set; } = null!;
+
+    /// <summary>The canvas that is covered.</summary>
+    public Canvas canvasRef { get; set; } = null!;
+
+    /// <summary>What covers the screen outside the holes.</summary>
+    public Template? m_PrefabBlockPanel { get; set; }
+
+    /// <summary>Holds the covers instead of the step itself.</summary>
+    public UiRect? m_ParentBlockPanel { get; set; }
+
+    /// <summary>The holes; without any nothing is covered.</summary>
+    public RegionItem[] regionsItems { get; set; } = [];
+
+    /// <summary>Whether holes and copies are made as soon as the step is shown.</summary>
+    public bool m_autoBuild { get; set; } = true;
+
+    public UISelectOnInput? m_UISelectOnInput { get; set; }
+
+    public UISelectOnInputProxy? m_UISelectOnInputProxy { get; set; }
+
+    /// <summary>Seconds of game time after which the step is over by itself; 0 for never.</summary>
+    public int m_AutoNextIn { get; set; }
+
+    /// <summary>Holes and copies have been made.</summary>
+    public event Action? onClone;
+
+    /// <summary>Lays a rectangle over a part of the screen.</summary>
+    /// <param name="pRectTransform">What to place, on an overlay canvas.</param>
+    /// <param name="pScreenRect">In pixels from the top left corner.</param>
+    /// <param name="pScaleFactor">Of the canvas.</param>
+    /// <param name="pPivot">The point of the rectangle that lands on the part's corner.</param>
+    public static void SetPosition(UiRect pRectTransform, Rect pScreenRect, float pScaleFactor, Vector2 pPivot)
+    {
+        pRectTransform.AnchorMin = Vector2.UnitY;
+        pRectTransform.AnchorMax = Vector2.UnitY;
+        pRectTransform.Pivot = pPivot;
+        pRectTransform.Position = new Vector3(pScreenRect.X, Window.Height - pScreenRect.Y, 0);
+        pRectTransform.Size = pScreenRect.Size / pScaleFactor;
+    }
+
+    /// <summary>Makes holes and copies at the end of this frame, when all that they lie over has its place.</summary>
+    public void Build() => StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, BuildNow));
+
+    protected override void OnEnabled()
+    {
+        if (m_autoBuild)
+            Build();
+        if (m_AutoNextIn > 0)
+            StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(m_AutoNextIn), () => tutorialManager.Next()));
+    }
+
+    protected override void OnDisabled()
+    {
+        // They may lie outside the step, where they would block the screen for good.
+        foreach (var block in m_blocks)
+            block.Destroy();
+        m_blocks.Clear();
+        RemoveClones();
+    }
+
+    private void SetPosition(UiRect rect, Rect screenRect) =>
+        SetPosition(rect, screenRect, canvasRef.ScaleFactor, Vector2.UnitY);
+
+    private void BuildNow()
+    {
+        if (regionsItems.Length > 0 && m_PrefabBlockPanel is { } block)
+            Cover(block);
+        foreach (var item in cloneItems)
+            Clone(item);
+        if (instClone.Count > 0)
+            FocusFirstClone();
+        onClone?.Invoke();
+    }
+
+    private void Cover(Template block)
+    {
+        var holes = regionsItems.Select(static item => item.Region.GetScreenRect().AddPadding(item.m_padding)).ToList();
+        foreach (var area in canvasRef.Rect.GetScreenRect().subtract(holes))
+        {
+            var cover = block.Original.Copy((m_ParentBlockPanel.Alive() ?? Object.Require<UiRect>()).Object);
+            m_blocks.Add(cover);
+            SetPosition(cover.Require<UiRect>(), area);
+        }
+        // It has covered the holes too until now.
+        if (m_ParentBlockPanel.IsAlive() && m_ParentBlockPanel.Object.Get<Graphic>() is { } whole)
+            whole.Enabled = false;
+    }
+}

@@ -1,0 +1,78 @@
+using Ironvale.Combat.Items;
+using Ironvale.Engine.Input;
+using Ironvale.Match;
+using Ironvale.Match.Rules;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.Tutorial;
+
+namespace Ironvale.Tests.Match;
+
+public class TrainingTests : MatchTest
+{
+    private static TutorialManager Lessons =>
+        ((RulesProcessorTutorialMove)GameManager.Instance!.rulesProcessor!).tutorialManager!;
+
+    private static UITutorial? Shown =>
+        Scenes.Find("/TutorialUI")!.GetAllInTree<UITutorial>().SingleOrDefault(static step => step.Object.ActiveInTree);
+
+    /// <summary>With keys alone, and with whatever the player owns.</summary>
+    [Fact]
+    public void Whoever_does_as_the_cards_say_is_through_in_three_minutes_and_keeps_the_own_equipment()
+    {
+        var player = PlayerDataManager.Instance!;
+        var equipped = player.GetSlotsInUse().Select(static item => item.itemName).ToList();
+        LobbyManager.Instance!.StartTutorial();
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
+        var begun = Clock.GameTime;
+        var driver = new SceneObject("Driver").Add<KeyDriver>();
+
+        DriveTo(Vector3.Zero);
+        Finish("Drive");
+        Finish("Fire", Key.Space);
+        var enemy = GameManager.s_Tanks[1];
+        Assert.True(Vector3.Distance(enemy.m_Instance.Position, Own.m_Instance.Position) >= 45);
+        DriveTo(enemy.m_Instance.Position);
+        Finish("Seek");
+        Finish("Mine", Key.B);
+        // To and fro, since it is armed when one has left it.
+        var mine = Own.m_Instance.Position;
+        for (var turn = 0; Shown?.Name == "OverMine"; turn++)
+        {
+            Assert.True(turn < 20, "No mine goes off.");
+            DriveTo(turn % 2 == 0 ? Vector3.Zero : mine);
+            GameLoop.StepFor(2);
+        }
+        StepUntil(static () => Own.IsAlive);
+        DriveTo(Scenes.FindFirst<PeakupAmmoBox>()!.Position);
+        Finish("Ammunition");
+        Finish("Change", Key.Digit2);
+        Finish("Hull");
+        Finish("Turret", Key.A, Key.W);
+
+        Assert.True(Lessons.IsEnd);
+        Assert.InRange(Clock.GameTime - begun, 0, 180);
+        Assert.Equal(equipped, player.GetSlotsInUse().Select(static item => item.itemName));
+        StepUntil(static () => Message == Strings.GetValue("tutoMovStepEnd.msg"));
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
+        Assert.Empty(Complaints);
+
+        void DriveTo(Vector3 place) => driver.Place = new Vector2(place.X, place.Z);
+    }
+
+    /// <summary>Presses the keys in turn until the step is over.</summary>
+    private void Finish(string step, params Key[] keys)
+    {
+        Assert.Equal(step, Shown?.Name);
+        for (var i = 0; Shown?.Name == step; i++)
+        {
+            Assert.True(i < 60, $"{step} doesn't end: {Own.m_Instance.Position}.");
+            if (keys.Length > 0)
+                InputFeed.Press(keys[i % keys.Length]);
+            GameLoop.StepFor(0.5f);
+            if (keys.Length > 0)
+                InputFeed.Release(keys[i % keys.Length]);
+            GameLoop.StepFor(0.1f);
+        }
+    }
+}

@@ -1,0 +1,37 @@
+using Ironvale.Match;
+using Ironvale.Match.Rules;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Gallery.Exhibits.Panels;
+
+/// <summary>The training at its beginning. Derive from it to see another step.</summary>
+public class Training : BattleWithBots
+{
+    public override string About => "the training's first step";
+
+    protected virtual int Steps => 0;
+
+    protected override void Begin() => WindowsManager.Instance!.mainPainel!.Object.Require<UIMainPanel>().startTutorial();
+
+    protected override void Continue()
+    {
+        var lessons = ((RulesProcessorTutorialMove)GameManager.Instance!.rulesProcessor!).tutorialManager!;
+        for (var i = 0; i < Steps; i++)
+            lessons.Next();
+    }
+}
+
+public sealed class TrainingSeek : Training
+{
+    public override string About => "the training, with an enemy to be found";
+
+    protected override int Steps => 2;
+}
+
+public sealed class TrainingAmmunition : Training
+{
+    public override string About => "the training, with ammunition to be fetched";
+
+    protected override int Steps => 5;
+}
