@@ -58,6 +58,7 @@ public static partial class NetClient
         var assetId = reader.ReadGuid();
         var position = reader.ReadVector3();
         var rotation = reader.ReadQuaternion();
+        var age = reader.ReadFiniteFloat();
         if (netId is NetObject.None or NetObject.Invalid)
             throw new MalformedMessageException("an object has no net id");
 
@@ -73,7 +74,7 @@ public static partial class NetClient
         one.Object.SetPose(position, rotation);
         if (known is null)
         {
-            one.Join(netId);
+            one.Join(netId, age);
             Shown.Add(netId, one);
         }
         try

@@ -4,6 +4,7 @@ public sealed partial class NetObject
 {
     private List<(byte[] Message, int Channel, NetConnection? To)>? held;
     private bool wasToldAuthority;
+    private double joinedAt;
 
     /// <summary>On the server: whether the clients have been told of the object, so that other messages may follow.</summary>
     internal bool IsShown { get; private set; }
@@ -25,9 +26,10 @@ public sealed partial class NetObject
         return null;
     }
 
-    internal void Join(uint netId)
+    internal void Join(uint netId, float age = 0)
     {
         NetId = netId;
+        joinedAt = Clock.GameTime - age;
         components.Clear();
         components.AddRange(Object.GetAll<NetComponent>());
     }

@@ -19,6 +19,7 @@ public sealed partial class NetObject
             writer.Write(AssetId);
             writer.Write(Object.Position);
             writer.Write(Object.Rotation);
+            writer.Write(Age);
             foreach (var component in components)
                 WriteState(writer, component);
             writer.EndMessage();

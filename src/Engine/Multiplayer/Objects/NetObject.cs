@@ -18,6 +18,9 @@ public sealed partial class NetObject : Component
     /// <summary>The same on every machine; <see cref="None"/> while the object is off the network.</summary>
     public uint NetId { get; internal set; }
 
+    /// <summary>Seconds that the object has been on the network, for clients too that joined later; 0 while it is off.</summary>
+    public float Age => NetId == None ? 0 : (float)(Clock.GameTime - joinedAt);
+
     /// <summary>Names the template that clients make this object from; empty for one placed in the scene.</summary>
     public Guid AssetId => (template ??= Object.Template)?.AssetId ?? Guid.Empty;
 

@@ -66,18 +66,18 @@ public sealed class UIBarCanvas : Component
             m_Bar.Active = false;
     }
 
-    /// <summary>Lets the bar run out over so many seconds.</summary>
-    public void CountDownBar(float seconds)
+    /// <summary>Lets the bar run out over so many seconds, some of which may have passed.</summary>
+    public void CountDownBar(float seconds, float passed = 0)
     {
         StopAllRoutines();
-        StartRoutine(CountDown(seconds));
+        StartRoutine(CountDown(seconds, passed));
     }
 
     protected override void OnDestroyed() => m_Bar.Alive()?.Destroy();
 
-    private IEnumerator<Wait?> CountDown(float seconds)
+    private IEnumerator<Wait?> CountDown(float seconds, float passed)
     {
-        var begun = Clock.GameTime;
+        var begun = Clock.GameTime - passed;
         var interval = Wait.Seconds(k_countInterval);
         while (Clock.GameTime < begun + seconds)
         {

@@ -117,10 +117,10 @@ public class ItemWireTests : PeerWorld
 
     private static string Bytes(string spaced) => spaced.Replace(" ", "");
 
-    /// <summary>What stands behind net id, scene path, template and pose of a spawn message.</summary>
+    /// <summary>What stands behind net id, scene path, template, pose and age in a spawn message.</summary>
     private static string[] Blocks(string spawned)
     {
-        var reader = new NetReader(Convert.FromHexString(spawned)[47..]);
+        var reader = new NetReader(Convert.FromHexString(spawned)[51..]);
         var blocks = new List<string>();
         while (reader.BytesLeft > 0)
             blocks.Add(Convert.ToHexString(reader.ReadCounted()));

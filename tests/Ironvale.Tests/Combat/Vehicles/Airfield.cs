@@ -55,6 +55,9 @@ internal static class Airfield
                 + $"{paint.R:0.0} {paint.G:0.0} {paint.B:0.0} at {place.X / 3:0} {place.Y:0} {place.Z / 3:0}";
         }));
 
+    /// <summary>The seconds that the gun stand's bar shows here.</summary>
+    public static float TimeLeft() => Scenes.FindAll<mg_stand>()[0].orderRemove;
+
     public static int CountAll() => Scenes.FindAll<NetObject>().Count(static one => one.NetId != NetObject.None);
 
     public static void RemoveAll()

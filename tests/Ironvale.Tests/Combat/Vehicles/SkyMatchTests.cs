@@ -35,6 +35,8 @@ public class SkyMatchTests : PeerWorld
         Assert.Equal(4, seen.Split('\n').Length);
         Assert.Equal(seen, alice.Get(static () => Airfield.Describe()));
         Assert.Equal(seen, bob.Get(static () => Airfield.Describe()));
+        var left = server.Get(static () => Airfield.TimeLeft());
+        Assert.InRange(bob.Get(static () => Airfield.TimeLeft()), left - 1.5f, left + 1.5f);
 
         server.Do(static () => Airfield.RemoveAll());
         StepFor(4);

@@ -57,7 +57,8 @@ public abstract class TurretLeader : TurretRenderBase, IOrderReplace
         bar.zeroColor = bar.fullColor = pColor;
         bar.Initialize();
         bar.value = 1;
-        bar.CountDownBar(m_TimeToSelfDestroy);
+        // Whoever joins late, or shows another model, sees the time that is left.
+        bar.CountDownBar(m_TimeToSelfDestroy, Net.Age);
     }
 
     protected override void DestroyMaterialColor() => m_UIBarCanvas?.Hide();
