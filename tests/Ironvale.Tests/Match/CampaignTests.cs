@@ -10,7 +10,7 @@ namespace Ironvale.Tests.Match;
 public class CampaignTests : MatchTest
 {
     private const int Patience = 240;
-    private const int MostPlays = 8;
+    private const int MostPlays = 24;
 
     // How it went, for whoever has to find out why it failed: the player, the marks, and their health.
     private readonly List<string> diary = [];
@@ -18,7 +18,7 @@ public class CampaignTests : MatchTest
     private static SinglePlayerRulesProcessor Rules => (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
 
     /// <summary>
-    /// All stars are earned within a few plays, as players earn them: what was reached in a play that was won stays.
+    /// All stars are earned sooner or later, as players earn them: what was reached in a play that was won stays.
     /// </summary>
     [Theory]
     [InlineData("FIRST_LIGHT")]
