@@ -4,7 +4,10 @@ using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 using Ironvale.Tutorial;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.Match;
 
@@ -16,14 +19,17 @@ public class TrainingTests : MatchTest
     private static UITutorial? Shown =>
         Scenes.Find("/TutorialUI")!.GetAllInTree<UITutorial>().SingleOrDefault(static step => step.Object.ActiveInTree);
 
+    private static bool IsOffered =>
+        WindowsManager.Instance!.m_MainPanel!.Object.Require<UIMainPanel>().m_TrainingOffer.ActiveInTree;
+
     /// <summary>With keys alone, and with whatever the player owns.</summary>
     [Fact]
     public void Whoever_does_as_the_cards_say_is_through_in_three_minutes_and_keeps_the_own_equipment()
     {
         var player = PlayerDataManager.Instance!;
         var equipped = player.GetSlotsInUse().Select(static item => item.itemName).ToList();
-        LobbyManager.Instance!.StartTutorial();
-        StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
+        Assert.True(IsOffered);
+        Start();
         var begun = Clock.GameTime;
         var driver = new SceneObject("Driver").Add<KeyDriver>();
 
@@ -55,9 +61,36 @@ public class TrainingTests : MatchTest
         Assert.Equal(equipped, player.GetSlotsInUse().Select(static item => item.itemName));
         StepUntil(static () => Message == Strings.GetValue("tutoMovStepEnd.msg"));
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
+        GameLoop.StepFor(2);
+        Assert.False(IsOffered);
         Assert.Empty(Complaints);
 
         void DriveTo(Vector3 place) => driver.Place = new Vector2(place.X, place.Z);
+    }
+
+    [Fact]
+    public void Who_is_destroyed_is_back_at_once_where_he_was_and_his_enemy_is_not()
+    {
+        Start();
+        Lessons.MoveBy(2);
+        var enemy = GameManager.s_Tanks[1];
+        var place = Own.m_Instance.Position;
+        Kill(Own, enemy);
+        Kill(enemy, Own);
+        GameLoop.StepFor(1);
+        Assert.True(Own.IsAlive && Own.m_enabledMoviment);
+        Assert.Equal(TankLibrary.GetTankDataForId(Own.m_LandVehicle!.vehicleID).health, Own.m_Health!.currentHealth, 0.1f);
+        Assert.True(Vector3.Distance(place, Own.m_Instance.Position) < 1);
+        GameLoop.StepFor(10);
+        Assert.False(enemy.IsAlive);
+        Assert.Equal(0, Own.m_PlayerIdentity!.m_Score);
+        Assert.Empty(Complaints);
+    }
+
+    private void Start()
+    {
+        LobbyManager.Instance!.StartTutorial();
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
     }
 
     /// <summary>Presses the keys in turn until the step is over.</summary>

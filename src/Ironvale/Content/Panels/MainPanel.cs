@@ -49,6 +49,7 @@ internal static class MainPanel
         var training = column.Rect.AddMenuButton("Training", Phrase.Of("MainPanel.bb_training"), Theme.SteelButton, Icons.Flag);
         training.Rect.AtLeast(Width, 52);
         training.Clicked.Bind(main.startTutorial);
+        main.m_TrainingOffer = AddOffer(panel, main);
 
         main.m_textUser = AddUser(panel, windows);
         AddCorner(panel, windows, main);
@@ -85,6 +86,23 @@ internal static class MainPanel
         button.Rect.Growing();
         button.Object.Add(new UIGoToPanel { m_ShowPanel = panel });
         return button;
+    }
+
+    /// <summary>Points at the training's button, and is in nobody's way.</summary>
+    private static SceneObject AddOffer(UiRect panel, UIMainPanel main)
+    {
+        var card = panel.AddRow("TrainingOffer", 12, new Edges(16, 3, 6, 3));
+        card.FitsWidth = true;
+        card.Stretches = false;
+        card.Rect.At(Align.Left, MenuFrame.Side + Width + 16, -165, 300, 52);
+        card.Object.Add(new Panel { Style = Theme.ChosenCard, TakesPointer = false });
+        card.Object.Add(new Entrance { From = new Vector2(40, 0) });
+        card.Rect.AddIcon("Arrow", Icons.Back, 18, Theme.Accent);
+        card.Rect.AddLabel("Text", Phrase.Of("MainPanel.training_offer"), Theme.Strong);
+        var later = card.Rect.AddMenuButton("Later", Phrase.Of("AdOfferPanel.bb_later"), Theme.FlatButton);
+        later.Navigation = new Navigation(NavigationMode.None);
+        later.Clicked.Bind(main.RefuseTraining);
+        return card.Object;
     }
 
     private static Label AddUser(UiRect panel, WindowsManager windows)

@@ -13,6 +13,8 @@ namespace Ironvale.UI.Menus;
 /// <summary>The first menu.</summary>
 public sealed class UIMainPanel : Component
 {
+    private bool m_hasRefused;
+
     /// <summary>Who is signed in.</summary>
     public Label m_textUser { get; set; } = null!;
 
@@ -20,6 +22,9 @@ public sealed class UIMainPanel : Component
     public bbRewardTime m_bbRewardTime { get; set; } = null!;
 
     public UIbbAdOffer m_UIbbAdOffer { get; set; } = null!;
+
+    /// <summary>Offers the training to whoever has never fought.</summary>
+    public SceneObject m_TrainingOffer { get; set; } = null!;
 
     /// <summary>Starts a battle of everyone against everyone, on any map.</summary>
     public void Play()
@@ -36,6 +41,13 @@ public sealed class UIMainPanel : Component
     }
 
     public void startTutorial() => LobbyManager.Instance!.StartTutorial();
+
+    /// <summary>Not now: the button for it stays.</summary>
+    public void RefuseTraining()
+    {
+        m_hasRefused = true;
+        m_TrainingOffer.Active = false;
+    }
 
     public void UpdateTextButton() =>
         m_textUser.Text = SocialManager.Instance is { authenticated: true } account ? account.userName : Strings.NaoLogado;
@@ -57,6 +69,8 @@ public sealed class UIMainPanel : Component
 
     protected override void OnEnabled()
     {
+        m_TrainingOffer.Active = !m_hasRefused && PlayerDataManager.Instance is { Score: 0 } player
+            && !player.GetUnlockAchievements().Exists(static one => one.ID == GameConsts.achievement_apprentice);
         StartRoutine(m_bbRewardTime.CheckAd());
         StartRoutine(m_UIbbAdOffer.CheckAdOffer());
         AnalyticsManager.ScreenVisit("main_menu");

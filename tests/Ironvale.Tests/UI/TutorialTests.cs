@@ -1,0 +1,91 @@
+using Ironvale.Engine.UI;
+using Ironvale.Tutorial;
+
+namespace Ironvale.Tests.UI;
+
+public class TutorialTests : ScreenTest
+{
+    private static readonly Template Block = new("TestBlock", static block =>
+    {
+        block.Add<UiRect>();
+        block.Add<Image>();
+    });
+
+    private readonly UiRect canvas;
+
+    public TutorialTests()
+    {
+        canvas = Ui.MakeCanvas("Tutorial", order: 1);
+        canvas.Object.Require<Canvas>().Enabled = false;
+    }
+
+    [Fact]
+    public void Steps_leave_only_their_hole_open_lend_a_copy_of_a_control_and_end_by_themselves()
+    {
+        var garage = FindShown("Garage");
+        var campaign = FindShown("Campaign");
+        var hole = AddStep();
+        hole.m_PrefabBlockPanel = Block;
+        hole.regionsItems = [new RegionItem(garage, 4)];
+        var copy = AddStep();
+        copy.m_PrefabBlockPanel = Block;
+        copy.regionsItems = [new RegionItem(garage)];
+        copy.cloneItems = [new CloneItem(campaign) { m_onClickMoveNextStep = true }];
+        var pause = AddStep();
+        pause.m_AutoNextIn = 2;
+        var tutorial = canvas.Object.Add(new TutorialManager { m_Tutorial = [new tutorialItem("test", [hole, copy, pause])] });
+        Assert.False(canvas.Object.Require<Canvas>().Enabled);
+
+        tutorial.Show(0, 0);
+        GameLoop.StepFor(0.1);
+        Click("Campaign");
+        Assert.Equal("Main", CurrentPanel);
+        Click("Garage");
+        Assert.Equal("Garage", CurrentPanel);
+        Windows.BackToMainPanel();
+        GameLoop.StepFor(0.5);
+
+        tutorial.Next();
+        GameLoop.StepFor(0.1);
+        Assert.False(campaign.Object.Require<Panel>().Enabled);
+        Click(campaign.ScreenArea.Centre);
+        Assert.Equal("Campaign", CurrentPanel);
+        Assert.True(campaign.Object.Require<Panel>().Enabled);
+        Assert.Empty(copy.instClone);
+
+        Assert.True(pause.Object.ActiveInTree);
+        GameLoop.StepFor(1.8);
+        Assert.False(tutorial.IsEnd);
+        GameLoop.StepFor(0.3);
+        Assert.True(tutorial.IsEnd);
+        Assert.Empty(Complaints);
+    }
+
+    [Theory]
+    [InlineData(0, AlingEnhum.bottom)]
+    [InlineData(-20, AlingEnhum.bottom)]
+    [InlineData(90, AlingEnhum.rigth)]
+    [InlineData(200, AlingEnhum.top)]
+    [InlineData(300, AlingEnhum.left)]
+    [InlineData(316, AlingEnhum.bottom)]
+    public void An_arrow_sits_on_the_inner_side_of_a_pointer_at_the_edge(float angle, AlingEnhum side) =>
+        Assert.Equal(side, tutorialMove4.SideOf(angle, AlingEnhum.top));
+
+    [Theory]
+    [InlineData(20, 10)]
+    [InlineData(5, -10)]
+    [InlineData(60, -10)]
+    public void Ammunition_lies_between_the_tanks_unless_they_are_close_or_far(float enemy, float expected)
+    {
+        var own = new Vector3(30, 0, 0);
+        var place = tutorialMove8.PlaceFor(own, own + new Vector3(enemy, 0, 0), mostDistance: 50);
+        Assert.Equal(expected, place.X - own.X, 0.01f);
+    }
+
+    private UITutorial AddStep()
+    {
+        var step = canvas.Add("Step");
+        step.Object.Active = false;
+        return step.Object.Add(new UITutorial { canvasRef = canvas.Object.Require<Canvas>() });
+    }
+}
