@@ -1,6 +1,7 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
+using Ironvale.Garage.Upgrades;
 using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
@@ -65,6 +66,16 @@ public class GarageTests : ScreenTest
         Assert.Equal(0, Player.CountSlotsInUse);
         Press("INC_Mine");
         Assert.Equal(["INC_Mine"], Player.GetSlotsInUse().Select(static item => item.itemName));
+    }
+
+    [Theory]
+    [InlineData("INC_mgStand")]
+    [InlineData("INC_TurretMissile4")]
+    [InlineData("INC_TurretMissileTwin6")]
+    public void The_card_of_a_turret_says_how_far_it_reaches(string item)
+    {
+        var facts = ItemFact.Of(UpgradeLibrary.nonConsumableList.FindByName(item)!);
+        Assert.InRange(Assert.Single(facts, static fact => fact.Key == "UpgradePanel.tx_distance").Value, 30, 150);
     }
 
     [Fact]

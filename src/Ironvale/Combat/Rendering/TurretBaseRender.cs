@@ -21,6 +21,9 @@ public class TurretBaseRender : BaseRender
 
     public override SceneObject? FliesOff => m_Turrent;
 
+    /// <summary>Where the first shot comes from.</summary>
+    protected virtual SceneObject? Muzzle => m_FireTransform ?? m_FiresTransform.FirstOrDefault();
+
     public override void SetDefaults()
     {
         base.SetDefaults();
@@ -31,7 +34,7 @@ public class TurretBaseRender : BaseRender
     /// <param name="maxLaunchForce">How fast it leaves, in metres per second.</param>
     public float CalcMaxDist(float maxLaunchForce)
     {
-        if ((m_FireTransform ?? m_FiresTransform.FirstOrDefault()) is not { } muzzle)
+        if (Muzzle is not { } muzzle)
             return 0;
         var elevation = MathF.Max(Rotations.Angle(Object.Forward, muzzle.Forward), Shooting.k_MaxElevation) * Rotations.ToRadians;
         var height = MathF.Abs(Vector3.Dot(muzzle.Position - Position, Object.Up)) / Object.Scale.Y;

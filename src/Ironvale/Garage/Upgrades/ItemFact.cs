@@ -72,6 +72,8 @@ public readonly record struct ItemFact(string Key, string Icon, string Format, f
     private static ItemFact Distance(float metres, float addOn) =>
         new("UpgradePanel.tx_distance", Icons.Bullseye, "{0:N0} m", metres, addOn);
 
+    /// <summary>Of what is placed: its picture in the garage has no muzzle.</summary>
     private static float ReachOf(ArtefactDefinition gun) =>
-        gun.displayPrefab?.Original.Get<TurretBaseRender>()?.CalcMaxDist(gun.maxLaunchForce) ?? 0;
+        gun.GameObjectPrefab?.Original.Get<RenderBase>()?.m_PrefabRender?.Original.Get<TurretBaseRender>()
+            ?.CalcMaxDist(gun.maxLaunchForce) ?? 0;
 }
