@@ -25,9 +25,11 @@ public class CampaignTests : MatchTest
     [InlineData("HARVEST_ROAD")]
     [InlineData("FERRYMAN")]
     [InlineData("RUNAWAY_ORE")]
+    [InlineData("DRY_WELLS")]
     [InlineData("DEPOT_NINE")]
     [InlineData("THIN_ICE")]
     [InlineData("RADIO_SILENCE")]
+    [InlineData("WHITE_WOLF")]
     [InlineData("NIGHT_TRAIN")]
     [InlineData("THE_WORKS")]
     public void Who_follows_the_arrows_and_shoots_wins_and_earns_each_star(string level)
@@ -49,8 +51,10 @@ public class CampaignTests : MatchTest
 
     [Theory]
     [InlineData("RUNAWAY_ORE")]
+    [InlineData("DRY_WELLS")]
     [InlineData("DEPOT_NINE")]
     [InlineData("THIN_ICE")]
+    [InlineData("WHITE_WOLF")]
     [InlineData("NIGHT_TRAIN")]
     [InlineData("THE_WORKS")]
     public void Who_only_drives_loses(string level)

@@ -39,11 +39,15 @@ public sealed class LevelFerryman() : LevelExhibit("FERRYMAN", -12, -26, 27);
 
 public sealed class LevelRunawayOre() : LevelExhibit("RUNAWAY_ORE", -22, 12, 36);
 
+public sealed class LevelDryWells() : LevelExhibit("DRY_WELLS", 28, -6, 36);
+
 public sealed class LevelDepotNine() : LevelExhibit("DEPOT_NINE", -28, 10, 26);
 
 public sealed class LevelThinIce() : LevelExhibit("THIN_ICE", -24, 0, 44);
 
 public sealed class LevelRadioSilence() : LevelExhibit("RADIO_SILENCE", 38, 14, 36);
+
+public sealed class LevelWhiteWolf() : LevelExhibit("WHITE_WOLF", 4, -36, 27);
 
 public sealed class LevelNightTrain() : LevelExhibit("NIGHT_TRAIN", -18, 26, 30);
 

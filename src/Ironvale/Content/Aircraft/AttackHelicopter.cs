@@ -6,6 +6,7 @@ using Ironvale.Content.Items;
 using Ironvale.Content.Models;
 using Ironvale.Content.Sounds;
 using Ironvale.Content.Trees;
+using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
 using static Ironvale.Content.Models.Fittings;
 
@@ -14,10 +15,19 @@ namespace Ironvale.Content.Aircraft;
 /// <summary>Slim, with stub wings full of missiles and a gun under its chin: the guest that nobody wants.</summary>
 public static class AttackHelicopter
 {
-    public static readonly Template Model = new("AttackHelicopterModel", static model =>
+    public static readonly Template Model = Paint("AttackHelicopterModel", 0xE0523C);
+
+    public static readonly Template Template = Arm("AttackHelicopter", Model, GameTrees.AttackHelicopter, health: 160);
+
+    public static readonly Template WhiteModel = Paint("WhiteHelicopterModel", 0xF4F6FA);
+
+    /// <summary>The campaign's pilot has had his armoured. That left less room for ammunition.</summary>
+    public static readonly Template White = Arm("WhiteHelicopter", WhiteModel, GameTrees.WhiteWolf, health: 320, haste: 0.4f);
+
+    private static Template Paint(string name, int colour) => new(name, model =>
     {
         var look = model.Add<HeliRender>();
-        var parts = new MachineParts(model, "attack helicopter", 0xE0523C);
+        var parts = new MachineParts(model, "attack helicopter", colour);
         parts.Add("Hull", default, Hull);
         look.m_UpperPropellers.Add(AircraftKit.AddRotor(parts, "Rotor", new(0, 2.15f, 0.3f), 3.9f, 4));
         look.m_Rotor_tail = parts.Add("Tail rotor", new(0.2f, 1.75f, -4.35f), static (b, _) =>
@@ -33,15 +43,15 @@ public static class AttackHelicopter
             look.m_MisselesTransform.Add(parts.Node("Missile", new(x, y, 0.35f)));
     });
 
-    public static readonly Template Template = new("AttackHelicopter", static helicopter =>
-    {
-        var flight = AircraftKit.Build(
-            helicopter, HeliType.Attack, Model, new Vector3(1.8f, 2, 5.5f), health: 160, AircraftSounds.AttackRotor,
-            GameTrees.AttackHelicopter);
-        helicopter.Add(new CoinsOnDead { m_PrefabEfect = CoinShower.Template, minCoins = 24, maxCoins = 30 });
-        flight.m_Missele = AircraftKit.AddGun(helicopter, Weapon.SmallMissile, 0.5f, 28);
-        flight.m_Dot30MachineGun = AircraftKit.AddGun(helicopter, Weapon.Dot30MachineGun, 6, 50);
-    });
+    private static Template Arm(string name, Template look, TreeAsset mind, float health, float haste = 1) =>
+        new(name, helicopter =>
+        {
+            var flight = AircraftKit.Build(
+                helicopter, HeliType.Attack, look, new Vector3(1.8f, 2, 5.5f), health, AircraftSounds.AttackRotor, mind);
+            helicopter.Add(new CoinsOnDead { m_PrefabEfect = CoinShower.Template, minCoins = 24, maxCoins = 30 });
+            flight.m_Missele = AircraftKit.AddGun(helicopter, Weapon.SmallMissile, 0.5f * haste, 28);
+            flight.m_Dot30MachineGun = AircraftKit.AddGun(helicopter, Weapon.Dot30MachineGun, 6 * haste, 50);
+        });
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {

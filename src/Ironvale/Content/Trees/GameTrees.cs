@@ -17,6 +17,7 @@ public static class GameTrees
         TankBot = Load("tank-bot");
         Turret = Load("turret");
         AttackHelicopter = Load("attack-helicopter");
+        WhiteWolf = Load("white-wolf");
         Drone = Load("drone");
         Jet = Load("jet");
         TransportHelicopter = Load("transport-helicopter");
@@ -34,6 +35,9 @@ public static class GameTrees
 
     /// <summary>Takes off, makes its round, and attacks whom it sees.</summary>
     public static TreeAsset AttackHelicopter { get; }
+
+    /// <summary>Hunts as well, but flies low, and has to land for fuel.</summary>
+    public static TreeAsset WhiteWolf { get; }
 
     /// <summary>Follows its owner and shoots at his enemies.</summary>
     public static TreeAsset Drone { get; }

@@ -8,12 +8,18 @@ public sealed class TargetZone : Component, ITouchBegan
     /// <summary>The layers of those whom it notices.</summary>
     public int Visitors { get; set; } = Layers.Everything;
 
+    /// <summary>Whether the first visitor takes what is there, so that nobody finds it again.</summary>
+    public bool IsPrize { get; set; }
+
     void ITouchBegan.OnTouchBegan(Touch touch)
     {
         // Of an entity's many colliders the first stands for all.
         var visitor = touch.Other.Entity;
-        if (Layers.Contains(Visitors, visitor.Layer) && visitor.GetInTree<Collider>() == touch.Other)
-            TimeEventManager.PostNotification(
-                GameConsts.K_EVENT_ZONE_OBJECT, new Objective.EntersZoneArg(touch.Other.Object, this));
+        if (!Layers.Contains(Visitors, visitor.Layer) || visitor.GetInTree<Collider>() != touch.Other)
+            return;
+        TimeEventManager.PostNotification(
+            GameConsts.K_EVENT_ZONE_OBJECT, new Objective.EntersZoneArg(touch.Other.Object, this));
+        if (IsPrize)
+            Object.Destroy();
     }
 }

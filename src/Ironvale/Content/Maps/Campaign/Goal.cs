@@ -22,7 +22,10 @@ public sealed record Goal(float X, float Z)
     /// <summary>Whether an arrow leads there.</summary>
     public bool IsMarked { get; init; } = true;
 
-    public void Place(HeightField land)
+    /// <summary>Whether it is gone as soon as somebody has been there.</summary>
+    public bool IsPrize { get; init; }
+
+    public SceneObject Place(HeightField land)
     {
         var goal = new SceneObject("Goal") { Position = land.On(X, Z), Layer = GameLayers.IgnoreRaycast };
         goal.Add(new BoxCollider
@@ -31,7 +34,7 @@ public sealed record Goal(float X, float Z)
             Size = new Vector3(Radius * 1.6f, 4, Radius * 1.6f),
             IsTrigger = true,
         });
-        goal.Add(new TargetZone { Visitors = 1 << Visitors });
+        goal.Add(new TargetZone { Visitors = 1 << Visitors, IsPrize = IsPrize });
         var ring = new SceneObject("Ring", goal)
         {
             LocalPosition = new Vector3(0, 0.12f, 0),
@@ -40,6 +43,7 @@ public sealed record Goal(float X, float Z)
         ring.Add(new MeshRenderer { Mesh = Ring, Material = Shining, CastsShadow = false });
         if (IsMarked)
             MissionArrow.Template.Place(goal.Position, parent: goal);
+        return goal;
     }
 
     private static Mesh BuildRing()

@@ -1,0 +1,26 @@
+using Ironvale.Content.Maps.CopperGulch;
+using Ironvale.Match.Objectives;
+
+namespace Ironvale.Content.Maps.Campaign;
+
+/// <summary>Water comes by parachute, one crate after the other, and robbers by helicopter.</summary>
+public sealed class DryWells : CopperGulch.CopperGulch
+{
+    public static readonly Template Rules = LevelRules.Make("DryWellsRules", lives: 3, static () =>
+    [
+        new Collection { m_CollectionLimit = 5, reward = LevelRules.Coins(350) },
+        new TimedFailure { m_Timer = 180, reward = LevelRules.Coins(140) },
+        new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(140) },
+    ]);
+
+    protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(GulchLand.Land.On(55, 0), 270)];
+
+    protected override void PlaceUnits()
+    {
+        var land = GulchLand.Land;
+        Pods.Place(land, land.On(54, -52), pause: 20, (38, -6), (23, 8), (6, -8), (10, -46), (44, 22));
+        new Guard("armorcar", 2, -14, 60) { Hunts = true, Health = 0.25f, IsTarget = false, After = 10 }.Place(land);
+        new Guard("hornet", 10, -54, 0) { Hunts = true, Health = 0.25f, IsTarget = false, After = 35 }.Place(land);
+        new Guard("boar", 54, -52, 320) { Hunts = true, Health = 0.25f, IsTarget = false, After = 60 }.Place(land);
+    }
+}

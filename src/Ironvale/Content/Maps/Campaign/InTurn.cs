@@ -1,0 +1,50 @@
+using Ironvale.Match;
+using Ironvale.Net;
+
+namespace Ironvale.Content.Maps.Campaign;
+
+/// <summary>Lets something happen at the points below its object, one after the other, in each play of the level anew.</summary>
+internal abstract class InTurn : Component, INetworkSpawn
+{
+    private bool runs;
+    private float due;
+    private int next;
+
+    /// <summary>Seconds of the level's time until the first.</summary>
+    public float First { get; set; } = 2;
+
+    /// <summary>Seconds from one to the next.</summary>
+    public float Pause { get; set; } = 15;
+
+    /// <summary>Whether it begins again after the last.</summary>
+    public bool Repeats { get; set; }
+
+    public Signal<SceneObject> onSpawn { get; } = new();
+
+    public void Spawn()
+    {
+        runs = true;
+        due = First;
+        next = 0;
+    }
+
+    public virtual void unSpawn() => runs = false;
+
+    protected abstract void Happen(SceneObject place);
+
+    protected override void OnEnabled() => GameManager.s_NetworkSpawnInChield.Add(this);
+
+    protected override void OnDisabled() => GameManager.s_NetworkSpawnInChield.Remove(this);
+
+    protected override void OnFrame()
+    {
+        if (!runs || GameManager.Instance is not { state: GameState.Playing } match || match.matchTime < due)
+            return;
+        due += Pause;
+        Happen(Object.Children[next++]);
+        if (next < Object.Children.Count)
+            return;
+        next = 0;
+        runs = Repeats;
+    }
+}

@@ -1,0 +1,70 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Content.Aircraft;
+using Ironvale.Content.Effects;
+using Ironvale.Content.Maps.Building;
+using Ironvale.Content.Maps.Frostmere;
+using Ironvale.Engine.Graphics;
+using Ironvale.Infantry;
+using Ironvale.Match.Objectives;
+using Ironvale.Net.Spawning;
+
+namespace Ironvale.Content.Maps.Campaign;
+
+/// <summary>
+/// An armoured helicopter hunts the player, who hits it from afar, or waits where it lands for fuel. So do its pilot's men.
+/// </summary>
+public sealed class WhiteWolf : Frostmere.Frostmere
+{
+    // It goes deep enough into the snow to hide how uneven that is.
+    private static readonly Mesh Pad = new MeshBuilder().Vary(0.06f)
+        .Plain(0x5E5A66).Cylinder(new(0, -0.4f, 0), new(0, 0.1f, 0), 4.6f, sides: 12)
+        .Plain(0xFFC23C).Cylinder(new(0, 0, 0), new(0, 0.13f, 0), 3.6f, sides: 12)
+        .Plain(0x5E5A66).Cylinder(new(0, 0, 0), new(0, 0.16f, 0), 3.2f, sides: 12)
+        .Plain(0xF4F6FA).Box(new(-0.9f, 0.16f, 0), new(0.5f, 0.06f, 3), 0)
+        .Box(new(0.9f, 0.16f, 0), new(0.5f, 0.06f, 3), 0)
+        .Box(new(0, 0.16f, 0), new(1.4f, 0.06f, 0.5f), 0)
+        .Build("landing place");
+
+    public static readonly Template Rules = LevelRules.Make("WhiteWolfRules", lives: 2, static () =>
+    [
+        new KillBos { m_KillsForSuccess = 1, reward = LevelRules.Coins(550) },
+        new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(220) },
+        new NpcKillLimit { m_KillsForSuccess = 10, reward = LevelRules.Coins(220) },
+    ]);
+
+    protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(FrostLand.Land.On(32, -56), 290)];
+
+    protected override void PlaceUnits()
+    {
+        var land = FrostLand.Land;
+        Company.PlaceTargets(
+            new Squad(SoldierType.Terrorist, 4, land.On(14, -49)) { Area = new Rect(4, -58, 20, 18) },
+            new Squad(SoldierType.Terrorist, 4, land.On(-8, -46)) { Area = new Rect(-18, -56, 22, 18) },
+            new Squad(SoldierType.Terrorist, 4, land.On(-4, -53)) { Area = new Rect(-14, -59, 22, 18) });
+        PlaceWolf(land.On(2, -47));
+    }
+
+    private static void PlaceWolf(Vector3 at)
+    {
+        var round = new SceneObject("Round");
+        foreach (var (x, z) in ((float, float)[])[(22, -52), (30, -40), (12, -24), (-8, -22), (-18, -44)])
+            new SceneObject("Point", round).Position = FrostLand.Land.On(x, z);
+        var pad = new SceneObject("Landing place") { Position = at };
+        pad.Add(new MeshRenderer { Mesh = Pad, CastsShadow = false });
+        var spawner = new SceneObject("White Wolf");
+        new SceneObject("Place", spawner).SetPose(at, Rotations.FromEuler(0, 110, 0));
+        spawner.Add(new NetworkSpawnHeliAttack
+        {
+            m_PreFab = AttackHelicopter.White,
+            m_PatrolPoints = round,
+            m_BasePosition = pad,
+        }).onSpawn.Add(Prepare);
+    }
+
+    private static void Prepare(SceneObject helicopter)
+    {
+        if (helicopter.Get<TargetBos>() is null)
+            helicopter.Add<TargetBos>();
+        MissionArrow.Follow(helicopter.Require<HealthCustom>());
+    }
+}
