@@ -177,6 +177,25 @@ public sealed class CloudTests : PeerWorld
     }
 
     [Fact]
+    public void What_the_cloud_tells_of_a_player_who_has_left_reaches_nobody_else()
+    {
+        var other = AddDevice("anna");
+        var device = AddDevice("bob");
+        device.Do(() => Gadget.Listen());
+        var bob = device.Get(() => Gadget.Data.CurrentUserID);
+        device.Do(() => Gadget.SignIn("anna"));
+        AssertSame(other, device);
+        other.Do(() => Gadget.Play(8));
+        other.Do(() => Gadget.Save());
+        device.Do(() => Gadget.ChangePlayerBeforeTheAnswer(bob));
+        device.Do(() => Gadget.Listen());
+        Assert.Equal((bob, 0), device.Get(() => (Gadget.Data.CurrentUserID, Gadget.Data.Currency)));
+        device.Do(() => Gadget.SignIn("anna"));
+        AssertSame(other, device);
+        Assert.Equal(108, device.Get(() => Gadget.Data.Currency));
+    }
+
+    [Fact]
     public void An_account_belongs_to_whoever_can_prove_it()
     {
         var device = AddDevice();

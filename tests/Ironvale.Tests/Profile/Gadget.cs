@@ -45,6 +45,18 @@ internal static class Gadget
         return id;
     }
 
+    /// <summary>Asks for what others have saved, and lets somebody else play before the answer is heard.</summary>
+    public static void ChangePlayerBeforeTheAnswer(string id)
+    {
+        CloudStore.Database!.LookForChanges();
+        CloudStore.Flush();
+        // The first frame hears that there is news, the second one asks for it. Answers wait for the next.
+        GameLoop.Step();
+        GameLoop.Step();
+        CloudBackend.SignIn(new CloudUser(id, IsAnonymous: false));
+        Data.selectCurrentPlayer(id, "");
+    }
+
     public static string EnterCloud(string name) => Enter(accounts => accounts.SignIn(CloudCredential.OfGamesService(name)));
 
     /// <summary>Returns the account's id, or why the cloud refused.</summary>

@@ -62,8 +62,20 @@ public sealed partial class FireBaseSaver
     {
         while (id == m_userID && !Belongs(m_data!.playerDataStore, id))
             yield return null;
-        if (id == m_userID && id.Length > 0)
-            Then(CloudStore.Database!.Read(referenceUsers), "users GetValueAsync", getDataSnapshotUser, RetryLater);
+        if (id != m_userID || id.Length == 0)
+            yield break;
+        Then(
+            CloudStore.Database!.Read(referenceUsers),
+            "users GetValueAsync",
+            node => IfStillSignedIn(id, () => getDataSnapshotUser(node)),
+            () => IfStillSignedIn(id, RetryLater));
+    }
+
+    /// <summary>A slow answer may find somebody else here, whose own data is asked for separately.</summary>
+    private void IfStillSignedIn(string id, Action answer)
+    {
+        if (id == m_userID)
+            answer();
     }
 
     private void RetryLater()
