@@ -1,7 +1,10 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Items;
 using Ironvale.Content.Maps.Frostmere;
 using Ironvale.Engine.Input;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Pooling;
 
 namespace Ironvale.Tests.Match;
 
@@ -25,6 +28,12 @@ public class PerilTests : MatchTest
         GameLoop.StepFor(1.5);
         Assert.False(victim.IsAlive);
         Assert.Equal(1, Own.m_PlayerIdentity!.m_Score);
+
+        var pool = Pool.Require(GameConsts.PoolName);
+        var crate = pool.Take(SupplyCrate.Template, ice.Position + Vector3.UnitY);
+        NetServer.Spawn(crate);
+        GameLoop.StepFor(2);
+        Assert.False(pool.IsTaken(crate));
 
         // Whoever does nothing for so long has to leave.
         InputFeed.Press(Key.Left);

@@ -1,8 +1,10 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
+using Ironvale.Net;
 
 namespace Ironvale.Content.Maps.Frostmere;
 
@@ -29,7 +31,12 @@ internal sealed class ColdWater : Component, ITouchBegan
 
     public void OnTouchBegan(Touch touch)
     {
-        if (!NetServer.IsActive || touch.Other.Entity.Get<HealthCustom>() is not { } victim || victim.IsDeath())
+        if (!NetServer.IsActive)
+            return;
+        // The ice would close above a crate, and above what was in it.
+        if (touch.Other.Entity.Get<UsingItemBase>() is { hasUsed: false } item)
+            Util.RemoveNetworkInstance(item.Object, pDestroy: false);
+        if (touch.Other.Entity.Get<HealthCustom>() is not { } victim || victim.IsDeath())
             return;
         var killer = ThinIce.WhoBroke(victim.Position);
         victim.TakeDamage(float.MaxValue, killer == victim.Object ? null : killer, Weapon.none);
