@@ -43,6 +43,7 @@ public class RespawnPanelTests : MatchTest
         Player.decDurabilitySelectTank(Vehicle, "", 60);
         StartMatch("FreeForAll");
         Die();
+        GameLoop.StepFor(0.8);
         Press(Panel.m_ButtonRepair);
         Assert.Same(Windows.m_BayConfirmPanel, Windows.currentPanel);
         GameLoop.StepFor(6);
@@ -72,6 +73,24 @@ public class RespawnPanelTests : MatchTest
         StepUntil(static () => Own.IsAlive, 3);
         Assert.Equal(0, Player.Currency);
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Whoever_still_aims_and_fires_as_he_dies_opens_nothing()
+    {
+        StartMatch("FreeForAll");
+        var pad = new InputDevice("Pad");
+        InputFeed.Attach(pad);
+        InputFeed.Tap(pad, PadControl.Action1);
+        Die();
+        var change = Panel.Object.GetAllInTree<Button>().Single(static button => button.Name == "Change");
+        InputFeed.Tap(pad, PadControl.Action4);
+        InputFeed.Click(change.Rect.ScreenArea.Centre);
+        GameLoop.StepFor(1);
+        Assert.Same(Windows.m_HUDPanel, Windows.currentPanel);
+        InputFeed.Tap(pad, PadControl.Action4);
+        GameLoop.StepFor(1);
+        Assert.Same(Windows.m_UpgradePanel, Windows.currentPanel);
     }
 
     private void Die()

@@ -21,6 +21,9 @@ public sealed partial class UISpawnPanel : Component
     // Of the strip that it shows, with its distance from the lower edge.
     private const float k_ownHeight = 116;
 
+    // Whoever dies in the heat of the battle still aims and fires for a moment, and asks for nothing here.
+    private const float k_restSeconds = 0.7f;
+
     private static readonly Wait s_wait = Wait.Seconds(k_step);
 
     private Routine? m_coRoutineCountDown;
@@ -87,6 +90,9 @@ public sealed partial class UISpawnPanel : Component
     {
         m_RebuildPreview = false;
         ShowPanel(true);
+        var group = Object.Require<UiGroup>();
+        group.Interactable = false;
+        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_restSeconds), () => group.Interactable = true));
         Player.onSlotsChange += UpdateGuiSlots;
         Player.onDecalChange += onDecalChange;
         Player.onSkinChange += onSkinChange;
