@@ -52,9 +52,10 @@ public class GarageTests : ScreenTest
     public void One_coin_too_few_buys_nothing()
     {
         Open();
-        Earn(TankLibrary.GetTankDataForId("hornet").cost - 1);
+        var coins = TankLibrary.GetTankDataForId("hornet").cost - 1;
+        Earn(coins);
         Press("Next", "Select", "Pay");
-        Assert.Equal((false, 699), (Player.IsTankUnlocked("hornet"), Player.Currency));
+        Assert.Equal((false, coins), (Player.IsTankUnlocked("hornet"), Player.Currency));
     }
 
     [Fact]
