@@ -30,6 +30,7 @@ public class CampaignTests : MatchTest
     [InlineData("THIN_ICE")]
     [InlineData("RADIO_SILENCE")]
     [InlineData("WHITE_WOLF")]
+    [InlineData("PAYDAY")]
     [InlineData("NIGHT_TRAIN")]
     [InlineData("THE_WORKS")]
     public void Who_follows_the_arrows_and_shoots_wins_and_earns_each_star(string level)
@@ -55,6 +56,7 @@ public class CampaignTests : MatchTest
     [InlineData("DEPOT_NINE")]
     [InlineData("THIN_ICE")]
     [InlineData("WHITE_WOLF")]
+    [InlineData("PAYDAY")]
     [InlineData("NIGHT_TRAIN")]
     [InlineData("THE_WORKS")]
     public void Who_only_drives_loses(string level)

@@ -49,6 +49,8 @@ public sealed class LevelRadioSilence() : LevelExhibit("RADIO_SILENCE", 38, 14, 
 
 public sealed class LevelWhiteWolf() : LevelExhibit("WHITE_WOLF", 4, -36, 27);
 
+public sealed class LevelPayday() : LevelExhibit("PAYDAY", -8, 32, 32);
+
 public sealed class LevelNightTrain() : LevelExhibit("NIGHT_TRAIN", -18, 26, 30);
 
 public sealed class LevelTheWorks() : LevelExhibit("THE_WORKS", 28, 4, 42);

@@ -14,7 +14,12 @@ public static class CoinShower
 
     private static readonly Material Gold = new("gold") { Emission = 0.35f };
 
-    public static readonly Template Template = new("CoinShower", static shower =>
+    public static readonly Template Template = Make("CoinShower", seconds: 10, speed: 4.2f);
+
+    /// <summary>Coins that stay where they are, long enough for a race.</summary>
+    public static readonly Template Heap = Make("CoinHeap", seconds: 30, speed: 0.3f);
+
+    private static Template Make(string name, float seconds, float speed) => new(name, shower =>
     {
         shower.Add<NetObject>();
         shower.Add(new CoinParty
@@ -24,7 +29,9 @@ public static class CoinShower
             m_emissionRate = 25,
             m_collectDistance = 2.4f,
             m_gravity = 12,
-            m_initialSpeed = 4.2f,
+            m_initialSpeed = speed,
+            m_minLifetime = seconds,
+            m_maxLifetime = seconds,
             m_bounceFactor = 0.6f,
             m_coinSystem = AddParticles(shower, "Coins", Slots, new ParticleSettings
             {

@@ -23,6 +23,7 @@ public static class GameTrees
         TransportHelicopter = Load("transport-helicopter");
         TransportTruck = Load("transport-truck");
         Convoy = Load("convoy");
+        Looter = Load("looter");
         CollectorDrone = Load("collector-drone");
         BattleDirector = Load("battle-director");
     }
@@ -53,6 +54,9 @@ public static class GameTrees
 
     /// <summary>Drives along a way, whatever happens.</summary>
     public static TreeAsset Convoy { get; }
+
+    /// <summary>Drives from coin to coin, and shoots at whoever comes near.</summary>
+    public static TreeAsset Looter { get; }
 
     /// <summary>Fetches coins for its owner.</summary>
     public static TreeAsset CollectorDrone { get; }

@@ -35,6 +35,9 @@ public sealed partial class CoinParty
         var least = distance * distance;
         foreach (var shower in s_Showers)
         {
+            // What it knows is still from its last use.
+            if (shower.m_firstFrame)
+                continue;
             for (var slot = 0; slot < shower.m_coins.Length; slot++)
             {
                 if (!shower.m_coins[slot].IsLive)

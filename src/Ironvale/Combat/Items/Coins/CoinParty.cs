@@ -1,6 +1,8 @@
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
 using Ironvale.Net;
 
 namespace Ironvale.Combat.Items;
@@ -77,6 +79,21 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
 
     /// <summary>Seconds after which the shower is over.</summary>
     public float maxLifeTime => m_maxLifetime * MathF.Max(1, Math.Max((int)AvaliableCoins, 1) / m_emissionRate);
+
+    /// <summary>On the server: so many coins burst out of a place, and are gone when their time is up.</summary>
+    public static void Burst(Template what, Vector3 at, Quaternion turned, byte count)
+    {
+        if (Pool.Find(Util.k_Pool) is not { } pool)
+            return;
+        var shower = pool.Take(what, at, turned).Require<CoinParty>();
+        shower.floorHeight = Probe.Ray(at + Vector3.UnitY, Simulation.Gravity, 20, 1 << GameLayers.Ground, out var ground)
+            ? ground.Point.Y
+            : 0;
+        shower.AvaliableCoins = count;
+        NetServer.Spawn(shower.Object);
+        shower.StartEmiter();
+        shower.ExecuteAfterTime(shower.maxLifeTime, () => Util.RemoveNetworkInstance(shower.Object));
+    }
 
     /// <summary>On the server: lets the coins come out on every peer.</summary>
     public void StartEmiter()

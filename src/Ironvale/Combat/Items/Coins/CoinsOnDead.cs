@@ -77,16 +77,9 @@ public sealed class CoinsOnDead : Component
     /// <summary>On the server, once for each death.</summary>
     private void Burst(byte count)
     {
-        if (!m_isOwed || count == 0 || m_PrefabEfect is null || Pool.Find(Util.k_Pool) is not { } pool)
+        if (!m_isOwed || count == 0 || m_PrefabEfect is null)
             return;
         m_isOwed = false;
-        var shower = pool.Take(m_PrefabEfect, Position, Rotation).Require<CoinParty>();
-        shower.floorHeight = Probe.Ray(Position + Vector3.UnitY, Simulation.Gravity, 20, 1 << GameLayers.Ground, out var ground)
-            ? ground.Point.Y
-            : 0;
-        shower.AvaliableCoins = count;
-        NetServer.Spawn(shower.Object);
-        shower.StartEmiter();
-        shower.ExecuteAfterTime(shower.maxLifeTime, () => Util.RemoveNetworkInstance(shower.Object));
+        CoinParty.Burst(m_PrefabEfect, Position, Rotation, count);
     }
 }

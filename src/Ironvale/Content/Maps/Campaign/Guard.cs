@@ -1,6 +1,7 @@
 using Ironvale.Combat.Ai;
 using Ironvale.Combat.Damage;
 using Ironvale.Content.Effects;
+using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
 using Ironvale.Match;
 using Ironvale.Net.Spawning;
@@ -38,6 +39,9 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     /// <summary>Metres above the ground, on piers and bridges.</summary>
     public float Above { get; init; }
 
+    /// <summary>What it thinks of instead of the fight.</summary>
+    public TreeAsset? Mind { get; init; }
+
     /// <summary>As 0xRRGGBB.</summary>
     public int Colour { get; init; } = 0xB8432F;
 
@@ -64,6 +68,8 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
         health.currentHealth = TankLibrary.GetTankDataForId(Vehicle).health * Health;
         var identity = tank.Require<PlayerIdentity>();
         identity.m_Color.Value = Color.FromRgb(Colour);
+        if (Mind is not null)
+            identity.tankManager!.behaviorTree!.Asset = Mind;
         foreach (var eyes in identity.tankManager!.behaviorTree?.FindTasks<CanSeeEnemy>() ?? [])
             eyes.viewDistance = Sight;
         Company.Count(tank, !IsTarget && !IsBoss);

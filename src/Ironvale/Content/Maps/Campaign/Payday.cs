@@ -1,0 +1,56 @@
+using Ironvale.Content.Maps.Building;
+using Ironvale.Content.Maps.Emberworks;
+using Ironvale.Content.Trees;
+using Ironvale.Infantry;
+using Ironvale.Match.Objectives;
+
+namespace Ironvale.Content.Maps.Campaign;
+
+/// <summary>Looters blow up one safe after the other, and everybody races for the wages of the works.</summary>
+public sealed class Payday : Emberworks.Emberworks
+{
+    public static readonly Template Rules = LevelRules.Make("PaydayRules", lives: 3, static () =>
+    [
+        new CoinCollection { m_CollectionLimit = 120, reward = LevelRules.Coins(550) },
+        new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(220) },
+        new TimedFailure { m_Timer = 180, reward = LevelRules.Coins(220) },
+    ]);
+
+    protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(EmberLand.Land.On(23, 50), 190)];
+
+    protected override void PlaceUnits()
+    {
+        var land = EmberLand.Land;
+        Safes.Place(land, (18, 29, 180), (-8, 26, 200), (-41, 27, 200), (-15, 10, 90), (25, 12, 270));
+        new Guard("hornet", -30, 22, 90)
+        {
+            Mind = GameTrees.Looter,
+            Sight = 16,
+            Health = 0.4f,
+            IsTarget = false,
+            Colour = 0x3E8A54,
+        }
+            .Place(land);
+        new Guard("armorcar", -12, 14, 0)
+        {
+            Mind = GameTrees.Looter,
+            Sight = 16,
+            Health = 0.4f,
+            IsTarget = false,
+            Colour = 0x3E8A54,
+        }
+            .Place(land);
+        new Guard("boar", 20, -12, 0)
+        {
+            Mind = GameTrees.Looter,
+            Sight = 16,
+            Health = 0.4f,
+            IsTarget = false,
+            Colour = 0x3E8A54,
+            After = 30,
+        }
+            .Place(land);
+        Company.Place(
+            new Squad(SoldierType.Terrorist, 3, land.On(-40, 24)) { Area = new Rect(-50, 14, 20, 20) });
+    }
+}

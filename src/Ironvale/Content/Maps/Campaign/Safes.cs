@@ -1,0 +1,80 @@
+using Ironvale.Combat.Items;
+using Ironvale.Content.Effects;
+using Ironvale.Content.Items;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
+using Ironvale.Match.Objectives;
+
+namespace Ironvale.Content.Maps.Campaign;
+
+/// <summary>Somebody has put a charge to each safe: they burst in turn, and an arrow leads to what flew out.</summary>
+internal sealed class Safes : InTurn
+{
+    /// <summary>Metres around a safe within which its coins lie.</summary>
+    private const float Reach = 9;
+
+    /// <summary>Seconds until all are out.</summary>
+    private const float BurstTime = 2;
+
+    private static readonly Mesh Safe = new MeshBuilder().Vary(0.05f)
+        .Plain(0x3E4A5E).Box(new(0, 0.95f, 0), new(1.7f, 1.8f, 1.4f), 0.08f)
+        .Plain(0x5C6C86).Box(new(0, 0.95f, 0.7f), new(1.4f, 1.5f, 0.1f), 0.04f)
+        .Plain(0xF2B53A).Cylinder(new(0, 1, 0.74f), new(0, 1, 0.88f), 0.3f, sides: 8)
+        .Box(new(0.5f, 1, 0.8f), new(0.1f, 0.5f, 0.1f), 0.02f)
+        .Box(new(0, 1.87f, 0), new(0.9f, 0.05f, 0.7f), 0.02f)
+        .Build("safe");
+
+    private readonly List<(MissionMark Mark, double Since)> marks = [];
+
+    /// <summary>How many are in each.</summary>
+    public byte Coins { get; set; } = 20;
+
+    /// <param name="land">The ground.</param>
+    /// <param name="places">In the order in which they burst, and the direction in which their doors look, in degrees.</param>
+    public static void Place(HeightField land, params (float X, float Z, float Heading)[] places)
+    {
+        var safes = new SceneObject("Safes");
+        foreach (var (x, z, heading) in places)
+        {
+            var safe = new SceneObject("Safe", safes) { Layer = GameLayers.Environment };
+            safe.SetPose(land.On(x, z), Rotations.FromEuler(0, heading, 0));
+            safe.Add(new MeshRenderer { Mesh = Safe });
+            safe.Add(new BoxCollider { Centre = new Vector3(0, 0.95f, 0), Size = new Vector3(1.7f, 1.9f, 1.4f) });
+        }
+        safes.Add(new Safes { Repeats = true });
+    }
+
+    public override void unSpawn()
+    {
+        base.unSpawn();
+        foreach (var (mark, _) in marks)
+            mark.Object.Destroy();
+        marks.Clear();
+    }
+
+    protected override void Happen(SceneObject place)
+    {
+        var at = place.Position + place.Forward * 2.5f;
+        CoinParty.Burst(CoinShower.Heap, at, place.Rotation, Coins);
+        EffectParts.Play(Blasts.EquipmentDeath, place.Position + place.Forward, place.Rotation);
+        marks.Add((MissionArrow.Template.Place(at).Require<MissionMark>(), Clock.GameTime));
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        for (var i = marks.Count - 1; i >= 0; i--)
+        {
+            var (mark, since) = marks[i];
+            if (CoinParty.FindCoin(mark.Position, Reach) is { } coin)
+            {
+                mark.Position = coin;
+            }
+            else if (Clock.HasPassed(since, BurstTime))
+            {
+                mark.Object.Destroy();
+                marks.RemoveAt(i);
+            }
+        }
+    }
+}
