@@ -92,7 +92,7 @@ internal static class Lessons
         var card = step.AddRow("Card", 20, new Edges(24, 14, 30, 14));
         card.FitsWidth = true;
         card.Stretches = false;
-        card.Rect.At(Align.Bottom, 0, 48, 300, 92);
+        card.Rect.At(Align.Bottom, 0, 28, 300, 92);
         card.Object.Add(new Panel { Style = Theme.ChosenCard, TakesPointer = false });
         card.Object.Add(new Entrance { From = new Vector2(0, -40) });
         card.Rect.AddIcon("Icon", icon, 34, Theme.Accent);
