@@ -35,6 +35,7 @@ internal static unsafe class Gl
         (delegate* unmanaged<int, int, int, void>)Find("glTexParameteri");
     private static readonly delegate* unmanaged<int, int*, void> GetInteger =
         (delegate* unmanaged<int, int*, void>)Find("glGetIntegerv");
+    private static readonly delegate* unmanaged<int, void> DepthFunc = (delegate* unmanaged<int, void>)Find("glDepthFunc");
     private static readonly delegate* unmanaged<int> GetError = (delegate* unmanaged<int>)Find("glGetError");
 
     /// <summary>A renderbuffer with several samples per pixel, attached to the bound framebuffer.</summary>
@@ -66,6 +67,14 @@ internal static unsafe class Gl
         const int streamed = 0x88E0;
         fixed (T* first = data)
             BufferData(ArrayBuffer, data.Length * sizeof(T), first, streamed);
+    }
+
+    /// <summary>Whether drawing leaves its depth also where something nearer stands.</summary>
+    public static void OverwriteDepth(bool always)
+    {
+        const int lessOrEqual = 0x0203;
+        const int anything = 0x0207;
+        DepthFunc(always ? anything : lessOrEqual);
     }
 
     public static void SetTextureParameter(int parameter, int value) => TexParameter(Texture2D, parameter, value);

@@ -58,6 +58,20 @@ internal sealed unsafe class MeshPainter
         Rlgl.EnableDepthTest();
         Send(outlined.Things);
         DrawSurface(Surface.Solid, outlined.Things, values);
+        KeepLines(outlined.Shapes, values);
+    }
+
+    /// <summary>Gives the shapes their depth too, or the water in which a thing stands would cover its line.</summary>
+    private void KeepLines(VisibleMeshes shapes, in FrameValues values)
+    {
+        Send(shapes);
+        Rlgl.ColorMask(false, false, false, false);
+        Gl.OverwriteDepth(always: true);
+        shape.Use(values);
+        foreach (var run in shapes.Runs)
+            Draw(run);
+        Gl.OverwriteDepth(always: false);
+        Rlgl.ColorMask(true, true, true, true);
     }
 
     private void DrawSurface(Surface surface, VisibleMeshes meshes, in FrameValues values)
