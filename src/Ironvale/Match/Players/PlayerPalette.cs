@@ -18,7 +18,7 @@ public static class PlayerPalette
         Color.FromRgb(0xD9538F),
         Color.FromRgb(0xD8C534),
         Color.FromRgb(0x5F6B2E),
-        Color.FromRgb(0x3C5FA8),
+        Color.FromRgb(0x8E2F3B),
     ];
 
     // Closer than this, one colour is taken for the other.
