@@ -3,6 +3,7 @@ using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Framework;
 using Ironvale.UI.Widgets;
 
 namespace Ironvale.UI.Hud;
@@ -13,6 +14,9 @@ namespace Ironvale.UI.Hud;
 public sealed class UIMatchGains : Component
 {
     private const float k_countSeconds = 1.6f;
+
+    // Short messages stand so much lower than in the battle, below the results.
+    private const float k_toastDrop = 96;
 
     private float m_left;
     private float m_from;
@@ -53,6 +57,10 @@ public sealed class UIMatchGains : Component
         m_to = ShareOf(points);
         m_since = Clock.GameTime;
     }
+
+    protected override void OnEnabled() => WindowsManager.Instance?.LiftToasts(-k_toastDrop);
+
+    protected override void OnDisabled() => WindowsManager.Instance?.LiftToasts(0);
 
     protected override void OnFrame()
     {
