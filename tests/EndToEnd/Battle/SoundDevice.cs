@@ -3,19 +3,28 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.EndToEnd.Battle;
 
-/// <summary>A sound device of the test's own that writes all it is given to a file.</summary>
+/// <summary>A sound device of the test's own that keeps all it is given, at the pace at which it would be heard.</summary>
 public sealed class SoundDevice : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("ironvale-sound").FullName;
+    private const int BlocksPerSecond = 20;
 
-    public SoundDevice() => File.WriteAllText(Settings, $$"""
-        pcm.nothing { type null }
-        pcm.!default { type file slave.pcm nothing file "{{Recording}}" format "raw" }
-        """);
+    private readonly string folder = Directory.CreateTempSubdirectory("ironvale-sound").FullName;
+    private readonly List<float> samples = [];
+
+    public SoundDevice()
+    {
+        File.WriteAllText(Settings, $$"""
+            pcm.nothing { type null }
+            pcm.!default { type file slave.pcm nothing file "{{Pipe}}" format "raw" }
+            """);
+        using (var command = Process.Start("mkfifo", Pipe))
+            command.WaitForExit();
+        new Thread(Play) { IsBackground = true }.Start();
+    }
 
     private string Settings => Path.Combine(folder, "asound.conf");
 
-    private string Recording => Path.Combine(folder, "sound.raw");
+    private string Pipe => Path.Combine(folder, "sound");
 
     /// <summary>What a program must know to use it.</summary>
     public void Connect(ProcessStartInfo program)
@@ -28,13 +37,24 @@ public sealed class SoundDevice : IDisposable
     /// <summary>Samples from -1 to 1 of all that was played so far, both ears in turn.</summary>
     public float[] Record()
     {
-        if (!File.Exists(Recording))
-            return [];
-        using var file = new FileStream(Recording, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
-        var bytes = new byte[file.Length / 8 * 8];
-        file.ReadExactly(bytes);
-        return MemoryMarshal.Cast<byte, float>(bytes).ToArray();
+        lock (samples)
+            return [.. samples];
     }
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    private void Play()
+    {
+        // Open for both ways, a pipe outlasts programs that open and close it.
+        using var pipe = new FileStream(Pipe, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite, bufferSize: 0);
+        var block = new float[2 * 44100 / BlocksPerSecond];
+        while (true)
+        {
+            pipe.ReadExactly(MemoryMarshal.AsBytes(block.AsSpan()));
+            lock (samples)
+                samples.AddRange(block);
+            // Nothing else holds the program back: it would play hours in a minute.
+            Thread.Sleep(1000 / BlocksPerSecond);
+        }
+    }
 }

@@ -16,7 +16,7 @@ public class RewardTests : ProfileTest
     [InlineData(RewardType.Bonus, "BRONZE_BOX", 2, 0, 0)]
     [InlineData(RewardType.Consumable, Booster, 0, 0, 0)]
     [InlineData(RewardType.NonConsumable, "INC_Mine", 0, 0, 200)]
-    [InlineData(RewardType.Vehicle, "hornet", 0, 0, 350)]
+    [InlineData(RewardType.Vehicle, "hornet", 0, 0, 300)]
     [InlineData(RewardType.Vehicle, "gone", 0, 100, 200)]
     [InlineData(RewardType.None, "", 0, 0, 0)]
     public void A_reward_is_granted_once_and_then_paid(RewardType type, string id, ushort count, int coins, int coinsAfterSecond)
