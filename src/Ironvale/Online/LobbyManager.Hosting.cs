@@ -3,6 +3,7 @@ using Ironvale.MasterServer.Core.Logging;
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.Match;
 using Ironvale.Net;
+using Ironvale.Online.Hosting;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Online;
@@ -66,6 +67,13 @@ public sealed partial class LobbyManager
         else
             CreateCustomLobby();
     }
+
+    /// <summary>
+    /// The game that was just opened for the local network is only for want of another one: should the player be alone in it when
+    /// one is heard, he goes there.
+    /// </summary>
+    /// <param name="suits">Whether he would join that game.</param>
+    public void PreferOthers(Predicate<MatchGame> suits) => m_SelfHost?.Add(new GivesWay { Suits = suits });
 
     private void initLocalMaster()
     {

@@ -1,6 +1,7 @@
 using Ironvale.Content.Maps;
 using Ironvale.Content.Rules;
 using Ironvale.Content.Scenes;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Online;
@@ -49,14 +50,7 @@ public class TogetherTests : ScreenTest
     [Fact]
     public void Whoever_is_in_a_lobby_gets_ready_by_himself_unless_he_is_in_the_garage_or_his_vehicle_is_worn()
     {
-        GameSettings.Instance!.SetupMultiPlayer("LanternBay", MatchGame.Create());
-        Windows.ChangeTo(Windows.m_PlayNetworkLobbyPlayerPanel, saveHistory: true);
-        var lobby = UIPlayNetworkLobbyPlayers.Instance!;
-        var row = lobby.m_OwnRow.Original.Copy(lobby.m_list.Content!.Object).Require<UIRowLobbyUserEntry>();
-        row.isLocalPlayer = true;
-        row.OnStartLocalPlayer();
-        lobby.AddPlayer(row);
-        GameLoop.StepFor(0.5);
+        var row = EnterLobby();
         Click("Garage");
         GameLoop.StepFor(20);
         Assert.Equal("Garage", CurrentPanel);
@@ -67,5 +61,40 @@ public class TogetherTests : ScreenTest
         GameLoop.StepFor(16);
         Assert.Equal("Repair", CurrentPanel);
         Assert.False(row.m_bbJoin.IsOn);
+    }
+
+    [Fact]
+    public void Directions_and_Enter_alone_reach_all_that_a_lobby_offers()
+    {
+        var row = EnterLobby();
+        var colour = row.playerColor;
+        Tap(Key.Up);
+        Assert.NotEqual(colour, row.playerColor);
+        Tap(Key.Down);
+        Tap(Key.Enter);
+        Assert.Equal("Garage", CurrentPanel);
+        // Meanwhile the lobby finds out that there is no master, which nobody hears of there.
+        GameLoop.StepFor(1);
+        Tap(Key.Escape);
+        var map = GameSettings.Instance!.map;
+        Tap(Key.Up);
+        Tap(Key.Enter);
+        Assert.NotEqual(map, GameSettings.Instance.map);
+        Tap(Key.Left);
+        Assert.Equal(row.m_bbJoin!.Object, Focus.Current);
+    }
+
+    /// <summary>The player is in it alone.</summary>
+    private UIRowLobbyUserEntry EnterLobby()
+    {
+        GameSettings.Instance!.SetupMultiPlayer("LanternBay", MatchGame.Create());
+        Windows.ChangeTo(Windows.m_PlayNetworkLobbyPlayerPanel, saveHistory: true);
+        var lobby = UIPlayNetworkLobbyPlayers.Instance!;
+        var row = lobby.m_OwnRow.Original.Copy(lobby.m_list.Content!.Object).Require<UIRowLobbyUserEntry>();
+        row.isLocalPlayer = true;
+        row.OnStartLocalPlayer();
+        lobby.AddPlayer(row);
+        GameLoop.StepFor(0.5);
+        return row;
     }
 }

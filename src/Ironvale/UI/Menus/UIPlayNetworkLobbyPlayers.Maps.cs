@@ -19,6 +19,9 @@ public sealed partial class UIPlayNetworkLobbyPlayers
 
     public SceneGlideScrollView m_HSSnapScenes { get; set; } = null!;
 
+    /// <summary>Lies over the maps, so that a remote, which has nothing but directions, can turn to the next one.</summary>
+    public Widget m_map { get; set; } = null!;
+
     /// <summary>The arrows of the maps.</summary>
     public UiGroup m_scenes { get; set; } = null!;
 
@@ -96,7 +99,8 @@ public sealed partial class UIPlayNetworkLobbyPlayers
     {
         if (!m_scenes.Interactable)
             return;
-        if (IsPressed(device[PadControl.RightBumper]))
+        if (IsPressed(device[PadControl.RightBumper])
+            || (Focus.Current == m_map.Object && UiInput.Actions.Submit is { WasPressed: true }))
             m_HSSnapScenes.NextScreen();
         else if (IsPressed(device[PadControl.LeftBumper]))
             m_HSSnapScenes.PreviousScreen();

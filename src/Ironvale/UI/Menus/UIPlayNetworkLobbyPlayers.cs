@@ -51,9 +51,11 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
         m_players.Add(row);
         // The player's own one comes first, however late he came.
         if (row.isLocalPlayer)
+        {
             row.Object.SiblingIndex = 0;
-        if (row.isLocalPlayer)
+            row.m_bbJoin!.Navigation = new Navigation(NavigationMode.Explicit, Down: m_bbUpgrade);
             FocusOwnRow();
+        }
         Notify("Geral.PlayerEnterGame", row);
     }
 

@@ -78,9 +78,7 @@ public sealed partial class UIPlayNetworkNewGame
 
     private void JointOrCreateGame()
     {
-        var mode = m_UIViewGameMods.GetModeIndex();
-        var index = m_LanMatches.FindIndex(game =>
-            game.ModeIndex == mode && game.CurrentSize < game.MaxSize && game.MaxSize <= GameConsts.k_MaxPlayes);
+        var index = m_LanMatches.FindIndex(WishedGame());
         if (index >= 0)
             m_lobbyManager!.Join(m_LanMatches[index], "", 0, null);
         else if (NetworkUtil.hasConnection())
@@ -90,6 +88,13 @@ public sealed partial class UIPlayNetworkNewGame
                 Strings.CheckInternetDisponibility, Strings.Yes, CreateGame, Strings.Cancel, null);
     }
 
+    /// <summary>Tells whether a game nearby is what the player has chosen now.</summary>
+    private Predicate<MatchGame> WishedGame()
+    {
+        var mode = m_UIViewGameMods.GetModeIndex();
+        return game => game.ModeIndex == mode && game.CurrentSize < game.MaxSize && game.MaxSize <= GameConsts.k_MaxPlayes;
+    }
+
     private void CreateGame()
     {
         var scene = GameSettings.Instance!.multiPlayerMapList[0].sceneName;
@@ -97,11 +102,14 @@ public sealed partial class UIPlayNetworkNewGame
         var isOnline = NetworkUtil.hasConnection();
         onMatchmakerCreateGeme(isOnline);
         if (isOnline)
+        {
             m_lobbyManager!.SetMyRoundProperts(getProperts(), (status, answer) => RequestMatch(scene, mode, status, answer));
-        else
-            m_lobbyManager!.CreateGame(
-                scene, mode, intranet: true, "", GameConsts.k_MaxPlayes, advertise: true, "", patent: 1, eloScoreForMatch: 0,
-                addCurrentWindowToHistory: true, enableCreateMatch);
+            return;
+        }
+        m_lobbyManager!.CreateGame(
+            scene, mode, intranet: true, "", GameConsts.k_MaxPlayes, advertise: true, "", patent: 1, eloScoreForMatch: 0,
+            addCurrentWindowToHistory: true, enableCreateMatch);
+        m_lobbyManager.PreferOthers(WishedGame());
     }
 
     private void RequestMatch(string scene, int mode, ResponseStatus status, IIncommingMessage? answer)

@@ -60,13 +60,22 @@ public sealed partial class UIPlayNetworkNewRoom
 
     private void JointOrCreateGame()
     {
-        var mode = m_UIViewGameMods.GetModeIndex();
-        var index = m_matches.FindIndex(game => (game.Intranet || s_InternetGame) && game.Patent >= LowestRank
-            && game.ModeIndex == mode && game.CurrentSize < game.MaxSize && game.MaxSize <= MostPlayers);
+        var index = m_matches.FindIndex(WishedGame());
         if (index >= 0)
             LobbyManager.Instance!.Join(m_matches[index], "", 0, null);
         else
             StartNewGame();
+    }
+
+    /// <summary>Tells whether a game is what the player has chosen now.</summary>
+    private Predicate<MatchGame> WishedGame()
+    {
+        var mode = m_UIViewGameMods.GetModeIndex();
+        var rank = LowestRank;
+        var players = MostPlayers;
+        var isOnline = s_InternetGame;
+        return game => (game.Intranet || isOnline) && game.Patent >= rank && game.ModeIndex == mode
+            && game.CurrentSize < game.MaxSize && game.MaxSize <= players;
     }
 
     private void StartNewGame()
@@ -84,12 +93,18 @@ public sealed partial class UIPlayNetworkNewRoom
         var scene = GameSettings.Instance!.multiPlayerMapList[0].sceneName;
         var mode = m_UIViewGameMods.GetModeIndex();
         if (s_OnlyHostGame || isLocal)
+        {
             LobbyManager.Instance!.CreateGame(
                 scene, mode, isLocal, m_in_room.Text, (ushort)MostPlayers, advertise: true, "", LowestRank, eloScoreForMatch: 0,
                 addCurrentWindowToHistory: false, null);
+            if (!s_OnlyHostGame)
+                LobbyManager.Instance.PreferOthers(WishedGame());
+        }
         else
+        {
             LobbyManager.Instance!.CreateGame(
                 scene, mode, (ushort)MostPlayers, eloLevel: 0, groupId: "", playersInGroup: 0, addCurrentWindowToHistory: false,
                 showConnectionPanel: true, null);
+        }
     }
 }

@@ -161,7 +161,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     }
 
     /// <summary>
-    /// With the focus on the button that gets the player ready: sideways for vehicles, up and down for colours.
+    /// With the focus on the button that gets the player ready: sideways for vehicles, up for colours. Down leads away from it.
     /// </summary>
     private void ReadJoystick()
     {
@@ -171,7 +171,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
             MoveVehicle(1);
         else if (IsPressed(move.Left))
             MoveVehicle(-1);
-        if (move.Up.WasPressed || move.Down.WasPressed)
+        if (move.Up.WasPressed)
             colorChange();
     }
 

@@ -50,6 +50,7 @@ internal static class LobbyPanel
             CellSpacing = 1,
             Loops = true,
         });
+        lobby.m_map = place.Add("Map").Object.Add<Widget>();
         var arrows = place.Add("Arrows");
         lobby.m_scenes = arrows.Object.Add<UiGroup>();
         AddArrow(arrows, "PreviousMap", Icons.Left, Align.TopLeft, maps.PreviousScreen);
