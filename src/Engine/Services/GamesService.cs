@@ -26,6 +26,7 @@ public static class GamesService
     {
         SignOut();
         Rooms = null;
+        Invited = null;
     };
 
     /// <summary>Who is signed in, or null.</summary>
@@ -33,6 +34,9 @@ public static class GamesService
 
     /// <summary>Rooms in which players meet before a match; null when the service has none.</summary>
     public static GamesRooms? Rooms { get; set; }
+
+    /// <summary>Called for each new invitation; true says that the player has accepted it already, outside the game.</summary>
+    public static Action<RoomInvitation, bool>? Invited { get; set; }
 
     public static void Authenticate(Action<bool> done) => GameLoop.Post(() =>
     {

@@ -73,7 +73,11 @@ public sealed partial class LobbyManager
     /// one is heard, he goes there.
     /// </summary>
     /// <param name="suits">Whether he would join that game.</param>
-    public void PreferOthers(Predicate<MatchGame> suits) => m_SelfHost?.Add(new GivesWay { Suits = suits });
+    public void PreferOthers(Predicate<MatchGame> suits)
+    {
+        if (m_NetworkDiscovery is { } discovery)
+            m_SelfHost?.Add(new GivesWay { Discovery = discovery.MakeListener(), Suits = suits });
+    }
 
     private void initLocalMaster()
     {

@@ -1,6 +1,7 @@
 using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
+using Ironvale.Online.GamesRooms;
 using Ironvale.Profile;
 using Ironvale.Profile.Cloud;
 using Ironvale.Profile.Saving;
@@ -51,6 +52,7 @@ public sealed class SocialManager : PersistentSingleton<SocialManager>
     public void SignOut(Action? callback)
     {
         GamesService.SignOut();
+        GPlayMultiplayer.Instance?.CleanUp();
         callback?.Invoke();
         OnChangeLogin?.Invoke();
     }
@@ -74,7 +76,13 @@ public sealed class SocialManager : PersistentSingleton<SocialManager>
             $"<size=24>{Strings.GetValue("UserPanel.bb_achievement")}</size>\n\n{string.Join('\n', lines)}");
     }
 
-    protected override void OnFirstFrame() => StartRoutine(Init());
+    protected override void OnFirstFrame()
+    {
+        GamesService.Invited = static (invitation, isAccepted) =>
+            InvitationManager.Instance.OnInvitationReceived(invitation, isAccepted);
+        InviteCheck.Instance?.CheckInvitation();
+        StartRoutine(Init());
+    }
 
     private IEnumerator<Wait?> Init()
     {

@@ -4,6 +4,7 @@ using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Online;
+using Ironvale.Online.Discovery;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.EndToEnd.Online;
@@ -16,9 +17,14 @@ internal static class OnlinePlayer
 {
     public const string Role = "-onlinePlayer";
 
+    /// <summary>The environment variable with the port at which players in one house hear of each other's games.</summary>
+    public const string HouseVariable = "IRONVALE_TEST_HOUSE";
+
     private const string Map = "LanternBay";
 
     private static Cable? cable;
+
+    private static int HousePort => int.Parse(Environment.GetEnvironmentVariable(HouseVariable)!, CultureInfo.InvariantCulture);
 
     public static int Run(string wish, string[] arguments)
     {
@@ -79,6 +85,8 @@ internal static class OnlinePlayer
         private IEnumerator<Wait?> Act()
         {
             var manager = LobbyManager.Instance!;
+            // Other tests on this machine are other houses.
+            manager.Object.Require<KVONetworkDiscovery>().broadcastPort = HousePort;
             var wish = Wish.Split(' ');
             if (wish[0] is not ("local" or "friends"))
                 yield return Wait.Until(static () => Svm.Connection.IsConnected && Svm.Client.Auth.IsLoggedIn);

@@ -65,10 +65,9 @@ public sealed class OnlineTests : IDisposable
     }
 
     [Fact]
-    public void Friends_who_all_press_the_same_play_together()
+    public void Friends_who_all_press_the_same_at_once_play_together()
     {
         var ann = world.StartPlayer("Ann", "friends");
-        ann.WaitFor("members 1");
         var ben = world.StartPlayer("Ben", "friends");
         foreach (var player in new[] { ann, ben })
             player.WaitFor("Playing Player,Player*");

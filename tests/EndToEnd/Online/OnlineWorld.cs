@@ -17,6 +17,7 @@ public sealed class OnlineWorld : IDisposable
     {
         Environment.SetEnvironmentVariable(ShortMatches.SecondsVariable, $"{matchSeconds}");
         Environment.SetEnvironmentVariable(ShortMatches.PlayersVariable, $"{expected}");
+        Environment.SetEnvironmentVariable(OnlinePlayer.HouseVariable, $"{Programs.FindFreePort()}");
     }
 
     public Programs Servers { get; } = new();
@@ -47,6 +48,7 @@ public sealed class OnlineWorld : IDisposable
         Servers.Dispose();
         Environment.SetEnvironmentVariable(ShortMatches.SecondsVariable, null);
         Environment.SetEnvironmentVariable(ShortMatches.PlayersVariable, null);
+        Environment.SetEnvironmentVariable(OnlinePlayer.HouseVariable, null);
         Directory.Delete(folder, recursive: true);
     }
 }

@@ -12,6 +12,9 @@ internal sealed class UdpTransport : ITransport, INetEventListener
 {
     private const int KeptRoundTrips = 8;
 
+    // Milliseconds by which an answer may be late before a packet counts as lost and is sent again.
+    private const int AnswerDelay = 50;
+
     private readonly NetManager manager;
     private readonly Dictionary<int, LiteNetLib.NetPeer> peers = [];
     private readonly Queue<(TransportEvent Event, NetPacketReader? Reader)> events = [];
@@ -137,7 +140,11 @@ internal sealed class UdpTransport : ITransport, INetEventListener
         last.Enqueue(peer.RoundTripTime);
         if (last.Count > KeptRoundTrips)
             last.Dequeue();
-        roundTrips[link] = (last, last.Min());
+        var smallest = last.Min();
+        roundTrips[link] = (last, smallest);
+        // The library would wait for more than two round trips, and longer still after lost pings. All that follows waits too.
+        peer.ResendRttMultiplier = 0;
+        peer.ResendFixedDelay = smallest + AnswerDelay;
     }
 
     private void Send(int link, ReadOnlySpan<byte> packet, DM method)

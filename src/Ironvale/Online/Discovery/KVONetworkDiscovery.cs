@@ -57,6 +57,16 @@ public sealed partial class KVONetworkDiscovery : Component
         }
     }
 
+    /// <summary>Another one, which hears what is told here and by others.</summary>
+    public KVONetworkDiscovery MakeListener() => new()
+    {
+        isClient = true,
+        broadcastPort = broadcastPort,
+        broadcastKey = broadcastKey,
+        broadcastVersion = broadcastVersion,
+        broadcastSubVersion = broadcastSubVersion,
+    };
+
     /// <summary>Begins anew, in the mode that is set.</summary>
     public void Initialize()
     {

@@ -10,8 +10,8 @@ public sealed partial class GPlayMultiplayer
 {
     private const int C_MaxSizePackage = 1168;
 
-    // Of the game that the host has told of; 0 before.
-    private ulong m_IDRoomReceiver;
+    // Of the game that the host has told of; null before.
+    private ulong? m_IDRoomReceiver;
 
     /// <summary>The member who opens the game: the first by id.</summary>
     private string HostId => GetParticipants().Select(static member => member.Id).Min(StringComparer.Ordinal) ?? "";
@@ -109,11 +109,12 @@ public sealed partial class GPlayMultiplayer
     {
         Log.Info("HandleAutoJoinRoom");
         var match = message.Read<MatchGameMessageGPS>().matchGame;
-        if (m_IDRoomReceiver != 0)
+        if (m_IDRoomReceiver is not null)
             return;
         m_IDRoomReceiver = match._networkId;
         Log.Info($"HandleAutoJoinRoom - IdRoom {m_IDRoomReceiver}");
-        if (m_IDRoomReceiver == 0)
+        // Nothing but a 0 says that there is no game. The first lobby of a master has that number too, but comes with a map.
+        if (match is { _networkId: 0, Scene: "" })
         {
             CleanUp();
             WindowsManager.Instance?.DisplayErroMessage(Strings.FormatWithCulture(Strings.ErrorInitMatch, ""));

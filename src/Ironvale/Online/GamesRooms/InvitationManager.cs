@@ -54,6 +54,8 @@ public sealed class InvitationManager
     {
         Invitation = invitation;
         ShouldAutoAccept = shouldAutoAccept;
+        if (shouldAutoAccept && SocialManager.Instance is { authenticated: false, Authenticating: false } account)
+            account.SignIn(static _ => { });
     }
 
     public void MakeShowed() => mLastShowInvitation = Invitation;

@@ -17,6 +17,10 @@ internal sealed class GivesWay : Component
     // Two of them may run on one machine, so their addresses don't tell them apart.
     private readonly Dictionary<Guid, KVONetworkBroadcastResult> m_heard = [];
 
+    /// <summary>Hears the other games.</summary>
+    [NotAuthored]
+    public required KVONetworkDiscovery Discovery { get; init; }
+
     /// <summary>Whether the player would have joined that game.</summary>
     [NotAuthored]
     public required Predicate<MatchGame> Suits { get; init; }
@@ -26,9 +30,9 @@ internal sealed class GivesWay : Component
 
     protected override void OnFirstFrame()
     {
-        var discovery = Object.Add(new KVONetworkDiscovery { isClient = true });
-        discovery.OnReceiverBoardcast += Remember;
-        discovery.Initialize();
+        Object.Add(Discovery);
+        Discovery.OnReceiverBoardcast += Remember;
+        Discovery.Initialize();
         StartRoutine(ChangeOver());
     }
 

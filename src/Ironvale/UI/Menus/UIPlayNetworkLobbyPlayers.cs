@@ -22,6 +22,10 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     private const float k_scrollSeconds = 0.3f;
 
     private readonly List<UIRowLobbyUserEntry> m_players = [];
+
+    // They are announced when their names have come.
+    private readonly List<UIRowLobbyUserEntry> m_newcomers = [];
+
     private UiRect m_thisPanel = null!;
     private bool m_enableNotify;
 
@@ -56,13 +60,17 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
             row.m_bbJoin!.Navigation = new Navigation(NavigationMode.Explicit, Down: m_bbUpgrade);
             FocusOwnRow();
         }
-        Notify("Geral.PlayerEnterGame", row);
+        if (m_enableNotify)
+            m_newcomers.Add(row);
     }
 
     /// <summary>Called when a member has left; the row is destroyed afterwards.</summary>
     public void RemovePlayer(LobbyUserEntry player)
     {
-        if (player is UIRowLobbyUserEntry row && m_players.Remove(row))
+        if (player is not UIRowLobbyUserEntry row || !m_players.Remove(row))
+            return;
+        // Whoever leaves himself loses all rows at once.
+        if (!m_newcomers.Remove(row) && Lobby?.users.ContainsValue(row) != true)
             Notify("Geral.PlayerLeaveGame", row);
     }
 
@@ -112,6 +120,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     protected override void OnDisabled()
     {
         m_enableNotify = false;
+        m_newcomers.Clear();
         WindowsManager.Instance?.LockTopBar(false);
         KvQueueRunner.OnTick -= onTick;
         Lobby?.onPropertyLobbyChanged -= OnLobbyPropertyChanged;
@@ -121,6 +130,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
 
     protected override void OnFrame()
     {
+        m_newcomers.RemoveAll(Announce);
         if (WindowsManager.Instance?.currentPanel == m_thisPanel)
             ReadMapInput(InputDevices.Active);
     }
@@ -142,6 +152,15 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     {
         if (OwnRow?.m_bbJoin is { } ready)
             Object.Get<UISelectOnInput>()?.selectedObject = ready.Object;
+    }
+
+    /// <summary>False for whoever has no name yet.</summary>
+    private bool Announce(UIRowLobbyUserEntry row)
+    {
+        if (row.playerName.Length == 0)
+            return false;
+        Notify("Geral.PlayerEnterGame", row);
+        return true;
     }
 
     private void Notify(string text, UIRowLobbyUserEntry row)

@@ -1,0 +1,196 @@
+using Ironvale.Content.Maps;
+using Ironvale.Content.Rules;
+using Ironvale.Content.Scenes;
+using Ironvale.Engine.Services;
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Core.Servers;
+using Ironvale.MasterServer.Modules.Lobbies;
+using Ironvale.MasterServer.Tests.Network;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.Online.GamesRooms;
+using Ironvale.Online.Spawning;
+using Ironvale.Profile;
+using Ironvale.Tests.UI;
+using Ironvale.Tutorial;
+
+namespace Ironvale.Tests.Online;
+
+/// <summary>Friends whom the online-games service brings together, and who then play on a master.</summary>
+public sealed class GamesRoomTests : ScreenTest
+{
+    private readonly Service service = new();
+
+    public GamesRoomTests()
+    {
+        GamesService.Rooms = service;
+        GameScenes.Register();
+        StarterKit.GiveTo(PlayerDataManager.Instance!);
+        new SceneObject("Games").Add(new GameSettings
+        {
+            modeList = ModeEntry.ReadAll(),
+            multiPlayerMapList = MapEntry.Read("Maps/multiplayer.json"),
+        });
+        MemoryServerSocket.Forget();
+        BackgroundWork.Workers = new AtOnce();
+        Svm.Advanced.ClientSocketFactory = static () => new MemoryClientSocket();
+        Svm.Advanced.ServerSocketFactory = static () => new MemoryServerSocket();
+        var master = new SceneObject("Master").Add<MasterServerBehaviour>();
+        MasterModules.Add(master.Object, new CustomSpawnersModule());
+        master.StartServer();
+        new SceneObject("Lobbies").Add<LobbyManager>();
+        GameLoop.Step();
+        Svm.Connection.Connect("127.0.0.1", master.Port);
+        Svm.Client.Auth.LogInAsGuest(static (_, _) => { });
+        GameLoop.StepFor(0.5);
+    }
+
+    [Fact]
+    public void The_first_of_the_room_opens_a_game_for_the_others_and_stays_until_all_are_there()
+    {
+        service.Gather(self: "a", "b", "a", "c");
+        Assert.Equal("Lobby", CurrentPanel);
+        Assert.Equal(["b", "c"], service.Sent.Select(static sent => sent.To));
+        var told = service.Sent[0].Bytes;
+        // The length, the message's number, then the lobby's: the first one of a master has 0.
+        Assert.Equal($"{told.Length - 4:X2}00350000", Convert.ToHexString(told[..5]));
+        var game = MatchGame.Deserialize(told[7..]);
+        Assert.Equal((0ul, 4, false), (game._networkId, game.MaxSize, game.Intranet));
+
+        service.Tell("b", "03003600 0100 62");
+        Assert.True(GPlayMultiplayer.HasInstance);
+        service.Tell("c", "03003600 0100 63");
+        Assert.False(GPlayMultiplayer.HasInstance);
+        Assert.Equal("Lobby", CurrentPanel);
+    }
+
+    [Fact]
+    public void The_others_join_the_game_of_the_first_one_and_of_nobody_else()
+    {
+        var host = new MemoryClientSocket();
+        host.Connect("127.0.0.1", Svm.Connection.ConnectionPort);
+        var auth = new MasterServer.Core.Accounts.SvmAuthClient(host);
+        auth.LogInAsGuest(static (_, _) => { });
+        GameLoop.StepFor(0.2);
+        JoinedLobby? lobby = null;
+        new SvmLobbiesClient(host).CreateAndJoin("Deathmatch", [], (joined, _) => lobby = joined);
+        GameLoop.StepFor(0.2);
+
+        service.Gather(self: "b", "c", "b", "a");
+        // Only the lobby's number, 0, and a map called "LanternBay".
+        const string game = "00 00000000 00000000 00 04000000 0000 0A00 4C616E7465726E426179 00 0000 00000000 00000000";
+        var length = game.Replace(" ", "").Length / 2;
+        var message = $"{length + 3:X2}003500 00 {length:X2}00 {game}";
+        service.Tell("c", message);
+        Assert.Single(lobby!.Members);
+        service.Tell("a", message);
+        Assert.Equal(2, lobby.Members.Count);
+        Assert.Equal("Lobby", CurrentPanel);
+        Assert.Equal(["a 03003600010062", "c 03003600010062"], service.Sent.Select(static sent =>
+            $"{sent.To} {Convert.ToHexString(sent.Bytes)}").Order());
+    }
+
+    [Fact]
+    public void A_room_without_a_game_ends_and_the_player_is_told()
+    {
+        service.Gather(self: "b", "a", "b");
+        service.Tell("a", "01003500 00");
+        Assert.False(GPlayMultiplayer.HasInstance);
+        Assert.True(service.HasLeft);
+        Assert.True(Windows.AnyModalActive());
+    }
+
+    [Fact]
+    public void Invitations_are_looked_for_three_times_and_the_player_answers_each_once()
+    {
+        new SceneObject("Invitations").Add<InviteCheck>().CheckInvitation();
+        var start = Clock.GameTime;
+        GameLoop.StepFor(100);
+        Assert.Equal([7, 37, 67], service.Asked.Select(time => (int)(time - start)));
+
+        Invite("first", "Ann");
+        Click("Second");
+        GameLoop.StepFor(1);
+        Assert.Equal(["declined first"], service.Answers);
+        Assert.False(Windows.AnyModalActive());
+        Invite("second", null);
+        Click("First");
+        Assert.Equal("accepted second", service.Answers[^1]);
+        // Nobody is asked in a battle, nor afterwards.
+        Windows.ShowSplashInProgress();
+        Invite("third", "Ann");
+        Assert.Equal(2, service.Answers.Count);
+        Assert.False(Windows.AnyModalActive());
+        InvitationManager.Instance.OnInvitationReceived(new RoomInvitation("fourth", null), shouldAutoAccept: true);
+        GameLoop.StepFor(0.5);
+        Assert.Equal("accepted fourth", service.Answers[^1]);
+
+        static void Invite(string id, string? from)
+        {
+            InvitationManager.Instance.OnInvitationReceived(
+                new RoomInvitation(id, new RoomMember("x", from)), shouldAutoAccept: false);
+            GameLoop.StepFor(0.5);
+        }
+    }
+
+    /// <summary>What a platform would offer.</summary>
+    private sealed class Service : GamesRooms
+    {
+        private IRoomListener? listener;
+        private RoomMember[] members = [];
+        private string self = "";
+
+        public List<(string? To, byte[] Bytes)> Sent { get; } = [];
+
+        public List<string> Answers { get; } = [];
+
+        /// <summary>When somebody looked for invitations.</summary>
+        public List<double> Asked { get; } = [];
+
+        public bool HasLeft { get; private set; }
+
+        public override IReadOnlyList<RoomMember> Members => members;
+
+        public override RoomMember? Self => Array.Find(members, member => member.Id == self);
+
+        public void Gather(string self, params string[] all)
+        {
+            GPlayMultiplayer.CreateQuickGame();
+            this.self = self;
+            members = [.. all.Select(static id => new RoomMember(id, id))];
+            listener!.OnSetupProgress(100);
+            listener.OnConnected(true);
+            GameLoop.StepFor(1);
+        }
+
+        public void Tell(string from, string bytes)
+        {
+            listener!.OnMessage(true, from, Convert.FromHexString(bytes.Replace(" ", "")));
+            GameLoop.StepFor(0.5);
+        }
+
+        public override void QuickGame(int minOpponents, int maxOpponents, uint variant, ulong mask, IRoomListener listener) =>
+            this.listener = listener;
+
+        public override void InviteByScreen(int minOpponents, int maxOpponents, uint variant, IRoomListener listener) { }
+
+        public override void AcceptFromInbox(IRoomListener listener) { }
+
+        public override void Accept(string invitationId, IRoomListener listener) => Answers.Add("accepted " + invitationId);
+
+        public override void Decline(string invitationId) => Answers.Add("declined " + invitationId);
+
+        public override void GetInvitations(Action<IReadOnlyList<RoomInvitation>> done)
+        {
+            Asked.Add(Clock.GameTime);
+            done([]);
+        }
+
+        public override void ShowWaitingRoom() { }
+
+        public override void Leave() => HasLeft = true;
+
+        public override void Send(bool reliable, string? memberId, byte[] message) => Sent.Add((memberId, message));
+    }
+}
