@@ -104,7 +104,8 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
 
     private void updateLastInput(bool pForce)
     {
-        if (playerInput?.PlayerActions is { } actions && (pForce || actions.AnyInUse))
+        // Whoever joins a running match may drive before the input is there.
+        if (pForce || playerInput?.PlayerActions is { AnyInUse: true })
             lastInputState = (float)Clock.GameTime;
     }
 }

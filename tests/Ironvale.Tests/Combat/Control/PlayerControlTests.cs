@@ -47,6 +47,16 @@ public class PlayerControlTests : BattleTest
     }
 
     [Fact]
+    public void Whoever_joins_a_running_match_is_not_taken_for_somebody_who_went_away()
+    {
+        var late = new SceneObject("late").Add<PlayMove>();
+        GameLoop.StepFor(40);
+        // His tank may drive as soon as it is there, before it is known to be his.
+        late.enableMoviment = true;
+        Assert.Equal(Clock.GameTime, late.lastInputState, 0.1);
+    }
+
+    [Fact]
     public void The_tank_turns_at_once_and_drives_where_the_arrow_points_on_the_screen()
     {
         var start = tank.Rotation;
