@@ -103,6 +103,13 @@ public class NetSession : Component
     /// <summary>On a client: no connection came about. Does nothing; the game may try again.</summary>
     protected internal virtual void OnClientError(NetConnection connection) { }
 
+    /// <summary>Without a goodbye its clients would wait for the server to come back.</summary>
+    protected internal override void OnQuit()
+    {
+        if (NetServer.IsRunBy(this))
+            StopServer();
+    }
+
     protected internal override void OnDestroyed()
     {
         if (NetServer.IsRunBy(this))

@@ -47,6 +47,9 @@ public sealed partial class UIPlayNetworkNewRoom : Component
 
     public Toggle m_LocalNetwork { get; set; } = null!;
 
+    /// <summary>Says how friends meet who all press the same.</summary>
+    public Label m_about { get; set; } = null!;
+
     /// <summary>Joins or creates a game.</summary>
     public Button m_bb_NewRoom { get; set; } = null!;
 
@@ -94,6 +97,7 @@ public sealed partial class UIPlayNetworkNewRoom : Component
         LobbyManager.Instance?.startRateRegions();
         m_in_room.Object.Parent!.Active = s_OnlyHostGame;
         m_bb_Advanced?.Object.Active = !s_OnlyHostGame;
+        m_about.Object.Active = !s_OnlyHostGame;
         m_UISelectOnInput.selectedObject = m_bb_NewRoom.Object;
         if (!s_OnlyHostGame)
             StartRoutine(LookForGames());

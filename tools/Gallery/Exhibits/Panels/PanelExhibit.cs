@@ -16,6 +16,7 @@ public abstract class PanelExhibit : Exhibit
 
     public sealed override void Show()
     {
+        GameLayers.Define();
         KvQueueRunner.Initialize();
         new LitScene().Show();
         var services = new SceneObject("Services");

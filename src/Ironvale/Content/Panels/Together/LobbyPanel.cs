@@ -21,6 +21,7 @@ internal static class LobbyPanel
         var all = panel.Add("All");
         var frame = new MenuFrame(panel, Phrase.Of("MainPanel.bb_friends"), Icons.Users, all);
         var list = frame.Stage.AddList("Members");
+        list.Object.Require<Panel>().Style = new PanelStyle(Color.Clear, 0);
         list.Content!.Object.Require<ColumnLayout>().Spacing = 10;
         var lobby = new UIPlayNetworkLobbyPlayers
         {
@@ -50,7 +51,7 @@ internal static class LobbyPanel
             CellSpacing = 1,
             Loops = true,
         });
-        lobby.m_map = place.Add("Map").Object.Add<Widget>();
+        lobby.m_map = place.Add("Map").At(Align.Top, 0, 0, 220, PictureHeight).Object.Add<Widget>();
         var arrows = place.Add("Arrows");
         lobby.m_scenes = arrows.Object.Add<UiGroup>();
         AddArrow(arrows, "PreviousMap", Icons.Left, Align.TopLeft, maps.PreviousScreen);

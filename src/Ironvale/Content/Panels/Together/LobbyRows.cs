@@ -40,6 +40,7 @@ internal static class LobbyRows
         entry.m_vehicleName.Rect.Growing();
         entry.m_nextVehicle = AddArrow(choice.Rect, "NextVehicle", Icons.Right);
         entry.m_bbColor = AddArrow(choice.Rect, "Colour", Icons.Brush);
+        entry.m_imgColor = [.. entry.m_imgColor, entry.m_bbColor.Object.Find("Icon")!.Require<Graphic>()];
         AddReady(rect, entry);
         AddState(rect, entry);
         row.Add(entry);

@@ -37,6 +37,7 @@ internal static class NewRoomPanel
         room.m_LocalNetwork.Rect.AtLeast(0, 44);
         var about = card.Rect.AddLabel("About", Phrase.Of("NewRoomPanel.about"), Theme.Body with { Size = 15 });
         about.Wrap = true;
+        room.m_about = about;
         room.m_bb_NewRoom = frame.AddMainAction("Start", Phrase.Of("MainPanel.bb_play"), Icons.Play);
         if (windows.m_PlayNetworkServerListPanel is { Object.Children.Count: > 0 } list)
         {
