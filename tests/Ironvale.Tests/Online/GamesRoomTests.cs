@@ -3,6 +3,7 @@ using Ironvale.Content.Rules;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Services;
 using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Accounts;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.MasterServer.Modules.Lobbies;
@@ -14,6 +15,7 @@ using Ironvale.Online.Spawning;
 using Ironvale.Profile;
 using Ironvale.Tests.UI;
 using Ironvale.Tutorial;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.Online;
 
@@ -68,13 +70,8 @@ public sealed class GamesRoomTests : ScreenTest
     [Fact]
     public void The_others_join_the_game_of_the_first_one_and_of_nobody_else()
     {
-        var host = new MemoryClientSocket();
-        host.Connect("127.0.0.1", Svm.Connection.ConnectionPort);
-        var auth = new MasterServer.Core.Accounts.SvmAuthClient(host);
-        auth.LogInAsGuest(static (_, _) => { });
-        GameLoop.StepFor(0.2);
         JoinedLobby? lobby = null;
-        new SvmLobbiesClient(host).CreateAndJoin("Deathmatch", [], (joined, _) => lobby = joined);
+        ConnectFriend().CreateAndJoin("Deathmatch", [], (joined, _) => lobby = joined);
         GameLoop.StepFor(0.2);
 
         service.Gather(self: "b", "c", "b", "a");
@@ -89,6 +86,20 @@ public sealed class GamesRoomTests : ScreenTest
         Assert.Equal("Lobby", CurrentPanel);
         Assert.Equal(["a 03003600010062", "c 03003600010062"], service.Sent.Select(static sent =>
             $"{sent.To} {Convert.ToHexString(sent.Bytes)}").Order());
+    }
+
+    [Fact]
+    public void Whoever_comes_into_the_lobby_is_announced_by_his_name()
+    {
+        service.Gather(self: "a", "a", "b");
+        JoinedLobby? lobby = null;
+        ConnectFriend().JoinLobby(0, (joined, _) => lobby = joined);
+        GameLoop.StepFor(0.3);
+        // The name comes after the player.
+        lobby!.SetMyProperties(new() { ["playerName"] = "Bob" }, static (_, _) => { });
+        GameLoop.StepFor(0.3);
+        Assert.True(WindowsManager.ExistToast(Strings.GetValue("Geral.PlayerEnterGame", "Bob")));
+        Assert.False(WindowsManager.ExistToast(Strings.GetValue("Geral.PlayerEnterGame", "")));
     }
 
     [Fact]
@@ -132,6 +143,16 @@ public sealed class GamesRoomTests : ScreenTest
                 new RoomInvitation(id, new RoomMember("x", from)), shouldAutoAccept: false);
             GameLoop.StepFor(0.5);
         }
+    }
+
+    /// <summary>Another player of the same master.</summary>
+    private static SvmLobbiesClient ConnectFriend()
+    {
+        var friend = new MemoryClientSocket();
+        friend.Connect("127.0.0.1", Svm.Connection.ConnectionPort);
+        new SvmAuthClient(friend).LogInAsGuest(static (_, _) => { });
+        GameLoop.StepFor(0.2);
+        return new SvmLobbiesClient(friend);
     }
 
     /// <summary>What a platform would offer.</summary>
