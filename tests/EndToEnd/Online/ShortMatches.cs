@@ -41,8 +41,13 @@ internal static class ShortMatches
             yield return Wait.Until(static () => GameManager.s_Tanks.Count(static tank => tank.isHumanPlayer) >= Players);
             yield return Wait.Seconds(Seconds);
             ((FreeForAll)GameManager.Instance!.rulesProcessor!).killLimit = 1;
-            var players = GameManager.s_Tanks.Where(static tank => tank.isHumanPlayer).ToList();
-            players[0].m_Health!.TakeDamage(1e6f, players[^1].m_Instance, Weapon.TankMine);
+            // One of them may just be dead, or under a shield.
+            while (GameManager.Instance is { state: GameState.Playing })
+            {
+                var players = GameManager.s_Tanks.Where(static tank => tank.isHumanPlayer).ToList();
+                players[0].m_Health!.TakeDamage(1e6f, players[^1].m_Instance, Weapon.TankMine);
+                yield return Wait.Seconds(1);
+            }
         }
     }
 }
