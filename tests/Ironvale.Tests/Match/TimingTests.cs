@@ -39,12 +39,16 @@ public class TimingTests : MatchTest
     public void The_next_round_follows_after_a_rest()
     {
         var match = StartMatch("LastManStanding");
+        // Where they die, nobody could live.
+        var grave = new Vector3(500, 0, 500);
         foreach (var bot in Bots.ToArray())
+        {
             Kill(bot, null);
+            bot.m_Instance.Position = grave;
+        }
         AssertTakes(3, () => match is { state: GameState.TimedTransition, nextState: GameState.Preround });
-        var places = Bots.Select(static bot => bot.m_Instance.Position).ToList();
-        AssertTakes(2, () => Bots.Zip(places).Any(static bot => Vector3.Distance(bot.First.m_Instance.Position, bot.Second) > 5));
-        AssertTakes(1, () => match.state == GameState.Playing);
+        Assert.All(Bots, bot => Assert.True(bot.IsAlive && Vector3.Distance(bot.m_Instance.Position, grave) > 300));
+        AssertTakes(3, () => match.state == GameState.Playing);
     }
 
     [Fact]

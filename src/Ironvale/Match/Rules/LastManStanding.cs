@@ -13,6 +13,7 @@ public sealed class LastManStanding : NetWorkRulesProcessor
 
     private int m_roundNumber;
     private TankManager? m_roundWinner;
+    private bool m_tanksReturn;
 
     public int m_roundsToWin { get; set; } = 3;
 
@@ -33,6 +34,12 @@ public sealed class LastManStanding : NetWorkRulesProcessor
     public override void StartRound()
     {
         base.StartRound();
+        if (m_tanksReturn)
+        {
+            // Before the round enables them: whoever woke up in the water or fire that he died in would die once more.
+            m_tanksReturn = false;
+            m_gameManager!.RespawnTankAllTanks();
+        }
         buildCameraControl();
         if (NetServer.IsActive)
             RegenerateHUDScoreList();
@@ -71,8 +78,7 @@ public sealed class LastManStanding : NetWorkRulesProcessor
                 m_winner = m_roundWinner;
             }
         }
-        if (!MatchOver)
-            m_gameManager!.ExecuteAfterTime(m_RespawnTime, m_gameManager.RespawnTankAllTanks);
+        m_tanksReturn = !MatchOver;
     }
 
     public override string GetRoundEndText()

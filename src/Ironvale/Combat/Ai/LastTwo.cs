@@ -1,0 +1,33 @@
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Match;
+
+namespace Ironvale.Combat.Ai;
+
+/// <summary>Whether only this tank and one other are left of all that players and bots drive.</summary>
+public sealed class LastTwo : ConditionTask
+{
+    /// <summary>Gets the other one, or nothing.</summary>
+    public Shared<SceneObject>? Other;
+
+    protected override TaskResult OnTick()
+    {
+        var other = FindOther();
+        Other?.Value = other!;
+        return other is null ? TaskResult.Failure : TaskResult.Success;
+    }
+
+    private SceneObject? FindOther()
+    {
+        SceneObject? other = null;
+        var count = 0;
+        foreach (var tank in GameManager.s_Tanks)
+        {
+            if (!tank.IsAlive)
+                continue;
+            count++;
+            if (tank.m_Instance != Object)
+                other = tank.m_Instance;
+        }
+        return count == 2 && GameManager.FindTankByInstance(Object) is not null ? other : null;
+    }
+}
