@@ -48,9 +48,12 @@ public sealed class SocialManager : PersistentSingleton<SocialManager>
         GamesService.Authenticate(OnAuthenticated);
     }
 
-    /// <summary>Leaves the online-games service. The profile stays as it is.</summary>
+    /// <summary>
+    /// Leaves the online-games service until the player signs in again, also after a restart. The profile stays as it is.
+    /// </summary>
     public void SignOut(Action? callback)
     {
+        kvPlayerPrefs.SilentLogin = kvPlayerPrefs.FirstLogin = false;
         GamesService.SignOut();
         GPlayMultiplayer.Instance?.CleanUp();
         callback?.Invoke();
@@ -88,7 +91,10 @@ public sealed class SocialManager : PersistentSingleton<SocialManager>
     {
         while (CloudBackend.State == CloudState.Starting)
             yield return null;
-        GamesService.Authenticate(OnAuthenticated);
+        if (kvPlayerPrefs.SilentLogin || kvPlayerPrefs.FirstLogin)
+            GamesService.Authenticate(OnAuthenticated);
+        else
+            AuthCallBack();
     }
 
     private void OnAuthenticated(bool isKnown)
@@ -131,6 +137,7 @@ public sealed class SocialManager : PersistentSingleton<SocialManager>
 
     private void FinishLogin(string userId)
     {
+        kvPlayerPrefs.SilentLogin = true;
         if (PlayerDataManager.Instance is { } data)
         {
             data.selectCurrentPlayer(userId, LocalUserId);

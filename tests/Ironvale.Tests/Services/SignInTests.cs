@@ -67,6 +67,25 @@ public sealed class SignInTests : PeerWorld
         }
     }
 
+    [Fact]
+    public void Whoever_signs_out_stays_out_until_signing_in_again()
+    {
+        var device = Start("device", "anna");
+        Earn(device, 500);
+        device.Do(static () => SocialManager.Instance!.SignOut(null));
+        foreach (var isSignedIn in (bool[])[false, true])
+        {
+            device.Do(static () => Front.Restart("-account", "anna"));
+            WaitForMenu(device);
+            Assert.Equal(
+                (isSignedIn, 500), device.Get(static () => (SocialManager.Instance!.authenticated, Data.Currency)));
+            if (isSignedIn)
+                continue;
+            device.Do(static () => SocialManager.Instance!.SignIn(static _ => { }));
+            WaitUntil(() => device.Get(static () => SocialManager.Instance is { authenticated: true, Authenticating: false }));
+        }
+    }
+
     /// <summary>One player is known on the shared device, the other one only to the cloud.</summary>
     [Theory]
     [InlineData("anna", 500)]
