@@ -10,7 +10,7 @@ namespace Ironvale.Tests.Match;
 public class BattleControlTests : MatchTest
 {
     private static readonly Key[] TankKeys =
-        [Key.Up, Key.Down, Key.Left, Key.Right, Key.W, Key.A, Key.S, Key.D, Key.Space, Key.B, Key.Enter, Key.Tab, Key.Q, Key.E];
+        [Key.Up, Key.Down, Key.Left, Key.Right, Key.W, Key.A, Key.S, Key.D, Key.Space, Key.B, Key.Enter, Key.Tab, Key.Q, Key.E, Key.C, Key.Digit1];
 
     private static readonly PadControl[] TankControls =
     [
@@ -26,6 +26,7 @@ public class BattleControlTests : MatchTest
         PadControl.DPadDown,
         PadControl.DPadLeft,
         PadControl.DPadRight,
+        PadControl.RightStickButton,
     ];
 
     private static WindowsManager Windows => WindowsManager.Instance!;
@@ -92,7 +93,8 @@ public class BattleControlTests : MatchTest
     [Fact]
     public void Whatever_a_player_presses_in_the_heat_of_a_battle_no_menu_opens()
     {
-        var match = StartMatch("FreeForAll");
+        // He dies in it now and then.
+        var match = StartBattle("FreeForAll");
         ((FreeForAll)match.rulesProcessor!).killLimit = 1000;
         var pad = new InputDevice("Pad");
         InputFeed.Attach(pad);

@@ -76,7 +76,7 @@ public class RespawnPanelTests : MatchTest
     }
 
     [Fact]
-    public void Whoever_still_aims_and_fires_as_he_dies_opens_nothing()
+    public void Whoever_still_aims_and_fires_when_he_is_dead_opens_nothing()
     {
         StartMatch("FreeForAll");
         var pad = new InputDevice("Pad");
@@ -84,11 +84,20 @@ public class RespawnPanelTests : MatchTest
         InputFeed.Tap(pad, PadControl.Action1);
         Die();
         var change = Panel.Object.GetAllInTree<Button>().Single(static button => button.Name == "Change");
-        InputFeed.Tap(pad, PadControl.Action4);
-        InputFeed.Click(change.Rect.ScreenArea.Centre);
-        GameLoop.StepFor(1);
-        Assert.Same(Windows.m_HUDPanel, Windows.currentPanel);
-        InputFeed.Tap(pad, PadControl.Action4);
+        foreach (var fights in (Action[])
+            [
+                () => InputFeed.Tap(pad, PadControl.Action4),
+                () => InputFeed.Tap(pad, PadControl.Action1),
+                static () => InputFeed.Click(new Vector2(640, 500)),
+            ])
+        {
+            fights();
+            GameLoop.StepFor(0.5);
+            InputFeed.Click(change.Rect.ScreenArea.Centre);
+            GameLoop.StepFor(0.5);
+            Assert.Same(Windows.m_HUDPanel, Windows.currentPanel);
+        }
+        InputFeed.Tap(pad, PadControl.LeftStickButton);
         GameLoop.StepFor(1);
         Assert.Same(Windows.m_UpgradePanel, Windows.currentPanel);
     }

@@ -50,7 +50,8 @@ internal static class RespawnPanel
         respawn.m_ButtonRepair = AddButton(card.Rect, "Repair", " ", Icons.Wrench, PadControl.Action3, 124, 162);
         respawn.m_ButtonRepair.Clicked.Bind(respawn.onClickRepair);
         wear.Object.Require<UiRect>().At(Align.Right, 136, -14, 138, 6);
-        AddButton(card.Rect, "Change", Phrase.Of("SpawnPanel.bb_change"), "", PadControl.Action4, 16, 100)
+        // No tank listens to that button, so nobody opens the garage who still fights.
+        AddButton(card.Rect, "Change", Phrase.Of("SpawnPanel.bb_change"), "", PadControl.LeftStickButton, 16, 100)
             .Clicked.Bind(respawn.onClickChangeVehicle);
         panel.Object.Add(respawn);
         // Arrows to tanks beyond the picture keep clear of it.

@@ -1,3 +1,4 @@
+using Ironvale.Combat.Control;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.UI;
@@ -21,7 +22,7 @@ public sealed partial class UISpawnPanel : Component
     // Of the strip that it shows, with its distance from the lower edge.
     private const float k_ownHeight = 116;
 
-    // Whoever dies in the heat of the battle still aims and fires for a moment, and asks for nothing here.
+    // Whoever dies in the heat of the battle goes on aiming and firing, and asks for nothing here until he has let go for this.
     private const float k_restSeconds = 0.7f;
 
     private static readonly Wait s_wait = Wait.Seconds(k_step);
@@ -31,6 +32,7 @@ public sealed partial class UISpawnPanel : Component
     private string m_SelectDecal = "";
     private string m_SelectSkin = "";
     private double m_StartTime;
+    private double m_RestUntil;
     private bool m_RebuildPreview;
 
     [NotAuthored] public TankManager? tankManager { get; set; }
@@ -90,9 +92,7 @@ public sealed partial class UISpawnPanel : Component
     {
         m_RebuildPreview = false;
         ShowPanel(true);
-        var group = Object.Require<UiGroup>();
-        group.Interactable = false;
-        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_restSeconds), () => group.Interactable = true));
+        WaitForRest();
         Player.onSlotsChange += UpdateGuiSlots;
         Player.onDecalChange += onDecalChange;
         Player.onSkinChange += onSkinChange;
@@ -100,6 +100,14 @@ public sealed partial class UISpawnPanel : Component
         Load();
         m_ButtonRepair.Interactable =
             KvRemoteSettings.DurabilityToEnableRapair > (tankManager?.m_PlayerIdentity?.durability ?? 100);
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsStillFighting())
+            WaitForRest();
+        else if (Clock.GameTime >= m_RestUntil)
+            Object.Require<UiGroup>().Interactable = true;
     }
 
     protected override void OnDisabled()
@@ -115,6 +123,15 @@ public sealed partial class UISpawnPanel : Component
         HUDPanel.ShowPlates(true);
         WindowsManager.Instance?.LiftToasts(0);
     }
+
+    private void WaitForRest()
+    {
+        m_RestUntil = Clock.GameTime + k_restSeconds;
+        Object.Require<UiGroup>().Interactable = false;
+    }
+
+    private bool IsStillFighting() =>
+        tankManager?.m_PlayMove?.playerInput?.PlayerActions is { AnyButtonInUse: true } || PlayMove.IsGroundTapped();
 
     private void Load()
     {

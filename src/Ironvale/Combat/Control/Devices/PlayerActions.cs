@@ -43,7 +43,10 @@ public sealed partial class PlayerActions : ActionSet
     public TwoAxisAction TurretMove { get; }
 
     /// <summary>Whether the player does anything at all.</summary>
-    public bool AnyInUse =>
-        TurretMove.IsHeld || Move.IsHeld || ChangeSecondaReWeaponL.IsHeld || ChangeSecondaReWeaponR.IsHeld || Fire.IsHeld
-        || SecondaryWeapon.IsHeld || CenterTurret.IsHeld;
+    public bool AnyInUse => TurretMove.IsHeld || Move.IsHeld || AnyButtonInUse;
+
+    /// <summary>Whether he does anything but drive and turn the turret.</summary>
+    public bool AnyButtonInUse =>
+        ChangeSecondaReWeaponL.IsHeld || ChangeSecondaReWeaponR.IsHeld || Fire.IsHeld || SecondaryWeapon.IsHeld
+        || CenterTurret.IsHeld;
 }

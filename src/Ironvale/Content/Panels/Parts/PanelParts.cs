@@ -38,10 +38,12 @@ internal static class PanelParts
             return button;
         }
 
-        /// <summary>Shows which of the four face buttons is meant, whatever is printed on them.</summary>
+        /// <summary>Shows which of the four face buttons or two sticks is to be pressed, whatever is printed on them.</summary>
         /// <param name="isOnAccent">Whether it lies on amber, where amber wouldn't show.</param>
         public UiRect AddPadHint(PadControl control, bool isOnAccent = false)
         {
+            if (control is PadControl.LeftStickButton or PadControl.RightStickButton)
+                return parent.AddStickHint(control == PadControl.RightStickButton);
             const float dot = 7;
             const float reach = 7.5f;
             var hint = parent.Add("PadHint").AtLeast(24, 24);
@@ -66,6 +68,31 @@ internal static class PanelParts
 
         /// <summary>Shows which of the two triggers is meant, which are higher than the bumpers.</summary>
         public UiRect AddTriggerHint(bool isRight) => parent.AddShoulderHint(isRight, height: 18);
+
+        private UiRect AddStickHint(bool isRight)
+        {
+            const float size = 14;
+            var hint = parent.Add("PadHint").AtLeast(32, 24);
+            hint.Object.Active = false;
+            foreach (var side in (int[])[-1, 1])
+            {
+                var isMeant = side == 1 == isRight;
+                var colour = isMeant ? Theme.Accent : Theme.Text.WithAlpha(0.35f);
+                var stick = hint.AddPanel(side == 1 ? "Right" : "Left", new PanelStyle(Color.Clear, size / 2)
+                {
+                    Border = colour,
+                    BorderWidth = 2,
+                });
+                stick.TakesPointer = false;
+                stick.Rect.At(Align.Centre, side * 8.5f, 0, size, size);
+                if (!isMeant)
+                    continue;
+                var press = stick.Rect.AddPanel("Press", new PanelStyle(colour, 3));
+                press.TakesPointer = false;
+                press.Rect.At(Align.Centre, 0, 0, 6, 6);
+            }
+            return hint;
+        }
 
         private UiRect AddShoulderHint(bool isRight, float height)
         {
