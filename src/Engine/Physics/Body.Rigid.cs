@@ -26,7 +26,8 @@ public sealed partial class Body
     /// <summary>The last step that began or ended with the body at another place.</summary>
     internal int MovedAt { get; private set; }
 
-    internal IReadOnlyList<Collider> Parts => parts;
+    /// <summary>A plain list, since walking it in every step must leave no garbage.</summary>
+    internal List<Collider> Parts => parts;
 
     internal RigidBody? Rigid => rigid;
 
