@@ -1,5 +1,6 @@
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Soldiers;
+using Ironvale.Content.Trees;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
@@ -129,6 +130,17 @@ public class SoldierTests : InfantryTest
         Assert.True(near.health.currentHealth < near.health.startingHealth);
         Assert.True(soldier.BodyAttack(2, near.Position));
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void The_undead_join_whoever_has_just_fallen()
+    {
+        var zombie = Place(kind: SoldierType.Zumbi, mind: GameTrees.Require("", "", "zombie"));
+        var fallen = Place(new Vector3(0, 0, 6));
+        GameLoop.StepFor(0.2);
+        fallen.health.TakeDamage(100, null, Weapon.none);
+        GameLoop.StepFor(4.5);
+        Assert.InRange(Vector3.Distance(zombie.Position, fallen.Position), 0, 1.5f);
     }
 
     [Fact]

@@ -115,7 +115,7 @@ public sealed partial class SearchEnemy : NavigationTask
                 continue;
             var distance = Vector3.Distance(entity.Position, Object.Position);
             if ((distance > viewDistance.Value && distance > hearingRadius.Value) || !GameManager.AreEnemies(Object, entity)
-                || entity.Get<IHealth>()?.IsDeath() != false)
+                || !IsWorthIt(entity))
                 continue;
             if (distance <= viewDistance.Value && Senses.CanSee(
                 Object, offset.Value, fieldOfViewAngle.Value, viewDistance.Value, entity, targetOffset.Value, ignoreLayerMask))
@@ -126,6 +126,10 @@ public sealed partial class SearchEnemy : NavigationTask
         }
         return null;
     }
+
+    /// <summary>Flashes and blasts are listed too, and the dead matter only to those who ask for their layer.</summary>
+    private bool IsWorthIt(SceneObject entity) => entity.Get<IHealth>() is { } health
+        && (!health.IsDeath() || Layers.Contains(externalLayerMask.Value, entity.Layer));
 
     /// <summary>A unit that can't be brought back to where it can walk gives up its life.</summary>
     private bool ReturnToMesh()

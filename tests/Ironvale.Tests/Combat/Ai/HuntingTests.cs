@@ -46,6 +46,22 @@ public class HuntingTests : BattleTest
         Assert.Equal(enemy, tree.Get<SceneObject>("Enemy"));
     }
 
+    /// <summary>Zombies join those who have just fallen.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_dead_are_found_only_by_who_looks_for_them(bool looks)
+    {
+        hunter.Add<NavigationAgent>();
+        var fallen = Enemy(Layers.Number(GameConsts.DeadLayer), 8);
+        fallen.Require<HealthCustom>().StartSelfDestory(0);
+        GameLoop.Step();
+        var tree = Send(
+            """{ "SearchEnemy": { "returnedObject": "$Enemy", "externalLayerMask": "$Mask" } }""",
+            looks ? Layers.Mask(GameConsts.DeadLayer) : 0);
+        Assert.Equal(looks ? fallen : null, tree.Get<SceneObject>("Enemy"));
+    }
+
     [Fact]
     public void A_pursuer_stops_at_the_surface_of_what_is_large()
     {
