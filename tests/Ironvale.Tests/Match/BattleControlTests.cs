@@ -10,7 +10,10 @@ namespace Ironvale.Tests.Match;
 public class BattleControlTests : MatchTest
 {
     private static readonly Key[] TankKeys =
-        [Key.Up, Key.Down, Key.Left, Key.Right, Key.W, Key.A, Key.S, Key.D, Key.Space, Key.B, Key.Enter, Key.Tab, Key.Q, Key.E, Key.C, Key.Digit1];
+    [
+        Key.Up, Key.Down, Key.Left, Key.Right, Key.W, Key.A, Key.S, Key.D,
+        Key.Space, Key.B, Key.Enter, Key.Tab, Key.Q, Key.E, Key.C, Key.Digit1,
+    ];
 
     private static readonly PadControl[] TankControls =
     [
