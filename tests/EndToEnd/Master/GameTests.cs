@@ -12,8 +12,7 @@ public sealed class GameTests : IDisposable
 {
     private readonly Programs programs = new();
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
-    private readonly Stopwatch watch = Stopwatch.StartNew();
-    private double last;
+    private readonly LiveLoop loop = new();
 
     public GameTests() => GameLoop.Begin();
 
@@ -39,7 +38,7 @@ public sealed class GameTests : IDisposable
         var spawner = StartSpawner("-svmExe", program);
         LogIn();
         var request = RequestSpawn("two words; \"$HOME\"");
-        StepUntil("the process runs", () => File.Exists(told) && File.ReadAllText(told).EndsWith("|end|"));
+        loop.StepUntil("the process runs", () => File.Exists(told) && File.ReadAllText(told).EndsWith("|end|"));
         var arguments = File.ReadAllText(told).Split('|')[..^2];
         var code = arguments[^3];
         Assert.Equal(36, code.Length);
@@ -83,7 +82,7 @@ public sealed class GameTests : IDisposable
         var spawner = StartSpawner("-svmExe", "/nowhere/game");
         LogIn();
         var request = RequestSpawn(nameof(LanternBay));
-        StepUntil("the request is given up", () => request.Status == SpawnStatus.Killed);
+        loop.StepUntil("the request is given up", () => request.Status == SpawnStatus.Killed);
         Process.Start("kill", $"{spawner.Id}").WaitForExit();
         spawner.WaitForExit();
         Assert.Contains("We've tried to start a process at: '/nowhere/game'", spawner.Output);
@@ -100,9 +99,9 @@ public sealed class GameTests : IDisposable
         var errors = new List<string?>();
         Svm.Server.Rooms.RegisterRoom((_, error) => errors.Add(error));
         Svm.Server.Auth.GetPeerAccountInfo(0, (_, error) => errors.Add(error));
-        StepFor(3);
+        loop.StepFor(3);
         Svm.Client.Spawners.RequestSpawn([], "", (_, error) => errors.Add(error));
-        StepUntil("all is refused", () => errors.Count == 3);
+        loop.StepUntil("all is refused", () => errors.Count == 3);
         Assert.Equal(["Insufficient permissions", "Unauthorized", "Unauthorized"], errors);
         stranger.Kill();
 
@@ -110,7 +109,7 @@ public sealed class GameTests : IDisposable
         StartSpawner();
         Svm.Security.RequestPermissionLevel("secret", (_, _) => { });
         var request = RequestSpawn(nameof(LanternBay));
-        StepUntil("the room is registered", () => request.Status == SpawnStatus.Finalized);
+        loop.StepUntil("the room is registered", () => request.Status == SpawnStatus.Finalized);
     }
 
     [Fact]
@@ -130,9 +129,9 @@ public sealed class GameTests : IDisposable
     {
         var isLoggedIn = false;
         Svm.Connection.Connect("127.0.0.1", programs.MasterPort);
-        StepUntil("the player is connected", () => Svm.Connection.IsConnected);
+        loop.StepUntil("the player is connected", () => Svm.Connection.IsConnected);
         Svm.Client.Auth.LogInAsGuest((info, error) => isLoggedIn = info is not null);
-        StepUntil("the player is logged in", () => isLoggedIn);
+        loop.StepUntil("the player is logged in", () => isLoggedIn);
     }
 
     /// <summary>Asks until a spawner has registered, and again only when it is known what became of the last request.</summary>
@@ -148,32 +147,13 @@ public sealed class GameTests : IDisposable
                 request = controller;
                 isAnswered = true;
             });
-            StepUntil("the request is answered", () => isAnswered);
-            StepUntil("its fate is known", () => request is not { Status: SpawnStatus.None or SpawnStatus.Aborting });
+            loop.StepUntil("the request is answered", () => isAnswered);
+            loop.StepUntil("its fate is known", () => request is not { Status: SpawnStatus.None or SpawnStatus.Aborting });
             // Without a spawner nobody rents a machine here either.
             if (request is { Status: not SpawnStatus.Aborted })
                 return request;
-            StepFor(0.1);
+            loop.StepFor(0.1);
         }
         throw new InvalidOperationException("No spawner took a request.");
-    }
-
-    private void StepUntil(string what, Func<bool> condition) => Programs.WaitFor(what, () =>
-    {
-        Step();
-        return condition();
-    });
-
-    private void StepFor(double seconds)
-    {
-        for (var end = watch.Elapsed.TotalSeconds + seconds; watch.Elapsed.TotalSeconds < end; Thread.Sleep(5))
-            Step();
-    }
-
-    private void Step()
-    {
-        var now = watch.Elapsed.TotalSeconds;
-        GameLoop.Step(now - last);
-        last = now;
     }
 }

@@ -13,7 +13,7 @@ public sealed class SocketTests : IDisposable
     private readonly int port = Programs.FindFreePort();
     private readonly List<IPeer> peers = [];
     private readonly Stopwatch watch = Stopwatch.StartNew();
-    private double last;
+    private readonly LiveLoop loop = new();
 
     public SocketTests() => GameLoop.Begin();
 
@@ -138,11 +138,5 @@ public sealed class SocketTests : IDisposable
         return client;
     }
 
-    private void StepWhile(Func<bool> condition) => Programs.WaitFor("the sockets are done", () =>
-    {
-        var now = watch.Elapsed.TotalSeconds;
-        GameLoop.Step(now - last);
-        last = now;
-        return !condition();
-    });
+    private void StepWhile(Func<bool> condition) => loop.StepUntil("the sockets are done", () => !condition());
 }

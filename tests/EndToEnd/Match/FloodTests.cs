@@ -22,8 +22,7 @@ public sealed class FloodTests : GameTest
     private readonly ChildProcess server;
     private readonly OnlineWitness witness;
     private readonly int port = Programs.FindFreePort();
-    private readonly Stopwatch watch = Stopwatch.StartNew();
-    private double last;
+    private readonly LiveLoop loop = new();
 
     public FloodTests(ITestOutputHelper output)
     {
@@ -46,10 +45,10 @@ public sealed class FloodTests : GameTest
     public void Ten_strangers_who_flood_a_match_cost_its_server_little_and_its_player_nothing()
     {
         Join();
-        StepFor(3);
+        loop.StepFor(3);
         var before = Measure();
         using var strangers = new Strangers(port);
-        StepUntil("the strangers are there", () => strangers.Visits >= 10);
+        loop.StepUntil("the strangers are there", () => strangers.Visits >= 10);
         var during = Measure();
         output.WriteLine($"before {before}\nduring {during}\n{strangers.Visits} visits");
 
@@ -63,15 +62,15 @@ public sealed class FloodTests : GameTest
     private void Join()
     {
         Front.Start("Ann");
-        StepUntil("the menu is there", static () => Front.IsInMenu);
+        loop.StepUntil("the menu is there", static () => Front.IsInMenu);
         Front.GoToMap("FreeForAll", 1, 4);
-        StepUntil("the map is there", static () => Front.IsOnMap);
+        loop.StepUntil("the map is there", static () => Front.IsOnMap);
         witness.WaitFor(OpenMatch.Listening);
         var session = Scenes.FindFirst<GameNetworkManager>()!;
         session.Address = "127.0.0.1";
         session.Port = port;
         session.StartClient();
-        StepUntil("the match begins", static () => GameManager.Instance is { state: GameState.Playing });
+        loop.StepUntil("the match begins", static () => GameManager.Instance is { state: GameState.Playing });
     }
 
     private Load Measure()
@@ -79,12 +78,11 @@ public sealed class FloodTests : GameTest
         var size = new FileInfo(log).Length;
         var (frames, time) = ReadFrames();
         var silence = 0.0;
-        for (var end = watch.Elapsed.TotalSeconds + Seconds; watch.Elapsed.TotalSeconds < end; Thread.Sleep(5))
+        loop.StepFor(Seconds, () =>
         {
-            Step();
             var news = Scenes.FindAll<KvoNetworkTransform>().Max(static one => one.lastSyncTime);
             silence = Math.Max(silence, Clock.GameTime - news);
-        }
+        });
         var (framesNow, timeNow) = ReadFrames();
         using var process = Process.GetProcessById(server.Id);
         return new Load(
@@ -99,25 +97,6 @@ public sealed class FloodTests : GameTest
     {
         var told = witness.Lines[..^1].Last(static line => line.Contains(OpenMatch.Frames)).Split(' ');
         return (double.Parse(told[^2], CultureInfo.InvariantCulture), double.Parse(told[^1], CultureInfo.InvariantCulture));
-    }
-
-    private void StepUntil(string what, Func<bool> condition) => Programs.WaitFor(what, () =>
-    {
-        Step();
-        return condition();
-    });
-
-    private void StepFor(double seconds)
-    {
-        for (var end = watch.Elapsed.TotalSeconds + seconds; watch.Elapsed.TotalSeconds < end; Thread.Sleep(5))
-            Step();
-    }
-
-    private void Step()
-    {
-        var now = watch.Elapsed.TotalSeconds;
-        GameLoop.Step(now - last);
-        last = now;
     }
 
     /// <param name="FrameMilliseconds">Of the processor, on average.</param>
