@@ -12,7 +12,7 @@ namespace Ironvale.Content.Panels;
 /// <summary>A strip at the bottom, below the scene of one's own death. Behaves as <see cref="UISpawnPanel"/> says.</summary>
 internal static class RespawnPanel
 {
-    private const float Width = 724;
+    private const float Width = 748;
     private const float Height = 104;
     private const int Slots = 3;
 
@@ -47,11 +47,11 @@ internal static class RespawnPanel
             m_RepairVeichicleClip = GarageSounds.Fitted,
         };
         respawn.m_SliderCountDown.Object.Require<UiRect>().At(Align.BottomLeft, 180, 12, Width - 204, 8);
-        respawn.m_ButtonRepair = AddButton(card.Rect, "Repair", " ", Icons.Wrench, PadControl.Action3, 124, 162);
+        respawn.m_ButtonRepair = AddButton(card.Rect, "Repair", " ", Icons.Wrench, PadControl.Action3, 148, 162);
         respawn.m_ButtonRepair.Clicked.Bind(respawn.onClickRepair);
-        wear.Object.Require<UiRect>().At(Align.Right, 136, -14, 138, 6);
+        wear.Object.Require<UiRect>().At(Align.Right, 160, -14, 138, 6);
         // No tank listens to that button, so nobody opens the garage who still fights.
-        AddButton(card.Rect, "Change", Phrase.Of("SpawnPanel.bb_change"), "", PadControl.LeftStickButton, 16, 100)
+        AddButton(card.Rect, "Change", Phrase.Of("SpawnPanel.bb_change"), "", PadControl.LeftStickButton, 16, 124)
             .Clicked.Bind(respawn.onClickChangeVehicle);
         panel.Object.Add(respawn);
         // Arrows to tanks beyond the picture keep clear of it.
