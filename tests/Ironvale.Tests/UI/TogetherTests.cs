@@ -3,6 +3,7 @@ using Ironvale.Content.Rules;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
+using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
@@ -82,6 +83,23 @@ public class TogetherTests : ScreenTest
         Assert.NotEqual(map, GameSettings.Instance.map);
         Tap(Key.Left);
         Assert.Equal(row.m_bbJoin!.Object, Focus.Current);
+    }
+
+    [Theory]
+    [InlineData("Ann", false, true)]
+    [InlineData("Cleo", false, false)]
+    [InlineData("Cleo", true, true)]
+    public void Of_two_who_took_the_same_colour_at_once_one_takes_another(string other, bool isReady, bool changes)
+    {
+        var own = EnterLobby();
+        own.rawData = new LobbyMemberData { Username = "Ben" };
+        LobbyManager.Instance!.users.Add("Ben", own);
+        var colour = own.playerColor;
+        var row = UIPlayNetworkLobbyPlayers.Instance!.m_OtherRow.Original.Copy(own.Object.Parent).Require<UIRowLobbyUserEntry>();
+        row.rawData = new LobbyMemberData { Username = other, IsReady = isReady };
+        LobbyManager.Instance.users.Add(other, row);
+        row.SetProperty("playerColor", "#" + colour.ToHex());
+        Assert.Equal(changes, own.playerColor != colour);
     }
 
     /// <summary>The player is in it alone.</summary>

@@ -27,8 +27,12 @@ public sealed partial class UIRowLobbyUserEntry
     /// <summary>Takes the next colour that no other member has; keeps the own one when there is none.</summary>
     public void colorChange()
     {
-        if (!CanChange)
-            return;
+        if (CanChange)
+            TakeFreeColour();
+    }
+
+    private void TakeFreeColour()
+    {
         var taken = LobbyManager.Instance?.users.Values.Select(static member => IndexOf(member.playerColor)).ToHashSet() ?? [];
         var own = Math.Max(0, IndexOf(playerColor));
         for (var i = 1; i <= s_palette.Length; i++)
@@ -39,6 +43,18 @@ public sealed partial class UIRowLobbyUserEntry
             playerColor = s_palette[next].Sent;
             return;
         }
+    }
+
+    /// <summary>
+    /// Two who took the same colour at the same moment didn't know of each other. One of them changes his, and both devices agree
+    /// who: whoever can't any more stays, else the order of their names decides.
+    /// </summary>
+    private void GiveWay(UIRowLobbyUserEntry other)
+    {
+        if (other == this || readyToBegin || IndexOf(playerColor) < 0 || other.playerColor.ToHex() != playerColor.ToHex())
+            return;
+        if (other.readyToBegin || string.CompareOrdinal(other.rawData?.Username, rawData?.Username) < 0)
+            TakeFreeColour();
     }
 
     // Colours travel as bytes.

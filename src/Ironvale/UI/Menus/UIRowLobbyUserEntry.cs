@@ -57,6 +57,9 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
 
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
 
+    private static UIRowLobbyUserEntry? Own =>
+        LobbyManager.Instance?.users.Values.FirstOrDefault(static member => member.isLocalPlayer) as UIRowLobbyUserEntry;
+
     private bool CanChange => isLocalPlayer && !readyToBegin && !m_PauseCount;
 
     public override void OnStartLocalPlayer()
@@ -150,6 +153,8 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
         foreach (var graphic in m_imgColor)
             graphic.Color = Shown(color).WithAlpha(graphic.Color.A);
         ShowVehicle();
+        if (!isLocalPlayer)
+            Own?.GiveWay(this);
     }
 
     protected override void OnReadyRefused() => SetupClientReady(false);
