@@ -14,6 +14,11 @@ public sealed record AchievementState(string Id, double Percent)
     public bool IsCompleted => Percent >= 100;
 }
 
+/// <param name="User">Who has reached it.</param>
+/// <param name="Score">The best one.</param>
+/// <param name="Place">From 1 on; equal scores share it.</param>
+public sealed record LeaderboardEntry(GamesUser User, long Score, int Place);
+
 /// <summary>
 /// The service that knows players by name and keeps their achievements and scores. Here "-account NAME" is the player's account,
 /// kept in the data folder; without it the service can't be reached. Answers come on the main thread, in a later frame.
@@ -29,6 +34,9 @@ public static class GamesService
         Invited = null;
     };
 
+    /// <summary>Whether anybody could sign in at all.</summary>
+    public static bool IsAvailable => StartOptions.ValueOf("-account") is not null;
+
     /// <summary>Who is signed in, or null.</summary>
     public static GamesUser? User { get; private set; }
 
@@ -43,7 +51,7 @@ public static class GamesService
         if (StartOptions.ValueOf("-account") is { } name)
         {
             User = new GamesUser(Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(name)))[..20], name);
-            record = Load();
+            record = Load(FilePath) with { Name = name };
         }
         done(User is not null);
     });
@@ -68,7 +76,36 @@ public static class GamesService
     public static void ReportScore(string leaderboard, long score, Action<bool>? done = null) => Change(
         () => record.Scores[leaderboard] = Math.Max(score, record.Scores.GetValueOrDefault(leaderboard, long.MinValue)), done);
 
-    private static string FilePath => DataFolder.File($"games-service-{User!.Id}.json");
+    /// <summary>All players who have an account in this data folder, the best one first.</summary>
+    public static void LoadScores(string leaderboard, Action<IReadOnlyList<LeaderboardEntry>> done) => GameLoop.Post(() =>
+    {
+        var scores = AllRecords()
+            .Where(one => one.Record.Scores.ContainsKey(leaderboard))
+            .Select(one => (User: new GamesUser(one.Id, one.Record.Name), Score: one.Record.Scores[leaderboard]))
+            .OrderByDescending(static one => one.Score)
+            .ToList();
+        done([.. scores.Select(one => new LeaderboardEntry(
+            one.User, one.Score, 1 + scores.FindIndex(other => other.Score == one.Score)))]);
+    });
+
+    private const string FilePrefix = "games-service-";
+
+    private static string FilePath => DataFolder.File($"{FilePrefix}{User!.Id}.json");
+
+    private static IEnumerable<(string Id, Record Record)> AllRecords()
+    {
+        if (User is null)
+            yield break;
+        yield return (User.Id, record);
+        if (!Directory.Exists(DataFolder.Path))
+            yield break;
+        foreach (var path in Directory.EnumerateFiles(DataFolder.Path, FilePrefix + "*.json"))
+        {
+            // Whoever was here last before names were kept has none.
+            if (path != FilePath && Load(path) is { Name.Length: > 0 } other)
+                yield return (Path.GetFileNameWithoutExtension(path)[FilePrefix.Length..], other);
+        }
+    }
 
     private static void Change(Action change, Action<bool>? done) => GameLoop.Post(() =>
     {
@@ -80,18 +117,18 @@ public static class GamesService
         done?.Invoke(User is not null);
     });
 
-    private static Record Load()
+    private static Record Load(string path)
     {
         try
         {
-            return File.Exists(FilePath) ? JsonSerializer.Deserialize<Record>(File.ReadAllText(FilePath))! : new Record([], []);
+            return File.Exists(path) ? JsonSerializer.Deserialize<Record>(File.ReadAllText(path))! : new Record([], []);
         }
         catch (JsonException e)
         {
-            Log.Warning($"{FilePath} is damaged; achievements and scores start afresh. {e.Message}");
+            Log.Warning($"{path} is damaged; achievements and scores start afresh. {e.Message}");
             return new Record([], []);
         }
     }
 
-    private sealed record Record(Dictionary<string, double> Achievements, Dictionary<string, long> Scores);
+    private sealed record Record(Dictionary<string, double> Achievements, Dictionary<string, long> Scores, string Name = "");
 }

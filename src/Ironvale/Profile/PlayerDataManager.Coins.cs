@@ -113,6 +113,9 @@ public sealed partial class PlayerDataManager
     private void TellCurrency(DataStoreItem player) =>
         Guard.Call(() => OnCurrencyChanged?.Invoke(player.UserID, player.currency + player.roundCurrency));
 
+    /// <summary>Tells the online-games service how far the player had come before signing in.</summary>
+    public void ReportScores() => reportCoinsScore(Current);
+
     private (float Coins, float Score) GetBoosterFactors()
     {
         var coins = 1f;

@@ -1,10 +1,10 @@
+using Ironvale.Content.Panels.Parts;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Services;
-using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Online.GamesRooms;
 using Ironvale.Profile;
-using Ironvale.Profile.Cloud;
-using Ironvale.Profile.Saving;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Services;
@@ -14,22 +14,35 @@ namespace Ironvale.Services;
 /// service's word, to the cloud. Whoever has no account plays on as before, and whoever can't reach the cloud plays on with the
 /// profile that is known here, until the cloud answers.
 /// </summary>
-public sealed class SocialManager : PersistentSingleton<SocialManager>
+public sealed partial class SocialManager : PersistentSingleton<SocialManager>
 {
-    private const float k_cloudRetry = 5;
+    private const string k_network = "games";
 
     private Action<bool>? mExternalAuthCallback;
 
-    /// <summary>A sign-in has ended, whatever came of it.</summary>
+    /// <summary>A sign-in has ended, whatever came of it, or the player has signed out.</summary>
     public event Action? OnChangeLogin;
 
     public static string LocalUserId => GamesService.User?.Id ?? "";
 
+    public AudioClip? m_AudioLogin { get; set; }
+
+    /// <summary>Also for a sign-in that failed.</summary>
+    public AudioClip? m_AudioLogout { get; set; }
+
     /// <summary>Whether the online-games service knows the player.</summary>
     public bool authenticated => GamesService.User is not null;
 
-    /// <summary>As others see it; empty when nobody is signed in.</summary>
-    public string userName => GamesService.User?.Name ?? "";
+    /// <summary>False where there is no online-games service; then nobody is asked to sign in.</summary>
+    public bool CanSignIn => GamesService.IsAvailable;
+
+    /// <summary>As others see the player, signed in or not.</summary>
+    public string userName => GamesService.User is { Name.Length: > 0 } user ? user.Name
+        : PlayerDataManager.Instance is { PlayerName.Length: > 0 } player ? player.PlayerName
+        : Strings.Guest;
+
+    /// <summary>Null for whoever isn't signed in.</summary>
+    public Texture? userImage => GamesService.User is { } user ? Portrait.Of(user) : null;
 
     /// <summary>Whether another player's profile may soon take the place of the present one.</summary>
     public bool Authenticating { get; private set; } = true;
@@ -44,8 +57,7 @@ public sealed class SocialManager : PersistentSingleton<SocialManager>
             return;
         }
         mExternalAuthCallback = callback;
-        Authenticating = true;
-        GamesService.Authenticate(OnAuthenticated);
+        Authenticate();
     }
 
     /// <summary>
@@ -60,23 +72,18 @@ public sealed class SocialManager : PersistentSingleton<SocialManager>
         OnChangeLogin?.Invoke();
     }
 
-    /// <summary>Lists what the player has reached and what there is to reach.</summary>
-    public void ShowAchievementsUI()
+    /// <summary>Runs what only works for a player who is signed in. Whoever isn't is asked to, and may refuse.</summary>
+    public void ExecuteActionIfSigned(Action action)
     {
-        if (!authenticated || PlayerDataManager.Instance is not { } data)
-            return;
-        AnalyticsManager.ScreenVisit("achievements");
-        var mine = data.GetUnlockAchievements().ToDictionary(static one => one.ID);
-        var lines = Achievements.GetListAchievements()
-            .Select(one => (one.localizedDescriptin, one.TotalSteps, Mine: mine.GetValueOrDefault(one.ID)))
-            .OrderByDescending(static one => one.Mine is { IsUnlocked: true })
-            .ThenByDescending(static one => one.Mine?.CurrentSteps / (float)one.TotalSteps ?? 0)
-            .Select(static one => one.Mine is { IsUnlocked: true } ? $"{Icons.Check}  {one.localizedDescriptin}"
-                : one.TotalSteps > 1
-                    ? $"{Icons.Trophy}  {one.localizedDescriptin} ({one.Mine?.CurrentSteps ?? 0}/{one.TotalSteps})"
-                    : $"{Icons.Trophy}  {one.localizedDescriptin}");
-        WindowsManager.Instance!.ShowReadme(
-            $"<size=24>{Strings.GetValue("UserPanel.bb_achievement")}</size>\n\n{string.Join('\n', lines)}");
+        if (authenticated)
+            action();
+        else if (Authenticating)
+            StartRoutine(WaitAndRun(action));
+        else if (CanSignIn)
+            WindowsManager.Instance!.ShowGenericQuestion(
+                "", Strings.MsgLoinGPGRequired, Strings.Login, () => SignInAndRun(action), Strings.Cancel, null, "", null);
+        else
+            WindowsManager.Instance!.ShowMessage(Strings.UnableToConnectToGooglePlay);
     }
 
     protected override void OnFirstFrame()
@@ -92,59 +99,59 @@ public sealed class SocialManager : PersistentSingleton<SocialManager>
         while (CloudBackend.State == CloudState.Starting)
             yield return null;
         if (kvPlayerPrefs.SilentLogin || kvPlayerPrefs.FirstLogin)
-            GamesService.Authenticate(OnAuthenticated);
-        else
-            AuthCallBack();
-    }
-
-    private void OnAuthenticated(bool isKnown)
-    {
-        if (isKnown)
-            StartRoutine(EnterCloud());
-        else
-            AuthCallBack();
-    }
-
-    private IEnumerator<Wait?> EnterCloud()
-    {
-        while (true)
         {
-            Task<CloudUser>? entering = null;
-            if (CloudStore.Accounts is { } accounts)
-            {
-                GamesService.GetAuthCode(code => entering = accounts.SignIn(CloudCredential.OfGamesService(code)));
-                while (entering is not { IsCompleted: true })
-                    yield return null;
-            }
-            if (entering is not null && FireBaseSaver.LogTaskCompletion(entering, "SignInWithCredentialAsync"))
-            {
-                // A battle is counted for whoever began it.
-                while (!Authenticating && GameManager.Instance.IsAlive())
-                    yield return null;
-                kvPlayerPrefs.SetProfileOf(LocalUserId, entering.Result.Id);
-                FinishLogin(entering.Result.Id);
-                yield break;
-            }
-            if (Authenticating)
-                FinishLogin(kvPlayerPrefs.GetProfileOf(LocalUserId) is { Length: > 0 } known ? known : LocalUserId);
-            if (CloudStore.Opener is null)
-                yield break;
-            yield return Wait.RealSeconds(k_cloudRetry);
-            if (!authenticated)
-                yield break;
+            Authenticate();
+            yield break;
         }
+        SignInAnonymously();
+        AuthCallBack();
+    }
+
+    private IEnumerator<Wait?> WaitAndRun(Action action)
+    {
+        while (Authenticating && !authenticated)
+            yield return null;
+        action();
+    }
+
+    private void SignInAndRun(Action action) => SignIn(succeeded =>
+    {
+        AudioManager.PlaySoundUI(succeeded ? m_AudioLogin : m_AudioLogout);
+        if (succeeded)
+            action();
+    });
+
+    private void Authenticate()
+    {
+        Authenticating = true;
+        AnalyticsManager.AnalyticsLog("Authorize", "Starting sign-in...");
+        GamesService.Authenticate(isKnown =>
+        {
+            AnalyticsManager.AnalyticsLog("CoRoutineAuthCallBack", $"pSuccess = {isKnown}");
+            if (isKnown)
+            {
+                StartRoutine(EnterCloud());
+                return;
+            }
+            SignInAnonymously();
+            AuthCallBack();
+        });
     }
 
     private void FinishLogin(string userId)
     {
+        if (!kvPlayerPrefs.SilentLogin)
+            AnalyticsManager.UserSignup(k_network, userId);
         kvPlayerPrefs.SilentLogin = true;
         if (PlayerDataManager.Instance is { } data)
         {
             data.selectCurrentPlayer(userId, LocalUserId);
-            // What was earned while the cloud didn't answer, by somebody whom it knows.
+            // What was earned while the cloud didn't answer, by somebody whom it knows, or before anybody had signed in.
             data.TakeOver(LocalUserId);
-            data.PlayerName = GamesService.User?.Name ?? data.PlayerName;
+            data.TakeOver("");
+            data.PlayerName = userName;
             data.SyncAchievement();
+            data.ReportScores();
         }
         AuthCallBack();
     }

@@ -101,6 +101,24 @@ public class ServiceTests : World
     }
 
     [Fact]
+    public void A_leaderboard_has_the_best_score_of_every_account()
+    {
+        foreach (var (name, score) in ((string, long)[])[("Ada", 20), ("Bo", 30), ("Ada", 10), ("Cy", 30)])
+        {
+            StartOptions.Read(["-account", name]);
+            GamesService.Authenticate(_ => { });
+            GamesService.ReportScore("kills", score);
+            GameLoop.Step();
+        }
+        IReadOnlyList<LeaderboardEntry> board = [];
+        GamesService.LoadScores("kills", all => board = all);
+        GameLoop.Step();
+        Assert.Equal(
+            ["1 30", "1 30", "3 Ada 20"],
+            board.Select(static one => one.Place == 1 ? $"1 {one.Score}" : $"{one.Place} {one.User.Name} {one.Score}"));
+    }
+
+    [Fact]
     public void A_cloud_backend_is_ready_or_failed_and_tells_who_is_signed_in()
     {
         CloudBackend.Start(null);

@@ -1,8 +1,10 @@
+using Ironvale.Engine.Services;
 using Ironvale.Peers;
 using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.Tests.Match;
 using Ironvale.Tests.Profile;
+using Microsoft.Data.Sqlite;
 
 namespace Ironvale.Tests.Services;
 
@@ -84,6 +86,39 @@ public sealed class SignInTests : PeerWorld
             device.Do(static () => SocialManager.Instance!.SignIn(static _ => { }));
             WaitUntil(() => device.Get(static () => SocialManager.Instance is { authenticated: true, Authenticating: false }));
         }
+    }
+
+    /// <summary>Somebody new, and somebody who plays on another device too.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(300)]
+    public void What_was_earned_without_an_account_joins_it_once(int elsewhere)
+    {
+        var cloud = Cloud;
+        if (elsewhere > 0)
+            Earn(Start("elsewhere", "anna"), elsewhere);
+        var device = Add("device");
+        device.Do(() => Front.Start("device", "-cloud", cloud));
+        WaitForMenu(device);
+        WaitUntil(() => device.Get(static () => CloudBackend.User is { IsAnonymous: true }));
+        Earn(device, 70);
+        var guest = device.Get(static () => CloudBackend.User!.Id);
+        for (var start = 0; start < 2; start++)
+        {
+            device.Do(() => Front.Restart("-account", "anna", "-cloud", cloud));
+            WaitForMenu(device);
+            WaitUntil(() => device.Get(static () => Data.Currency) == elsewhere + 70);
+            Assert.Equal(("anna", elsewhere == 0), device.Get(() => (Data.PlayerName, CloudBackend.User!.Id == guest)));
+        }
+        Assert.Single(device.Get(static () => Data.GetAllUserId()));
+        var second = Start("second", "anna");
+        WaitUntil(() => second.Get(static () => Data.Currency) == elsewhere + 70);
+
+        // Nothing is left of an account that nobody can come back to.
+        using var file = new SqliteConnection($"Data Source={cloud};Mode=ReadOnly");
+        file.Open();
+        using var accounts = new SqliteCommand("SELECT COUNT(*) FROM users", file);
+        Assert.Equal(1L, accounts.ExecuteScalar());
     }
 
     /// <summary>One player is known on the shared device, the other one only to the cloud.</summary>

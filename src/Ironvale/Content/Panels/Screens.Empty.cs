@@ -41,6 +41,7 @@ public static partial class Screens
         windows.m_NextLevelPanel = canvas.AddScreen("Ranks", Message);
         windows.m_PerfilPanel = canvas.AddScreen("Career");
         windows.m_CPGPanel = canvas.AddScreen("User");
+        windows.m_LeaderboardPanel = canvas.AddScreen("Leaderboards", Message);
         windows.m_RatePanel = canvas.AddScreen("Rate", Message);
 
         windows.m_ConfigJoyPanel = canvas.AddScreen("Options");

@@ -100,6 +100,7 @@ public static partial class Screens
         RankPanels.FillLadder(windows);
         RankPanels.FillCareer(windows);
         UserPanel.Fill(windows);
+        LeaderboardPanel.Fill(windows);
 
         // Options and news. The list of all options leads only to what is there.
         DisplayPanel.Fill(windows);

@@ -51,7 +51,7 @@ public sealed class StartScene : Scene
         services.Add<CheckVersion>();
         services.Add<InviteCheck>();
         services.Add<KvInit>();
-        services.Add<SocialManager>();
+        services.Add(new SocialManager { m_AudioLogin = InterfaceSounds.Achievement, m_AudioLogout = InterfaceSounds.Back });
         services.Add<AdManager>();
         services.Add<RSSManager>();
         services.Add<KvFixedFPS>();

@@ -10,13 +10,21 @@ namespace Ironvale.Garage.Rewards;
 /// <summary>Who plays: name and rank, and the ways into the games account and out of it.</summary>
 public sealed class UIUserPanel : Component
 {
+    /// <summary>Only of whoever is signed in.</summary>
+    public Image m_ImUser { get; set; } = null!;
+
     public Label m_Name { get; set; } = null!;
 
     public RankProgress m_Rank { get; set; } = null!;
 
+    /// <summary>Leads to what there is without an account too.</summary>
+    public Button m_bb_career { get; set; } = null!;
+
     public Button m_bb_login { get; set; } = null!;
 
     public Button m_bb_achievement { get; set; } = null!;
+
+    public Button m_bb_scoreboard { get; set; } = null!;
 
     public Button m_bb_logout { get; set; } = null!;
 
@@ -38,6 +46,8 @@ public sealed class UIUserPanel : Component
 
     public void ClickAchievementsUI() => Account?.ShowAchievementsUI();
 
+    public void ClickLeaderboardUI() => Account?.ShowLeaderboardUI();
+
     protected override void OnEnabled()
     {
         EvaluteButtons();
@@ -52,11 +62,16 @@ public sealed class UIUserPanel : Component
     private void EvaluteButtons()
     {
         var isSigned = Account is { authenticated: true };
+        var canSign = Account is { CanSignIn: true, authenticated: false };
+        m_ImUser.Texture = Account?.userImage;
+        m_ImUser.Object.Active = isSigned;
         m_Name.Text = isSigned ? Account!.userName : Strings.NaoLogado;
-        m_bb_login.Object.Active = !isSigned;
+        // Without a games service there is no name to have.
+        m_Name.Object.Parent!.Active = isSigned || canSign;
+        m_bb_login.Object.Active = canSign;
         m_bb_login.Interactable = Account is { Authenticating: false };
-        m_bb_logout.Object.Active = m_bb_achievement.Object.Active = isSigned;
-        m_UISelectOnInput.selectedObject = (isSigned ? m_bb_achievement : m_bb_login).Object;
+        m_bb_logout.Object.Active = m_bb_achievement.Object.Parent!.Active = isSigned;
+        m_UISelectOnInput.selectedObject = (isSigned ? m_bb_achievement : canSign ? m_bb_login : m_bb_career).Object;
         m_UISelectOnInput.objectSelected = false;
     }
 }

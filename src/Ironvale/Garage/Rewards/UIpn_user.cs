@@ -25,6 +25,12 @@ public sealed class UIpn_user : Component
 
     public Label m_TxUser { get; set; } = null!;
 
+    /// <summary>Whoever is signed in has a face.</summary>
+    public Image m_ImUser { get; set; } = null!;
+
+    /// <summary>Stands there for whoever isn't.</summary>
+    public SceneObject m_NoUser { get; set; } = null!;
+
     /// <summary>The badge of the player's rank.</summary>
     public Image m_ImMedal { get; set; } = null!;
 
@@ -117,8 +123,12 @@ public sealed class UIpn_user : Component
             UpdateCurrency(player.Currency);
             m_ImMedal.Texture = UpgradeLibrary.patents.ElementAtOrDefault(player.Level - 1);
         }
-        m_TxUser.Text = SocialManager.Instance is { authenticated: true } account ? account.userName : "";
+        var account = SocialManager.Instance;
+        m_TxUser.Text = account is { authenticated: true } ? account.userName : "";
         m_TxUser.Object.Active = m_TxUser.Text.Length > 0;
+        m_ImUser.Texture = account?.userImage;
+        m_ImUser.Object.Active = m_ImUser.Texture is not null;
+        m_NoUser.Active = !m_ImUser.Object.Active;
     }
 
     private void ShowHideRewardButton(object? payload)

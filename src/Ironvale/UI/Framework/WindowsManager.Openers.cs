@@ -43,6 +43,9 @@ public sealed partial class WindowsManager
     /// <summary>Who plays.</summary>
     public void ChangeToUsePanel() => ChangeTo(m_CPGPanel, saveHistory: true);
 
+    /// <summary>The best players.</summary>
+    public void ShowLeaderboards() => Open<UILeaderboards>(m_LeaderboardPanel);
+
     /// <summary>How far it is to the next rank.</summary>
     public void ChangeToNextLevelPanel() => ChangeTo(m_NextLevelPanel, saveHistory: true, hideCurrentPanel: false);
 

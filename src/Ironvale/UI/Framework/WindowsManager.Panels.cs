@@ -75,6 +75,9 @@ public sealed partial class WindowsManager
     /// <summary>Who plays.</summary>
     public UiRect? m_CPGPanel { get; set; }
 
+    /// <summary>The best players.</summary>
+    public UiRect? m_LeaderboardPanel { get; set; }
+
     public UiRect? m_RatePanel { get; set; }
 
     // Options and news.

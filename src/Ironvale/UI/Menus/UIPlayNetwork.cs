@@ -12,17 +12,13 @@ public sealed class UIPlayNetwork : Component
     /// <summary>Plays with whoever the games service finds.</summary>
     public Button bb_ClickQuickGame { get; set; } = null!;
 
-    /// <summary>The games service asks who plays first. Where there is none, the player is told.</summary>
+    /// <summary>Where there is no games service, the player is told.</summary>
     public void OnClickQuickGame()
     {
-        if (GamesService.Rooms is null || SocialManager.Instance is not { authenticated: false } account)
-            GPlayMultiplayer.CreateQuickGame();
+        if (GamesService.Rooms is not null && SocialManager.Instance is { } account)
+            account.ExecuteActionIfSigned(GPlayMultiplayer.CreateQuickGame);
         else
-            account.SignIn(static isKnown =>
-            {
-                if (isKnown)
-                    GPlayMultiplayer.CreateQuickGame();
-            });
+            GPlayMultiplayer.CreateQuickGame();
     }
 
     protected override void OnEnabled() => Object.Get<UISelectOnInput>()?.selectedObject = bb_ClickQuickGame.Object;

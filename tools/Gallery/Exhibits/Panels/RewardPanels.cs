@@ -1,7 +1,10 @@
 using Ironvale.Content.Catalogue;
+using Ironvale.Engine.Platform;
+using Ironvale.Engine.Services;
 using Ironvale.Garage.Rewards;
 using Ironvale.Match;
 using Ironvale.Profile;
+using Ironvale.Services;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
@@ -77,6 +80,55 @@ public sealed class PanelUser : RewardPanels
     public override string About => "who plays";
 
     protected override void Show(WindowsManager windows) => windows.ChangeToUsePanel();
+}
+
+public class PanelUserSignedIn : RewardPanels
+{
+    private static readonly string[] friends = ["Otto", "Mira", "Kai the Unstoppable Bulldozer", "Ines", "Bruno", "Valentina"];
+
+    public override string About => "who plays, for somebody with an account";
+
+    protected override void Show(WindowsManager windows)
+    {
+        CloudBackend.Start(null);
+        SignIn(0, () =>
+        {
+            new SceneObject("Accounts").Add<SocialManager>().OnChangeLogin += () => ShowSignedIn(windows);
+        });
+    }
+
+    protected virtual void ShowSignedIn(WindowsManager windows) => windows.ChangeToUsePanel();
+
+    private static void SignIn(int index, Action last)
+    {
+        if (index == friends.Length)
+        {
+            last();
+            return;
+        }
+        StartOptions.Read(["-account", friends[index]]);
+        GamesService.Authenticate(_ =>
+        {
+            GamesService.ReportScore(Leaderboards.Score, 91_400 - 13_000 * index);
+            GamesService.ReportScore(Leaderboards.Kills, 40 + index * index * 7);
+            GamesService.ReportScore(Leaderboards.Coins, 2_400 * (index % 3 + 1));
+            SignIn(index + 1, last);
+        });
+    }
+}
+
+public sealed class PanelLeaderboards : PanelUserSignedIn
+{
+    public override string About => "the best players of a device";
+
+    protected override void ShowSignedIn(WindowsManager windows) => windows.ShowLeaderboards();
+}
+
+public sealed class PanelAchievements : PanelUserSignedIn
+{
+    public override string About => "what a player has reached";
+
+    protected override void ShowSignedIn(WindowsManager windows) => SocialManager.Instance!.ShowAchievementsUI();
 }
 
 public class PanelBoxes : PanelExhibit

@@ -16,7 +16,8 @@ internal static class ResultTable
         Theme.Accent.WithAlpha(0.24f), Theme.Accent.WithAlpha(0.16f), Theme.SmallRadius,
         Border: Theme.Accent.WithAlpha(0.85f), BorderWidth: 1.5f);
 
-    private static readonly Template Row = new("Result", static row =>
+    /// <summary>Fills the width of its column.</summary>
+    public static readonly Template Row = new("Result", static row =>
     {
         var line = row.Add<UiRect>().AtLeast(0, RowHeight);
         line.Size = new Vector2(Width, RowHeight);

@@ -11,6 +11,7 @@ namespace Ironvale.Content.Panels.Rewards;
 internal static class TopBar
 {
     private const float Height = 44;
+    private const float PortraitSize = 28;
 
     public static UiRect Build(UiRect canvas)
     {
@@ -29,11 +30,18 @@ internal static class TopBar
         medal.Object.SiblingIndex = 0;
         var user = AddPlate(bar.Rect, "User", Icons.User);
         user.Caption().Tags = false;
+        var portrait = user.Rect.AddImage("Portrait");
+        portrait.Radius = PortraitSize / 2;
+        portrait.TakesPointer = false;
+        portrait.Rect.AtLeast(PortraitSize, PortraitSize);
+        portrait.Object.SiblingIndex = 0;
         var content = new UIpn_user
         {
             m_TxCoins = coins.Caption(),
             m_TxScore = score.Caption(),
             m_TxUser = user.Caption(),
+            m_ImUser = portrait,
+            m_NoUser = user.Object.Find("Icon")!,
             m_ImMedal = medal,
             m_btn_Coin = coins,
             m_btn_Score = score,

@@ -11,6 +11,8 @@ namespace Ironvale.Content.Panels.Rewards;
 /// <summary>Behaves as <see cref="UIUserPanel"/> says.</summary>
 internal static class UserPanel
 {
+    private const float PortraitSize = 56;
+
     public static void Fill(WindowsManager windows)
     {
         var panel = windows.m_CPGPanel!;
@@ -19,27 +21,41 @@ internal static class UserPanel
         card.FitsHeight = true;
         card.Object.Add<Panel>().Style = Theme.Card;
         card.Rect.At(Align.Top, 0, 30, 560, 100);
-        var name = card.Rect.AddLabel("Name", "", Theme.Display, Align.Centre);
+        var head = card.Rect.AddRow("Head");
+        head.Align = Align.Centre;
+        head.Stretches = false;
+        var portrait = head.Rect.AddImage("Portrait");
+        portrait.Radius = PortraitSize / 2;
+        portrait.Rect.AtLeast(PortraitSize, PortraitSize);
+        var name = head.Rect.AddLabel("Name", "", Theme.Display, Align.Centre);
         name.Tags = false;
         var rank = AddRank(card.Rect);
         var career = AddButton(card.Rect, "Career", "UserPanel.bb_career", Icons.Medal);
         career.Object.Add(new UIGoToPanel { m_ShowPanel = windows.m_PerfilPanel });
-        var achievements = AddButton(card.Rect, "Achievements", "UserPanel.bb_achievement", Icons.Trophy);
+        var service = card.Rect.AddButtonRow();
+        var achievements = AddButton(service.Rect, "Achievements", "UserPanel.bb_achievement", Icons.Trophy);
+        var scores = AddButton(service.Rect, "Leaderboards", "UserPanel.bb_scoreboard", Icons.Crown);
+        achievements.Rect.Growing();
+        scores.Rect.Growing();
         var login = AddButton(card.Rect, "Login", "UserPanel.bb_login", Icons.User);
         var logout = AddButton(card.Rect, "Logout", "UserPanel.bb_logout", Icons.Power);
         panel.FocusesFirst(login);
         var user = panel.Object.Add(new UIUserPanel
         {
+            m_ImUser = portrait,
             m_Name = name,
             m_Rank = rank,
             m_bb_login = login,
             m_bb_achievement = achievements,
+            m_bb_scoreboard = scores,
+            m_bb_career = career,
             m_bb_logout = logout,
             m_AudioLogin = InterfaceSounds.Achievement,
             m_AudioLogout = InterfaceSounds.Back,
             m_UISelectOnInput = panel.Object.Require<UISelectOnInput>(),
         });
         achievements.Clicked.Bind(user.ClickAchievementsUI);
+        scores.Clicked.Bind(user.ClickLeaderboardUI);
         login.Clicked.Bind(user.SignIn);
         logout.Clicked.Bind(user.SignOut);
     }

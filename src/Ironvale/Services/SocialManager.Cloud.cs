@@ -1,0 +1,102 @@
+using Ironvale.Engine.Services;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Cloud;
+using Ironvale.Profile.Saving;
+
+namespace Ironvale.Services;
+
+// Whoever plays without signing in has an account in the cloud that belongs to this installation alone. It becomes the player's
+// own at the first sign-in, or its data moves to the account that the player has already.
+public sealed partial class SocialManager
+{
+    private const float k_cloudRetry = 5;
+
+    /// <summary>Whether the current profile is that of the cloud's anonymous account.</summary>
+    private static bool IsAnonymous =>
+        CloudBackend.User is { IsAnonymous: true } && PlayerDataManager.Instance is { CurrentUserID: "" };
+
+    private static void SignInAnonymously()
+    {
+        // A player who has signed out keeps the profile, which is no stranger's.
+        if (CloudStore.Accounts is { } accounts && CloudBackend.User is null && PlayerDataManager.Instance is { CurrentUserID: "" })
+            accounts.SignInAnonymously().ContinueWith(
+                static entered => FireBaseSaver.LogTaskCompletion(entered, "SignInAnonymouslyAsync"), TaskScheduler.Default);
+    }
+
+    private IEnumerator<Wait?> EnterCloud()
+    {
+        while (true)
+        {
+            Task<CloudUser>? entering = null;
+            if (CloudStore.Accounts is { } accounts)
+            {
+                CloudCredential? credential = null;
+                GamesService.GetAuthCode(code => credential = CloudCredential.OfGamesService(code));
+                yield return Wait.Until(() => credential is not null);
+                if (IsAnonymous)
+                {
+                    entering = accounts.Link(credential!);
+                    yield return EndOf(entering);
+                    if (IsKnownElsewhere(entering))
+                    {
+                        entering = null;
+                        foreach (var step in LeaveAnonymousAccount(accounts))
+                            yield return step;
+                    }
+                }
+                entering ??= accounts.SignIn(credential!);
+                yield return EndOf(entering);
+            }
+            if (entering is not null && FireBaseSaver.LogTaskCompletion(entering, "SignInWithCredentialAsync"))
+            {
+                // A battle is counted for whoever began it.
+                while (!Authenticating && GameManager.Instance.IsAlive())
+                    yield return null;
+                kvPlayerPrefs.SetProfileOf(LocalUserId, entering.Result.Id);
+                FinishLogin(entering.Result.Id);
+                yield break;
+            }
+            if (Authenticating)
+                FinishLogin(kvPlayerPrefs.GetProfileOf(LocalUserId) is { Length: > 0 } known ? known : LocalUserId);
+            if (CloudStore.Opener is null)
+                yield break;
+            yield return Wait.RealSeconds(k_cloudRetry);
+            if (!authenticated)
+                yield break;
+        }
+    }
+
+    private static bool IsKnownElsewhere(Task linking) => linking.Exception?.InnerException is CloudException
+    {
+        Error: CloudError.CredentialAlreadyInUse or CloudError.EmailAlreadyInUse,
+    };
+
+    /// <summary>
+    /// Everything there is here too before it goes, so whatever fails loses nothing; the next account gets it from here.
+    /// </summary>
+    private static IEnumerable<Wait> LeaveAnonymousAccount(CloudAccounts accounts)
+    {
+        var saver = FireBaseSaver.s_instance!;
+        var place = saver.referenceUsers;
+        var reading = CloudStore.Database!.Read(place);
+        yield return EndOf(reading);
+        if (!FireBaseSaver.LogTaskCompletion(reading, "users GetValueAsync"))
+            yield break;
+        saver.RemoveEventValueChanged();
+        if (reading.Result is { } node)
+            PlayerDataManager.Instance!.MagerDataStore(
+                FireBaseSaver.DataSnapshotUserToDataStore(node), replace: false, join: true);
+        var saving = PlayerDataManager.Instance!.SaveDataAsync();
+        yield return EndOf(saving);
+        var removing = CloudStore.Database!.Remove(place);
+        yield return EndOf(removing);
+        if (!FireBaseSaver.LogTaskCompletion(removing, "users RemoveValueAsync"))
+            yield break;
+        var deleting = accounts.Delete();
+        yield return EndOf(deleting);
+        FireBaseSaver.LogTaskCompletion(deleting, "DeleteAsync");
+    }
+
+    private static Wait EndOf(Task task) => Wait.Until(() => task.IsCompleted);
+}

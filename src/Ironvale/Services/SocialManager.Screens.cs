@@ -1,0 +1,36 @@
+using Ironvale.Engine.UI;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Services;
+
+// What the online-games service shows of its players. Whoever isn't signed in sees nothing of it.
+public sealed partial class SocialManager
+{
+    public void ShowLeaderboardUI()
+    {
+        if (!authenticated)
+            return;
+        AnalyticsManager.ScreenVisitLeaderboard();
+        WindowsManager.Instance!.ShowLeaderboards();
+    }
+
+    /// <summary>Lists what the player has reached and what there is to reach.</summary>
+    public void ShowAchievementsUI()
+    {
+        if (!authenticated || PlayerDataManager.Instance is not { } data)
+            return;
+        AnalyticsManager.ScreenVisitAchievements();
+        var mine = data.GetUnlockAchievements().ToDictionary(static one => one.ID);
+        var lines = Achievements.GetListAchievements()
+            .Select(one => (one.localizedDescriptin, one.TotalSteps, Mine: mine.GetValueOrDefault(one.ID)))
+            .OrderByDescending(static one => one.Mine is { IsUnlocked: true })
+            .ThenByDescending(static one => one.Mine?.CurrentSteps / (float)one.TotalSteps ?? 0)
+            .Select(static one => one.Mine is { IsUnlocked: true } ? $"{Icons.Check}  {one.localizedDescriptin}"
+                : one.TotalSteps > 1
+                    ? $"{Icons.Trophy}  {one.localizedDescriptin} ({one.Mine?.CurrentSteps ?? 0}/{one.TotalSteps})"
+                    : $"{Icons.Trophy}  {one.localizedDescriptin}");
+        WindowsManager.Instance!.ShowReadme(
+            $"<size=24>{Strings.GetValue("UserPanel.bb_achievement")}</size>\n\n{string.Join('\n', lines)}");
+    }
+}

@@ -1,0 +1,80 @@
+using Ironvale.Engine.Platform;
+using Ironvale.Engine.Services;
+using Ironvale.Engine.UI;
+using Ironvale.Profile;
+using Ironvale.Services;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Tests.UI;
+
+public sealed class AccountTests : ScreenTest
+{
+    private string told = "";
+
+    public override void Dispose()
+    {
+        Preferences.Delete("FirstLogin");
+        Preferences.Delete("SilentLogin");
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData("First", "played")] // signs in
+    [InlineData("Second", "")]
+    public void Whoever_is_signed_out_is_asked_before_something_that_needs_an_account(string answer, string outcome)
+    {
+        var account = Enter("Ana");
+        account.SignOut(null);
+        account.ExecuteActionIfSigned(() => told += "played");
+        GameLoop.StepFor(0.5);
+        Assert.Equal("", told);
+        Click(answer);
+        GameLoop.StepFor(0.5);
+        Assert.Equal((outcome, outcome.Length > 0), (told, account.authenticated));
+        Assert.False(Windows.AnyModalActive());
+    }
+
+    [Fact]
+    public void Without_a_games_service_nobody_is_asked_to_sign_in()
+    {
+        var account = Enter(null);
+        account.ExecuteActionIfSigned(() => told += "played");
+        Assert.Equal(Strings.UnableToConnectToGooglePlay, Windows.m_infoPanel!.infoText.Text);
+        Click("First");
+        Windows.ChangeToUsePanel();
+        GameLoop.StepFor(0.5);
+        Assert.Throws<InvalidOperationException>(() => FindShown("Login"));
+        Assert.Throws<InvalidOperationException>(() => FindShown("Leaderboards"));
+        Tap(Engine.Input.Key.Down);
+        Assert.Equal(("", "Career"), (told, Focus.Current?.Name));
+    }
+
+    [Fact]
+    public void Players_find_themselves_on_the_leaderboards()
+    {
+        foreach (var (name, score) in ((string, uint)[])[("Otto", 300), ("Ana", 200)])
+        {
+            Enter(name).Object.Destroy();
+            var data = PlayerDataManager.Instance!;
+            data.AddCurrencyAndScore(data.GetPlayerData(data.CurrentUserID)!, 0, score, "Round_M", name, autoSave: false);
+            GameLoop.StepFor(0.1);
+        }
+        Enter("Ana");
+        Windows.ChangeToUsePanel();
+        Click("Leaderboards");
+        GameLoop.StepFor(0.3);
+        var rows = FindShown(Leaderboards.Score).Object.GetAllInTree<UIMatchResult>().Select(static row =>
+            (row.m_Name.Text, row.m_Score.Text, row.m_Own.Object.Active));
+        Assert.Equal([("Otto", "300", false), ("Ana", "200", true)], rows.Where(static row => row.Item1 is "Otto" or "Ana"));
+    }
+
+    private static SocialManager Enter(string? name)
+    {
+        StartOptions.Read(name is null ? [] : ["-account", name]);
+        CloudBackend.Start(null);
+        var account = new SceneObject("Accounts").Add<SocialManager>();
+        GameLoop.StepFor(0.5);
+        Assert.Equal((name is not null, false), (account.authenticated, account.Authenticating));
+        return account;
+    }
+}
