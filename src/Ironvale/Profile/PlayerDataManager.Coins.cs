@@ -42,9 +42,7 @@ public sealed partial class PlayerDataManager
             Log.Info("<color=red>Attempting to add negative currency. Please use RemoveCurrency for </color>");
             return;
         }
-        var (coinFactor, scoreFactor) = GetBoosterFactors();
-        var boostedCoins = (int)MathF.Round(coinFactor * coins);
-        var boostedScore = (uint)MathF.Round(scoreFactor * score);
+        var (boostedCoins, boostedScore) = Boost(coins, score);
         player.currency += boostedCoins;
         player.Points += boostedScore;
         if (coins >= 0)
@@ -69,6 +67,13 @@ public sealed partial class PlayerDataManager
             Guard.Call(() => OnScoreChanged?.Invoke(player.UserID, player.Points + player.roundScore));
         if (coins >= 0)
             TellCurrency(player);
+    }
+
+    /// <summary>What becomes of earnings with the boosters in use.</summary>
+    public (int Coins, uint Score) Boost(int coins, uint score)
+    {
+        var (coinFactor, scoreFactor) = GetBoosterFactors();
+        return ((int)MathF.Round(coinFactor * coins), (uint)MathF.Round(scoreFactor * score));
     }
 
     public void RemoveCurrency(int pCurrencyToRemove, string pSource, string pTransactionID, bool pAutoSave) =>

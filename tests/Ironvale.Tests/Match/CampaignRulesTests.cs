@@ -135,6 +135,8 @@ public class CampaignRulesTests : MatchTest
     public void A_won_level_pays_once_and_its_panel_leads_back_to_the_menu()
     {
         const int coins = 75;
+        const int late = 5;
+        var player = PlayerDataManager.Instance!;
         for (var play = 1; play <= 2; play++)
         {
             Play(lives: 1, static level => level.Add<GetToLocation>().reward = new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, coins));
@@ -142,8 +144,13 @@ public class CampaignRulesTests : MatchTest
             var panel = WindowsManager.Instance!.m_LevelEndPlayer!.Object;
             StepUntil(() => panel.Active);
             GameLoop.StepFor(6);
-            Assert.Equal(coins, PlayerDataManager.Instance!.Currency);
-            panel.Require<UILevelEndPanel>().m_BackButton.Submit();
+            Assert.Equal(coins + (play - 1) * late, player.Currency);
+            // Coins roll on when the level is over.
+            player.AddRoundCurrency(player.CurrentUserID, late);
+            GameLoop.StepFor(3);
+            var end = panel.Require<UILevelEndPanel>();
+            Assert.Equal($"+{(play == 1 ? coins : 0) + late}", end.m_rewards[0].text.Text);
+            end.m_BackButton.Submit();
             StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
             GameSettings.Instance!.singlePlayerMapList.itemList.Clear();
         }

@@ -7,6 +7,7 @@ using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.Online;
+using Ironvale.Profile;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
@@ -99,6 +100,25 @@ public class DisplayTests : MatchTest
         Assert.Equal($"{rows[0].m_Name.Text} wins the match!", Message[(Message.IndexOf('>') + 1)..].Replace("</color>", ""));
         StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene, 30);
         Assert.False(HUDPanel.Instance.m_Results.Object.ActiveInTree);
+    }
+
+    [Fact]
+    public void The_end_of_a_match_tells_all_that_it_brought_also_coins_that_roll_in_later()
+    {
+        var match = StartMatch("FreeForAll");
+        ((FreeForAll)match.rulesProcessor!).killLimit = 1;
+        var player = PlayerDataManager.Instance!;
+        var coins = player.Currency;
+        var victim = Bots.First();
+        victim.m_Instance.Position = Own.m_Instance.Position + new Vector3(4, 0, 0);
+        Kill(victim, Own);
+        StepUntil(static () => HUDPanel.Instance!.m_Results.m_Gains.Object.ActiveInTree);
+        GameLoop.StepFor(12);
+        Assert.True(player.roundCurrency > 0, "No coin has rolled in after the end.");
+        var gains = HUDPanel.Instance!.m_Results.m_Gains;
+        var told = (gains.m_Score.Text, gains.m_Coins.Text);
+        StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene, 30);
+        Assert.Equal(("+400", $"+{player.Currency - coins}"), told);
     }
 
     [Fact]

@@ -60,7 +60,12 @@ public sealed partial class HUDPanel
 
     public void UpdateScore(string userId, uint score) => ChangeText(m_tx_Score, Phrase.Format("{0:n0}", score));
 
-    private void UpdateMedal(string userId, int coins) => ChangeText(m_tx_Medal, Phrase.Of("Geral.Coin", coins));
+    private void UpdateMedal(string userId, int coins)
+    {
+        ChangeText(m_tx_Medal, Phrase.Of("Geral.Coin", coins));
+        if (m_Results.m_Gains.Object.ActiveInTree)
+            m_Results.m_Gains.ShowCoins(Earned().Coins);
+    }
 
     private void ShowPlayer()
     {

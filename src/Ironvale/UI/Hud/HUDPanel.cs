@@ -13,7 +13,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
 {
     private GameManager? m_match;
 
-    // In this match, whose rounds are booked one by one.
+    // By the rounds of this match that are booked.
     private uint m_earnedScore;
     private int m_earnedCoins;
     private bool m_isDecided;
@@ -51,8 +51,10 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     public void showMessager(string text)
     {
         m_MessageText.Text = MatchMarkup.ForDisplay(m_Results.Take(text));
-        if (m_Results.Object.Active && m_isDecided)
-            m_Results.m_Gains.Show(m_earnedScore, m_earnedCoins, GameManager.Instance?.m_DelayToReturnLob ?? 0);
+        if (!m_Results.Object.Active || !m_isDecided)
+            return;
+        var (coins, score) = Earned();
+        m_Results.m_Gains.Show(score, coins, GameManager.Instance?.m_DelayToReturnLob ?? 0);
     }
 
     public void showIndicatores() => OnShowIndicator?.Invoke();
@@ -123,8 +125,20 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
 
     private void AddEarnings(object? payload)
     {
-        m_earnedScore += PlayerDataManager.Instance?.lastRoundScore ?? 0;
-        m_earnedCoins += PlayerDataManager.Instance?.lastRoundCurrency ?? 0;
+        if (PlayerDataManager.Instance is not { } player)
+            return;
+        var (coins, score) = player.Boost(player.lastRoundCurrency, player.lastRoundScore);
+        m_earnedCoins += coins;
+        m_earnedScore += score;
+    }
+
+    /// <summary>By the match so far. Coins still roll to the player when it is over, and are booked as he leaves.</summary>
+    private (int Coins, uint Score) Earned()
+    {
+        if (PlayerDataManager.Instance is not { } player)
+            return (m_earnedCoins, m_earnedScore);
+        var (coins, score) = player.Boost(player.roundCurrency, player.roundScore);
+        return (m_earnedCoins + coins, m_earnedScore + score);
     }
 
     private void gameReconnect(object? payload)

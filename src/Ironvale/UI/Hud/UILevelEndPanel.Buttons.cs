@@ -127,11 +127,8 @@ public sealed partial class UILevelEndPanel
         var share = KvRemoteSettings.PLUS_LEVELEND_VIDEO_REWARD;
         var coins = (int)(share * Player.lastRoundCurrency);
         var score = (uint)(share * Player.lastRoundScore);
-        for (var i = 0; i < Math.Min(m_rewards.Length, m_RewardList.Count); i++)
-        {
-            if (m_RewardList[i].Id == GameConsts.k_GOLD_ID)
-                Count(m_rewards[i], m_RewardList[i].count, m_RewardList[i].count + coins);
-        }
+        m_videoCoins = coins;
+        ShowMoreCoins();
         m_rank.LoadLevels(Player.Score, Player.Score + score);
         Player.AddCurrencyAndScore(coins, score, "AdRewarded_endLevel", Guid.NewGuid().ToString(), pAutoSave: false);
         AudioManager.Instance?.PlayBayItem();

@@ -21,6 +21,11 @@ public sealed partial class UILevelEndPanel : Component
     private bool m_hasWinner;
     private bool m_showRewardsStage;
 
+    // Coins that came when the level was over already, and so wait to be booked.
+    private int m_lateCoins;
+    private int m_videoCoins;
+    private bool m_areRewardsDue;
+
     /// <summary>Seconds until it shows anything.</summary>
     [NotAuthored] public float showDalay { get; set; }
 
@@ -55,7 +60,8 @@ public sealed partial class UILevelEndPanel : Component
     protected override void OnEnabled()
     {
         Load();
-        m_rank.LoadLevels(Player.Score - Math.Min(Player.lastRoundScore, Player.Score), Player.Score);
+        var (_, score) = Player.Boost(0, Player.lastRoundScore);
+        m_rank.LoadLevels(Player.Score - Math.Min(score, Player.Score), Player.Score);
         if (m_hasWinner && m_objectives is [{ lockState: LockState.NewlyUnlocked }, ..])
             UISelecteTerritory.s_lastSelect = null;
         SaveRewards();
@@ -66,8 +72,16 @@ public sealed partial class UILevelEndPanel : Component
         AnalyticsManager.ScreenVisit("Bonus");
     }
 
+    protected override void OnFrame()
+    {
+        if (Player.roundCurrency != m_lateCoins)
+            ShowMoreCoins();
+    }
+
     protected override void OnDisabled()
     {
+        // They are not to be told again with the next play.
+        PlayerDataManager.Instance?.CommitRoundCollecteds(GameConsts.k_souceRound_S);
         foreach (var star in m_stars)
             Tween.StopAll(star);
         Tween.StopAll(m_TransformSplash);
@@ -85,12 +99,33 @@ public sealed partial class UILevelEndPanel : Component
         m_txMsg.Object.Active = !m_hasWinner;
         m_txStage.Text = map?.name ?? "";
         ShowStars();
-        m_RewardList = CollectRewards(map);
+        m_videoCoins = 0;
+        m_areRewardsDue = false;
+        ShowRewards();
+    }
+
+    private void ShowRewards()
+    {
+        m_lateCoins = Player.roundCurrency;
+        m_RewardList = CollectRewards(GameSettings.Instance?.map);
         for (var i = 0; i < m_rewards.Length; i++)
         {
             m_rewards[i].Object.Active = i < m_RewardList.Count;
             if (i < m_RewardList.Count)
                 m_rewards[i].image.Texture = DailyRewards.getRewardImage(m_RewardList[i]);
+        }
+        m_TransformRootReward.Active = m_areRewardsDue && m_RewardList.Count > 0;
+    }
+
+    /// <summary>Some came after the rewards were counted.</summary>
+    private void ShowMoreCoins()
+    {
+        var before = m_RewardList.Find(static reward => reward.Id == GameConsts.k_GOLD_ID)?.count ?? 0;
+        ShowRewards();
+        for (var i = 0; m_areRewardsDue && i < Math.Min(m_rewards.Length, m_RewardList.Count); i++)
+        {
+            if (m_RewardList[i].Id == GameConsts.k_GOLD_ID)
+                Count(m_rewards[i], before, m_RewardList[i].count);
         }
     }
 
@@ -121,15 +156,18 @@ public sealed partial class UILevelEndPanel : Component
             if (m_showRewardsStage && map is not null)
                 found.AddRange(map.reward);
         }
-        if (Player.lastRoundCurrency > 0)
-            found.Add(
-                new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, (ushort)Math.Min(Player.lastRoundCurrency, ushort.MaxValue)));
+        var collected = Player.lastRoundCurrency + Player.roundCurrency + m_videoCoins;
+        if (collected > 0)
+            found.Add(new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, (ushort)Math.Min(collected, ushort.MaxValue)));
         var kinds = found.Where(static reward => reward.type != RewardType.None).GroupBy(static reward => reward.Id);
         return [.. kinds.Select(static same => same.First() with
         {
-            count = (ushort)Math.Min(same.Sum(static one => one.count), ushort.MaxValue),
+            count = (ushort)Math.Min(CountOf(same.Key, same.Sum(static one => one.count)), ushort.MaxValue),
         })];
     }
+
+    // Boosters add to all coins alike.
+    private static int CountOf(string id, int count) => id == GameConsts.k_GOLD_ID ? Player.Boost(count, 0).Coins : count;
 
     /// <summary>The coins of the round are booked already.</summary>
     private void SaveRewards()
@@ -162,7 +200,6 @@ public sealed partial class UILevelEndPanel : Component
         if (showDalay > 0)
             yield return Wait.Seconds(showDalay);
         content.Active = true;
-        m_TransformRootReward.Active = false;
         m_TransformSplash.Active = m_showRewardsStage;
         if (m_showRewardsStage)
             Tween.Of(m_TransformSplash).TurnBy(m_TransformSplash, new Vector3(0, 0, 360), 8, Ease.Linear).Loop().Play();
@@ -178,10 +215,9 @@ public sealed partial class UILevelEndPanel : Component
             Tween.Of(star).ShakeScale(star.m_LargeImage!.Object, 1, 0.5f).Play();
             yield return Wait.Seconds(0.35);
         }
-        if (m_RewardList.Count == 0)
-            yield break;
         yield return Wait.Seconds(0.4);
-        m_TransformRootReward.Active = true;
+        m_areRewardsDue = true;
+        ShowRewards();
         for (var i = 0; i < Math.Min(m_rewards.Length, m_RewardList.Count); i++)
             Count(m_rewards[i], 0, m_RewardList[i].count);
     }

@@ -22,6 +22,7 @@ public sealed class UIMatchGains : Component
     private float m_from;
     private float m_to;
     private double m_since;
+    private int m_coins;
 
     public Label m_Score { get; set; } = null!;
 
@@ -44,8 +45,9 @@ public sealed class UIMatchGains : Component
     {
         Object.Active = true;
         m_left = seconds;
-        Count(m_Score, score);
-        Count(m_Coins, coins);
+        Count(m_Score, 0, score);
+        Count(m_Coins, 0, coins);
+        m_coins = coins;
         var points = PlayerDataManager.Instance?.Score ?? 0;
         var level = ScoreManager.CalcLevel(points);
         m_Rank.Texture = UpgradeLibrary.patents.ElementAtOrDefault(level - 1);
@@ -56,6 +58,14 @@ public sealed class UIMatchGains : Component
         m_from = ScoreManager.CalcLevel(points - Math.Min(score, points)) == level ? ShareOf(before) : 0;
         m_to = ShareOf(points);
         m_since = Clock.GameTime;
+    }
+
+    /// <summary>Some more came while it shows.</summary>
+    public void ShowCoins(int coins)
+    {
+        if (coins != m_coins)
+            Count(m_Coins, m_coins, coins);
+        m_coins = coins;
     }
 
     protected override void OnEnabled() => WindowsManager.Instance?.LiftToasts(-k_toastDrop);
@@ -77,6 +87,7 @@ public sealed class UIMatchGains : Component
         return 100 - remaining;
     }
 
-    private static void Count(Label label, float to) =>
-        (label.Object.Get<NumberDisplay>() ?? label.Object.Add<NumberDisplay>()).SetTargetValue(0, to, "+{0:n0}", k_countSeconds);
+    private static void Count(Label label, float from, float to) =>
+        (label.Object.Get<NumberDisplay>() ?? label.Object.Add<NumberDisplay>())
+            .SetTargetValue(from, to, "+{0:n0}", k_countSeconds);
 }
