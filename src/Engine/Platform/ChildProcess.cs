@@ -44,7 +44,13 @@ public sealed class ChildProcess
     public string Errors => errors.IsCompleted ? errors.Result : "";
 
     /// <summary>Throws when the file is missing or can't be run.</summary>
-    public static ChildProcess Start(string file, params IEnumerable<string> arguments)
+    public static ChildProcess Start(string file, params IEnumerable<string> arguments) =>
+        Start(file, new Dictionary<string, string>(), arguments);
+
+    /// <inheritdoc cref="Start(string, IEnumerable{string})"/>
+    /// <param name="environment">Variables that only this program has, and those that it starts.</param>
+    public static ChildProcess Start(
+        string file, IReadOnlyDictionary<string, string> environment, params IEnumerable<string> arguments)
     {
         var start = new ProcessStartInfo(file, arguments)
         {
@@ -53,6 +59,8 @@ public sealed class ChildProcess
             RedirectStandardError = true,
             UseShellExecute = false,
         };
+        foreach (var (name, value) in environment)
+            start.Environment[name] = value;
         start.Environment[Termination.ParentVariable] = Environment.ProcessId.ToString();
         var child = new ChildProcess(Process.Start(start)!);
         lock (Running)

@@ -7,7 +7,7 @@ using Ironvale.Engine.Tests.Platform;
 namespace Ironvale.EndToEnd.Battle;
 
 /// <summary>The real program with a window, played by somebody who has a keyboard and eyes.</summary>
-[Collection("Battle")]
+[Collection(Turns.WithWindow)]
 public sealed partial class BattleTests : IDisposable
 {
     private const string MenuShown = "SceneLoaded:LobbyScene";

@@ -4,7 +4,7 @@ using Ironvale.Engine.Tests.Platform;
 namespace Ironvale.EndToEnd.Battle;
 
 /// <summary>What comes out of the loudspeakers of a real start, written to a file by a sound device of the test's own.</summary>
-[Collection("Battle")]
+[Collection(Turns.WithWindow)]
 public sealed class HearingTests : IDisposable
 {
     private const int SamplesPerSecond = 2 * 44100;

@@ -8,6 +8,7 @@ namespace Ironvale.EndToEnd.Master;
 
 /// <summary>Who may have games started, and how their processes begin and end. The test itself is the player.</summary>
 [SupportedOSPlatform("linux")]
+[Collection(Turns.AsPeer)]
 public sealed class GameTests : IDisposable
 {
     private readonly Programs programs = new();
@@ -18,7 +19,6 @@ public sealed class GameTests : IDisposable
 
     public void Dispose()
     {
-        Environment.SetEnvironmentVariable(MasterScene.ServerKeyVariable, null);
         Svm.Connection.Disconnect();
         programs.Dispose();
         Directory.Delete(folder, recursive: true);
@@ -91,9 +91,9 @@ public sealed class GameTests : IDisposable
     [Fact]
     public void A_master_with_a_key_lets_only_those_who_know_it_run_games()
     {
-        Environment.SetEnvironmentVariable(MasterScene.ServerKeyVariable, "secret");
+        programs.Environment[MasterScene.ServerKeyVariable] = "secret";
         programs.StartMaster();
-        Environment.SetEnvironmentVariable(MasterScene.ServerKeyVariable, "wrong");
+        programs.Environment[MasterScene.ServerKeyVariable] = "wrong";
         var stranger = StartSpawner();
         LogIn();
         var errors = new List<string?>();
@@ -105,7 +105,7 @@ public sealed class GameTests : IDisposable
         Assert.Equal(["Insufficient permissions", "Unauthorized", "Unauthorized"], errors);
         stranger.Kill();
 
-        Environment.SetEnvironmentVariable(MasterScene.ServerKeyVariable, "secret");
+        programs.Environment[MasterScene.ServerKeyVariable] = "secret";
         StartSpawner();
         Svm.Security.RequestPermissionLevel("secret", (_, _) => { });
         var request = RequestSpawn(nameof(LanternBay));

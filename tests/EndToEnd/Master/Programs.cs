@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 
@@ -8,10 +9,16 @@ public sealed class Programs : IDisposable
 {
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
 
+    // Another test may not listen yet where it soon will.
+    private static readonly ConcurrentDictionary<int, bool> Taken = [];
+
     private readonly List<ChildProcess> started = [];
 
     /// <summary>Where the master listens that the next programs use.</summary>
     public int MasterPort { get; } = FindFreePort();
+
+    /// <summary>Variables of the programs that are started from now on.</summary>
+    public Dictionary<string, string> Environment { get; } = [];
 
     private static string Game =>
         Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Ironvale.exe" : "Ironvale");
@@ -25,6 +32,8 @@ public sealed class Programs : IDisposable
         while (true)
         {
             var port = Random.Shared.Next(10_000, 32_000);
+            if (!Taken.TryAdd(port, true))
+                continue;
             using var listener = new TcpListener(IPAddress.Any, port);
             try
             {
@@ -39,19 +48,25 @@ public sealed class Programs : IDisposable
     }
 
     /// <summary>Waits for something that happens in another process.</summary>
-    public static void WaitFor(string what, Func<bool> condition)
+    public static void WaitFor(string what, Func<bool> condition) => WaitFor(() => what, condition);
+
+    /// <param name="tell">Says what was waited for, and how things stand when it has taken too long.</param>
+    /// <param name="condition">Whether it has happened.</param>
+    public static void WaitFor(Func<string> tell, Func<bool> condition)
     {
         var end = DateTime.UtcNow + Patience;
         while (!condition())
         {
-            Assert.True(DateTime.UtcNow < end, $"Waited too long until {what}.");
+            if (DateTime.UtcNow > end)
+                Assert.Fail($"Waited too long until {tell()}.");
             Thread.Sleep(10);
         }
     }
 
     public ChildProcess Start(params string[] arguments)
     {
-        var process = ChildProcess.Start(Game, ["-batchmode", "-nographics", "-svmMasterPort", $"{MasterPort}", .. arguments]);
+        var process = ChildProcess.Start(
+            Game, Environment, ["-batchmode", "-nographics", "-svmMasterPort", $"{MasterPort}", .. arguments]);
         started.Add(process);
         return process;
     }

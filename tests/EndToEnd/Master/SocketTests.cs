@@ -8,6 +8,7 @@ using Ironvale.MasterServer.Core.Sockets;
 namespace Ironvale.EndToEnd.Master;
 
 /// <summary>The listening end within this process, with true connections.</summary>
+[Collection(Turns.AsPeer)]
 public sealed class SocketTests : IDisposable
 {
     private readonly int port = Programs.FindFreePort();

@@ -4,6 +4,7 @@ using Ironvale.Tests.Match;
 namespace Ironvale.EndToEnd.Match;
 
 /// <summary>More matches than the quick tests have time for.</summary>
+[Collection(Turns.AsPeer)]
 public class MatchSeriesTests : MatchTest
 {
     [Fact]

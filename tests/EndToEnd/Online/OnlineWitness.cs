@@ -25,7 +25,7 @@ public sealed class OnlineWitness(string name, string file)
     public string WaitFor(params string[] parts)
     {
         var found = -1;
-        Programs.WaitFor($"{name} tells of \"{string.Join(" ", parts)}\". The log ends with:\n{string.Join('\n', Lines.TakeLast(5))}\n", () =>
+        Programs.WaitFor(() => $"{name} tells of \"{string.Join(' ', parts)}\"; the log ends with {End()}", () =>
         {
             var lines = Lines;
             // The last line may not be complete yet.
@@ -34,5 +34,7 @@ public sealed class OnlineWitness(string name, string file)
         });
         seen = found + 1;
         return Lines[found];
+
+        string End() => string.Join('\n', Lines.TakeLast(5));
     }
 }

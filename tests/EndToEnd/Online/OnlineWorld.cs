@@ -15,9 +15,9 @@ public sealed class OnlineWorld : IDisposable
     /// <param name="expected">For how many players it waits first, since a busy machine starts some very late.</param>
     public OnlineWorld(int matchSeconds = 12, int expected = 1)
     {
-        Environment.SetEnvironmentVariable(ShortMatches.SecondsVariable, $"{matchSeconds}");
-        Environment.SetEnvironmentVariable(ShortMatches.PlayersVariable, $"{expected}");
-        Environment.SetEnvironmentVariable(OnlinePlayer.HouseVariable, $"{Programs.FindFreePort()}");
+        Servers.Environment[ShortMatches.SecondsVariable] = $"{matchSeconds}";
+        Servers.Environment[ShortMatches.PlayersVariable] = $"{expected}";
+        Servers.Environment[OnlinePlayer.HouseVariable] = $"{Programs.FindFreePort()}";
     }
 
     public Programs Servers { get; } = new();
@@ -31,7 +31,7 @@ public sealed class OnlineWorld : IDisposable
     public OnlineWitness StartPlayer(string name, string wish, params string[] options)
     {
         var log = Path.Combine(folder, name + ".txt");
-        players.Add(ChildProcess.Start(Program,
+        players.Add(ChildProcess.Start(Program, Servers.Environment,
         [
             OnlinePlayer.Role, wish, "-batchmode", "-nographics", "-dataFolder", Path.Combine(folder, name), "-logFile", log,
             "-svmMasterIp", "127.0.0.1", "-svmMasterPort", $"{Servers.MasterPort}", .. options,
@@ -46,9 +46,6 @@ public sealed class OnlineWorld : IDisposable
         foreach (var player in players)
             player.WaitForExit();
         Servers.Dispose();
-        Environment.SetEnvironmentVariable(ShortMatches.SecondsVariable, null);
-        Environment.SetEnvironmentVariable(ShortMatches.PlayersVariable, null);
-        Environment.SetEnvironmentVariable(OnlinePlayer.HouseVariable, null);
         Directory.Delete(folder, recursive: true);
     }
 }

@@ -6,6 +6,7 @@ using Ironvale.Profile.Saving;
 
 namespace Ironvale.EndToEnd.Profile;
 
+[Collection(Turns.AsPeer)]
 public sealed class CrashTests : IDisposable
 {
     private const int Crashes = 100;

@@ -1,0 +1,50 @@
+namespace Ironvale.EndToEnd.Online;
+
+/// <summary>Friends find each other, with a master and without one. Each of them, and each server, is a real process.</summary>
+public sealed class FriendsTests : IDisposable
+{
+    private const string Menu = "PLAYER LobbyScene";
+
+    private readonly OnlineWorld world = new();
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void Friends_meet_in_a_lobby_with_a_name_and_one_comes_late()
+    {
+        using var three = new OnlineWorld(expected: 3);
+        three.Servers.StartMaster();
+        three.StartSpawner();
+        var ann = three.StartPlayer("Ann", "net host Den");
+        var ben = three.StartPlayer("Ben", "net join Den");
+        ann.WaitFor("Playing Player,Player*");
+        var cleo = three.StartPlayer("Cleo", "net join Den");
+        foreach (var player in new[] { ann, ben, cleo })
+            player.WaitFor("Playing Player,Player,Player*");
+        // Their lobby is still there.
+        foreach (var player in new[] { ann, ben, cleo })
+            player.WaitFor(Menu, "members 3");
+    }
+
+    [Fact]
+    public void Two_in_one_house_play_without_any_server()
+    {
+        var ann = world.StartPlayer("Ann", "local host Attic");
+        var ben = world.StartPlayer("Ben", "local join Attic");
+        foreach (var player in new[] { ann, ben })
+            player.WaitFor("Playing Player,Player*");
+        foreach (var player in new[] { ann, ben })
+            player.WaitFor(Menu, "members 2");
+    }
+
+    [Fact]
+    public void Friends_who_all_press_the_same_at_once_play_together()
+    {
+        var ann = world.StartPlayer("Ann", "friends");
+        var ben = world.StartPlayer("Ben", "friends");
+        foreach (var player in new[] { ann, ben })
+            player.WaitFor("Playing Player,Player*");
+        foreach (var player in new[] { ann, ben })
+            player.WaitFor(Menu, "members 2");
+    }
+}

@@ -1,0 +1,46 @@
+namespace Ironvale.EndToEnd.Online;
+
+/// <summary>Cables are cut and servers die while real processes play.</summary>
+public sealed class LostConnectionTests : IDisposable
+{
+    private const string Menu = "PLAYER LobbyScene";
+    private const string Told = "reads that the server is gone";
+
+    private readonly OnlineWorld world = new();
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void Whoever_is_cut_off_for_a_while_gets_his_tank_back_and_after_a_minute_he_is_told()
+    {
+        using var longer = new OnlineWorld(matchSeconds: 200);
+        longer.Servers.StartMaster();
+        longer.StartSpawner();
+        var ann = longer.StartPlayer("Ann", "quick 3");
+        var ben = longer.StartPlayer("Ben", "quick 3 cut 12");
+        var cleo = longer.StartPlayer("Cleo", "quick 3 cut 80");
+        foreach (var player in new[] { ben, cleo })
+        {
+            player.WaitFor("is cut off");
+            player.WaitFor("Playing Player,Player,Player ");
+        }
+        ben.WaitFor("Playing Player,Player,Player*");
+        cleo.WaitFor(Menu, Told);
+        // Her tank goes too.
+        ann.WaitFor("Playing Player,Player*");
+    }
+
+    [Theory]
+    [InlineData("spawner")]
+    [InlineData("master")]
+    public void When_a_server_dies_players_are_told_and_can_go_on(string victim)
+    {
+        var master = world.Servers.StartMaster();
+        var spawner = world.StartSpawner();
+        var ann = world.StartPlayer("Ann", "quick 1");
+        ann.WaitFor("Playing Player*");
+        var process = victim == "master" ? master.Id : spawner.Id;
+        System.Diagnostics.Process.GetProcessById(process).Kill();
+        ann.WaitFor(Menu, Told);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Ironvale.EndToEnd.Online;
+
+/// <summary>Players who don't know each other meet in a match and come home again. Each of them, and each server, is a real process.</summary>
+public sealed class QuickMatchTests : IDisposable
+{
+    private const string Menu = "PLAYER LobbyScene";
+
+    private readonly OnlineWorld world = new();
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void Strangers_who_want_a_quick_match_meet_on_a_server_that_ends_with_it()
+    {
+        world.Servers.StartMaster();
+        var spawner = world.StartSpawner();
+        var ann = world.StartPlayer("Ann", "quick 2");
+        var ben = world.StartPlayer("Ben", "quick 2");
+        foreach (var player in new[] { ann, ben })
+            player.WaitFor("Playing Player,Player*");
+        Assert.Single(GameServers(spawner));
+        foreach (var player in new[] { ann, ben })
+            player.WaitFor(Menu);
+        Master.Programs.WaitFor("the game server has gone", () => GameServers(spawner).Length == 0);
+    }
+
+    [Fact]
+    public void Strangers_who_press_play_in_the_menu_meet_too()
+    {
+        world.Servers.StartMaster();
+        world.StartSpawner();
+        var ann = world.StartPlayer("Ann", "online");
+        var ben = world.StartPlayer("Ben", "online");
+        foreach (var player in new[] { ann, ben })
+            player.WaitFor("Playing Player,Player*");
+    }
+
+    private static int[] GameServers(ChildProcess spawner) =>
+    [
+        .. Directory.GetDirectories("/proc")
+            .Select(static folder => Path.GetFileName(folder))
+            .Where(static name => int.TryParse(name, out _))
+            .Select(int.Parse).Where(id => ParentOf(id) == spawner.Id),
+    ];
+
+    private static int ParentOf(int process)
+    {
+        try
+        {
+            // The name before it may hold blanks, but ends with a bracket.
+            return int.Parse(File.ReadAllText($"/proc/{process}/stat").Split(')')[^1].Split(' ')[2]);
+        }
+        catch (IOException)
+        {
+            return 0;
+        }
+    }
+}
