@@ -71,6 +71,30 @@ public class TrustTests : PeerWorld
         Assert.Equal("fire 7 by 1", server.Get(() => Tank.Require("ann").Notes[^1]));
     }
 
+    [Theory]
+    [InlineData("messages that nobody knows", "00 00 00 63 00", 0, 120)]
+    [InlineData("messages", "00 00 00 08 00", 0, 3600)]
+    [InlineData("long messages", "00 FF 7F 08 00", 0x7FFF, 10)]
+    [InlineData("empty packets", "", 0, 6000)]
+    public void Whoever_floods_a_server_is_sent_away_with_few_words(string what, string start, int length, int packets)
+    {
+        byte[] packet = [.. Convert.FromHexString(start.Replace(" ", "")), .. new byte[length]];
+        var mallory = Add("mallory");
+        mallory.Do(static () => Stranger.Connect());
+        StepFor(0.1);
+        Flood(packets / 2);
+        Assert.True(server.Get(static () => NetServer.Connections.Count) == 2, $"Half as many {what} are too much.");
+        Flood(packets);
+        Assert.True(server.Get(static () => NetServer.Connections.Count) == 1, $"So many {what} are put up with.");
+        Assert.InRange(server.Complaints.Count, 1, 12);
+
+        void Flood(int count)
+        {
+            mallory.Do(() => Stranger.Send(packet, count));
+            StepFor(0.1);
+        }
+    }
+
     /// <summary>Sends raw bytes from the other side, and right behind them a message that must get through.</summary>
     private void SendTo(Peer receiver, string message)
     {

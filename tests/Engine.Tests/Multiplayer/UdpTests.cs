@@ -79,6 +79,26 @@ public class UdpTests : PeerWorld
         WaitUntil(() => alice.Get(() => Match.News == $"caught up, lost server: {reason}"));
     }
 
+    [Fact]
+    public void Many_who_come_from_one_address_are_let_in_one_by_one()
+    {
+        server.Do(static () =>
+        {
+            NetSession.MakeTransport = static () => new UdpTransport();
+            Match.Serve(port: 0);
+        });
+        var port = server.Get(static () => NetServer.Port);
+        var visitors = Enumerable.Range(0, 30).Select(static _ => new UdpTransport()).ToArray();
+        foreach (var visitor in visitors)
+            visitor.Connect("127.0.0.1", port);
+        var begin = server.Get(static () => Clock.RealTime);
+        WaitUntil(() => server.Get(static () => NetServer.Connections.Count) == visitors.Length);
+        // Twenty at once, then five each second.
+        Assert.InRange(server.Get(static () => Clock.RealTime) - begin, 1.9, double.MaxValue);
+        foreach (var visitor in visitors)
+            visitor.Dispose();
+    }
+
     private BadLine Join(int timeOut, string driver)
     {
         foreach (var peer in new[] { server, alice })

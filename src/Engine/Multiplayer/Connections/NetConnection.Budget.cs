@@ -7,6 +7,9 @@ public sealed partial class NetConnection
 {
     private const int LoggedFaults = 10;
 
+    /// <summary>Bytes that a packet counts besides its own, so that empty ones cost something too.</summary>
+    private const int PacketCost = 50;
+
     /// <summary>Characters of a line, which may quote what the client has sent.</summary>
     private const int LongestComplaint = 2000;
 
@@ -33,7 +36,7 @@ public sealed partial class NetConnection
             SendAway("it sends too much that is wrong");
     }
 
-    private bool MaySend(int count) => !isSentAway && (!IsGuarded || bytes.Take(count) || SendAway("it sends too much"));
+    private bool MaySend(int count) => !isSentAway && (!IsGuarded || bytes.Take(count + PacketCost) || SendAway("it sends too much"));
 
     private bool MaySendMessage() => !isSentAway && (!IsGuarded || messages.Take() || SendAway("it sends too many messages"));
 

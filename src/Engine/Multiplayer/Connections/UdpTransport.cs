@@ -16,6 +16,7 @@ internal sealed class UdpTransport : ITransport, INetEventListener
     private const int AnswerDelay = 50;
 
     private readonly NetManager manager;
+    private readonly Doorkeeper door;
     private readonly Dictionary<int, LiteNetLib.NetPeer> peers = [];
     private readonly Queue<(TransportEvent Event, NetPacketReader? Reader)> events = [];
 
@@ -26,8 +27,11 @@ internal sealed class UdpTransport : ITransport, INetEventListener
     private int nextLink = 1;
 
     /// <param name="timeOut">Milliseconds of silence after which a link is given up.</param>
-    public UdpTransport(int timeOut = 5000) =>
+    public UdpTransport(int timeOut = 5000)
+    {
         manager = new NetManager(this) { DisconnectTimeout = timeOut, PingInterval = timeOut / 5, AutoRecycle = false };
+        door = new Doorkeeper(() => manager.ConnectedPeersCount < maxLinks);
+    }
 
     public int Port => manager.LocalPort;
 
@@ -73,7 +77,10 @@ internal sealed class UdpTransport : ITransport, INetEventListener
         lent?.Recycle();
         lent = null;
         if (events.Count == 0)
+        {
             manager.PollEvents();
+            door.LetIn();
+        }
         var found = events.TryDequeue(out var item);
         (next, lent) = item;
         return found;
@@ -87,13 +94,7 @@ internal sealed class UdpTransport : ITransport, INetEventListener
             _ = LeaveAsync();
     }
 
-    void INetEventListener.OnConnectionRequest(ConnectionRequest request)
-    {
-        if (manager.ConnectedPeersCount < maxLinks)
-            request.Accept();
-        else
-            request.Reject();
-    }
+    void INetEventListener.OnConnectionRequest(ConnectionRequest request) => door.Ask(request);
 
     void INetEventListener.OnPeerConnected(LiteNetLib.NetPeer peer)
     {

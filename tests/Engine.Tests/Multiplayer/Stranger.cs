@@ -1,0 +1,22 @@
+using Ironvale.Engine.Multiplayer;
+
+namespace Ironvale.Engine.Tests.Multiplayer;
+
+/// <summary>A peer that is connected to the server, but sends what it likes.</summary>
+internal static class Stranger
+{
+    private static ITransport? line;
+    private static int link;
+
+    public static void Connect()
+    {
+        line = NetSession.MakeTransport();
+        link = line.Connect("localhost", 7777);
+    }
+
+    public static void Send(byte[] packet, int count)
+    {
+        for (var i = 0; i < count; i++)
+            line!.Send(link, packet);
+    }
+}
