@@ -1,5 +1,6 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.UI.Menus;
@@ -68,6 +69,28 @@ public class PauseTests : ScreenTest
         Windows.ChangeTo(AddPanel("panel"), saveHistory: true);
         Tap(PadControl.Action2);
         Assert.Equal("Main", CurrentPanel);
+    }
+
+    [Fact]
+    public void Whoever_still_fights_when_the_match_has_ended_presses_nothing_in_the_menu()
+    {
+        InputFeed.Attach(Pad);
+        Windows.ShowSplashInProgress();
+        Windows.GameInProgress(hidesUI: true);
+        InputFeed.Press(Key.Space);
+        GameLoop.StepFor(0.1);
+        Windows.ExitGameScene(null);
+        GameLoop.StepFor(1);
+        InputFeed.Release(Key.Space);
+        foreach (var control in (PadControl[])[PadControl.Action1, PadControl.Action2, PadControl.Action2])
+        {
+            GameLoop.StepFor(0.2);
+            Tap(control);
+            Assert.Null(Focus.Current);
+        }
+        Assert.False(GameLoop.IsQuitting);
+        GameLoop.StepFor(0.5);
+        Assert.Equal("Play", Focus.Current?.Name);
     }
 
     [Fact]

@@ -62,9 +62,12 @@ public sealed class UISelectOnInput : Component
         EvaluteSelected();
     }
 
+    /// <summary>Whether keys that were pressed for something else may still be on their way.</summary>
+    public bool IsWaitingForRest => Clock.RealTime < m_restUntil;
+
     /// <summary>
-    /// Called as the panel opens over a match: whoever is still firing must not press anything here, so nothing gets the focus
-    /// until the keys have rested for a moment.
+    /// Called as the panel opens over a match or after one: whoever is still firing must not press anything here, so nothing gets
+    /// the focus until the keys have rested for a moment.
     /// </summary>
     public void WaitForRest() => m_restUntil = Clock.RealTime + k_restSeconds;
 
@@ -81,14 +84,14 @@ public sealed class UISelectOnInput : Component
 
     protected override void OnFrame()
     {
-        if (stopAutoSelection || !NeedsFocus || (objectSelected && HasFocus))
-            return;
-        if (Clock.RealTime < m_restUntil)
+        if (IsWaitingForRest)
         {
-            if (UiInput.Actions.Submit is { IsHeld: true })
-                m_restUntil = Clock.RealTime + k_restSeconds;
+            if (UiInput.Actions is { Submit.IsHeld: true } or { Cancel.IsHeld: true })
+                WaitForRest();
             return;
         }
+        if (stopAutoSelection || !NeedsFocus || (objectSelected && HasFocus))
+            return;
         // Who presses Enter first of all wants what the panel offers first.
         var isSubmitting = !HasFocus && UiInput.Actions.Submit is { WasPressed: true };
         // A panel that has just appeared may still be filling, and a focus on its way may still arrive.

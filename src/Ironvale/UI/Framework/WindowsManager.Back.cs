@@ -70,6 +70,9 @@ public sealed partial class WindowsManager
 
     private void ReadBackInput()
     {
+        // What lays mines in a match leads back in menus, and out of the first one.
+        if (!inGameScene && FocusKeeper is { IsWaitingForRest: true })
+            return;
         var actions = InputModuleActionAdapter.Instance?.actions;
         if ((actions is { Cancel.WasReleased: true } || InGameAndInSubWindows()) && !IsBlockPanel())
             PressBackButton();

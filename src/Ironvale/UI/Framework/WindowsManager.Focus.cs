@@ -8,6 +8,8 @@ public sealed partial class WindowsManager
     private readonly CoveredPanels m_Covered = new();
     private UiRect? m_lockedTopBarFor;
 
+    private UISelectOnInput? FocusKeeper => currentPanel?.Object.Get<UISelectOnInput>();
+
     /// <summary>
     /// Switches the top bar's buttons off, or on again, for as long as the current panel is shown: where others wait for the
     /// player, nothing but a step back is to lead away.

@@ -87,6 +87,9 @@ public sealed partial class WindowsManager
         if (currentPanel != screen && !m_History.Contains(screen))
             AddToHistory(screen);
         ChangeToPanel(screen, saveInHistory: false, isGoBack: true);
+        // Whoever is still fighting presses nothing here.
+        Focus.Set(null);
+        FocusKeeper?.WaitForRest();
         HUDPanel.Instance?.Hide();
     }
 
