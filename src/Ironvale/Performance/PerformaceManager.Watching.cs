@@ -15,6 +15,7 @@ public sealed partial class PerformaceManager
     private double m_TimeInMinFpsMode;
     private bool m_CountTimeToDecresce;
     private bool m_DisableAuto;
+    private bool m_IsTold;
 
     /// <summary>Frames per second over the last fifth of a second; 0 at first.</summary>
     public float FPS { get; private set; }
@@ -55,7 +56,10 @@ public sealed partial class PerformaceManager
         yield return first;
         while (true)
         {
-            if (FPS < c_MinFPS)
+            // Frames are slow by nature then, and the player reads what there is to wait for.
+            if (Scenes.IsLoading)
+                yield return usual;
+            else if (FPS < c_MinFPS)
                 yield return Relieve() ? usual : beforeLowering;
             else
                 yield return Recover() ? afterRaising : usual;
@@ -77,7 +81,10 @@ public sealed partial class PerformaceManager
         Quality.Level--;
         if (!HasRealShadows)
             ApplySwitches();
-        WindowsManager.Toast(Strings.DecresseLevelMsg, 4);
+        // Further steps are no news.
+        if (!m_IsTold)
+            WindowsManager.Toast(Strings.DecresseLevelMsg, 4);
+        m_IsTold = true;
         return true;
     }
 

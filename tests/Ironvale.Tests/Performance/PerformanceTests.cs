@@ -46,7 +46,7 @@ public class PerformanceTests : GameTest
         Assert.True(manager.disabledDustTerrain);
         Run(Slow, 10);
         Assert.True(manager.disabledCrater);
-        Assert.Equal((5, 0), (toasts.Count, Quality.Level));
+        Assert.Equal((1, 0), (toasts.Count, Quality.Level));
     }
 
     [Fact]
