@@ -70,6 +70,14 @@ public class MomentTests : MatchTest
         Assert.Equal((killer.GetName(), killer.m_Instance), (plate.m_Name.Text, plate.Object.Parent));
         Assert.True(killer.m_Instance.Require<ModelOutline>().Enabled);
         Assert.NotEqual(day, Camera.Main.Lighting.Sun);
+        // He drives on, and both stay between the plates above and the panel below.
+        killer.m_Instance.Position = Own.m_Instance.Position + new Vector3(20, 0, 12);
+        GameLoop.StepFor(2);
+        Assert.All([Own, killer], static tank =>
+        {
+            var place = Camera.Main.WorldToScreen(tank.m_Instance.Position);
+            Assert.True(place is { X: > 60 and < 1220, Y: > 130 and < 610 }, $"{tank.GetName()} is at {place}.");
+        });
 
         StepUntil(static () => Own.IsAlive, 20);
         GameLoop.StepFor(1);

@@ -9,6 +9,7 @@ public partial class CameraControl
     {
         s_Targets.Clear();
         s_LocalPlayes.Clear();
+        s_Story.Clear();
     };
 
     /// <summary>Everyone who may be shown besides the players of this device.</summary>
@@ -16,6 +17,11 @@ public partial class CameraControl
 
     /// <summary>The players of this device.</summary>
     public static List<IHealth> s_LocalPlayes { get; } = [];
+
+    /// <summary>
+    /// While there is any, the camera shows nothing else: a wreck and who made it one. The first comes before the others.
+    /// </summary>
+    public static List<SceneObject> s_Story { get; } = [];
 
     public static void addTarget(IHealth target) => Add(s_Targets, target);
 

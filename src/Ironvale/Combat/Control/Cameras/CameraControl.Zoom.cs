@@ -100,10 +100,11 @@ public partial class CameraControl
     {
         var centre = Object.ToLocal(middle);
         var size = 0f;
+        var share = m_isStory ? k_StoryShare : 1;
         foreach (var one in m_Framed)
         {
-            var away = Vector3.Abs(Object.ToLocal(one.Object.Position) - centre);
-            size = MathF.Max(size, MathF.Max(away.Y, away.X / mainCamera!.Aspect));
+            var away = Vector3.Abs(Object.ToLocal(one.Position) - centre);
+            size = MathF.Max(size, MathF.Max(away.Y / share, away.X / mainCamera!.Aspect));
         }
         return size + m_ScreenEdgeBuffer;
     }

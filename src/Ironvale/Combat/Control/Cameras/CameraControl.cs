@@ -21,7 +21,13 @@ public partial class CameraControl : Component
     /// <summary>Moving the picture changes what it has to hold, and so its size.</summary>
     private const int k_PlatesCorrections = 6;
 
-    private readonly List<IHealth> m_Framed = [];
+    /// <summary>
+    /// The share of the picture's height that is left for a story between the plates above and the panel for the dead below.
+    /// </summary>
+    private const float k_StoryShare = 0.6f;
+
+    private readonly List<SceneObject> m_Framed = [];
+    private bool m_isStory;
     private UIAccelerometerCam? m_UIAccelerometerCam;
     private Vector3 m_MoveVelocity;
     private Vector3 m_DesiredPosition;
@@ -84,11 +90,28 @@ public partial class CameraControl : Component
     private void FindFramed()
     {
         m_Framed.Clear();
+        m_isStory = FrameStory();
+        if (m_isStory)
+            return;
         foreach (var one in m_FocusOnlyLocalPlayer ? s_LocalPlayes : s_Targets)
         {
             if (IsShown(one) && (s_LocalPlayes.Contains(one) || IsNearPlayer(one.Object.Position)))
-                m_Framed.Add(one);
+                m_Framed.Add(one.Object);
         }
+    }
+
+    private bool FrameStory()
+    {
+        foreach (var one in s_Story)
+        {
+            if (!one.IsAlive() || !one.ActiveInTree)
+                continue;
+            m_Framed.Add(one);
+            // Whoever has driven too far away is let go.
+            if (m_Framed.Count > 1 && SizeAround(Middle()) > m_Largest)
+                m_Framed.RemoveAt(m_Framed.Count - 1);
+        }
+        return m_Framed.Count > 0;
     }
 
     private static bool IsShown(IHealth one) => one.IsAlive() && !one.IsDeath() && one.Object.ActiveInTree;
@@ -107,10 +130,15 @@ public partial class CameraControl : Component
     {
         if (m_Framed.Count == 0)
             return m_DesiredPosition;
+        return m_isStory ? Middle() : BelowPlates(WithPlayers(Middle()));
+    }
+
+    private Vector3 Middle()
+    {
         var sum = Vector3.Zero;
         foreach (var one in m_Framed)
-            sum += one.Object.Position;
-        return BelowPlates(WithPlayers((sum / m_Framed.Count) with { Y = Position.Y }));
+            sum += one.Position;
+        return (sum / m_Framed.Count) with { Y = Position.Y };
     }
 
     /// <summary>

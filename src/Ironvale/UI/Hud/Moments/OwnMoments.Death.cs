@@ -1,3 +1,4 @@
+using Ironvale.Combat.Control;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Match;
@@ -10,8 +11,12 @@ public sealed partial class OwnMoments
 {
     private const float k_plateDelay = 0.6f;
 
+    // Then whoever doesn't come back sees how the others fare.
+    private const float k_storySeconds = 8;
+
     private readonly List<SceneObject> m_traces = [];
     private OwnTankMark? m_killerMark;
+    private Routine? m_story;
 
     /// <summary>The way of the deadly shot.</summary>
     public Template m_Way { get; set; } = null!;
@@ -35,6 +40,7 @@ public sealed partial class OwnMoments
         m_isDusk = true;
         Jolt(0.6f);
         AudioManager.PlaySoundUI(m_DeathClip);
+        TellStory(tank, killer);
         if (killer.IsAlive())
             m_traces.Add(m_Way.Place(tank.Position, prepare: way => way.Require<DeadlyWay>().From = killer));
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_plateDelay), () => NameKiller(tank, killer, weapon)));
@@ -51,12 +57,31 @@ public sealed partial class OwnMoments
     private void LetDayReturn(float pain)
     {
         m_isDusk = false;
+        EndStory();
         m_pain = MathF.Min(m_pain, pain);
         m_killerMark.Alive()?.Highlight = null;
         m_killerMark = null;
         foreach (var trace in m_traces)
             trace.Alive()?.Destroy();
         m_traces.Clear();
+    }
+
+    /// <summary>Keeps the wreck and the killer in the picture, unless somebody beside the player still fights.</summary>
+    private void TellStory(SceneObject tank, SceneObject? killer)
+    {
+        if (GameManager.s_Tanks.Exists(other =>
+            other is { IsAlive: true, m_PlayerIdentity.IsLocalPlayer: true } && other.m_Instance != tank))
+            return;
+        CameraControl.s_Story.Add(tank);
+        if (killer.IsAlive())
+            CameraControl.s_Story.Add(killer);
+        m_story = StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_storySeconds), CameraControl.s_Story.Clear));
+    }
+
+    private void EndStory()
+    {
+        m_story?.Stop();
+        CameraControl.s_Story.Clear();
     }
 
     private void NameKiller(SceneObject tank, SceneObject? killer, Weapon weapon)
