@@ -200,6 +200,25 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
+    public void A_message_fades_while_it_lies_over_the_players_own_tank()
+    {
+        StartMatch("FreeForAll");
+        WindowsManager.Toast("somebody destroyed somebody", 60);
+        GameLoop.StepFor(1.5);
+        var plate = Windows.m_NotificationPanel!.Object.GetAllInTree<GivesWay>().Single().Object;
+        Assert.Equal(1, plate.Require<UiGroup>().Alpha);
+        Scenes.Find("/CameraRig")!.Require<CameraControl>().Enabled = false;
+        var home = Own.m_Instance.Position;
+        var below = Camera.Main!.ScreenToRay(plate.Require<UiRect>().ScreenArea.Centre);
+        Own.m_Instance.Position = below.Origin + below.Direction * ((home.Y - below.Origin.Y) / below.Direction.Y);
+        GameLoop.StepFor(0.3);
+        Assert.InRange(plate.Require<UiGroup>().Alpha, 0, 0.2f);
+        Own.m_Instance.Position = home;
+        GameLoop.StepFor(0.3);
+        Assert.Equal(1, plate.Require<UiGroup>().Alpha);
+    }
+
+    [Fact]
     public void On_a_touch_screen_thumbs_find_all_controls_apart_and_on_the_screen()
     {
         StartOptions.Read(["-touch"]);

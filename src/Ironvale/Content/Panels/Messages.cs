@@ -1,5 +1,6 @@
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
 using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels;
@@ -23,6 +24,8 @@ internal static class Messages
         plate.Align = Align.Centre;
         plate.Stretches = false;
         plate.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
+        plate.Object.Add<UiGroup>();
+        plate.Object.Add<GivesWay>();
         var picture = plate.Rect.AddImage("Icon");
         picture.KeepsAspect = true;
         picture.TakesPointer = false;

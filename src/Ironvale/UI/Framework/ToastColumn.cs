@@ -24,6 +24,9 @@ internal sealed class ToastColumn(UiRect start, Template row)
 
     private ObjectPool<InGameNotificationLink>? m_links;
 
+    /// <summary>Whether its rows begin at the left, instead of having their texts in the middle.</summary>
+    public bool IsAside { get; set; }
+
     /// <param name="text">In the player's language.</param>
     /// <param name="life">Seconds.</param>
     /// <param name="size">Height in canvas units.</param>
@@ -75,6 +78,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
         link.PlaceAtStart();
         link.SetNotificationText(message.Text);
         link.notification!.SetNotificationIcon(message.Icon, message.Size - 6, message.Size - 6);
+        link.notification.Object.Require<RowLayout>().Align = IsAside ? Align.Left : Align.Centre;
         var group = link.notification.Object.Require<UiGroup>();
         group.Alpha = 0;
         Fade(group, 1, k_FadeIn);

@@ -10,8 +10,13 @@ public sealed partial class WindowsManager
 {
     private const float k_toastSize = 40;
 
+    // In canvas units from the lower left corner: beside the arrows at the edge, above the controls' hint and what the dead see.
+    private const float k_sideX = 84;
+    private const float k_sideY = 146;
+    private const float k_sideLift = 50;
+
     private ToastColumn? m_toasts;
-    private float m_toastLift;
+    private float? m_toastLift;
 
     /// <summary>From its middle the rows rise. Its first child is the column in which they stand.</summary>
     public UiRect? m_NotificationPanel { get; set; }
@@ -45,14 +50,15 @@ public sealed partial class WindowsManager
     /// <summary>Whether a message with that text is waiting or shown.</summary>
     public static bool ExistToast(string message) => InstanceExists && Instance.Toasts.Has(message);
 
-    /// <summary>Lets messages stand higher, above what lies at the lower edge; 0 for their usual place.</summary>
-    public void LiftToasts(float height)
+    /// <summary>Lets messages stand at the left, where they cover little of a battle, or in the middle again.</summary>
+    public void PutToastsAside(bool aside)
     {
-        if (m_NotificationPanel?.Object.Children is not [var column, ..])
+        if (m_NotificationPanel is not { Object.Children: [var column, ..] } start || Toasts.IsAside == aside)
             return;
-        var place = column.Require<UiRect>();
-        place.AnchoredPosition += new Vector2(0, height - m_toastLift);
-        m_toastLift = height;
+        Toasts.IsAside = aside;
+        m_toastLift ??= column.Require<UiRect>().AnchoredPosition.Y;
+        start.At(aside ? Align.BottomLeft : Align.Bottom, aside ? k_sideX : 0, aside ? k_sideY : 0, start.Width, 0);
+        column.Require<UiRect>().AnchoredPosition = new Vector2(0, aside ? k_sideLift : m_toastLift.Value);
     }
 
     /// <summary>Lets those that are shown fade, and forgets those that wait.</summary>

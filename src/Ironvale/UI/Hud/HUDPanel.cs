@@ -86,7 +86,13 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     }
 
     // A match shows it as soon as it exists, and may begin a round for this player in the same moment.
-    protected override void OnEnabled() => FindMatch();
+    protected override void OnEnabled()
+    {
+        FindMatch();
+        WindowsManager.Instance?.PutToastsAside(true);
+    }
+
+    protected override void OnDisabled() => WindowsManager.Instance?.PutToastsAside(false);
 
     protected override void OnFrame() => FindMatch();
 

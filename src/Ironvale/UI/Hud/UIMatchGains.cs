@@ -15,9 +15,6 @@ public sealed class UIMatchGains : Component
 {
     private const float k_countSeconds = 1.6f;
 
-    // Short messages stand so much lower than in the battle, below the results.
-    private const float k_toastDrop = 96;
-
     private float m_left;
     private float m_from;
     private float m_to;
@@ -67,10 +64,6 @@ public sealed class UIMatchGains : Component
             Count(m_Coins, m_coins, coins);
         m_coins = coins;
     }
-
-    protected override void OnEnabled() => WindowsManager.Instance?.LiftToasts(-k_toastDrop);
-
-    protected override void OnDisabled() => WindowsManager.Instance?.LiftToasts(0);
 
     protected override void OnFrame()
     {

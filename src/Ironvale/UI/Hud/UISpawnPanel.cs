@@ -19,9 +19,6 @@ public sealed partial class UISpawnPanel : Component
     private const string k_KeyPreview = "UISpawn.";
     private const float k_step = 1 / 24f;
 
-    // Of the strip that it shows, with its distance from the lower edge.
-    private const float k_ownHeight = 116;
-
     // Whoever dies in the heat of the battle goes on aiming and firing, and asks for nothing here until he has let go for this.
     private const float k_restSeconds = 0.7f;
 
@@ -121,7 +118,6 @@ public sealed partial class UISpawnPanel : Component
         TimeEventManager.RemoveListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
         PreviewTanks.DestroyTankPreview(k_KeyPreview);
         HUDPanel.ShowPlates(true);
-        WindowsManager.Instance?.LiftToasts(0);
     }
 
     private void WaitForRest()
@@ -162,7 +158,6 @@ public sealed partial class UISpawnPanel : Component
             m_RebuildPreview = false;
         }
         m_Panel.Active = shown;
-        Windows.LiftToasts(shown ? k_ownHeight : 0);
         // They would show through the garage.
         HUDPanel.ShowPlates(shown);
     }

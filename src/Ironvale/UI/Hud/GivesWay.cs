@@ -1,0 +1,47 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>Fades while it lies over the tank of this device's player, who must never lose sight of it.</summary>
+public sealed class GivesWay : Component
+{
+    private const float k_faint = 0.15f;
+    private const float k_fadeSeconds = 0.2f;
+
+    // Metres around the tank's middle, with its health and name above.
+    private const float k_room = 4.5f;
+
+    private UiGroup m_group = null!;
+    private UiRect m_rect = null!;
+
+    protected override void OnCreated()
+    {
+        m_group = Object.Require<UiGroup>();
+        m_rect = Object.Require<UiRect>();
+    }
+
+    protected override void OnLateFrame() =>
+        m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, CoversOwnTank() ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
+
+    private bool CoversOwnTank()
+    {
+        if (Camera.Main is not { } camera)
+            return false;
+        foreach (var tank in GameManager.s_Tanks)
+        {
+            if (tank is { IsAlive: true, m_PlayerIdentity.IsLocalPlayer: true, m_Instance.ActiveInTree: true }
+                && m_rect.ScreenArea.Overlaps(AreaOf(tank.m_Instance.Position, camera)))
+                return true;
+        }
+        return false;
+    }
+
+    private static Rect AreaOf(Vector3 tank, Camera camera)
+    {
+        var middle = camera.WorldToScreen(tank);
+        var room = k_room * Window.Height / (2 * camera.HalfHeight);
+        return new Rect(middle.X - room, middle.Y - room / 2, 2 * room, 1.5f * room);
+    }
+}
