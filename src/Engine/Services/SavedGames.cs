@@ -16,7 +16,8 @@ public enum SavedGameStatus
 /// <param name="Description">For the player.</param>
 /// <param name="PlayedTime">Of two versions, the one that was played longer is kept.</param>
 /// <param name="Data">The game's own.</param>
-public sealed record SavedGame(string Name, string Description, TimeSpan PlayedTime, byte[] Data);
+/// <param name="Cover">A PNG picture by which the player knows it again; null for none.</param>
+public sealed record SavedGame(string Name, string Description, TimeSpan PlayedTime, byte[] Data, byte[]? Cover = null);
 
 /// <summary>
 /// The part of the online-games service that keeps saved games in slots. Here they lie beside the account's other data. Answers
@@ -40,6 +41,14 @@ public static class SavedGames
         var all = Read();
         if (!all.TryGetValue(game.Name, out var old) || old.PlayedTime <= game.PlayedTime)
             all[game.Name] = game;
+        DataFolder.Write(FilePath, JsonSerializer.Serialize(all));
+        done(SavedGameStatus.Success);
+    }, done);
+
+    public static void Delete(string name, Action<SavedGameStatus> done) => Try(() =>
+    {
+        var all = Read();
+        all.Remove(name);
         DataFolder.Write(FilePath, JsonSerializer.Serialize(all));
         done(SavedGameStatus.Success);
     }, done);

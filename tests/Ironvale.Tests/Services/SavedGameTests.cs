@@ -1,47 +1,76 @@
 using Ironvale.Engine.Platform;
 using Ironvale.Engine.Services;
 using Ironvale.Services;
+using Ironvale.Tests.UI;
 
 namespace Ironvale.Tests.Services;
 
-public sealed class SavedGameTests : GameTest
+public sealed class SavedGameTests : ScreenTest
 {
     private readonly GPGGameSave saves = new();
     private string told = "";
 
     [Fact]
-    public void A_game_goes_on_where_it_was_played_longest()
+    public void A_game_goes_on_where_the_player_wants()
     {
         Save("", 1, 1);
-        Assert.Equal("InternalError ", told); // nobody is signed in
-        told = "";
+        AssertTold("InternalError "); // nobody is signed in
+        SignIn();
+        Save("", 1, 10, "New");
+        Save("", 2, 20, "Choose"); // goes on in the same slot
+        Load("", "Choose");
+        Load("", "Close");
+        AssertTold("Success Success Success:1,2 InternalError: ");
+        Save("", 9, 30, "Delete", "First", "Close");
+        Load("");
+        Assert.Throws<InvalidOperationException>(() => FindShown("Choose"));
+    }
+
+    [Fact]
+    public void A_slot_keeps_the_game_that_was_played_longest()
+    {
+        SignIn();
+        Save("other", 9, 5);
+        Save("other", 8, 4); // from a device that was left behind
+        Load("other");
+        Load("missing");
+        AssertTold("Success Success Success:9 BadInput: ");
+    }
+
+    private static void SignIn()
+    {
         StartOptions.Read(["-account", $"Ana{Guid.NewGuid()}"]);
         new SceneObject("Accounts").Add<SocialManager>();
         GamesService.Authenticate(static _ => { });
         GameLoop.StepFor(0.1);
-        Save("", 1, 10);
-        Save("", 2, 20); // goes on in the same slot
-        Save("other", 9, 5);
-        Load("");
-        Load("other");
-        Load("missing");
-        Assert.Equal("Success Success Success Success:1,2 Success:9 BadInput: ", told);
-        Save("other", 8, 4); // from a device that was left behind
-        told = "";
-        Load("other");
-        Assert.Equal("Success:9 ", told);
     }
 
-    private void Save(string name, byte data, int minutes)
+    private void Save(string name, byte data, int minutes, params string[] clicks)
     {
         saves.SaveToCloud(
             name, "test", TimeSpan.FromMinutes(minutes), held => [.. held ?? [], data], status => told += $"{status} ");
-        GameLoop.StepFor(0.1);
+        Press(clicks);
     }
 
-    private void Load(string name)
+    private void Load(string name, params string[] clicks)
     {
         saves.LoadFromCloud(name, (status, data) => told += $"{status}:{string.Join(',', data ?? [])} ");
-        GameLoop.StepFor(0.1);
+        Press(clicks);
+    }
+
+    private void Press(string[] clicks)
+    {
+        GameLoop.StepFor(0.5);
+        foreach (var button in clicks)
+        {
+            Click(button);
+            GameLoop.StepFor(0.5);
+        }
+    }
+
+    private void AssertTold(string expected)
+    {
+        Assert.Equal(expected, told);
+        told = "";
     }
 }

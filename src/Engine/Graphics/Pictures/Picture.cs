@@ -22,6 +22,12 @@ public sealed class Picture(int width, int height)
     /// <summary>Reads a PNG file. Needs the drawing library, though no window.</summary>
     public static Picture Load(string path) => Drawing.PictureFiles.Load(path);
 
+    /// <summary>What a PNG file would hold. Needs the drawing library, though no window.</summary>
+    public byte[] ToPng() => Drawing.PictureFiles.Encode(this);
+
+    /// <summary>Null for what is no PNG file. Needs the drawing library, though no window.</summary>
+    public static Picture? FromPng(byte[] png) => Drawing.PictureFiles.Decode(png);
+
     /// <summary>Half as wide and high, each pixel the mean of four.</summary>
     public Picture Halved()
     {

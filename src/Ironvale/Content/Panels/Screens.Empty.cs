@@ -42,6 +42,7 @@ public static partial class Screens
         windows.m_PerfilPanel = canvas.AddScreen("Career");
         windows.m_CPGPanel = canvas.AddScreen("User");
         windows.m_LeaderboardPanel = canvas.AddScreen("Leaderboards", Message);
+        windows.m_SavedGamesPanel = canvas.AddScreen("SavedGames", Message);
         windows.m_RatePanel = canvas.AddScreen("Rate", Message);
 
         windows.m_ConfigJoyPanel = canvas.AddScreen("Options");

@@ -101,6 +101,7 @@ public static partial class Screens
         RankPanels.FillCareer(windows);
         UserPanel.Fill(windows);
         LeaderboardPanel.Fill(windows);
+        SavedGamesPanel.Fill(windows);
 
         // Options and news. The list of all options leads only to what is there.
         DisplayPanel.Fill(windows);

@@ -2,7 +2,6 @@ using Ironvale.Engine.Localisation;
 using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
 using Ironvale.Services;
-using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Garage.Rewards;
@@ -16,8 +15,6 @@ public sealed class UILeaderboards : Component
     public Dictionary<string, UiRect> m_Boards { get; set; } = [];
 
     public Template m_RowPrefab { get; set; } = null!;
-
-    public void Close() => WindowsManager.Instance!.GoBackWindow(playSound: true);
 
     protected override void OnEnabled()
     {

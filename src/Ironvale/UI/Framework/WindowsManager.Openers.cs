@@ -1,3 +1,4 @@
+using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Rewards;
 using Ironvale.Match;
@@ -45,6 +46,18 @@ public sealed partial class WindowsManager
 
     /// <summary>The best players.</summary>
     public void ShowLeaderboards() => Open<UILeaderboards>(m_LeaderboardPanel);
+
+    /// <summary>Lets the player choose a saved game.</summary>
+    /// <param name="title">What it is for.</param>
+    /// <param name="canChange">Whether games can be added and thrown away.</param>
+    /// <param name="chosen">Gets a game without a name for a new one, and null when the player goes back.</param>
+    public void ShowSavedGames(string title, bool canChange, Action<SavedGame?> chosen) =>
+        Open<UISavedGames>(m_SavedGamesPanel, games =>
+        {
+            games.m_Title.Text = title;
+            games.canChange = canChange;
+            games.ResultSelection = chosen;
+        });
 
     /// <summary>How far it is to the next rank.</summary>
     public void ChangeToNextLevelPanel() => ChangeTo(m_NextLevelPanel, saveHistory: true, hideCurrentPanel: false);

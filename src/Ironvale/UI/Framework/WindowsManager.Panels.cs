@@ -78,6 +78,9 @@ public sealed partial class WindowsManager
     /// <summary>The best players.</summary>
     public UiRect? m_LeaderboardPanel { get; set; }
 
+    /// <summary>Asks for one of the saved games.</summary>
+    public UiRect? m_SavedGamesPanel { get; set; }
+
     public UiRect? m_RatePanel { get; set; }
 
     // Options and news.

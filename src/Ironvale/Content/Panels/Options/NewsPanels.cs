@@ -46,10 +46,10 @@ internal static class NewsPanels
     public static void FillNews(WindowsManager windows)
     {
         var panel = windows.m_RSSPanel!;
-        var card = AddCard(panel, windows);
-        card.AddLabel("Title", Phrase.Of("NewsPanel.title"), Theme.Title).Rect.At(Align.TopLeft, 28, 18, 600, 40);
+        var card = panel.AddLargeDialog(windows);
+        card.AddDialogTitle(Phrase.Of("NewsPanel.title"));
         var list = card.AddList("News");
-        list.Object.Require<UiRect>().Fill(new Edges(Theme.Margin, 72, Theme.Margin, Theme.Margin));
+        list.Object.Require<UiRect>().Fill(LargeDialog.Frame);
         panel.Object.Add<UISelectOnInput>();
         panel.Object.Add(new UIRss { m_RSSPrefab = Row, m_Container = list.Content!, m_UreadImg = Unread });
     }
@@ -58,9 +58,9 @@ internal static class NewsPanels
     public static void FillWebView(WindowsManager windows)
     {
         var panel = windows.m_WebViewPanel!;
-        var card = AddCard(panel, windows);
+        var card = panel.AddLargeDialog(windows);
         var page = card.AddScrollView("Page");
-        page.Object.Require<UiRect>().Fill(new Edges(Theme.Margin, 72, Theme.Margin, Theme.Margin));
+        page.Object.Require<UiRect>().Fill(LargeDialog.Frame);
         var rows = page.Content!.Object.Require<ColumnLayout>();
         rows.Spacing = Theme.Gap;
         rows.Padding = Theme.Margin;
@@ -88,18 +88,5 @@ internal static class NewsPanels
             m_Button = button,
             m_bbIcon = place.Object.Add(new bbIcon { m_Text = count, rawImage = icon }),
         });
-    }
-
-    private static UiRect AddCard(UiRect panel, WindowsManager windows)
-    {
-        var dim = panel.AddDim();
-        var card = panel.AddPanel("Card", Theme.Card).Rect.At(Align.Centre, 0, 0, 880, 560);
-        card.Object.Add<Entrance>().Scale = 0.94f;
-        dim.Object.Add(new UICloseWindowsOnClick { m_IgnoreArea = card });
-        var close = card.AddMenuButton("Close", "", Theme.SteelButton, Icons.Close);
-        close.Rect.At(Align.TopRight, 14, 14, 44, 44);
-        close.Clicked.Bind(windows.PressBackButton);
-        panel.FocusesFirst(close);
-        return card;
     }
 }
