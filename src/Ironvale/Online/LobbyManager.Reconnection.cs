@@ -1,5 +1,6 @@
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Modules.Rooms;
 using Ironvale.Match;
 
 namespace Ironvale.Online;
@@ -28,7 +29,7 @@ public sealed partial class LobbyManager
             if (status != ResponseStatus.Success)
                 Finish(false, response.AsString());
             else if (GameSettings.Instance!.currentMatchGame.tag == k_RoomTag)
-                AskRoomAgain(Finish);
+                RenewAccess((access, error) => Finish(access is not null, error));
             else
                 AskLobbyAgain(Finish);
         }, k_TimeoutSecsProfileUpdate);
@@ -41,12 +42,15 @@ public sealed partial class LobbyManager
         }
     }
 
-    private static void AskRoomAgain(Action<bool, string?> done)
+    /// <summary>Asks the master for access to the same game again. A ticket that wasn't shown yet holds anew.</summary>
+    public void RenewAccess(RoomAccessCallback callback)
     {
-        if (Svm.Client.Rooms.LastReceivedAccess is { } last)
-            Svm.Client.Rooms.GetAccess(last.RoomId, (access, error) => done(access is not null, error));
+        if (GameSettings.Instance!.currentMatchGame.tag != k_RoomTag && m_JoinedLobby is { } lobby)
+            lobby.GetLobbyRoomAccess(callback);
+        else if (Svm.Client.Rooms.LastReceivedAccess is { } last)
+            Svm.Client.Rooms.GetAccess(last.RoomId, callback);
         else
-            done(false, "There is no room to go back to.");
+            callback(null, "There is no room to go back to.");
     }
 
     private void AskLobbyAgain(Action<bool, string?> done)
@@ -64,7 +68,7 @@ public sealed partial class LobbyManager
                 return;
             }
             joined?.SetListener(this);
-            (joined ?? lobby).GetLobbyRoomAccess((access, refusal) => done(access is not null, refusal));
+            RenewAccess((access, refusal) => done(access is not null, refusal));
         });
     }
 }

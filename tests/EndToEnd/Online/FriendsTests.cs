@@ -18,7 +18,7 @@ public sealed class FriendsTests : IDisposable
         var ann = three.StartPlayer("Ann", "net host Den");
         var ben = three.StartPlayer("Ben", "net join Den");
         ann.WaitFor("Playing Player,Player*");
-        var cleo = three.StartPlayer("Cleo", "net join Den");
+        var cleo = three.StartPlayer("Cleo", "net join Den slow");
         foreach (var player in new[] { ann, ben, cleo })
             player.WaitFor("Playing Player,Player,Player*");
         // Their lobby is still there.

@@ -30,6 +30,9 @@ internal static class OnlinePlayer
     {
         if (wish.Contains(" cut "))
             cable = new Cable(arguments);
+        // A ticket to a game server holds for 10 seconds.
+        if (wish.EndsWith(" slow"))
+            Scenes.Changed += static scene => Thread.Sleep(scene == Map ? 13_000 : 0);
         Log.Written += (text, _, _) =>
         {
             if (text == $"SceneLoaded:{nameof(LobbyScene)}" && Scenes.FindFirst<Player>() is null)

@@ -5,7 +5,7 @@ public sealed class QuickMatchTests : IDisposable
 {
     private const string Menu = "PLAYER LobbyScene";
 
-    private readonly OnlineWorld world = new();
+    private readonly OnlineWorld world = new(expected: 2);
 
     public void Dispose() => world.Dispose();
 
@@ -15,7 +15,7 @@ public sealed class QuickMatchTests : IDisposable
         world.Servers.StartMaster();
         var spawner = world.StartSpawner();
         var ann = world.StartPlayer("Ann", "quick 2");
-        var ben = world.StartPlayer("Ben", "quick 2");
+        var ben = world.StartPlayer("Ben", "quick 2 slow");
         foreach (var player in new[] { ann, ben })
             player.WaitFor("Playing Player,Player*");
         Assert.Single(GameServers(spawner));

@@ -47,14 +47,20 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
             network.Port = access.RoomPort;
             network.StartClient();
         }
-        waitForConnection(access);
+        // The map may have taken longer to load than the ticket holds. The former one is as good as none then, but without an
+        // answer it is all there is.
+        if (LobbyManager.Instance is { } lobbies)
+            WaitAnew(null, callback => lobbies.RenewAccess((renewed, error) => callback(renewed ?? access, error)));
+        else
+            waitForConnection(access);
     }
 
     /// <summary>Shows the ticket as soon as there is a connection.</summary>
-    public void waitForConnection(RoomAccessPacket access) => WaitAnew(access, roomId: 0);
+    public void waitForConnection(RoomAccessPacket access) => WaitAnew(access, null);
 
     /// <summary>Gets a new ticket for the room meanwhile.</summary>
-    public void waitForConnection(int roomId) => WaitAnew(null, roomId);
+    public void waitForConnection(int roomId) =>
+        WaitAnew(null, roomId > 0 ? callback => Svm.Client.Rooms.GetAccess(roomId, callback) : null);
 
     protected override void OnFirstFrame()
     {
@@ -68,13 +74,13 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
 
     private NetSession FindNetwork() => m_NetworkManager ??= Scenes.FindFirst<NetSession>()!;
 
-    private void WaitAnew(RoomAccessPacket? access, int roomId)
+    private void WaitAnew(RoomAccessPacket? access, Action<RoomAccessCallback>? getAccess)
     {
         m_waiting?.Stop();
-        m_waiting = StartRoutine(WaitAndShow(access, roomId));
+        m_waiting = StartRoutine(WaitAndShow(access, getAccess));
     }
 
-    private IEnumerator<Wait?> WaitAndShow(RoomAccessPacket? access, int roomId)
+    private IEnumerator<Wait?> WaitAndShow(RoomAccessPacket? access, Action<RoomAccessCallback>? getAccess)
     {
         var network = FindNetwork();
         Logger.Debug($"Connecting to game server... {network.Address}:{network.Port}");
@@ -82,11 +88,11 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
         var isAsking = false;
         while (!NetClient.IsConnected || access is null)
         {
-            if (access is null && !isAsking && roomId > 0)
+            if (access is null && !isAsking && getAccess is not null)
             {
                 isAsking = true;
-                Logger.Debug($"try get new acess token - roomId {roomId}");
-                Svm.Client.Rooms.GetAccess(roomId, (received, error) =>
+                Logger.Debug("try get new acess token");
+                getAccess((received, error) =>
                 {
                     Logger.Debug($"result GetAcess Token : {error}");
                     isAsking = false;
