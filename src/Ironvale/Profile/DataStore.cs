@@ -60,6 +60,21 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
         playerDataStore = match;
     }
 
+    /// <summary>Changes somebody's profile as if it were the current one.</summary>
+    internal void ChangeAs(DataStoreItem player, Action change)
+    {
+        var current = playerDataStore;
+        playerDataStore = player;
+        try
+        {
+            change();
+        }
+        finally
+        {
+            playerDataStore = current;
+        }
+    }
+
     /// <summary>Owned items don't keep the catalogue's pictures.</summary>
     public void removeImages()
     {

@@ -34,6 +34,21 @@ public sealed partial class PlayerDataManager
         achievements[CurrentUserID] = new Achievements(Current.gameAchievement);
     }
 
+    /// <summary>
+    /// Gives something to a player of this device, who may have left meanwhile. Then it reaches the account when he comes back.
+    /// </summary>
+    public void ChangeAs(string pUserID, Action change)
+    {
+        if (pUserID == CurrentUserID)
+            change();
+        else if (GetPlayerData(pUserID) is { } player)
+        {
+            m_Data.ChangeAs(player, change);
+            // Whoever listens has looked at the wrong profile.
+            InternalOnLoadData(m_Data, merged: true);
+        }
+    }
+
     /// <summary>Adds what the current player earned here under another id, if anything, and ends that profile.</summary>
     public void TakeOver(string pObsoletUserID)
     {

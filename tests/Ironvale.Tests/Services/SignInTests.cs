@@ -1,9 +1,12 @@
 using Ironvale.Engine.Services;
+using Ironvale.Garage.Rewards;
+using Ironvale.Match;
 using Ironvale.Peers;
 using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.Tests.Match;
 using Ironvale.Tests.Profile;
+using Ironvale.UI.Framework;
 using Microsoft.Data.Sqlite;
 
 namespace Ironvale.Tests.Services;
@@ -150,6 +153,42 @@ public sealed class SignInTests : PeerWorld
         shared.Do(() => Front.Restart("-account", "bob", "-cloud", cloud));
         WaitForMenu(shared);
         Assert.Equal(("bob", 0), shared.Get(static () => (Data.PlayerName, Data.Currency)));
+    }
+
+    [Fact]
+    public void A_box_belongs_to_whoever_opened_it_also_when_somebody_else_plays_before_the_cloud_answers()
+    {
+        var cloud = Cloud;
+        var device = Start("device", "bob");
+        var bob = device.Get(static () => Data.CurrentUserID);
+        device.Do(() => Front.Restart("-account", "anna", "-cloud", cloud));
+        WaitForMenu(device);
+        device.Do(static () =>
+        {
+            Data.addWoodBox(1, "Round_M", "a", pAutoSave: false);
+            Gadget.Save();
+            Gadget.Listen();
+            WindowsManager.Instance!.ChangeToDailyReward((int)MaterialEnum.wood, showVideoReward: false);
+        });
+        for (var frame = 0; frame < 60; frame++)
+            Step();
+        var anna = device.Get(static () => Data.CurrentUserID);
+        device.Do(() =>
+        {
+            var boxes = WindowsManager.Instance!.m_DailyReward!.Object.Require<UIDailyReward>();
+            boxes.m_itemDailyRewards[0].SetRewardItem(new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, 300));
+            boxes.OnClickReward(0);
+            CloudBackend.SignIn(new CloudUser(bob, IsAnonymous: false));
+            Data.selectCurrentPlayer(bob, "");
+        });
+        WaitUntil(() => device.Get(() => Data.GetPlayerData(anna)!.currency) == 300);
+        Assert.Equal((0, 0), device.Get(static () => (Data.Currency, Data.GetCountBox(MaterialEnum.all))));
+
+        device.Do(() => Front.Restart("-account", "anna", "-cloud", cloud));
+        WaitForMenu(device);
+        var second = Start("second", "anna");
+        foreach (var one in new[] { device, second })
+            WaitUntil(() => one.Get(static () => (Data.Currency, Data.GetCountBox(MaterialEnum.all))) == (300, 0));
     }
 
     private static void Earn(Peer device, int coins) => device.Do(() =>

@@ -24,7 +24,7 @@ public sealed partial class UIDailyReward
             return;
         }
         Take(PlayerDataManager.Instance!);
-        SaveItem(reward, burst);
+        SaveItem(reward, PlayerDataManager.Instance!.CurrentUserID, burst);
     }
 
     private void Take(PlayerDataManager player)
@@ -46,13 +46,14 @@ public sealed partial class UIDailyReward
 
     private IEnumerator<Wait?> TakeFromCloud(Reward reward, Action burst)
     {
+        var opener = PlayerDataManager.Instance!.CurrentUserID;
         var taking = FireBaseSaver.s_instance!.DecBoxAsync(materialEnum, 1);
         while (!taking.IsCompleted)
             yield return null;
         WindowsManager.Instance!.CloseWait();
         if (FireBaseSaver.LogTaskCompletion(taking, "DecBoxAsync") && taking.Result)
         {
-            SaveItem(reward, burst);
+            SaveItem(reward, opener, burst);
             yield break;
         }
         if (IsRunning)
@@ -60,9 +61,11 @@ public sealed partial class UIDailyReward
         WindowsManager.Instance.ShowMessage(Strings.GetValue("daily.ErrorReward"));
     }
 
-    private void SaveItem(Reward reward, Action burst)
+    private void SaveItem(Reward reward, string opener, Action burst)
     {
-        DailyRewards.SaveReward(reward, "BoxReward", autoSave: true);
+        var player = PlayerDataManager.Instance!;
+        player.ChangeAs(opener, () => DailyRewards.SaveReward(reward, "BoxReward", autoSave: false));
+        player.SaveDataAsync();
         RewardByTime.ScheduleEvent();
         if (!IsRunning)
             return;

@@ -7,12 +7,14 @@ namespace Ironvale.Profile.Saving;
 public sealed partial class FireBaseSaver
 {
     /// <summary>
-    /// Takes boxes out of the cloud and then out of the profile, so that none is opened on two devices. False when there are too
-    /// few, or no cloud. The caller saves.
+    /// Takes boxes out of the cloud and then out of the profile of whoever opens them, who may have left when the cloud answers,
+    /// so that none is opened on two devices. False when there are too few, or no cloud. The caller saves.
     /// </summary>
     public Task<bool> DecBoxAsync(MaterialEnum type, int count)
     {
-        if (!databaseReady)
+        var id = m_userID;
+        // Right after a sign-in the profile may still be somebody else's.
+        if (!databaseReady || m_data!.playerDataStore.UserID != id)
             return Task.FromResult(false);
         var name = type switch { MaterialEnum.wood => "WoodBox", MaterialEnum.iron => "IronBox", _ => "SteelBox" };
         var isTaken = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -22,14 +24,15 @@ public sealed partial class FireBaseSaver
         Then(
             change,
             "RunTransaction Dec Box",
-            left => isTaken.SetResult(TakeBoxes(type, count, (int)left!)),
+            left => isTaken.SetResult(TakeBoxes(id, type, count, (int)left!)),
             () => isTaken.SetResult(false));
         return isTaken.Task;
     }
 
-    private bool TakeBoxes(MaterialEnum type, int count, int left)
+    private bool TakeBoxes(string id, MaterialEnum type, int count, int left)
     {
-        var player = m_data!.playerDataStore;
+        if (m_data!.GetPlayerDataStore(id) is not { } player)
+            return false;
         player.SetCountBox(type, left);
         player.coinsTransactions.Add(Transactions.OfBoxes(type, -count) with
         {
