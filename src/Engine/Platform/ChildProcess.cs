@@ -100,7 +100,7 @@ public sealed class ChildProcess
     {
         await HasExited(process).ConfigureAwait(false);
         // A grandchild may hold the pipes open for ever.
-        await Task.WhenAny(Task.WhenAll(output, errors), Task.Delay(1000)).ConfigureAwait(false);
+        await Task.WhenAny(Task.WhenAll(output, errors), Task.Delay(5000)).ConfigureAwait(false);
         lock (Running)
             Running.Remove(this);
         return process.ExitCode;
