@@ -6,6 +6,7 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
 using Ironvale.Net;
+using Ironvale.Tests.Combat;
 
 namespace Ironvale.Tests.Match;
 
@@ -57,6 +58,30 @@ internal static class Cheat
             call.Write(Quaternion.Identity);
             NetClient.Connection!.Send(call, 4);
         }
+    }
+
+    /// <summary>On the server: puts somebody who can be run over near a tank, and tells his net id.</summary>
+    public static uint PlaceSomebody(string tank, Vector3 away) =>
+        Skirmish.Spawn(Skirmish.Pedestrian, Front.Tank(tank).m_Instance.Position + away).Require<NetObject>().NetId;
+
+    public static float Health(uint victim) => NetObject.Find(victim)!.Object.Require<HealthCustom>().currentHealth;
+
+    public static Vector2 WhereIs(uint victim)
+    {
+        var place = NetObject.Find(victim)!.Object.Position;
+        return new Vector2(place.X, place.Z);
+    }
+
+    /// <summary>Drives on, away from the victim, and says that he was hit as hard as can be.</summary>
+    public static void ClaimToRunOver(uint victim, float speed)
+    {
+        Own.m_Instance.Position += new Vector3(-speed / 60, 0, 0);
+        var claim = NetWriter.Message(KVOMsgType.MsgImpactDamage);
+        claim.WritePacked(victim);
+        claim.WritePacked(Own.m_PlayerIdentity!.NetId);
+        foreach (var number in (float[])[0, 0, 10_000, 40])
+            claim.Write(NetworkUtil.Compress(number));
+        NetClient.Connection!.Send(claim, 4);
     }
 
     public static void Leap(Vector3 to) => Own.m_Instance.Position = to;

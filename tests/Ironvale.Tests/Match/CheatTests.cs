@@ -1,5 +1,7 @@
 using Ironvale.Match;
+using Ironvale.Net;
 using Ironvale.Peers;
+using Ironvale.Tests.Combat;
 
 namespace Ironvale.Tests.Match;
 
@@ -24,6 +26,8 @@ public class CheatTests : PeerWorld
         foreach (var peer in new[] { server, mallory, bob })
             peer.Do(() => Front.GoToMap("FreeForAll", 2, 2));
         StepUntil(() => bob.Get(() => Front.IsOnMap));
+        foreach (var peer in new[] { server, mallory, bob })
+            peer.Do(() => RegisterPoolNetwork.RegisterPrefab(Skirmish.Pedestrian));
         server.Do(() => Front.Serve());
         Join(mallory, "Mallory", 0);
         Join(bob, "Bob", 1);
@@ -55,6 +59,36 @@ public class CheatTests : PeerWorld
         mallory.Do(() => Cheat.LayMines(300));
         StepFor(0.5);
         Assert.InRange(server.Get(() => Cheat.Mines()), 1, 4);
+    }
+
+    /// <summary>Where the victim stands, and whether Mallory drives, in metres ahead of him.</summary>
+    [Theory]
+    [InlineData("who is at the other side of the street", 12, true)]
+    [InlineData("who stands beside a tank that doesn't move", 3, false)]
+    public void Nobody_says_that_he_ran_somebody_over(string whom, float metres, bool drives)
+    {
+        var victim = server.Get(() => Cheat.PlaceSomebody("Mallory", new Vector3(metres, 0, 0)));
+        StepFor(0.2);
+        for (var i = 0; i < 30; i++)
+        {
+            mallory.Do(() => Cheat.ClaimToRunOver(victim, speed: drives ? 8 : 0));
+            Step();
+        }
+        Assert.True(server.Get(() => Cheat.Health(victim)) == 100, $"He hurt somebody {whom}.");
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0.15, 0.1)]
+    public void Whoever_is_really_run_over_is_hurt_also_on_a_bad_line(double delay, double loss)
+    {
+        Network.Delay = delay;
+        Network.Jitter = delay / 3;
+        Network.Loss = loss;
+        var victim = server.Get(() => Cheat.PlaceSomebody("Mallory", new Vector3(0, 0, 8)));
+        StepFor(0.5);
+        mallory.Do(() => Front.HeadFor(Cheat.WhereIs(victim)));
+        StepUntil(() => server.Get(() => Cheat.Health(victim)) < 98, within: 15);
     }
 
     [Fact]

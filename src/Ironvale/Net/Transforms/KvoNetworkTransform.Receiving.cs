@@ -7,6 +7,9 @@ public sealed partial class KvoNetworkTransform
     // Metres per second, with room for falls and blasts. Nothing that others steer flies faster.
     private const float k_FastestDriven = 200;
 
+    /// <summary>On the server: the way of what somebody else drives; null before he has moved it.</summary>
+    internal Track? Track { get; private set; }
+
     /// <summary>Where the object should be, by the last accepted block.</summary>
     private Motion target;
 
@@ -61,6 +64,10 @@ public sealed partial class KvoNetworkTransform
         lastSender = message.Connection;
         if (!ReadBlock(message.Reader, initial: false))
             return;
+        // Where somebody was brought is no way that he has driven.
+        if (lastSyncTime == 0)
+            Track?.Clear();
+        (Track ??= new Track()).Add(target.Position);
         lastSyncTime = Clock.GameTime;
         if (!DrivesOn)
             return;

@@ -19,6 +19,9 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
     /// <summary>Metres per second with which two can meet head-on.</summary>
     private const float k_MaxSpeed = 50;
 
+    /// <summary>Metres per second with which a soldier may come the other way.</summary>
+    private const float k_RunningSpeed = 5;
+
     /// <summary>Kilograms.</summary>
     private const float k_SoldierMass = 90;
 
@@ -73,10 +76,12 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
         var momentum = new Vector3(ReadHalf(reader), ReadHalf(reader), ReadHalf(reader));
         var damage = ReadHalf(reader);
         if (damaged is null || enemy is null || !message.Connection.Owns(enemy.NetId)
-            || !float.IsFinite(momentum.X + momentum.Y + momentum.Z + damage)
-            || !FairPlay.IsWithinReach(enemy.Object, damaged.Object.Position))
+            || !float.IsFinite(momentum.X + momentum.Y + momentum.Z + damage))
             return;
-        var most = k_MaxMass * k_MaxSpeed;
+        var speed = FairPlay.FastestImpact(enemy.Object, damaged.Object.Position, message.Connection.RoundTripTime);
+        if (speed == 0)
+            return;
+        var most = k_MaxMass * MathF.Min(speed + k_RunningSpeed, k_MaxSpeed);
         if (momentum.Length() > most)
             momentum = Vector3.Normalize(momentum) * most;
         damage = Math.Clamp(damage, 0, most * k_DamagePerMomentum);
