@@ -186,7 +186,7 @@ internal static class Front
         string.Join(", ", Match.lastLeaderboard.Select(static row => $"{row.position}. {row.Description} {row.Score}"));
 
     public static List<string> Scores() =>
-        [.. GameManager.s_Tanks.Select(static tank => $"{tank.GetName()} {tank.m_PlayerIdentity!.m_Score}")];
+        [.. GameManager.s_Tanks.Select(static tank => $"{tank.GetName()} {tank.m_Score}")];
 
     private static string Describe(TankManager tank) =>
         $"{tank.GetName()}{(tank.m_IsBot ? " (bot)" : "")}{(tank.IsAlive ? "" : " dead")}"

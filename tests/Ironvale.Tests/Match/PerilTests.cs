@@ -27,7 +27,7 @@ public class PerilTests : MatchTest
             ice.Object.Require<HealthCustom>().TakeDamage(34, Own.m_Instance, Weapon.TankShell);
         GameLoop.StepFor(1.5);
         Assert.False(victim.IsAlive);
-        Assert.Equal(1, Own.m_PlayerIdentity!.m_Score);
+        Assert.Equal(1, Own.m_Score);
 
         var pool = Pool.Require(GameConsts.PoolName);
         var crate = pool.Take(SupplyCrate.Template, ice.Position + Vector3.UnitY);

@@ -28,7 +28,7 @@ public class RuleTests : MatchTest
             _ => Bots.First(),
         }, Own);
 
-        Assert.Equal(score, Own.m_PlayerIdentity!.m_Score);
+        Assert.Equal(score, Own.m_Score);
         Assert.Equal(mode == "TeamDeathmatch" ? Math.Max(score, 0) : score, match.lastLeaderboard.Single(RowOfOwn).Score);
     }
 
@@ -113,7 +113,7 @@ public class RuleTests : MatchTest
                 8, GameManager.s_Tanks.Select(static tank => Vector3.Round(tank.m_Instance.Position / 3)).Distinct().Count());
             foreach (var bot in Bots.ToArray())
                 Kill(bot, null);
-            StepUntil(() => Own.m_PlayerIdentity!.m_Score == round);
+            StepUntil(() => Own.m_Score == round);
             if (round < 3)
                 StepUntil(() => match.state == GameState.Playing);
         }

@@ -25,9 +25,9 @@ public class TankTests : MatchTest
 
         var bot = Bots.Last();
         Assert.Same(former.m_Instance, bot.m_Instance);
-        Assert.Equal(0, bot.m_PlayerIdentity!.m_Score);
+        Assert.Equal(0, bot.m_Score);
         Kill(bot, Own);
-        Assert.Equal((1, leavesAlive ? 0 : 1, 1), (bot.deadCount, former.deadCount, Own.m_PlayerIdentity!.m_Score));
+        Assert.Equal((1, leavesAlive ? 0 : 1, 1), (bot.deadCount, former.deadCount, Own.m_Score));
     }
 
     [Fact]
@@ -58,7 +58,7 @@ public class TankTests : MatchTest
             bot.m_Instance, identity.m_PlayerNumber, "again", "", localID: -1, enable: true, enableControls: true, Color.White,
             durability: 100, patent: 1, showPatentDecal: true, decal: "", skin: "");
         Kill(bot, Own);
-        Assert.Equal((8, 1, 1), (GameManager.s_Tanks.Count, bot.deadCount, Own.m_PlayerIdentity!.m_Score));
+        Assert.Equal((8, 1, 1), (GameManager.s_Tanks.Count, bot.deadCount, Own.m_Score));
     }
 
     [Fact]

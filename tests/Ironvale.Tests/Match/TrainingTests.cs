@@ -83,7 +83,7 @@ public class TrainingTests : MatchTest
         Assert.True(Vector3.Distance(place, Own.m_Instance.Position) < 1);
         GameLoop.StepFor(10);
         Assert.False(enemy.IsAlive);
-        Assert.Equal(0, Own.m_PlayerIdentity!.m_Score);
+        Assert.Equal(0, Own.m_Score);
         Assert.Empty(Complaints);
     }
 

@@ -49,9 +49,6 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
         CallTargetAchievement = ToClient<Action<NetConnection, string>>(2745750301, TargetAchievement);
     }
 
-    /// <summary>On the server. Clients see it in the leaderboard.</summary>
-    public short m_Score { get; internal set; }
-
     /// <summary>The record of this tank; null before the match knows it.</summary>
     public TankManager? tankManager { get; internal set; }
 
@@ -95,7 +92,6 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
     {
         base.resetInstance();
         LeaveMatch();
-        m_Score = 0;
     }
 
     protected override void OnDestroyed()

@@ -46,15 +46,18 @@ public sealed partial class TankManager
 
     public int deadCount { get; private set; }
 
+    /// <summary>On the server. Clients see it in the leaderboard.</summary>
+    public short m_Score { get; private set; }
+
     public bool IsAlive => m_Health is { } health && !health.IsDeath();
 
     private bool IsOurs => m_PlayerIdentity is { IsLocalPlayer: true };
 
     public string GetName() => m_PlayerIdentity?.m_PlayerName ?? "";
 
-    public void IncrementScore() => m_PlayerIdentity!.m_Score++;
+    public void IncrementScore() => m_Score++;
 
-    public void DecrementScore() => m_PlayerIdentity!.m_Score--;
+    public void DecrementScore() => m_Score--;
 
     public void SetLeader(bool leader) => m_PlayerIdentity?.SetLeader(leader);
 

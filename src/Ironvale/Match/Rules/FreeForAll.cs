@@ -57,7 +57,7 @@ public sealed class FreeForAll : NetWorkRulesProcessor
             return;
         TellOfKill(killer, killed);
         killer.IncrementScore();
-        if (killer.m_PlayerIdentity!.m_Score < killLimit)
+        if (killer.m_Score < killLimit)
             return;
         m_winner = killer;
         MatchOver = true;

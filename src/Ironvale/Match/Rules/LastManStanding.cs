@@ -72,7 +72,7 @@ public sealed class LastManStanding : NetWorkRulesProcessor
         if (m_roundWinner is not null)
         {
             m_roundWinner.IncrementScore();
-            if (m_roundWinner.m_PlayerIdentity!.m_Score >= m_roundsToWin)
+            if (m_roundWinner.m_Score >= m_roundsToWin)
             {
                 MatchOver = true;
                 m_winner = m_roundWinner;

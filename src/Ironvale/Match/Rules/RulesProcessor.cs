@@ -114,7 +114,7 @@ public class RulesProcessor : Component
     /// <summary>Sorted, the best first.</summary>
     public virtual List<LeaderboardElement> GetLeaderboardElements() =>
         Rank(GameManager.s_Tanks.Select(tank => new LeaderboardElement(
-            tank.m_PlayerIdentity!.NetId, tank.GetName(), tank.m_PlayerIdentity.m_Color, 0, tank.m_PlayerIdentity.m_Score,
+            tank.m_PlayerIdentity!.NetId, tank.GetName(), tank.m_PlayerIdentity.m_Color, 0, tank.m_Score,
             sufiLeaderboard)));
 
     /// <summary>Sends everyone the current leaderboard.</summary>
