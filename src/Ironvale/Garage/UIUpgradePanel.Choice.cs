@@ -1,6 +1,7 @@
 using Ironvale.Engine.UI;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
+using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;
 
@@ -31,9 +32,7 @@ public sealed partial class UIUpgradePanel
     /// <summary>The menu tutorial buys the shown vehicle, whatever it costs: nobody is to be stuck there.</summary>
     public void OnClickBayTutorial()
     {
-        var transaction = Guid.NewGuid().ToString();
-        var cost = Math.Min(TankLibrary.GetTankDataForId(m_LastVehicleId).cost, Player.Currency);
-        Player.RemoveCurrency(cost, "Bay - " + m_LastVehicleId, transaction, pAutoSave: false);
+        var transaction = StarterKit.Pay(Player, m_LastVehicleId, TankLibrary.GetTankDataForId(m_LastVehicleId).cost);
         CallbackConfirmBay(true, m_LastVehicleId, true, transaction);
         Player.SaveDataAsync();
     }

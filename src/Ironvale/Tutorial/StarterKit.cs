@@ -4,30 +4,77 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>What a player needs for the first battle, given to whoever has no vehicle.</summary>
+/// <summary>
+/// What the menu tutorial leads to: coins, and for them a first vehicle with a mine. Each has a fixed id in the ledger, so that
+/// it counts once, however often the way is begun and on however many devices.
+/// </summary>
 public static class StarterKit
 {
-    /// <summary>Does nothing for players who own a vehicle.</summary>
+    /// <summary>
+    /// Gives whoever leaves the tutorial all that he hasn't got there yet, at the same prices and in one save. Does nothing for
+    /// players who are through with it.
+    /// </summary>
     public static void GiveTo(PlayerDataManager player)
     {
-        if (player.IsAnyTankUnlocked || TankLibrary.GetNumberOfDefinitions() == 0)
+        if ((player.IsAnyTankUnlocked && !player.ShowInitialTutorial) || TankLibrary.GetNumberOfDefinitions() == 0)
             return;
-        var vehicle = TankLibrary.GetTankDataForIndex(0);
-        player.SetTankUnlocked(vehicle.id, pUnlock: true, GameConsts.k_souceTutorial, "", pRestore: true, pAutoSave: false);
-        player.SelectedTank = vehicle.id;
-        // It counts like a bought one, but is no feat to tell of.
-        player.ReportAchievement(player.CurrentUserID, GameConsts.achievement_conqueror, pSilent: true);
-        if (Add(player, vehicle.id, GameConsts.k_INC_Mine) is { } mine)
-            player.addInSlot(mine, vehicle.maxSlots);
+        GiveCoins(player, KvRemoteSettings.InitialCoins, autoSave: false);
+        if (!player.IsAnyTankUnlocked)
+            BuyVehicle(player, TankLibrary.GetTankDataForIndex(0));
+        if (!player.HaveNonConsumableItem(GameConsts.k_INC_Mine))
+            BuyMine(player);
+        Fit(player, GameConsts.k_INC_Mine);
+        Fit(player, GameConsts.k_INC_SeekEnemy);
         player.ShowInitialTutorial = false;
         player.SaveDataAsync();
     }
 
-    private static NonConsumableItem? Add(PlayerDataManager player, string vehicle, string name)
+    public static bool HasCoins(PlayerDataManager player) =>
+        player.GetPlayerData(player.CurrentUserID)?.coinsTransactions.Exists(static entry => entry.source == GameConsts.k_souceTutorial)
+            == true;
+
+    /// <summary>Returns whether the player had not got them before.</summary>
+    public static bool GiveCoins(PlayerDataManager player, int coins, bool autoSave)
     {
-        var item = UpgradeLibrary.nonConsumableList.FindByName(name);
+        if (HasCoins(player))
+            return false;
+        player.AddCurrency(coins, GameConsts.k_souceTutorial, GameConsts.k_souceTutorial, autoSave);
+        return true;
+    }
+
+    /// <summary>Pays for a vehicle or item, with what is there if that is less: nobody is to be stuck here. The caller saves.</summary>
+    /// <returns>The payment's id.</returns>
+    public static string Pay(PlayerDataManager player, string item, int cost)
+    {
+        var id = $"{GameConsts.k_souceTutorial} - {item}";
+        player.RemoveCurrency(Math.Min(cost, player.Currency), "Bay - " + item, id, pAutoSave: false);
+        return id;
+    }
+
+    private static void BuyVehicle(PlayerDataManager player, TankTypeDefinition vehicle)
+    {
+        var payment = Pay(player, vehicle.id, vehicle.cost);
+        player.SetTankUnlocked(vehicle.id, pUnlock: true, GameConsts.k_souceTutorial, payment, pRestore: true, pAutoSave: false);
+        player.SelectedTank = vehicle.id;
+        // It counts like a bought one, but is no feat to tell of.
+        player.ReportAchievement(player.CurrentUserID, GameConsts.achievement_conqueror, pSilent: true);
+    }
+
+    private static void BuyMine(PlayerDataManager player)
+    {
+        if (UpgradeLibrary.nonConsumableList.FindByName(GameConsts.k_INC_Mine) is not { } mine)
+            return;
+        Pay(player, mine.itemName, mine.cost);
         IItemUpgrade[] owned = [];
-        player.AddNonConsumableItems(vehicle, item, ref owned, GameConsts.k_souceTutorial, pAutoSave: false);
-        return item;
+        player.AddNonConsumableItems(player.SelectedTank, mine, ref owned, GameConsts.k_souceTutorial, pAutoSave: false);
+    }
+
+    /// <summary>Only into a free slot.</summary>
+    private static void Fit(PlayerDataManager player, string name)
+    {
+        var slots = TankLibrary.GetTankDataForId(player.SelectedTank).maxSlots;
+        if (!player.SlotsInUse(name) && player.CountSlotsInUse < slots
+            && UpgradeLibrary.nonConsumableList.FindByName(name) is { } item)
+            player.addInSlot(item, slots);
     }
 }

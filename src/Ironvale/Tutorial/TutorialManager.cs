@@ -21,6 +21,9 @@ public sealed class TutorialManager : Component
     /// <summary>Whether the last step is done.</summary>
     public bool IsEnd => m_currentStep >= getCurrentTutorialItem.m_steps.Length;
 
+    /// <summary>Null before the first step and after the last one.</summary>
+    public UITutorial? Shown => IsEnd || !Current.Object.Active ? null : Current;
+
     private UITutorial Current => getCurrentTutorialItem.m_steps[m_currentStep];
 
     public void Show(int pIndex, int pCurrentStep)

@@ -20,6 +20,9 @@ public sealed partial class UITutorial : Component
     /// <summary>What covers the screen outside the holes.</summary>
     public Template? m_PrefabBlockPanel { get; set; }
 
+    /// <summary>Laid around holes that ask for it.</summary>
+    public Template? m_PrefabFrame { get; set; }
+
     /// <summary>Holds the covers instead of the step itself.</summary>
     public UiRect? m_ParentBlockPanel { get; set; }
 
@@ -89,15 +92,25 @@ public sealed partial class UITutorial : Component
 
     private void Cover(Template block)
     {
-        var holes = regionsItems.Select(static item => item.Region.GetScreenRect().AddPadding(item.m_padding)).ToList();
+        var holes = regionsItems.Select(HoleOf).ToList();
         foreach (var area in canvasRef.Rect.GetScreenRect().subtract(holes))
+            Lay(block, area);
+        foreach (var item in regionsItems)
         {
-            var cover = block.Original.Copy((m_ParentBlockPanel.Alive() ?? Object.Require<UiRect>()).Object);
-            m_blocks.Add(cover);
-            SetPosition(cover.Require<UiRect>(), area);
+            if (item.m_isFramed && m_PrefabFrame is { } frame)
+                Lay(frame, HoleOf(item));
         }
         // It has covered the holes too until now.
         if (m_ParentBlockPanel.IsAlive() && m_ParentBlockPanel.Object.Get<Graphic>() is { } whole)
             whole.Enabled = false;
+    }
+
+    private static Rect HoleOf(RegionItem item) => item.Region.GetScreenRect().AddPadding(item.m_padding);
+
+    private void Lay(Template what, Rect area)
+    {
+        var copy = what.Original.Copy((m_ParentBlockPanel.Alive() ?? Object.Require<UiRect>()).Object);
+        m_blocks.Add(copy);
+        SetPosition(copy.Require<UiRect>(), area);
     }
 }

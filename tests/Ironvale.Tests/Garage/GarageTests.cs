@@ -6,15 +6,12 @@ using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 using Ironvale.Tests.UI;
-using Ironvale.Tutorial;
 
 namespace Ironvale.Tests.Garage;
 
 /// <summary>A new player with a first vehicle, who uses the garage with the mouse.</summary>
 public class GarageTests : ScreenTest
 {
-    public GarageTests() => StarterKit.GiveTo(Player);
-
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
 
     private static string Own => Player.SelectedTank;
@@ -64,9 +61,9 @@ public class GarageTests : ScreenTest
         Open();
         // It carries a mine already.
         Use("INC_Mine");
-        Assert.Equal(0, Player.CountSlotsInUse);
+        Assert.False(Player.SlotsInUse("INC_Mine"));
         Press("INC_Mine");
-        Assert.Equal(["INC_Mine"], Player.GetSlotsInUse().Select(static item => item.itemName));
+        Assert.True(Player.SlotsInUse("INC_Mine"));
     }
 
     [Theory]

@@ -5,6 +5,8 @@ using Ironvale.Engine.Input;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.Tutorial;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
@@ -16,12 +18,18 @@ public abstract class MatchTest : GameTest
 
     private static readonly Key[] Steering = [Key.Up, Key.Left, Key.Down, Key.Right];
 
-    protected MatchTest()
+    /// <param name="isNewcomer">Otherwise the player has made the first steps, owns a vehicle and has spent all coins.</param>
+    protected MatchTest(bool isNewcomer = false)
     {
         Front.UseOwnFiles(GetType().Name);
         GameScenes.Register();
         Scenes.Load(nameof(StartScene));
         StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
+        if (isNewcomer)
+            return;
+        var player = PlayerDataManager.Instance!;
+        StarterKit.GiveTo(player);
+        player.RemoveCurrency(player.Currency, "test", "spent", pAutoSave: true);
     }
 
     protected static TankManager Own => GameManager.s_Tanks.Single(static tank => tank.isHumanPlayer);

@@ -19,16 +19,15 @@ public class TrainingTests : MatchTest
     private static UITutorial? Shown =>
         Scenes.Find("/TutorialUI")!.GetAllInTree<UITutorial>().SingleOrDefault(static step => step.Object.ActiveInTree);
 
-    private static bool IsOffered =>
-        WindowsManager.Instance!.m_MainPanel!.Object.Require<UIMainPanel>().m_TrainingOffer.ActiveInTree;
+    public TrainingTests() : base(isNewcomer: true) { }
 
-    /// <summary>With keys alone, and with whatever the player owns.</summary>
+    /// <summary>With keys alone, and without owning a vehicle.</summary>
     [Fact]
     public void Whoever_does_as_the_cards_say_is_through_in_three_minutes_and_keeps_the_own_equipment()
     {
         var player = PlayerDataManager.Instance!;
         var equipped = player.GetSlotsInUse().Select(static item => item.itemName).ToList();
-        Assert.True(IsOffered);
+        Assert.False(player.IsAnyTankUnlocked);
         Start();
         var begun = Clock.GameTime;
         var driver = new SceneObject("Driver").Add<KeyDriver>();
@@ -62,7 +61,8 @@ public class TrainingTests : MatchTest
         StepUntil(static () => Message == Strings.GetValue("tutoMovStepEnd.msg"));
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
         GameLoop.StepFor(2);
-        Assert.False(IsOffered);
+        // The way goes on where it was left.
+        Assert.Equal("Gift", WindowsManager.Instance!.m_MenuTutorial!.m_tutorialManager.Shown?.Name);
         Assert.Empty(Complaints);
 
         void DriveTo(Vector3 place) => driver.Place = new Vector2(place.X, place.Z);
@@ -89,7 +89,7 @@ public class TrainingTests : MatchTest
 
     private void Start()
     {
-        LobbyManager.Instance!.StartTutorial();
+        WindowsManager.Instance!.m_MainPanel!.Object.Require<UIMainPanel>().Play();
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
     }
 

@@ -14,7 +14,6 @@ using Ironvale.Online.GamesRooms;
 using Ironvale.Online.Spawning;
 using Ironvale.Profile;
 using Ironvale.Tests.UI;
-using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.Online;
@@ -28,7 +27,6 @@ public sealed class GamesRoomTests : ScreenTest
     {
         GamesService.Rooms = service;
         GameScenes.Register();
-        StarterKit.GiveTo(PlayerDataManager.Instance!);
         new SceneObject("Games").Add(new GameSettings
         {
             modeList = ModeEntry.ReadAll(),

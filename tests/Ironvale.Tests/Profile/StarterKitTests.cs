@@ -1,4 +1,5 @@
 using Ironvale.Match;
+using Ironvale.Profile;
 using Ironvale.Tutorial;
 
 namespace Ironvale.Tests.Profile;
@@ -6,15 +7,20 @@ namespace Ironvale.Tests.Profile;
 public class StarterKitTests : ProfileTest
 {
     [Fact]
-    public void A_new_player_gets_a_tank_that_aims_and_a_mine()
+    public void A_new_player_gets_a_tank_that_aims_its_equipment_and_what_the_gift_leaves()
     {
         StarterKit.GiveTo(Data);
         Assert.Equal([Car], Data.GetUnlockedTanks().Select(static tank => tank.tankID));
         Assert.Equal(Car, Data.SelectedTank);
         Assert.True(Data.HaveUpgradeItemInTank(Car, GameConsts.k_INC_TurretTurnN2));
         Assert.True(Data.HaveUpgradeItemInTank(Car, GameConsts.k_INC_AutoFireN4));
-        Assert.Equal(["INC_Mine"], Data.GetSlotsInUse().Select(static item => item.itemName));
+        Assert.Equal(["INC_Mine", "INC_SeekEnemy"], Data.GetSlotsInUse().Select(static item => item.itemName));
         Assert.False(Data.ShowInitialTutorial);
+        Assert.Equal(200, Data.Currency);
+        Assert.Equal(Data.Currency, Player.coinsTransactions.Sum(static entry => entry.coins));
+
+        StarterKit.GiveTo(Data);
+        Assert.Equal((200, 3), (Data.Currency, Player.coinsTransactions.Count));
     }
 
     [Fact]
@@ -28,11 +34,23 @@ public class StarterKitTests : ProfileTest
     }
 
     [Fact]
-    public void Who_has_a_vehicle_gets_nothing()
+    public void Who_leaves_the_first_steps_with_a_vehicle_gets_only_the_rest()
     {
+        StarterKit.GiveCoins(Data, KvRemoteSettings.InitialCoins, autoSave: false);
+        StarterKit.Pay(Data, "hornet", 600);
         Own("hornet");
+        Data.SelectedTank = "hornet";
         StarterKit.GiveTo(Data);
         Assert.Equal(["hornet"], Data.GetUnlockedTanks().Select(static tank => tank.tankID));
-        Assert.Empty(Data.GetSlotsInUse());
+        Assert.Equal((500, true), (Data.Currency, Data.SlotsInUse(GameConsts.k_INC_Mine)));
+    }
+
+    [Fact]
+    public void Who_is_through_with_the_first_steps_gets_nothing()
+    {
+        Own("hornet");
+        Data.ShowInitialTutorial = false;
+        StarterKit.GiveTo(Data);
+        Assert.Equal((0, 0), (Data.Currency, Data.CountSlotsInUse));
     }
 }

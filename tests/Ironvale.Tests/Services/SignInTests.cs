@@ -18,6 +18,9 @@ public sealed class SignInTests : PeerWorld
 
     private static PlayerDataManager Data => PlayerDataManager.Instance!;
 
+    // But for what is left of the gift with which each player begins.
+    private static int Earned => Data.Currency - 200;
+
     public override void Dispose()
     {
         base.Dispose();
@@ -37,9 +40,9 @@ public sealed class SignInTests : PeerWorld
         });
 
         var second = Start("second", "anna");
-        Assert.Equal(("anna", 500, "hornet"), second.Get(static () => (Data.PlayerName, Data.Currency, Data.SelectedTank)));
+        Assert.Equal(("anna", 500, "hornet"), second.Get(static () => (Data.PlayerName, Earned, Data.SelectedTank)));
         var other = Start("third", "bob");
-        Assert.Equal(("bob", 0, "armorcar"), other.Get(static () => (Data.PlayerName, Data.Currency, Data.SelectedTank)));
+        Assert.Equal(("bob", 0, "armorcar"), other.Get(static () => (Data.PlayerName, Earned, Data.SelectedTank)));
 
         // What is earned there comes back here while both play.
         second.Do(static () =>
@@ -47,8 +50,8 @@ public sealed class SignInTests : PeerWorld
             Data.AddCurrency(70, "Round_M", "b", pAutoSave: false);
             Gadget.Save();
         });
-        WaitUntil(() => first.Get(static () => Data.Currency == 570));
-        Assert.Equal(500 + 70, second.Get(static () => Data.Currency));
+        WaitUntil(() => first.Get(static () => Earned == 570));
+        Assert.Equal(500 + 70, second.Get(static () => Earned));
     }
 
     [Fact]
@@ -68,7 +71,7 @@ public sealed class SignInTests : PeerWorld
             device.Do(() => Front.Restart(["-account", player, .. options]));
             WaitForMenu(device);
             Assert.Equal(
-                (player, coins, "armorcar"), device.Get(static () => (Data.PlayerName, Data.Currency, Data.SelectedTank)));
+                (player, coins, "armorcar"), device.Get(static () => (Data.PlayerName, Earned, Data.SelectedTank)));
         }
     }
 
@@ -83,7 +86,7 @@ public sealed class SignInTests : PeerWorld
             device.Do(static () => Front.Restart("-account", "anna"));
             WaitForMenu(device);
             Assert.Equal(
-                (isSignedIn, 500), device.Get(static () => (SocialManager.Instance!.authenticated, Data.Currency)));
+                (isSignedIn, 500), device.Get(static () => (SocialManager.Instance!.authenticated, Earned)));
             if (isSignedIn)
                 continue;
             device.Do(static () => SocialManager.Instance!.SignIn(static _ => { }));
@@ -110,12 +113,12 @@ public sealed class SignInTests : PeerWorld
         {
             device.Do(() => Front.Restart("-account", "anna", "-cloud", cloud));
             WaitForMenu(device);
-            WaitUntil(() => device.Get(static () => Data.Currency) == elsewhere + 70);
+            WaitUntil(() => device.Get(static () => Earned) == elsewhere + 70);
             Assert.Equal(("anna", elsewhere == 0), device.Get(() => (Data.PlayerName, CloudBackend.User!.Id == guest)));
         }
         Assert.Single(device.Get(static () => Data.GetAllUserId()));
         var second = Start("second", "anna");
-        WaitUntil(() => second.Get(static () => Data.Currency) == elsewhere + 70);
+        WaitUntil(() => second.Get(static () => Earned) == elsewhere + 70);
 
         // Nothing is left of an account that nobody can come back to.
         using var file = new SqliteConnection($"Data Source={cloud};Mode=ReadOnly");
@@ -141,18 +144,18 @@ public sealed class SignInTests : PeerWorld
         Directory.CreateDirectory(cloud);
         shared.Do(() => Front.Restart("-account", player, "-cloud", cloud));
         WaitForMenu(shared);
-        Assert.Equal((player, coins), shared.Get(static () => (Data.PlayerName, Data.Currency)));
+        Assert.Equal((player, coins), shared.Get(static () => (Data.PlayerName, Earned)));
         Earn(shared, 70);
 
         Directory.Delete(cloud);
         File.Move(cloud + ".away", cloud);
         var all = player == "carl" ? 370 : 570;
-        WaitUntil(() => shared.Get(static () => Data.Currency) == all);
+        WaitUntil(() => shared.Get(static () => Earned) == all);
         var second = Start("second", player);
-        WaitUntil(() => second.Get(static () => Data.Currency) == all);
+        WaitUntil(() => second.Get(static () => Earned) == all);
         shared.Do(() => Front.Restart("-account", "bob", "-cloud", cloud));
         WaitForMenu(shared);
-        Assert.Equal(("bob", 0), shared.Get(static () => (Data.PlayerName, Data.Currency)));
+        Assert.Equal(("bob", 0), shared.Get(static () => (Data.PlayerName, Earned)));
     }
 
     [Fact]
@@ -208,9 +211,17 @@ public sealed class SignInTests : PeerWorld
         return device;
     }
 
-    private void WaitForMenu(Peer device) => WaitUntil(() => device.Get(static () =>
-        Front.IsInMenu && SocialManager.Instance is { Authenticating: false } && !Data.ShowInitialTutorial
-            && !Data.inGetRemoteData));
+    /// <summary>Whoever is new leaves the first steps at once.</summary>
+    private void WaitForMenu(Peer device)
+    {
+        WaitUntil(() => device.Get(static () => Front.IsInMenu && SocialManager.Instance is { Authenticating: false }
+            && !Data.inGetRemoteData && (!Data.ShowInitialTutorial || WindowsManager.Instance!.m_MenuTutorial!.IsShown)));
+        device.Do(static () =>
+        {
+            if (Data.ShowInitialTutorial)
+                WindowsManager.Instance!.m_MenuTutorial!.Leave();
+        });
+    }
 
     /// <summary>The cloud answers from other threads, in its own time.</summary>
     private void WaitUntil(Func<bool> holds)

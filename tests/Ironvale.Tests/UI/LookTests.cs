@@ -3,7 +3,6 @@ using Ironvale.Engine.Localisation;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
 using Ironvale.Profile;
-using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.UI;
@@ -19,7 +18,6 @@ public class LookTests : ScreenTest
     {
         Texts.Choose(Texts.Find(language)!);
         var player = PlayerDataManager.Instance!;
-        StarterKit.GiveTo(player);
         player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, 60);
         foreach (var (name, open, close) in Panels())
         {

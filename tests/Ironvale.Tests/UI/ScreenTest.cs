@@ -5,6 +5,7 @@ using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Profile;
+using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.UI;
@@ -12,10 +13,17 @@ namespace Ironvale.Tests.UI;
 /// <summary>The game's panels with the main menu open, and a player who uses them through the input layer.</summary>
 public abstract class ScreenTest : GameTest
 {
-    protected ScreenTest()
+    /// <param name="isNewcomer">Otherwise the player has made the first steps, owns a vehicle and has spent all coins.</param>
+    protected ScreenTest(bool isNewcomer = false)
     {
         Window.Resize(1280, 720);
         PlaceServices();
+        if (!isNewcomer)
+        {
+            var player = PlayerDataManager.Instance!;
+            StarterKit.GiveTo(player);
+            player.RemoveCurrency(player.Currency, "test", "spent", pAutoSave: false);
+        }
         Windows = Screens.Place();
         Windows.StartWindowsManager();
         GameLoop.StepFor(1.6);

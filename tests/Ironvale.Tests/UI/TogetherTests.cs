@@ -7,7 +7,6 @@ using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
-using Ironvale.Tutorial;
 using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.UI;
@@ -17,7 +16,6 @@ public class TogetherTests : ScreenTest
     public TogetherTests()
     {
         GameScenes.Register();
-        StarterKit.GiveTo(PlayerDataManager.Instance!);
         new SceneObject("Games").Add(new GameSettings
         {
             modeList = ModeEntry.ReadAll(),

@@ -31,7 +31,7 @@ internal static class MainPanel
         column.Rect.At(Align.Left, MenuFrame.Side, 22, 560, 520);
         column.Object.Add(new Entrance { From = new Vector2(-30, 0) });
         AddLogo(column.Rect);
-        var play = AddPlay(column.Rect, main);
+        var play = main.m_bb_play = AddPlay(column.Rect, main);
 
         var together = AddPair(column.Rect, "Together");
         AddWay(together, "Online", "MainPanel.bb_online", Icons.Globe, windows.m_PlayPanel1);
@@ -43,13 +43,13 @@ internal static class MainPanel
         }
         var alone = AddPair(column.Rect, "Alone");
         AddWay(alone, "Campaign", "MainPanel.bb_campaign", Icons.Map, windows.m_PlaySinglePanel);
-        AddWay(alone, "Garage", "MainPanel.bb_garage", Icons.Wrench, windows.m_UpgradePanel, PadControl.Action4);
+        main.m_bb_garage = AddWay(
+            alone, "Garage", "MainPanel.bb_garage", Icons.Wrench, windows.m_UpgradePanel, PadControl.Action4)!;
         foreach (var pair in (UiRect[])[together, alone])
             pair.Object.Active = pair.Object.Children.Count > 0;
         var training = column.Rect.AddMenuButton("Training", Phrase.Of("MainPanel.bb_training"), Theme.SteelButton, Icons.Flag);
         training.Rect.AtLeast(Width, 52);
         training.Clicked.Bind(main.startTutorial);
-        main.m_TrainingOffer = AddOffer(panel, main);
 
         main.m_textUser = AddUser(panel, windows);
         AddCorner(panel, windows, main);
@@ -86,23 +86,6 @@ internal static class MainPanel
         button.Rect.Growing();
         button.Object.Add(new UIGoToPanel { m_ShowPanel = panel });
         return button;
-    }
-
-    /// <summary>Points at the training's button, and is in nobody's way.</summary>
-    private static SceneObject AddOffer(UiRect panel, UIMainPanel main)
-    {
-        var card = panel.AddRow("TrainingOffer", 12, new Edges(16, 3, 6, 3));
-        card.FitsWidth = true;
-        card.Stretches = false;
-        card.Rect.At(Align.Left, MenuFrame.Side + Width + 16, -165, 300, 52);
-        card.Object.Add(new Panel { Style = Theme.ChosenCard, TakesPointer = false });
-        card.Object.Add(new Entrance { From = new Vector2(40, 0) });
-        card.Rect.AddIcon("Arrow", Icons.Back, 18, Theme.Accent);
-        card.Rect.AddLabel("Text", Phrase.Of("MainPanel.training_offer"), Theme.Strong);
-        var later = card.Rect.AddMenuButton("Later", Phrase.Of("AdOfferPanel.bb_later"), Theme.FlatButton);
-        later.Navigation = new Navigation(NavigationMode.None);
-        later.Clicked.Bind(main.RefuseTraining);
-        return card.Object;
     }
 
     private static Label AddUser(UiRect panel, WindowsManager windows)

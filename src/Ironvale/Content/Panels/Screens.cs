@@ -30,6 +30,7 @@ public static partial class Screens
         FillPanels(windows);
         // It leads only to what is there.
         MainPanel.Fill(windows);
+        windows.m_MenuTutorial = MenuLessons.Place(root, windows);
         windows.m_countdownPanel = Boxes.BuildCountdown(canvas);
         windows.m_WaitPanel = Boxes.BuildWait(canvas);
         windows.m_infoPanel = Boxes.BuildMessage(canvas);

@@ -33,7 +33,6 @@ internal static class UpgradePanel
         var grid = new UILayoutGridUpgrade
         {
             m_txtTitle = frame.Head.Rect.AddLabel("Family", "", Theme.Heading with { Colour = Theme.SoftText }),
-            m_CanvasGroup = panel.Object.Add<UiGroup>(),
             m_GrayscaleMaterial = Grey,
             m_NoGrayscaleMaterial = Plain,
             m_cellTemplate = ItemCells.OnTile,
@@ -43,6 +42,7 @@ internal static class UpgradePanel
         AddGrid(frame.Stage, grid);
         AddItem(frame.AddCard(), grid);
         grid.m_bb_Select = frame.AddMainAction("Buy", " ");
+        grid.m_CanvasGroup = grid.m_bb_Select.Object.Parent!.Add<UiGroup>();
         // The grid gives the focus itself, to an item.
         panel.Object.Require<UISelectOnInput>().selectedObject = null;
         panel.Object.Add(grid);

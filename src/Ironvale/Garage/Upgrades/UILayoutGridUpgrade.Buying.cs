@@ -4,6 +4,7 @@ using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
+using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage.Upgrades;
@@ -41,8 +42,7 @@ public sealed partial class UILayoutGridUpgrade
     public void OnClickSelectBayTutorial()
     {
         var item = m_CurrentSelectedItem!.item!;
-        Player.RemoveCurrency(
-            Math.Min(CalcCost(item), Player.Currency), "Bay - " + item.itemName, Guid.NewGuid().ToString(), pAutoSave: false);
+        StarterKit.Pay(Player, item.itemName, CalcCost(item));
         ConfirmBay(isPaid: true);
         Player.SaveDataAsync();
         Leave();
@@ -140,7 +140,9 @@ public sealed partial class UILayoutGridUpgrade
         ChangeVisualItem();
         ConfigButton(cell);
         // The doubled prices aside, what it was needed for can be bought now.
-        if (item is not ConsumableItem && Player.CountSlotsInUse < TankLibrary.GetTankDataForId(Shown.tankId).maxSlots)
+        // Stickers and paints need no slot.
+        if (item is DecalItem or SkinItem || (item is not ConsumableItem
+            && Player.CountSlotsInUse < TankLibrary.GetTankDataForId(Shown.tankId).maxSlots))
             UsingSelectItem(item);
         AudioManager.Instance?.PlayBayItem();
     }

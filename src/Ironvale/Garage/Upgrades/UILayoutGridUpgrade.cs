@@ -47,7 +47,7 @@ public sealed partial class UILayoutGridUpgrade : Component
 
     public AudioClip? m_FailBayVeichicleClip { get; set; }
 
-    /// <summary>Everything, for the tutorial.</summary>
+    /// <summary>Everything but the items, for the tutorial.</summary>
     public UiGroup m_CanvasGroup { get; set; } = null!;
 
     /// <summary>Dims while another item's values take their place.</summary>

@@ -18,7 +18,13 @@ public sealed partial class WindowsManager
     /// <summary>The player wants to go back, by key, pad or the button on the screen.</summary>
     public void PressBackButton()
     {
-        if (CloseDropdown())
+        if (m_MenuTutorial is { IsShown: true })
+        {
+            AudioManager.PlaySoundUI(m_BackClip);
+            m_MenuTutorial.Leave();
+            return;
+        }
+        if (m_MenuTutorial is { IsBeingLeft: true } || CloseDropdown())
             return;
         IsPressBackButton = true;
         GoBackWindow(playSound: true);
@@ -44,6 +50,9 @@ public sealed partial class WindowsManager
         // The loading panel fades for a while after the first menu has taken its place.
         if (m_LoadPanel is { Object.Active: true } || m_WaitPanel is { Object.Active: true }
             || m_BlockMes is { Object.Active: true })
+            return true;
+        // Whoever presses back twice to leave the first steps doesn't want to leave the program.
+        if (currentPanel == m_MainPanel && m_MenuTutorial is { IsPending: true, IsShown: false })
             return true;
         return Has(currentPanel, PanelTraits.BlocksBack);
     }

@@ -5,7 +5,6 @@ using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.Services;
-using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
@@ -13,8 +12,6 @@ namespace Ironvale.UI.Menus;
 /// <summary>The first menu.</summary>
 public sealed class UIMainPanel : Component
 {
-    private bool m_hasRefused;
-
     /// <summary>Who is signed in.</summary>
     public Label m_textUser { get; set; } = null!;
 
@@ -23,14 +20,19 @@ public sealed class UIMainPanel : Component
 
     public UIbbAdOffer m_UIbbAdOffer { get; set; } = null!;
 
-    /// <summary>Offers the training to whoever has never fought.</summary>
-    public SceneObject m_TrainingOffer { get; set; } = null!;
+    public Button m_bb_play { get; set; } = null!;
 
-    /// <summary>Starts a battle of everyone against everyone, on any map.</summary>
+    public Button m_bb_garage { get; set; } = null!;
+
+    /// <summary>Starts a battle of everyone against everyone, on any map; for whoever has no vehicle yet, the training.</summary>
     public void Play()
     {
         var player = PlayerDataManager.Instance!;
-        StarterKit.GiveTo(player);
+        if (!player.IsAnyTankUnlocked)
+        {
+            startTutorial();
+            return;
+        }
         if (player.SelectedDurabilit(player.SelectedTank) < KvRemoteSettings.MinDirabilityToUse)
         {
             WindowsManager.Instance!.ShowRepairConfir(player.SelectedTank, false, false, false, _ => Play(), null);
@@ -41,13 +43,6 @@ public sealed class UIMainPanel : Component
     }
 
     public void startTutorial() => LobbyManager.Instance!.StartTutorial();
-
-    /// <summary>Not now: the button for it stays.</summary>
-    public void RefuseTraining()
-    {
-        m_hasRefused = true;
-        m_TrainingOffer.Active = false;
-    }
 
     public void UpdateTextButton() =>
         m_textUser.Text = SocialManager.Instance is { authenticated: true } account ? account.userName : Strings.NaoLogado;
@@ -69,8 +64,6 @@ public sealed class UIMainPanel : Component
 
     protected override void OnEnabled()
     {
-        m_TrainingOffer.Active = !m_hasRefused && PlayerDataManager.Instance is { Score: 0 } player
-            && !player.GetUnlockAchievements().Exists(static one => one.ID == GameConsts.achievement_apprentice);
         StartRoutine(m_bbRewardTime.CheckAd());
         StartRoutine(m_UIbbAdOffer.CheckAdOffer());
         AnalyticsManager.ScreenVisit("main_menu");

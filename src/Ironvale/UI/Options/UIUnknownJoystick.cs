@@ -32,8 +32,8 @@ public sealed class UIUnknownJoystick : Component
 
     private IEnumerator<Wait?> OfferInMenu(InputDevice device)
     {
-        // Those that are there from the start are told of while the game loads.
-        while (Windows.IsBlockPanel())
+        // Those that are there from the start are told of while the game loads, and new players have other things to learn first.
+        while (Windows.IsBlockPanel() || Windows.m_MenuTutorial is { IsPending: true })
             yield return null;
         if (Windows.inGameScene || !device.IsAttached || PlayerDataManager.Instance is not { } player
             || player.HasPlayActtions(device.Name) || Windows.currentPanel == Windows.m_ConfigJoytickPanel)

@@ -2,7 +2,6 @@ using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Upgrades;
 using Ironvale.Profile;
-using Ironvale.Tutorial;
 using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.UI.MenuMap;
@@ -36,7 +35,6 @@ public partial class MenuMapTests : ScreenTest
     public void A_way_leads_to_its_panel_and_back(string presses, Device device)
     {
         var way = AllWays().Single(way => way.Presses == presses);
-        StarterKit.GiveTo(PlayerDataManager.Instance!);
         way.Prepare?.Invoke();
         if (device == Device.Pad)
             InputFeed.Attach(Pad);

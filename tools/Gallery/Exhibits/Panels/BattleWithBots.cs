@@ -1,6 +1,8 @@
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Platform;
 using Ironvale.Foundation;
+using Ironvale.Profile;
+using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;
 
@@ -31,6 +33,7 @@ public class BattleWithBots : Exhibit
     {
         yield return Wait.Until(static () => Scenes.ActiveName == nameof(LobbyScene));
         yield return Wait.Seconds(0.5);
+        StarterKit.GiveTo(PlayerDataManager.Instance!);
         Begin();
         yield return Wait.Until(static () => Scenes.ActiveName != nameof(LobbyScene));
         yield return Wait.Seconds(9);

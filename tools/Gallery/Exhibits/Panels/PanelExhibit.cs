@@ -5,6 +5,7 @@ using Ironvale.Content.Weapons;
 using Ironvale.Engine.Platform;
 using Ironvale.Foundation;
 using Ironvale.Profile;
+using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
@@ -24,11 +25,16 @@ public abstract class PanelExhibit : Exhibit
         services.Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
         GameCatalogue.Place(services);
         services.Add<PlayerDataManager>();
+        if (!IsForNewcomers)
+            StarterKit.GiveTo(PlayerDataManager.Instance!);
         Strings.Init();
         var windows = Screens.Place();
         windows.StartWindowsManager();
         new SceneObject("Opener").Add<Opener>().Open = () => Open(windows);
     }
+
+    /// <summary>Whether the player owns nothing yet, and is led.</summary>
+    protected virtual bool IsForNewcomers => false;
 
     /// <summary>Called when the main menu stands.</summary>
     protected abstract void Open(WindowsManager windows);

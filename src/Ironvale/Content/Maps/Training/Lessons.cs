@@ -1,6 +1,6 @@
 using Ironvale.Content.Effects;
 using Ironvale.Content.Items;
-using Ironvale.Engine.Graphics;
+using Ironvale.Content.Panels.Parts;
 using Ironvale.Engine.UI;
 using Ironvale.Match.Rules;
 using Ironvale.Tutorial;
@@ -18,12 +18,6 @@ internal static class Lessons
     public static readonly Template Rules = new("TrainingRules", static rules => rules.Add<RulesProcessorTutorialMove>());
 
     private const int SecondsToRead = 4;
-
-    private static readonly Texture Up = new("training arrow", 128, 128, static painter => painter
-        .Polygon(Theme.Text, new(0.5f, 0), new(0, 0.52f), new(1, 0.52f))
-        .Box(new Rect(0.24f, 0.46f, 0.52f, 0.54f), Theme.Text, 0.06f)
-        .Polygon(Theme.Accent, new(0.5f, 0.08f), new(0.13f, 0.46f), new(0.87f, 0.46f))
-        .Box(new Rect(0.31f, 0.42f, 0.38f, 0.51f), Theme.Accent, 0.02f));
 
     public static void Place()
     {
@@ -89,15 +83,9 @@ internal static class Lessons
     {
         var step = canvas.Add(name);
         step.Object.Active = false;
-        var card = step.AddRow("Card", 20, new Edges(24, 14, 30, 14));
-        card.FitsWidth = true;
-        card.Stretches = false;
+        var card = step.AddLessonCard(icon, Phrase.Of($"Training.{name}"), out var lines);
         card.Rect.At(Align.Bottom, 0, 28, 300, 92);
-        card.Object.Add(new Panel { Style = Theme.ChosenCard, TakesPointer = false });
         card.Object.Add(new Entrance { From = new Vector2(0, -40) });
-        card.Rect.AddIcon("Icon", icon, 34, Theme.Accent);
-        var lines = card.Rect.AddColumn("Lines", 4);
-        lines.Rect.AddLabel("Task", Phrase.Of($"Training.{name}"), Theme.Title);
         if (key.IsEmpty)
             lines.Rect.AddLabel("Note", Phrase.Of($"Training.{name}Note"), Theme.Body);
         else
@@ -115,14 +103,7 @@ internal static class Lessons
 
     private static TouchPointer AddPointer(UITutorial step) => new(AddArrow(step), step.Object.Require<UiRect>().Add("Marker"));
 
-    private static UITutorialArrow AddArrow(UITutorial step)
-    {
-        var arrow = step.Object.Require<UiRect>().Add("Arrow").At(Align.Centre, 0, 0, 64, 64);
-        arrow.Object.Active = false;
-        var image = arrow.AddImage("Image", Up);
-        image.TakesPointer = false;
-        return arrow.Object.Add(new UITutorialArrow { m_image = image, m_Jump = 5 });
-    }
+    private static UITutorialArrow AddArrow(UITutorial step) => step.Object.Require<UiRect>().AddLessonArrow();
 
     /// <summary>The display tells which weapon is chosen.</summary>
     private static UITutorialArrow AddArrowToWeapon(UITutorial step)

@@ -1,0 +1,241 @@
+using Ironvale.Content.Panels.Parts;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+using Ironvale.Garage;
+using Ironvale.Garage.Upgrades;
+using Ironvale.Tutorial;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Content.Panels;
+
+/// <summary>
+/// The first steps in the menus, on a canvas above them: all is dark but for what to press, with a card beside it. Behaves as
+/// <see cref="MenuTutorial"/> says.
+/// </summary>
+internal static class MenuLessons
+{
+    private const int SecondsToRead = 4;
+
+    // Between a card and what it is about.
+    private const float ArrowRoom = 84;
+
+    private static readonly Color Dark = Color.FromRgb(0x0A0E17).WithAlpha(0.78f);
+
+    private static readonly Template Cover = new("LessonCover", static cover =>
+    {
+        cover.Add<UiRect>();
+        cover.Add(new Image { Color = Dark });
+    });
+
+    private static readonly Template Frame = new("LessonFrame", static frame =>
+    {
+        frame.Add<UiRect>();
+        frame.Add(new Panel
+        {
+            Style = new PanelStyle(Color.Clear, Theme.SmallRadius)
+            {
+                Border = Theme.Accent,
+                BorderWidth = 3,
+            },
+            TakesPointer = false,
+        });
+    });
+
+    public static MenuTutorial Place(SceneObject root, WindowsManager windows)
+    {
+        var place = new SceneObject("MenuTutorial", root);
+        var canvas = Ui.MakeCanvas("Steps", order: 1, place);
+        canvas.Object.Active = false;
+        canvas.Object.Require<Canvas>().Enabled = false;
+        var steps = canvas.Object.Add<TutorialManager>();
+        steps.m_Tutorial = [new tutorialItem("menu", [.. AddSteps(canvas, windows)])];
+        var tutorial = place.Add(new MenuTutorial { m_tutorialManager = steps });
+        // Where the way back is otherwise.
+        var skip = canvas.AddMenuButton("Skip", Phrase.Of("MenuTutorial.bb_skip"), Theme.Glass);
+        skip.Rect.At(Align.BottomLeft, MenuFrame.Side, 40, 140, 52);
+        // Keys and pads have a button for going back; on their way to something else they shall not come here.
+        skip.Navigation = new Navigation(NavigationMode.None);
+        skip.Clicked.Bind(tutorial.Leave);
+        return tutorial;
+    }
+
+    // The garage's steps lead five or two further for those who have a vehicle or the mine already.
+    private static IEnumerable<UITutorial> AddSteps(UiRect canvas, WindowsManager windows)
+    {
+        var menu = windows.m_MainPanel!;
+        var main = menu.Object.Require<UIMainPanel>();
+        var garagePanel = windows.m_UpgradePanel!;
+        var garage = garagePanel.Object.Require<UIUpgradePanel>();
+        var gridPanel = windows.m_Upgrade_Panel2!;
+        var grid = gridPanel.Object.Require<UILayoutGridUpgrade>();
+        var equipment = garage.m_avaliableItensUpgrade[0].Object.Parent!.Require<UiRect>();
+
+        var training = AddStep(canvas, "Training", menu);
+        AddCard(training, Icons.Flag, main.m_bb_play.Rect, AlingEnhum.rigth, ArrowRoom);
+        PointAt(training, main.m_bb_play.Rect, AlingEnhum.rigth);
+        LendButton(training, main.m_bb_play, goesOn: true);
+        training.Object.Add<UITutorialStep1Training>();
+        yield return training;
+
+        yield return AddGift(canvas, menu);
+
+        var open = AddStep(canvas, "OpenGarage", menu);
+        AddCard(open, Icons.Wrench, main.m_bb_garage.Rect, AlingEnhum.rigth, ArrowRoom);
+        PointAt(open, main.m_bb_garage.Rect, AlingEnhum.rigth);
+        LendButton(open, main.m_bb_garage, goesOn: true);
+        yield return open;
+
+        var welcome = AddNote(canvas, "Welcome", Icons.Wrench, garagePanel, garage.m_PanelVehicle.Rect, AlingEnhum.bottom);
+        welcome.Object.Add(new UITutorialStep4MsgVehicle { m_UIUpgradePanel = garage });
+        yield return welcome;
+        yield return AddNote(canvas, "Coins", Icons.Coins, garagePanel, windows.TopBar!.m_btn_Coin.Rect, AlingEnhum.bottom);
+        yield return AddNote(
+            canvas, "Values", Icons.SpeedGauge, garagePanel, garage.m_UIDatasheet.Object.Require<UiRect>(), AlingEnhum.left);
+
+        var buy = AddStep(canvas, "Vehicle", garagePanel, usesPanel: true);
+        AddCard(buy, Icons.Coins, garage.m_bb_select.Rect, AlingEnhum.left);
+        PointAt(buy, garage.m_bb_select.Rect, AlingEnhum.top);
+        LendButton(buy, garage.m_bb_select);
+        Open(buy, garage.m_HorizontalScrollSnap.Object.Require<UiRect>());
+        buy.Object.Add(new UITutorialStep5SelectVehicle { m_UIUpgradePanel = garage });
+        yield return buy;
+
+        var mine = AddStep(canvas, "SelectMine", garagePanel, usesPanel: true);
+        AddCard(mine, Icons.Bomb, equipment, AlingEnhum.top, ArrowRoom);
+        LendButton(mine, garage.m_bb_upgrade, takesFocus: false);
+        Open(mine, equipment, isFramed: true);
+        mine.Object.Add(new UITutorialStep7SelectMine
+        {
+            m_UIUpgradePanel = garage,
+            m_UITutorialArrow = AddArrow(mine, null, AlingEnhum.top),
+            m_UITutorialArrow2 = AddArrow(mine, garage.m_bb_upgrade.Rect, AlingEnhum.top),
+        });
+        yield return mine;
+
+        var price = AddStep(canvas, "BuyMine", gridPanel, usesPanel: true);
+        price.m_autoBuild = false;
+        AddCard(price, Icons.Bomb, grid.m_bb_Select.Rect, AlingEnhum.left);
+        LendButton(price, grid.m_bb_Select, takesFocus: false);
+        Open(price, grid.m_ScrollDetail.Object.Require<UiRect>(), isFramed: true);
+        price.Object.Add(new UITutorialStep8BayMine
+        {
+            m_UILayoutGridUpgrade = grid,
+            m_UIUpgradePanel = garage,
+            m_UITutorialArrow = AddArrow(price, null, AlingEnhum.rigth),
+            m_UITutorialArrow2 = AddArrow(price, grid.m_bb_Select.Rect, AlingEnhum.top),
+        });
+        yield return price;
+
+        var slots = garage.m_Slots[0].Object.Parent!.Require<UiRect>();
+        yield return AddNote(canvas, "Fitted", Icons.Bomb, garagePanel, slots, AlingEnhum.top);
+
+        yield return AddEnd(canvas, garagePanel, garage, equipment, slots);
+    }
+
+    private static UITutorial AddGift(UiRect canvas, UiRect menu)
+    {
+        var step = AddStep(canvas, "Gift", menu);
+        var card = step.Object.Require<UiRect>().AddDialog("Card", 460);
+        card.Object.Require<Panel>().Style = Theme.ChosenCard;
+        card.Rect.AddIcon("Icon", Icons.Gift, 64, Theme.Accent).Rect.AtLeast(0, 80);
+        card.Rect.AddLabel("Task", Phrase.Of("MenuTutorial.Gift"), Theme.Title, Align.Centre);
+        var coins = card.Rect.AddLabel("Coins", "", Theme.Display with { Colour = Theme.Accent }, Align.Centre);
+        var collect = card.Rect.AddMenuButton("Collect", Phrase.Of("MenuTutorial.bb_collect"), Theme.AccentButton, Icons.Coins);
+        collect.Rect.AtLeast(0, 60);
+        var gift = step.Object.Add(new UITutorialStep3GiftCoins { m_txtCoins = coins });
+        collect.Clicked.Bind(gift.nextStep);
+        step.Object.Require<UISelectOnInput>().selectedObject = collect.Object;
+        return step;
+    }
+
+    private static UITutorial AddEnd(UiRect canvas, UiRect panel, UIUpgradePanel garage, UiRect equipment, UiRect slots)
+    {
+        var step = AddStep(canvas, "Finder", panel, usesPanel: true);
+        var card = AddCard(step, Icons.Radar, equipment, AlingEnhum.top, ArrowRoom, hasNote: false);
+        Open(step, equipment, isFramed: true);
+        var end = card.Rect.AddMenuButton("Continue", Phrase.Of("Geral.Continue"), Theme.AccentButton);
+        var last = step.Object.Add(new UITutorialStep9End
+        {
+            m_UIUpgradePanel = garage,
+            m_Txt_Msg = card.Object.Find("Lines")!.Find("Task")!.Require<Label>(),
+            m_end = end,
+            m_UITutorialArrow = AddArrow(step, slots, AlingEnhum.bottom),
+            m_UITutorialArrow2 = AddArrow(step, null, AlingEnhum.top),
+            m_UITutorialArrow2_2 = AddArrow(step, null, AlingEnhum.top),
+            m_UITutorialArrow3 = AddArrow(step, null, AlingEnhum.top),
+        });
+        end.Clicked.Bind(last.EndTutorial);
+        return step;
+    }
+
+    /// <summary>Shows something for a few seconds, or until the player has read it.</summary>
+    private static UITutorial AddNote(UiRect canvas, string name, string icon, UiRect panel, UiRect about, AlingEnhum side)
+    {
+        var step = AddStep(canvas, name, panel);
+        step.m_AutoNextIn = SecondsToRead;
+        Open(step, about, isFramed: true);
+        // It is to be looked at, not to be pressed.
+        var shield = step.Object.Require<UiRect>().AddImage("Shield");
+        shield.Color = Color.Clear;
+        var card = AddCard(step, icon, about, side);
+        var next = card.Rect.AddMenuButton("Continue", Phrase.Of("Geral.Continue"), Theme.SteelButton);
+        next.Clicked.Bind(canvas.Object.Require<TutorialManager>().Next);
+        step.Object.Require<UISelectOnInput>().selectedObject = next.Object;
+        return step;
+    }
+
+    private static UITutorial AddStep(UiRect canvas, string name, UiRect panel, bool usesPanel = false)
+    {
+        var step = canvas.Add(name);
+        step.Object.Active = false;
+        step.Object.Add<UISelectOnInput>().saveLastSelectedObject = false;
+        var dark = step.AddImage("Covers");
+        dark.Color = Dark;
+        var tutorial = step.Object.Add(new UITutorial
+        {
+            canvasRef = canvas.Object.Require<Canvas>(),
+            m_PrefabBlockPanel = Cover,
+            m_PrefabFrame = Frame,
+            m_ParentBlockPanel = dark.Rect,
+        });
+        step.Object.Add(new MenuStep { Panel = panel, UsesPanel = usesPanel });
+        return tutorial;
+    }
+
+    private static RowLayout AddCard(
+        UITutorial step, string icon, UiRect about, AlingEnhum side, float gap = Theme.Margin, bool hasNote = true)
+    {
+        var card = step.Object.Require<UiRect>().AddLessonCard(icon, Phrase.Of($"MenuTutorial.{step.Object.Name}"), out var lines);
+        if (hasNote)
+            lines.Rect.AddLabel("Note", Phrase.Of($"MenuTutorial.{step.Object.Name}Note"), Theme.Body);
+        card.Rect.At(Align.Centre, 0, 0, 300, 92);
+        card.Object.Add(new BesideTarget { Target = about, Side = side, Gap = gap });
+        return card;
+    }
+
+    /// <summary>Leaves a part of the panel open.</summary>
+    private static void Open(UITutorial step, UiRect region, bool isFramed = false) =>
+        step.regionsItems = [.. step.regionsItems, new RegionItem(region, 8) { m_isFramed = isFramed }];
+
+    /// <summary>Leaves one button of the panel to be pressed.</summary>
+    private static void LendButton(UITutorial step, Button button, bool goesOn = false, bool takesFocus = true)
+    {
+        Open(step, button.Rect, isFramed: true);
+        step.cloneItems = [new CloneItem(button.Rect) { m_onClickMoveNextStep = goesOn }];
+        if (takesFocus)
+            step.m_UISelectOnInput = step.Object.Require<UISelectOnInput>();
+    }
+
+    /// <summary>From the beginning.</summary>
+    private static void PointAt(UITutorial step, UiRect target, AlingEnhum side) =>
+        AddArrow(step, target, side).Object.Active = true;
+
+    private static UITutorialArrow AddArrow(UITutorial step, UiRect? target, AlingEnhum side)
+    {
+        var arrow = step.Object.Require<UiRect>().AddLessonArrow();
+        arrow.rectTransformLink = target;
+        arrow.alingArrow = side;
+        return arrow;
+    }
+}

@@ -1,0 +1,43 @@
+using Ironvale.Garage;
+using Ironvale.Garage.Upgrades;
+
+namespace Ironvale.Tutorial;
+
+/// <summary>Leaves of the garage only what a step is about.</summary>
+internal static class GarageSwitches
+{
+    /// <param name="garage">The garage.</param>
+    /// <param name="vehicles">Whether other vehicles can be looked at.</param>
+    /// <param name="equipment">Whether the line of equipment can be used.</param>
+    public static void Allow(this UIUpgradePanel garage, bool vehicles = false, bool equipment = false)
+    {
+        garage.canvasGroupAll.Interactable = vehicles;
+        garage.canvasGroupButton.Interactable = false;
+        foreach (var line in garage.m_CanvasGroupItens)
+            line.Interactable = false;
+        garage.canvasGroupItens.Interactable = equipment;
+    }
+
+    public static void AllowAll(this UIUpgradePanel garage)
+    {
+        garage.canvasGroupAll.Interactable = true;
+        garage.canvasGroupButton.Interactable = true;
+        foreach (var line in garage.m_CanvasGroupItens)
+            line.Interactable = true;
+    }
+
+    /// <summary>The cells of the line of equipment.</summary>
+    public static IEnumerable<UICelUpgInventory> EquipmentCells(this UIUpgradePanel garage) =>
+        garage.avaliableItensUpgrade[0].Content!.Object.Children.Where(static cell => cell.Active)
+            .Select(static cell => cell.Require<UICelUpgInventory>()).ToArray();
+
+    /// <summary>Opens the upgrades of the mine, as soon as the garage shows a vehicle.</summary>
+    public static IEnumerator<Wait?> OpenMine(this UIUpgradePanel garage, Action opened)
+    {
+        while (!garage.init || garage.lastVehicleId.Length == 0)
+            yield return null;
+        garage.SelectNoConsumableItem(GameConsts.k_INC_Mine);
+        garage.OnClickUpgrade();
+        opened();
+    }
+}

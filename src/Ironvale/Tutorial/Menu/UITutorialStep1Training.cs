@@ -1,0 +1,15 @@
+using Ironvale.Profile;
+
+namespace Ironvale.Tutorial;
+
+/// <summary>Offers the training to whoever has never fought.</summary>
+public sealed class UITutorialStep1Training : TutorialMoveBase
+{
+    protected override void OnEnabled()
+    {
+        var player = PlayerDataManager.Instance!;
+        if (Object.GetInAncestors<MenuTutorial>() is { HasFought: true } || player.IsAnyTankUnlocked || StarterKit.HasCoins(player)
+            || player.GetUnlockAchievements().Exists(static one => one.ID == GameConsts.achievement_apprentice))
+            tutorialManager.Next();
+    }
+}

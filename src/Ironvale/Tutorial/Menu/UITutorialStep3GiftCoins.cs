@@ -1,0 +1,28 @@
+using Ironvale.Engine.UI;
+using Ironvale.Profile;
+
+namespace Ironvale.Tutorial;
+
+/// <summary>The coins for the first vehicle.</summary>
+public sealed class UITutorialStep3GiftCoins : TutorialMoveBase
+{
+    private int m_coins;
+
+    public Label m_txtCoins { get; set; } = null!;
+
+    /// <summary>Takes the gift. However often that happens, it comes once.</summary>
+    public void nextStep()
+    {
+        if (StarterKit.GiveCoins(PlayerDataManager.Instance!, m_coins, autoSave: true))
+            AudioManager.Instance?.PlayBayItem();
+        tutorialManager.Next();
+    }
+
+    protected override void OnEnabled()
+    {
+        m_coins = KvRemoteSettings.InitialCoins;
+        m_txtCoins.Text = $"+{Strings.FormatWithCulture(Strings.Coin, m_coins)}";
+        if (StarterKit.HasCoins(PlayerDataManager.Instance!))
+            tutorialManager.Next();
+    }
+}

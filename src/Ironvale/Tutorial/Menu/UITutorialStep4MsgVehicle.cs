@@ -1,0 +1,18 @@
+using Ironvale.Garage;
+using Ironvale.Profile;
+
+namespace Ironvale.Tutorial;
+
+/// <summary>Greets in the garage. Whoever has a vehicle goes straight to the mine.</summary>
+public sealed class UITutorialStep4MsgVehicle : TutorialMoveBase
+{
+    private const int k_stepsToMine = 5;
+
+    public UIUpgradePanel m_UIUpgradePanel { get; set; } = null!;
+
+    protected override void OnEnabled()
+    {
+        if (PlayerDataManager.Instance is { IsAnyTankUnlocked: true })
+            StartRoutine(m_UIUpgradePanel.OpenMine(() => tutorialManager.MoveBy(k_stepsToMine)));
+    }
+}

@@ -1,0 +1,88 @@
+using Ironvale.Engine.UI;
+using Ironvale.Garage;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Tutorial;
+
+/// <summary>Choose a vehicle and buy it.</summary>
+public sealed class UITutorialStep5SelectVehicle : Component
+{
+    private const int k_stepsToMine = 2;
+
+    private UITutorial m_UITutorial = null!;
+
+    // The copy of the garage's button; null until it is made.
+    private Button? m_buttonUpdade;
+    private Label? m_txt_buttom_cost;
+    private bool m_isChoosing;
+
+    public UIUpgradePanel m_UIUpgradePanel { get; set; } = null!;
+
+    private static PlayerDataManager Player => PlayerDataManager.Instance!;
+
+    /// <summary>Buys the shown vehicle.</summary>
+    public void onClickBuy()
+    {
+        if (Player.Level >= TankLibrary.GetTankDataForId(m_UIUpgradePanel.lastVehicleId).minLevel)
+            m_UIUpgradePanel.OnClickBayTutorial();
+    }
+
+    protected override void OnCreated()
+    {
+        m_UITutorial = Object.Require<UITutorial>();
+        m_UITutorial.onClone += WireButton;
+    }
+
+    protected override void OnEnabled()
+    {
+        if (Player.IsAnyTankUnlocked)
+        {
+            StartRoutine(m_UIUpgradePanel.OpenMine(() => m_UITutorial.tutorialManager.MoveBy(k_stepsToMine)));
+            return;
+        }
+        m_isChoosing = true;
+        Player.onUnlockVehicle += GoOn;
+        m_UIUpgradePanel.OnTankSelect += Refresh;
+        m_UIUpgradePanel.Allow(vehicles: true);
+        // The stage turns back from the middle, so that one sees how many there are.
+        var count = TankLibrary.GetNumberOfDefinitions();
+        m_UIUpgradePanel.SelectInitialTank(TankLibrary.GetTankDataForIndex(count / 2).id, animated: false);
+        m_UIUpgradePanel.SelectInitialTank(TankLibrary.GetTankDataForIndex(0).id, animated: true);
+    }
+
+    protected override void OnDisabled()
+    {
+        m_buttonUpdade = null;
+        if (!m_isChoosing)
+            return;
+        m_isChoosing = false;
+        PlayerDataManager.Instance?.onUnlockVehicle -= GoOn;
+        if (!m_UIUpgradePanel.IsAlive())
+            return;
+        m_UIUpgradePanel.OnTankSelect -= Refresh;
+        m_UIUpgradePanel.AllowAll();
+    }
+
+    private void GoOn(string vehicleId) => m_UITutorial.tutorialManager.Next();
+
+    private void WireButton()
+    {
+        m_buttonUpdade = m_UITutorial.instClone[0].Require<Button>();
+        m_txt_buttom_cost = m_buttonUpdade.Caption();
+        m_buttonUpdade.Clicked.Add(onClickBuy);
+        if (m_UIUpgradePanel.lastVehicleId.Length > 0)
+            Refresh(TankLibrary.GetTankDataForId(m_UIUpgradePanel.lastVehicleId));
+    }
+
+    private void Refresh(TankTypeDefinition vehicle)
+    {
+        if (m_buttonUpdade is null)
+            return;
+        m_buttonUpdade.Interactable = Player.Level >= vehicle.minLevel;
+        m_txt_buttom_cost!.Phrase = m_buttonUpdade.Interactable
+            ? Phrase.Of("UpgradePanel.bb_bay2", vehicle.cost)
+            : Phrase.Of("UILayoutGridUpgrade.bb_needMorePatent");
+    }
+}

@@ -1,0 +1,108 @@
+using Ironvale.Engine.UI;
+using Ironvale.Garage;
+using Ironvale.Garage.Upgrades;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Tutorial;
+
+/// <summary>Choose the mine among the equipment, and open what there is to buy.</summary>
+public sealed class UITutorialStep7SelectMine : Component
+{
+    private readonly List<UICelUpgInventory> m_cells = [];
+    private UITutorial m_UITutorial = null!;
+    private Button? m_buttonUpdade;
+    private UICelUpgInventory? M_UiMine;
+    private bool m_wasPressed;
+
+    public UIUpgradePanel m_UIUpgradePanel { get; set; } = null!;
+
+    /// <summary>To the mine.</summary>
+    public UITutorialArrow m_UITutorialArrow { get; set; } = null!;
+
+    /// <summary>To the button, once it can be used.</summary>
+    public UITutorialArrow m_UITutorialArrow2 { get; set; } = null!;
+
+    protected override void OnCreated()
+    {
+        m_UITutorial = Object.Require<UITutorial>();
+        m_UITutorial.onClone += WireButton;
+    }
+
+    protected override void OnEnabled()
+    {
+        m_wasPressed = false;
+        m_UIUpgradePanel.Allow(equipment: true);
+        StartRoutine(Begin());
+    }
+
+    protected override void OnDisabled()
+    {
+        m_buttonUpdade = null;
+        m_UITutorialArrow.Object.Active = m_UITutorialArrow2.Object.Active = false;
+        foreach (var cell in m_cells.Where(static cell => cell.IsAlive()))
+        {
+            cell.onSelectElement -= Choose;
+            cell.onClickElement = m_UIUpgradePanel.onClickCelElement;
+        }
+        m_cells.Clear();
+        if (m_UIUpgradePanel.IsAlive())
+            m_UIUpgradePanel.AllowAll();
+    }
+
+    private IEnumerator<Wait?> Begin()
+    {
+        while (!m_UIUpgradePanel.init || m_UIUpgradePanel.lastVehicleId.Length == 0)
+            yield return null;
+        M_UiMine = m_UIUpgradePanel.GetUiCelUpgradeNoConsumable(GameConsts.k_INC_Mine);
+        foreach (var cell in m_UIUpgradePanel.EquipmentCells())
+        {
+            m_cells.Add(cell);
+            cell.onClickElement = Press;
+            cell.onSelectElement += Choose;
+        }
+        m_UITutorialArrow.rectTransformLink = M_UiMine?.Rect;
+        if (m_UIUpgradePanel.GetUiCelUpgradeNoConsumable(GameConsts.k_selectTank) is { } first)
+        {
+            Object.Require<UISelectOnInput>().selectedObject = first.Object;
+            Focus.Set(null);
+            Focus.Set(first.Object);
+        }
+    }
+
+    private void WireButton()
+    {
+        m_buttonUpdade = m_UITutorial.instClone[0].Require<Button>();
+        m_buttonUpdade.Clicked.Add(Open);
+        ShowChoice(M_UiMine is { IsFocused: true });
+    }
+
+    private void Choose(UiEvent happened, UICelUpgInventory cell) => ShowChoice(cell.item?.itemName == GameConsts.k_INC_Mine);
+
+    private void ShowChoice(bool isMine)
+    {
+        m_buttonUpdade?.Interactable = isMine;
+        m_UITutorialArrow.Object.Active = !isMine;
+        m_UITutorialArrow2.Object.Active = isMine;
+    }
+
+    /// <summary>As everywhere in the garage: a press on what is chosen already opens it, and keys have chosen by moving there.</summary>
+    private void Press(UiEvent happened, UICelUpgInventory cell)
+    {
+        if (cell != M_UiMine)
+        {
+            // Whoever presses without looking gets there too.
+            if (happened.Kind == UiEventKind.Submit)
+                Focus.Set(M_UiMine?.Object, happened);
+            return;
+        }
+        if (happened.Kind == UiEventKind.Submit || m_wasPressed)
+            Open();
+        m_wasPressed = true;
+    }
+
+    private void Open()
+    {
+        m_UIUpgradePanel.OnClickUpgrade();
+        m_UITutorial.tutorialManager.Next();
+    }
+}

@@ -1,0 +1,118 @@
+using Ironvale.Engine.UI;
+using Ironvale.Garage;
+using Ironvale.Garage.Upgrades;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Tutorial;
+
+/// <summary>Buy the mine, among all that belongs to it.</summary>
+public sealed class UITutorialStep8BayMine : Component
+{
+    private const int k_stepsToFinder = 2;
+
+    private readonly List<UICelUpgInventory> m_cells = [];
+    private UITutorial m_UITutorial = null!;
+    private Button? m_buttonSelect;
+    private Label? m_TextButton;
+
+    public UILayoutGridUpgrade m_UILayoutGridUpgrade { get; set; } = null!;
+
+    public UIUpgradePanel m_UIUpgradePanel { get; set; } = null!;
+
+    /// <summary>To the mine.</summary>
+    public UITutorialArrow m_UITutorialArrow { get; set; } = null!;
+
+    /// <summary>To the button, once it can be used.</summary>
+    public UITutorialArrow m_UITutorialArrow2 { get; set; } = null!;
+
+    /// <summary>Buys the mine, which leads back to the garage.</summary>
+    public void OnClickSelectBayTutorial()
+    {
+        m_UILayoutGridUpgrade.OnClickSelectBayTutorial();
+        m_UILayoutGridUpgrade.canvasGroup.Interactable = true;
+        m_UIUpgradePanel.AllowAll();
+        m_UITutorial.tutorialManager.Next();
+    }
+
+    protected override void OnCreated()
+    {
+        m_UITutorial = Object.Require<UITutorial>();
+        m_UITutorial.onClone += WireButton;
+    }
+
+    protected override void OnEnabled()
+    {
+        if (PlayerDataManager.Instance!.HaveNonConsumableItem(GameConsts.k_INC_Mine))
+        {
+            WindowsManager.Instance!.GoBackWindow();
+            m_UITutorial.tutorialManager.MoveBy(k_stepsToFinder);
+            return;
+        }
+        m_UILayoutGridUpgrade.canvasGroup.Interactable = false;
+        StartRoutine(Begin());
+    }
+
+    protected override void OnDisabled()
+    {
+        m_buttonSelect = null;
+        m_UITutorialArrow.Object.Active = m_UITutorialArrow2.Object.Active = false;
+        foreach (var cell in m_cells.Where(static cell => cell.IsAlive()))
+        {
+            cell.onSelectElement -= Choose;
+            cell.onClickElement -= Press;
+        }
+        m_cells.Clear();
+        if (m_UILayoutGridUpgrade.IsAlive())
+            m_UILayoutGridUpgrade.canvasGroup.Interactable = true;
+    }
+
+    private IEnumerator<Wait?> Begin()
+    {
+        while (!m_UILayoutGridUpgrade.init)
+            yield return null;
+        foreach (var child in m_UILayoutGridUpgrade.detail.Object.Children.Where(static child => child.Active))
+        {
+            var cell = child.Require<UICelUpgInventory>();
+            m_cells.Add(cell);
+            cell.onSelectElement += Choose;
+            cell.onClickElement += Press;
+        }
+        m_UITutorialArrow.rectTransformLink = m_cells[0].Rect;
+        Object.Require<UISelectOnInput>().selectedObject = m_cells[1].Object;
+        Focus.Set(m_cells[1].Object);
+        // Only now is there something to be copied.
+        m_UITutorial.Build();
+    }
+
+    private void WireButton()
+    {
+        m_buttonSelect = m_UITutorial.instClone[0].Require<Button>();
+        m_TextButton = m_buttonSelect.Caption();
+        m_buttonSelect.Clicked.Add(OnClickSelectBayTutorial);
+        ShowChoice(IsMine(Focus.Current?.Get<UICelUpgInventory>()));
+    }
+
+    private static bool IsMine(UICelUpgInventory? cell) => cell?.item?.itemName == GameConsts.k_INC_Mine;
+
+    private void Choose(UiEvent happened, UICelUpgInventory cell) => ShowChoice(IsMine(cell));
+
+    private void ShowChoice(bool isMine)
+    {
+        m_TextButton?.Phrase = m_UILayoutGridUpgrade.textButton.Phrase;
+        m_buttonSelect?.Interactable = isMine;
+        m_UITutorialArrow.Object.Active = !isMine;
+        m_UITutorialArrow2.Object.Active = isMine;
+    }
+
+    /// <summary>Keys and pads buy what they have chosen, and whoever presses without looking gets there too.</summary>
+    private void Press(UiEvent happened, UICelUpgInventory cell)
+    {
+        if (happened.Kind != UiEventKind.Submit)
+            return;
+        if (!IsMine(cell))
+            Focus.Set(m_cells.Find(IsMine)?.Object, happened);
+        else if (m_buttonSelect is { Interactable: true })
+            OnClickSelectBayTutorial();
+    }
+}

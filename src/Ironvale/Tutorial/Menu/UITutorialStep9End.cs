@@ -1,0 +1,138 @@
+using Ironvale.Engine.UI;
+using Ironvale.Garage;
+using Ironvale.Garage.Upgrades;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Tutorial;
+
+/// <summary>Fit the enemy finder, which every player owns. Then the menu tutorial is over for good.</summary>
+public sealed class UITutorialStep9End : TutorialMoveBase
+{
+    private const double k_secondsToRead = 8;
+
+    private readonly List<UICelUpgInventory> m_cells = [];
+    private bool m_isFitting;
+
+    public UIUpgradePanel m_UIUpgradePanel { get; set; } = null!;
+
+    /// <summary>To the slots, until the finder is there.</summary>
+    public UITutorialArrow m_UITutorialArrow { get; set; } = null!;
+
+    /// <summary>To the finder, until it is chosen.</summary>
+    public UITutorialArrow m_UITutorialArrow2 { get; set; } = null!;
+
+    /// <summary>To the finder, once it is chosen.</summary>
+    public UITutorialArrow m_UITutorialArrow2_2 { get; set; } = null!;
+
+    /// <summary>To the mark that it is in use.</summary>
+    public UITutorialArrow m_UITutorialArrow3 { get; set; } = null!;
+
+    public Label m_Txt_Msg { get; set; } = null!;
+
+    /// <summary>Ends the tutorial for whoever has read enough.</summary>
+    public Button m_end { get; set; } = null!;
+
+    public void EndTutorial()
+    {
+        var player = PlayerDataManager.Instance!;
+        player.ShowInitialTutorial = false;
+        player.SaveDataAsync();
+        m_UIUpgradePanel.AllowAll();
+        tutorialManager.Next();
+        var windows = WindowsManager.Instance!;
+        windows.ShowMessage(Strings.GetValue("tutoStep9.msg5"), Strings.Close, windows.BackToMainPanel, windows.BackToMainPanel);
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_INITIAL_TUTORIAL_END);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (IsFitted())
+        {
+            EndTutorial();
+            return;
+        }
+        m_isFitting = true;
+        m_end.Object.Active = false;
+        m_UIUpgradePanel.Allow(equipment: true);
+        PlayerDataManager.Instance!.onSlotsChange += CheckSlots;
+        StartRoutine(Begin());
+    }
+
+    protected override void OnDisabled()
+    {
+        foreach (var arrow in Arrows)
+            arrow.Object.Active = false;
+        if (!m_isFitting)
+            return;
+        m_isFitting = false;
+        PlayerDataManager.Instance?.onSlotsChange -= CheckSlots;
+        foreach (var cell in m_cells.Where(static cell => cell.IsAlive()))
+        {
+            cell.onSelectElement -= Choose;
+            cell.onClickElement = m_UIUpgradePanel.onClickCelElement;
+        }
+        m_cells.Clear();
+        if (m_UIUpgradePanel.IsAlive())
+            m_UIUpgradePanel.AllowAll();
+    }
+
+    private UITutorialArrow[] Arrows => [m_UITutorialArrow, m_UITutorialArrow2, m_UITutorialArrow2_2, m_UITutorialArrow3];
+
+    private static bool IsFitted() => PlayerDataManager.Instance!.SlotsInUse(GameConsts.k_INC_SeekEnemy);
+
+    private static bool IsFinder(UICelUpgInventory cell) => cell.item?.itemName == GameConsts.k_INC_SeekEnemy;
+
+    private IEnumerator<Wait?> Begin()
+    {
+        while (!m_UIUpgradePanel.init || m_UIUpgradePanel.lastVehicleId.Length == 0)
+            yield return null;
+        foreach (var cell in m_UIUpgradePanel.EquipmentCells())
+        {
+            m_cells.Add(cell);
+            if (cell.isLock || cell.item?.itemName == GameConsts.k_selectTank)
+                cell.onClickElement = Press;
+            cell.onSelectElement += Choose;
+            if (!IsFinder(cell))
+                continue;
+            m_UITutorialArrow2.rectTransformLink = m_UITutorialArrow2_2.rectTransformLink = cell.Rect;
+            m_UITutorialArrow3.rectTransformLink = cell.objUsing.Get<UiRect>();
+        }
+        if (m_UIUpgradePanel.GetUiCelUpgradeNoConsumable(GameConsts.k_selectTank) is not { } first)
+            yield break;
+        Object.Require<UISelectOnInput>().selectedObject = first.Object;
+        Focus.Set(null);
+        Focus.Set(first.Object);
+    }
+
+    /// <summary>Whoever presses without looking gets there too.</summary>
+    private void Press(UiEvent happened, UICelUpgInventory cell)
+    {
+        if (happened.Kind == UiEventKind.Submit)
+            Focus.Set(m_cells.Find(IsFinder)?.Object, happened);
+    }
+
+    private void Choose(UiEvent happened, UICelUpgInventory cell)
+    {
+        var isFinder = IsFinder(cell);
+        m_UITutorialArrow2.Object.Active = !isFinder;
+        m_UITutorialArrow2_2.Object.Active = isFinder;
+        // Keys and pads have chosen it by moving there; a finger or a mouse presses once more.
+        m_Txt_Msg.Phrase = Phrase.Of(
+            !isFinder ? "tutoStep9.msg2" : happened.Module is ActionModule ? "tutoStep9.msg3_joystick" : "tutoStep9.msg3_touch");
+    }
+
+    private void CheckSlots()
+    {
+        if (!IsFitted() || m_end.Object.Active)
+            return;
+        m_Txt_Msg.Phrase = Phrase.Of("tutoStep9.msg4");
+        foreach (var arrow in Arrows)
+            arrow.Object.Active = arrow == m_UITutorialArrow3;
+        m_UIUpgradePanel.Allow();
+        m_end.Object.Active = true;
+        Object.Require<UISelectOnInput>().selectedObject = m_end.Object;
+        Focus.Set(m_end.Object);
+        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_secondsToRead), EndTutorial));
+    }
+}

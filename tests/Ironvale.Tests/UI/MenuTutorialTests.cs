@@ -1,0 +1,185 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Tutorial;
+
+namespace Ironvale.Tests.UI;
+
+/// <summary>A new player after the training, who does what the cards say.</summary>
+public class MenuTutorialTests : ScreenTest
+{
+    public MenuTutorialTests() : base(isNewcomer: true)
+    {
+        GameLoop.StepFor(1);
+        Assert.Equal("Training", Shown);
+        Tutorial.m_tutorialManager.Next();
+        GameLoop.StepFor(0.5);
+    }
+
+    private static PlayerDataManager Player => PlayerDataManager.Instance!;
+
+    private MenuTutorial Tutorial => Windows.m_MenuTutorial!;
+
+    private string? Shown => Tutorial.IsShown ? Tutorial.m_tutorialManager.Shown?.Name : null;
+
+    public enum Device { Mouse, Keys, Pad }
+
+    [Theory]
+    [InlineData(Device.Mouse)]
+    [InlineData(Device.Keys)]
+    [InlineData(Device.Pad)]
+    public void Each_step_can_be_done_with_one_device_alone(Device device)
+    {
+        if (device == Device.Pad)
+            InputFeed.Attach(Pad);
+        Do("Gift", "Collect");
+        Assert.Equal(1500, Player.Currency);
+        Do("OpenGarage", "Garage");
+        Assert.Equal("Garage", CurrentPanel);
+        Do("Welcome", "Continue");
+        Do("Coins", "Continue");
+        Do("Values", "Continue");
+        Do("Vehicle", "Select");
+        Assert.Equal(("armorcar", 600), (Player.SelectedTank, Player.Currency));
+        Choose("SelectMine", "INC_Mine", Direction.Right, 2);
+        Assert.Equal("Upgrades", CurrentPanel);
+        Choose("BuyMine", "INC_Mine", Direction.Left, 1, "Buy");
+        Assert.Equal(("Garage", 200), (CurrentPanel, Player.Currency));
+        Do("Fitted", "Continue");
+        Choose("Finder", "INC_SeekEnemy", Direction.Right, 1);
+        Assert.True(Player.SlotsInUse(GameConsts.k_INC_SeekEnemy));
+        Do("Finder", "Continue");
+        Assert.False(Player.ShowInitialTutorial);
+        Press("First");
+        Assert.Equal(("Main", null), (CurrentPanel, Shown));
+        Assert.Equal([200, 3], [Player.Currency, Player.GetPlayerData("")!.coinsTransactions.Count]);
+        Assert.Empty(Complaints);
+
+        void Do(string step, string button)
+        {
+            Assert.Equal(step, Shown);
+            Press(button);
+        }
+
+        void Press(string button)
+        {
+            if (device == Device.Mouse)
+                Click(button);
+            else
+                Submit();
+            GameLoop.StepFor(1);
+        }
+
+        // Keys and pads move to it and use it there; the mouse chooses it first.
+        void Choose(string step, string item, Direction way, int times, string button = "")
+        {
+            Assert.Equal(step, Shown);
+            if (device == Device.Mouse)
+            {
+                Click(item);
+                Click(button.Length > 0 ? button : item);
+            }
+            else
+            {
+                for (var i = 0; i < times; i++)
+                    Move(way);
+                Submit();
+            }
+            GameLoop.StepFor(1);
+        }
+
+        void Submit()
+        {
+            if (device == Device.Pad)
+                Tap(PadControl.Action1);
+            else
+                Tap(Key.Enter);
+        }
+
+        void Move(Direction way)
+        {
+            if (device == Device.Pad)
+                Tap(way == Direction.Left ? PadControl.DPadLeft : PadControl.DPadRight);
+            else
+                Tap(way == Direction.Left ? Key.Left : Key.Right);
+        }
+    }
+
+    [Fact]
+    public void Whoever_only_presses_Enter_gets_through()
+    {
+        for (var presses = 0; Player.ShowInitialTutorial; presses++)
+        {
+            Assert.True(presses < 20, $"Nothing helps on {Shown}.");
+            Tap(Key.Enter);
+            GameLoop.StepFor(1);
+        }
+        Assert.True(Player.SlotsInUse(GameConsts.k_INC_Mine) && Player.SlotsInUse(GameConsts.k_INC_SeekEnemy));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(5)]
+    [InlineData(6)]
+    public void Who_leaves_on_the_way_has_all_that_it_leads_to(int steps)
+    {
+        Walk(steps);
+        Tap(Key.Escape);
+        Tap(Key.Escape); // in a hurry
+        GameLoop.StepFor(1);
+        Assert.Equal(("Main", null, false), (CurrentPanel, Shown, GameLoop.IsQuitting));
+        Assert.True(Player.IsAnyTankUnlocked && Player.SlotsInUse(GameConsts.k_INC_Mine));
+        Assert.Equal(200, Player.Currency);
+        Tap(Key.Escape);
+        Assert.True(GameLoop.IsQuitting);
+    }
+
+    [Fact]
+    public void What_comes_between_is_answered_first_and_the_way_goes_on_after_it()
+    {
+        Walk(1);
+        Windows.ShowMessage("News");
+        GameLoop.StepFor(0.5);
+        Assert.Null(Shown);
+        Tap(Key.Enter);
+        GameLoop.StepFor(0.6);
+        Assert.Equal("OpenGarage", Shown);
+
+        Walk(3);
+        Windows.ChangeTo(AddPanel("stranger"), saveHistory: true);
+        GameLoop.StepFor(1);
+        Assert.Null(Shown);
+        Windows.BackToMainPanel();
+        GameLoop.StepFor(1);
+        // What is done is done.
+        Assert.Equal("OpenGarage", Shown);
+        Window.Resize(1024, 768);
+        GameLoop.StepFor(1);
+        Click("Garage");
+        Assert.Equal("Garage", CurrentPanel);
+    }
+
+    [Fact]
+    public void Who_has_a_vehicle_already_is_led_to_the_mine()
+    {
+        Walk(1);
+        Player.SetTankUnlocked("hornet", pUnlock: true, "test", "", pRestore: true, pAutoSave: false);
+        Click("Garage");
+        GameLoop.StepFor(1.5);
+        Assert.Equal(("Upgrades", "BuyMine"), (CurrentPanel, Shown));
+    }
+
+    private void Walk(int steps)
+    {
+        string[] buttons = ["Collect", "Garage", "Continue", "Continue", "Continue", "Select"];
+        var first = Shown == "OpenGarage" ? 1 : 0;
+        foreach (var button in buttons.Skip(first).Take(steps))
+        {
+            Click(button);
+            GameLoop.StepFor(1);
+        }
+    }
+}

@@ -1,0 +1,51 @@
+using Ironvale.Foundation;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Gallery.Exhibits.Panels;
+
+/// <summary>What a new player sees first. Derive from it to see another step.</summary>
+public class FirstSteps : PanelExhibit
+{
+    public override string About => "the first steps in the menus: the way into the training";
+
+    protected sealed override bool IsForNewcomers => true;
+
+    protected override void Open(WindowsManager windows) { }
+}
+
+public sealed class FirstStepsGift : FirstSteps
+{
+    public override string About => "the first steps: the gift";
+
+    protected override void Open(WindowsManager windows) =>
+        KvQueueRunner.ExecuteAfterTime(0.6f, windows.m_MenuTutorial!.m_tutorialManager.Next);
+}
+
+public class FirstStepsVehicle : FirstSteps
+{
+    public override string About => "the first steps: a vehicle is to be bought";
+
+    protected virtual int Step => 6;
+
+    protected override void Open(WindowsManager windows) => KvQueueRunner.ExecuteAfterTime(0.6f, () =>
+    {
+        PlayerDataManager.Instance!.AddCurrency(KvRemoteSettings.InitialCoins, "gallery", "", pAutoSave: false);
+        windows.ChangeTo(windows.m_UpgradePanel, saveHistory: true);
+        windows.m_MenuTutorial!.m_tutorialManager.MoveBy(Step);
+    });
+}
+
+public sealed class FirstStepsMine : FirstStepsVehicle
+{
+    public override string About => "the first steps: the mine is to be chosen";
+
+    protected override int Step => 7;
+}
+
+public sealed class FirstStepsFinder : FirstStepsVehicle
+{
+    public override string About => "the first steps: the enemy finder is to be fitted";
+
+    protected override int Step => 10;
+}
