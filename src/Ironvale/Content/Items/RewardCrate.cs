@@ -45,10 +45,37 @@ internal static class RewardCrate
             m_MaterialWood = Wood,
             m_MaterialIron = Iron,
             m_MaterialSteel = Steel,
+            m_Effect = AddBurst(crate),
             m_Audio = crate.Add(new AudioSource { Group = GameMixer.Effects, IsPositional = false }),
             m_Clip = ItemSounds.CrateBursts,
         });
     });
+
+    /// <summary>Sawdust that hangs in the air, and glitter.</summary>
+    private static ParticleSystem AddBurst(SceneObject crate)
+    {
+        var burst = new SceneObject("Burst", crate) { LocalPosition = new Vector3(0, Half, 0) };
+        var dust = burst.Add(new ParticleSystem
+        {
+            PlaysWhenEnabled = false,
+            Settings = ParticleKinds.Dust with
+            {
+                Loops = false, PerSecond = 0, Duration = 0.1f, Burst = 34, Spread = 180, Speed = new(1.2f, 4.5f), Size = new(0.5f, 1.1f), Lifetime = new(0.6f, 1.3f),
+                ColourOverLife = new((0, Color.FromRgb(0xF3D6A4).WithAlpha(0.55f)), (1, Color.FromRgb(0xC79A62).WithAlpha(0))),
+            },
+        });
+        new SceneObject("Glitter", burst).Add(new ParticleSystem
+        {
+            PlaysWhenEnabled = false,
+            Settings = ParticleKinds.Sparks with
+            {
+                Burst = 60, Spread = 180, Speed = new(3, 9), Lifetime = new(0.5f, 1.1f), Bounce = 0,
+                // What only glows isn't seen in a picture without a ground.
+                Glow = 0,
+            },
+        });
+        return dust;
+    }
 
     /// <summary>A picture of one, for where there is no room for a live one.</summary>
     public static Texture PictureOf(MaterialEnum material) => ModelPicture.Make(

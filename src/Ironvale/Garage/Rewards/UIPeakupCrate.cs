@@ -26,6 +26,9 @@ public sealed class UIPeakupCrate : Component
 
     public Material? m_MaterialSteel { get; set; }
 
+    /// <summary>Where it bursts.</summary>
+    public ParticleSystem? m_Effect { get; set; }
+
     public AudioSource? m_Audio { get; set; }
 
     public AudioClip? m_Clip { get; set; }
@@ -58,6 +61,7 @@ public sealed class UIPeakupCrate : Component
         if (!m_Crate.Active)
             return;
         m_Audio?.PlayOnce(m_Clip);
+        m_Effect?.Play();
         Object.Require<Body>().IsKinematic = true;
         Object.Require<Collider>().IsTrigger = true;
         m_Crate.Active = false;
