@@ -30,7 +30,17 @@ public static class RssReader
             var items = channel.Elements("item").Select(ReadItem)
                 .Where(item => item.pubDate is not { } date || (date >= from && date <= now))
                 .OrderByDescending(static item => item.pubDate ?? DateTimeOffset.MaxValue);
-            return new Channel { title = TextOf(channel, "title"), link = TextOf(channel, "link"), items = [.. items] };
+            return new Channel
+            {
+                title = TextOf(channel, "title"),
+                link = TextOf(channel, "link"),
+                description = TextOf(channel, "description"),
+                docs = TextOf(channel, "docs"),
+                managingEditor = TextOf(channel, "managingEditor"),
+                webMaster = TextOf(channel, "webMaster"),
+                lastBuildDate = DateOf(channel, "lastBuildDate"),
+                items = [.. items],
+            };
         }
         catch (XmlException e)
         {
@@ -51,12 +61,12 @@ public static class RssReader
             category = TextOf(item, "category"),
             creator = TextOf(item, k_creator),
             description = TextOf(item, "description"),
-            pubDate = DateTimeOffset.TryParse(
-                TextOf(item, "pubDate"), CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var date)
-                ? date
-                : null,
+            pubDate = DateOf(item, "pubDate"),
         };
     }
+
+    private static DateTimeOffset? DateOf(XElement parent, XName name) => DateTimeOffset.TryParse(
+        TextOf(parent, name), CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var date) ? date : null;
 
     private static string TextOf(XElement parent, XName name) => parent.Element(name)?.Value.Trim() ?? "";
 
@@ -84,6 +94,16 @@ public static class RssReader
         public string title { get; init; } = "";
 
         public string link { get; init; } = "";
+
+        public string description { get; init; } = "";
+
+        public string docs { get; init; } = "";
+
+        public string managingEditor { get; init; } = "";
+
+        public string webMaster { get; init; } = "";
+
+        public DateTimeOffset? lastBuildDate { get; init; }
 
         public List<Item> items { get; init; } = [];
     }

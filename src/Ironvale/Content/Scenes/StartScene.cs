@@ -9,6 +9,8 @@ using Ironvale.Content.Sounds;
 using Ironvale.Content.Soldiers;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Audio;
+using Ironvale.Engine.Platform;
+using Ironvale.Engine.Services;
 using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Online;
@@ -52,7 +54,7 @@ public sealed class StartScene : Scene
         services.Add<InviteCheck>();
         services.Add<KvInit>();
         services.Add(new SocialManager { m_AudioLogin = InterfaceSounds.Achievement, m_AudioLogout = InterfaceSounds.Back });
-        services.Add<AdManager>();
+        AddVideos(services);
         services.Add<RSSManager>();
         services.Add<KvFixedFPS>();
         PlaceSounds();
@@ -63,6 +65,16 @@ public sealed class StartScene : Scene
         next.m_NextScene = LobbyManager.lobbyScene;
         next.m_OnSceneLoaded.Bind(next.ShowWindows);
         yield return 1;
+    }
+
+    /// <summary>Without an advertising network nothing is offered for videos.</summary>
+    private static void AddVideos(SceneObject services)
+    {
+        if (StartOptions.Has("-ads"))
+            AdNetwork.Installed.Add(new PlacardNetwork(AdMobRewarded.k_name));
+        services.Add<AdMobRewarded>();
+        services.Add<AdsArdentRewarded>();
+        services.Add<AdManager>();
     }
 
     private static void PlaceSounds()

@@ -188,3 +188,10 @@ public sealed class PanelSavedGames : PanelUserSignedIn
         windows.ShowSavedGames(Strings.SaveGameProgess, canChange: true, static _ => { });
     }
 }
+
+public sealed class PanelPlacard : RewardPanels
+{
+    public override string About => "what is shown where there are no videos";
+
+    protected override void Show(WindowsManager windows) => Content.Panels.Rewards.PlacardPanel.Open(static _ => { });
+}
