@@ -36,6 +36,9 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
     /// <summary>False where there is no online-games service; then nobody is asked to sign in.</summary>
     public bool CanSignIn => GamesService.IsAvailable;
 
+    /// <summary>Whether the online-games service brings players together, so that they can invite each other.</summary>
+    public static bool invitationSuport => GamesService.Rooms is not null;
+
     /// <summary>As others see the player, signed in or not.</summary>
     public string userName => GamesService.User is { Name.Length: > 0 } user ? user.Name
         : PlayerDataManager.Instance is { PlayerName.Length: > 0 } player ? player.PlayerName
@@ -70,6 +73,15 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
         GPlayMultiplayer.Instance?.CleanUp();
         callback?.Invoke();
         OnChangeLogin?.Invoke();
+    }
+
+    /// <summary>Plays with others by the online-games service, which knows who asks. Without one, the player hears so at once.</summary>
+    public static void RunSigned(Action action)
+    {
+        if (invitationSuport && Instance is { } account)
+            account.ExecuteActionIfSigned(action);
+        else
+            action();
     }
 
     /// <summary>Runs what only works for a player who is signed in. Whoever isn't is asked to, and may refuse.</summary>

@@ -126,11 +126,19 @@ public sealed class GamesRoomTests : ScreenTest
         Invite("second", null);
         Click("First");
         Assert.Equal("accepted second", service.Answers[^1]);
-        // Nobody is asked in a battle, nor afterwards.
+        // Nobody is asked in a battle, but the menu with the ways to meet people shows afterwards that there is something.
         Windows.ShowSplashInProgress();
         Invite("third", "Ann");
+        Windows.ExitGameScene(null);
         Assert.Equal(2, service.Answers.Count);
         Assert.False(Windows.AnyModalActive());
+        Windows.ChangeTo(Windows.m_PlayNetworkPanel, saveHistory: true);
+        Click("Invitation");
+        Assert.Equal("inbox", service.Answers[^1]);
+        // They were all answered there.
+        GameLoop.ReportFocus(true);
+        GameLoop.StepFor(0.6);
+        Assert.Throws<InvalidOperationException>(() => FindShown("Invitation"));
         InvitationManager.Instance.OnInvitationReceived(new RoomInvitation("fourth", null), shouldAutoAccept: true);
         GameLoop.StepFor(0.5);
         Assert.Equal("accepted fourth", service.Answers[^1]);
@@ -194,7 +202,7 @@ public sealed class GamesRoomTests : ScreenTest
 
         public override void InviteByScreen(int minOpponents, int maxOpponents, uint variant, IRoomListener listener) { }
 
-        public override void AcceptFromInbox(IRoomListener listener) { }
+        public override void AcceptFromInbox(IRoomListener listener) => Answers.Add("inbox");
 
         public override void Accept(string invitationId, IRoomListener listener) => Answers.Add("accepted " + invitationId);
 

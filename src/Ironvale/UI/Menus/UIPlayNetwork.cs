@@ -1,4 +1,3 @@
-using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
 using Ironvale.Online.GamesRooms;
 using Ironvale.Services;
@@ -13,13 +12,7 @@ public sealed class UIPlayNetwork : Component
     public Button bb_ClickQuickGame { get; set; } = null!;
 
     /// <summary>Where there is no games service, the player is told.</summary>
-    public void OnClickQuickGame()
-    {
-        if (GamesService.Rooms is not null && SocialManager.Instance is { } account)
-            account.ExecuteActionIfSigned(GPlayMultiplayer.CreateQuickGame);
-        else
-            GPlayMultiplayer.CreateQuickGame();
-    }
+    public void OnClickQuickGame() => SocialManager.RunSigned(GPlayMultiplayer.CreateQuickGame);
 
     protected override void OnEnabled() => Object.Get<UISelectOnInput>()?.selectedObject = bb_ClickQuickGame.Object;
 }

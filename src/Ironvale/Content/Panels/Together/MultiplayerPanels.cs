@@ -13,7 +13,7 @@ internal static class MultiplayerPanels
     public static void FillMenu(WindowsManager windows)
     {
         var panel = windows.m_PlayNetworkPanel!;
-        var row = AddCards(panel, "MultiplayerPanel.title");
+        var row = AddCards(panel, "MultiplayerPanel.title", out var frame);
         var service = AddChoice(row, "GamesService", Icons.Users, "MultiplayerPanel.service");
         var menu = panel.Object.Add(new UIPlayNetwork { bb_ClickQuickGame = service });
         service.Clicked.Bind(menu.OnClickQuickGame);
@@ -22,12 +22,19 @@ internal static class MultiplayerPanels
         AddChoice(row, "NewGame", Icons.Plus, "MultiplayerPanel.new")
             .Object.Add(new UIGoToPanel { m_ShowPanel = windows.m_PlayNetworkMsgPlayPanel });
         panel.FocusesFirst(service);
+        var invitation = frame.AddAction("Invitation", Phrase.Of("Geral.TitleNewInvitation"), Icons.Bell);
+        var invitations = panel.Object.Add(new UIInviteClick
+        {
+            m_bb_invitation = invitation,
+            m_IconInvite = invitation.Object.Find("Icon")!.Require<Graphic>(),
+        });
+        invitation.Clicked.Bind(invitations.OnClickInvitation);
     }
 
     public static void FillNetworkChoice(WindowsManager windows)
     {
         var panel = windows.m_PlayNetworkMsgPlayPanel!;
-        var row = AddCards(panel, "NetworkPanel.title");
+        var row = AddCards(panel, "NetworkPanel.title", out _);
         var internet = AddNetwork(row, "Internet", Icons.Globe, "NetworkPanel.internet", isInternet: true, windows);
         AddNetwork(row, "LocalNetwork", Icons.Network, "NetworkPanel.local", isInternet: false, windows);
         panel.FocusesFirst(internet);
@@ -42,9 +49,9 @@ internal static class MultiplayerPanels
         return button;
     }
 
-    private static UiRect AddCards(UiRect panel, string title)
+    private static UiRect AddCards(UiRect panel, string title, out MenuFrame frame)
     {
-        var frame = new MenuFrame(panel, Phrase.Of(title), Icons.Globe);
+        frame = new MenuFrame(panel, Phrase.Of(title), Icons.Globe);
         var row = frame.Body.AddRow("Choices", Theme.Margin);
         row.Rect.AnchorMin = new Vector2(0, 0.5f);
         row.Rect.AnchorMax = new Vector2(1, 0.5f);
