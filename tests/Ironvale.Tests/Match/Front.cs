@@ -36,6 +36,7 @@ internal static class Front
     {
         UseOwnFiles(peer, options);
         GameLayers.Define();
+        GameLayers.LetShotsPass();
         KvQueueRunner.Initialize();
         LoadFirstScene();
     }

@@ -1,0 +1,212 @@
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Input;
+
+namespace Ironvale.Tests.Combat.Equipment;
+
+/// <summary>Each kind of equipment in a match, from the player's key or the bot's mind to what the others see and feel.</summary>
+public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
+{
+    private const string Alice = "Alice";
+    private const string Bot = "Player 3";
+    private const string Victim = "Player 4";
+
+    // Farther from each other than anything sees.
+    private static readonly Vector3 Here = new(-27, 0.1f, -22);
+    private static readonly Vector3 Ahead = Here + new Vector3(0, 0, 14);
+    private static readonly Vector3 Aside = new(27, 0.1f, 27);
+    private static readonly Vector3 FarAside = new(-27, 0.1f, 27);
+
+    public static TheoryData<Kind> Kinds =>
+    [
+        // What, the item, in stock, sees, hits with, damage, health, limit.
+        new(ArtefactType.TankMine, "INC_Mine", 3, 2.4f, Weapon.TankMine, 45),
+        new(ArtefactType.MineMagnetic, "INC_MineMagnetic3", 2, 7, Weapon.MineMagnetic, 50),
+        new(ArtefactType.MineSeek, "INC_MineSeek5", 2, 8, Weapon.MineSeek, 30),
+        new(ArtefactType.MineProximity, "INC_MineProximity4", 2, 3.2f, Weapon.MineProximity, 40),
+        new(ArtefactType.MgStand, "INC_mgStand", 1, 24, Weapon.Dot30MachineGun, 3, 70, 2),
+        new(ArtefactType.TurretMissile, "INC_TurretMissile4", 1, 30, Weapon.SmallTrackMissile, 17, 80, 2),
+        new(ArtefactType.TurretMissile2, "INC_TurretMissileTwin6", 1, 34, Weapon.MidleTrackMissile, 26, 100, 1),
+        new(ArtefactType.droneInitial, "INC_Drone2", 1, 17, Weapon.Dot30MachineGun, 3, 40, 1),
+        new(ArtefactType.Drone, "INC_DroneStrong4", 1, 20, Weapon.Dot30MachineGun, 3, 70, 1),
+        new(ArtefactType.droneFast, "INC_DroneFast5", 1, 24, Weapon.Dot30MachineGun, 3, 45, 1),
+        new(ArtefactType.DroneMissile, "INC_DroneMissile6", 1, 24, Weapon.DroneMissile, 12, 55, 1),
+    ];
+
+    [Theory]
+    [MemberData(nameof(Kinds))]
+    public void A_players_key_launches_it_and_it_does_what_it_should(Kind kind)
+    {
+        Begin(launcher: Alice, other: Bot);
+        LaunchAsPlayer(kind.Item, kind.Stock);
+        match.Alice.Do(() => Depot.Put(Alice, Ahead));
+        Check(kind, Alice, count: 1);
+    }
+
+    [Theory]
+    [MemberData(nameof(Kinds))]
+    public void A_bot_launches_it_and_it_does_what_it_should(Kind kind)
+    {
+        Begin(launcher: Bot, other: Alice);
+        // One more than it can have.
+        for (var i = 0; i <= kind.Limit; i++)
+            LaunchAsBot(kind.Type, Here + new Vector3(0, 0, 3 * i));
+        match.Server.Do(() => Depot.Put(Bot, Ahead));
+        Check(kind, Bot, Math.Max(kind.Limit, 1));
+    }
+
+    [Theory]
+    [InlineData(Alice)]
+    [InlineData(Bot)]
+    public void A_collector_drone_fetches_a_coin_for_its_owner(string owner)
+    {
+        Begin(owner, other: owner == Alice ? Bot : Alice);
+        if (owner == Alice)
+            LaunchAsPlayer("INC_DroneCollector3", stock: 1);
+        else
+            LaunchAsBot(ArtefactType.DroneCollector, Here);
+        var before = match.Alice.Get(() => Depot.Coins);
+        match.Server.Do(() => Depot.DropCoins(Here + new Vector3(9, 0, 0), 1));
+        match.Run(1);
+        match.RunUntil(() => !match.Server.Get(() => Depot.SeesCoins), 7, "the coin is taken");
+        match.Run(0.1);
+        Assert.Equal(owner == Alice ? 1 : 0, match.Alice.Get(() => Depot.Coins) - before);
+        Assert.All(match.All, peer => Assert.False(peer.Get(() => Depot.SeesCoins)));
+        End();
+    }
+
+    /// <summary>What only helps its owner is there as long as it is equipped, and on no other device.</summary>
+    [Theory]
+    [InlineData("INC_SeekEnemy", ArtefactType.SeekEnemy, "EnemyFinder")]
+    [InlineData("INC_radar", ArtefactType.Radar, "OwnerRadar")]
+    [InlineData("INC_Satelite5", ArtefactType.Satelite, "OwnerSatellite")]
+    [InlineData("INC_ShieldGenerator4", ArtefactType.ShieldAutoRegeneration, "OwnerShieldAutoRegeneration")]
+    public void Some_equipment_only_its_owner_has(string item, ArtefactType kind, string part)
+    {
+        Begin(launcher: Alice, other: Bot);
+        match.Alice.Do(() => Depot.Equip(item));
+        match.Server.Do(() => Depot.Want(Bot, kind));
+        match.Run(2.5);
+        Assert.Equal($"{part} of Alice", match.Alice.Get(() => Depot.OnThisDevice()));
+        Assert.All([match.Server, match.Bob], peer => Assert.Equal("", peer.Get(() => Depot.OnThisDevice())));
+        Assert.All(match.All, peer => Assert.Equal("", peer.Get(() => Depot.Describe())));
+        if (kind == ArtefactType.ShieldAutoRegeneration)
+        {
+            // Five in a second, every two seconds, up to sixty.
+            Assert.Equal(10, match.Server.Get(() => Depot.ShieldOf(Alice)), 0.5f);
+            match.Run(12);
+            Assert.Equal(60, match.Server.Get(() => Depot.ShieldOf(Alice)), 0.01f);
+        }
+        match.Alice.Do(() => Depot.Equip("INC_Mine"));
+        Assert.Equal("", match.Alice.Get(() => Depot.OnThisDevice()));
+    }
+
+    [Fact]
+    public void Every_peer_sees_the_jet_that_smoke_calls_and_the_crate_that_comes_twice_a_minute()
+    {
+        Begin(launcher: Alice, other: Bot);
+        match.Server.Do(() => Depot.ThrowSmoke(Vector3.Zero));
+        match.Run(0.3);
+        foreach (var peer in match.All)
+        {
+            var jet = Assert.Single(peer.Get(() => Depot.PlacesOf<Jet>()));
+            Assert.Equal(15, jet.Y, 0.01f);
+            Assert.InRange((jet with { Y = 0 }).Length(), 140, 150.01f);
+        }
+        match.Server.Do(() => CrateSpawner.Instance!.ActivateSpawner());
+        match.Run(29.9);
+        Assert.All(match.All, peer => Assert.Empty(peer.Get(() => Depot.PlacesOf<Jet>())));
+        Assert.Empty(match.Server.Get(() => Depot.PlacesOf<PeakupCrate>()));
+        match.Run(0.3);
+        match.Server.Do(() => CrateSpawner.Instance!.DeactivateSpawner());
+        // 25 metres at four metres a second.
+        match.Run(7);
+        var crate = Assert.Single(match.Server.Get(() => Depot.PlacesOf<PeakupCrate>()));
+        Assert.Equal(0, crate.Y, 0.05f);
+        Assert.InRange(crate.Length(), 0, 40);
+        foreach (var peer in match.All)
+            Assert.InRange(Vector3.Distance(crate, Assert.Single(peer.Get(() => Depot.PlacesOf<PeakupCrate>()))), 0, 0.1f);
+        End();
+    }
+
+    private void Begin(string launcher, string other)
+    {
+        match.Server.Do(() => Depot.ClearAway());
+        var places = new[] { (launcher, Here), (other, Aside), ("Bob", FarAside), (Victim, Aside - Vector3.UnitZ * 8) };
+        foreach (var (tank, at) in places)
+        {
+            var driver = tank switch { Alice => match.Alice, "Bob" => match.Bob, _ => match.Server };
+            driver.Do(() => Depot.Put(tank, at));
+        }
+        match.Run(0.4);
+    }
+
+    private void LaunchAsPlayer(string item, int stock)
+    {
+        match.Alice.Do(() => Depot.Equip(item));
+        Assert.Equal(stock, match.Alice.Get(() => Depot.Stock));
+        match.Alice.Do(() => Depot.Press(Key.B));
+        match.Run(0.1);
+        match.Alice.Do(() => Depot.Release(Key.B));
+        match.Run(0.3);
+        Assert.Equal(stock - 1, match.Alice.Get(() => Depot.Stock));
+    }
+
+    private void LaunchAsBot(ArtefactType kind, Vector3 at)
+    {
+        match.Server.Do(() => Depot.Put(Bot, at));
+        match.Run(0.3);
+        match.Server.Do(() => Depot.Want(Bot, kind));
+        match.Run(0.1);
+    }
+
+    /// <summary>Beside the last thing that somebody has placed.</summary>
+    private void PutVictim(string owner, float away) => match.Server.Do(() =>
+        Depot.Put(Victim, Depot.PlaceOf(owner) with { Y = 0.1f } + new Vector3(away, 0, 0)));
+
+    private void Check(Kind kind, string owner, int count)
+    {
+        match.Server.Do(() => Depot.WatchHits(Victim));
+        // Mines are armed by then, and drones are up.
+        match.Run(2.5);
+        var seen = match.Server.Get(() => Depot.Describe());
+        Assert.Equal(
+            Enumerable.Repeat($"{kind.Type} of {owner} {(kind.Health > 0 ? kind.Health : "-")}", count),
+            seen.Split('\n').Select(static line => line[(line.IndexOf(' ') + 1)..]));
+        Assert.All(match.All, peer => Assert.Equal(seen, peer.Get(() => Depot.Describe())));
+
+        // Just out of its sight, then within it.
+        PutVictim(owner, kind.Sees + 4);
+        match.Run(1);
+        Assert.Equal(default, match.Server.Get(() => Depot.BestHit));
+        PutVictim(owner, MathF.Max(0, kind.Sees - 4));
+        match.RunUntil(() => match.Server.Get(() => Depot.BestHit.Amount > 0), 8, "somebody is hit");
+        match.Run(1);
+        var hit = match.Server.Get(() => Depot.BestHit);
+        Assert.Equal((owner, kind.Weapon), (hit.By, hit.Weapon));
+        Assert.InRange(hit.Amount, kind.Hit * 0.6f, kind.Hit);
+        End();
+    }
+
+    private void End()
+    {
+        match.Server.Do(() => Depot.ClearAway());
+        match.Run(1);
+        Assert.All(match.All, peer => Assert.Equal("", peer.Get(() => Depot.Describe())));
+    }
+
+    /// <param name="Type">What is launched.</param>
+    /// <param name="Item">What the player buys.</param>
+    /// <param name="Stock">How many he has then.</param>
+    /// <param name="Sees">Metres at which it notices an enemy.</param>
+    /// <param name="Weapon">What hurts the enemy.</param>
+    /// <param name="Hit">What a full hit takes from whoever has no armour.</param>
+    /// <param name="Health">0 for what isn't shot at.</param>
+    /// <param name="Limit">How many an owner can have at once; 0 for any number.</param>
+    public sealed record Kind(
+        ArtefactType Type, string Item, int Stock, float Sees, Weapon Weapon, float Hit, float Health = 0, int Limit = 0)
+    {
+        public override string ToString() => Type.ToString();
+    }
+}
