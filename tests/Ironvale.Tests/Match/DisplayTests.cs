@@ -205,7 +205,7 @@ public class DisplayTests : MatchTest
         StartMatch("FreeForAll");
         WindowsManager.Toast("somebody destroyed somebody", 60);
         GameLoop.StepFor(1.5);
-        var plate = Windows.m_NotificationPanel!.Object.GetAllInTree<GivesWay>().Single().Object;
+        var plate = Windows.m_NotificationPanel!.Object.GetAllInTree<FadesOverTank>().Single().Object;
         Assert.Equal(1, plate.Require<UiGroup>().Alpha);
         Scenes.Find("/CameraRig")!.Require<CameraControl>().Enabled = false;
         var home = Own.m_Instance.Position;

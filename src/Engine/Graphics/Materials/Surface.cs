@@ -11,7 +11,9 @@ public enum Surface
     /// <summary>Lit, with what lies behind shining through.</summary>
     Transparent,
 
-    /// <summary>The same in small waves, each facet of which catches the sun now and then.</summary>
+    /// <summary>
+    /// The same in small waves, each facet of which catches the sun now and then. Of the marks on the ground it shows the bright ones.
+    /// </summary>
     Water,
 
     /// <summary>Adds its own light to what lies behind; brightest at the rim, times "_Gamma": force fields and beams.</summary>

@@ -130,7 +130,7 @@ internal static class HudPanel
         // Where the touch screen has its buttons there is no room at the bottom.
         var plate = panel.Add("Weapon");
         plate.Object.Add<UiGroup>();
-        plate.Object.Add<GivesWay>();
+        plate.Object.Add<FadesOverTank>();
         plate.At(KvSystemInfo.IsTouchSuported() ? Align.Right : Align.BottomRight, Edge, Edge, 84, 84);
         hud.m_im_SecondaryWeapon = plate.AddImage("Icon");
         hud.m_im_SecondaryWeapon.KeepsAspect = true;

@@ -25,7 +25,7 @@ internal static class Messages
         plate.Stretches = false;
         plate.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
         plate.Object.Add<UiGroup>();
-        plate.Object.Add<GivesWay>();
+        plate.Object.Add<FadesOverTank>();
         var picture = plate.Rect.AddImage("Icon");
         picture.KeepsAspect = true;
         picture.TakesPointer = false;

@@ -26,6 +26,12 @@ namespace Ironvale.Content.Vehicles;
 /// </summary>
 public static class BattleTank
 {
+    // Its dark rim is for snow and sand.
+    private static readonly Texture OwnRing = new("own ring", 128, 128, static painter => painter
+        .Fill(Color.Black.WithAlpha(0))
+        .Ring(new(0.5f), 0.44f, 0.11f, Color.FromRgb(0x10182A).WithAlpha(0.5f))
+        .Ring(new(0.5f), 0.43f, 0.065f, Color.White));
+
     public static readonly Template Template = new("BattleTank", static tank =>
     {
         tank.Layer = GameLayers.Players;
@@ -112,8 +118,9 @@ public static class BattleTank
         var ring = new SceneObject("Ring", tank);
         var mark = ring.Add(new GroundMark
         {
-            Region = Sprites.Ring,
-            Size = new Vector2(7),
+            Texture = OwnRing,
+            Region = new Rect(0, 0, 1, 1),
+            Size = new Vector2(7.4f),
             Colour = Color.White.WithAlpha(0.85f),
             Enabled = false,
         });

@@ -57,7 +57,11 @@ public sealed partial class WindowsManager
             return;
         Toasts.IsAside = aside;
         m_toastLift ??= column.Require<UiRect>().AnchoredPosition.Y;
-        start.At(aside ? Align.BottomLeft : Align.Bottom, aside ? k_sideX : 0, aside ? k_sideY : 0, start.Width, 0);
+        // Rows begin around its pivot.
+        if (aside)
+            start.At(Align.BottomLeft, k_sideX + start.Width / 2, k_sideY, start.Width, 0).Pivot = new Vector2(0.5f, 0);
+        else
+            start.At(Align.Bottom, 0, 0, start.Width, 0);
         column.Require<UiRect>().AnchoredPosition = new Vector2(0, aside ? k_sideLift : m_toastLift.Value);
     }
 

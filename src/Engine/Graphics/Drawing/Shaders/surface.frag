@@ -92,10 +92,15 @@ void main()
 #ifdef LOOKS
     base = lookRow > 0 ? worn(camouflaged(base)) : base;
 #endif
-#ifdef GROUND
+#if defined(GROUND) || defined(WATER)
     // Steep sides show no marks.
     vec3 onGround = vec3(place.xz, 1);
     vec4 mark = texture(marks, vec2(dot(MARKS_X.xyz, onGround), dot(MARKS_Y.xyz, onGround))) * (upwards * MARKS_X.w);
+#ifdef WATER
+    // Bright ones float, such as rings around those who wade; tracks and craters stay below.
+    mark *= smoothstep(0.75, 0.95, max(mark.r, max(mark.g, mark.b)) / max(mark.a, 0.01));
+    alpha = max(alpha, mark.a);
+#endif
     base = base * (1.0 - mark.a) + mark.rgb;
 #endif
 

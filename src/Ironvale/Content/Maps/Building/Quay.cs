@@ -24,7 +24,7 @@ public sealed record Quay(Way Canal, float Height, float Foot)
     /// <param name="bridges">The middle and the half width of each gap.</param>
     public void Place(Site site, int stones, int wall, params (Vector2 At, float Half)[] bridges)
     {
-        var look = new Tiles("Quay", Material.Plain);
+        var look = new Tiles("Quay", Material.Ground);
         for (var i = 0; i + 1 < Canal.Points.Count; i++)
         {
             if (MathF.Abs(Canal.Points[i].X + Canal.Points[i + 1].X) > site.Land.Width - 1)

@@ -105,6 +105,6 @@ internal sealed class IceSheet : Component
             return;
         whole = Begin(outline, isThin, number).Build("ice");
         cracked = isThin ? AddCracks(Begin(outline, isThin, number), outline, number).Build("cracked ice") : whole;
-        look = Object.Add(new MeshRenderer { Mesh = whole });
+        look = Object.Add(new MeshRenderer { Mesh = whole, Material = Material.Ground });
     }
 }

@@ -5,7 +5,7 @@ using Ironvale.Match;
 namespace Ironvale.UI.Hud;
 
 /// <summary>Fades while it lies over the tank of this device's player, who must never lose sight of it.</summary>
-public sealed class GivesWay : Component
+public sealed class FadesOverTank : Component
 {
     private const float k_faint = 0.15f;
     private const float k_fadeSeconds = 0.2f;
