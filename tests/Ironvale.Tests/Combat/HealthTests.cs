@@ -1,6 +1,8 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Effects;
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 
@@ -46,6 +48,25 @@ public class HealthTests : BattleTest
         Assert.Equal([$"dead by {id} with FuelTruck", "hurt by thing with FuelTruck", "hurt by  with none"], events);
         Assert.True(health.IsDeath());
         Assert.Equal(-50, health.currentHealth);
+    }
+
+    [Theory]
+    [InlineData(30, true)]
+    [InlineData(4, false)]
+    public void Bullets_on_the_hull_ring_shorter_than_shells(float damage, bool isLong)
+    {
+        Serve();
+        var hull = new SceneObject("hull").Add<AudioSource>();
+        var health = Target(one =>
+        {
+            one.m_AudiorSourcer = hull;
+            one.takeDamageAudio = [BlastSounds.HullStruck];
+            one.takeScratchAudio = [BlastSounds.HullPelted];
+        });
+        health.TakeDamage(damage, null, Weapon.TankShell);
+        Assert.True(hull.IsPlaying);
+        GameLoop.StepFor(0.4);
+        Assert.Equal(isLong, hull.IsPlaying);
     }
 
     [Fact]

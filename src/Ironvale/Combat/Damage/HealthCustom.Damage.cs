@@ -9,6 +9,8 @@ namespace Ironvale.Combat.Damage;
 
 public partial class HealthCustom
 {
+    private const float k_scratch = 0.1f;
+
     private readonly Action<float, SceneObject?, Weapon> CallRpcOnTakeDamage;
     private readonly Action<uint, Weapon> CallRpcEventOnDeath;
     private readonly Action<byte> CallRpcPlaySoundTakeDamage;
@@ -23,6 +25,9 @@ public partial class HealthCustom
     /// <summary>One of them sounds whenever it is hurt.</summary>
     public AudioClip[] takeDamageAudio { get; set; } = [];
 
+    /// <summary>The same for less than a tenth of its health, as bullets take; none where all that hurts sounds alike.</summary>
+    public AudioClip[] takeScratchAudio { get; set; } = [];
+
     public AudioSource? m_AudiorSourcer { get; set; }
 
     /// <summary>On the server: who hurt it last.</summary>
@@ -35,7 +40,7 @@ public partial class HealthCustom
         pAmount = TakeByShield(pAmount);
         if (pAmount <= 0)
             return;
-        PlayHurtSound();
+        PlayHurtSound(pAmount);
         if (m_currentHealth > 0)
         {
             currentHealth = m_currentHealth - pAmount;
@@ -100,12 +105,15 @@ public partial class HealthCustom
         CallRpcEventOnDeath(killer, pWeaponType);
     }
 
-    private void PlayHurtSound()
+    private void PlayHurtSound(float amount)
     {
         if (m_AudiorSourcer is null || takeDamageAudio.Length == 0)
             return;
-        var index = (byte)RandomSource.Shared.Whole(0, takeDamageAudio.Length);
-        CallRpcPlaySoundTakeDamage(index);
+        // One number for both lists, the scratches last.
+        var index = takeScratchAudio.Length > 0 && amount < startingHealth * k_scratch
+            ? takeDamageAudio.Length + RandomSource.Shared.Whole(0, takeScratchAudio.Length)
+            : RandomSource.Shared.Whole(0, takeDamageAudio.Length);
+        CallRpcPlaySoundTakeDamage((byte)index);
     }
 
     private void RpcOnTakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeaponType) =>
@@ -117,8 +125,9 @@ public partial class HealthCustom
     {
         if (takeDamageAudio.Length == 0)
             return;
-        if (pIndex < takeDamageAudio.Length)
-            m_AudiorSourcer?.PlayOnce(takeDamageAudio[pIndex]);
+        var scratch = pIndex - takeDamageAudio.Length;
+        if (scratch < takeScratchAudio.Length)
+            m_AudiorSourcer?.PlayOnce(scratch < 0 ? takeDamageAudio[pIndex] : takeScratchAudio[scratch]);
         else
             Log.Error($"{Name} has no hurt sound {pIndex}, only {takeDamageAudio.Length}.");
     }

@@ -61,6 +61,17 @@ public static class BlastSounds
     public static readonly AudioClip HullTorn = new("hull torn", 0.8f, static () => Hull(182, 36)
         .Add(Wave.Noise(0.4f, 37).BandPass(Glide.Slide(2100, 700, 0.3f), 6).Decay(0.09f), 0.05f, 0.5f).Peak(0.36f));
 
+    /// <summary>Bullets on the same plates. They come by the dozen, and so ring neither long nor always alike.</summary>
+    public static readonly AudioClip HullPelted = new("hull pelted", 0.22f, 4, static take =>
+        Wave.Tone(Shape.Sine, Glide.Slide(260 + 20 * take, 170, 0.05f), 0.22f).Decay(0.02f)
+            .Add(Bang.Clang(980 + 130 * take, 38 + take).Decay(0.05f), gain: 1.5f)
+            .Add(Wave.Noise(0.02f, 42 + take).HighPass(1800).Decay(0.002f), gain: 0.4f)
+            .Extend(0.22f)
+            .Peak(1)
+            .Drive(3)
+            .Fade()
+            .Peak(0.26f));
+
     private static Wave Hull(float pitch, int seed) =>
         Wave.Tone(Shape.Sine, Glide.Slide(pitch, pitch * 0.7f, 0.2f), 0.7f).Decay(0.05f).Gain(0.7f)
             .Add(Bang.Clang(pitch * 4.1f, seed), gain: 1.6f)

@@ -71,6 +71,7 @@ public static class BattleTank
             m_PrefabHealthBar = VehicleSigns.Health,
             m_AudiorSourcer = AddVoice(tank, "HullSound", GameMixer.InGameSounds),
             takeDamageAudio = [BlastSounds.HullStruck, BlastSounds.HullShaken, BlastSounds.HullTorn],
+            takeScratchAudio = [BlastSounds.HullPelted],
         });
         tank.Add(new Shooting
         {

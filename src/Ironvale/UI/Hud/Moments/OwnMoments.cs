@@ -36,11 +36,13 @@ public sealed partial class OwnMoments : Singleton<OwnMoments>
     {
         m_health = health;
         var share = Math.Clamp(amount / MathF.Max(health.GetStartingHealth(), 1), 0, 1);
-        m_pain = MathF.Min(1, MathF.Max(m_pain, 0.55f + share * 1.5f));
-        Jolt(0.12f + share * 0.6f);
-        // Nothing else is heard for a moment.
-        GameMixer.Field.Duck(6, k_quietSeconds);
-        GameMixer.Music.Duck(6, k_quietSeconds);
+        // Bullets that scratch are felt, but a shell is another thing.
+        m_pain = MathF.Min(1, MathF.Max(m_pain, 0.25f + share * 3));
+        Jolt(0.05f + share * 0.9f);
+        // Little else is heard for a moment.
+        var quiet = MathF.Min(6, 2 + share * 40);
+        GameMixer.Field.Duck(quiet, k_quietSeconds);
+        GameMixer.Music.Duck(quiet, k_quietSeconds);
         if (byEnemy.IsAlive() && byEnemy != health.Object)
             PointAt(health.Object, byEnemy.Position);
     }
