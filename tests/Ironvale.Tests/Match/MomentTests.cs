@@ -73,11 +73,12 @@ public class MomentTests : MatchTest
         // He drives on, and both stay between the plates above and the panel below.
         killer.m_Instance.Position = Own.m_Instance.Position + new Vector3(20, 0, 12);
         GameLoop.StepFor(2);
-        Assert.All([Own, killer], static tank =>
-        {
-            var place = Camera.Main.WorldToScreen(tank.m_Instance.Position);
-            Assert.True(place is { X: > 60 and < 1220, Y: > 130 and < 610 }, $"{tank.GetName()} is at {place}.");
-        });
+        Assert.All([Own.m_Instance, killer.m_Instance], AssertSeen);
+        // Too far away, he leaves his name where he fired.
+        killer.m_Instance.Position = Own.m_Instance.Position + new Vector3(90, 0, 12);
+        GameLoop.StepFor(1);
+        Assert.NotSame(killer.m_Instance, plate.Object.Parent);
+        Assert.All([Own.m_Instance, plate.Object], AssertSeen);
 
         StepUntil(static () => Own.IsAlive, 20);
         GameLoop.StepFor(1);
@@ -86,6 +87,12 @@ public class MomentTests : MatchTest
         Assert.False(killer.m_Instance.Require<ModelOutline>().Enabled);
         Assert.True(Own.m_Instance.Require<ModelOutline>().Enabled);
         Assert.Equal(day, Camera.Main.Lighting.Sun);
+
+        static void AssertSeen(SceneObject one)
+        {
+            var place = Camera.Main!.WorldToScreen(one.Position);
+            Assert.True(place is { X: > 60 and < 1220, Y: > 130 and < 610 }, $"{one.Name} is at {place}.");
+        }
     }
 
     [Fact]

@@ -16,6 +16,9 @@ public sealed class BattleScars : Component
     /// <summary>Below this share of its health a vehicle loses parts.</summary>
     private const float TornAt = 0.55f;
 
+    // With more, one doesn't see any longer whose it is.
+    private const float k_MostSoot = 0.5f;
+
     private static readonly int _Soot = PropertySet.Id(nameof(_Soot));
 
     private IHealth? health;
@@ -58,7 +61,7 @@ public sealed class BattleScars : Component
         var tears = share < TornAt;
         for (var i = 0; i < Renderers.Count; i++)
         {
-            Renderers[i].Properties.Set(_Soot, (1 - share) * 0.75f);
+            Renderers[i].Properties.Set(_Soot, (1 - share) * k_MostSoot);
             if (tears != isTorn)
                 Renderers[i].Mesh = tears ? Parts[i].Torn : Parts[i].Whole;
         }

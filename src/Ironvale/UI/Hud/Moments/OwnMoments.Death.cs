@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Match;
@@ -16,6 +17,8 @@ public sealed partial class OwnMoments
 
     private readonly List<SceneObject> m_traces = [];
     private OwnTankMark? m_killerMark;
+    private SceneObject? m_plate;
+    private SceneObject? m_firedFrom;
     private Routine? m_story;
 
     /// <summary>The way of the deadly shot.</summary>
@@ -40,6 +43,8 @@ public sealed partial class OwnMoments
         m_isDusk = true;
         Jolt(0.6f);
         AudioManager.PlaySoundUI(m_DeathClip);
+        if (killer.IsAlive())
+            m_traces.Add(m_firedFrom = new SceneObject("Fired from") { Position = killer.Position });
         TellStory(tank, killer);
         if (killer.IsAlive())
             m_traces.Add(m_Way.Place(tank.Position, prepare: way => way.Require<DeadlyWay>().From = killer));
@@ -74,7 +79,7 @@ public sealed partial class OwnMoments
             return;
         CameraControl.s_Story.Add(tank);
         if (killer.IsAlive())
-            CameraControl.s_Story.Add(killer);
+            CameraControl.s_Story.AddRange([m_firedFrom!, killer]);
         m_story = StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_storySeconds), CameraControl.s_Story.Clear));
     }
 
@@ -90,13 +95,23 @@ public sealed partial class OwnMoments
         if (!m_isDusk)
             return;
         var at = killer.Alive() ?? tank;
-        var plate = m_KillerPlate.Place(at.Position, parent: at);
-        m_traces.Add(plate);
+        m_plate = m_KillerPlate.Place(at.Position, parent: at);
+        m_traces.Add(m_plate);
         var who = killer.Alive()?.Get<PlayerIdentity>();
-        plate.Require<KillerPlate>().Show(
+        m_plate.Require<KillerPlate>().Show(
             who?.m_PlayerName.Value ?? "", UpgradeLibrary.patents.ElementAtOrDefault((who?.patent ?? 0) - 1), weapon);
         m_killerMark = killer.Alive()?.GetInTree<OwnTankMark>();
         m_killerMark?.Highlight = KillerPlate.Colour;
+    }
+
+    /// <summary>Whoever drives out of the picture, or dies himself, leaves his name where he fired.</summary>
+    private void KeepPlateInPicture()
+    {
+        if (m_plate.Alive() is not { Parent: { } killer } plate || killer == m_firedFrom || !m_firedFrom.IsAlive()
+            || m_camera.Alive() is not { } camera
+            || (camera.IsVisibleFrom(Bounds.Around(killer.Position, Vector3.One)) && killer.Get<IHealth>()?.IsDeath() != true))
+            return;
+        plate.SetParent(m_firedFrom, keepWorldPose: false);
     }
 
     private void PointAt(SceneObject tank, Vector3 enemy)
