@@ -50,14 +50,26 @@ public sealed class FloodTests : GameTest
         var before = Measure();
         using var strangers = new Strangers(port);
         loop.StepUntil("the strangers are there", () => strangers.Visits >= 10);
+        var visits = strangers.Visits;
         var during = Measure();
-        output.WriteLine($"before {before}\nduring {during}\n{strangers.Visits} visits");
+        visits = strangers.Visits - visits;
+        output.WriteLine($"before {before}\nduring {during}\n{visits} visits");
 
-        Assert.InRange(during.FrameMilliseconds, 0, 1 + 2 * before.FrameMilliseconds);
+        // Each visit costs the server something, so there are few, though all come back at once.
+        Assert.InRange(visits, 1, 20 + 10 * Seconds);
+        // The machine may be busy with other things too.
+        Assert.InRange(during.FrameMilliseconds, 0, 0.5 + 1.5 * before.FrameMilliseconds);
         Assert.InRange(during.Memory - before.Memory, int.MinValue, 60);
         Assert.InRange(during.LogKilobytes, 0, 100);
         Assert.InRange(during.LongestSilence, 0, 1 + 3 * before.LongestSilence);
         Assert.True(GameManager.s_Tanks.Single(static tank => tank.isHumanPlayer).m_PlayerIdentity!.IsLocalPlayer);
+
+        // Somebody honest who has the same address isn't kept out.
+        using var friend = NetSession.MakeTransport();
+        friend.Connect("127.0.0.1", port);
+        TransportEvent news = default;
+        loop.StepUntil("a friend gets an answer", () => friend.TryReceive(out news));
+        Assert.Equal(TransportEventKind.Opened, news.Kind);
     }
 
     private void Join()

@@ -72,13 +72,14 @@ public class TrustTests : PeerWorld
     }
 
     [Theory]
-    [InlineData("messages that nobody knows", "00 00 00 63 00", 0, 120)]
-    [InlineData("messages", "00 00 00 08 00", 0, 3600)]
-    [InlineData("long messages", "00 FF 7F 08 00", 0x7FFF, 10)]
-    [InlineData("empty packets", "", 0, 6000)]
-    public void Whoever_floods_a_server_is_sent_away_with_few_words(string what, string start, int length, int packets)
+    [InlineData("messages that nobody knows", "00 00 00 63 00", 1, 120)]
+    [InlineData("short messages", "00 00 00 08 00", 600, 6)]
+    [InlineData("long packets", "00 FF 7F 08 00", 6600, 10)]
+    [InlineData("empty packets", "", 1, 6000)]
+    public void Whoever_floods_a_server_is_sent_away_with_few_words(string what, string message, int times, int packets)
     {
-        byte[] packet = [.. Convert.FromHexString(start.Replace(" ", "")), .. new byte[length]];
+        var bytes = Convert.FromHexString(message.Replace(" ", ""));
+        var packet = Enumerable.Repeat(bytes, times).SelectMany(static one => one).ToArray();
         var mallory = Add("mallory");
         mallory.Do(static () => Stranger.Connect());
         StepFor(0.1);

@@ -86,6 +86,14 @@ internal static class Cheat
 
     public static void Leap(Vector3 to) => Own.m_Instance.Position = to;
 
+    /// <summary>On the server: takes a tank from its driver, and says that it is elsewhere.</summary>
+    public static void Abduct(string name, Vector3 to)
+    {
+        var tank = Front.Tank(name).m_Instance;
+        NetServer.SetOwner(tank.Require<NetObject>(), null);
+        tank.Position = to;
+    }
+
     public static void Babble(int messages)
     {
         for (var i = 0; i < messages; i++)

@@ -105,6 +105,15 @@ public class CheatTests : PeerWorld
     }
 
     [Fact]
+    public void A_player_who_is_the_server_puts_nobody_off_the_map_either()
+    {
+        var place = bob.Get(() => Front.Place("Mallory"));
+        server.Do(() => Cheat.Abduct("Mallory", new Vector3(50_000, 0, 50_000)));
+        StepFor(0.5);
+        Assert.Equal(place, bob.Get(() => Front.Place("Mallory")));
+    }
+
+    [Fact]
     public void Whoever_talks_nonsense_is_sent_away_and_fills_no_log()
     {
         var before = server.Complaints.Count;

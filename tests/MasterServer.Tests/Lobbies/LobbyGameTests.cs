@@ -92,6 +92,28 @@ public class LobbyGameTests : LobbyWorld
     }
 
     [Fact]
+    public void Whoever_starts_one_game_after_the_other_has_one_at_a_time()
+    {
+        var spawner = AddSpawner();
+        var ended = new List<int>();
+        spawner.SetHandler(SvmOpCodes.KillSpawnedProcess, message =>
+        {
+            ended.Add(message.Deserialize(new KillSpawnedProcessPacket()).SpawnId);
+            message.Respond(ResponseStatus.Success);
+        });
+        var player = Join(Create("Deathmatch", new Guest()));
+        Ask(player.Socket, SvmOpCodes.LobbySetReady, 1);
+        RunGameServer(0);
+        Ask(player.Socket, SvmOpCodes.LobbySetReady, 1);
+        RunGameServer(1);
+        Assert.Equal([0], ended);
+        // Nobody has come into this one.
+        player.Socket.Disconnect();
+        GameLoop.StepFor(0.2);
+        Assert.Equal([0, 1], ended);
+    }
+
+    [Fact]
     public void A_manual_start_tells_its_master_alone_why_it_is_refused()
     {
         var id = Create("2 vs 2 vs 4", new Guest());

@@ -38,12 +38,7 @@ public partial class BaseLobby
     {
         if (task is null || task == GameSpawnTask)
             return;
-        if (GameSpawnTask is not null)
-        {
-            GameSpawnTask.StatusChanged -= OnSpawnServerStatusChanged;
-            GameSpawnTask.Abort();
-        }
-        ForgetRoom();
+        GiveUpGame();
         GameSpawnTask = task;
         task.StatusChanged += OnSpawnServerStatusChanged;
     }
@@ -125,6 +120,21 @@ public partial class BaseLobby
                 task.Abort();
         }
         LeaveGame(LobbyState.GameOver);
+    }
+
+    /// <summary>Ends its process too, or a single lobby could take all game servers, one after the other.</summary>
+    private void GiveUpGame()
+    {
+        ForgetRoom();
+        if (GameSpawnTask is not { } task)
+            return;
+        GameSpawnTask = null;
+        task.StatusChanged -= OnSpawnServerStatusChanged;
+        // One that is ready can't be aborted any more.
+        if (task.Status == SpawnStatus.Finalized)
+            task.KillSpawnedProcess();
+        else
+            task.Abort();
     }
 
     private void ForgetRoom()

@@ -158,8 +158,15 @@ public partial class BaseLobby : ILobby
         peer.Disconnected -= OnPeerDisconnected;
         Unsubscribe(peer);
         peer.SendMessage(SvmOpCodes.LeftLobby, Id);
+        // Whoever has only lost his connection in a match comes back to it.
+        var isGameWanted = Members.Count > 0 || Room is { OnlineCount: > 0 };
         Room?.OnPlayerLeft(peer.Id);
         OnPlayerRemoved(member);
+        if (!isGameWanted && !IsDestroyed && GameSpawnTask is not null)
+        {
+            GiveUpGame();
+            LeaveGame(LobbyState.GameOver);
+        }
         PlayerRemoved?.Invoke(member);
         if (Members.Values.All(other => other.IsReady))
             OnAllPlayersReady();
