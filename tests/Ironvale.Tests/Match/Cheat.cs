@@ -90,7 +90,7 @@ internal static class Cheat
     public static void Abduct(string name, Vector3 to)
     {
         var tank = Front.Tank(name).m_Instance;
-        NetServer.SetOwner(tank.Require<NetObject>(), null);
+        NetServer.SetOwner(tank, null);
         tank.Position = to;
     }
 

@@ -61,17 +61,17 @@ public class CheatTests : PeerWorld
         Assert.InRange(server.Get(() => Cheat.Mines()), 1, 4);
     }
 
-    /// <summary>Where the victim stands, and whether Mallory drives, in metres ahead of him.</summary>
+    /// <summary>How far away the victim stands, and how fast Mallory goes the other way.</summary>
     [Theory]
-    [InlineData("who is at the other side of the street", 12, true)]
-    [InlineData("who stands beside a tank that doesn't move", 3, false)]
-    public void Nobody_says_that_he_ran_somebody_over(string whom, float metres, bool drives)
+    [InlineData("who is at the other side of the street", 12, 8)]
+    [InlineData("who stands beside a tank that hardly moves", 3, 0.3f)]
+    public void Nobody_says_that_he_ran_somebody_over(string whom, float metres, float speed)
     {
         var victim = server.Get(() => Cheat.PlaceSomebody("Mallory", new Vector3(metres, 0, 0)));
         StepFor(0.2);
         for (var i = 0; i < 30; i++)
         {
-            mallory.Do(() => Cheat.ClaimToRunOver(victim, speed: drives ? 8 : 0));
+            mallory.Do(() => Cheat.ClaimToRunOver(victim, speed));
             Step();
         }
         Assert.True(server.Get(() => Cheat.Health(victim)) == 100, $"He hurt somebody {whom}.");

@@ -1,39 +1,59 @@
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Match;
 using Ironvale.Online.Rooms;
 
 namespace Ironvale.Tests.Online;
 
-public class RoomTests : GameTest
+public sealed class RoomTests : GameTest
 {
+    private readonly Func<ITransport> make = NetSession.MakeTransport;
+    private readonly Crowd crowd = new();
+
+    public RoomTests() => NetSession.MakeTransport = () => crowd;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        NetSession.MakeTransport = make;
+    }
+
     [Fact]
     public void Whoever_opens_connections_without_end_keeps_nobody_out()
     {
-        var crowd = new Crowd();
-        var make = NetSession.MakeTransport;
-        NetSession.MakeTransport = () => crowd;
-        try
-        {
-            var network = new SceneObject("network");
-            network.Add<KvLanvexGameRoom>();
-            Assert.True(network.Add<NetSession>().StartServer());
-            crowd.Size = 300;
-            GameLoop.Step();
-            Assert.Equal(Enumerable.Range(1, 200), crowd.SentAway.Order());
-            GameLoop.StepFor(11);
-            Assert.Equal(Enumerable.Range(1, 300), crowd.SentAway.Order());
-        }
-        finally
-        {
-            NetSession.MakeTransport = make;
-        }
+        var network = new SceneObject("network");
+        network.Add<KvLanvexGameRoom>();
+        Assert.True(network.Add<NetSession>().StartServer());
+        crowd.Size = 300;
+        GameLoop.Step();
+        Assert.Equal(Enumerable.Range(1, 200), crowd.SentAway.Order());
+        GameLoop.StepFor(11);
+        Assert.Equal(Enumerable.Range(1, 300), crowd.SentAway.Order());
     }
 
-    /// <summary>People who connect and say nothing.</summary>
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 1)]
+    public void Where_tickets_are_asked_for_nobody_is_heard_without_one(bool hasRoom, int heard)
+    {
+        var network = new SceneObject("network");
+        var room = hasRoom ? network.Add<KvLanvexGameRoom>() : null;
+        Assert.True(network.Add(new GameNetworkManager { m_GameRoom = room }).StartServer());
+        var count = 0;
+        NetServer.Handle(200, _ => count++);
+        crowd.Size = 1;
+        crowd.Message = [0, 0, 0, 200, 0];
+        GameLoop.Step();
+        Assert.Equal(heard, count);
+    }
+
+    /// <summary>People who connect and say nothing, but for the last of them.</summary>
     private sealed class Crowd : ITransport
     {
         private int opened;
 
         public int Size { get; set; }
+
+        public byte[]? Message { get; set; }
 
         public HashSet<int> SentAway { get; } = [];
 
@@ -52,6 +72,12 @@ public class RoomTests : GameTest
         public bool TryReceive(out TransportEvent next)
         {
             next = default;
+            if (opened == Size && Message is { } message)
+            {
+                Message = null;
+                next = new TransportEvent(TransportEventKind.Received, opened, message);
+                return true;
+            }
             if (opened == Size)
                 return false;
             next = new TransportEvent(TransportEventKind.Opened, ++opened, Address: "somewhere");
