@@ -82,7 +82,7 @@ public class PauseTests : ScreenTest
         Windows.ExitGameScene(null);
         GameLoop.StepFor(1);
         InputFeed.Release(Key.Space);
-        foreach (var control in (PadControl[])[PadControl.Action1, PadControl.Action2, PadControl.Action2])
+        foreach (var control in (PadControl[])[PadControl.Action1, PadControl.Action2, PadControl.DPadDown, PadControl.Action1])
         {
             GameLoop.StepFor(0.2);
             Tap(control);

@@ -86,7 +86,8 @@ public sealed class UISelectOnInput : Component
     {
         if (IsWaitingForRest)
         {
-            if (UiInput.Actions is { Submit.IsHeld: true } or { Cancel.IsHeld: true })
+            // Whoever still drives would go to other buttons.
+            if (UiInput.Actions is { Submit.IsHeld: true } or { Cancel.IsHeld: true } or { Move.IsHeld: true })
                 WaitForRest();
             return;
         }
