@@ -87,7 +87,8 @@ public sealed class MatchmakerTests : MasterWorld
         var ann = AddPlayer("ann", 1, "eu");
         GameLoop.StepFor(3.5);
         spawner.Report(SvmOpCodes.ProcessStarted, 0);
-        Ask(ann, CustomOpCodes.CancelMatchmakerGame);
+        Assert.Equal(ResponseStatus.Success, Ask(ann, CustomOpCodes.CancelMatchmakerGame).Status);
+        Assert.Equal(ResponseStatus.Failed, Ask(ann, CustomOpCodes.CancelMatchmakerGame).Status);
         GameLoop.StepFor(0.5);
         Assert.Equal([0], spawner.Kills);
     }
@@ -96,20 +97,62 @@ public sealed class MatchmakerTests : MasterWorld
     public void Without_any_machine_the_player_is_told()
     {
         AddPlayer("ann", 1, "eu");
-        // The script that looks for one is a real process.
-        for (var end = DateTime.UtcNow.AddMinutes(2); !news.Exists(static text => text.Contains("Failed")); Thread.Sleep(5))
-        {
-            Assert.True(DateTime.UtcNow < end, string.Join("; ", news));
-            GameLoop.Step(0.05);
-        }
+        PlayUntil(() => news.Exists(static text => text.Contains("Failed")));
         Assert.Contains("ann AllocResources 1/1", news);
         Assert.Contains("ann FailedToStart 0/0 SpawnTask is Aborted", news);
     }
 
-    private static FakeSpawner AddSpawner(string region)
+    [Fact]
+    public void A_rented_machine_takes_whoever_still_waits_and_nobody_rents_one_for_players_who_have_gone()
+    {
+        var cluster = Directory.CreateTempSubdirectory().FullName;
+        var path = Environment.GetEnvironmentVariable("PATH");
+        var rented = Path.Combine(cluster, "rented");
+        var isOnItsWay = false;
+        var command = Path.Combine(cluster, "kubectl");
+        File.WriteAllText(command, $"#!/bin/sh\n[ \"$1\" != create ] || echo pod/ironvale-7 | tee -a {rented}\n");
+        if (!OperatingSystem.IsWindows())
+            File.SetUnixFileMode(command, UnixFileMode.UserRead | UnixFileMode.UserExecute | UnixFileMode.UserWrite);
+        Environment.SetEnvironmentVariable("PATH", $"{cluster}:{path}");
+        Environment.SetEnvironmentVariable("IRONVALE_IMAGE", "registry/ironvale");
+        Environment.SetEnvironmentVariable("IRONVALE_MASTER", "master.example");
+        try
+        {
+            AddPlayer("ann", 1, "eu");
+            var ben = AddPlayer("ben", 1, "eu");
+            // The first one has the script run, the second one finds its machine on the way.
+            Log.Written += (text, _, _) => isOnItsWay |= text.Contains("BootInProgress");
+            PlayUntil(() => isOnItsWay);
+            Ask(ben, CustomOpCodes.CancelMatchmakerGame);
+            var spawner = AddSpawner("eu", places: 1);
+            GameLoop.StepFor(2);
+            Assert.Equal([0], spawner.Requests.Select(static request => request.SpawnId));
+            Assert.Single(File.ReadAllLines(rented));
+            Assert.DoesNotContain(Complaints, static text => text.Contains("Maximum capacity"));
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("PATH", path);
+            Environment.SetEnvironmentVariable("IRONVALE_IMAGE", null);
+            Environment.SetEnvironmentVariable("IRONVALE_MASTER", null);
+            Directory.Delete(cluster, recursive: true);
+        }
+    }
+
+    /// <summary>Scripts that look for machines are real processes.</summary>
+    private void PlayUntil(Func<bool> condition)
+    {
+        for (var end = DateTime.UtcNow.AddMinutes(2); !condition(); Thread.Sleep(5))
+        {
+            Assert.True(DateTime.UtcNow < end, string.Join("; ", news));
+            GameLoop.Step(0.05);
+        }
+    }
+
+    private static FakeSpawner AddSpawner(string region, int places = 5)
     {
         var spawner = new FakeSpawner(Connect());
-        Ask(spawner.Socket, SvmOpCodes.RegisterSpawner, new SpawnerOptions { Region = region, MaxProcesses = 5 });
+        Ask(spawner.Socket, SvmOpCodes.RegisterSpawner, new SpawnerOptions { Region = region, MaxProcesses = places });
         return spawner;
     }
 

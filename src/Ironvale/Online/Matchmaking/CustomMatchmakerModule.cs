@@ -72,13 +72,14 @@ public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
     private void HandleCancelMatchmakerGame(IIncommingMessage message)
     {
         var player = GetOrCreateMatchmakerPlayer(message.Peer);
+        var isKnown = RemovePlayerListsWaint(player);
         if (m_matches.TryGetValue(player.spawnId, out var match))
         {
-            match.Players.RemoveAll(other => other.peer.Id == player.peer.Id);
+            isKnown |= match.Players.RemoveAll(other => other.peer.Id == player.peer.Id) > 0;
             if (match.Players.Count == 0)
                 removeMatch(match);
         }
-        if (RemovePlayerListsWaint(player))
+        if (isKnown)
             message.Respond("OK", ResponseStatus.Success);
         else
             message.Respond("Matchemake not found", ResponseStatus.Failed);

@@ -21,7 +21,7 @@ public sealed partial class CustomSpawnersModule
     // Seconds until the spawner of a started machine must have registered.
     private const double k_maxAlocTime = 75;
 
-    private readonly Dictionary<string, Queue<SpawnTaskNewGDS>> m_TaskWaitAlocSpawner = [];
+    private readonly Dictionary<string, List<SpawnTaskNewGDS>> m_TaskWaitAlocSpawner = [];
     private readonly Dictionary<string, List<InstanceGDS>> m_WaitAlocSpawner = [];
 
     // Rented ones, with the game time at which they last had something to do.
@@ -36,7 +36,13 @@ public sealed partial class CustomSpawnersModule
     {
         if (!m_TaskWaitAlocSpawner.TryGetValue(region, out var waiting))
             m_TaskWaitAlocSpawner[region] = waiting = [];
-        waiting.Enqueue(task);
+        waiting.Add(task);
+        // Nobody rents a machine for players who have gone.
+        task.StatusChanged += _ =>
+        {
+            if (task.IsAborted)
+                waiting.Remove(task);
+        };
         Logger.Debug($"Task_StatusChanged - m_waitAloc  {region} add {task}");
     }
 
@@ -59,10 +65,10 @@ public sealed partial class CustomSpawnersModule
         }
         if (!m_TaskWaitAlocSpawner.TryGetValue(region, out var waiting))
             return;
-        while (spawner.CanSpawnAnotherProcess && waiting.TryDequeue(out var task))
+        while (spawner.CanSpawnAnotherProcess && waiting.Count > 0)
         {
-            if (task.IsAborted)
-                continue;
+            var task = waiting[0];
+            waiting.RemoveAt(0);
             task.Spawner = spawner;
             task.StatusChanged += _ => RenewActivity(spawner);
             spawner.AddTaskToQueue(task);
@@ -72,8 +78,8 @@ public sealed partial class CustomSpawnersModule
         Logger.Warn($"Maximum capacity exceeded, need more : {waiting.Count}");
         _ = new TaskNewGDS([region], m_WaitAlocSpawner, (_, state) =>
         {
-            while (state == GdsState.Error && waiting.TryDequeue(out var task))
-                task.Abort();
+            if (state == GdsState.Error)
+                Abort(waiting);
         });
     }
 
@@ -132,9 +138,13 @@ public sealed partial class CustomSpawnersModule
     /// <summary>Nobody comes any more for those who wait there.</summary>
     private void AbortWaiting(string region)
     {
-        if (m_WaitAlocSpawner[region].Count > 0 || !m_TaskWaitAlocSpawner.TryGetValue(region, out var waiting))
-            return;
-        while (waiting.TryDequeue(out var task))
+        if (m_WaitAlocSpawner[region].Count == 0 && m_TaskWaitAlocSpawner.TryGetValue(region, out var waiting))
+            Abort(waiting);
+    }
+
+    private static void Abort(List<SpawnTaskNewGDS> tasks)
+    {
+        foreach (var task in tasks.ToArray())
             task.Abort();
     }
 }

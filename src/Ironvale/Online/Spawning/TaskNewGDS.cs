@@ -58,11 +58,14 @@ public sealed partial class TaskNewGDS
         }
         if (s_waitResult.Contains(region) && Elapsed <= k_timeOutWait)
         {
-            Logger.Debug($"TaskId: {m_TaskId} - wait 1s, time wait: {Elapsed}, region {region} in progress.");
+            Logger.Debug($"TaskId: {m_TaskId} - wait 1s, time wait: {Elapsed}, region {region} in progress. "
+                + $"Total regions in progress: {string.Join(';', s_waitResult)}");
             KvQueueRunner.ExecuteAfterTime(1, TryNext);
             return;
         }
-        s_waitResult.Remove(region);
+        if (s_waitResult.Remove(region))
+            Logger.Warn($"TaskId: {m_TaskId} - TimeOut wait , region {region} in progress. "
+                + $"Regions in progress: {string.Join(';', s_waitResult)}");
         m_currentRegion = m_avaliableRegions.Dequeue();
         if (m_ref_AutoAllocCount.TryGetValue(region, out var starting) && starting.Count > 0)
         {
