@@ -52,6 +52,8 @@ public sealed partial class LobbyManager
     public void exitSvmLobby()
     {
         StopWaitingForHost();
+        // The way back to the default master ends this connection.
+        Svm.Connection.Disconnected -= onConnectionDisconnected;
         if (m_JoinedLobby is { HasLeft: false } lobby && Svm.Connection.IsConnected)
         {
             Log.Info("call -> Svm.Client.Lobbies.LeaveLobby");

@@ -110,6 +110,12 @@ public sealed partial class LobbyManager
         ExitGameScene(m_StartScreen, callAbandon: true, endGame: false);
     }
 
+    /// <summary>Tells the player why a game has ended that he hasn't left.</summary>
+    /// <param name="isLost">Whether its server just doesn't answer any more, instead of having said goodbye.</param>
+    public static string WhyItEnded(bool isLost) => !isLost && GameSettings.Instance is { currentMatchGame.Intranet: true }
+        ? Strings.GetValue("Geral.HostLeft")
+        : Strings.ConnectionFailure;
+
     private static void PostFailure(string error) =>
         TimeEventManager.PostNotification(
             GameConsts.k_EVENT_START_GAME, new ResultStartGame(false, GameConsts.k_MatchmakerLobby, error));
@@ -143,8 +149,13 @@ public sealed partial class LobbyManager
     private void onConnectionDisconnected()
     {
         if (WindowsManager.Instance is { inGameScene: true })
+        {
             m_isLobbyLost = true;
+        }
         else if (m_JoinedLobby is { HasLeft: false })
+        {
             exitSvmLobby();
+            WindowsManager.Toast(WhyItEnded(isLost: false), 4, ignoreRepeat: true);
+        }
     }
 }

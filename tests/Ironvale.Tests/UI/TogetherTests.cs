@@ -79,7 +79,13 @@ public class TogetherTests : ScreenTest
         Tap(Key.Up);
         Tap(Key.Enter);
         Assert.NotEqual(map, GameSettings.Instance.map);
-        Tap(Key.Left);
+        Tap(Key.Up);
+        Tap(Key.Enter);
+        Tap(Key.Backspace);
+        InputFeed.Type("!");
+        Tap(Key.Enter);
+        Assert.Equal(("Playe!", "Playe!"), (row.playerName, PlayerDataManager.Instance!.PlayerName));
+        Tap(Key.Down);
         Assert.Equal(row.m_bbJoin!.Object, Focus.Current);
     }
 

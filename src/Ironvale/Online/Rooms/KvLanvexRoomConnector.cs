@@ -136,7 +136,10 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
         // Whoever waits for the connection gives up at the same time.
         var isLost = left < k_TimeToComeBack - 1;
         if (isLost || !GameNetworkManager.IsEndExpected)
-            Leave(m_DisconnectedScene, static () => WindowsManager.Toast(Strings.ConnectionFailure, 4, ignoreRepeat: true));
+        {
+            var reason = LobbyManager.WhyItEnded(isLost);
+            Leave(m_DisconnectedScene, () => WindowsManager.Toast(reason, 4, ignoreRepeat: true));
+        }
         else
             Scenes.Load(m_DisconnectedScene);
     }

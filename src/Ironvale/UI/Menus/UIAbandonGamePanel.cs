@@ -1,4 +1,5 @@
 using Ironvale.Engine.Input;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Online;
@@ -33,8 +34,15 @@ public sealed class UIAbandonGamePanel : Component
     {
         if (!GameManager.CanOthersJoin)
             GameManager.Pause();
-        var isTutorial = GameSettings.Instance is { gameType: NetworkGameType.Tutorial };
-        m_AbandonText.Phrase = Phrase.Of(isTutorial ? "AbandonGamePanel.tx_msg_tutorial" : "AbandonGamePanel.tx_msg");
+        m_AbandonText.Phrase = Phrase.Of("AbandonGamePanel.tx_msg" + ChooseText());
+    }
+
+    private static string ChooseText()
+    {
+        if (GameSettings.Instance is { gameType: NetworkGameType.Tutorial })
+            return "_tutorial";
+        var hasGuests = NetServer.HasLocalClient && NetServer.Connections.Any(static guest => !guest.IsLocal && guest.IsConnected);
+        return hasGuests ? "_host" : "";
     }
 
     protected override void OnDisabled()

@@ -57,7 +57,10 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
         if (row.isLocalPlayer)
         {
             row.Object.SiblingIndex = 0;
-            row.m_bbJoin!.Navigation = new Navigation(NavigationMode.Explicit, Down: m_bbUpgrade);
+            var (ready, name) = (row.m_bbJoin!, row.m_nameField!);
+            ready.Navigation = new Navigation(NavigationMode.Explicit, Down: m_bbUpgrade);
+            name.Navigation = new Navigation(NavigationMode.Explicit, Down: ready, Right: m_map);
+            m_map.Navigation = new Navigation(NavigationMode.Explicit, Up: name, Left: ready, Down: m_bbUpgrade);
             FocusOwnRow();
         }
         if (m_enableNotify)

@@ -8,6 +8,7 @@ using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
+using Ironvale.Services;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
@@ -39,7 +40,10 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
 
     public SceneObject? m_ObjWaintJoin { get; set; }
 
-    /// <summary>On when the player wants to begin. Like all that follows, it is missing in the rows of others.</summary>
+    /// <summary>Where the player writes his name. Like all that follows, it is missing in the rows of others.</summary>
+    public InputField? m_nameField { get; set; }
+
+    /// <summary>On when the player wants to begin.</summary>
     public Toggle? m_bbJoin { get; set; }
 
     public Label? m_txTimeAutoJoin { get; set; }
@@ -112,6 +116,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     protected override void OnCreated()
     {
         base.OnCreated();
+        m_nameField?.EditEnded.Add(OnNameChanged);
         m_bbJoin?.Changed.Add(OnReadyClicked);
         m_bbColor?.Clicked.Add(colorChange);
         m_previousVehicle?.Clicked.Add(() => MoveVehicle(-1));
@@ -139,6 +144,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     {
         base.OnMyName(name);
         m_inName.Text = name;
+        m_nameField?.Text = name;
     }
 
     protected override void OnVehicle(VehicleData vehicle)
@@ -200,6 +206,19 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     private void UpdateCamPlay() =>
         m_CamPlayWithDurability = Player.SelectedDurabilit(vehicleData.vehicleID) > KvRemoteSettings.MinDirabilityToUse;
 
+    /// <summary>Without an account that says how the player is called, he keeps the name.</summary>
+    private void OnNameChanged(string text)
+    {
+        var name = text.Trim();
+        if (name.Length > 0 && name != playerName)
+        {
+            playerName = name;
+            if (SocialManager.Instance is not { authenticated: true })
+                Player.PlayerName = name;
+        }
+        m_nameField!.Text = playerName;
+    }
+
     private void OnReadyClicked(bool value)
     {
         if (!value)
@@ -243,13 +262,15 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
             return;
         join.Object.Active = !readyToBegin;
         join.Interactable = CanChange && !join.IsOn;
+        m_nameField!.Interactable = join.Interactable;
         foreach (var button in (ReadOnlySpan<Button?>)[m_bbColor, m_previousVehicle, m_nextVehicle])
             button?.Interactable = CanChange && !join.IsOn;
     }
 
     private void CountTimeAutoJoin()
     {
-        if (m_timeAutoJoin < 0 || readyToBegin || m_PauseCount || m_bbJoin!.IsOn || !Object.ActiveInTree
+        if (m_timeAutoJoin < 0 || readyToBegin || m_PauseCount || m_nameField!.IsEditing || m_bbJoin!.IsOn
+            || !Object.ActiveInTree
             || GameSettings.Instance is not { isMultiplayer: true }
             || LobbyManager.Instance is { lobbyState: not (LobbyState.Preparations or LobbyState.GameInProgress) })
             return;

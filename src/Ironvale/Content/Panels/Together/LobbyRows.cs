@@ -19,7 +19,7 @@ internal static class LobbyRows
     private static readonly PanelStyle OtherGround =
         new(Color.FromRgb(0x1B2434).WithAlpha(0.9f), Color.FromRgb(0x131A27).WithAlpha(0.92f), Theme.Radius);
 
-    private static readonly TextLook OwnName = new(FontFace.Bold, 30, Theme.Text);
+    private static readonly TextLook OwnName = new(FontFace.Bold, 24, Theme.Text);
     private static readonly TextLook Seconds = new(FontFace.Bold, 34, Theme.DarkText);
 
     /// <summary>Of this device's player.</summary>
@@ -31,8 +31,7 @@ internal static class LobbyRows
     {
         var entry = Begin(row, OwnHeight, Theme.ChosenCard with { Radius = Theme.Radius });
         var rect = row.Require<UiRect>();
-        entry.m_inName = rect.AddLabel("Name", "", OwnName);
-        entry.m_inName.Rect.At(Align.TopRight, TextRight, 16, TextWidth, 40);
+        AddName(rect, entry);
         var choice = rect.AddRow("Choice", 6);
         choice.Rect.At(Align.BottomRight, TextRight, 18, TextWidth, 44);
         entry.m_previousVehicle = AddArrow(choice.Rect, "PreviousVehicle", Icons.Left);
@@ -44,6 +43,20 @@ internal static class LobbyRows
         AddReady(rect, entry);
         AddState(rect, entry);
         row.Add(entry);
+    }
+
+    /// <summary>Looks like a name, and can be written over.</summary>
+    private static void AddName(UiRect row, UIRowLobbyUserEntry entry)
+    {
+        var field = entry.m_nameField = row.AddInput("Name");
+        field.Rect.At(Align.TopRight, TextRight, 14, TextWidth, 46);
+        field.MaxLength = 16;
+        var name = entry.m_inName = field.Label!;
+        (name.Face, name.Size, name.Color) = (OwnName.Face, OwnName.Size, OwnName.Colour);
+        field.Caret!.Size = new Vector2(2, OwnName.Size);
+        var pen = field.Rect.AddIcon("Pen", Icons.Pen, 14, Theme.FaintText);
+        pen.Rect.At(Align.Right, 12, 0, 16, 20);
+        pen.TakesPointer = false;
     }
 
     private static void BuildOther(SceneObject row)
