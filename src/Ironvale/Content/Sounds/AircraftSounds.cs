@@ -10,6 +10,9 @@ public static class AircraftSounds
     private const float Length = 2;
     private const float Blend = 0.25f;
 
+    // A radio has no soft tones, so its peaks are low.
+    private const float RadioPeak = 0.18f;
+
     private static readonly Throat Pilot = new() { Pitch = 165, Roughness = 0.15f, IsOnTheAir = true };
 
     /// <summary>Broad blades that slap the air, and a turbine above.</summary>
@@ -55,9 +58,9 @@ public static class AircraftSounds
         Wave.Noise(3, 46).BandPass(Glide.Slide(5200, 2600, 2.5f), 1.1f).Envelope(0.05f, 0.5f, 0.5f, 1.6f).Fade().Peak(0.22f));
 
     /// <summary>What pilots say over the radio when they have hit.</summary>
-    public static readonly AudioClip Hit = Pilot.Shout("pilot has hit", "target daun", (1.2f, 1.5f, 1.1f));
+    public static readonly AudioClip Hit = Pilot.Shout("pilot has hit", "target daun", (1.2f, 1.5f, 1.1f), RadioPeak);
 
-    public static readonly AudioClip HitAgain = Pilot.Shout("pilot is pleased", "jes gud hit", (1.3f, 1.6f, 1.2f));
+    public static readonly AudioClip HitAgain = Pilot.Shout("pilot is pleased", "jes gud hit", (1.3f, 1.6f, 1.2f), RadioPeak);
 
     private static AudioClip Rotor(string name, float beats, float pitch, float whistle, float peak) => new(name, Length, () =>
     {

@@ -8,7 +8,7 @@ public static class TrainSounds
 {
     /// <summary>Two long calls: time to leave the rails.</summary>
     public static readonly AudioClip Whistle = new("train whistles", 2.6f, static () =>
-        Call(0.9f).Extend(2.6f).Add(Call(1.3f), 1.15f).Peak(0.75f));
+        Call(0.9f).Extend(2.6f).Add(Call(1.3f), 1.15f).Peak(0.36f));
 
     /// <summary>Wheels over the joints of the rails, coming and going.</summary>
     public static readonly AudioClip Rolling = new("train passes", 12, static () =>
@@ -19,7 +19,7 @@ public static class TrainSounds
             var loud = MathF.Sin(MathF.PI * (beat + 1) / 42);
             wave.Add(Clank(beat), beat * 0.29f, loud).Add(Clank(beat + 50), beat * 0.29f + 0.1f, loud * 0.8f);
         }
-        return wave.Peak(0.7f);
+        return wave.Peak(0.34f);
     });
 
     // A chord, with the breath of the steam.
