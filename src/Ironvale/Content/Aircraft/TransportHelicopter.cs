@@ -14,7 +14,7 @@ public static class TransportHelicopter
     public static readonly Template Model = new("TransportHelicopterModel", static model =>
     {
         var look = model.Add<HeliRender>();
-        var parts = new MachineParts(model, "transport helicopter", 0x4F8FD8);
+        var parts = new MachineParts(model, "transport helicopter", 0xC2A66B);
         parts.Add("Hull", default, Hull);
         look.m_UpperPropellers.Add(AircraftKit.AddRotor(parts, "Front rotor", new(0, 2.5f, 2.5f), 3.1f, 3));
         look.m_UpperPropellers.Add(AircraftKit.AddRotor(parts, "Back rotor", new(0, 3.25f, -2.9f), 3.1f, 3));
