@@ -59,6 +59,30 @@ public class ShootingTests : BattleTest
     }
 
     [Theory]
+    [InlineData(15, 30)]
+    [InlineData(15, 60)]
+    [InlineData(11, 30)]
+    [InlineData(11, 60)]
+    public void A_held_trigger_fires_as_often_at_any_frame_rate(float perSecond, int frames)
+    {
+        const int seconds = 10;
+        gun.firesPerSecond = perSecond;
+        gun.minLaunchForce = gun.maxLaunchForce;
+        var shots = 0;
+        gun.OnFire = (_, go) =>
+        {
+            shots++;
+            go(true);
+        };
+        for (var i = 0; i < seconds * frames; i++)
+        {
+            gun.HoldTrigger();
+            GameLoop.Step(1.0 / frames);
+        }
+        Assert.Equal(seconds * perSecond, shots, 1f);
+    }
+
+    [Theory]
     [InlineData(-1, 5)]
     [InlineData(2, 2)]
     public void Limited_ammunition_runs_out(short max, int shots)

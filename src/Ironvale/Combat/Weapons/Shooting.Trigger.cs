@@ -113,6 +113,7 @@ public sealed partial class Shooting
     /// </summary>
     public void HoldTrigger()
     {
+        UpdateCanFire();
         if (fired)
             PrepareHoldFire();
         if (charges)
@@ -168,7 +169,7 @@ public sealed partial class Shooting
             AnalyticsManager.AnalyticsLog("HandleFire", "fireTransform Null");
             return;
         }
-        m_LastFire = Clock.GameTime;
+        m_LastFire = FindBeginOfInterval();
         m_HasFired = true;
         Vector3? place = pTargetPos ? pTarget : null;
         if (place is null && FindTarget(out var met) is { } enemy)
@@ -188,5 +189,16 @@ public sealed partial class Shooting
         currentLaunchForce = minLaunchForce;
         if (NetServer.IsActive)
             CheckRestoreAmmo();
+    }
+    /// <summary>
+    /// Guns get ready between two frames and fire in the later one. That wait is part of the next interval, or fast guns would
+    /// fire more slowly the longer frames last.
+    /// </summary>
+    private double FindBeginOfInterval()
+    {
+        const double hair = 1e-5;
+        var ready = m_LastFire + 1 / FireRate;
+        var late = Clock.GameTime - ready;
+        return late >= 0 && late <= Clock.FrameTime + hair ? ready : Clock.GameTime;
     }
 }

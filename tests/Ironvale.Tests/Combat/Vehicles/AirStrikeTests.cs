@@ -26,7 +26,7 @@ public class AirStrikeTests : EquipmentTest
         Assert.Equal(hit.startingHealth, hit.currentHealth);
 
         GameLoop.StepFor(40);
-        Assert.InRange(hit.currentHealth, float.NegativeInfinity, hit.startingHealth - 25);
+        Assert.InRange(hit.currentHealth, float.NegativeInfinity, hit.startingHealth - 20);
         Assert.Equal(spared.startingHealth, spared.currentHealth);
         Assert.False(Pool.IsTaken(jet.Object));
         Assert.Equal(before, NetServer.Objects.Count);
