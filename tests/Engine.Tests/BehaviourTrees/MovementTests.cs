@@ -27,16 +27,18 @@ public class MovementTests : TreeWorld
         Assert.True(Vector3.Distance(agent.Position, enemy.Position) < 0.5f);
     }
 
-    [Fact]
-    public void A_pursuer_heads_for_where_the_target_will_be()
+    [Theory]
+    [InlineData(30)]
+    [InlineData(60)]
+    public void A_pursuer_heads_for_where_the_target_will_be(int framesPerSecond)
     {
         var (_, agent) = Send("""{ "Pursue": { "target": "$Enemy", "speed": 4 } }""");
-        for (var frame = 0; frame < 30; frame++)
+        for (var frame = 0; frame < framesPerSecond / 2; frame++)
         {
-            enemy.Position += new Vector3(0, 0, 4 / 60f);
-            GameLoop.Step();
+            enemy.Position += new Vector3(0, 0, 4f / framesPerSecond);
+            GameLoop.Step(1.0 / framesPerSecond);
         }
-        Assert.True(agent.Destination.Z > enemy.Position.Z + 1, $"{agent.Destination}");
+        Assert.InRange(agent.Destination.Z - enemy.Position.Z, 2.8f, 3.3f);
     }
 
     [Fact]

@@ -1,11 +1,16 @@
 namespace Ironvale.Engine.BehaviourTrees.Movement;
 
-/// <summary>Goes where an object will be, judging by how it moves. Succeeds on arrival and fails without a target.</summary>
+/// <summary>
+/// Goes where an object will be, judging by how it moves. Succeeds on arrival and fails without a target. A step is how far the
+/// target goes in a sixtieth of a second.
+/// </summary>
 public class Pursue : NavigationTask
 {
+    private const float StepsPerSecond = 60;
+
     public Shared<SceneObject>? Target;
 
-    /// <summary>How many of the target's last steps one looks ahead at most, when still far away for one's speed.</summary>
+    /// <summary>How many of the target's steps one looks ahead at most, when still far away for one's speed.</summary>
     public Shared<float> TargetDistPrediction = 20;
 
     /// <summary>How many of its steps one looks ahead per second that the way to it takes.</summary>
@@ -41,7 +46,7 @@ public class Pursue : NavigationTask
         var steps = speed <= distance / TargetDistPrediction.Value
             ? TargetDistPrediction.Value
             : distance / speed * TargetDistPredictionMult.Value;
-        var step = position - lastPosition;
+        var step = (position - lastPosition) / (Clock.FrameTime * StepsPerSecond);
         lastPosition = position;
         return position + step * steps;
     }

@@ -17,9 +17,13 @@ namespace Ironvale.Content.Scenes;
 /// </summary>
 public sealed class GameServerScene : Scene
 {
+    /// <summary>Nobody looks at them, and they are a third of a match's work. Physics takes as many steps as elsewhere.</summary>
+    public const int FramesPerSecond = 30;
+
     protected override IEnumerable<float> Build()
     {
         var services = new SceneObject("Services");
+        services.Add(new KvFixedFPS { m_MaxFPS = FramesPerSecond });
         services.Add<TimeEventManager>();
         services.Add<HandleRemoteConfig>();
         GameCatalogue.Place(services);
