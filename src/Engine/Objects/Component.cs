@@ -18,7 +18,7 @@ public abstract class Component
     internal int Kind { get; }
 
     /// <summary>The object this component belongs to. Not yet set inside the component's constructor.</summary>
-    public SceneObject Object => owner ?? throw new InvalidOperationException($"{GetType().Name} is on no object yet.");
+    public SceneObject Object => owner ?? throw IsOnNoObject();
 
     /// <summary>Its own switch. Switching it off ends the hooks but not the routines.</summary>
     public bool Enabled
@@ -118,6 +118,9 @@ public abstract class Component
         owner?.Remove(this);
         End();
     }
+
+    // Apart from the property, which is asked so often that its body must fit into its callers.
+    private InvalidOperationException IsOnNoObject() => new($"{GetType().Name} is on no object yet.");
 
     internal void Forget(Routine routine) => routines?.Remove(routine);
 

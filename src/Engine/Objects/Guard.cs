@@ -15,6 +15,19 @@ public static class Guard
         }
     }
 
+    /// <summary>For hooks, which are called some thousand times a second: generic code is slower.</summary>
+    public static void Call(Component component, Action<Component> hook)
+    {
+        try
+        {
+            hook(component);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, component);
+        }
+    }
+
     /// <summary>Takes the argument apart from the action, so that a static lambda allocates nothing.</summary>
     public static void Call<T>(T argument, Action<T> action)
     {

@@ -16,6 +16,11 @@ public static class Liveness
         _ => true,
     };
 
+    // The same for those whose type is known: the runtime's tests for it take longer than the answer.
+    public static bool IsAlive([NotNullWhen(true)] this SceneObject? o) => o is not null && !o.IsDestroyed;
+
+    public static bool IsAlive([NotNullWhen(true)] this Component? component) => component is not null && !component.IsDestroyed;
+
     /// <summary>The reference itself while it is alive, else null: for fallbacks with <c>??</c>.</summary>
     public static T? Alive<T>(this T? reference) where T : class => reference.IsAlive() ? reference : null;
 }

@@ -1,3 +1,5 @@
+using Ironvale.Engine.Physics;
+
 namespace Ironvale.Engine.Objects;
 
 public sealed partial class SceneObject
@@ -103,21 +105,24 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>Grows whenever any object gets or loses a component.</summary>
-    internal static int ComponentChanges { get; private set; }
+    /// <summary>Grows whenever any object gets or loses a component that follows contacts.</summary>
+    internal static int FollowerChanges { get; private set; }
 
     internal void Remove(Component component)
     {
-        ComponentChanges++;
+        NoteFollower(component);
         components.Remove(component);
     }
 
     private void Attach(Component component)
     {
-        ComponentChanges++;
+        NoteFollower(component);
         component.Attach(this);
         components.Add(component);
     }
+
+    private static void NoteFollower(Component component) =>
+        FollowerChanges += component is ITouchGoesOn or ICollisionGoesOn ? 1 : 0;
 
     private void Start(Component component)
     {

@@ -37,6 +37,8 @@ public sealed partial class Body
     /// <summary>Whether the library moves it.</summary>
     internal bool IsSimulated => rigid is not null && !isKinematic;
 
+    private bool NeedsCounterpart => !isKinematic || parts.Exists(static part => !part.IsTrigger);
+
     internal void Add(Collider part)
     {
         parts.Add(part);
@@ -53,8 +55,11 @@ public sealed partial class Body
     {
         parts.Remove(part);
         isWeighed = false;
-        if (rigid is not null && !part.IsTrigger)
-            rigid.RemoveShape(part.Shape, MassInertiaUpdateMode.Preserve);
+        if (rigid is null || part.IsTrigger)
+            return;
+        rigid.RemoveShape(part.Shape, MassInertiaUpdateMode.Preserve);
+        if (!NeedsCounterpart)
+            TakeApart();
     }
 
     protected internal override void OnEnabled()
@@ -79,7 +84,7 @@ public sealed partial class Body
 
     private void Build()
     {
-        if (isKinematic && !parts.Exists(static part => !part.IsTrigger))
+        if (!NeedsCounterpart)
             return;
         rigid = Solids.Take(isKinematic ? MotionType.Kinematic : MotionType.Dynamic, this);
         rigid.Friction = Friction;
@@ -156,7 +161,14 @@ public sealed partial class Body
     {
         rigid!.Data.Orientation = rotation;
         rigid.Position = position + Vector3.Transform(centre, rotation);
+        ReportMove();
+    }
+
+    private void ReportMove()
+    {
         MovedAt = Simulation.StepNumber;
+        foreach (var part in parts)
+            Stirs.Report(part.StirPlace);
     }
 
     /// <summary>Finds the centre of mass and the inertia, as if every collider were a box of the same stuff.</summary>

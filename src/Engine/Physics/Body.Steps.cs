@@ -68,7 +68,7 @@ public sealed partial class Body
         Object.SetPose(position, rotation);
         // Read back, since a parent's own pose rounds them.
         ReadPose();
-        MovedAt = Simulation.StepNumber;
+        ReportMove();
     }
 
     private void FollowObject()

@@ -38,6 +38,7 @@ public static class Simulation
         Joint.HoldAll();
         if (Solids.Exist)
         {
+            PairTable.Tidy(Solids.World.DynamicTree);
             Solids.World.Gravity = Gravity;
             Solids.World.Step(Clock.PhysicsStep, multiThread: false);
         }
@@ -55,6 +56,7 @@ public static class Simulation
         Bodies.Reset();
         Sensors.Reset();
         Contacts.Reset();
+        Stirs.Reset();
         Solids.Reset();
         CollisionLayers.Reset();
         Gravity = new Vector3(0, -9.81f, 0);

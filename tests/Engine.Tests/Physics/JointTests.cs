@@ -91,6 +91,15 @@ public class JointTests : PhysicsTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void A_figure_that_stands_again_costs_the_simulation_nothing()
+    {
+        SetLoose(true);
+        Steps(10);
+        SetLoose(false);
+        Assert.All(doll.GetAllInTree<Body>(), static limb => Assert.Null(limb.Rigid));
+    }
+
     private static void AddLimb(SceneObject limb)
     {
         limb.Layer = 22;

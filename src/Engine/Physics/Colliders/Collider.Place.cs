@@ -25,6 +25,9 @@ public abstract partial class Collider
     /// <summary>New at each activation: a contact notices by it that a side was switched off and on between two steps.</summary>
     internal int Serial { get; private set; }
 
+    /// <summary>Its place among the <see cref="Stirs"/> while it runs.</summary>
+    internal int StirPlace { get; private set; }
+
     /// <summary>To which it belongs while it is a limb that only touches.</summary>
     internal Figure? Figure { get; set; }
 
@@ -102,7 +105,11 @@ public abstract partial class Collider
         return change;
     }
 
-    internal void MarkChanged() => ChangedAt = Simulation.StepNumber;
+    internal void MarkChanged()
+    {
+        ChangedAt = Simulation.StepNumber;
+        Stirs.Report(StirPlace);
+    }
 
     /// <summary>The form in the object's space, for an object of that scale.</summary>
     internal abstract Form Measure(Vector3 scale);
@@ -164,6 +171,7 @@ public abstract partial class Collider
     {
         Attached = FindBody();
         Serial = Simulation.NewSerial();
+        StirPlace = Stirs.Take();
         Notice();
         MarkChanged();
         Attached?.Add(this);
@@ -180,6 +188,7 @@ public abstract partial class Collider
             Sensors.Remove(this);
         else if (Attached is null)
             Scenery.Remove(this);
+        Stirs.Return(StirPlace);
         Attached = null;
     }
 }

@@ -27,22 +27,8 @@ internal sealed class Contact
     /// <summary>What B got from A in the last step.</summary>
     public Vector3 Impulse;
 
-    private int followersSeen = -1;
-    private bool isFollowed;
-
-    /// <summary>Whether anybody on either side wants to hear in every step that it goes on. Few do.</summary>
-    public bool IsFollowed
-    {
-        get
-        {
-            if (followersSeen != SceneObject.ComponentChanges)
-            {
-                followersSeen = SceneObject.ComponentChanges;
-                isFollowed = A.HasFollower || B.HasFollower;
-            }
-            return isFollowed;
-        }
-    }
+    /// <summary>Whether anybody on either side wants to hear in every step that it goes on.</summary>
+    public bool IsFollowed => A.HasFollower || B.HasFollower;
 
     public long Key => KeyOf(A.Serial, B.Serial);
 
@@ -57,7 +43,6 @@ internal sealed class Contact
         B = new ContactSide(isOrdered ? b : a);
         IsTouch = isTouch;
         Distance = 0;
-        followersSeen = -1;
     }
 
     public static long KeyOf(int a, int b) => a < b ? (long)a << 32 | (uint)b : (long)b << 32 | (uint)a;

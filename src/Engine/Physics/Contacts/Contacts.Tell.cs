@@ -1,9 +1,12 @@
+using System.Runtime.InteropServices;
+
 namespace Ironvale.Engine.Physics;
 
 /// <summary>Tells the listeners: first of all ends, then of the beginnings, then of what goes on.</summary>
 internal static partial class Contacts
 {
     private static readonly List<Component> Listeners = [];
+    private static int followersSeen;
 
     private enum News { Ended, Begun, GoesOn }
 
@@ -21,15 +24,24 @@ internal static partial class Contacts
         var old = Live.Count;
         foreach (var contact in Begun)
         {
-            Live.Add(contact);
+            Live.Add(new LiveContact(contact));
             Tell(contact, News.Begun);
         }
         Begun.Clear();
         for (var i = 0; i < old; i++)
         {
+            if (followersSeen != SceneObject.FollowerChanges)
+                FindFollowers();
             if (Live[i].IsFollowed)
-                Tell(Live[i], News.GoesOn);
+                Tell(Live[i].Contact, News.GoesOn);
         }
+    }
+
+    private static void FindFollowers()
+    {
+        followersSeen = SceneObject.FollowerChanges;
+        foreach (ref var contact in CollectionsMarshal.AsSpan(Live))
+            contact.FindFollowers();
     }
 
     private static void Tell(Contact contact, News news)

@@ -6,7 +6,7 @@ namespace Ironvale.Engine.Physics;
 internal static partial class Contacts
 {
     private static readonly Dictionary<long, Contact> Known = [];
-    private static readonly List<Contact> Live = [];
+    private static readonly List<LiveContact> Live = [];
     private static readonly List<Contact> Begun = [];
     private static readonly List<Contact> Ended = [];
     private static readonly Stack<Contact> Spare = new();
@@ -45,7 +45,9 @@ internal static partial class Contacts
         TouchSearch.Run();
         for (var i = Live.Count - 1; i >= 0; i--)
         {
-            var contact = Live[i];
+            if (Live[i].IsAtRest && !Simulation.RulesChanged)
+                continue;
+            var contact = Live[i].Contact;
             if (contact.SeenAt == Simulation.StepNumber || contact.IsUndisturbed)
                 continue;
             Live[i] = Live[^1];

@@ -99,7 +99,8 @@ internal static class TouchSearch
         var length = way.Length();
         if (length < trigger.Form.SmallestReach || length > longestFlight)
             return;
-        Probe.SphereAll(trigger.CameFrom, trigger.Form.SmallestReach, way, length, Layers.Everything, Passed);
+        var layers = CollisionLayers.MeetingWith(trigger.Object.Layer);
+        Probe.SphereAll(trigger.CameFrom, trigger.Form.SmallestReach, way, length, layers, Passed);
         foreach (var hit in Passed)
         {
             if (!MayHaveMet(trigger, hit.Collider))

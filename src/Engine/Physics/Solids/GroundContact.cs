@@ -18,14 +18,18 @@ internal sealed class GroundContact : IBroadPhaseFilter
     {
         var triangle = first as MeshTriangle ?? second as MeshTriangle;
         var box = first as SolidShape ?? second as SolidShape;
-        return triangle is null || box is null || box.Form.Radius > 0 || box.RigidBody.EnableCcd || !Settle(triangle, box);
+        if (triangle is null || box is null)
+            return true;
+        // The library goes on asking for a while after a body has come to rest.
+        if (!box.RigidBody.Data.IsActive)
+            return false;
+        return box.Form.Radius > 0 || box.RigidBody.EnableCcd || !Settle(triangle, box);
     }
 
     private static bool Settle(MeshTriangle triangle, SolidShape box)
     {
-        ref var ground = ref triangle.RigidBody.Data;
-        ref var carrier = ref box.RigidBody.Data;
-        var form = box.Form.At(carrier.Position, carrier.Orientation).SeenFrom(ground.Position, ground.Orientation);
+        ref readonly var seen = ref box.SeenFrom(triangle.RigidBody);
+        ref readonly var form = ref seen.Form;
         var a = triangle.A;
         var normal = triangle.Normal;
         var half = form.Half;
@@ -33,10 +37,7 @@ internal sealed class GroundContact : IBroadPhaseFilter
         if (height <= 0)
             return false;
 
-        var turn = Matrix4x4.CreateFromQuaternion(form.Turn);
-        var x = new Vector3(turn.M11, turn.M12, turn.M13);
-        var y = new Vector3(turn.M21, turn.M22, turn.M23);
-        var z = new Vector3(turn.M31, turn.M32, turn.M33);
+        var (x, y, z) = (seen.X, seen.Y, seen.Z);
         var lean = new Vector3(Vector3.Dot(normal, x), Vector3.Dot(normal, y), Vector3.Dot(normal, z));
         if (form.Ramps > 0)
         {

@@ -1,4 +1,5 @@
 using Jitter2.Collision.Shapes;
+using Jitter2.Dynamics;
 using Jitter2.LinearMath;
 
 namespace Ironvale.Engine.Physics;
@@ -10,6 +11,7 @@ internal sealed class SolidShape(Collider owner) : RigidBodyShape
     private JVector centre;
     private JQuaternion turn = JQuaternion.Identity;
     private bool isTurned;
+    private FormOnGround onGround;
 
     public Collider Owner { get; } = owner;
 
@@ -46,5 +48,22 @@ internal sealed class SolidShape(Collider owner) : RigidBodyShape
     {
         var bounds = form.At(position, orientation).Bounds;
         box = new JBoundingBox(bounds.Min, bounds.Max);
+    }
+
+    /// <summary>
+    /// Its form in the space of the ground on which its body moves. A hull meets a dozen triangles in each step, so it is found
+    /// out once.
+    /// </summary>
+    public ref readonly FormOnGround SeenFrom(RigidBody ground)
+    {
+        if (onGround.Step != Simulation.StepNumber || onGround.Ground != ground)
+        {
+            ref var carrier = ref RigidBody.Data;
+            ref var below = ref ground.Data;
+            onGround = new FormOnGround(
+                Simulation.StepNumber, ground,
+                form.At(carrier.Position, carrier.Orientation).SeenFrom(below.Position, below.Orientation));
+        }
+        return ref onGround;
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Jitter2;
 using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
@@ -21,6 +22,8 @@ internal static class Solids
 
     private static readonly (float Spin, float Speed) AtRest = (0.316f, 0.316f);
 
+    // While the library looks for contacts, not while it looks for neighbours.
+    private static bool isLookingForContacts;
     private static Collider? searched;
     private static World? world;
 
@@ -52,7 +55,7 @@ internal static class Solids
     }
 
     public static Collider OwnerOf(IDynamicTreeProxy proxy) =>
-        proxy is SolidShape shape ? shape.Owner : ((MeshTriangle)proxy).Owner;
+        proxy is SolidShape shape ? shape.Owner : Unsafe.As<MeshTriangle>(proxy).Owner;
 
     /// <summary>One bad number would spread from thing to thing through the whole world.</summary>
     public static bool IsSound(Vector3 vector, Quaternion rotation) =>
@@ -108,13 +111,22 @@ internal static class Solids
             SolverIterations = (4, 2),
         };
         made.DynamicTree.Filter = MayCollide;
+        made.PreStep += static _ => isLookingForContacts = true;
+        made.PreSubStep += static _ => isLookingForContacts = false;
         return made;
     }
 
     private static bool MayCollide(IDynamicTreeProxy a, IDynamicTreeProxy b)
     {
-        var first = ((RigidBodyShape)a).RigidBody;
-        var second = ((RigidBodyShape)b).RigidBody;
+        // Asked half a million times a minute, and nothing else is ever in the tree.
+        var shape = Unsafe.As<RigidBodyShape>(a);
+        var other = Unsafe.As<RigidBodyShape>(b);
+        var first = shape.RigidBody;
+        var second = other.RigidBody;
+        // Most neighbours don't touch. Projectiles are tried on their whole way.
+        if (isLookingForContacts && JBoundingBox.Disjoint(shape.WorldBoundingBox, other.WorldBoundingBox)
+            && !first.EnableCcd && !second.EnableCcd)
+            return false;
         return first != second
             && (first.MotionType == MotionType.Dynamic || second.MotionType == MotionType.Dynamic)
             && Collider.Meet(OwnerOf(a), OwnerOf(b));
