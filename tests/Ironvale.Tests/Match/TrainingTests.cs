@@ -28,6 +28,8 @@ public class TrainingTests : MatchTest
         var player = PlayerDataManager.Instance!;
         var equipped = player.GetSlotsInUse().Select(static item => item.itemName).ToList();
         Assert.False(player.IsAnyTankUnlocked);
+        // Without an account nobody waits for a saved profile.
+        StepUntil(static () => WindowsManager.Instance!.m_MenuTutorial!.IsShown, 2.5);
         Start();
         var begun = Clock.GameTime;
         var driver = new SceneObject("Driver").Add<KeyDriver>();

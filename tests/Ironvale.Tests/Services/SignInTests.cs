@@ -18,8 +18,16 @@ public sealed class SignInTests : PeerWorld
 
     private static PlayerDataManager Data => PlayerDataManager.Instance!;
 
-    // But for what is left of the gift with which each player begins.
-    private static int Earned => Data.Currency - 200;
+    // What is left of the gift with which each player begins.
+    private const int Rest = 200;
+
+    private static int Earned => Data.Currency - Rest;
+
+    private static string[] Toasts =>
+    [
+        Strings.GetValue("Global.Wealcome", "anna"), Strings.GetValue("Global.checkPreviousData"),
+        Strings.GetValue("Global.getPreviousData"),
+    ];
 
     public override void Dispose()
     {
@@ -52,6 +60,38 @@ public sealed class SignInTests : PeerWorld
         });
         WaitUntil(() => first.Get(static () => Earned == 570));
         Assert.Equal(500 + 70, second.Get(static () => Earned));
+    }
+
+    [Fact]
+    public void Whoever_is_new_on_a_device_is_told_of_the_saved_progress_and_needs_no_first_steps()
+    {
+        Earn(Start("first", "anna"), 500);
+        var cloud = Cloud;
+        var second = Add("second");
+        using (var other = new SqliteConnection($"Data Source={cloud};Pooling=False"))
+        {
+            // Somebody keeps the cloud busy until the menu stands.
+            other.Open();
+            Run("BEGIN EXCLUSIVE");
+            second.Do(() => Front.Start("second", "-account", "anna", "-cloud", cloud));
+            WaitUntil(() => second.Get(static () => WindowsManager.Instance is { m_WaitPanel.Object.Active: true }));
+            Run("COMMIT");
+
+            void Run(string command)
+            {
+                using var sql = new SqliteCommand(command, other);
+                sql.ExecuteNonQuery();
+            }
+        }
+        var told = new HashSet<string>();
+        WaitUntil(() =>
+        {
+            told.UnionWith(second.Get(static () => (string[])
+                [.. Toasts.Where(static text => WindowsManager.ExistToast(text))]));
+            return !second.Get(static () => Data.ShowInitialTutorial || WindowsManager.Instance!.AnyModalActive());
+        });
+        Assert.Equal(Toasts.Length, told.Count);
+        Assert.Equal((500, false), second.Get(static () => (Earned, WindowsManager.Instance!.m_MenuTutorial!.IsShown)));
     }
 
     [Fact]
@@ -184,14 +224,14 @@ public sealed class SignInTests : PeerWorld
             CloudBackend.SignIn(new CloudUser(bob, IsAnonymous: false));
             Data.selectCurrentPlayer(bob, "");
         });
-        WaitUntil(() => device.Get(() => Data.GetPlayerData(anna)!.currency) == 300);
-        Assert.Equal((0, 0), device.Get(static () => (Data.Currency, Data.GetCountBox(MaterialEnum.all))));
+        WaitUntil(() => device.Get(() => Data.GetPlayerData(anna)!.currency) == 300 + Rest);
+        Assert.Equal((0, 0), device.Get(static () => (Earned, Data.GetCountBox(MaterialEnum.all))));
 
         device.Do(() => Front.Restart("-account", "anna", "-cloud", cloud));
         WaitForMenu(device);
         var second = Start("second", "anna");
         foreach (var one in new[] { device, second })
-            WaitUntil(() => one.Get(static () => (Data.Currency, Data.GetCountBox(MaterialEnum.all))) == (300, 0));
+            WaitUntil(() => one.Get(static () => (Earned, Data.GetCountBox(MaterialEnum.all))) == (300, 0));
     }
 
     private static void Earn(Peer device, int coins) => device.Do(() =>
