@@ -1,5 +1,6 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
+using Ironvale.Engine.Localisation;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Profile;
@@ -135,6 +136,32 @@ public class MenuTutorialTests : ScreenTest
         Assert.Equal(200, Player.Currency);
         Tap(Key.Escape);
         Assert.True(GameLoop.IsQuitting);
+    }
+
+    [Theory]
+    [InlineData("en", 1024, 768)]
+    [InlineData("pt", 1024, 768)]
+    [InlineData("pt", 2560, 1080)]
+    public void Cards_are_whole_and_cover_nothing_that_is_to_be_pressed(string language, int width, int height)
+    {
+        Texts.Choose(Texts.Find(language)!);
+        Window.Resize(width, height);
+        var screen = new Rect(0, 0, width, height);
+        var seen = 0;
+        for (var presses = 0; Player.ShowInitialTutorial; presses++)
+        {
+            GameLoop.StepFor(1);
+            if (Tutorial.m_tutorialManager.Shown is { } step && Tutorial.IsShown)
+            {
+                var card = step.Object.Find("Card")!.Require<UiRect>().ScreenArea;
+                Assert.True(screen.Contains(card.Position) && screen.Contains(card.Position + card.Size), $"{step.Name} is cut off.");
+                Assert.All(step.instClone, copy => Assert.False(
+                    copy.Require<UiRect>().ScreenArea.Overlaps(card), $"{step.Name} covers its button."));
+                seen++;
+            }
+            Tap(Key.Enter);
+        }
+        Assert.True(seen > 10);
     }
 
     [Fact]

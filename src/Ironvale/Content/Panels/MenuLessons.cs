@@ -97,7 +97,8 @@ internal static class MenuLessons
         AddCard(buy, Icons.Coins, garage.m_bb_select.Rect, AlingEnhum.left);
         PointAt(buy, garage.m_bb_select.Rect, AlingEnhum.top);
         LendButton(buy, garage.m_bb_select);
-        Open(buy, garage.m_HorizontalScrollSnap.Object.Require<UiRect>());
+        // Without the part that reaches into the top bar.
+        Open(buy, garage.m_HorizontalScrollSnap.Object.Require<UiRect>().Add("InView").Fill(new Edges(0, 64, 0, 0)));
         buy.Object.Add(new UITutorialStep5SelectVehicle { m_UIUpgradePanel = garage });
         yield return buy;
 
@@ -154,11 +155,13 @@ internal static class MenuLessons
         var step = AddStep(canvas, "Finder", panel, usesPanel: true);
         var card = AddCard(step, Icons.Radar, equipment, AlingEnhum.top, ArrowRoom, hasNote: false);
         Open(step, equipment, isFramed: true);
+        var message = card.Object.Find("Lines")!.Find("Task")!.Require<Label>();
+        message.Size = 22;
         var end = card.Rect.AddMenuButton("Continue", Phrase.Of("Geral.Continue"), Theme.AccentButton);
         var last = step.Object.Add(new UITutorialStep9End
         {
             m_UIUpgradePanel = garage,
-            m_Txt_Msg = card.Object.Find("Lines")!.Find("Task")!.Require<Label>(),
+            m_Txt_Msg = message,
             m_end = end,
             m_UITutorialArrow = AddArrow(step, slots, AlingEnhum.bottom),
             m_UITutorialArrow2 = AddArrow(step, null, AlingEnhum.top),

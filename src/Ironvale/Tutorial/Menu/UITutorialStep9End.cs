@@ -33,6 +33,8 @@ public sealed class UITutorialStep9End : TutorialMoveBase
     /// <summary>Ends the tutorial for whoever has read enough.</summary>
     public Button m_end { get; set; } = null!;
 
+    private UITutorialArrow[] Arrows => [m_UITutorialArrow, m_UITutorialArrow2, m_UITutorialArrow2_2, m_UITutorialArrow3];
+
     public void EndTutorial()
     {
         var player = PlayerDataManager.Instance!;
@@ -76,8 +78,6 @@ public sealed class UITutorialStep9End : TutorialMoveBase
         if (m_UIUpgradePanel.IsAlive())
             m_UIUpgradePanel.AllowAll();
     }
-
-    private UITutorialArrow[] Arrows => [m_UITutorialArrow, m_UITutorialArrow2, m_UITutorialArrow2_2, m_UITutorialArrow3];
 
     private static bool IsFitted() => PlayerDataManager.Instance!.SlotsInUse(GameConsts.k_INC_SeekEnemy);
 

@@ -1,11 +1,12 @@
-using System.Globalization;
 using Ironvale.Garage;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
+using System.Globalization;
 
 namespace Ironvale.UI.Menus;
 
@@ -129,6 +130,8 @@ public partial class LobbyUserEntry : Component
     {
         if (PlayerDataManager.Instance is not { } data)
             return;
+        // Whom friends call into their game before the first steps shall have something to drive.
+        StarterKit.GiveTo(data);
         var id = data.SelectedTank;
         var owned = data.GetUnlockedTank(id);
         m_UserID = data.CurrentUserID;

@@ -4,6 +4,7 @@ using Ironvale.Content.Panels.Parts;
 using Ironvale.Engine.UI;
 using Ironvale.Match.Rules;
 using Ironvale.Tutorial;
+using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 using Ironvale.UI.Widgets;
 
@@ -23,6 +24,7 @@ internal static class Lessons
     {
         var canvas = Ui.MakeCanvas("TutorialUI", order: -1);
         canvas.Object.Require<Canvas>().Enabled = false;
+        canvas.Object.Add(new HiddenInPause { Group = canvas.Object.Add<UiGroup>() });
         canvas.Object.Add(new TutorialManager { m_Tutorial = [new tutorialItem("training", [.. AddSteps(canvas)])] });
     }
 
@@ -111,5 +113,14 @@ internal static class Lessons
         var arrow = AddArrow(step);
         arrow.rectTransformLink = HUDPanel.Instance?.m_im_SecondaryWeapon.Rect;
         return arrow;
+    }
+
+    /// <summary>The pause panel explains the controls where the cards are.</summary>
+    private sealed class HiddenInPause : Component
+    {
+        public UiGroup Group { get; set; } = null!;
+
+        protected override void OnFrame() =>
+            Group.Alpha = WindowsManager.Instance?.abandonGamePanelActive() == true ? 0 : 1;
     }
 }
