@@ -70,6 +70,26 @@ public class TrainingTests : MatchTest
         void DriveTo(Vector3 place) => driver.Place = new Vector2(place.X, place.Z);
     }
 
+    /// <summary>Wherever the player begins, and whatever he finds first.</summary>
+    [Theory]
+    [InlineData(Key.Up)]
+    [InlineData(Key.Left)]
+    [InlineData(Key.Down)]
+    [InlineData(Key.Right)]
+    public void One_arrow_key_is_enough_for_the_first_lesson(Key key)
+    {
+        Start();
+        for (short place = 0; place < 4; place++)
+        {
+            Own.m_Instance.Position = SpawnManager.Instance!.GetSpawnPointTransformByIndex(place)!.Position;
+            Lessons.Show(0, 0);
+            InputFeed.Press(key);
+            GameLoop.StepFor(4);
+            InputFeed.Release(key);
+            Assert.True(Shown?.Name == "Fire", $"{key} from place {place} leads only to {Own.m_Instance.Position}.");
+        }
+    }
+
     [Fact]
     public void Who_is_destroyed_is_back_at_once_where_he_was_and_his_enemy_is_not()
     {

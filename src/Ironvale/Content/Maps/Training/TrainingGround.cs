@@ -13,11 +13,12 @@ public sealed class TrainingGround : BattleMap
     private const int Table = 0xEFE6D2;
     private const float Level = 0.4f;
 
-    private static readonly Vector2[] Corners = [new(-43, -27), new(-43, 27), new(43, 27), new(43, -27)];
+    // So far from the hedges that whoever drives straight on in any direction has driven far enough for the first lesson.
+    private static readonly Vector2[] Corners = [new(-43, -26), new(-43, 26), new(43, 26), new(43, -26)];
 
     private static readonly Way Track = new(
-        7, new(-43, Level, -27), new(-36, Level, 0), new(-12, Level, 4), new(12, Level, -4), new(36, Level, 0),
-        new(43, Level, 27));
+        7, new(-43, Level, -26), new(-36, Level, 0), new(-12, Level, 4), new(12, Level, -4), new(36, Level, 0),
+        new(43, Level, 26));
 
     private static readonly HeightField Land = new LandShape()
         .Then(static (_, _) => Level)
@@ -49,7 +50,7 @@ public sealed class TrainingGround : BattleMap
         return b;
     }), new(2, 2.9f, 0.3f), 40, LooseProp.WoodSplinters);
 
-    public override Rect Bounds => new(-50, -34, 100, 68);
+    public override Rect Bounds => new(-54, -39, 108, 78);
 
     protected override float Outskirts => 10;
 
@@ -120,7 +121,7 @@ public sealed class TrainingGround : BattleMap
         site.Scatter(420, 1.8f, () => new(site.Chance.Between(-71, 71), site.Chance.Between(-71, 71)), (at, turn, scale) =>
         {
             // The field itself stays open, so that one sees whom one looks for.
-            if (MathF.Abs(at.X) > 53 || MathF.Abs(at.Y) > 37 || site.Chance.Fraction() < 0.12f)
+            if (MathF.Abs(at.X) > 57 || MathF.Abs(at.Y) > 42 || site.Chance.Fraction() < 0.12f)
                 site.Put(at.Y > 35 ? BayPlants.Fir : BayPlants.Oak, at.X, at.Y, turn, scale);
         });
         new Carpet(site, new Rect(-71, -71, 142, 142))
