@@ -75,6 +75,9 @@ public abstract class BattleMap : Scene
     /// <summary>The same for robbers.</summary>
     protected virtual IReadOnlyList<Vector3> RobberPosts => [];
 
+    /// <summary>Whether crates fall from the sky.</summary>
+    protected virtual bool HasCrates => true;
+
     /// <summary>What vehicles stir up here.</summary>
     protected virtual Template Dust => TerrainDust.Grass;
 
@@ -172,7 +175,8 @@ public abstract class BattleMap : Scene
         new SceneObject(GameConsts.PoolSceneName).Add<Pool>();
         new SceneObject("Templates").Add(new RegisterPoolNetwork { m_Prefab = [.. GameTemplates.All] });
         new SceneObject("Minds").Add<ExternalPoolBehavior>();
-        new SceneObject("Crates").Add(Supplies.Spawner());
+        if (HasCrates)
+            new SceneObject("Crates").Add(Supplies.Spawner());
         new SceneObject("Quality").Add<PerformaceManager>();
         new SceneObject("Score").Add<ScoreManager>();
         PlaceNetwork();

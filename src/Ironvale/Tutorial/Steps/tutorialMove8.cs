@@ -15,6 +15,9 @@ public sealed class tutorialMove8 : TutorialMoveBase
     private const float k_reach = 15;
     private const float k_room = 1.5f;
 
+    // The mark is made for what is as high as a house.
+    private const float k_lower = 2.4f;
+
     private UsingItemBase? m_box;
     private SceneObject? m_mark;
 
@@ -43,7 +46,7 @@ public sealed class tutorialMove8 : TutorialMoveBase
         m_box = box.Require<UsingItemBase>();
         m_box.onUsingItem += OnUsingItem;
         NetServer.Spawn(box);
-        m_mark = m_Arrow.Place(place);
+        m_mark = m_Arrow.Place(place - Vector3.UnitY * k_lower);
     }
 
     protected override void OnDisabled()

@@ -54,6 +54,9 @@ public sealed class TrainingGround : BattleMap
 
     protected override float Outskirts => 10;
 
+    /// <summary>When a lesson speaks of a box, there is one.</summary>
+    protected override bool HasCrates => false;
+
     protected override IReadOnlyList<(Vector3 At, float Heading)> SpawnPlaces { get; } =
         [.. Corners.Select(static at => (Land.On(at.X, at.Y), at.X < 0 ? 90f : 270f))];
 
