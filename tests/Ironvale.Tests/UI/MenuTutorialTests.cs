@@ -121,15 +121,22 @@ public class MenuTutorialTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    [InlineData(5)]
-    [InlineData(6)]
-    public void Who_leaves_on_the_way_has_all_that_it_leads_to(int steps)
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    [InlineData(5, false)]
+    [InlineData(6, true)]
+    public void Who_leaves_on_the_way_has_all_that_it_leads_to(int steps, bool withPad)
     {
         Walk(steps);
-        Tap(Key.Escape);
-        Tap(Key.Escape); // in a hurry
+        if (withPad)
+            InputFeed.Attach(Pad);
+        for (var presses = 0; presses < 2; presses++) // in a hurry
+        {
+            if (withPad)
+                Tap(PadControl.Action2);
+            else
+                Tap(Key.Escape);
+        }
         GameLoop.StepFor(1);
         Assert.Equal(("Main", null, false), (CurrentPanel, Shown, GameLoop.IsQuitting));
         Assert.True(Player.IsAnyTankUnlocked && Player.SlotsInUse(GameConsts.k_INC_Mine));

@@ -1,5 +1,6 @@
 using Ironvale.Content.Panels.Parts;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
 using Ironvale.Garage.Upgrades;
@@ -52,7 +53,7 @@ internal static class MenuLessons
         steps.m_Tutorial = [new tutorialItem("menu", [.. AddSteps(canvas, windows)])];
         var tutorial = place.Add(new MenuTutorial { m_tutorialManager = steps });
         // Where the way back is otherwise.
-        var skip = canvas.AddMenuButton("Skip", Phrase.Of("MenuTutorial.bb_skip"), Theme.Glass);
+        var skip = canvas.AddMenuButton("Skip", Phrase.Of("MenuTutorial.bb_skip"), Theme.Glass, "", PadControl.Action2);
         skip.Rect.At(Align.BottomLeft, MenuFrame.Side, 40, 140, 52);
         // Keys and pads have a button for going back; on their way to something else they shall not come here.
         skip.Navigation = new Navigation(NavigationMode.None);
@@ -98,7 +99,7 @@ internal static class MenuLessons
         PointAt(buy, garage.m_bb_select.Rect, AlingEnhum.top);
         LendButton(buy, garage.m_bb_select);
         // Without the part that reaches into the top bar.
-        Open(buy, garage.m_HorizontalScrollSnap.Object.Require<UiRect>().Add("InView").Fill(new Edges(0, 64, 0, 0)));
+        Open(buy, garage.m_HorizontalScrollSnap.Object.Require<UiRect>().Add("InView").Fill(new Edges(0, 48, 0, 0)));
         buy.Object.Add(new UITutorialStep5SelectVehicle { m_UIUpgradePanel = garage });
         yield return buy;
 

@@ -1,0 +1,49 @@
+using Ironvale.Engine.Input;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.Tests.Match;
+using Ironvale.Tutorial;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Tests.Startup;
+
+public class FirstStepsTests : MatchTest
+{
+    public FirstStepsTests() : base(isNewcomer: true) { }
+
+    private static PlayerDataManager Player => PlayerDataManager.Instance!;
+
+    private static MenuTutorial Tutorial => WindowsManager.Instance!.m_MenuTutorial!;
+
+    /// <summary>Each time the player gets one press further before the program is killed.</summary>
+    [Fact]
+    public void Whenever_the_program_is_killed_the_first_steps_go_on_and_everything_is_booked_once()
+    {
+        for (var start = 0; Player.ShowInitialTutorial; start++)
+        {
+            Assert.True(start < 20, "The first steps don't end.");
+            Front.Restart();
+            StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+            if (!Player.ShowInitialTutorial)
+                break;
+            StepUntil(static () => Tutorial.IsShown);
+            // As after the training.
+            if (Tutorial.m_tutorialManager.Shown?.Name == "Training")
+                Tutorial.m_tutorialManager.Next();
+            for (var presses = 0; presses <= start && Player.ShowInitialTutorial; presses++)
+            {
+                GameLoop.StepFor(1);
+                InputFeed.Tap(Key.Enter);
+            }
+            GameLoop.Step();
+        }
+        Front.Restart();
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        Assert.Equal(
+            ["Tutorial", "Bay - armorcar", "Bay - INC_Mine"],
+            Player.GetPlayerData("")!.coinsTransactions.Select(static line => line.source));
+        Assert.Equal((200, true), (Player.Currency, Player.SlotsInUse(GameConsts.k_INC_Mine)));
+        Assert.Empty(Complaints);
+    }
+}
