@@ -84,9 +84,7 @@ public sealed partial class GameNetworkManager : NetSession
         var player = LobbyManager.getDefaultPlayerProperts();
         if (!GameManager.IsMultiPlayerMode)
             player[GameConsts.k_playerName] = "";
-        // Whoever owns no vehicle yet plays with that of the tutorial: a match without its player's tank would never start.
-        if (GameSettings.Instance is { gameType: NetworkGameType.Tutorial }
-            || player[GameConsts.k_VehicleData_vehicleID].Length == 0)
+        if (GameSettings.Instance is { gameType: NetworkGameType.Tutorial })
         {
             player[GameConsts.k_VehicleData_vehicleID] = GameConsts.k_DefaultVehicleTutorial;
             player[GameConsts.k_VehicleData_durability] = "100";

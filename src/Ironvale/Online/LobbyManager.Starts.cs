@@ -14,6 +14,9 @@ public sealed partial class LobbyManager
     {
         var player = PlayerDataManager.Instance ?? throw new InvalidOperationException("No player's data is loaded.");
         var vehicle = player.GetUnlockedTank(player.SelectedTank);
+        // Whoever owns none yet is lent that of the training: a match without its player's tank would never start.
+        if (vehicle.tankID.Length == 0)
+            vehicle = vehicle with { tankID = GameConsts.k_DefaultVehicleTutorial, durability = 100 };
         var color = GameSettings.Instance?.map?.playerColour ?? PlayerPalette.Blue;
         return new()
         {

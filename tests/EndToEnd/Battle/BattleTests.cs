@@ -28,8 +28,8 @@ public sealed partial class BattleTests : IDisposable
     public void A_new_player_skips_the_first_steps_starts_a_battle_by_Enter_drives_shoots_and_sees_it_end()
     {
         WaitFor("the menu", () => Log.Any(static line => line.Contains(MenuShown)));
-        WaitFor("its button", () => Count(IsAccent) > 5000 && Count(IsGrass) < 1000);
-        Do("Escape", until: () => Count(IsAccent) > 5000 && Count(IsGrass) > 20_000, what: "the menu without the first steps");
+        WaitFor("the first steps", () => Count(IsShadedGrass) > 100_000);
+        Do("Escape", until: () => Count(IsGrass) > 100_000, what: "the menu without them");
         Do("Return", until: () => Log.Count(static line => line.Contains("SceneLoaded:")) > 2, what: "the battle");
         // A tank may start in front of a wall, so it drives on in a circle until it has come away from there.
         display.Hold("Up");
@@ -76,10 +76,11 @@ public sealed partial class BattleTests : IDisposable
         }
     }
 
-    private static bool IsAccent(Rgba colour) => colour is { R: > 220, G: > 120 and < 200, B: < 110 };
-
     // The camp behind the menu, which is dark during the first steps.
     private static bool IsGrass(Rgba colour) => colour is { R: > 70 and < 190, G: > 110, B: < 110 } && colour.G > colour.R;
+
+    private static bool IsShadedGrass(Rgba colour) =>
+        colour.G is > 30 and < 65 && colour.G > colour.R + 4 && colour.G > colour.B + 4;
 
     private int Count(Func<Rgba, bool> isMeant) => display.Look().Pixels.Count(isMeant);
 
