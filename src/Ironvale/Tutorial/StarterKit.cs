@@ -30,8 +30,8 @@ public static class StarterKit
     }
 
     public static bool HasCoins(PlayerDataManager player) =>
-        player.GetPlayerData(player.CurrentUserID)?.coinsTransactions.Exists(static entry => entry.source == GameConsts.k_souceTutorial)
-            == true;
+        player.GetPlayerData(player.CurrentUserID) is { } profile
+        && profile.coinsTransactions.Exists(static entry => entry.source == GameConsts.k_souceTutorial);
 
     /// <summary>Returns whether the player had not got them before.</summary>
     public static bool GiveCoins(PlayerDataManager player, int coins, bool autoSave)
@@ -42,7 +42,7 @@ public static class StarterKit
         return true;
     }
 
-    /// <summary>Pays for a vehicle or item, with what is there if that is less: nobody is to be stuck here. The caller saves.</summary>
+    /// <summary>Pays for a vehicle or item, with all there is if that is less: nobody is to be stuck here.</summary>
     /// <returns>The payment's id.</returns>
     public static string Pay(PlayerDataManager player, string item, int cost)
     {

@@ -161,7 +161,8 @@ public class MenuTutorialTests : ScreenTest
             if (Tutorial.m_tutorialManager.Shown is { } step && Tutorial.IsShown)
             {
                 var card = step.Object.Find("Card")!.Require<UiRect>().ScreenArea;
-                Assert.True(screen.Contains(card.Position) && screen.Contains(card.Position + card.Size), $"{step.Name} is cut off.");
+                var isWhole = screen.Contains(card.Position) && screen.Contains(card.Position + card.Size);
+                Assert.True(isWhole, $"{step.Name} is cut off.");
                 Assert.All(step.instClone, copy => Assert.False(
                     copy.Require<UiRect>().ScreenArea.Overlaps(card), $"{step.Name} covers its button."));
                 seen++;

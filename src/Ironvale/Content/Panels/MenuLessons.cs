@@ -210,7 +210,8 @@ internal static class MenuLessons
     private static RowLayout AddCard(
         UITutorial step, string icon, UiRect about, AlingEnhum side, float gap = Theme.Margin, bool hasNote = true)
     {
-        var card = step.Object.Require<UiRect>().AddLessonCard(icon, Phrase.Of($"MenuTutorial.{step.Object.Name}"), out var lines);
+        var task = Phrase.Of($"MenuTutorial.{step.Object.Name}");
+        var card = step.Object.Require<UiRect>().AddLessonCard(icon, task, out var lines);
         if (hasNote)
             lines.Rect.AddLabel("Note", Phrase.Of($"MenuTutorial.{step.Object.Name}Note"), Theme.Body);
         card.Rect.At(Align.Centre, 0, 0, 300, 92);

@@ -8,7 +8,9 @@ public sealed class UITutorialStep1Training : TutorialMoveBase
     protected override void OnEnabled()
     {
         var player = PlayerDataManager.Instance!;
-        if (Object.GetInAncestors<MenuTutorial>() is { HasFought: true } || player.IsAnyTankUnlocked || StarterKit.HasCoins(player)
+        if (Object.GetInAncestors<MenuTutorial>() is { HasFought: true }
+            || player.IsAnyTankUnlocked
+            || StarterKit.HasCoins(player)
             || player.GetUnlockAchievements().Exists(static one => one.ID == GameConsts.achievement_apprentice))
             tutorialManager.Next();
     }

@@ -85,7 +85,7 @@ public sealed class UITutorialStep7SelectMine : Component
         m_UITutorialArrow2.Object.Active = isMine;
     }
 
-    /// <summary>As everywhere in the garage: a press on what is chosen already opens it, and keys have chosen by moving there.</summary>
+    /// <summary>As everywhere in the garage, a press on what is chosen opens it, and keys choose by moving there.</summary>
     private void Press(UiEvent happened, UICelUpgInventory cell)
     {
         if (cell != M_UiMine)

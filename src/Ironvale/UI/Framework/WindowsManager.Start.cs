@@ -77,7 +77,8 @@ public sealed partial class WindowsManager
         limit = Clock.GameTime + k_secondsToConnect;
         while (HasCloud && player is { databaseReady: true, connected: false } && Clock.GameTime <= limit)
             yield return null;
-        if (!HasCloud || player is not { databaseReady: true, connected: true } || CloudBackend.User is not { IsAnonymous: false })
+        if (!HasCloud || player is not { databaseReady: true, connected: true }
+            || CloudBackend.User is not { IsAnonymous: false })
         {
             Log.Info("firebase -> not connected or is anonymous");
             yield break;
