@@ -20,6 +20,8 @@ public sealed partial class GameManager
 
     private void CheckIdlePlayers()
     {
+        if (rulesProcessor is { MayRest: true })
+            return;
         var longest = 0.0;
         foreach (var tank in s_Tanks)
         {

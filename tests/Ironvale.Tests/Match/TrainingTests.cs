@@ -109,6 +109,14 @@ public class TrainingTests : MatchTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void Nobody_is_sent_away_for_reading()
+    {
+        Start();
+        GameLoop.StepFor(40);
+        Assert.Equal(("Drive", ""), (Shown?.Name, Message));
+    }
+
     private void Start()
     {
         WindowsManager.Instance!.m_MainPanel!.Object.Require<UIMainPanel>().Play();
