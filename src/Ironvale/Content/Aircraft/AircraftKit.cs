@@ -53,6 +53,7 @@ internal static class AircraftKit
             m_ExplosionPrefab = Blasts.EquipmentDeath,
             m_AudiorSourcer = AddVoice(aircraft, "HullSound"),
             takeDamageAudio = [BlastSounds.HullStruck],
+            takeScratchAudio = [BlastSounds.HullPelted],
         });
         aircraft.Add(new AutoFire { m_minDifAngleToFire = 4 });
         var rotors = AddVoice(aircraft, "Rotors");

@@ -81,6 +81,7 @@ public static class StrikeJet
             m_ExplosionPrefab = Blasts.EquipmentDeath,
             m_AudiorSourcer = AddVoice(jet, "HullSound"),
             takeDamageAudio = [BlastSounds.HullStruck],
+            takeScratchAudio = [BlastSounds.HullPelted],
         });
         jet.Add(new Shooting
         {

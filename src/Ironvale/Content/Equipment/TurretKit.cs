@@ -45,6 +45,7 @@ internal static class TurretKit
             m_ExplosionPrefab = Blasts.EquipmentDeath,
             m_AudiorSourcer = AddVoice(turret, "HullSound"),
             takeDamageAudio = [BlastSounds.HullStruck],
+            takeScratchAudio = [BlastSounds.HullPelted],
         });
         turret.Add(new Shooting { m_ShootingAudio = AddVoice(turret, "GunSound"), retreat = 0 });
         turret.Add(new AutoFire { m_minDifAngleToFire = 2 });
