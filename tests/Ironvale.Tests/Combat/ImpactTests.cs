@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 
@@ -26,6 +27,18 @@ public class ImpactTests : BattleTest
         GameLoop.StepFor(0.3);
         Assert.Equal(100 - damage, target.currentHealth, 0.01f);
         Assert.Equal(damage * 1000, momentum.Z, 10f);
+    }
+
+    [Fact]
+    public void Whoever_runs_somebody_over_has_killed_him()
+    {
+        var target = Pedestrian(Vector3.Zero);
+        target.currentHealth = 5;
+        var killer = NetObject.None;
+        target.onDeath += (by, _) => killer = by;
+        var car = Car(new Vector3(0, 0, -3), 1500, 10, "vehicles");
+        GameLoop.StepFor(0.3);
+        Assert.Equal(car.Require<NetObject>().NetId, killer);
     }
 
     [Fact]
@@ -79,12 +92,17 @@ public class ImpactTests : BattleTest
         },
         at).Require<HealthCustom>();
 
-    private static void Car(Vector3 at, float mass, float speed, string layer) => Spawn(
-        o =>
-        {
-            o.Layer = Layers.Number(layer);
-            o.Add(new BoxCollider { Size = new Vector3(1, 1, 2) });
-            o.Add(new Body { Mass = mass, UsesGravity = false });
-        },
-        at).Require<Body>().Velocity = Vector3.UnitZ * speed;
+    private static SceneObject Car(Vector3 at, float mass, float speed, string layer)
+    {
+        var car = Spawn(
+            o =>
+            {
+                o.Layer = Layers.Number(layer);
+                o.Add(new Body { Mass = mass, UsesGravity = false });
+                new SceneObject("hull", o) { Layer = o.Layer }.Add(new BoxCollider { Size = new Vector3(1, 1, 2) });
+            },
+            at);
+        car.Require<Body>().Velocity = Vector3.UnitZ * speed;
+        return car;
+    }
 }

@@ -111,11 +111,11 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
         var own = Object.Get<NetObject>() ?? (m_Health as HealthProxy)?.m_HealthRef.Net;
         if (NetServer.IsActive || own is null or { HasAuthority: true })
         {
-            Apply(pOther.Object, momentum, damage);
+            Apply(enemy.Object, momentum, damage);
             return;
         }
         SpareOthers();
-        OnPreTakenDamage?.Invoke(momentum, damage, pOther.Object);
+        OnPreTakenDamage?.Invoke(momentum, damage, enemy.Object);
         SendEventToServer(own.NetId, enemy.NetId, momentum, damage);
     }
 
