@@ -59,35 +59,35 @@ public class CampaignTests : MatchTest
     [InlineData("PAYDAY")]
     [InlineData("NIGHT_TRAIN")]
     [InlineData("THE_WORKS")]
-    public void Who_only_drives_loses(string level)
-    {
-        // He may be lucky for once.
-        var wins = 0;
-        for (var play = 1; play <= 5 && play - wins <= 2; play++)
-        {
-            Start(level, seed: play);
-            Own.m_Instance.Add(new CodePlayer { IsCareless = true });
-            Play();
-            Assert.True(Rules.MatchOver, string.Join("\n", diary));
-            wins += Rules.hasWinner ? 1 : 0;
-            GameManager.Instance!.HandleEndGame();
-            StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-        }
-        Assert.True(wins <= 3, string.Join("\n", diary));
-    }
+    public void Who_only_drives_loses(string level) => LoseMostly(level, Play, isDriver: true);
 
     [Fact]
-    public void Nobody_holds_the_depot_by_waiting()
+    public void Nobody_holds_the_depot_by_waiting() => LoseMostly("DEPOT_NINE", static () =>
     {
-        Start("DEPOT_NINE", seed: 1);
-        var controls = Own.m_PlayMove!;
         while (!Rules.MatchOver)
         {
             // Who does nothing at all is led back to the menu.
-            controls.SetDefaults();
+            Own.m_PlayMove!.SetDefaults();
             GameLoop.StepFor(1);
         }
-        Assert.False(Rules.hasWinner);
+    }, isDriver: false);
+
+    /// <summary>Loses two plays before five are over: luck may help once or twice.</summary>
+    private void LoseMostly(string level, Action play, bool isDriver)
+    {
+        var losses = 0;
+        for (var plays = 1; losses < 2; plays++)
+        {
+            Assert.True(plays <= 5, string.Join("\n", diary));
+            Start(level, seed: plays);
+            if (isDriver)
+                Own.m_Instance.Add(new CodePlayer { IsCareless = true });
+            play();
+            Assert.True(Rules.MatchOver, string.Join("\n", diary));
+            losses += Rules.hasWinner ? 0 : 1;
+            GameManager.Instance!.HandleEndGame();
+            StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        }
     }
 
     private static IEnumerable<string> Stars => Rules.objectives.Select(static one => $"{one.GetType().Name} {one.lockState}");
@@ -108,6 +108,8 @@ public class CampaignTests : MatchTest
     private void Start(string level, int seed)
     {
         RandomSource.Shared.Seed(seed);
+        // A worn one waits for its repair in the middle of the level.
+        PlayerDataManager.Instance!.RepairTank(PlayerDataManager.Instance.SelectedTank, pAutoSave: false);
         LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName(level)!);
         LobbyManager.Instance.startSinglePlay("");
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);

@@ -23,12 +23,12 @@ internal sealed class CodePlayer : Component
                   { "Sequence": [
                     { "IsSet": "$Prey" },
                     { "CanSeeEnemy": {
-                      "targetObject": "$Prey", "returnedObject": "$Enemy", "fieldOfViewAngle": 360, "viewDistance": 32,
+                      "targetObject": "$Prey", "returnedObject": "$Enemy", "fieldOfViewAngle": 360, "viewDistance": 40,
                       "offset": [0, 1.6, 0], "targetOffset": [0, 1, 0]
                     } }
                   ] },
                   { "CanSeeEnemy": {
-                    "returnedObject": "$Enemy", "fieldOfViewAngle": 360, "viewDistance": 32,
+                    "returnedObject": "$Enemy", "fieldOfViewAngle": 360, "viewDistance": 40,
                     "offset": [0, 1.6, 0], "targetOffset": [0, 1, 0],
                     "PrioritAtck": [["vehicles", "Enemy", "Bos"], ["terrorist", "military"]]
                   } }
@@ -44,7 +44,7 @@ internal sealed class CodePlayer : Component
                 { "Compare": { "value": "$Careless", "to": false } },
                 { "Invert": [{ "IsSet": "$Prey" }] },
                 { "IsSet": "$Enemy" },
-                { "TargetInRange": { "Enemy": "$Enemy", "ForFire": false, "viewDistance": 22 } },
+                { "TargetInRange": { "Enemy": "$Enemy", "ForFire": false, "viewDistance": 32 } },
                 { "Parallel": { "firstDecides": true, "do": [
                   { "KvoWander": { "wanderDistance": 9, "wanderRate": 3, "speed": 12 } },
                   { "Wait": 1.5 }
@@ -63,6 +63,8 @@ internal sealed class CodePlayer : Component
     private NavigationAgent agent = null!;
     private LandVehicle vehicle = null!;
     private BehaviourTree mind = null!;
+    private Vector3 place;
+    private double since;
 
     /// <summary>Drives from arrow to arrow and never fires.</summary>
     public bool IsCareless { get; set; }
@@ -82,13 +84,25 @@ internal sealed class CodePlayer : Component
     {
         if (MissionMark.s_List.MinBy(mark => Vector3.Distance(mark.Position, Position)) is { } next)
         {
-            mind.Set("Goal", next.Position);
+            mind.Set("Goal", FindWay(next.Position));
             var isLorry = next.Target.IsAlive() && next.Target.Object.Get<TargetNpc>() is { isPrimaryObjective: true };
             mind.Set("Prey", isLorry && next.Target!.Object.Layer != Object.Layer ? next.Target.Object : null!);
         }
         // Each new life gives the vehicle back to its player.
         agent.Enabled = true;
         Drive();
+    }
+
+    /// <summary>Whoever has come nowhere for a while drives round whatever stands between him and his goal.</summary>
+    private Vector3 FindWay(Vector3 goal)
+    {
+        if (Vector3.Distance(Position, place) > 4)
+        {
+            place = Position;
+            since = Clock.GameTime;
+        }
+        var (sine, cosine) = MathF.SinCos((int)(Clock.GameTime / 2) * 2.4f);
+        return Clock.HasPassed(since, 5) ? Position + new Vector3(sine, 0, cosine) * 12 : goal;
     }
 
     private void Drive()

@@ -15,6 +15,7 @@ using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Match;
+using Ironvale.Match.Objectives;
 using Ironvale.Net;
 using Ironvale.Net.Spawning;
 using Ironvale.Online;
@@ -190,13 +191,25 @@ public abstract class BattleMap : Scene
             m_PrefabSoldier = Infantryman.Template,
             m_PrefabHeliTransport = TransportHelicopter.Template,
             m_PrefabVehicleTransport = TransportTruck.Template,
-            m_AIBehaviorTree = !IsLevel && MilitaryPosts.Count + RobberPosts.Count > 0
-                ? match.Add(new BehaviourTree { Asset = GameTrees.BattleDirector, Enabled = false })
-                : null,
+            m_AIBehaviorTree = PlaceDirector(match),
             m_TeamASpawPoints = PlacePosts("MilitaryPosts", MilitaryPosts),
             m_TeamBSpawPoints = PlacePosts("RobberPosts", RobberPosts),
         });
         match.Add<RegisterMsg>();
+    }
+
+    /// <summary>What decides who comes when: in a level its stages, elsewhere the strength of two sides.</summary>
+    private BehaviourTree? PlaceDirector(SceneObject match)
+    {
+        if (Engine.Objects.Scenes.FindAll<ObjetiveArea>(includeInactive: true) is { Count: > 0 } stages)
+        {
+            var stagesTree = match.Add(new BehaviourTree { Asset = GameTrees.Stages, Enabled = false });
+            match.Add(new AssingObjetiveArea { m_BehaviorTree = stagesTree, objetiveAreas = stages });
+            return stagesTree;
+        }
+        return !IsLevel && MilitaryPosts.Count + RobberPosts.Count > 0
+            ? match.Add(new BehaviourTree { Asset = GameTrees.BattleDirector, Enabled = false })
+            : null;
     }
 
     private static SceneObject PlacePosts(string name, IReadOnlyList<Vector3> places)

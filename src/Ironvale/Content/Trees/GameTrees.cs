@@ -26,6 +26,7 @@ public static class GameTrees
         Looter = Load("looter");
         CollectorDrone = Load("collector-drone");
         BattleDirector = Load("battle-director");
+        Stages = Load("stages");
     }
 
     /// <summary>Drives tanks without a player: hunts within its bounds, fights on the move and hides when it is hurt.</summary>
@@ -63,6 +64,9 @@ public static class GameTrees
 
     /// <summary>Keeps two sides of soldiers on a battlefield at their strength.</summary>
     public static TreeAsset BattleDirector { get; }
+
+    /// <summary>Leads through a level of the campaign, from one stage to the next.</summary>
+    public static TreeAsset Stages { get; }
 
     /// <summary>The tree that a table names.</summary>
     public static TreeAsset Require(string file, string entry, string name) =>

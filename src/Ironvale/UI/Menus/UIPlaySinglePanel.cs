@@ -26,7 +26,7 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
 
     public Label m_title { get; set; } = null!;
 
-    /// <summary>Its number among all levels.</summary>
+    /// <summary>Its number among all levels, or what opens it.</summary>
     public Label m_number { get; set; } = null!;
 
     public UISelecteTerritory[] m_territories { get; set; } = [];
@@ -122,7 +122,10 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
         m_picture.Enabled = map.texture is not null;
         m_title.Text = map.name;
         var levels = GameSettings.Instance!.singlePlayerMapList.itemList.FindAll(static one => one.enabled);
-        m_number.Phrase = Phrase.Of("PlaySinglePanel.level", levels.IndexOf(map) + 1, levels.Count);
+        var index = levels.IndexOf(map);
+        m_number.Phrase = index > 0 && !m_ButtonContinue.Interactable
+            ? Phrase.Of("PlaySinglePanel.locked", levels[index - 1].name)
+            : Phrase.Of("PlaySinglePanel.level", index + 1, levels.Count);
         ShowObjectives(map);
     }
 

@@ -9,24 +9,27 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>Lets the level count soldiers and guards who are no targets by themselves.</summary>
 internal static class Company
 {
-    public static void Place(params Squad[] squads)
+    public static SceneObject Place(params Squad[] squads)
     {
+        var company = new SceneObject("Company");
         foreach (var squad in squads)
         {
-            foreach (var spawner in SpawnersOf(squad))
+            foreach (var spawner in SpawnersOf(squad, company))
                 spawner.onSpawn.Add(static soldier => Count(soldier, counts: true));
         }
+        return company;
     }
 
     /// <summary>
     /// The same for those whom the mission is about: an arrow stays above each squad until its last man has fallen.
     /// </summary>
-    public static void PlaceTargets(params Squad[] squads)
+    public static SceneObject PlaceTargets(params Squad[] squads)
     {
+        var company = new SceneObject("Company");
         foreach (var squad in squads)
         {
             MissionMark? mark = null;
-            var spawners = SpawnersOf(squad);
+            var spawners = SpawnersOf(squad, company);
             foreach (var spawner in spawners)
             {
                 spawner.onSpawn.Add(soldier =>
@@ -46,6 +49,7 @@ internal static class Company
                 });
             }
         }
+        return company;
     }
 
     /// <summary>Lets an enemy count who is no target by itself. He may have counted in an earlier life.</summary>
@@ -58,6 +62,10 @@ internal static class Company
             known?.Destroy();
     }
 
-    private static NetworkSpawnSoldierAtPoint[] SpawnersOf(Squad squad) =>
-        [.. squad.Place().GetAllInTree<NetworkSpawnSoldierAtPoint>(includeInactive: true)];
+    private static NetworkSpawnSoldierAtPoint[] SpawnersOf(Squad squad, SceneObject company)
+    {
+        var camp = squad.Place();
+        camp.SetParent(company);
+        return [.. camp.GetAllInTree<NetworkSpawnSoldierAtPoint>(includeInactive: true)];
+    }
 }

@@ -21,17 +21,21 @@ public sealed record Convoy(params (float X, float Z)[] Way)
 
     public float Health { get; init; } = 150;
 
+    /// <summary>Metres within which the player has to be, or they wait for him; 0 for those who wait for nobody.</summary>
+    public float Needs { get; init; }
+
     /// <summary>Whether they drive for the player, and everybody else is after them.</summary>
     public bool IsOurs { get; init; }
 
-    public void Place(HeightField land)
+    public SceneObject Place(HeightField land)
     {
-        var way = new SceneObject("Way");
+        var convoy = new SceneObject("Convoy");
+        var way = new SceneObject("Way", convoy);
         foreach (var (x, z) in Way)
             new SceneObject("Point", way).Position = land.On(x, z);
         var start = way.Children[0].Position;
         var ahead = Vector3.Normalize((way.Children[1].Position - start) with { Y = 0 });
-        var spawner = new SceneObject("Convoy");
+        var spawner = new SceneObject("Lorries", convoy);
         for (var i = 0; i < Count; i++)
         {
             var at = start - ahead * (i * 7.5f);
@@ -39,6 +43,7 @@ public sealed record Convoy(params (float X, float Z)[] Way)
         }
         spawner.Add(new NetworkSpawnPrefabInChield { m_PreFab = TransportTruck.Template })
             .onSpawn.Add(lorry => Prepare(lorry, way));
+        return convoy;
     }
 
     private void Prepare(SceneObject lorry, SceneObject way)
@@ -47,6 +52,9 @@ public sealed record Convoy(params (float X, float Z)[] Way)
         var health = lorry.Require<Health>();
         health.startingHealth = health.currentHealth = Health;
         lorry.Require<LandVehicle>().speed = Speed;
+        lorry.Get<Escorted>()?.Destroy();
+        if (Needs > 0)
+            lorry.Add(new Escorted { Reach = Needs, Speed = Speed });
         (lorry.Get<TargetNpc>() ?? lorry.Add<TargetNpc>()).isPrimaryObjective = true;
         var mind = lorry.Require<BehaviourTree>();
         mind.Asset = GameTrees.Convoy;

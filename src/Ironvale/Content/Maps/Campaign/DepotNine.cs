@@ -1,3 +1,4 @@
+using Ironvale.Content.Equipment;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.CopperGulch;
 using Ironvale.Infantry;
@@ -5,14 +6,14 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>The depot has to be held until help comes, against one wave after the other.</summary>
+/// <summary>The depot has to be held until help comes, against one wave after the other. Its guns help for a while.</summary>
 public sealed class DepotNine : CopperGulch.CopperGulch
 {
-    public static readonly Template Rules = LevelRules.Make("DepotNineRules", lives: 3, static () =>
+    public static readonly Template Rules = LevelRules.Make("DepotNineRules", lives: 2, static () =>
     [
         new TimedSuccess { m_Timer = 120, reward = LevelRules.Coins(400) },
-        new NpcKillLimit { m_KillsForSuccess = 8, reward = LevelRules.Coins(160) },
-        new DontDie { m_MaxDie = 2, reward = LevelRules.Coins(160) },
+        new NpcKillLimit { m_KillsForSuccess = 10, reward = LevelRules.Coins(160) },
+        new DontDie { m_MaxDie = 1, reward = LevelRules.Coins(160) },
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(GulchLand.Land.On(-24, 14), 180)];
@@ -20,15 +21,26 @@ public sealed class DepotNine : CopperGulch.CopperGulch
     protected override void PlaceUnits()
     {
         var land = GulchLand.Land;
-        new Guard("hornet", -54, -8, 60) { Hunts = true, Health = 0.3f }.Place(land);
-        new Guard("armorcar", -54, 54, 130) { Hunts = true, Health = 0.3f, After = 15 }.Place(land);
-        new Guard("armorcar", -23, -45, 0) { Hunts = true, Health = 0.3f, After = 35 }.Place(land);
-        new Guard("boar", -54, 28, 90) { Hunts = true, Health = 0.3f, After = 68 }.Place(land);
-        new Guard("armorcar", -24, 55, 180) { Hunts = true, Health = 0.3f, After = 84 }.Place(land);
-        new Guard("rhino", -55, -52, 40) { Hunts = true, Health = 0.3f, After = 100 }.Place(land);
         // Harmless to whoever moves, and the end of whoever only waits.
         Company.Place(
-            new Squad(SoldierType.Terrorist, 4, land.On(-37, 30)),
-            new Squad(SoldierType.Terrorist, 4, land.On(-32, -10)));
+            new Squad(SoldierType.Terrorist, 5, land.On(-37, 30)),
+            new Squad(SoldierType.Terrorist, 5, land.On(-32, -10)));
+        Stage.Place(
+            land.On(-24, 14),
+            new TimedSuccess { m_Timer = 60 },
+            new Emplacement(GunStand.Template, (-29, 9, 230)) { IsOurs = true }.Place(land),
+            new Guard("hornet", -54, -8, 60) { Hunts = true, Health = 0.3f }.Place(land),
+            new Guard("armorcar", -54, 54, 130) { Hunts = true, Health = 0.3f, After = 15 }.Place(land),
+            new Guard("armorcar", -23, -45, 0) { Hunts = true, Health = 0.3f, After = 35 }.Place(land));
+        // The depot's launcher is mended, and will be needed.
+        Stage.Place(
+            land.On(-24, 14),
+            new TimedSuccess { m_Timer = 90 },
+            new Emplacement(RocketLauncher.Small, (-21, 9, 200)) { IsOurs = true }.Place(land),
+            Company.Place(new Squad(SoldierType.Terrorist, 5, land.On(-30, 38))),
+            new Guard("boar", -54, 28, 90) { Hunts = true, Health = 0.4f, After = 4 }.Place(land),
+            new Guard("armorcar", -24, 55, 180) { Hunts = true, Health = 0.4f, After = 16 }.Place(land),
+            new Guard("hornet", -23, -45, 0) { Hunts = true, Health = 0.4f, After = 28 }.Place(land),
+            new Guard("rhino", -55, -52, 40) { Hunts = true, Health = 0.4f, After = 36 }.Place(land));
     }
 }

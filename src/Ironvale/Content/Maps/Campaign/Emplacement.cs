@@ -1,6 +1,8 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Content.Effects;
 using Ironvale.Engine.Graphics;
+using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Net.Spawning;
 
@@ -14,7 +16,10 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
     /// <summary>Whether the mission is about them, so that marks hover above them.</summary>
     public bool IsTarget { get; init; }
 
-    public void Place(HeightField land)
+    /// <summary>Whether they fight for the player, who must be there already: only stages can place them.</summary>
+    public bool IsOurs { get; init; }
+
+    public SceneObject Place(HeightField land)
     {
         var spawner = new SceneObject(What.Name + "s");
         foreach (var (x, z, heading) in Places)
@@ -22,6 +27,10 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
         var places = spawner.Add(new NetworkSpawnPrefabInChield { m_PreFab = What });
         if (IsTarget)
             places.onSpawn.Add(Mark);
+        if (IsOurs)
+            places.onSpawn.Add(static what => what.Require<TurretLeader>().SetLeader(
+                GameManager.s_Tanks.Find(static tank => tank.isHumanPlayer)?.m_Instance));
+        return spawner;
     }
 
     private static void Mark(SceneObject what)

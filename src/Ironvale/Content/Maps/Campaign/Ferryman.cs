@@ -22,15 +22,24 @@ public sealed class Ferryman : LanternBay.LanternBay
     protected override void PlaceUnits()
     {
         var land = BayLand.Land;
-        new Guard("rhino", -28.4f, -20, 100) { IsBoss = true, Above = 2, Sight = 36, Colour = 0x5B3F8C }.Place(land);
         new Emplacement(
             MineTemplates.TankMine, (-1, -44, 0), (5, -37, 0), (-3, -36, 0), (-8, -26, 0), (0, -29, 0), (7, -26, 0),
             (-7, -9, 0), (-4, -13, 0))
             .Place(land);
         new Emplacement(GunStand.Template, (-8, -29, 140), (-9, -11, 130)).Place(land);
-        Company.Place(
+        Company.PlaceTargets(
             new Squad(SoldierType.Terrorist, 3, land.On(-9, -27)) { Area = new Rect(-16, -36, 16, 14) },
             new Squad(SoldierType.Terrorist, 3, land.On(-8, -13)) { Area = new Rect(-14, -18, 14, 16) });
-        new Guard("hornet", 5, -8, 180) { Health = 0.6f, IsTarget = false }.Place(land);
+        Stage.Place(land.On(-8, -29), new NpcKillLimit { m_KillsForSuccess = 5 });
+        Stage.Place(
+            land.On(2, 0),
+            new TargetNpcKillLimit { m_KillsForSuccess = 3 },
+            new Guard("hornet", 5, 6, 180) { Health = 0.6f, Hunts = true }.Place(land),
+            new Guard("armorcar", -14, 34, 160) { Health = 0.6f, Hunts = true }.Place(land),
+            new Guard("armorcar", 36, -14, 280) { Health = 0.6f, Hunts = true, After = 12 }.Place(land));
+        Stage.Place(
+            land.On(-28.4f, -20),
+            new KillBos { m_KillsForSuccess = 1 },
+            new Guard("rhino", -28.4f, -20, 100) { IsBoss = true, Above = 2, Sight = 36, Colour = 0x5B3F8C }.Place(land));
     }
 }

@@ -1,3 +1,4 @@
+using Ironvale.Content.Items;
 using Ironvale.Content.Maps.LanternBay;
 using Ironvale.Match.Objectives;
 
@@ -11,7 +12,7 @@ public sealed class FirstLight : LanternBay.LanternBay
 {
     public static readonly Template Rules = LevelRules.Make("FirstLightRules", lives: 3, static () =>
     [
-        new NpcKillLimit { m_KillsForSuccess = 3, reward = LevelRules.Coins(150) },
+        new NpcKillLimit { m_KillsForSuccess = 7, reward = LevelRules.Coins(150) },
         new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(60) },
         new TimedFailure { m_Timer = 120, reward = LevelRules.Coins(60) },
     ]);
@@ -20,9 +21,26 @@ public sealed class FirstLight : LanternBay.LanternBay
 
     protected override void PlaceUnits()
     {
+        var land = BayLand.Land;
         // Looks the other way, towards the village.
-        new Guard("armorcar", 3, -29, 0) { Health = 0.35f, Sight = 15 }.Place(BayLand.Land);
-        new Guard("armorcar", 5, 3, 200) { Health = 0.5f, Sight = 24 }.Place(BayLand.Land);
-        new Guard("boar", -13, 33, 160) { Health = 0.5f, Sight = 26, Area = new Rect(-24, 20, 24, 30) }.Place(BayLand.Land);
+        new Guard("armorcar", 3, -29, 0) { Health = 0.5f, Pace = 0.2f, Sight = 15 }.Place(land);
+        // On the bridge and on the way to the lighthouse, where nobody misses them.
+        new Emplacement(PickupTemplates.Shield, (4.4f, -17, 0), (-7, 20, 0), (-20, 42.5f, 0)).Place(land);
+        Stage.Place(land.On(3, -29), new NpcKillLimit { m_KillsForSuccess = 1 });
+        Stage.Place(
+            land.On(4, 3),
+            new NpcKillLimit { m_KillsForSuccess = 2 },
+            new Guard("armorcar", 5, 3, 200) { Health = 0.8f, Pace = 0.2f, Sight = 16 }.Place(land),
+            new Guard("armorcar", 40, -16, 290) { Health = 0.8f, Pace = 0.2f, Hunts = true, After = 8 }.Place(land));
+        Stage.Place(
+            land.On(-14, 34),
+            new NpcKillLimit { m_KillsForSuccess = 2 },
+            new Guard("boar", -13, 33, 160) { Pace = 0.2f, Sight = 16, Area = new Rect(-24, 20, 24, 30) }.Place(land),
+            new Guard("armorcar", -11, 52, 180) { Health = 0.8f, Pace = 0.2f, Sight = 16 }.Place(land));
+        Stage.Place(
+            land.On(-42, 41),
+            new NpcKillLimit { m_KillsForSuccess = 2 },
+            new Guard("armorcar", -30, 44, 90) { Health = 0.8f, Pace = 0.2f, Sight = 16 }.Place(land),
+            new Guard("hornet", -42, 38, 90) { Pace = 0.2f, Sight = 16 }.Place(land));
     }
 }

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Ai;
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
 using Ironvale.Content.Effects;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
@@ -22,18 +23,26 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     /// <summary>The share of its health that it has left.</summary>
     public float Health { get; init; } = 1;
 
+    /// <summary>How fast it fires, compared with the player in the same vehicle.</summary>
+    public float Pace { get; init; } = 1;
+
     /// <summary>Where it drives about, seen from above; empty for one that stays where it is.</summary>
     public Rect Area { get; init; }
 
-    /// <summary>Whether the mission is about it, so that a mark hovers above it.</summary>
+    /// <summary>
+    /// Whether the mission is about it: a mark hovers above it, and its end counts whoever brought it about, be it a mine of its own.
+    /// </summary>
     public bool IsTarget { get; init; } = true;
+
+    /// <summary>Whether a mark leads there though the mission is about somebody else.</summary>
+    public bool IsMarked { get; init; }
 
     public bool IsBoss { get; init; }
 
     /// <summary>Whether it comes for the player, wherever he is.</summary>
     public bool Hunts { get; init; }
 
-    /// <summary>Seconds of the level's time at which it comes.</summary>
+    /// <summary>Seconds until it comes, from when its stage or the level begins.</summary>
     public float After { get; init; }
 
     /// <summary>Metres above the ground, on piers and bridges.</summary>
@@ -45,7 +54,7 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     /// <summary>As 0xRRGGBB.</summary>
     public int Colour { get; init; } = 0xB8432F;
 
-    public void Place(HeightField land)
+    public SceneObject Place(HeightField land)
     {
         var spawner = new SceneObject($"Guard {Vehicle}");
         new SceneObject("Place", spawner).SetPose(land.On(X, Z) + Vector3.UnitY * Above, Rotations.FromEuler(0, Heading, 0));
@@ -53,6 +62,7 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
         {
             m_VehicleID = Vehicle,
             m_AddTargetNPC = IsTarget && !IsBoss,
+            m_isPrimaryObjective = IsTarget && !IsBoss,
             m_AddTargetBos = IsBoss,
             m_LandState = Area == default && !Hunts ? TankManager.LandState.Hold : TankManager.LandState.Patrol,
             maxBound = Area,
@@ -60,12 +70,14 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
         }).onSpawn.Add(Prepare);
         if (After > 0)
             spawner.Add(new Later { Seconds = After });
+        return spawner;
     }
 
     private void Prepare(SceneObject tank)
     {
         var health = tank.Require<Health>();
         health.currentHealth = TankLibrary.GetTankDataForId(Vehicle).health * Health;
+        tank.Require<Shooting>().addFiresPerSecond = Pace - 1;
         var identity = tank.Require<PlayerIdentity>();
         identity.m_Color.Value = Color.FromRgb(Colour);
         if (Mind is not null)
@@ -73,7 +85,7 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
         foreach (var eyes in identity.tankManager!.behaviorTree?.FindTasks<CanSeeEnemy>() ?? [])
             eyes.viewDistance = Sight;
         Company.Count(tank, !IsTarget && !IsBoss);
-        if (IsTarget || IsBoss)
+        if (IsTarget || IsBoss || IsMarked)
             MissionArrow.Follow(health);
     }
 }

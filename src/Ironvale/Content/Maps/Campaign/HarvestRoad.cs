@@ -10,9 +10,9 @@ public sealed class HarvestRoad : LanternBay.LanternBay
 {
     public static readonly Template Rules = LevelRules.Make("HarvestRoadRules", lives: 3, static () =>
     [
-        new NpcKillLimit { m_KillsForSuccess = 12, reward = LevelRules.Coins(200) },
+        new GetToLocation { reward = LevelRules.Coins(200) },
         new DontTakeDamage { m_HealthRatio = 0.5f, reward = LevelRules.Coins(80) },
-        new TimedFailure { m_Timer = 100, reward = LevelRules.Coins(80) },
+        new NpcKillLimit { m_KillsForSuccess = 18, reward = LevelRules.Coins(80) },
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(BayLand.Land.On(54, -57), 310)];
@@ -22,10 +22,23 @@ public sealed class HarvestRoad : LanternBay.LanternBay
         var land = BayLand.Land;
         Company.PlaceTargets(
             new Squad(SoldierType.Terrorist, 4, land.On(29, -34)) { Holds = true },
-            new Squad(SoldierType.Terrorist, 5, land.On(40, -19)) { Area = new Rect(28, -28, 26, 18) },
-            new Squad(SoldierType.Terrorist, 4, land.On(32, -2)) { Area = new Rect(20, -10, 26, 18) },
-            new Squad(SoldierType.Terrorist, 3, land.On(38, 24)) { Holds = true });
-        // Has the whole ramp before it.
-        new Guard("armorcar", 43, 27, 190) { Health = 0.5f, IsTarget = false }.Place(land);
+            new Squad(SoldierType.Terrorist, 5, land.On(40, -19)) { Area = new Rect(28, -28, 26, 18) });
+        Stage.Place(land.On(34, -26), new NpcKillLimit { m_KillsForSuccess = 7 });
+        Stage.Place(
+            land.On(34, 0),
+            new NpcKillLimit { m_KillsForSuccess = 6 },
+            Company.PlaceTargets(
+                new Squad(SoldierType.Terrorist, 4, land.On(32, -2)) { Area = new Rect(20, -10, 26, 18) },
+                new Squad(SoldierType.Terrorist, 4, land.On(16, 4)) { Area = new Rect(6, -6, 30, 18) }),
+            new Guard("hornet", 50, 14, 250) { Health = 0.5f, Pace = 0.6f, Hunts = true, IsTarget = false, After = 10 }.Place(land));
+        Stage.Place(
+            land.On(36, 36),
+            new GetToLocation(),
+            new Goal(34, 37).Place(land),
+            Company.Place(
+                new Squad(SoldierType.Terrorist, 4, land.On(37, 25)) { Holds = true },
+                new Squad(SoldierType.Terrorist, 4, land.On(30, 36)) { Area = new Rect(22, 26, 26, 20) }),
+            // Has the whole ramp before it.
+            new Guard("armorcar", 43, 27, 190) { Pace = 0.7f, IsTarget = false }.Place(land));
     }
 }

@@ -7,10 +7,10 @@ namespace Ironvale.Content.Maps.Campaign;
 internal abstract class InTurn : Component, INetworkSpawn
 {
     private bool runs;
-    private float due;
+    private float left;
     private int next;
 
-    /// <summary>Seconds of the level's time until the first.</summary>
+    /// <summary>Seconds of play until the first, from when its stage or the level begins.</summary>
     public float First { get; set; } = 2;
 
     /// <summary>Seconds from one to the next.</summary>
@@ -24,7 +24,7 @@ internal abstract class InTurn : Component, INetworkSpawn
     public void Spawn()
     {
         runs = true;
-        due = First;
+        left = First;
         next = 0;
     }
 
@@ -32,15 +32,23 @@ internal abstract class InTurn : Component, INetworkSpawn
 
     protected abstract void Happen(SceneObject place);
 
-    protected override void OnEnabled() => GameManager.s_NetworkSpawnInChield.Add(this);
+    protected override void OnEnabled()
+    {
+        GameManager.s_NetworkSpawnInChield.Add(this);
+        if (GameManager.Instance is { spawner: true })
+            Spawn();
+    }
 
     protected override void OnDisabled() => GameManager.s_NetworkSpawnInChield.Remove(this);
 
     protected override void OnFrame()
     {
-        if (!runs || GameManager.Instance is not { state: GameState.Playing } match || match.matchTime < due)
+        if (!runs || GameManager.Instance is not { state: GameState.Playing })
             return;
-        due += Pause;
+        left -= Clock.FrameTime;
+        if (left > 0)
+            return;
+        left += Pause;
         Happen(Object.Children[next++]);
         if (next < Object.Children.Count)
             return;

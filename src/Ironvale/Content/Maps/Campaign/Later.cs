@@ -10,32 +10,38 @@ namespace Ironvale.Content.Maps.Campaign;
 internal sealed class Later : Component, INetworkSpawn
 {
     private INetworkSpawn? spawner;
-    private bool isDue;
+    private float left;
 
-    /// <summary>Of the level's time.</summary>
+    /// <summary>Of play, from when its stage or the level begins.</summary>
     public float Seconds { get; set; }
 
     public Signal<SceneObject> onSpawn => spawner!.onSpawn;
 
-    public void Spawn() => isDue = true;
+    public void Spawn() => left = Seconds;
 
     public void unSpawn()
     {
-        isDue = false;
+        left = 0;
         spawner!.unSpawn();
     }
 
     protected override void OnCreated() => spawner = Object.GetAll<INetworkSpawn>().First(one => one != this);
 
-    protected override void OnEnabled() => GameManager.s_NetworkSpawnInChield.Add(this);
+    protected override void OnEnabled()
+    {
+        GameManager.s_NetworkSpawnInChield.Add(this);
+        if (GameManager.Instance is { spawner: true })
+            Spawn();
+    }
 
     protected override void OnDisabled() => GameManager.s_NetworkSpawnInChield.Remove(this);
 
     protected override void OnFrame()
     {
-        if (!isDue || GameManager.Instance is not { state: GameState.Playing } match || match.matchTime < Seconds)
+        if (left <= 0 || GameManager.Instance is not { state: GameState.Playing })
             return;
-        isDue = false;
-        spawner!.Spawn();
+        left -= Clock.FrameTime;
+        if (left <= 0)
+            spawner!.Spawn();
     }
 }

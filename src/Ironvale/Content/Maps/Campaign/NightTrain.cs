@@ -11,7 +11,7 @@ public sealed class NightTrain : Emberworks.Emberworks
     public static readonly Template Rules = LevelRules.Make("NightTrainRules", lives: 3, static () =>
     [
         new ChaseAndDestroy { m_KillsForSuccess = 3, reward = LevelRules.Coins(600) },
-        new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(240) },
+        new DontDie { m_MaxDie = 1, reward = LevelRules.Coins(240) },
         new NoPowerUp { reward = LevelRules.Coins(240) },
     ]);
 
@@ -20,13 +20,30 @@ public sealed class NightTrain : Emberworks.Emberworks
     protected override void PlaceUnits()
     {
         var land = EmberLand.Land;
-        new Convoy((-40, 22), (0, 21), (36, 25), (57, 26.5f)) { Count = 3, Speed = 1.9f, Health = 160 }.Place(land);
+        Stage.Place(
+            land.On(-20, 22),
+            new TargetNpcKillLimit { m_KillsForSuccess = 1 },
+            new Convoy((-30, 22), (0, 21), (36, 25), (57, 26.5f)) { Speed = 2, Health = 300 }.Place(land),
+            new Guard("hornet", -36, 26, 300) { Health = 0.5f, Pace = 0.35f, IsTarget = false }.Place(land),
+            Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(-12, 26)) { Area = new Rect(-24, 16, 24, 16) }));
+        Stage.Place(
+            land.On(-12, 0),
+            new TargetNpcKillLimit { m_KillsForSuccess = 1 },
+            new Convoy((-12, -46), (-12, -12), (-12, 20), (0, 21), (36, 25), (57, 26.5f)) { Speed = 2.4f, Health = 400 }.Place(land),
+            new Guard("boar", -14, -34, 0) { Health = 0.5f, Pace = 0.35f, Hunts = true, IsTarget = false }.Place(land),
+            new Guard("armorcar", 30, 28, 270) { Health = 0.5f, Pace = 0.35f, IsTarget = false }.Place(land),
+            Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(22, 30)) { Area = new Rect(12, 18, 24, 20) },
+                // They call jets.
+                new Squad(SoldierType.Terrorist, 1, land.On(-4, 30)) { Weapons = EnumWeaponSoldier.GreeSmokeGranade, Holds = true }));
+        Stage.Place(
+            land.On(46, -20),
+            new TargetNpcKillLimit { m_KillsForSuccess = 1 },
+            new Convoy((-4, -49), (20, -50), (44, -48), (47, -20), (48, 4.5f), (57, 26.5f)) { Speed = 2.4f, Health = 500 }.Place(land),
+            new Guard("boar", 46, -6, 0) { Health = 0.6f, Pace = 0.35f, IsTarget = false }.Place(land),
+            new Guard("hornet", 20, -46, 90) { Hunts = true, Health = 0.6f, Pace = 0.35f, IsTarget = false }.Place(land),
+            Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(46, -30)) { Area = new Rect(34, -44, 24, 30) },
+                new Squad(SoldierType.Terrorist, 1, land.On(36, -22)) { Weapons = EnumWeaponSoldier.GreeSmokeGranade, Holds = true }));
+        SmokeCrates.Place(land, (8, 25), (-15, 8), (30, -46), (50, -8));
         new Goal(57, 26.5f) { IsMarked = false, Visitors = GameLayers.Vehicles }.Place(land);
-        new Guard("hornet", -36, 26, 300) { Health = 0.3f, IsTarget = false }.Place(land);
-        new Guard("boar", 4, 25, 270) { Health = 0.3f, IsTarget = false }.Place(land);
-        new Guard("armorcar", 30, 28, 270) { Health = 0.3f, IsTarget = false }.Place(land);
-        Company.Place(
-            new Squad(SoldierType.Terrorist, 3, land.On(-12, 26)) { Area = new Rect(-24, 16, 24, 16) },
-            new Squad(SoldierType.Terrorist, 3, land.On(22, 30)) { Area = new Rect(12, 18, 24, 20) });
     }
 }

@@ -11,8 +11,8 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
     public static readonly Template Rules = LevelRules.Make("RunawayOreRules", lives: 3, static () =>
     [
         new Chase { m_KillsForSuccess = 1, reward = LevelRules.Coins(300) },
-        new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(120) },
-        new TimedFailure { m_Timer = 30, reward = LevelRules.Coins(120) },
+        new DontDie { m_MaxDie = 1, reward = LevelRules.Coins(120) },
+        new NpcKillLimit { m_KillsForSuccess = 6, reward = LevelRules.Coins(120) },
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(GulchLand.Land.On(-54, 54), 130)];
@@ -20,14 +20,25 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
     protected override void PlaceUnits()
     {
         var land = GulchLand.Land;
-        new Convoy((-48, -8), (-30, 1), (-4, -2), (8, -3), (26, -4), (46, -10), (57, -11)) { Speed = 2.2f, Health = 400 }
-            .Place(land);
+        new Guard("armorcar", -41, 20, 0) { Health = 0.6f, Pace = 0.3f, IsTarget = false, IsMarked = true }.Place(land);
+        new Guard("armorcar", -24, 8, 250) { Health = 0.6f, Pace = 0.3f, IsTarget = false, IsMarked = true }.Place(land);
+        Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(-36, 34)) { Area = new Rect(-50, 24, 26, 20) });
+        Stage.Place(land.On(-34, 12), new NpcKillLimit { m_KillsForSuccess = 2 });
+        Stage.Place(
+            land.On(-30, 1),
+            new TargetNpcKillLimit { m_KillsForSuccess = 1 },
+            new Convoy(
+                (-52, -20), (-44, -8), (-27, 1), (-4, -2), (12, -3), (23, 10), (32, 30), (48, 32), (55, 10), (46, -12), (57, -11))
+            {
+                Speed = 3,
+                Health = 700,
+            }
+                .Place(land),
+            new Guard("boar", 12, -6, 280) { Health = 0.5f, Pace = 0.3f, IsTarget = false }.Place(land),
+            new Guard("hornet", 30, 28, 220) { Health = 0.5f, Pace = 0.3f, IsTarget = false }.Place(land),
+            Company.Place(
+                new Squad(SoldierType.Terrorist, 4, land.On(6, 4)) { Area = new Rect(0, -10, 20, 20) },
+                new Squad(SoldierType.Terrorist, 4, land.On(42, -4)) { Area = new Rect(30, -16, 26, 24) }));
         new Goal(57, -11) { IsMarked = false, Visitors = GameLayers.Vehicles }.Place(land);
-        new Guard("armorcar", -41, 20, 0) { Health = 0.35f, IsTarget = false }.Place(land);
-        new Guard("armorcar", -24, 8, 250) { Health = 0.4f, IsTarget = false }.Place(land);
-        new Guard("boar", 12, -6, 280) { Health = 0.5f, IsTarget = false }.Place(land);
-        Company.Place(
-            new Squad(SoldierType.Terrorist, 3, land.On(-36, 34)) { Area = new Rect(-50, 24, 26, 20) },
-            new Squad(SoldierType.Terrorist, 4, land.On(6, 4)) { Area = new Rect(0, -10, 20, 20) });
     }
 }

@@ -21,13 +21,25 @@ public sealed class TheWorks : Emberworks.Emberworks
     protected override void PlaceUnits()
     {
         var land = EmberLand.Land;
-        new Guard("mammoth", 20, -34, 20) { IsBoss = true, Health = 0.85f, Sight = 34, Colour = 0x5B3F8C }.Place(land);
-        new Emplacement(RocketLauncher.Small, (24, -12, 20), (42, -16, 30)).Place(land);
-        new Guard("armorcar", 22, 20, 30) { Health = 0.4f, IsTarget = false }.Place(land);
-        new Guard("boar", 46, -6, 20) { Health = 0.4f, IsTarget = false }.Place(land);
-        new Guard("porcupine", 8, -30, 60) { Health = 0.4f, IsTarget = false }.Place(land);
-        Company.Place(
-            new Squad(SoldierType.Terrorist, 3, land.On(30, 28)) { Area = new Rect(16, 16, 26, 22) },
-            new Squad(SoldierType.Terrorist, 3, land.On(30, -26)) { Area = new Rect(6, -44, 30, 24) });
+        new Guard("armorcar", 22, 20, 30) { Health = 0.6f, Pace = 0.35f }.Place(land);
+        new Guard("hornet", 46, 14, 30) { Health = 0.6f, Pace = 0.35f }.Place(land);
+        Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(30, 28)) { Area = new Rect(16, 16, 26, 22) });
+        Stage.Place(land.On(30, 20), new TargetNpcKillLimit { m_KillsForSuccess = 2 });
+        Stage.Place(
+            land.On(44, -12),
+            new TargetNpcKillLimit { m_KillsForSuccess = 3 },
+            new Emplacement(RocketLauncher.Small, (28, -23, 20), (40, -24, 30)) { IsTarget = true }.Place(land),
+            new Guard("boar", 46, -27, 20) { Health = 0.6f, Pace = 0.35f }.Place(land));
+        Stage.Place(
+            land.On(8, -30),
+            new TargetNpcKillLimit { m_KillsForSuccess = 2 },
+            new Guard("porcupine", 0, -30, 60) { Health = 0.6f, Pace = 0.35f }.Place(land),
+            new Guard("armorcar", -12, -40, 60) { Health = 0.6f, Pace = 0.35f, Hunts = true }.Place(land),
+            Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(12, -44)) { Area = new Rect(-4, -52, 36, 26) }));
+        Stage.Place(
+            land.On(20, -34),
+            new KillBos { m_KillsForSuccess = 1 },
+            new Guard("mammoth", 20, -34, 20) { IsBoss = true, Pace = 0.6f, Sight = 40, Colour = 0x5B3F8C }.Place(land),
+            Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(30, -26)) { Area = new Rect(6, -44, 30, 24) }));
     }
 }

@@ -15,23 +15,25 @@ public sealed class ThinIce : Frostmere.Frostmere
         new NoPowerUp { reward = LevelRules.Coins(180) },
     ]);
 
-    protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(FrostLand.Land.On(-36, -22), 20)];
+    protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(FrostLand.Land.On(32, -56), 290)];
 
     protected override void PlaceUnits()
     {
         var land = FrostLand.Land;
-        new Convoy((-14, -52), (-24, -32), (-35, -14), (-36, 6), (-32, 24), (-20, 38), (-14, 53))
+        new Convoy((26, -53), (6, -53), (-14, -50), (-24, -32), (-35, -14), (-36, 6), (-32, 24), (-20, 38), (-14, 53))
         {
-            Speed = 2.2f,
-            Health = 700,
+            Speed = 2.4f,
+            Health = 1200,
             IsOurs = true,
+            Needs = 26,
         }
             .Place(land);
         new Goal(-14, 53) { IsMarked = false }.Place(land);
-        new Guard("armorcar", -33, 16, 180) { Health = 0.5f }.Place(land);
-        new Guard("boar", -19, 44, 200) { Health = 0.5f }.Place(land);
-        new Guard("hornet", -54, 25, 90) { Hunts = true, After = 25 }.Place(land);
+        new Guard("armorcar", -4, -44, 110) { Health = 0.4f, Pace = 0.5f, IsTarget = false }.Place(land);
+        new Guard("boar", -33, 14, 180) { Health = 0.5f, Pace = 0.5f, IsTarget = false }.Place(land);
+        new Guard("armorcar", -22, 46, 200) { Health = 0.5f, Pace = 0.5f, IsTarget = false }.Place(land);
         Company.Place(
+            new Squad(SoldierType.Terrorist, 3, land.On(-30, -38)) { Area = new Rect(-42, -46, 24, 18) },
             new Squad(SoldierType.Terrorist, 4, land.On(-43, -2)) { Area = new Rect(-54, -12, 24, 22) },
             new Squad(SoldierType.Terrorist, 5, land.On(-30, 32)) { Area = new Rect(-42, 20, 26, 24) });
     }

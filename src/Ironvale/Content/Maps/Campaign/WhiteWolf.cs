@@ -39,8 +39,16 @@ public sealed class WhiteWolf : Frostmere.Frostmere
         var land = FrostLand.Land;
         Company.PlaceTargets(
             new Squad(SoldierType.Terrorist, 4, land.On(14, -49)) { Area = new Rect(4, -58, 20, 18) },
-            new Squad(SoldierType.Terrorist, 4, land.On(-8, -46)) { Area = new Rect(-18, -56, 22, 18) },
-            new Squad(SoldierType.Terrorist, 4, land.On(-4, -53)) { Area = new Rect(-14, -59, 22, 18) });
+            new Squad(SoldierType.Terrorist, 4, land.On(-8, -46)) { Area = new Rect(-18, -56, 22, 18) });
+        Stage.Place(land.On(2, -47), new NpcKillLimit { m_KillsForSuccess = 5 });
+        // The sawmill's men have heard it.
+        Stage.Place(
+            land.On(-28, -40),
+            new KillBos { m_KillsForSuccess = 1 },
+            Company.PlaceTargets(
+                new Squad(SoldierType.Terrorist, 4, land.On(-28, -42)) { Area = new Rect(-44, -58, 60, 30) }),
+            new Guard("armorcar", -38, -40, 100) { Health = 0.4f, Pace = 0.3f, Hunts = true, IsTarget = false, After = 15 }
+                .Place(land));
         PlaceWolf(land.On(2, -47));
     }
 
