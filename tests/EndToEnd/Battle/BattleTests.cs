@@ -29,7 +29,9 @@ public sealed partial class BattleTests : IDisposable
     {
         WaitFor("the menu", () => Log.Any(static line => line.Contains(MenuShown)));
         WaitFor("the first steps", () => Count(IsShadedGrass) > 100_000);
-        Do("Escape", until: () => Count(IsGrass) > 100_000, what: "the menu without them");
+        // Once: in the menu it ends the game.
+        display.Press("Escape");
+        WaitFor("the menu without them", () => Count(IsGrass) > 100_000);
         Do("Return", until: () => Log.Count(static line => line.Contains("SceneLoaded:")) > 2, what: "the battle");
         // A tank may start in front of a wall, so it drives on in a circle until it has come away from there.
         display.Hold("Up");

@@ -20,7 +20,8 @@ public sealed class SecondStartTests : IDisposable
         Programs.WaitFor("the game has started", () => File.Exists(Path.Combine(folder, "in-use")));
         var second = programs.Start("-dataFolder", folder);
         Assert.Equal(1, second.WaitForExit());
-        Assert.Contains("another game uses the same data folder", second.Output);
+        // On a busy machine its last words may still be on their way.
+        Programs.WaitFor("it says why", () => second.Output.Contains("another game uses the same data folder"));
 
         // Even one that crashed leaves the folder to the next.
         first.Kill();
