@@ -5,7 +5,7 @@ public sealed class FriendsTests : IDisposable
 {
     private const string Menu = "PLAYER LobbyScene";
 
-    private readonly OnlineWorld world = new();
+    private readonly OnlineWorld world = new(expected: 2);
 
     public void Dispose() => world.Dispose();
 
@@ -17,6 +17,7 @@ public sealed class FriendsTests : IDisposable
         three.StartSpawner();
         var ann = three.StartPlayer("Ann", "net host Den");
         var ben = three.StartPlayer("Ben", "net join Den");
+        three.Begin(ann, ben);
         ann.WaitFor("Playing Player,Player*");
         var cleo = three.StartPlayer("Cleo", "net join Den slow");
         foreach (var player in new[] { ann, ben, cleo })
@@ -31,6 +32,7 @@ public sealed class FriendsTests : IDisposable
     {
         var ann = world.StartPlayer("Ann", "local host Attic");
         var ben = world.StartPlayer("Ben", "local join Attic");
+        world.Begin(ann, ben);
         foreach (var player in new[] { ann, ben })
             player.WaitFor("Playing Player,Player*");
         foreach (var player in new[] { ann, ben })
@@ -42,6 +44,7 @@ public sealed class FriendsTests : IDisposable
     {
         var ann = world.StartPlayer("Ann", "friends");
         var ben = world.StartPlayer("Ben", "friends");
+        world.Begin(ann, ben);
         foreach (var player in new[] { ann, ben })
             player.WaitFor("Playing Player,Player*");
         foreach (var player in new[] { ann, ben })

@@ -13,12 +13,13 @@ public sealed class LostConnectionTests : IDisposable
     [Fact]
     public void Whoever_is_cut_off_for_a_while_gets_his_tank_back_and_after_a_minute_he_is_told()
     {
-        using var longer = new OnlineWorld(matchSeconds: 200);
+        using var longer = new OnlineWorld(matchSeconds: 200, expected: 3);
         longer.Servers.StartMaster();
         longer.StartSpawner();
         var ann = longer.StartPlayer("Ann", "quick 3");
         var ben = longer.StartPlayer("Ben", "quick 3 cut 12");
         var cleo = longer.StartPlayer("Cleo", "quick 3 cut 80");
+        longer.Begin(ann, ben, cleo);
         foreach (var player in new[] { ben, cleo })
         {
             player.WaitFor("is cut off");
@@ -38,6 +39,7 @@ public sealed class LostConnectionTests : IDisposable
         var master = world.Servers.StartMaster();
         var spawner = world.StartSpawner();
         var ann = world.StartPlayer("Ann", "quick 1");
+        world.Begin(ann);
         ann.WaitFor("Playing Player*");
         var process = victim == "master" ? master.Id : spawner.Id;
         System.Diagnostics.Process.GetProcessById(process).Kill();

@@ -20,6 +20,12 @@ internal static class OnlinePlayer
     /// <summary>The environment variable with the port at which players in one house hear of each other's games.</summary>
     public const string HouseVariable = "IRONVALE_TEST_HOUSE";
 
+    /// <summary>The one with the file that appears when all players have come to the menu.</summary>
+    public const string StartVariable = "IRONVALE_TEST_START";
+
+    /// <summary>What a player tells who waits for it.</summary>
+    public const string IsReady = "PLAYER is ready";
+
     private const string Map = "LanternBay";
 
     private static Cable? cable;
@@ -93,6 +99,8 @@ internal static class OnlinePlayer
             var wish = Wish.Split(' ');
             if (wish[0] is not ("local" or "friends"))
                 yield return Wait.Until(static () => Svm.Connection.IsConnected && Svm.Client.Auth.IsLoggedIn);
+            Log.Info(IsReady);
+            yield return Wait.Until(static () => File.Exists(Environment.GetEnvironmentVariable(StartVariable)));
             switch (wish)
             {
                 case ["quick", var size, ..]:

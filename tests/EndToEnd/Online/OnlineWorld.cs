@@ -18,7 +18,10 @@ public sealed class OnlineWorld : IDisposable
         Servers.Environment[ShortMatches.SecondsVariable] = $"{matchSeconds}";
         Servers.Environment[ShortMatches.PlayersVariable] = $"{expected}";
         Servers.Environment[OnlinePlayer.HouseVariable] = $"{Programs.FindFreePort()}";
+        Servers.Environment[OnlinePlayer.StartVariable] = StartFile;
     }
+
+    private string StartFile => Path.Combine(folder, "start");
 
     public Programs Servers { get; } = new();
 
@@ -37,6 +40,17 @@ public sealed class OnlineWorld : IDisposable
             "-svmMasterIp", "127.0.0.1", "-svmMasterPort", $"{Servers.MasterPort}", .. options,
         ]));
         return new OnlineWitness(name, log);
+    }
+
+    /// <summary>
+    /// Lets all do what they wish at the same moment, also on a busy machine, where some reach the menu much later than others.
+    /// Whoever is started afterwards waits for nobody.
+    /// </summary>
+    public void Begin(params OnlineWitness[] waiting)
+    {
+        foreach (var player in waiting)
+            player.WaitFor(OnlinePlayer.IsReady);
+        File.WriteAllText(StartFile, "");
     }
 
     public void Dispose()

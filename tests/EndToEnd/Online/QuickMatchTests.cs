@@ -16,6 +16,7 @@ public sealed class QuickMatchTests : IDisposable
         var spawner = world.StartSpawner();
         var ann = world.StartPlayer("Ann", "quick 2");
         var ben = world.StartPlayer("Ben", "quick 2 slow");
+        world.Begin(ann, ben);
         foreach (var player in new[] { ann, ben })
             player.WaitFor("Playing Player,Player*");
         Assert.Single(GameServers(spawner));
@@ -31,6 +32,7 @@ public sealed class QuickMatchTests : IDisposable
         world.StartSpawner();
         var ann = world.StartPlayer("Ann", "online");
         var ben = world.StartPlayer("Ben", "online");
+        world.Begin(ann, ben);
         foreach (var player in new[] { ann, ben })
             player.WaitFor("Playing Player,Player*");
     }

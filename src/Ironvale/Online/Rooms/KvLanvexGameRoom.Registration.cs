@@ -11,9 +11,6 @@ namespace Ironvale.Online.Rooms;
 /// <summary>How the master learns of the room, and lets players in.</summary>
 public sealed partial class KvLanvexGameRoom
 {
-    // Seconds. Players have their ticket before they load the map, which takes slow devices a while.
-    private const float k_TimeToLoadMap = 30;
-
     // -1 without a lobby.
     private static int LobbyId =>
         int.TryParse(SpawnProperties.GetValueOrDefault(Svm.Args.Names.LobbyId), CultureInfo.InvariantCulture, out var id)
@@ -34,7 +31,6 @@ public sealed partial class KvLanvexGameRoom
             IsPublic = !isOfLobby && IsPublic,
             AllowUsersRequestAccess = !isOfLobby && AllowUsersRequestAccess,
             Password = Password,
-            AccessTimeoutPeriod = k_TimeToLoadMap,
             Properties = Describe(),
         };
         Svm.Server.Rooms.RegisterRoom(options, (room, error) =>
