@@ -2,6 +2,7 @@ using Ironvale.Content.Scenes;
 using Ironvale.Engine.Objects;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.Tutorial;
 
 namespace Ironvale.Bench.Matches;
 
@@ -23,6 +24,7 @@ public sealed class Career : Measurement
         Battle.StartGame();
         while (Scenes.ActiveName != LobbyManager.lobbyScene)
             GameLoop.Step();
+        StarterKit.GiveTo(PlayerDataManager.Instance!);
         Report("a match takes", sample.Average(static one => one.Seconds), "s");
         Report("it brings", sample.Average(static one => one.Coins), "coins");
         Report("it brings", sample.Average(static one => one.Points), "points");

@@ -8,6 +8,7 @@ using Ironvale.Foundation;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.Tutorial;
 
 namespace Ironvale.Bench.Matches;
 
@@ -79,8 +80,11 @@ public sealed class WholeMatches : Measurement
             map.enabled && map.sceneName != GameConsts.K_RANDOM_SCENE);
         var modes = settings.modeList.Count;
         RandomSource.Shared.Seed(seed);
+        var owner = PlayerDataManager.Instance!;
+        // He has made the first steps: a tank that is only lent can't turn its turret.
+        StarterKit.GiveTo(owner);
         // Whoever keeps his tank in repair starts with a whole one.
-        PlayerDataManager.Instance!.RepairTank(PlayerDataManager.Instance.SelectedTank, pAutoSave: false);
+        owner.RepairTank(owner.SelectedTank, pAutoSave: false);
         LobbyManager.Instance!.PlayAgainstBots(maps[number / modes % maps.Count].sceneName, number % modes);
         while (GameManager.Instance is not { state: GameState.Playing })
             GameLoop.Step();

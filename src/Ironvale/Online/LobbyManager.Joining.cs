@@ -2,6 +2,8 @@ using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Logging;
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Online;
@@ -45,6 +47,8 @@ public sealed partial class LobbyManager
     {
         if (AsksForUpdate())
             return;
+        // Whom friends call into a running match before the first steps needs a tank that can aim.
+        StarterKit.GiveTo(PlayerDataManager.Instance!);
         m_AddCurrentWindowToHistory = true;
         ChangeToMultiPlayer();
         GameSettings.Instance!.SetupMultiPlayer(match.Scene, match);

@@ -87,6 +87,16 @@ public sealed class GamesRoomTests : ScreenTest
     }
 
     [Fact]
+    public void A_newcomer_who_is_called_into_a_running_match_has_a_tank_that_aims()
+    {
+        var player = PlayerDataManager.Instance!;
+        player.SetTankUnlocked(player.SelectedTank, pUnlock: false, "test", "", pRestore: true, pAutoSave: false);
+        player.SelectedTank = "";
+        LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", tag = 1 }, "", 0, null);
+        Assert.True(player.HaveUpgradeItemInTank(player.SelectedTank, GameConsts.k_INC_TurretTurnN2));
+    }
+
+    [Fact]
     public void Whoever_comes_into_the_lobby_is_announced_by_his_name()
     {
         service.Gather(self: "a", "a", "b");
