@@ -19,7 +19,8 @@ public sealed partial class SocialManager
     private static void SignInAnonymously()
     {
         // A player who has signed out keeps the profile, which is no stranger's.
-        if (CloudStore.Accounts is { } accounts && CloudBackend.User is null && PlayerDataManager.Instance is { CurrentUserID: "" })
+        if (CloudStore.Accounts is { } accounts && CloudBackend.User is null
+            && PlayerDataManager.Instance is { CurrentUserID: "" })
             accounts.SignInAnonymously().ContinueWith(
                 static entered => FireBaseSaver.LogTaskCompletion(entered, "SignInAnonymouslyAsync"), TaskScheduler.Default);
     }

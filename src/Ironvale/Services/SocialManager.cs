@@ -75,7 +75,7 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
         OnChangeLogin?.Invoke();
     }
 
-    /// <summary>Plays with others by the online-games service, which knows who asks. Without one, the player hears so at once.</summary>
+    /// <summary>Plays with others by the online-games service, which knows who asks; without one, says so.</summary>
     public static void RunSigned(Action action)
     {
         if (invitationSuport && Instance is { } account)

@@ -30,7 +30,8 @@ public class CareerTests : MatchTest
         DataFolder.Write(
             DataFolder.File("remote-settings.json"),
             $$"""
-            { "CONFIG.NTPSERVER": "127.0.0.1", "GAME.MASTER_SERVER_DNS": "", "PATENT.STEP": 400, "PATENT.2_AWARD_COINS": {{coins}} }
+            { "CONFIG.NTPSERVER": "127.0.0.1", "GAME.MASTER_SERVER_DNS": "", "PATENT.STEP": 400,
+              "PATENT.2_AWARD_COINS": {{coins}} }
             """);
         Restart();
 
@@ -96,7 +97,8 @@ public class CareerTests : MatchTest
             Press(FindShown("Continue") is null ? "Later" : "Continue");
         var ledger = Profile.coinsTransactions;
         Assert.Equal(
-            (Player.Currency, Player.GetCountBox(MaterialEnum.all)), (ledger.Sum(static line => line.coins), ledger.Sum(BoxesOf)));
+            (Player.Currency, Player.GetCountBox(MaterialEnum.all)),
+            (ledger.Sum(static line => line.coins), ledger.Sum(BoxesOf)));
         Assert.Equal(ledger.Count, ledger.DistinctBy(static line => (line.transactionID, line.source)).Count());
     }
 

@@ -12,7 +12,8 @@ public enum Surface
     Transparent,
 
     /// <summary>
-    /// The same in small waves, each facet of which catches the sun now and then. Of the marks on the ground it shows the bright ones.
+    /// The same in small waves, each facet of which catches the sun now and then. Of the marks on the ground it shows the
+    /// bright ones.
     /// </summary>
     Water,
 

@@ -36,7 +36,8 @@ public sealed partial class NetConnection
             SendAway("it sends too much that is wrong");
     }
 
-    private bool MaySend(int count) => !isSentAway && (!IsGuarded || bytes.Take(count + PacketCost) || SendAway("it sends too much"));
+    private bool MaySend(int count) =>
+        !isSentAway && (!IsGuarded || bytes.Take(count + PacketCost) || SendAway("it sends too much"));
 
     private bool MaySendMessage() => !isSentAway && (!IsGuarded || messages.Take() || SendAway("it sends too many messages"));
 

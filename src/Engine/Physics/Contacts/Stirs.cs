@@ -20,7 +20,7 @@ internal static class Stirs
         return count++;
     }
 
-    /// <summary>Whoever takes the place next reports at once, so that no old contact mistakes one collider for the other.</summary>
+    /// <summary>Whoever takes the place next reports at once, so that no old contact mistakes one for the other.</summary>
     public static void Return(int place)
     {
         Report(place);

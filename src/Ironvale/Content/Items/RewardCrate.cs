@@ -60,7 +60,8 @@ internal static class RewardCrate
             PlaysWhenEnabled = false,
             Settings = ParticleKinds.Dust with
             {
-                Loops = false, PerSecond = 0, Duration = 0.1f, Burst = 34, Spread = 180, Speed = new(1.2f, 4.5f), Size = new(0.5f, 1.1f), Lifetime = new(0.6f, 1.3f),
+                Loops = false, PerSecond = 0, Duration = 0.1f, Burst = 34, Spread = 180,
+                Speed = new(1.2f, 4.5f), Size = new(0.5f, 1.1f), Lifetime = new(0.6f, 1.3f),
                 ColourOverLife = new((0, Color.FromRgb(0xF3D6A4).WithAlpha(0.55f)), (1, Color.FromRgb(0xC79A62).WithAlpha(0))),
             },
         });

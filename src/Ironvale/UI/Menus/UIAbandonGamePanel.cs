@@ -41,7 +41,8 @@ public sealed class UIAbandonGamePanel : Component
     {
         if (GameSettings.Instance is { gameType: NetworkGameType.Tutorial })
             return "_tutorial";
-        var hasGuests = NetServer.HasLocalClient && NetServer.Connections.Any(static guest => !guest.IsLocal && guest.IsConnected);
+        var hasGuests = NetServer.HasLocalClient
+            && NetServer.Connections.Any(static guest => !guest.IsLocal && guest.IsConnected);
         return hasGuests ? "_host" : "";
     }
 

@@ -183,7 +183,8 @@ public sealed class PanelSavedGames : PanelUserSignedIn
     protected override void ShowSignedIn(WindowsManager windows)
     {
         // The pictures show what is on the screen now.
-        new GPGGameSave().SaveToCloud("harbour", "The harbour at night", TimeSpan.FromMinutes(95), static _ => [1], static _ => { });
+        new GPGGameSave().SaveToCloud("harbour", "The harbour at night", TimeSpan.FromMinutes(95),
+            static _ => [1], static _ => { });
         new GPGGameSave().SaveToCloud("hills", "Over the hills", TimeSpan.FromMinutes(12), static _ => [2], static _ => { });
         windows.ShowSavedGames(Strings.SaveGameProgess, canChange: true, static _ => { });
     }
