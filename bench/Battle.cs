@@ -2,6 +2,7 @@ using Ironvale.Content.Scenes;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Objects;
 using Ironvale.Engine.Platform;
+using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.Online;
@@ -26,6 +27,16 @@ internal static class Battle
         GameWorld.Begin(seed: 1, date: new DateTime(2030, 1, 1));
         GameScenes.Register();
         Scenes.Load(nameof(StartScene));
+    }
+
+    /// <summary>The same for matches that run as on a match server: with its frames, and without laying out the interface.</summary>
+    public static void StartServer()
+    {
+        Canvas.AreLaidOut = false;
+        StartGame();
+        // The game sets its own pace before it shows the menu.
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        GameLoop.FramesPerSecond = GameServerScene.FramesPerSecond;
     }
 
     /// <summary>Begins a match that nobody wins, and plays it until the compiler has done its work.</summary>
@@ -57,6 +68,6 @@ internal static class Battle
     private static void StepUntil(Func<bool> holds)
     {
         while (!holds())
-            GameLoop.Step();
+            Measurement.Step();
     }
 }

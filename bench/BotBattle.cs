@@ -3,7 +3,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Bench;
 
-/// <summary>The game itself, started as players do but without a window: twelve tanks on the map that costs most.</summary>
+/// <summary>The game itself, run as a match server runs it: twelve tanks on the map that costs most.</summary>
 public sealed class BotBattle : Measurement
 {
     private const int Seconds = 60;
@@ -12,25 +12,26 @@ public sealed class BotBattle : Measurement
 
     public override void Run()
     {
-        Battle.StartGame();
+        Battle.StartServer();
         Battle.Begin("LanternBay");
 
+        var frames = Seconds * GameLoop.FramesPerSecond;
         var quietFrames = 0;
         var battleFrames = 0;
         var (seconds, bytes) = CostOf(() =>
         {
-            for (var frame = 0; frame < Seconds * 60; frame++)
+            for (var frame = 0; frame < frames; frame++)
             {
                 var allocated = GC.GetAllocatedBytesForCurrentThread();
-                GameLoop.Step();
+                Step();
                 battleFrames += GameManager.Instance is { state: GameState.Playing } ? 1 : 0;
                 quietFrames += allocated == GC.GetAllocatedBytesForCurrentThread() ? 1 : 0;
             }
         });
         Report("simulated seconds per second of processor time", Seconds / seconds, "x", "40 or more");
-        Report("bytes allocated per frame", bytes / (Seconds * 60.0), "B", "0 but for shots, deaths and returns");
-        Report("frames that allocate nothing", quietFrames * 100.0 / (Seconds * 60), "%");
-        Report("seconds of them with a battle", battleFrames / 60.0, "s", $"{Seconds}");
+        Report("bytes allocated per frame", bytes / (double)frames, "B", "0 but for shots, deaths and returns");
+        Report("frames that allocate nothing", quietFrames * 100.0 / frames, "%");
+        Report("seconds of them with a battle", battleFrames / (double)GameLoop.FramesPerSecond, "s", $"{Seconds}");
         Report("memory in use", GC.GetTotalMemory(forceFullCollection: true) / 1e6, "MB", "120 or less");
     }
 }

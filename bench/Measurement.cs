@@ -34,12 +34,16 @@ public abstract class Measurement
         var quiet = 0;
         for (var i = 0; i < 100 && quiet < 5; i++)
         {
-            GameLoop.StepFor(10);
+            for (var frame = 0; frame < 10 * GameLoop.FramesPerSecond; frame++)
+                Step();
             var compiled = JitInfo.GetCompiledMethodCount();
             quiet = compiled - known < 5 ? quiet + 1 : 0;
             known = compiled;
         }
     }
+
+    /// <summary>One frame, as long as the program's frames are.</summary>
+    internal static void Step() => GameLoop.Step(1.0 / GameLoop.FramesPerSecond);
 
     /// <summary>Processor time of the whole process and bytes allocated on this thread while the action runs.</summary>
     protected static (double Seconds, long Bytes) CostOf(Action action)

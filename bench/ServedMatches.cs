@@ -2,7 +2,6 @@ using System.Diagnostics;
 using System.Globalization;
 using Ironvale.Engine.Objects;
 using Ironvale.Engine.Platform;
-using Ironvale.Engine.UI;
 
 namespace Ironvale.Bench;
 
@@ -12,7 +11,6 @@ namespace Ironvale.Bench;
 public sealed class ServedMatches : Measurement
 {
     private const string FolderOption = "-served";
-    private const int FramesPerSecond = 60;
     private const int Seconds = 30;
     private const double MostLate = 0.01;
 
@@ -62,24 +60,24 @@ public sealed class ServedMatches : Measurement
 
     private static void Serve(string folder)
     {
-        Canvas.AreLaidOut = false;
-        Battle.StartGame();
+        Battle.StartServer();
         Battle.Play("LanternBay", killLimit: int.MaxValue);
         var file = Path.Combine(folder, $"{Environment.ProcessId}");
         File.WriteAllText(file, "");
         while (!File.Exists(Go(folder)))
             Thread.Sleep(10);
+        var frames = Seconds * GameLoop.FramesPerSecond;
         var late = 0;
         var watch = Stopwatch.StartNew();
-        for (var frame = 0; frame < Seconds * FramesPerSecond; frame++)
+        for (var frame = 0; frame < frames; frame++)
         {
-            var early = frame / (double)FramesPerSecond - watch.Elapsed.TotalSeconds;
+            var early = frame / (double)GameLoop.FramesPerSecond - watch.Elapsed.TotalSeconds;
             if (early > 0)
                 Thread.Sleep(TimeSpan.FromSeconds(early));
             late += early < -0.01 ? 1 : 0;
-            GameLoop.Step();
+            Step();
         }
         var megabytes = Environment.WorkingSet / 1e6;
-        File.WriteAllText(file, string.Create(CultureInfo.InvariantCulture, $"{late} {Seconds * FramesPerSecond} {megabytes}"));
+        File.WriteAllText(file, string.Create(CultureInfo.InvariantCulture, $"{late} {frames} {megabytes}"));
     }
 }

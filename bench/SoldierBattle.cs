@@ -15,21 +15,22 @@ public sealed class SoldierBattle : Measurement
 
     public override void Run()
     {
-        Battle.StartGame();
+        Battle.StartServer();
         Battle.Begin("LanternBay", static match => new SceneObject("Reserves").Add(new Reserves { Match = match }));
 
+        var frames = Seconds * GameLoop.FramesPerSecond;
         var alive = 0.0;
         var (seconds, bytes) = CostOf(() =>
         {
-            for (var frame = 0; frame < Seconds * 60; frame++)
+            for (var frame = 0; frame < frames; frame++)
             {
-                GameLoop.Step();
+                Step();
                 alive += Soldier.s_Soldiers.Count(static one => one.Object.ActiveInTree && !one.health.IsDeath());
             }
         });
         Report("simulated seconds per second of processor time", Seconds / seconds, "x", "40 or more");
-        Report("soldiers alive", alive / (Seconds * 60), "", "40");
-        Report("bytes allocated per frame", bytes / (Seconds * 60.0), "B");
+        Report("soldiers alive", alive / frames, "", "40");
+        Report("bytes allocated per frame", bytes / (double)frames, "B");
         Report("memory in use", GC.GetTotalMemory(forceFullCollection: true) / 1e6, "MB", "120 or less");
     }
 
