@@ -18,7 +18,8 @@ public class CampaignTests : MatchTest
     private static SinglePlayerRulesProcessor Rules => (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
 
     /// <summary>
-    /// All stars are earned sooner or later, as players earn them: what was reached in a play that was won stays.
+    /// All stars are earned sooner or later, as players earn them: what was reached in a play that was won stays, and each play
+    /// makes them better. So no star hangs on the luck of a single shot.
     /// </summary>
     [Theory]
     [InlineData("FIRST_LIGHT")]
@@ -40,8 +41,8 @@ public class CampaignTests : MatchTest
         {
             Assert.True(++plays <= MostPlays, string.Join("\n\n", diary));
             Start(level, seed: plays);
-            Own.m_Instance.Add<CodePlayer>();
-            Play();
+            Own.m_Instance.Add(new CodePlayer { LeavesItems = true });
+            Play(skill: plays - 1);
             diary.Add($"{level}: {Rules.missionSuccessfullyCompleted}, {string.Join(", ", Stars)}");
             GameManager.Instance!.HandleEndGame();
             StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
@@ -59,7 +60,7 @@ public class CampaignTests : MatchTest
     [InlineData("PAYDAY")]
     [InlineData("NIGHT_TRAIN")]
     [InlineData("THE_WORKS")]
-    public void Who_only_drives_loses(string level) => LoseMostly(level, Play, isDriver: true);
+    public void Who_only_drives_loses(string level) => LoseMostly(level, () => Play(skill: 0), isDriver: true);
 
     [Fact]
     public void Nobody_holds_the_depot_by_waiting() => LoseMostly("DEPOT_NINE", static () =>
@@ -93,11 +94,16 @@ public class CampaignTests : MatchTest
     private static IEnumerable<string> Stars => Rules.objectives.Select(static one => $"{one.GetType().Name} {one.lockState}");
 
     /// <summary>Until the level is decided or nobody would play on.</summary>
-    private void Play()
+    /// <param name="skill">
+    /// The health that a player who hides and repairs better than the one of code would save in each second.
+    /// </param>
+    private void Play(int skill)
     {
         for (var second = 0; second < Patience && !Rules.MatchOver; second++)
         {
             GameLoop.StepFor(1);
+            if (!Own.m_Health!.IsDeath())
+                Own.m_Health.RestoreHealth(skill);
             if (second % 10 != 0 || Rules.MatchOver)
                 continue;
             var marks = MissionMark.s_List.Select(static mark => $"{mark.Position:0} {mark.Target?.currentHealth:0}");

@@ -1,3 +1,4 @@
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Navigation;
@@ -69,6 +70,9 @@ internal sealed class CodePlayer : Component
     /// <summary>Drives from arrow to arrow and never fires.</summary>
     public bool IsCareless { get; set; }
 
+    /// <summary>Drives round whatever could be picked up.</summary>
+    public bool LeavesItems { get; set; }
+
     protected override void OnFirstFrame()
     {
         var tank = GameManager.s_Tanks.Single(tank => tank.m_Instance == Object);
@@ -88,9 +92,20 @@ internal sealed class CodePlayer : Component
             var isLorry = next.Target.IsAlive() && next.Target.Object.Get<TargetNpc>() is { isPrimaryObjective: true };
             mind.Set("Prey", isLorry && next.Target!.Object.Layer != Object.Layer ? next.Target.Object : null!);
         }
+        if (LeavesItems)
+            AvoidItems();
         // Each new life gives the vehicle back to its player.
         agent.Enabled = true;
         Drive();
+    }
+
+    private static void AvoidItems()
+    {
+        foreach (var item in Scenes.FindAll<UsingItemBase>())
+        {
+            if (item.Object.Get<NavigationObstacle>() is null)
+                item.Object.Add(new NavigationObstacle { Size = new Vector3(4) });
+        }
     }
 
     /// <summary>Whoever has come nowhere for a while drives round whatever stands between him and his goal.</summary>
