@@ -13,7 +13,7 @@ namespace Ironvale.Bench;
 /// <summary>The game itself, started as players do, and matches of twelve tanks in it.</summary>
 internal static class Battle
 {
-    private const int Places = 12;
+    public const int Places = 12;
 
     /// <summary>Leads to the main menu, with files of its own.</summary>
     public static void StartGame()
@@ -65,7 +65,7 @@ internal static class Battle
         InputFeed.Press(Key.W);
     }
 
-    private static void StepUntil(Func<bool> holds)
+    public static void StepUntil(Func<bool> holds)
     {
         while (!holds())
             Measurement.Step();

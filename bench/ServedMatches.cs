@@ -25,7 +25,12 @@ public sealed class ServedMatches : Measurement
             Serve(folder);
             return;
         }
+        if (PlayerTraffic.TakesPart())
+            return;
         Environment.SetEnvironmentVariable("DOTNET_TieredCompilation", "0");
+        var (down, up) = PlayerTraffic.Measure(Name);
+        Report("bandwidth of a player: from the server", down / 1000, "kB/s");
+        Report("  to the server", up / 1000, "kB/s");
         for (var count = 10; count <= 200; count += count < 40 ? 10 : 20)
         {
             var results = Measure(count);

@@ -1,0 +1,158 @@
+using System.Globalization;
+using Ironvale.Bench.Matches;
+using Ironvale.Content.Maps.LanternBay;
+using Ironvale.Engine.Maths;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Objects;
+using Ironvale.Engine.Platform;
+using Ironvale.Events;
+using Ironvale.Foundation;
+using Ironvale.Garage;
+using Ironvale.Match;
+using Ironvale.Match.Rules;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.Tutorial;
+
+namespace Ironvale.Bench;
+
+/// <summary>
+/// What one player's connection carries: a match server with bots and the device of a scripted player, each a process in real time
+/// that counts what it sends.
+/// </summary>
+internal static class PlayerTraffic
+{
+    private const string ServerOption = "-trafficOfServer";
+    private const string PlayerOption = "-trafficOfPlayer";
+    private const int Seconds = 60;
+
+    /// <summary>Bytes a second, to the player and from him.</summary>
+    /// <param name="measurement">Whose process lends itself to <see cref="TakesPart"/>.</param>
+    public static (double Down, double Up) Measure(string measurement)
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        var server = ChildProcess.Start(ChildProcess.OwnProgram, measurement, ServerOption, folder);
+        var player = ChildProcess.Start(ChildProcess.OwnProgram, measurement, PlayerOption, folder);
+        server.WaitForExit();
+        player.WaitForExit();
+        var traffic = (Read(folder, ServerOption), Read(folder, PlayerOption));
+        Directory.Delete(folder, recursive: true);
+        return traffic;
+    }
+
+    /// <summary>Plays this process's part, if it was started for one.</summary>
+    public static bool TakesPart()
+    {
+        if (StartOptions.ValueOf(ServerOption) is { } served)
+            Serve(served);
+        else if (StartOptions.ValueOf(PlayerOption) is { } joined)
+            Play(joined);
+        else
+            return false;
+        return true;
+    }
+
+    private static void Serve(string folder)
+    {
+        CountedTransport.Install();
+        Battle.StartServer();
+        var network = GoToMap();
+        network.Port = 0;
+        network.StartServer();
+        Write(folder, nameof(network.Port), NetServer.Port);
+        new SceneObject("Usher").Add(new Usher { Folder = folder });
+        GameLoop.Run();
+    }
+
+    private static void Play(string folder)
+    {
+        CountedTransport.Install();
+        Battle.StartGame();
+        var network = GoToMap();
+        while (!File.Exists(Path.Combine(folder, nameof(network.Port))))
+            Thread.Sleep(10);
+        network.Address = "127.0.0.1";
+        network.Port = (int)Read(folder, nameof(network.Port));
+        network.StartClient();
+        new SceneObject("Player").Add(new Player { Folder = folder });
+        GameLoop.Run();
+    }
+
+    private static GameNetworkManager GoToMap()
+    {
+        Scenes.Register(nameof(OpenBay), static () => new OpenBay());
+        Battle.StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        // A tank that is only lent can't turn its turret.
+        StarterKit.GiveTo(PlayerDataManager.Instance!);
+        GameSettings.Instance!.SetupMultiPlayer(
+            nameof(LanternBay), MatchGame.Create() with { CurrentSize = 1, MaxSize = Battle.Places });
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_START_GAME, new ResultStartGame(true, "", ""));
+        Scenes.Load(nameof(OpenBay));
+        Battle.StepUntil(static () => Scenes.ActiveName == nameof(OpenBay));
+        return Scenes.FindFirst<GameNetworkManager>()!;
+    }
+
+    // The other process finds either nothing or all of it.
+    private static void Write(string folder, string name, double number)
+    {
+        var file = Path.Combine(folder, name);
+        File.WriteAllText(file + ".new", number.ToString(CultureInfo.InvariantCulture));
+        File.Move(file + ".new", file);
+    }
+
+    private static double Read(string folder, string name) =>
+        double.Parse(File.ReadAllText(Path.Combine(folder, name)), CultureInfo.InvariantCulture);
+
+    /// <summary>The map as players see it whose match is served elsewhere; no master is asked who they are.</summary>
+    private sealed class OpenBay : LanternBay
+    {
+        protected override bool IsHostedHere => false;
+    }
+
+    /// <summary>Gives the player a tank, and ends the match when it was watched for long enough.</summary>
+    private sealed class Usher : Component
+    {
+        public string Folder { get; set; } = "";
+
+        protected override void OnFirstFrame() => StartRoutine(Serve());
+
+        private IEnumerator<Wait?> Serve()
+        {
+            yield return Wait.Until(static () => NetServer.Connections is [{ IsReady: true }, ..]);
+            var match = GameManager.Instance!;
+            var vehicle = new VehicleData(PlayerDataManager.Instance!.SelectedTank);
+            match.CreatePlayerTank(
+                0, NetServer.Connections[0], Color.White, "Ann", "Ann's id", 1, vehicle, enableControls: false,
+                fireTankConnected: false);
+            yield return Wait.Until(() => match.state == GameState.Playing);
+            ((FreeForAll)match.rulesProcessor!).killLimit = int.MaxValue;
+            var (bytes, begin) = (CountedTransport.SentBytes, Clock.RealTime);
+            yield return Wait.Seconds(Seconds);
+            Write(Folder, ServerOption, (CountedTransport.SentBytes - bytes) / (Clock.RealTime - begin));
+            GameLoop.Quit("the traffic is measured");
+        }
+    }
+
+    /// <summary>Plays for as long as the server counts.</summary>
+    private sealed class Player : Component
+    {
+        private readonly ScriptedPlayer hand = new(seed: 1);
+        private long bytes;
+        private double begin;
+
+        public string Folder { get; set; } = "";
+
+        protected override void OnFrame()
+        {
+            if (File.Exists(Path.Combine(Folder, ServerOption)))
+            {
+                Write(Folder, PlayerOption, (CountedTransport.SentBytes - bytes) / (Clock.RealTime - begin));
+                GameLoop.Quit("the traffic is measured");
+            }
+            else if (GameManager.Instance is { state: GameState.Playing })
+                hand.Play();
+            else
+                (bytes, begin) = (CountedTransport.SentBytes, Clock.RealTime);
+        }
+    }
+}
