@@ -9,12 +9,13 @@ using System.Globalization;
 namespace Ironvale.Match;
 
 /// <summary>
-/// A client that has lost its server. For a minute it tries to come back: it connects again, gets a new ticket from the master
-/// and finds its tank where a bot has left it.
+/// A client that has lost its server. For a minute it tries to come back, unless the master says that the server has gone: it
+/// connects again, gets a new ticket from the master and finds its tank where a bot has left it.
 /// </summary>
 public sealed partial class GameNetworkManager
 {
     private const double k_PauseBetweenAttempts = 0.5;
+    private const double k_PauseBetweenQuestions = 2;
 
     private bool m_reconectionClient;
 
@@ -22,6 +23,7 @@ public sealed partial class GameNetworkManager
     private bool m_needsTicket;
 
     private Routine? m_giveUp;
+    private Routine? m_askForServer;
     private Routine? m_ReconnectLobby;
     private byte[] m_LastDataProfile = [];
 
@@ -102,8 +104,24 @@ public sealed partial class GameNetworkManager
         {
             m_giveUp = StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(GameConsts.k_waintReconnectionTimout), GiveUp));
             KeepProfile(connection);
+            m_askForServer = StartRoutine(AskForServer());
         }
         ConnectSoon();
+    }
+
+    /// <summary>Nobody needs to wait for a server that has gone.</summary>
+    private IEnumerator<Wait?> AskForServer()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(k_PauseBetweenQuestions);
+            LobbyManager.AskWhetherGameIsOver(() =>
+            {
+                // The answer may come when the player is back, or at home.
+                if (this.IsAlive() && m_giveUp is not null)
+                    GiveUp();
+            });
+        }
     }
 
     /// <summary>The tanks of this device stand still and belong to nobody here until the server gives them back.</summary>
@@ -149,6 +167,7 @@ public sealed partial class GameNetworkManager
     {
         m_needsTicket = false;
         m_ReconnectLobby?.Stop();
+        m_askForServer?.Stop();
         m_giveUp?.Stop();
         m_giveUp = null;
     }

@@ -1,5 +1,6 @@
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Modules.Rooms;
 using Ironvale.Match;
 
@@ -10,6 +11,21 @@ public sealed partial class LobbyManager
 {
     private const int k_TimeoutSecsProfileUpdate = 5;
     private const string k_StillInLobby = "You're already in a lobby";
+
+    /// <summary>Calls back if the master knows that the game server has gone, and never otherwise.</summary>
+    public static void AskWhetherGameIsOver(Action onOver)
+    {
+        if (!Svm.Connection.IsConnected || Svm.Client.Rooms.LastReceivedAccess is not { } last)
+            return;
+        // Without RenewAccess: a late ticket of that leads players back into the match who have gone home meanwhile.
+        var question = new RoomAccessRequestPacket { RoomId = last.RoomId, Password = "", Properties = [] };
+        Svm.Connection.SendMessage(SvmOpCodes.GetRoomAccess, question, (status, _) =>
+        {
+            // Whoever may not enter a room that is there is unauthorized.
+            if (status == ResponseStatus.Failed)
+                onOver();
+        });
+    }
 
     /// <summary>
     /// Tells the master again with what the player plays, and asks for new access to the same game. The routine ends when the

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Ironvale.EndToEnd.Online;
 
 /// <summary>Cables are cut and servers die while real processes play.</summary>
@@ -34,15 +36,24 @@ public sealed class LostConnectionTests : IDisposable
     [Theory]
     [InlineData("spawner")]
     [InlineData("master")]
-    public void When_a_server_dies_players_are_told_and_can_go_on(string victim)
+    [InlineData("game server")]
+    public void When_a_server_dies_players_are_soon_told_and_can_go_on(string victim)
     {
         var master = world.Servers.StartMaster();
         var spawner = world.StartSpawner();
         var ann = world.StartPlayer("Ann", "quick 1");
         world.Begin(ann);
         ann.WaitFor("Playing Player*");
-        var process = victim == "master" ? master.Id : spawner.Id;
-        System.Diagnostics.Process.GetProcessById(process).Kill();
+        var process = victim switch
+        {
+            "master" => master.Id,
+            "spawner" => spawner.Id,
+            _ => OnlineWorld.GameServers(spawner)[0],
+        };
+        Process.GetProcessById(process).Kill();
+        var watch = Stopwatch.StartNew();
         ann.WaitFor(Menu, Told);
+        // So long players try to come back to a server that may still be there.
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0, GameConsts.k_waintReconnectionTimout);
     }
 }

@@ -25,6 +25,15 @@ public sealed class OnlineWorld : IDisposable
 
     public Programs Servers { get; } = new();
 
+    /// <summary>The processes that a spawner runs.</summary>
+    public static int[] GameServers(ChildProcess spawner) =>
+    [
+        .. Directory.GetDirectories("/proc")
+            .Select(static folder => Path.GetFileName(folder))
+            .Where(static name => int.TryParse(name, out _))
+            .Select(int.Parse).Where(id => ParentOf(id) == spawner.Id),
+    ];
+
     public ChildProcess StartSpawner(params string[] options) => Servers.Start(
         ["-svmStartSpawner", "-svmExe", Program, "-svmMasterIp", "127.0.0.1", "-svmMachineIp", "127.0.0.1", .. options]);
 
@@ -61,5 +70,18 @@ public sealed class OnlineWorld : IDisposable
             player.WaitForExit();
         Servers.Dispose();
         Directory.Delete(folder, recursive: true);
+    }
+
+    private static int ParentOf(int process)
+    {
+        try
+        {
+            // The name before it may hold blanks, but ends with a bracket.
+            return int.Parse(File.ReadAllText($"/proc/{process}/stat").Split(')')[^1].Split(' ')[2]);
+        }
+        catch (IOException)
+        {
+            return 0;
+        }
     }
 }

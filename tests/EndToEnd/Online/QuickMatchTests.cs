@@ -19,10 +19,10 @@ public sealed class QuickMatchTests : IDisposable
         world.Begin(ann, ben);
         foreach (var player in new[] { ann, ben })
             player.WaitFor("Playing Player,Player*");
-        Assert.Single(GameServers(spawner));
+        Assert.Single(OnlineWorld.GameServers(spawner));
         foreach (var player in new[] { ann, ben })
             player.WaitFor(Menu);
-        Master.Programs.WaitFor("the game server has gone", () => GameServers(spawner).Length == 0);
+        Master.Programs.WaitFor("the game server has gone", () => OnlineWorld.GameServers(spawner).Length == 0);
     }
 
     [Fact]
@@ -35,26 +35,5 @@ public sealed class QuickMatchTests : IDisposable
         world.Begin(ann, ben);
         foreach (var player in new[] { ann, ben })
             player.WaitFor("Playing Player,Player*");
-    }
-
-    private static int[] GameServers(ChildProcess spawner) =>
-    [
-        .. Directory.GetDirectories("/proc")
-            .Select(static folder => Path.GetFileName(folder))
-            .Where(static name => int.TryParse(name, out _))
-            .Select(int.Parse).Where(id => ParentOf(id) == spawner.Id),
-    ];
-
-    private static int ParentOf(int process)
-    {
-        try
-        {
-            // The name before it may hold blanks, but ends with a bracket.
-            return int.Parse(File.ReadAllText($"/proc/{process}/stat").Split(')')[^1].Split(' ')[2]);
-        }
-        catch (IOException)
-        {
-            return 0;
-        }
     }
 }
