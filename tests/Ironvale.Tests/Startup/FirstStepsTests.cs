@@ -46,4 +46,20 @@ public class FirstStepsTests : MatchTest
         Assert.Equal((200, true), (Player.Currency, Player.SlotsInUse(GameConsts.k_INC_Mine)));
         Assert.Empty(Complaints);
     }
+
+    [Fact]
+    public void The_Enter_that_takes_the_gift_after_the_training_presses_nothing_below_it()
+    {
+        StepUntil(static () => Tutorial.IsShown);
+        GameLoop.StepFor(1);
+        InputFeed.Tap(Key.Enter);
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
+        GameManager.Instance!.HandleEndGame();
+        StepUntil(static () => Tutorial is { IsShown: true, m_tutorialManager.Shown.Name: "Gift" }, 20);
+        GameLoop.StepFor(2);
+        InputFeed.Tap(Key.Enter);
+        GameLoop.StepFor(2);
+        Assert.Equal((LobbyManager.lobbyScene, "OpenGarage"), (Scenes.ActiveName, Tutorial.m_tutorialManager.Shown?.Name));
+        Assert.Empty(Complaints);
+    }
 }

@@ -14,8 +14,12 @@ public sealed class ActionModule : UiInputModule
 
     public TwoAxisAction? Move { get; set; }
 
+    /// <summary>Whether this frame's press has reached an object, which may be gone by now.</summary>
+    public bool HasSubmitted { get; private set; }
+
     internal override void Update()
     {
+        HasSubmitted = false;
         if (Focus.Current is not { ActiveInTree: true } focused)
         {
             // Whoever keeps the screen's focus can tell by this that something must have it.
@@ -40,6 +44,7 @@ public sealed class ActionModule : UiInputModule
         else if (!isTyping && Submit is { WasPressed: true })
         {
             NoticeDevice();
+            HasSubmitted = true;
             Focus.Submit(this);
         }
     }

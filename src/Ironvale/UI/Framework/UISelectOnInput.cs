@@ -93,8 +93,8 @@ public sealed class UISelectOnInput : Component
         }
         if (stopAutoSelection || !NeedsFocus || (objectSelected && HasFocus))
             return;
-        // Who presses Enter first of all wants what the panel offers first.
-        var isSubmitting = !HasFocus && UiInput.Actions.Submit is { WasPressed: true };
+        // Who presses Enter first of all wants what the panel offers first, unless the press has just closed what lay above.
+        var isSubmitting = !HasFocus && UiInput.Actions is { Submit.WasPressed: true, HasSubmitted: false };
         // A panel that has just appeared may still be filling, and a focus on its way may still arrive.
         if (Clock.RealTime - m_since < (objectSelected ? k_lostSeconds : k_waitSeconds))
             return;
