@@ -29,7 +29,7 @@ internal static class Battle
         Scenes.Load(nameof(StartScene));
     }
 
-    /// <summary>The same for matches that run as on a match server: with its frames, and without laying out the interface.</summary>
+    /// <summary>The same for matches that run as on a match server: with its frames, and no interface laid out.</summary>
     public static void StartServer()
     {
         Canvas.AreLaidOut = false;

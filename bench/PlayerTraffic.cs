@@ -17,8 +17,8 @@ using Ironvale.Tutorial;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// What one player's connection carries: a match server with bots and the device of a scripted player, each a process in real time
-/// that counts what it sends.
+/// What one player's connection carries: a match server with bots and the device of a scripted player, each a process in real
+/// time that counts what it sends.
 /// </summary>
 internal static class PlayerTraffic
 {
