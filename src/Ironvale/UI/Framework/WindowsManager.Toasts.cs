@@ -14,6 +14,7 @@ public sealed partial class WindowsManager
     private const float k_sideX = 84;
     private const float k_sideY = 146;
     private const float k_sideLift = 50;
+    private const float k_belowResults = 16;
 
     private ToastColumn? m_toasts;
     private float? m_toastLift;
@@ -53,7 +54,7 @@ public sealed partial class WindowsManager
     /// <summary>Lets messages stand at the left, where they cover little of a battle, or in the middle again.</summary>
     public void PutToastsAside(bool aside)
     {
-        if (m_NotificationPanel is not { Object.Children: [var column, ..] } start || Toasts.IsAside == aside)
+        if (m_NotificationPanel is not { Object.Children: [var column, ..] } start)
             return;
         Toasts.IsAside = aside;
         m_toastLift ??= column.Require<UiRect>().AnchoredPosition.Y;
@@ -63,6 +64,13 @@ public sealed partial class WindowsManager
         else
             start.At(Align.Bottom, 0, 0, start.Width, 0);
         column.Require<UiRect>().AnchoredPosition = new Vector2(0, aside ? k_sideLift : m_toastLift.Value);
+    }
+
+    /// <summary>Lets messages stand right above the screen's edge, below the results of a match.</summary>
+    public void PutToastsBelowResults()
+    {
+        PutToastsAside(false);
+        m_NotificationPanel?.Object.Children[0].Require<UiRect>().AnchoredPosition = new Vector2(0, k_belowResults);
     }
 
     /// <summary>Lets those that are shown fade, and forgets those that wait.</summary>

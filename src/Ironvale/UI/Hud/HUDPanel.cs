@@ -55,6 +55,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
             return;
         var (coins, score) = Earned();
         m_Results.m_Gains.Show(score, coins, GameManager.Instance?.m_DelayToReturnLob ?? 0);
+        WindowsManager.Instance?.PutToastsBelowResults();
     }
 
     public void showIndicatores() => OnShowIndicator?.Invoke();
