@@ -1,0 +1,14 @@
+using Ironvale.Combat.Items;
+using Ironvale.Engine.BehaviourTrees;
+
+namespace Ironvale.Combat.Ai;
+
+/// <summary>Whether there are coins about that nobody has taken yet.</summary>
+public sealed class CoinsAreNear : ConditionTask
+{
+    /// <summary>Metres.</summary>
+    public Shared<float> ViewDistance = 20;
+
+    protected override TaskResult OnTick() =>
+        CoinParty.FindCoin(Object.Position, ViewDistance.Value) is null ? TaskResult.Failure : TaskResult.Success;
+}
