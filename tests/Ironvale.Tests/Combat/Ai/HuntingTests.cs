@@ -113,6 +113,18 @@ public class HuntingTests : BattleTest
         Assert.False(watch.IsArrested());
     }
 
+    [Theory]
+    [InlineData(-10, 5, true)]
+    [InlineData(-10, 30, false)]
+    [InlineData(-30, 0, false)]
+    [InlineData(10, 0, false)]
+    public void Mines_are_for_whoever_is_near_and_behind(float ahead, float aside, bool expected)
+    {
+        var tree = Send(
+            """{ "Sequence": [{ "IsBehind": "$Enemy" }, { "Wait": 9 }] }""", target: Enemy(GameLayers.Vehicles, ahead, aside));
+        Assert.Equal(expected, tree.Status == TreeStatus.Running);
+    }
+
     private static SceneObject Enemy(int layer, float ahead, float aside = 0, Vector3? size = null) => Spawn(enemy =>
     {
         enemy.Layer = layer;
