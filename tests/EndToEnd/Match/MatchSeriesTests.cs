@@ -18,13 +18,16 @@ public class MatchSeriesTests : MatchTest
         for (var seed = 0; seed < 50; seed++)
         {
             var (mode, target) = modes[seed % modes.Length];
-            PlayToTheEnd(mode, seed, target);
+            // The last ones with all that real maps bring.
+            PlayToTheEnd(mode, seed, target, seed switch { 48 => "LanternBay", 49 => "CopperGulch", _ => Map });
             var now = CountComponents();
             Assert.Equal(seed == 0 ? now : left, now);
             left = now;
         }
         Assert.Empty(GameManager.s_Tanks);
         Assert.Empty(GameManager.s_EntityGame);
+        Assert.Empty(GameManager.s_Vehicles);
+        Assert.Empty(GameManager.s_AttachedWeapon);
         Assert.Empty(Complaints);
     }
 }

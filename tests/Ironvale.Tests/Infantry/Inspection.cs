@@ -59,7 +59,8 @@ internal sealed class Inspection
         if (!NavigationMesh.Current.FindNearest(place, 1, out _))
             Note(soldier, "is where nobody can walk");
 
-        if (!resting.TryGetValue(soldier, out var rest) || Vector3.Distance(rest.Place, place) > 0.3f
+        // Whoever has a gun stand keeps watch there, and turns the gun instead of himself.
+        if (soldier.inAttachedWeapon || !resting.TryGetValue(soldier, out var rest) || Vector3.Distance(rest.Place, place) > 0.3f
             || Rotations.Angle(rest.Turn, soldier.Rotation) > 5)
             resting[soldier] = (place, soldier.Rotation, Clock.GameTime);
         else if (Clock.HasPassed(rest.Since, LongestRest))

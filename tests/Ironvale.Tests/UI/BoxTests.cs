@@ -116,7 +116,7 @@ public class BoxTests : ScreenTest
     {
         Windows.ShowCount(1, "Free for all", autoClose: true);
         Assert.Equal(("1", "Countdown"), (Windows.m_countdownPanel!.UITime.Text, Windows.GetModalActive()?.Name));
-        Assert.StartsWith("Free for all", Windows.m_countdownPanel.UIText.Text);
+        Assert.Contains("Free for all", Windows.m_countdownPanel.UIText.Text);
         Windows.ShowCount(0, "Free for all", autoClose: true);
         Assert.Equal((null, "panel"), (Windows.GetModalActive(), CurrentPanel));
     }

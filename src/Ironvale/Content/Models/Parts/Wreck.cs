@@ -21,6 +21,9 @@ public sealed class Wreck : Component
     private const float SinkDepth = 2.6f;
     private const float Gravity = 14;
 
+    /// <summary>Metres below something that flies within which there is ground.</summary>
+    private const float HighestFlight = 100;
+
     /// <summary>Metres above the ground from which something falls.</summary>
     private const float LeastFall = 1;
 
@@ -103,7 +106,7 @@ public sealed class Wreck : Component
         var ground = GroundBelow(place);
         var falls = place.Y - ground > LeastFall;
         hasCrashed = !falls;
-        var drift = falls ? (look.Object.Root.Get<ISpeed>()?.currentSpeed ?? default) with { Y = 0 } : default;
+        var drift = falls ? SpeedOf(look.Object.Root) with { Y = 0 } : default;
         hull = new Path(place, look.Object.Rotation, drift, falls ? new(25, 260, 30) : default, falls ? ground + 0.3f : place.Y);
         Turret.SetPose((part ?? look.Object).Position, look.Object.Rotation);
         // Far enough to clear the hull.
@@ -135,10 +138,13 @@ public sealed class Wreck : Component
         return part is not null;
     }
 
+    private static Vector3 SpeedOf(SceneObject entity) =>
+        entity.Get<ISpeed>()?.currentSpeed ?? entity.Get<Jet>()?.m_CurrentSpeed ?? default;
+
     private static float GroundBelow(Vector3 place) =>
         Probe.Ray(
-            place + Vector3.UnitY * 2, -Vector3.UnitY, 20, 1 << GameLayers.Ground | 1 << GameLayers.Environment, out var hit,
-            triggers: false)
+            place + Vector3.UnitY * 2, -Vector3.UnitY, HighestFlight,
+            1 << GameLayers.Ground | 1 << GameLayers.Environment, out var hit, triggers: false)
             ? hit.Point.Y
             : place.Y;
 
