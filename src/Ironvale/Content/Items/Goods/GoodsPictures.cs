@@ -25,7 +25,6 @@ internal static class GoodsPictures
         ["Sight"] = VehicleGoods.Sight,
         ["Shells"] = VehicleGoods.Shells,
         ["Barrel"] = VehicleGoods.Barrel,
-        ["Wheel"] = VehicleGoods.Wheel,
         ["Mine"] = EquipmentGoods.Mine,
         ["MagneticMine"] = EquipmentGoods.MagneticMine,
         ["ProximityMine"] = EquipmentGoods.ProximityMine,

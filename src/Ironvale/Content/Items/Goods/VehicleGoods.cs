@@ -108,16 +108,4 @@ internal static class VehicleGoods
         foreach (var z in (float[])[0.6f, 0.74f])
             b.Plain(DarkSteel).Box(new(0, 0.4f, z), new(0.54f, 0.1f, 0.06f), 0.01f);
     }
-
-    public static void Wheel(MeshBuilder b)
-    {
-        b.Plain(0x2F3442)
-            .Turned(
-                new(-0.22f, 0.6f, 0), new(1, 0.6f, 0), 16, new(0, 0.5f), new(0.06f, 0.6f), new(0.38f, 0.6f), new(0.44f, 0.5f));
-        for (var i = 0; i < 16; i++)
-            b.At(new(0, 0.6f, 0), Rotations.FromEuler(i * 22.5f, 0, 0))
-                .Plain(0x3B4152).Box(new(0, 0.6f, 0), new(0.36f, 0.08f, 0.12f), 0.02f);
-        b.Home().Plain(PaleSteel).Cylinder(new(-0.25f, 0.6f, 0), new(0.25f, 0.6f, 0), 0.3f, sides: 12, bevel: 0.04f);
-        b.Plain(Gold).Cylinder(new(-0.3f, 0.6f, 0), new(0.3f, 0.6f, 0), 0.1f, sides: 8);
-    }
 }
