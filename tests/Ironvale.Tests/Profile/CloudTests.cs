@@ -86,7 +86,10 @@ public sealed class CloudTests : PeerWorld
         device.Do(() => Gadget.Play(8));
         RunInCloud("ALTER TABLE nodes RENAME TO lost");
         device.Do(() => Gadget.Save());
-        Assert.Contains(device.Complaints, static text => text.StartsWith("user coinsTransactions"));
+        // It may have been about to read first, and doesn't write before it has.
+        Assert.Contains(
+            device.Complaints,
+            static text => text.StartsWith("user coinsTransactions") || text.StartsWith("users GetValueAsync"));
         RunInCloud("ALTER TABLE lost RENAME TO nodes");
         Assert.Equal(0, other.Get(() => Gadget.Data.Currency));
         device.Do(() => Gadget.Save());
