@@ -27,7 +27,7 @@ internal static class Gunner
     {
         var gun = Front.Tank("Alice").m_Instance;
         var seconds = Vector3.Distance(Target.Position, gun.Position) / ShellSpeed + 0.1f;
-        gun.Require<AutoFire>().Fire(Target, Shooting.AimPointOf(Target) + Target.Require<Body>().Velocity * seconds);
+        gun.Require<AutoFire>().Fire(Target, GunLaying.AimPointOf(Target) + Target.Require<Body>().Velocity * seconds);
     }
 
     /// <summary>Whether a shell has struck since the last question.</summary>

@@ -14,6 +14,10 @@ public class MomentTests : MatchTest
     private static IEnumerable<string> Signs =>
         Scenes.FindAll<FloatingSign>().Select(static sign => $"{sign.m_Text.Text} {sign.m_Note?.Text}".Trim());
 
+    /// <summary>Null while nothing of it can be seen.</summary>
+    private static Vector3? LandingMark => Scenes.FindAll<MeshRenderer>()
+        .Find(static part => part.Object.Parent?.Name.StartsWith("LandingMark") == true)?.Position;
+
     private static IEnumerable<string> Toasts =>
         WindowsManager.Instance!.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>()
             .Select(static row => row.GetNotificationText());
@@ -50,12 +54,23 @@ public class MomentTests : MatchTest
         GameLoop.StepFor(0.2);
         Assert.Equal(0, Distance());
 
-        // 0 while nothing of it can be seen.
-        static float Distance() =>
-            Scenes.FindAll<MeshRenderer>().Find(static part => part.Object.Parent?.Name.StartsWith("LandingMark") == true)
-                is { } mark
-            ? Vector3.Distance(mark.Position, Own.m_Instance.Position)
-            : 0;
+        static float Distance() => LandingMark is { } mark ? Vector3.Distance(mark, Own.m_Instance.Position) : 0;
+    }
+
+    [Fact]
+    public void The_mark_of_a_charging_shot_goes_no_farther_than_the_enemy_before_the_barrel()
+    {
+        StartMatch("FreeForAll");
+        var enemy = Bots.First().m_Instance;
+        var gun = Own.m_Instance.Require<Shooting>();
+        InputFeed.Press(Key.Space);
+        for (var time = 0.0; time < 0.6; time += 1.0 / 60)
+        {
+            enemy.Position = gun.turret!.Position + Vector3.Normalize(gun.turret.Forward with { Y = 0 }) * 10;
+            GameLoop.Step();
+        }
+        Assert.False(gun.fired);
+        Assert.InRange(Vector3.Distance(LandingMark!.Value, enemy.Position), 0, 2);
     }
 
     [Fact]

@@ -32,7 +32,7 @@ public sealed class Attack : TreeTask
     {
         if (Lead.Value <= 0 || enemy.Get<ISpeed>() is not { } mover || aim.shooting is not { } gun)
             return aim.Fire(enemy);
-        var place = Shooting.AimPointOf(enemy);
+        var place = GunLaying.AimPointOf(enemy);
         return aim.Fire(enemy, place + mover.currentSpeed * (Lead.Value * gun.TimeToHit(place)));
     }
 }

@@ -80,7 +80,7 @@ public sealed partial class PlayMove
         // Who only taps is there, too.
         updateLastInput(pForce: true);
         if (FindTapped(gun, ray, out var aside) is { } enemy)
-            aimer.Fire(enemy, aside < k_OnTarget ? Shooting.AimPointOf(enemy) : hit.Point);
+            aimer.Fire(enemy, aside < k_OnTarget ? GunLaying.AimPointOf(enemy) : hit.Point);
         else
             aimer.Fire(hit.Point);
         ShowCross(hit.Point);
@@ -95,8 +95,8 @@ public sealed partial class PlayMove
         {
             if (!entity.IsAlive() || !entity.ActiveInTree)
                 continue;
-            var distance = Vector3.Cross(ray.Direction, Shooting.AimPointOf(entity) - ray.Origin).Length();
-            if (distance >= aside || !gun.IsTarget(entity))
+            var distance = Vector3.Cross(ray.Direction, GunLaying.AimPointOf(entity) - ray.Origin).Length();
+            if (distance >= aside || !gun.laying.IsTarget(entity))
                 continue;
             nearest = entity;
             aside = distance;

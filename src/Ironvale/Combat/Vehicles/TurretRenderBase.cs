@@ -81,7 +81,7 @@ public abstract partial class TurretRenderBase : OwnedRenderBase
         if (look.m_FiresTransform.Count > 1)
             gun.shellPosicion = [.. look.m_FiresTransform];
         gun.turret = look.m_Turrent ?? Object;
-        gun.cradle = look.m_Cradle;
+        gun.laying.Cradle = look.m_Cradle;
         gun.SpawLocalPoolShell();
     }
 

@@ -49,7 +49,7 @@ public sealed partial class AutoFire : Component
     public Weapon Weapon => shooting?.weapon ?? Weapon.none;
 
     /// <summary>Shoots at where somebody is now. False when it isn't ready or can't reach that far.</summary>
-    public bool Fire(SceneObject pTarget) => Fire(pTarget, Shooting.AimPointOf(pTarget));
+    public bool Fire(SceneObject pTarget) => Fire(pTarget, GunLaying.AimPointOf(pTarget));
 
     /// <summary>Shoots at a place where somebody will be. Guided missiles follow him.</summary>
     public bool Fire(SceneObject pTarget, Vector3 pPlace) => Fire(pPlace, pTarget.Get<NetObject>(), null);

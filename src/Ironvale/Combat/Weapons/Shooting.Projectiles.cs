@@ -95,9 +95,7 @@ public sealed partial class Shooting
     private Vector3 OwnSpeedAlong(Vector3 pForward)
     {
         var square = pForward.LengthSquared();
-        return m_LandVehicle is null || square == 0
-            ? Vector3.Zero
-            : pForward * (Vector3.Dot(m_LandVehicle.currentSpeed, pForward) / square);
+        return square == 0 ? Vector3.Zero : pForward * (Vector3.Dot(OwnSpeed, pForward) / square);
     }
 
     private void Flash()

@@ -30,7 +30,7 @@ public sealed partial class Shooting
             return shellPosicion.Length == 0 && Complain("muzzle");
         if (m_Turret.Alive() is not { } pivot)
             return Complain("turret");
-        var elevation = MathF.Max(ElevationOf(RestForward(muzzle)), k_MaxElevation) * Rotations.ToRadians;
+        var elevation = laying.MostElevation(muzzle) * Rotations.ToRadians;
         maxDistance = PhysicsUtil.LaunchOblique_DistanceX(FullForce, elevation, muzzle.Position.Y, pTarget.Y);
         return Vector3.Distance(pTarget, pivot.Position) - Vector3.Distance(pivot.Position, muzzle.Position) <= maxDistance;
     }
@@ -44,7 +44,7 @@ public sealed partial class Shooting
         if (!charges || GetFireTransform() is not { } muzzle)
             return FullForce;
         var distance = new Vector2(pTarget.X - muzzle.Position.X, pTarget.Z - muzzle.Position.Z).Length();
-        var force = PhysicsUtil.LaunchOblique_StartForce(distance, RestForward(muzzle), muzzle.Position.Y, pTarget.Y);
+        var force = PhysicsUtil.LaunchOblique_StartForce(distance, laying.RestForward(muzzle), muzzle.Position.Y, pTarget.Y);
         return force <= FullForce ? MathF.Max(force, minLaunchForce) : FullForce;
     }
 

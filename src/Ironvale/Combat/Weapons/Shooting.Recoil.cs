@@ -31,7 +31,7 @@ public sealed partial class Shooting
 
     protected override void OnPhysicsStep()
     {
-        RaiseBarrel();
+        laying.RaiseBarrel();
         if (m_RecoilTime <= 0 || !m_RecoilItem.IsAlive())
             return;
         m_RecoilTime = Math.Clamp(m_RecoilTime - Clock.PhysicsStep * fireRecoilSpeed, 0, 1);

@@ -55,7 +55,8 @@ public sealed partial class Shooting
     /// <summary>Whether shots get stronger the longer the trigger is held.</summary>
     public bool charges => maxLaunchForce > minLaunchForce;
 
-    private float FullForce => maxLaunchForce * (1 + addMaxLaunchForce);
+    /// <summary>Metres per second of a full charge, with what its player has bought.</summary>
+    public float FullForce => maxLaunchForce * (1 + addMaxLaunchForce);
 
     private float FireRate => firesPerSecond * (1 + addFiresPerSecond);
 
@@ -172,12 +173,12 @@ public sealed partial class Shooting
         m_LastFire = FindBeginOfInterval();
         m_HasFired = true;
         Vector3? place = pTargetPos ? pTarget : null;
-        if (place is null && FindTarget(out var met) is { } enemy)
+        if (place is null && laying.FindTarget(out var met) is { } enemy)
         {
             place = met;
             pTargetNetId = enemy.Get<NetObject>()?.NetId ?? pTargetNetId;
         }
-        var shot = Lay(muzzle, muzzle.Position, currentLaunchForce, place);
+        var shot = laying.Lay(muzzle, currentLaunchForce, place);
         var forward = shot.Forward;
         ShowOwnShot(forward);
         if (NetClient.IsActive)
@@ -190,6 +191,7 @@ public sealed partial class Shooting
         if (NetServer.IsActive)
             CheckRestoreAmmo();
     }
+
     /// <summary>
     /// Guns get ready between two frames and fire in the later one. That wait is part of the next interval, or fast guns would
     /// fire more slowly the longer frames last.

@@ -21,6 +21,7 @@ public sealed partial class Shooting : KvoNetworkBehaviour
 
     public Shooting()
     {
+        laying = new GunLaying(this);
         var state = NewStateAfterZero();
         m_CurrentCountAmmo = state.Field<short>(0x1);
         m_NetworkLocalPoolShell = state.List(0x2, Wire.Packed, RebuildShells);
@@ -29,6 +30,9 @@ public sealed partial class Shooting : KvoNetworkBehaviour
         CallCmdSendAddOnToServer = ToServer(0xA08625F3, CmdSendAddOnToServer);
         CallRpcFireRecoil = ToClients(0xC6203B91, RpcFireRecoil);
     }
+
+    /// <summary>Aims up and down.</summary>
+    public GunLaying laying { get; }
 
     public Weapon weapon { get; set; }
 
@@ -64,6 +68,9 @@ public sealed partial class Shooting : KvoNetworkBehaviour
 
     /// <summary>Damage per second, to compare weapons by.</summary>
     public float FactorPower => m_currentWeaponDefItem.m_MaxDamage * FireRate;
+
+    /// <summary>How fast the vehicle drives that carries it.</summary>
+    public Vector3 OwnSpeed => m_LandVehicle?.currentSpeed ?? Vector3.Zero;
 
     protected override float SendInterval => 0.2f;
 

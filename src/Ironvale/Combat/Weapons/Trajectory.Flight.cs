@@ -103,7 +103,7 @@ public sealed partial class Trajectory
 
     private void Home()
     {
-        var aim = m_TargetTransform.Alive() is { } target ? Shooting.AimPointOf(target) : m_TargetPosition ?? Position;
+        var aim = m_TargetTransform.Alive() is { } target ? GunLaying.AimPointOf(target) : m_TargetPosition ?? Position;
         var way = aim - Position;
         if (way == Vector3.Zero)
         {

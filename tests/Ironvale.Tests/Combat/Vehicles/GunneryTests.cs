@@ -98,7 +98,8 @@ public class GunneryTests : BattleTest
         gun.SetDefaults();
         gun.ResetPositionShell();
         // Also past somebody who stands beside the barrel.
-        Assert.True(gun.PredictShot(gun.minLaunchForce, out _, out var velocity) && velocity.Z > 0, "It fires at itself.");
+        Vector3? place = gun.laying.FindTarget(out var met) is null ? null : met;
+        Assert.True(gun.laying.Lay(gun.GetFireTransform()!, gun.minLaunchForce, place).Forward.Z > 0, "It fires at itself.");
         gun.PullTrigger();
         for (var time = 0.0; time < 5 && health.currentHealth == health.startingHealth; time += 1.0 / 60)
         {

@@ -65,7 +65,7 @@ public sealed class ChargeGauge : Component
     /// <summary>0 for guns whose shots are all alike.</summary>
     private float Share()
     {
-        var full = m_gun.maxLaunchForce * (1 + m_gun.addMaxLaunchForce);
+        var full = m_gun.FullForce;
         return full > m_gun.minLaunchForce
             ? Math.Clamp((m_gun.currentLaunchForce - m_gun.minLaunchForce) / (full - m_gun.minLaunchForce), 0, 1)
             : 0;
@@ -76,8 +76,13 @@ public sealed class ChargeGauge : Component
         if (!m_landing.IsAlive())
             m_landing = m_Landing.Place();
         var ground = Object.Position.Y;
-        var distance = PhysicsUtil.LaunchOblique_DistanceX(m_gun.currentLaunchForce, muzzle.Forward, muzzle.Position.Y, ground);
-        var at = (muzzle.Position + Vector3.Normalize(muzzle.Forward with { Y = 0 }) * distance) with { Y = ground };
+        var enemy = m_gun.laying.FindTarget(out var place);
+        var shot = m_gun.laying.Lay(muzzle, m_gun.currentLaunchForce, enemy is null ? null : place);
+        var speed = shot.Force + Vector3.Dot(m_gun.OwnSpeed, shot.Forward);
+        var distance = PhysicsUtil.LaunchOblique_DistanceX(speed, shot.Forward, shot.Start.Y, ground);
+        if (enemy is not null)
+            distance = MathF.Min(distance, Vector2.Distance(new(shot.Start.X, shot.Start.Z), new(place.X, place.Z)));
+        var at = (shot.Start + Vector3.Normalize(shot.Forward with { Y = 0 }) * distance) with { Y = ground };
         var above = at + Vector3.UnitY * 12;
         if (Probe.Ray(above, -Vector3.UnitY, 30, 1 << GameLayers.Ground, out var hit, triggers: false))
             at = hit.Point;

@@ -6,10 +6,11 @@ using Ironvale.Match;
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// How the gun finds up and down by itself: whoever fires says where to, and a charge how far at most. Without anybody to hit, a
+/// How a gun finds up and down by itself: whoever fires says where to, and a charge how far at most. Without anybody to hit, a
 /// shot leaves as the barrel rests.
 /// </summary>
-public sealed partial class Shooting
+/// <param name="gun">Whose barrel it raises.</param>
+public sealed class GunLaying(Shooting gun)
 {
     /// <summary>Degrees above the horizon to which every barrel can be raised. Some rest higher.</summary>
     public const float k_MaxElevation = 15;
@@ -47,8 +48,7 @@ public sealed partial class Shooting
     /// <summary>
     /// The part that raises the barrel, as it rests now; null for guns that don't show how they aim up and down.
     /// </summary>
-    [NotAuthored]
-    public SceneObject? cradle
+    public SceneObject? Cradle
     {
         get => m_Cradle;
         set
@@ -59,37 +59,24 @@ public sealed partial class Shooting
         }
     }
 
-    /// <summary>
-    /// Where a shot of that force would start now, and its velocity: at whoever stands before the barrel, or as it rests.
-    /// </summary>
-    public bool PredictShot(float pForce, out Vector3 start, out Vector3 velocity)
-    {
-        start = Vector3.Zero;
-        velocity = Vector3.Zero;
-        if (GetFireTransform() is not { } muzzle)
-            return false;
-        var shot = Lay(muzzle, muzzle.Position, pForce, FindTarget(out var place) is null ? null : place);
-        start = shot.Start;
-        velocity = shot.Forward * shot.Force + OwnSpeedAlong(shot.Forward);
-        return true;
-    }
+    private SceneObject Pivot => gun.turret.Alive() ?? gun.Object;
 
     /// <summary>The middle of what one sees and hits of somebody, rather than the ground below.</summary>
     public static Vector3 AimPointOf(SceneObject pTarget) => pTarget.GetInTree<Collider>()?.Bounds.Centre ?? pTarget.Position;
 
     /// <summary>The nearest living enemy in the line of the barrel or about to cross it, and where the line meets him.</summary>
-    private SceneObject? FindTarget(out Vector3 place)
+    public SceneObject? FindTarget(out Vector3 place)
     {
         place = Vector3.Zero;
-        if (GetFireTransform() is not { } muzzle)
+        if (gun.GetFireTransform() is not { } muzzle)
             return null;
-        var pivot = turret.Alive() ?? Object;
+        var pivot = Pivot;
         var ahead = Flat(RestForward(muzzle));
         SceneObject? best = null;
         var least = float.PositiveInfinity;
         foreach (var entity in GameManager.s_EntityGame)
         {
-            if (!entity.IsAlive() || entity == Object)
+            if (!entity.IsAlive() || entity == gun.Object)
                 continue;
             var way = entity.Position - pivot.Position;
             var distance = Vector3.Dot(way, ahead);
@@ -113,43 +100,40 @@ public sealed partial class Shooting
 
     /// <summary>Whether it is a living enemy.</summary>
     public bool IsTarget(SceneObject entity) =>
-        entity.Get<IHealth>() is { } health && !health.IsDeath() && GameManager.AreEnemies(Object, entity);
+        entity.Get<IHealth>() is { } health && !health.IsDeath() && GameManager.AreEnemies(gun.Object, entity);
 
     /// <summary>Finds the way of a shot to a place, or leaves the barrel as it rests.</summary>
-    /// <param name="pMuzzle">The muzzle or the missile.</param>
-    /// <param name="pFrom">Where it is when the shot leaves.</param>
-    /// <param name="pForce">Metres per second that are charged.</param>
-    /// <param name="pPlace">What to hit.</param>
-    private Shot Lay(SceneObject pMuzzle, Vector3 pFrom, float pForce, Vector3? pPlace)
+    /// <param name="muzzle">The muzzle or the missile.</param>
+    /// <param name="force">Metres per second that are charged.</param>
+    /// <param name="target">What to hit.</param>
+    public Shot Lay(SceneObject muzzle, float force, Vector3? target)
     {
-        var rest = RestForward(pMuzzle);
-        if (pPlace is not { } place)
-            return new Shot(pFrom, rest, pForce);
+        var rest = RestForward(muzzle);
+        if (target is not { } place)
+            return new Shot(muzzle.Position, rest, force);
         var ahead = Flat(rest);
-        var start = pFrom - ahead * Math.Clamp(k_LeastWay - Vector3.Dot(place - pFrom, ahead), 0, BarrelLength(pFrom));
+        var tooNear = k_LeastWay - Vector3.Dot(place - muzzle.Position, ahead);
+        var start = muzzle.Position - ahead * Math.Clamp(tooNear, 0, BarrelLength(muzzle));
         var way = place - start;
         var distance = new Vector2(way.X, way.Z).Length();
-        var most = MathF.Max(ElevationOf(rest), k_MaxElevation);
+        var most = MostElevation(muzzle);
         if (most > k_Howitzer && PhysicsUtil.LaunchOblique_StartForce(distance, rest, start.Y, place.Y) is var needed
-            && needed < pForce)
-            pForce = MathF.Max(needed, minLaunchForce);
+            && needed < force)
+            force = MathF.Max(needed, gun.minLaunchForce);
         var direction = Flat(way);
-        var speed = pForce + (m_LandVehicle is null ? 0 : Vector3.Dot(m_LandVehicle.currentSpeed, direction));
+        var speed = force + Vector3.Dot(gun.OwnSpeed, direction);
         var elevation = PhysicsUtil.LaunchOblique_Elevation(distance, speed, start.Y, place.Y);
         elevation = MathF.Min(float.IsNaN(elevation) ? most : elevation, most) * Rotations.ToRadians;
-        return new Shot(start, direction * MathF.Cos(elevation) + Vector3.UnitY * MathF.Sin(elevation), pForce);
+        return new Shot(start, direction * MathF.Cos(elevation) + Vector3.UnitY * MathF.Sin(elevation), force);
     }
 
-    private float BarrelLength(Vector3 pMuzzle)
-    {
-        var way = pMuzzle - (turret.Alive() ?? Object).Position;
-        return new Vector2(way.X, way.Z).Length();
-    }
+    /// <summary>Degrees above the horizon to which this barrel can be raised.</summary>
+    public float MostElevation(SceneObject muzzle) => MathF.Max(ElevationOf(RestForward(muzzle)), k_MaxElevation);
 
-    /// <summary>Shows where the gun aims, on every peer.</summary>
-    private void RaiseBarrel()
+    /// <summary>For each step: shows where the gun aims, on every peer.</summary>
+    public void RaiseBarrel()
     {
-        if (m_Cradle.Alive() is not { Parent: { } mount } cradle || GetFireTransform() is not { } muzzle)
+        if (m_Cradle.Alive() is not { Parent: { } mount } cradle || gun.GetFireTransform() is not { } muzzle)
             return;
         if (Clock.HasPassed(m_LookedAt, k_LookInterval))
         {
@@ -158,7 +142,7 @@ public sealed partial class Shooting
             if (FindTarget(out var place) is not null)
             {
                 var forward = Vector3.Transform(
-                    Lay(muzzle, muzzle.Position, FullForce, place).Forward, Quaternion.Conjugate(mount.Rotation));
+                    Lay(muzzle, gun.FullForce, place).Forward, Quaternion.Conjugate(mount.Rotation));
                 m_CradleAim = Rotations.FromEuler(Math.Clamp(-ElevationOf(forward), -k_MostRaised, k_MostLowered), 0, 0);
             }
         }
@@ -166,10 +150,16 @@ public sealed partial class Shooting
     }
 
     /// <summary>Where the muzzle would look if the barrel weren't raised or lowered.</summary>
-    private Vector3 RestForward(SceneObject pMuzzle) => m_Cradle.Alive() is not { Parent: { } mount } cradle
-        ? pMuzzle.Forward
+    public Vector3 RestForward(SceneObject muzzle) => m_Cradle.Alive() is not { Parent: { } mount } cradle
+        ? muzzle.Forward
         : Vector3.Transform(
-            Vector3.Transform(pMuzzle.Forward, Quaternion.Conjugate(cradle.Rotation)), mount.Rotation * m_CradleRest);
+            Vector3.Transform(muzzle.Forward, Quaternion.Conjugate(cradle.Rotation)), mount.Rotation * m_CradleRest);
+
+    private float BarrelLength(SceneObject muzzle)
+    {
+        var way = muzzle.Position - Pivot.Position;
+        return new Vector2(way.X, way.Z).Length();
+    }
 
     private static Vector3 Flat(Vector3 way) =>
         way with { Y = 0 } is var flat && flat.LengthSquared() > 1e-6f ? Vector3.Normalize(flat) : Vector3.UnitZ;
@@ -178,5 +168,6 @@ public sealed partial class Shooting
     private static float ElevationOf(Vector3 direction) =>
         MathF.Asin(Math.Clamp(Vector3.Normalize(direction).Y, -1, 1)) * Rotations.ToDegrees;
 
-    private readonly record struct Shot(Vector3 Start, Vector3 Forward, float Force);
+    /// <summary>Where a projectile starts, its direction, and its metres per second along it.</summary>
+    public readonly record struct Shot(Vector3 Start, Vector3 Forward, float Force);
 }
