@@ -105,8 +105,10 @@ public sealed partial class GameManager
     /// <summary>On the dead player's device.</summary>
     private void TargetRespawnTank(NetConnection server, uint netId, bool enableTank, ushort respawnTime, ushort shield)
     {
+        // Before a round, only a lost mission that goes on brings anybody back.
         if (FindTankByInstance(NetObject.Find(netId)?.Object) is not { } tank
-            || WindowsManager.Instance is not { inGameScene: true } windows || state != GameState.Playing)
+            || WindowsManager.Instance is not { inGameScene: true } windows
+            || CurrentOrNextState is not (GameState.Playing or GameState.Continue or GameState.Preround))
             return;
         windows.ShowRespawnPanel(tank, NetworkUtil.DecompressFloat(respawnTime), (vehicleID, decal, skin, durability) =>
         {

@@ -114,6 +114,7 @@ public sealed partial class GameManager
                 break;
             case GameState.Continue:
                 Rules.Continue();
+                CrateSpawner.Instance?.ActivateSpawner();
                 HUDPanel.RoundStartingFade(m_StartDelay, m_RoundNumber);
                 SetTimedTransition(GameState.Preround, m_StartDelay);
                 break;

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.Physics;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
@@ -143,6 +144,8 @@ public class CampaignRulesTests : MatchTest
             Enter(important: false);
             var panel = WindowsManager.Instance!.m_LevelEndPlayer!.Object;
             StepUntil(() => panel.Active);
+            // Whoever presses it in the heat of the battle is not to miss the results.
+            InputFeed.Tap(Key.Escape);
             GameLoop.StepFor(6);
             Assert.Equal(coins + (play - 1) * late, player.Currency);
             // Coins roll on when the level is over.
@@ -150,10 +153,52 @@ public class CampaignRulesTests : MatchTest
             GameLoop.StepFor(3);
             var end = panel.Require<UILevelEndPanel>();
             Assert.Equal($"+{(play == 1 ? coins : 0) + late}", end.m_rewards[0].text.Text);
-            end.m_BackButton.Submit();
+            if (play == 1)
+                end.m_BackButton.Submit();
+            else
+                InputFeed.Tap(Key.Escape);
             StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
             GameSettings.Instance!.singlePlayerMapList.itemList.Clear();
         }
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Whoever_ends_the_program_on_the_results_has_won_all_the_same()
+    {
+        Win();
+        Front.Restart();
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        Assert.Equal([true, true], Saved());
+        Assert.Equal(75, PlayerDataManager.Instance!.Currency);
+        Win();
+        Assert.Equal(75, PlayerDataManager.Instance.Currency);
+
+        void Win()
+        {
+            Play(
+                lives: 1,
+                static level => level.Add<GetToLocation>().reward = new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, 50),
+                static level => level.Add<DontDie>().reward = new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, 25));
+            Enter(important: false);
+            StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
+            GameLoop.StepFor(1);
+        }
+    }
+
+    [Fact]
+    public void A_lost_level_goes_on_with_a_living_tank()
+    {
+        Play(lives: 0, static level => level.Add<TimedSuccess>().m_Timer = 10);
+        Kill(Own, null);
+        StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
+        GameLoop.StepFor(12);
+        GameManager.Instance!.HandleContinueGame();
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
+        GameLoop.StepFor(1);
+        Assert.True(Own.IsAlive && Own.m_enabledMoviment);
+        Assert.False(HUDPanel.Instance!.endRoundScreen.Object.Active);
+        StepUntil(static () => Rules.missionSuccessfullyCompleted);
         Assert.Empty(Complaints);
     }
 

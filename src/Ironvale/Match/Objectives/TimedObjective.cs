@@ -44,7 +44,8 @@ public abstract class TimedObjective : Objective
 
     protected override void OnFrame()
     {
-        if (!m_MustCountDown || m_isOver || GameManager.Instance is null)
+        // What is decided may still go on, and then it must not be too late.
+        if (!m_MustCountDown || m_isOver || GameManager.Instance is not { IsDecided: false })
             return;
         m_left -= Clock.FrameTime;
         if (m_left > 0)

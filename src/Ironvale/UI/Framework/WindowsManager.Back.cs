@@ -31,6 +31,10 @@ public sealed partial class WindowsManager
         IsPressBackButton = false;
     }
 
+    /// <summary>Whether a player lets go of what leads back, whatever that does on the current panel.</summary>
+    public bool IsBackReleased =>
+        InputModuleActionAdapter.Instance?.actions is { Cancel.WasReleased: true } || InGameAndInSubWindows();
+
     /// <summary>Opens or closes the pause panel.</summary>
     public void ShowHideAbandonPanel()
     {
@@ -82,11 +86,11 @@ public sealed partial class WindowsManager
         // What lays mines in a match leads back in menus, and out of the first one.
         if (!inGameScene && FocusKeeper is { IsWaitingForRest: true })
             return;
-        var actions = InputModuleActionAdapter.Instance?.actions;
-        if ((actions is { Cancel.WasReleased: true } || InGameAndInSubWindows()) && !IsBlockPanel())
+        if (IsBackReleased && !IsBlockPanel())
             PressBackButton();
         // There is nothing to pause while a match loads or when it is over.
-        if (!inGameScene || actions is not { Menu.WasReleased: true } || Has(currentPanel, PanelTraits.BlocksBack))
+        if (!inGameScene || InputModuleActionAdapter.Instance?.actions is not { Menu.WasReleased: true }
+            || Has(currentPanel, PanelTraits.BlocksBack))
             return;
         ShowHideAbandonPanel();
     }

@@ -1,4 +1,5 @@
 using Ironvale.Engine.Audio;
+using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Profile;
@@ -11,6 +12,7 @@ namespace Ironvale.UI.Hud;
 public sealed partial class UILevelEndPanel
 {
     private const int k_offerAfterStart = 2000;
+    private const string k_LogType = "UILevelEnd";
 
     // Whether a lost level may be continued for a video.
     private static bool s_offerReplayAD;
@@ -51,12 +53,14 @@ public sealed partial class UILevelEndPanel
     {
         if (!m_BackButton.Interactable)
             return;
+        AnalyticsManager.AnalyticsLog(k_LogType, "Press Back button");
         DisableButtons();
         GameManager.Instance?.HandleEndGame();
     }
 
     public void ClickPlayAgain()
     {
+        AnalyticsManager.AnalyticsLog(k_LogType, "Press Play Again");
         DisableButtons();
         RestoreMusic();
         GameManager.Instance?.HandlePlayAgain();
@@ -64,6 +68,7 @@ public sealed partial class UILevelEndPanel
 
     public void ClickAdOffer()
     {
+        AnalyticsManager.AnalyticsLog(k_LogType, "Press AdOffer");
         if (!m_hasWinner)
             DisableButtons();
         if (AdManager.Instance?.ShowRewardedVideo(m_hasWinner ? ResultAdPlus : ResultAdReplay, pForceAdOffer: true) != true)
@@ -96,6 +101,8 @@ public sealed partial class UILevelEndPanel
         EnableButtons();
         m_bbPlayAgain.Object.Active = !m_hasWinner && !(s_offerReplayAD && HasVideos);
         m_BackButton.Interactable = false;
+        // A remote has a key for it.
+        m_BackButton.Object.Active = !KvSystemInfo.IsTv();
         yield return Wait.Seconds(m_ShowBackButtonIn);
         m_BackButton.Interactable = true;
     }
@@ -117,6 +124,8 @@ public sealed partial class UILevelEndPanel
             ? Phrase.Of("LevelEndPlayer.tx_plusAd", KvRemoteSettings.PLUS_LEVELEND_VIDEO_REWARD * 100)
             : Phrase.Of("LevelEndPlayer.tx_replay");
         m_bbAdOffer.Object.Active = true;
+        Tween.StopAll(m_bbAdOffer);
+        Tween.Of(m_bbAdOffer).Scale(m_bbAdOffer.Object, 1.05f, 0.4f).Scale(m_bbAdOffer.Object, 1, 0.2f).Loop().Play();
     }
 
     /// <summary>More coins and points of the round for a video that was watched to its end.</summary>

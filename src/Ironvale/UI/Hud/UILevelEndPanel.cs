@@ -6,6 +6,7 @@ using Ironvale.Match.Objectives;
 using Ironvale.Match.Rules;
 using Ironvale.Profile;
 using Ironvale.Services;
+using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;
 using Ironvale.UI.Widgets;
 
@@ -76,6 +77,8 @@ public sealed partial class UILevelEndPanel : Component
     {
         if (Player.roundCurrency != m_lateCoins)
             ShowMoreCoins();
+        if (m_BackButton.Interactable && WindowsManager.Instance is { IsBackReleased: true } windows && !windows.AnyModalActive())
+            BackButonPress();
     }
 
     protected override void OnDisabled()
@@ -172,8 +175,7 @@ public sealed partial class UILevelEndPanel : Component
     /// <summary>The coins of the round are booked already.</summary>
     private void SaveRewards()
     {
-        var map = GameSettings.Instance?.map;
-        if (!m_hasWinner || map is null)
+        if (!m_hasWinner || GameSettings.Instance?.map is not { } map)
             return;
         var id = "BonusLevel_" + map.itemId;
         for (var i = 0; i < m_objectives.Count; i++)
@@ -183,7 +185,8 @@ public sealed partial class UILevelEndPanel : Component
         }
         for (var i = 0; m_showRewardsStage && i < map.reward.Count; i++)
             SaveReward(map.reward[i], $"{id}_mapReward_{i}");
-        Player.SaveDataAsync();
+        // In the same save, or whoever ends the program now could earn them again.
+        (GameManager.Instance?.rulesProcessor as SinglePlayerRulesProcessor)?.SaveObjectives();
     }
 
     private static void SaveReward(Reward reward, string transactionId)
