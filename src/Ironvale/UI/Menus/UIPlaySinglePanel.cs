@@ -1,4 +1,5 @@
 using Ironvale.Engine.Audio;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
@@ -93,11 +94,22 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
             AdManager.Instance?.CacheAdRewarded();
     }
 
+    protected override void OnFrame()
+    {
+        var device = InputDevices.Active;
+        if (IsPressed(device[PadControl.RightBumper]))
+            Focus.Move(Direction.Right);
+        else if (IsPressed(device[PadControl.LeftBumper]))
+            Focus.Move(Direction.Left);
+    }
+
     protected override void OnDisabled()
     {
         ForgetRules();
         m_FirstOpen = true;
     }
+
+    private static bool IsPressed(Control control) => control.WasPressed || control.WasRepeated;
 
     private void ResultAd(string name, AdShowResult result, string error)
     {

@@ -1,0 +1,77 @@
+using Ironvale.Content.Maps;
+using Ironvale.Content.Scenes;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Tests.UI;
+
+/// <summary>The island with its twelve levels.</summary>
+public class CampaignPanelTests : ScreenTest
+{
+    public CampaignPanelTests()
+    {
+        GameScenes.Register();
+        new SceneObject("Games").Add(new GameSettings { singlePlayerMapList = MapEntry.Read("Maps/singleplayer.json") });
+        new SceneObject("Lobbies").Add<LobbyManager>();
+    }
+
+    private static UIPlaySinglePanel Campaign => UIPlaySinglePanel.Instance!;
+
+    private static string Chosen => UISelecteTerritory.s_lastSelect!.LevelName;
+
+    [Fact]
+    public void Only_won_levels_and_the_next_one_can_be_played()
+    {
+        Win("FIRST_LIGHT", withStars: true);
+        Win("HARVEST_ROAD", withStars: false);
+        Open();
+        Assert.Equal(("FERRYMAN", true), (Chosen, Campaign.m_ButtonContinue.Interactable));
+        foreach (var (level, name, isOpen, pays) in (ReadOnlySpan<(int, string, bool, bool)>)
+        [
+            (1, "FIRST_LIGHT", true, false), (2, "HARVEST_ROAD", true, true), (4, "RUNAWAY_ORE", false, true),
+            (12, "THE_WORKS", false, true),
+        ])
+        {
+            Click($"Level{level}");
+            GameLoop.StepFor(1);
+            Assert.Equal(
+                (name, isOpen, pays),
+                (Chosen, Campaign.m_ButtonContinue.Interactable, Campaign.m_ObjectiveRewardUI.Object.Active));
+            Assert.Equal(GameSettings.Instance!.map!.name, Campaign.m_title.Text);
+        }
+        Click("Level2");
+        Click("Continue");
+        Assert.Equal("Garage", CurrentPanel);
+        Tap(Key.Escape);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(("Campaign", "HARVEST_ROAD"), (CurrentPanel, Chosen));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_pad_gets_from_level_to_level_by_its_bumpers_too()
+    {
+        InputFeed.Attach(Pad);
+        Tap(PadControl.DPadDown);
+        Open();
+        Assert.Equal("FIRST_LIGHT", Chosen);
+        Tap(PadControl.RightBumper);
+        var next = Chosen;
+        Assert.NotEqual("FIRST_LIGHT", next);
+        Tap(PadControl.LeftBumper);
+        Assert.NotEqual(next, Chosen);
+    }
+
+    private void Open()
+    {
+        Windows.ChangeTo(Windows.m_PlaySinglePanel, saveHistory: true);
+        GameLoop.StepFor(1);
+    }
+
+    private static void Win(string level, bool withStars) =>
+        PlayerDataManager.Instance!.GetLevelData(level).objectivesAchieved = [true, withStars, withStars];
+}
