@@ -83,10 +83,7 @@ public sealed partial class GameManager
     {
         if (!tank.m_IsBot || tank.isHumanPlayer)
             return false;
-        if (!tank.IsAlive)
-            Util.RemoveNetworkInstance(tank.m_Instance, pDestroy: false);
-        else
-            tank.MarkSelfDestroy(0);
+        tank.MarkSelfDestroy(0);
         return true;
     }
 

@@ -5,6 +5,8 @@ using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Online.Discovery;
+using Ironvale.Profile;
+using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.EndToEnd.Online;
@@ -104,6 +106,8 @@ internal static class OnlinePlayer
             switch (wish)
             {
                 case ["quick", var size, ..]:
+                    // As the panel of quick matches does.
+                    StarterKit.GiveTo(PlayerDataManager.Instance!);
                     manager.SetMyRoundProperts(LobbyManager.getDefaultPlayerProperts(), null);
                     manager.CreateGame(Map, 0, ushort.Parse(size), 0, "", 0, true, false, null);
                     break;

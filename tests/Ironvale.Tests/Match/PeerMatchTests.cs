@@ -151,10 +151,25 @@ public class PeerMatchTests : PeerWorld
         StepFor(1);
         Assert.True(alice.Get(() => Front.Tank("Alice").m_PlayerIdentity!.IsLocalPlayer));
         Assert.Contains("Alice 1", server.Get(() => Front.Scores()));
+    }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_tank_of_whoever_stays_away_leaves_for_good_even_if_it_was_just_destroyed(bool isDestroyed)
+    {
+        Meet("FreeForAll", players: 2);
+        Join(alice, "Alice", 0);
+        Join(bob, "Bob", 1);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
         server.Do(() => Front.Keep("Alice", "secret"));
-        Assert.True(server.Get(() => Front.Match.removePlayerWaintReconnection("secret")));
+        if (isDestroyed)
+            server.Do(() => Front.Kill("Alice", "Bob"));
         StepFor(1);
+        Assert.True(server.Get(() => Front.Match.removePlayerWaintReconnection("secret")));
+        // Longer than the destroyed take to come back.
+        StepFor(10);
+        Assert.DoesNotContain("Alice", server.Get(() => Front.Describe()));
         Assert.DoesNotContain("Alice", bob.Get(() => Front.Describe()));
     }
 

@@ -36,14 +36,18 @@ public sealed partial class TankManager
     }
 
     /// <summary>
-    /// Lets the tank die after so many seconds and then leave the match for good. False if that has been decided before.
+    /// On the server: lets the tank die after so many seconds and then leave the match for good. A dead one, which can't die again,
+    /// leaves at once. False if that has been decided before.
     /// </summary>
     public bool MarkSelfDestroy(float delay)
     {
         if (m_markSelfDestroy)
             return false;
         m_markSelfDestroy = true;
-        m_Health?.StartSelfDestory(delay);
+        if (IsAlive)
+            m_Health!.StartSelfDestory(delay);
+        else
+            Leave();
         return true;
     }
 
@@ -96,6 +100,11 @@ public sealed partial class TankManager
             return;
         }
         m_Health!.onDeath -= OnDeath;
+        Leave();
+    }
+
+    private void Leave()
+    {
         if (NetServer.IsActive)
             Util.RemoveNetworkInstance(m_Instance, pDestroy: false);
     }
