@@ -1,10 +1,12 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Net;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>What explosions leave on each kind of ground. They fade when the battle has moved on.</summary>
+/// <summary>What explosions and heavy things leave on the ground. They fade when the battle has moved on.</summary>
 public static class Craters
 {
     private static readonly TextureAtlas Atlas = new("craters", 256, ("crater", Paint));
@@ -14,6 +16,23 @@ public static class Craters
     public static readonly Template Sand = Make("SandCrater", Color.FromRgb(0xF0D9B0));
 
     public static readonly Template Snow = Make("SnowCrater", Color.FromRgb(0xB9C4D6));
+
+    /// <summary>Where something heavy came down, with its thud.</summary>
+    public static readonly Template Landing = new("LandingCrater", static dent =>
+    {
+        dent.Add(new GroundMark
+        {
+            Texture = new Texture("landing", 64, 64, static painter => painter
+                .Disc(new(0.5f), 0.48f, new Color(0.3f, 0.23f, 0.16f, 0.4f), 0.2f)),
+            Region = new Rect(0, 0, 1, 1),
+            Size = new Vector2(4),
+            FadeAfter = 20,
+            FadeTime = 10,
+        });
+        dent.Add<DecalPool>();
+        dent.Add(new AudioSource { Clip = ItemSounds.CrateLands, Group = GameMixer.InGameSounds });
+        dent.Add<SoundsWhenShown>();
+    });
 
     private static Template Make(string name, Color colour) => new(name, crater =>
     {
@@ -29,6 +48,11 @@ public static class Craters
         });
         crater.Add<DecalPool>();
     });
+
+    private sealed class SoundsWhenShown : Component
+    {
+        protected override void OnEnabled() => Object.Require<AudioSource>().Play();
+    }
 
     private static void Paint(Painter painter)
     {

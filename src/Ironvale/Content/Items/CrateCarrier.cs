@@ -1,5 +1,8 @@
 using Ironvale.Combat.Items;
+using Ironvale.Content.Effects;
+using Ironvale.Content.Sounds;
 using Ironvale.Engine.Animation;
+using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
@@ -16,6 +19,7 @@ public static class CrateCarrier
 
     // Above the crate's foot.
     private const float RimHeight = 4.4f;
+    private const float CrateTop = 1.68f;
 
     private static readonly AnimationGraph Falling = new AnimationGraph("parachute")
         .State("Parachute", new Clip("parachute sinks", 2.4f)
@@ -26,7 +30,9 @@ public static class CrateCarrier
             .Scale(
                 Canopy, (0, Vector3.One), (0.6f, new(1.08f, 0.8f, 1.08f)), (1.6f, new(1.2f, 0.4f, 1.15f)),
                 (2.4f, new(1.3f, 0.08f, 1.2f)))
-            .Scale(Ropes, (0, Vector3.One), (0.5f, new(1, 0.72f, 1)), (1.2f, new(0.8f, 0.2f, 0.8f)), (1.6f, new(0.01f))));
+            // They fall together on top of the crate.
+            .Scale(Ropes, (0, Vector3.One), (0.5f, new(0.8f, 0.5f, 0.8f)), (1, new(0.3f, 0.05f, 0.3f)), (1.3f, new(0.01f)))
+            .Call(0, nameof(parachute.CreateDecal)));
 
     public static readonly Template Template = new("CrateCarrier", static carrier =>
     {
@@ -38,9 +44,13 @@ public static class CrateCarrier
         var model = new SceneObject("Parachute", carrier);
         new SceneObject(Canopy, model) { LocalPosition = new Vector3(0, RimHeight, 0) }
             .Add(new MeshRenderer { Mesh = BuildCanopy() });
-        new SceneObject(Ropes, model).Add(new MeshRenderer { Mesh = BuildRopes(), CastsShadow = false });
-        model.Add(new Animator { Graph = Falling });
-        carrier.Add(new Hotdrop { m_groundLayer = 1 << GameLayers.Ground | 1 << GameLayers.Environment });
+        new SceneObject(Ropes, model) { LocalPosition = new Vector3(0, CrateTop, 0) }
+            .Add(new MeshRenderer { Mesh = BuildRopes(), CastsShadow = false });
+        carrier.Add(new Animator { Graph = Falling });
+        carrier.Add(new AudioSource { Clip = ItemSounds.Canopy, Group = GameMixer.InGameSounds });
+        const int ground = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
+        carrier.Add(new parachute { m_groundLayer = ground, DecalPrefab_A = Craters.Landing });
+        carrier.Add(new Hotdrop { m_groundLayer = ground });
     });
 
     private static Vector3 OnRim(int gore, float radius, float height)
@@ -80,7 +90,7 @@ public static class CrateCarrier
     {
         var b = new MeshBuilder().Plain(0xE9E2D0);
         for (var gore = 0; gore < Gores; gore += 2)
-            b.Cylinder(OnRim(gore, 0.5f, 1.65f), OnRim(gore, Radius, RimHeight), 0.025f, sides: 3);
+            b.Cylinder(OnRim(gore, 0.5f, 0), OnRim(gore, Radius, RimHeight - CrateTop), 0.025f, sides: 3);
         return b.Build("ropes");
     }
 }

@@ -39,6 +39,23 @@ public static class ItemSounds
             .Add(Clack(25, 540), 0.5f, 0.35f)
             .Peak(0.4f));
 
+    /// <summary>Cloth flutters overhead: something comes down.</summary>
+    public static readonly AudioClip Canopy = new("parachute", 5, static () =>
+    {
+        var wind = Wave.Noise(5, 31).BandPass(420, 0.9f).Envelope(0.6f, 0.2f, 0.8f, 1.2f);
+        for (var flap = 0; flap < 26; flap++)
+            wind = wind.Add(
+                Wave.Noise(0.12f, 40 + flap).BandPass(700 + flap * 61 % 240, 1.4f).Decay(0.03f).Fade(0.004f, 0.02f),
+                0.4f + flap * 0.15f + flap * 7 % 5 * 0.012f, 0.5f);
+        return wind.Peak(0.16f);
+    });
+
+    public static readonly AudioClip CrateLands = new("crate lands", 0.6f, static () =>
+        Wave.Tone(Shape.Sine, Glide.Slide(120, 58, 0.1f), 0.6f).Decay(0.07f)
+            .Add(Clack(33, 480), 0.01f, 0.8f)
+            .Add(Clack(34, 760), 0.07f, 0.35f)
+            .Peak(0.4f));
+
     /// <summary>A magnet snaps onto armour.</summary>
     public static readonly AudioClip Stick = new("mine sticks", 0.5f, static () =>
         Clack(4, 700)

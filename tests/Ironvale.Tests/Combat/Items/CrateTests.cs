@@ -3,7 +3,10 @@ using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Items;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Audio;
 using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
+using Ironvale.Net;
 using Ironvale.Profile;
 
 namespace Ironvale.Tests.Combat.Items;
@@ -15,6 +18,7 @@ public class CrateTests : BattleTest
     public CrateTests()
     {
         Arsenal.Place();
+        new SceneObject(DecalPool.k_Pool).Add<Pool>();
         Serve(withClient: true);
         var ground = new SceneObject("ground") { Layer = GameLayers.Ground };
         ground.Add(new BoxCollider { Centre = new Vector3(0, 1, 0), Size = new Vector3(200, 2, 200) });
@@ -33,9 +37,13 @@ public class CrateTests : BattleTest
         Assert.InRange(crate.Position.Y, 2 + 25 * 0.7f, 2 + 25);
 
         // 25 metres at 4 metres a second.
+        Assert.Empty(Scenes.FindAll<DecalPool>());
         GameLoop.StepFor(6.3);
         var landed = crate.Position;
         Assert.InRange(landed.Y, 1.99f, 2.05f);
+        var mark = Assert.Single(Scenes.FindAll<DecalPool>());
+        Assert.InRange(Vector3.Distance(landed, mark.Position), 0, 0.3f);
+        Assert.True(mark.Object.Require<AudioSource>().IsPlaying);
         spawner.DeactivateSpawner();
         GameLoop.StepFor(30);
         Assert.InRange(Vector3.Distance(landed, crate.Position), 0, 0.05f);
