@@ -132,6 +132,66 @@ public class CampaignRulesTests : MatchTest
         Assert.Equal(LockState.Locked, Rules.objectives[1].lockState);
     }
 
+    /// <summary>What isn't enough for a result, and doesn't add up over two plays.</summary>
+    public static TheoryData<string, LockState, Action<SceneObject>, Action> HalfWays => new()
+    {
+        {
+            "one kill of two", LockState.Locked, static level => level.Add<NpcKillLimit>().m_KillsForSuccess = 2,
+            static () => Destroy<Npc>(Own)
+        },
+        {
+            "one place of two", LockState.Locked, static level => level.Add<Collection>().m_CollectionLimit = 2,
+            static () => Enter(important: false)
+        },
+        {
+            "20 coins of 30", LockState.Locked, static level => level.Add<CoinCollection>().m_CollectionLimit = 30,
+            static () => Earn(5, 15)
+        },
+        {
+            "the one death that is allowed", LockState.NewlyUnlocked, static level => level.Add<DontDie>().m_MaxDie = 1,
+            static () => Kill(Own, null)
+        },
+        {
+            "half the time", LockState.NewlyUnlocked, static level => level.Add<TimedFailure>().m_Timer = 6,
+            static () => GameLoop.StepFor(1)
+        },
+        {
+            "half the time held out", LockState.Locked, static level => level.Add<TimedSuccess>().m_Timer = 6,
+            static () => GameLoop.StepFor(1)
+        },
+    };
+
+    [Theory, MemberData(nameof(HalfWays))]
+    public void Each_play_counts_from_nothing(string what, LockState expected, Action<SceneObject> objective, Action happens)
+    {
+        Play(lives: 3, static level => level.Add<KillBos>(), objective);
+        for (var play = 1; play <= 3; play++)
+        {
+            happens();
+            GameLoop.StepFor(0.1);
+            Assert.True(expected == Rules.objectives[1].lockState, $"{what}, play {play}: {Rules.objectives[1].lockState}");
+            Rules.ObjectiveFailed(Rules.objectives[0]);
+            StepUntil(static () => GameManager.Instance!.nextState == GameState.EndGame);
+            PlayAgain();
+        }
+    }
+
+    [Fact]
+    public void An_escort_that_falls_before_its_master_spoils_only_this_play()
+    {
+        Play(lives: 3, static level => level.Add<KillBos>(), static level => level.Add<EscortUntilTargetDies>());
+        Destroy<TargetNpc>(Own);
+        DestroyMaster();
+        Assert.Equal(LockState.Locked, Rules.objectives[1].lockState);
+        Rules.ObjectiveFailed(Rules.objectives[0]);
+        StepUntil(static () => GameManager.Instance!.nextState == GameState.EndGame);
+        PlayAgain();
+        DestroyMaster();
+        Assert.Equal(LockState.NewlyUnlocked, Rules.objectives[1].lockState);
+
+        static void DestroyMaster() => Destroy<TargetNpc>(null, static master => master.isPrimaryObjective = true);
+    }
+
     [Fact]
     public void A_won_level_pays_once_and_its_panel_leads_back_to_the_menu()
     {
@@ -170,9 +230,9 @@ public class CampaignRulesTests : MatchTest
         Front.Restart();
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         Assert.Equal([true, true], Saved());
-        Assert.Equal(75, PlayerDataManager.Instance!.Currency);
+        Assert.Equal(85, PlayerDataManager.Instance!.Currency);
         Win();
-        Assert.Equal(75, PlayerDataManager.Instance.Currency);
+        Assert.Equal(85, PlayerDataManager.Instance.Currency);
 
         void Win()
         {
@@ -217,7 +277,14 @@ public class CampaignRulesTests : MatchTest
             processor.m_Objectives = [.. level.GetAll<Objective>()];
             processor.m_Objectives[0].isPrimaryObjective = true;
         });
-        var level = new SceneItemDetail { itemId = "test", sceneName = Map, rulesProcessor = rules };
+        var level = new SceneItemDetail
+        {
+            itemId = "test",
+            sceneName = Map,
+            rulesProcessor = rules,
+            // Only with all stars, of which there must be one.
+            reward = [new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, 10)],
+        };
         GameSettings.Instance!.singlePlayerMapList.itemList.Add(level);
         LobbyManager.Instance!.CreateSinglePlayerGame(level);
         LobbyManager.Instance.startSinglePlay("");
@@ -231,12 +298,13 @@ public class CampaignRulesTests : MatchTest
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
     }
 
-    private static void Destroy<T>(TankManager? killer) where T : Npc, new()
+    private static void Destroy<T>(TankManager? killer, Action<T>? prepare = null) where T : Npc, new()
     {
         var target = new SceneObject("Target");
         target.Add<Engine.Multiplayer.NetObject>();
         var health = target.Add<HealthCustom>();
-        target.Add<T>();
+        var npc = target.Add<T>();
+        prepare?.Invoke(npc);
         Engine.Multiplayer.NetServer.Spawn(target);
         health.TakeDamage(1e6f, killer?.m_Instance, Weapon.TankShell);
     }
@@ -259,6 +327,8 @@ public class CampaignRulesTests : MatchTest
             truck.Add<TargetNpc>().isPrimaryObjective = true;
         }
         GameLoop.StepFor(0.1);
+        zone.Destroy();
+        truck.Destroy();
     }
 
     private static void Damage(float share, Weapon weapon)

@@ -1,3 +1,5 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Match.Rules;
@@ -72,6 +74,30 @@ public class CampaignTests : MatchTest
             GameLoop.StepFor(1);
         }
     }, isDriver: false);
+
+    [Fact]
+    public void An_arrow_shows_the_way_when_a_stage_begins_and_is_gone_soon()
+    {
+        Start("FIRST_LIGHT", seed: 1);
+        var stages = GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas;
+        for (var stage = 0; stage < 2; stage++)
+        {
+            GameLoop.StepFor(0.5);
+            var arrow = Scenes.FindFirst<ArrowGo>()!;
+            Assert.True(stages[stage].Object.Active);
+            var way = (stages[stage].Position - arrow.Position) with { Y = 0 };
+            Assert.True(Vector3.Dot(Vector3.Normalize(way), Vector3.Transform(Vector3.UnitZ, arrow.Rotation)) > 0.99f);
+            GameLoop.StepFor(6);
+            Assert.Null(Scenes.FindFirst<ArrowGo>());
+            KillTargets();
+        }
+
+        static void KillTargets()
+        {
+            foreach (var target in Scenes.FindAll<Npc>())
+                target.Object.Require<HealthCustom>().TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
+        }
+    }
 
     /// <summary>Loses two plays before five are over: luck may help once or twice.</summary>
     private void LoseMostly(string level, Action play, bool isDriver)

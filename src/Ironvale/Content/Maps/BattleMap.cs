@@ -196,6 +196,8 @@ public abstract class BattleMap : Scene
             m_TeamBSpawPoints = PlacePosts("RobberPosts", RobberPosts),
         });
         match.Add<RegisterMsg>();
+        if (match.Get<AssingObjetiveArea>() is { } stages)
+            WayArrow.Place(camera, stages);
     }
 
     /// <summary>What decides who comes when: in a level its stages, elsewhere the strength of two sides.</summary>

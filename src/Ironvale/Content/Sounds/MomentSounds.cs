@@ -51,6 +51,13 @@ public static class MomentSounds
         .Fade()
         .Peak(0.3f));
 
+    /// <summary>Two soft notes and a pause: there is something else to do.</summary>
+    public static readonly AudioClip Onwards = new("onwards", 1.5f, static () => Brass(587, 0.12f).Extend(1.5f)
+        .Add(Brass(784, 0.3f), 0.16f)
+        .LowPass(1800)
+        .Fade()
+        .Peak(0.24f));
+
     /// <summary>A fanfare that ends high.</summary>
     public static readonly AudioClip LevelWon = new("level won", 4.2f, static () => Tune(
         (392, 0, 0.16f), (392, 0.18f, 0.1f), (523, 0.36f, 0.3f), (659, 0.72f, 0.3f), (784, 1.08f, 0.5f), (659, 1.62f, 0.16f),

@@ -1,0 +1,65 @@
+using Ironvale.Combat.Control;
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
+using Ironvale.Match.Objectives;
+
+namespace Ironvale.Content.Effects;
+
+/// <summary>A large arrow in the middle of the picture, which shows the way when another stage of a level begins.</summary>
+internal static class WayArrow
+{
+    private const float Height = 9;
+
+    private static readonly Material Shining = new("way arrow") { Emission = 0.75f };
+
+    private static readonly Mesh Look = new MeshBuilder().Vary(0)
+        .Plain(0xFFC23C).Cylinder(new Vector3(0, 0, -2.2f), new Vector3(0, 0, 0.3f), 0.5f, 0.5f, 4)
+        .Cylinder(new Vector3(0, 0, 0.3f), new Vector3(0, 0, 2.4f), 1.5f, 0.02f, 4)
+        .Build("way arrow");
+
+    /// <param name="camera">Of the match.</param>
+    /// <param name="stages">Of the level.</param>
+    public static void Place(CameraControl camera, AssingObjetiveArea stages)
+    {
+        var arrow = new SceneObject("WayArrow", active: false) { Position = new Vector3(0, Height, 0) };
+        arrow.Add(new MeshRenderer { Mesh = Look, Material = Shining, CastsShadow = false });
+        arrow.Add(new ArrowGo
+        {
+            m_CameraControl = camera,
+            m_AudioSource = arrow.Add(new AudioSource
+            {
+                Clip = MomentSounds.Onwards,
+                Group = GameMixer.InGameSounds,
+                IsPositional = false,
+            }),
+        });
+        stages.Object.Add(new Guide { Arrow = arrow, Stages = stages });
+    }
+
+    /// <summary>Shows the arrow for a moment whenever another stage is open.</summary>
+    private sealed class Guide : Component
+    {
+        private const float Seconds = 5;
+
+        private ObjetiveArea? last;
+        private float left;
+
+        public SceneObject Arrow { get; set; } = null!;
+
+        public AssingObjetiveArea Stages { get; set; } = null!;
+
+        protected override void OnFrame()
+        {
+            left -= Clock.FrameTime;
+            if (left <= 0)
+                Arrow.Active = false;
+            var open = Stages.objetiveAreas.Find(static stage => stage.Object.Active);
+            if (open == last)
+                return;
+            last = open;
+            left = Seconds;
+            Arrow.Active = open is not null;
+        }
+    }
+}
