@@ -1,6 +1,5 @@
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
-using Ironvale.Match;
 
 namespace Ironvale.Net;
 

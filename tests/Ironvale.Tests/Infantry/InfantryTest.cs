@@ -7,7 +7,6 @@ using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Infantry;
 using Ironvale.Match;
-using Ironvale.Net.Spawning;
 using Ironvale.Tests.Combat;
 
 namespace Ironvale.Tests.Infantry;

@@ -6,8 +6,8 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Infantry;
+using Ironvale.Match;
 using Ironvale.Net;
-using Ironvale.Net.Spawning;
 using Ironvale.Startup;
 
 namespace Ironvale.Tests.Infantry;

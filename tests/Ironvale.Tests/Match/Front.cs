@@ -6,7 +6,6 @@ using Ironvale.Garage;
 using Ironvale.MasterServer.Core.Packets;
 using Ironvale.Match;
 using Ironvale.Net;
-using Ironvale.Net.Spawning;
 using Ironvale.Online;
 using Ironvale.Online.Rooms;
 using Ironvale.UI.Hud;

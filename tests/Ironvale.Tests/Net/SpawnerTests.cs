@@ -2,7 +2,6 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
 using Ironvale.Match;
 using Ironvale.Net;
-using Ironvale.Net.Spawning;
 
 namespace Ironvale.Tests.Net;
 

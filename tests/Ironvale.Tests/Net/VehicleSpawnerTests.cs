@@ -5,7 +5,6 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
-using Ironvale.Net.Spawning;
 
 namespace Ironvale.Tests.Net;
 

@@ -17,7 +17,6 @@ using Ironvale.Engine.Pooling;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Net;
-using Ironvale.Net.Spawning;
 using Ironvale.Online;
 using Ironvale.Online.Rooms;
 

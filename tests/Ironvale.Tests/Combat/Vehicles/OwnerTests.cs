@@ -7,6 +7,7 @@ using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
+using Ironvale.Match;
 using Ironvale.Net;
 
 namespace Ironvale.Tests.Combat.Vehicles;

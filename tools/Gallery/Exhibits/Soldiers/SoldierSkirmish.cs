@@ -10,7 +10,6 @@ using Ironvale.Foundation;
 using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Net;
-using Ironvale.Net.Spawning;
 
 namespace Ironvale.Gallery.Exhibits;
 

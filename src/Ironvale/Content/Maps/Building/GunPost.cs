@@ -1,6 +1,6 @@
 using Ironvale.Content.Equipment;
 using Ironvale.Engine.Navigation;
-using Ironvale.Net.Spawning;
+using Ironvale.Match;
 
 namespace Ironvale.Content.Maps.Building;
 

@@ -1,7 +1,7 @@
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Soldiers;
 using Ironvale.Infantry;
-using Ironvale.Net.Spawning;
+using Ironvale.Match;
 
 namespace Ironvale.Content.Maps.Building;
 

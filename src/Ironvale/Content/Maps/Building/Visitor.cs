@@ -3,7 +3,6 @@ using Ironvale.Content.Aircraft;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Match;
-using Ironvale.Net.Spawning;
 
 namespace Ironvale.Content.Maps.Building;
 

@@ -1,8 +1,8 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Maps.Building;
+using Ironvale.Match;
 using Ironvale.Match.Objectives;
-using Ironvale.Net.Spawning;
 
 namespace Ironvale.Content.Maps.Campaign;
 

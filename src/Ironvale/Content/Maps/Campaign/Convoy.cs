@@ -5,8 +5,8 @@ using Ironvale.Content.Trees;
 using Ironvale.Content.Vehicles;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
+using Ironvale.Match;
 using Ironvale.Match.Objectives;
-using Ironvale.Net.Spawning;
 
 namespace Ironvale.Content.Maps.Campaign;
 

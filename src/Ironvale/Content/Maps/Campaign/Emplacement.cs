@@ -4,7 +4,6 @@ using Ironvale.Content.Effects;
 using Ironvale.Engine.Graphics;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
-using Ironvale.Net.Spawning;
 
 namespace Ironvale.Content.Maps.Campaign;
 

@@ -5,7 +5,6 @@ using Ironvale.Content.Effects;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
 using Ironvale.Match;
-using Ironvale.Net.Spawning;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Maps.Campaign;

@@ -4,8 +4,8 @@ using Ironvale.Content.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
+using Ironvale.Match;
 using Ironvale.Net;
-using Ironvale.Net.Spawning;
 
 namespace Ironvale.Content.Maps.Campaign;
 

@@ -5,8 +5,8 @@ using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.Frostmere;
 using Ironvale.Engine.Graphics;
 using Ironvale.Infantry;
+using Ironvale.Match;
 using Ironvale.Match.Objectives;
-using Ironvale.Net.Spawning;
 
 namespace Ironvale.Content.Maps.Campaign;
 

@@ -3,7 +3,7 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Navigation;
-using Ironvale.Net.Spawning;
+using Ironvale.Match;
 
 namespace Ironvale.Infantry.Ai;
 

@@ -2,7 +2,7 @@ using Ironvale.Combat.Ai;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Navigation;
-using Ironvale.Net.Spawning;
+using Ironvale.Match;
 
 namespace Ironvale.Infantry.Ai;
 

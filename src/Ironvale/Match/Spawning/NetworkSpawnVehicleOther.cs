@@ -1,6 +1,7 @@
 using Ironvale.Combat.Vehicles;
+using Ironvale.Net;
 
-namespace Ironvale.Net.Spawning;
+namespace Ironvale.Match;
 
 /// <summary>Places vehicles that look, on every peer, as the scene wants.</summary>
 public sealed class NetworkSpawnVehicleOther : NetworkSpawnPrefabInChield

@@ -1,8 +1,8 @@
 using Ironvale.Engine.Animation;
 using Ironvale.Engine.Pooling;
-using Ironvale.Match;
+using Ironvale.Net;
 
-namespace Ironvale.Net.Spawning;
+namespace Ironvale.Match;
 
 /// <summary>Places something on this peer alone as long as it is enabled itself.</summary>
 public sealed class SpawnPrefabAtPoint : Component

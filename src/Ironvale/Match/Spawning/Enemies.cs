@@ -1,7 +1,8 @@
 using Ironvale.Combat.Ai;
 using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Net;
 
-namespace Ironvale.Net.Spawning;
+namespace Ironvale.Match;
 
 /// <summary>Tells units whom to look for.</summary>
 internal static class Enemies

@@ -1,4 +1,6 @@
-namespace Ironvale.Net.Spawning;
+using Ironvale.Net;
+
+namespace Ironvale.Match;
 
 /// <summary>Places the same thing at the points below it.</summary>
 public class NetworkSpawnPrefabInChield : NetworkSpawnPrefabAtPoint

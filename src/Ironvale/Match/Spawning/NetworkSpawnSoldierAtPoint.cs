@@ -5,8 +5,9 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Pooling;
 using Ironvale.Infantry;
+using Ironvale.Net;
 
-namespace Ironvale.Net.Spawning;
+namespace Ironvale.Match;
 
 /// <summary>Places one soldier where it stands itself.</summary>
 public sealed class NetworkSpawnSoldierAtPoint : NetworkSpawner, IAreaBound

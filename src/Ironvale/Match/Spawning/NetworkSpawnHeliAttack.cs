@@ -1,6 +1,7 @@
 using Ironvale.Combat.Vehicles;
+using Ironvale.Net;
 
-namespace Ironvale.Net.Spawning;
+namespace Ironvale.Match;
 
 /// <summary>Places helicopters that take off by themselves and look for enemies on their round.</summary>
 public sealed class NetworkSpawnHeliAttack : NetworkSpawnPrefabInChield

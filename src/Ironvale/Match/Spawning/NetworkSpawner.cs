@@ -1,8 +1,8 @@
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
-using Ironvale.Match;
+using Ironvale.Net;
 
-namespace Ironvale.Net.Spawning;
+namespace Ironvale.Match;
 
 /// <summary>
 /// Base of what a scene uses to place networked things. The server's match manager starts all that are enabled, and takes back

@@ -1,7 +1,8 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Net;
 
-namespace Ironvale.Net.Spawning;
+namespace Ironvale.Match;
 
 /// <summary>Places rocket launchers.</summary>
 public sealed class NetworkSpawnRLaucher : NetworkSpawnPrefabInChield

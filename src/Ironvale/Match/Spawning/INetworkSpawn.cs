@@ -1,4 +1,4 @@
-namespace Ironvale.Net;
+namespace Ironvale.Match;
 
 /// <summary>Places networked objects in a scene when the server's match manager says so.</summary>
 public interface INetworkSpawn

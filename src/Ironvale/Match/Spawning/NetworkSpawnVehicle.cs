@@ -1,10 +1,10 @@
 using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Multiplayer;
-using Ironvale.Match;
 using Ironvale.Match.Objectives;
+using Ironvale.Net;
 using Ironvale.Profile.Catalogue;
 
-namespace Ironvale.Net.Spawning;
+namespace Ironvale.Match;
 
 /// <summary>Places vehicles of the catalogue that drive and fight by themselves, at the points below it.</summary>
 public sealed class NetworkSpawnVehicle : NetworkSpawner, IAreaBound

@@ -1,6 +1,7 @@
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Net;
 
-namespace Ironvale.Net.Spawning;
+namespace Ironvale.Match;
 
 /// <summary>Places one thing where it stands itself.</summary>
 public class NetworkSpawnPrefabAtPoint : NetworkSpawner

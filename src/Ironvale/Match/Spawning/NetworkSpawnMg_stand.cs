@@ -1,7 +1,8 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Net;
 
-namespace Ironvale.Net.Spawning;
+namespace Ironvale.Match;
 
 /// <summary>Places machine guns that wait for soldiers.</summary>
 public sealed class NetworkSpawnMg_stand : NetworkSpawnPrefabInChield
