@@ -9,6 +9,7 @@ using Ironvale.MasterServer.Core.Servers;
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Match;
+using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Online.GamesRooms;
 using Ironvale.Online.Spawning;
@@ -121,6 +122,36 @@ public sealed class GamesRoomTests : ScreenTest
     }
 
     [Fact]
+    public void A_room_that_fails_or_empties_ends_and_leaves_nothing_on_the_screen()
+    {
+        GPlayMultiplayer.CreateQuickGame();
+        Assert.True(Windows.IsBlockPanel());
+        service.Connect(success: false);
+        Assert.Equal((false, false), (GPlayMultiplayer.HasInstance, Windows.IsBlockPanel()));
+
+        service.Gather(self: "b", "a", "b", "c");
+        service.Lose("c");
+        Assert.True(GPlayMultiplayer.HasInstance);
+        service.Lose("a");
+        Assert.False(GPlayMultiplayer.HasInstance);
+    }
+
+    [Fact]
+    public void Whoever_asks_again_while_a_room_fills_sees_it_again_and_packets_have_a_limit()
+    {
+        GPlayMultiplayer.CreateQuickGame();
+        service.Fill(40);
+        var room = GPlayMultiplayer.Instance;
+        GPlayMultiplayer.CreateQuickGame();
+        Assert.Equal((room, 2), (GPlayMultiplayer.Instance, service.Shown));
+
+        // Length, number and the text's own length take six bytes.
+        Assert.True(GPlayMultiplayer.SendToAll(55, new StringMessage(new string('a', 1168 - 6)), reliable: true));
+        Assert.False(GPlayMultiplayer.SendToAll(55, new StringMessage(new string('a', 1168 - 5)), reliable: true));
+        Assert.Equal(1168, Assert.Single(service.Sent).Bytes.Length);
+    }
+
+    [Fact]
     public void Invitations_are_looked_for_three_times_and_the_player_answers_each_once()
     {
         new SceneObject("Invitations").Add<InviteCheck>().CheckInvitation();
@@ -187,6 +218,9 @@ public sealed class GamesRoomTests : ScreenTest
 
         public bool HasLeft { get; private set; }
 
+        /// <summary>How often the room was shown while it filled.</summary>
+        public int Shown { get; private set; }
+
         public override IReadOnlyList<RoomMember> Members => members;
 
         public override RoomMember? Self => Array.Find(members, member => member.Id == self);
@@ -196,9 +230,22 @@ public sealed class GamesRoomTests : ScreenTest
             GPlayMultiplayer.CreateQuickGame();
             this.self = self;
             members = [.. all.Select(static id => new RoomMember(id, id))];
-            listener!.OnSetupProgress(100);
-            listener.OnConnected(true);
+            Fill(100);
+            Connect(success: true);
+        }
+
+        public void Fill(float percent) => listener!.OnSetupProgress(percent);
+
+        public void Connect(bool success)
+        {
+            listener!.OnConnected(success);
             GameLoop.StepFor(1);
+        }
+
+        public void Lose(string id)
+        {
+            members = [.. members.Where(member => member.Id != id)];
+            listener!.OnPeersDisconnected([id]);
         }
 
         public void Tell(string from, string bytes)
@@ -224,7 +271,7 @@ public sealed class GamesRoomTests : ScreenTest
             done([]);
         }
 
-        public override void ShowWaitingRoom() { }
+        public override void ShowWaitingRoom() => Shown++;
 
         public override void Leave() => HasLeft = true;
 

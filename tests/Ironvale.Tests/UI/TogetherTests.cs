@@ -89,6 +89,31 @@ public class TogetherTests : ScreenTest
         Assert.Equal(row.m_bbJoin!.Object, Focus.Current);
     }
 
+    [Fact]
+    public void Triggers_and_clicks_turn_to_another_mode_but_not_while_a_game_is_looked_for()
+    {
+        // Places on the screen aren't those in the list of all.
+        GameSettings.Instance!.modeList.modes.Insert(0, new ModeDetails { Id = "Retired", enabled = false });
+        InputFeed.Attach(Pad);
+        Windows.ChangeTo(Windows.m_PlayNetworkNewRoomPanel, saveHistory: true);
+        GameLoop.StepFor(1);
+        var modes = Windows.currentPanel!.Object.Require<UIPlayNetworkNewRoom>().m_UIViewGameMods;
+        Assert.Equal(1, modes.GetModeIndex());
+        Tap(PadControl.LeftTrigger);
+        Assert.Equal(3, modes.GetModeIndex());
+        InputFeed.Press(Pad, PadControl.LeftTrigger);
+        Tap(PadControl.RightTrigger);
+        InputFeed.Release(Pad, PadControl.LeftTrigger);
+        Assert.Equal(1, modes.GetModeIndex());
+        GameLoop.StepFor(1);
+        Click("Modes");
+        Assert.Equal(2, modes.GetModeIndex());
+        modes.disableGameMods();
+        GameLoop.StepFor(1);
+        Click("Modes");
+        Assert.Equal(2, modes.GetModeIndex());
+    }
+
     [Theory]
     [InlineData("Ann", false, true)]
     [InlineData("Cleo", false, false)]

@@ -78,9 +78,8 @@ public sealed partial class GPlayMultiplayer : IRoomListener
     {
         Instance?.CleanUp();
         AnalyticsManager.AnalyticsLogMultiPlayer("AcceptInvitation");
-        Instance = new GPlayMultiplayer(0);
         if (FindRooms() is { } rooms)
-            rooms.Accept(invitationId, Instance);
+            rooms.Accept(invitationId, Instance = new GPlayMultiplayer(0));
     }
 
     /// <summary>Those that wait for an answer.</summary>
@@ -125,6 +124,8 @@ public sealed partial class GPlayMultiplayer : IRoomListener
         if (!success)
         {
             mState = MultiPlayGameState.SetupRoomFailed;
+            // A room that fails at once has never shown its progress.
+            WindowsManager.Instance?.CloseBlockMessage();
             CleanUp();
             return;
         }

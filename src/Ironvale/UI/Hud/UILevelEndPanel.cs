@@ -140,7 +140,7 @@ public sealed partial class UILevelEndPanel : Component
         {
             m_stars[i].Object.Active = i + 1 < m_objectives.Count;
             if (i + 1 < m_objectives.Count)
-                m_stars[i].Setup(m_objectives[i + 1], useSummary: false);
+                m_stars[i].Setup(m_objectives[i + 1], useSummary: true);
         }
     }
 
