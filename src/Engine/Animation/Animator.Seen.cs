@@ -7,6 +7,8 @@ public sealed partial class Animator
     // Often enough for the colliders on the bones of somebody who walks: they lag by a few centimetres.
     private const int FramesUnseen = 8;
 
+    private static int newcomers;
+
     private MeshRenderer? picture;
     private int framesToPose;
     private bool wasPosed;
@@ -25,7 +27,7 @@ public sealed partial class Animator
             return false;
         }
         // Those who came together don't all move in the same frame.
-        framesToPose = wasPosed ? FramesUnseen - 1 : Object.Id % FramesUnseen;
+        framesToPose = wasPosed ? FramesUnseen - 1 : newcomers++ % FramesUnseen;
         wasPosed = true;
         return true;
     }

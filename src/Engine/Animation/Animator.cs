@@ -21,7 +21,11 @@ public sealed partial class Animator : Component
     private BonePose[] pose = [];
     private BonePose[] spare = [];
 
-    static Animator() => GameLoop.Resetting += Running.Clear;
+    static Animator() => GameLoop.Resetting += static () =>
+    {
+        Running.Clear();
+        newcomers = 0;
+    };
 
     /// <summary>Another graph begins in its first states; the parameters keep their values.</summary>
     public AnimationGraph? Graph

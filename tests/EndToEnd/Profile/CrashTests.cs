@@ -23,7 +23,8 @@ public sealed class CrashTests : IDisposable
     {
         GameWorld.Begin();
         var saved = new ConcurrentDictionary<string, int>();
-        Parallel.For(0, Crashes, crash =>
+        // All at once would starve the programs of other tests, for whom time goes on.
+        Parallel.For(0, Crashes, new ParallelOptions { MaxDegreeOfParallelism = 4 }, crash =>
         {
             var player = Path.Combine(folder, $"{crash}");
             saved[player] = SaveUntilKilled(player, TimeSpan.FromMilliseconds(crash * 0.31));
