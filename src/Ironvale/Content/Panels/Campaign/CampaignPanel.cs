@@ -99,7 +99,7 @@ internal static class CampaignPanel
         var size = outline.Aggregate(Vector2.Max) - min;
         var middle = min + size / 2;
         var image = map.AddImage($"Level{piece + 1}", BuildMask(piece, outline, min, size));
-        image.Rect.At(Align.Centre, middle.X, -middle.Y, size.X, size.Y);
+        image.Rect.At(Align.Centre, middle.X, middle.Y, size.X, size.Y);
         image.HitAlpha = 0.5f;
         var pin = AddPin(image.Rect, piece);
         return image.Object.Add(new UISelecteTerritory

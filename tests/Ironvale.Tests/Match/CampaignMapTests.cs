@@ -1,0 +1,63 @@
+using Ironvale.Content.Panels.Campaign;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Match.Objectives;
+using Ironvale.Online;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Tests.Match;
+
+public class CampaignMapTests : MatchTest
+{
+    private static UiRect Panel => WindowsManager.Instance!.currentPanel!;
+
+    [Fact]
+    public void A_press_on_the_island_chooses_the_level_that_is_drawn_there()
+    {
+        Click("Campaign");
+        var island = Find("Island").ScreenArea;
+        var scale = IslandView.Scale(island.Height);
+        for (var level = 0; level < Island.Places.Length; level++)
+        {
+            Click(island.Centre + Island.SeenMiddle(level) * scale);
+            Assert.Equal($"Level{level + 1}", UISelecteTerritory.s_lastSelect!.Name);
+        }
+    }
+
+    [Fact]
+    public void Who_has_won_a_level_comes_back_to_the_map_and_finds_the_next_one_chosen()
+    {
+        Click("Campaign");
+        Click("Continue");
+        Click("Select");
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
+        Kill(Own, null);
+        StepUntil(static () => Own.IsAlive);
+        // An enemy falls again and again.
+        var enemy = Scenes.FindFirst<Npc>();
+        while (GameManager.Instance!.rulesProcessor is { MatchOver: false })
+            TimeEventManager.PostNotification(GameConsts.k_EVENT_DESTROY_NPC, enemy);
+        StepUntil(static () => Panel.Name == "LevelEnd", 20);
+        GameLoop.StepFor(6);
+        Click("Menu");
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
+        GameLoop.StepFor(2);
+        Assert.Equal(("Campaign", "Level2"), (Panel.Name, UISelecteTerritory.s_lastSelect!.Name));
+    }
+
+    private static UiRect Find(string name) => Panel.Object.GetAllInTree<UiRect>().Last(rect => rect.Name == name);
+
+    private static void Click(string button)
+    {
+        GameLoop.StepFor(1);
+        Click(Find(button).ScreenArea.Centre);
+    }
+
+    private static void Click(Vector2 at)
+    {
+        InputFeed.Click(at);
+        GameLoop.StepFor(0.1);
+    }
+}
