@@ -5,6 +5,7 @@ using Ironvale.Match.Objectives;
 using Ironvale.Match.Rules;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
@@ -97,6 +98,34 @@ public class CampaignTests : MatchTest
             foreach (var target in Scenes.FindAll<Npc>())
                 target.Object.Require<HealthCustom>().TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
         }
+    }
+
+    [Fact]
+    public void The_display_counts_what_the_level_or_else_its_stage_asks_for()
+    {
+        Start("FIRST_LIGHT", seed: 1);
+        var display = HUDPanel.Instance!.Object.Require<UIMission>();
+        Assert.Equal(("Drive the raiders out", "0 / 7"), Read());
+        Kill(Scenes.FindFirst<Npc>()!);
+        Assert.Equal(("Drive the raiders out", "1 / 7"), Read());
+        var seconds = MathF.Ceiling(((TimedFailure)Rules.objectives[2]).TimeLeft);
+        Assert.Equal($"Finish: {seconds}s", display.m_Stars[1].m_SummaryText!.Text);
+        GameManager.Instance!.HandleEndGame();
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        Assert.False(display.m_Plate.Object.Active);
+
+        Start("HARVEST_ROAD", seed: 1);
+        Kill(Scenes.FindFirst<Npc>()!);
+        Assert.Equal(("Kill 7 enemies", "1 / 7"), Read());
+        Assert.Equal("Fight your way to the mill", display.m_Goal.Text);
+
+        (string Task, string Progress) Read()
+        {
+            GameLoop.StepFor(0.3);
+            return (display.m_Task.Text, display.m_Progress.Text);
+        }
+
+        static void Kill(Npc enemy) => enemy.Object.Require<HealthCustom>().TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
     }
 
     /// <summary>Loses two plays before five are over: luck may help once or twice.</summary>

@@ -37,6 +37,10 @@ public abstract class BattleMap : Scene
     // Metres between a tank and the picture's edge, where the display lies.
     private const float EdgeRoom = 8;
 
+    // Until the results of a battle go by themselves. Those of a level wait for the player's choice.
+    private const int SecondsToRead = 15;
+    private const int MostSecondsToRead = 600;
+
     // As one looks down at a table.
     private static readonly Quaternion ViewDirection = Rotations.FromEuler(42, 34, 0);
 
@@ -184,6 +188,7 @@ public abstract class BattleMap : Scene
         match.Add<NetObject>();
         match.Add(new GameManager
         {
+            m_DelayToReturnLob = IsLevel ? MostSecondsToRead : SecondsToRead,
             m_CameraControl = camera,
             dustTerrain = Dust,
             prefabCross = AimMark.Template,

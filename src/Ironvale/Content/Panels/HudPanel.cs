@@ -1,3 +1,4 @@
+using Ironvale.Content.Panels.Campaign;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
@@ -61,13 +62,14 @@ internal static class HudPanel
         hud.m_EndRoundScreen = AddCover(panel, "RoundCover", Theme.Backdrop);
         var player = AddPlayer(panel, hud);
         AddLeaderboard(panel, hud);
+        var mission = panel.AddMission();
         AddMessage(panel, hud);
         hud.m_FadingScreen = AddCover(panel, "LoadingCover", Theme.Backdrop);
         var loading = hud.m_FadingScreen.Object.Require<UiRect>();
         LoadingPanel.AddPicture(loading);
         loading.AddControls();
         var pause = AddCorner(panel, hud);
-        info.m_Plates = [player, weapon, pause, hud.m_PanelScore, hud.m_FPS.Require<UiRect>(), hud.m_RTT.Require<UiRect>()];
+        info.m_Plates = [player, weapon, pause, mission, hud.m_PanelScore, hud.m_FPS.Require<UiRect>(), hud.m_RTT.Require<UiRect>()];
         hud.m_SoundOnScoreUP = InterfaceSounds.LeadTaken;
         hud.m_SoundOnScoreDown = InterfaceSounds.LeadLost;
         return panel;

@@ -40,6 +40,9 @@ public sealed class SceneItemDetail
 
     public string description => Strings.GetValue($"SceneItemDetail.{itemId}_Description");
 
+    /// <summary>What a level of the campaign is about, in a few words.</summary>
+    public string goal => Strings.GetValue($"SceneItemDetail.{itemId}_Goal");
+
     /// <summary>Whether it is offered, unless the remote settings say otherwise.</summary>
     internal bool m_enabled { get; init; } = true;
 }

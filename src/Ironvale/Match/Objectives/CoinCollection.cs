@@ -12,13 +12,15 @@ public sealed class CoinCollection : Objective
 
     public override string objectiveDescription => Strings.GetValue("CoinCollection.Description", m_CollectionLimit);
 
+    public override (int Done, int Needed)? Count => (Math.Min(m_Collected, m_CollectionLimit), m_CollectionLimit);
+
     public override void OnRoundStart()
     {
         base.OnRoundStart();
         if (PlayerDataManager.Instance is not { } player)
             return;
         if (m_balance is null)
-            player.OnCurrencyChanged += Count;
+            player.OnCurrencyChanged += CountCoins;
         m_balance = player.Currency + player.roundCurrency;
         m_Collected = 0;
     }
@@ -27,12 +29,12 @@ public sealed class CoinCollection : Objective
     {
         base.OnDestroyed();
         if (m_balance is not null)
-            PlayerDataManager.Instance?.OnCurrencyChanged -= Count;
+            PlayerDataManager.Instance?.OnCurrencyChanged -= CountCoins;
     }
 
     /// <param name="userID">Whose coins have changed.</param>
     /// <param name="balance">All that the player has now. What is spent takes nothing from what was collected.</param>
-    private void Count(string userID, int balance)
+    private void CountCoins(string userID, int balance)
     {
         if (userID != PlayerDataManager.Instance?.CurrentUserID)
             return;

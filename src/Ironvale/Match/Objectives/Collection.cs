@@ -10,6 +10,8 @@ public sealed class Collection : Objective
     public override string objectiveDescription =>
         Strings.GetValue(m_CollectionLimit < 2 ? "Collection.One" : "Collection.Many", m_CollectionLimit);
 
+    public override (int Done, int Needed)? Count => (Math.Min(m_Collected, m_CollectionLimit), m_CollectionLimit);
+
     public override void OnRoundStart()
     {
         base.OnRoundStart();

@@ -17,6 +17,8 @@ public abstract class KillLimit<T> : Objective where T : Npc
         _ => Strings.GetValue("KillLimit.Many", m_KillsForSuccess),
     };
 
+    public override (int Done, int Needed)? Count => (Math.Min(m_CurrentKills, m_KillsForSuccess), m_KillsForSuccess);
+
     public override void OnRoundStart()
     {
         base.OnRoundStart();

@@ -26,6 +26,12 @@ public abstract partial class Objective : Component
     /// <summary>The same for where there is little room.</summary>
     public virtual string objectiveSummary => objectiveDescription;
 
+    /// <summary>How many there are and how many are wanted, for what can be counted.</summary>
+    public virtual (int Done, int Needed)? Count => null;
+
+    /// <summary>The short text as it stands in a running level: how many there are, or how much time is left.</summary>
+    public virtual string currentSummary => Count is var (done, _) ? $"{objectiveSummary}: {done}" : objectiveSummary;
+
     /// <summary>Each play of the level begins with it, and with nothing achieved in that play; it may come twice.</summary>
     public virtual void OnRoundStart() => TrySetLocked();
 

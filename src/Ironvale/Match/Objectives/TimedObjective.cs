@@ -23,9 +23,9 @@ public abstract class TimedObjective : Objective
         ? Strings.GetValue("TimedObjective.Description", Strings.GetValue(m_ObjectiveDescriptionText), m_Timer)
         : Strings.GetValue($"{GetType().Name}.Description", m_Timer);
 
-    public override string objectiveSummary => m_ObjectiveSummaryText.Length > 0
-        ? Strings.GetValue("TimedObjective.Summary", Strings.GetValue(m_ObjectiveSummaryText), m_Timer)
-        : Strings.GetValue($"{GetType().Name}.Summary", m_Timer);
+    public override string objectiveSummary => Summarise(m_Timer);
+
+    public override string currentSummary => Summarise(MathF.Ceiling(TimeLeft));
 
     public override void OnRoundStart()
     {
@@ -41,6 +41,10 @@ public abstract class TimedObjective : Objective
         base.OnCreated();
         m_left = m_Timer;
     }
+
+    private string Summarise(float seconds) => m_ObjectiveSummaryText.Length > 0
+        ? Strings.GetValue("TimedObjective.Summary", Strings.GetValue(m_ObjectiveSummaryText), seconds)
+        : Strings.GetValue($"{GetType().Name}.Summary", seconds);
 
     protected override void OnFrame()
     {

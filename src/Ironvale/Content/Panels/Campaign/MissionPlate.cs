@@ -1,0 +1,49 @@
+using Ironvale.Engine.UI;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Content.Panels.Campaign;
+
+/// <summary>What a level asks for, at the top of the match's display. Behaves as <see cref="UIMission"/> says.</summary>
+internal static class MissionPlate
+{
+    private const int Stars = 3;
+
+    /// <summary>Returns the plate.</summary>
+    public static UiRect AddMission(this UiRect panel)
+    {
+        // Measures the plate for what fades while it lies over the player's tank.
+        var plate = panel.AddColumn("Mission", 4, new Edges(18, 9));
+        plate.FitsWidth = plate.FitsHeight = true;
+        plate.Align = Align.Top;
+        plate.Stretches = false;
+        plate.Rect.At(Align.Top, 0, 20, 360, 72);
+        plate.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
+        plate.Object.Add<UiGroup>();
+        plate.Object.Add<FadesOverTank>();
+        var mission = new UIMission
+        {
+            m_Plate = plate.Rect,
+            m_Goal = plate.Rect.AddLabel("Goal", "", Theme.Note with { Colour = Theme.Accent }),
+        };
+        var task = plate.Rect.AddRow("Now", 12);
+        task.Rect.AddIcon("Icon", Icons.Bullseye, 18, Theme.Accent);
+        mission.m_Task = task.Rect.AddLabel("Task", "", Theme.Heading);
+        mission.m_Progress = task.Rect.AddLabel("Progress", "", Theme.Heading with { Colour = Theme.Accent });
+        var stars = plate.Rect.AddRow("Stars", 18);
+        mission.m_Stars = [.. Enumerable.Range(0, Stars).Select(_ => AddStar(stars.Rect))];
+        plate.Object.Active = false;
+        panel.Object.Add(mission);
+        return plate.Rect;
+    }
+
+    private static ObjectiveUI AddStar(UiRect stars)
+    {
+        var row = stars.AddRow("Star", 6);
+        row.Stretches = false;
+        var star = row.Rect.AddImage("Picture", StarPicture.Small);
+        star.TakesPointer = false;
+        star.Rect.AtLeast(15, 15);
+        var text = row.Rect.AddLabel("Text", "", Theme.Note with { Colour = Theme.SoftText });
+        return row.Object.Add(new ObjectiveUI { m_AchievedImage = star, m_SummaryText = text });
+    }
+}
