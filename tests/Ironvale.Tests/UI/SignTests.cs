@@ -90,6 +90,23 @@ public class SignTests : GameTest
         });
     }
 
+    [Fact]
+    public void Names_of_tanks_that_touch_do_not_cover_each_other()
+    {
+        var names = new List<Label>();
+        for (var i = 0; i < 3; i++)
+        {
+            var tank = new SceneObject("tank") { Position = new Vector3(i * 1.5f, 0, i * 0.2f) };
+            var sign = VehicleSigns.Name.Original.Copy(tank).Require<NameCanvas>();
+            sign.Show("Somebody", Color.White);
+            names.Add(sign.m_NameText);
+        }
+        GameLoop.StepFor(1);
+        var heights = names.Select(static name => name.Rect.ScreenArea.Y).Order().ToArray();
+        Assert.InRange(heights[1] - heights[0], 20, 60);
+        Assert.InRange(heights[2] - heights[1], 20, 60);
+    }
+
     private sealed class Patient : IHealth
     {
         public float Full;

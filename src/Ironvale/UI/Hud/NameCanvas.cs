@@ -1,10 +1,22 @@
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>A player's name above the tank.</summary>
+/// <summary>A player's name above the tank. Of names that would cover each other, one gives way upwards.</summary>
 public sealed class NameCanvas : Component
 {
+    // Lines per second.
+    private const float k_liftSpeed = 8;
+
+    private static readonly List<NameCanvas> s_shown = [];
+
+    // In units of the canvas.
+    private Vector2 m_size;
+    private float m_lift;
+
+    static NameCanvas() => GameLoop.Resetting += s_shown.Clear;
+
     public Label m_NameText { get; set; } = null!;
 
     /// <summary>Shows the name as it is: players choose it themselves, so nothing in it is read as a tag.</summary>
@@ -13,5 +25,40 @@ public sealed class NameCanvas : Component
         m_NameText.Tags = false;
         m_NameText.Text = name;
         m_NameText.Color = colour.ForText();
+        m_size = m_NameText.Measure();
+    }
+
+    protected override void OnEnabled() => s_shown.Add(this);
+
+    protected override void OnDisabled()
+    {
+        s_shown.Remove(this);
+        m_lift = 0;
+    }
+
+    // The canvas has just been placed above its tank.
+    protected override void OnLateFrame()
+    {
+        if (Camera.Main is null)
+            return;
+        m_lift = Numbers.MoveTowards(m_lift, FindFreeLift(), m_size.Y * k_liftSpeed * Clock.FrameTime);
+        Position += Object.Up * (m_lift * Object.LocalScale.X);
+    }
+
+    /// <summary>How far up there is room above the names that were shown before this one.</summary>
+    private float FindFreeLift()
+    {
+        var lift = 0f;
+        for (var i = 0; i < s_shown.Count && s_shown[i] != this; i++)
+        {
+            var other = s_shown[i];
+            var way = Vector3.Transform(Position - other.Position, Quaternion.Conjugate(Object.Rotation)) / Object.LocalScale.X;
+            if (MathF.Abs(way.X) >= (m_size.X + other.m_size.X) / 2 || MathF.Abs(way.Y + lift) >= m_size.Y - 0.01f)
+                continue;
+            lift = m_size.Y - way.Y;
+            // Up there it may meet one that it has passed already.
+            i = -1;
+        }
+        return lift;
     }
 }

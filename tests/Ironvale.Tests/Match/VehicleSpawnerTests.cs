@@ -6,7 +6,7 @@ using Ironvale.Engine.Pooling;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 
-namespace Ironvale.Tests.Net;
+namespace Ironvale.Tests.Match;
 
 public class VehicleSpawnerTests : GameTest
 {

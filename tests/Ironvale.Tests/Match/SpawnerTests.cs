@@ -3,7 +3,7 @@ using Ironvale.Engine.Pooling;
 using Ironvale.Match;
 using Ironvale.Net;
 
-namespace Ironvale.Tests.Net;
+namespace Ironvale.Tests.Match;
 
 /// <summary>Five points in a row, and a host that shows what is placed there.</summary>
 public class SpawnerTests : GameTest
