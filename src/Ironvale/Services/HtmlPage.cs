@@ -1,13 +1,17 @@
 using System.Net;
-using System.Text.RegularExpressions;
+using System.Text;
 
 namespace Ironvale.Services;
 
-/// <summary>The small part of HTML that news need: headings, paragraphs, lists and links. All else is left out.</summary>
-internal static partial class HtmlPage
+/// <summary>
+/// The small part of HTML that news need: headings, paragraphs, lists and links. All else is left out. Pages come from anybody, so
+/// each character is looked at once, and what is too long is cut off.
+/// </summary>
+internal static class HtmlPage
 {
     private const int MostBlocks = 200;
     private const int MostCharacters = 4000;
+    private const int MostOfLink = 80;
 
     internal enum Kind { Text, Heading, Item, Link }
 
@@ -19,21 +23,32 @@ internal static partial class HtmlPage
     public static List<Block> Read(string html)
     {
         var blocks = new List<Block>();
-        var text = "";
+        var text = new StringBuilder();
         var kind = Kind.Text;
         var link = "";
-        foreach (System.Text.RegularExpressions.Match part in Parts().Matches(Hidden().Replace(html, " ")))
+        for (var at = 0; at < html.Length && blocks.Count < MostBlocks;)
         {
-            if (part.Value[0] != '<')
+            if (html[at] != '<')
             {
-                text += part.Value;
+                var next = Find(html, "<", at);
+                text.Append(html, at, Math.Min(next - at, MostCharacters - text.Length));
+                at = next;
                 continue;
             }
-            var name = part.Groups["name"].Value.ToLowerInvariant();
+            if (string.CompareOrdinal(html, at, "<!--", 0, 4) == 0)
+            {
+                at = Find(html, "-->", at) + 3;
+                continue;
+            }
+            var tag = html[at..Find(html, ">", at)];
+            at += tag.Length + 1;
+            var ends = tag.StartsWith("</", StringComparison.Ordinal);
+            var name = NameOf(tag, ends ? 2 : 1);
             if (name is "b" or "i" or "em" or "strong" or "span" or "small" or "u" or "font")
                 continue;
             End();
-            var ends = part.Value.StartsWith("</", StringComparison.Ordinal);
+            if (!ends && name is "script" or "style" or "title")
+                at = Find(html, $"</{name}", at);
             kind = ends ? Kind.Text : name switch
             {
                 "h1" or "h2" or "h3" or "h4" => Kind.Heading,
@@ -41,31 +56,45 @@ internal static partial class HtmlPage
                 "a" => Kind.Link,
                 _ => Kind.Text,
             };
-            link = kind == Kind.Link ? WebUtility.HtmlDecode(Target().Match(part.Value).Groups["to"].Value) : "";
+            link = kind == Kind.Link ? TargetOf(tag) : "";
         }
         End();
         return blocks;
 
         void End()
         {
-            var shown = Blanks().Replace(WebUtility.HtmlDecode(text), " ").Trim();
-            text = "";
-            if (shown.Length > 0 && blocks.Count < MostBlocks)
-                blocks.Add(new Block(kind, shown.Length > MostCharacters ? shown[..MostCharacters] : shown, link));
+            var shown = string.Join(' ', WebUtility.HtmlDecode(text.ToString()).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
+            text.Clear();
+            if (shown.Length > 0)
+                blocks.Add(new Block(kind, kind == Kind.Link && shown.Length > MostOfLink ? shown[..MostOfLink] : shown, link));
         }
     }
 
-    [GeneratedRegex(
-        "<!--.*?-->|<(script|style|head|title)\\b.*?</(script|style|head|title)>",
-        RegexOptions.IgnoreCase | RegexOptions.Singleline)]
-    private static partial Regex Hidden();
+    /// <summary>Where that stands next; the text's end if nowhere.</summary>
+    private static int Find(string text, string what, int from)
+    {
+        if (from >= text.Length)
+            return text.Length;
+        var at = text.IndexOf(what, from, StringComparison.OrdinalIgnoreCase);
+        return at < 0 ? text.Length : at;
+    }
 
-    [GeneratedRegex("</?(?<name>[a-zA-Z0-9]*)[^>]*>|[^<]+")]
-    private static partial Regex Parts();
+    private static string NameOf(string tag, int from)
+    {
+        var end = from;
+        while (end < tag.Length && char.IsAsciiLetterOrDigit(tag[end]))
+            end++;
+        return tag[from..end].ToLowerInvariant();
+    }
 
-    [GeneratedRegex("href\\s*=\\s*[\"']?(?<to>[^\"'>]*)", RegexOptions.IgnoreCase)]
-    private static partial Regex Target();
-
-    [GeneratedRegex("\\s+")]
-    private static partial Regex Blanks();
+    private static string TargetOf(string tag)
+    {
+        var from = Find(tag, "href", 0) + 4;
+        if (from >= tag.Length)
+            return "";
+        var target = tag[from..].TrimStart(' ', '=');
+        var quote = target.Length > 0 && target[0] is '"' or '\'' ? target[0] : ' ';
+        target = target.TrimStart(quote);
+        return WebUtility.HtmlDecode(target[..Find(target, quote.ToString(), 0)]);
+    }
 }

@@ -8,6 +8,9 @@ namespace Ironvale.Services;
 public static class RssReader
 {
     private const int k_mostCharacters = 1 << 20;
+    private const int k_mostItems = 100;
+    private const int k_mostOfLine = 300;
+    private const int k_deepest = 50;
 
     private static readonly XName k_creator = XName.Get("creator", "http://purl.org/dc/elements/1.1/");
 
@@ -23,13 +26,23 @@ public static class RssReader
         {
             // Entities could grow without end, or name files.
             var settings = new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
+            using (var depths = XmlReader.Create(new StringReader(text), settings))
+            {
+                // Thousands of elements inside each other would take minutes.
+                while (depths.Read())
+                {
+                    if (depths.Depth > k_deepest)
+                        return null;
+                }
+            }
             using var reader = XmlReader.Create(new StringReader(text), settings);
             var root = XDocument.Load(reader).Root;
             if (root?.Name.LocalName != "rss" || root.Elements("channel").LastOrDefault() is not { } channel)
                 return null;
             var items = channel.Elements("item").Select(ReadItem)
                 .Where(item => item.pubDate is not { } date || (date >= from && date <= now))
-                .OrderByDescending(static item => item.pubDate ?? DateTimeOffset.MaxValue);
+                .OrderByDescending(static item => item.pubDate ?? DateTimeOffset.MaxValue)
+                .Take(k_mostItems);
             return new Channel
             {
                 title = TextOf(channel, "title"),
@@ -51,15 +64,15 @@ public static class RssReader
 
     private static Item ReadItem(XElement item)
     {
-        var title = TextOf(item, "title");
-        var guid = TextOf(item, "guid");
+        var title = LineOf(item, "title");
+        var guid = LineOf(item, "guid");
         return new Item
         {
             title = title,
             guid = guid.Length > 0 ? guid : title,
             link = TextOf(item, "link"),
-            category = TextOf(item, "category"),
-            creator = TextOf(item, k_creator),
+            category = LineOf(item, "category"),
+            creator = LineOf(item, k_creator),
             description = TextOf(item, "description"),
             pubDate = DateOf(item, "pubDate"),
         };
@@ -67,6 +80,12 @@ public static class RssReader
 
     private static DateTimeOffset? DateOf(XElement parent, XName name) => DateTimeOffset.TryParse(
         TextOf(parent, name), CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var date) ? date : null;
+
+    private static string LineOf(XElement parent, XName name)
+    {
+        var line = string.Join(' ', TextOf(parent, name).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
+        return line.Length > k_mostOfLine ? line[..k_mostOfLine] : line;
+    }
 
     private static string TextOf(XElement parent, XName name) => parent.Element(name)?.Value.Trim() ?? "";
 

@@ -30,6 +30,29 @@ public class NewsTests : ScreenTest
         Assert.Null(RssReader.Read(text, DateTimeOffset.MinValue, DateTimeOffset.MaxValue));
 
     [Fact]
+    public void Elements_without_end_inside_each_other_are_no_news() => What_is_no_feed_is_no_news(
+        $"<rss><channel><item><title>{Many("<a>")}{Many("</a>")}</title></item></channel></rss>");
+
+    [Fact]
+    public void Of_a_huge_feed_the_newest_news_are_shown()
+    {
+        var feed = $"<rss><channel>{Many("<item/>")}<item><title>{Many("long ")}</title></item></channel></rss>";
+        var items = RssReader.Read(feed, DateTimeOffset.MinValue, DateTimeOffset.MaxValue)!.items;
+        Assert.Equal(100, items.Count);
+        Assert.All(items, static item => Assert.InRange(item.title.Length, 0, 300));
+    }
+
+    // Whoever looks for the end of each of them anew is busy for a long time.
+    [Theory]
+    [InlineData("<!--")]
+    [InlineData("<script ")]
+    [InlineData("<style>")]
+    [InlineData("<a href=")]
+    [InlineData("<b>")]
+    public void Pages_that_end_nothing_are_read_at_once(string part) =>
+        Assert.Equal("Paint", Assert.Single(HtmlPage.Read("<p>Paint</p>" + Many(part))).Text);
+
+    [Fact]
     public void News_are_read_and_lead_into_the_game()
     {
         PlayerDataManager.Instance!.ShowInitialTutorial = false;
@@ -93,4 +116,6 @@ public class NewsTests : ScreenTest
         GameLoop.StepFor(0.3);
         Assert.Equal(panel, CurrentPanel);
     }
+
+    private static string Many(string part) => string.Concat(Enumerable.Repeat(part, 60_000));
 }
