@@ -188,8 +188,10 @@ public sealed partial class UIUpgradePanel
     {
         if (!m_init)
             return;
-        var before = findIndexVehicleData(vehicleId);
-        var skin = before < 0 ? "" : m_HorizontalScrollSnap.GetCellData()[before].skin;
-        ReplaceVehicleData(new VehicleData(vehicleId, isLock: false, Player.SelectedDecal(vehicleId, pPatentDecal: true), skin));
+        ReplaceVehicleData(DataOf(TankLibrary.GetTankDataForId(vehicleId)));
+        // It has moved to the player's own ones, and others have made room: the shown one is to stay in the middle. It may be this
+        // very one, which nobody has to buy any more.
+        if (m_LastVehicleId.Length > 0)
+            SelectInitialTank(m_LastVehicleId, animated: true);
     }
 }

@@ -55,6 +55,23 @@ public class GarageTests : ScreenTest
         Assert.Equal((false, coins), (Player.IsTankUnlocked("hornet"), Player.Currency));
     }
 
+    // As when another device's purchases arrive.
+    [Theory]
+    [InlineData("rhino")]
+    [InlineData("hornet")]
+    public void Vehicles_that_come_by_themselves_leave_the_shown_one_in_the_middle(string arriving)
+    {
+        Open();
+        Press("Next");
+        Assert.Equal("hornet", Garage.lastVehicleId);
+        Player.SetTankUnlocked(arriving, pUnlock: true, "test", "test", pRestore: true, pAutoSave: false);
+        GameLoop.StepFor(0.8);
+        Assert.Equal("hornet", Garage.lastVehicleId);
+        Assert.Equal("hornet", Garage.m_HorizontalScrollSnap.GetCurrentCellData().vehicleID);
+        Press("Select");
+        Assert.Equal(arriving == "hornet" ? "Main" : "Payment", CurrentPanel);
+    }
+
     [Fact]
     public void Equipment_goes_into_a_slot_and_out_again()
     {
