@@ -77,11 +77,12 @@ public class RankTests : GameTest
     }
 
     [Fact]
-    public void The_table_of_ranks_ends_before_the_last()
+    public void The_table_of_ranks_ends_with_the_last()
     {
         var ranks = ScoreManager.getScoreLevels();
-        Assert.Equal(7, ranks.Length);
+        Assert.Equal(8, ranks.Length);
         Assert.Equal(new LevelItemDetail(2, 4000, 9849), ranks[1]);
+        Assert.Equal(ranks[^2].maxScore, ranks[^1].minScore);
         Assert.Equal(ranks[^1].minScore, ranks[^1].maxScore);
     }
 }

@@ -51,12 +51,11 @@ public sealed class UIPanelPatentCel : CarouselCell<LevelItemDetail, KvoGlideCon
     private void Show(LevelItemDetail rank, uint score)
     {
         var isHere = score >= rank.minScore && score <= rank.maxScore;
-        var percent = score > rank.minScore || rank.minScore == rank.maxScore ? 100f : 0;
-        // The last card has no way to go.
-        if (isHere && rank.maxScore > rank.minScore)
-            percent = (float)(score - rank.minScore) / (rank.maxScore - rank.minScore) * 100;
-        else if (score < rank.minScore)
-            percent = 0;
+        // The last rank has no way to go.
+        var percent = score < rank.minScore ? 0
+            : isHere && rank.maxScore > rank.minScore
+                ? (float)(score - rank.minScore) / (rank.maxScore - rank.minScore) * 100
+                : 100;
         var level = (int)rank.level;
         var next = Math.Min(level + 1, UpgradeLibrary.patents.Count);
         m_CurrentLevelName.Text = Strings.GetPatent(level);

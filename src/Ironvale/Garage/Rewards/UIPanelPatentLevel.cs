@@ -36,7 +36,6 @@ public sealed class UIPanelPatentLevel : Component
         var ranks = ScoreManager.getScoreLevels();
         m_LevelGlideScrollView.Init(ranks, refresh: true);
         m_LevelGlideScrollView.JumpTo(0);
-        m_LevelGlideScrollView.GoToScreen(
-            Math.Min(ScoreManager.CalcLevel(PlayerDataManager.Instance!.Score), ranks.Length) - 1);
+        m_LevelGlideScrollView.GoToScreen(ScoreManager.CalcLevel(PlayerDataManager.Instance!.Score) - 1);
     }
 }

@@ -9,9 +9,10 @@ namespace Ironvale.Garage.Rewards;
 /// <summary>One bar over the whole career, with a mark for each rank.</summary>
 public sealed class UIPatentLevelDashboard : Component
 {
-    // Low ranks lie close, so every other mark stands higher.
+    // Low ranks lie close, so marks stand in rows above each other.
     private const float k_height = 10;
-    private const float k_step = 74;
+    private const float k_step = 82;
+    private const int k_rows = 3;
 
     private LevelItemDetail[] m_levels = [];
 
@@ -39,7 +40,7 @@ public sealed class UIPatentLevelDashboard : Component
             var rect = mark.Object.Require<UiRect>();
             // On the bar itself, so that it stays there in windows of any width.
             rect.AnchorMin = rect.AnchorMax = new Vector2((float)level.minScore / m_levels[^1].maxScore, 1);
-            rect.AnchoredPosition = new Vector2(0, k_height + i % 2 * k_step);
+            rect.AnchoredPosition = new Vector2(0, k_height + i % k_rows * k_step);
             mark.levelName.Text = Strings.GetPatent((int)level.level);
             mark.scoreLevel.Phrase = Phrase.Format("{0:n0}", level.minScore);
             mark.imgLevel.Texture = UpgradeLibrary.patents[(int)level.level - 1];

@@ -27,10 +27,10 @@ public sealed partial class ScoreManager
         return 1;
     }
 
-    /// <summary>From the first rank on, without the last.</summary>
+    /// <summary>All ranks. From the last one no way leads on: it ends where it begins.</summary>
     public static LevelItemDetail[] getScoreLevels() =>
-        [.. Enumerable.Range(1, RankCount - 1).Select(static level =>
-            new LevelItemDetail((uint)level, Threshold(level), Threshold(Math.Min(level + 1, RankCount - 1))))];
+        [.. Enumerable.Range(1, RankCount).Select(static level =>
+            new LevelItemDetail((uint)level, Threshold(level), Threshold(Math.Min(level + 1, RankCount))))];
 
     /// <summary>How far the next rank is. At the top nothing remains.</summary>
     /// <param name="points">All that the player has earned.</param>

@@ -22,6 +22,8 @@ internal static class RankPanels
     {
         var panel = windows.m_NextLevelPanel!;
         var dim = panel.AddDim();
+        // The outer cards are half clear, and nothing should be read through them.
+        dim.Object.Require<Image>().Color = Theme.Dim.WithAlpha(0.96f);
         var ground = panel.AddImage("Ranks");
         ground.Color = Color.Clear;
         ground.Rect.At(Align.Centre, 0, 20, LadderWidth, CardHeight);
@@ -51,8 +53,8 @@ internal static class RankPanels
         var card = frame.Body.AddPanel("Card", Theme.Card).Rect;
         card.AnchorMin = new Vector2(0, 0.5f);
         card.AnchorMax = new Vector2(1, 0.5f);
-        card.OffsetMin = new Vector2(0, -130);
-        card.OffsetMax = new Vector2(0, 150);
+        card.OffsetMin = new Vector2(0, -170);
+        card.OffsetMax = new Vector2(0, 190);
         var bar = card.AddSteelBar("Career", maximum: 100);
         var line = bar.Rect;
         line.AnchorMin = Vector2.Zero;
@@ -122,14 +124,14 @@ internal static class RankPanels
     {
         var rect = mark.Add<UiRect>();
         rect.Pivot = new Vector2(0.5f, 0);
-        rect.Size = new Vector2(120, 64);
+        rect.Size = new Vector2(140, 68);
         var badge = rect.AddImage("Badge");
         badge.KeepsAspect = true;
         badge.Rect.At(Align.Bottom, 0, 0, 32, 32);
-        var name = rect.AddLabel("Name", "", Theme.Note with { Size = 12 }, Align.Centre);
-        name.Rect.At(Align.Bottom, 0, 49, 120, 15);
-        var score = rect.AddLabel("Score", "", Theme.Note with { Size = 12 }, Align.Centre);
-        score.Rect.At(Align.Bottom, 0, 34, 120, 15);
+        var name = rect.AddLabel("Name", "", Theme.Note, Align.Centre);
+        name.Rect.At(Align.Bottom, 0, 51, 140, 17);
+        var score = rect.AddLabel("Score", "", Theme.Note, Align.Centre);
+        score.Rect.At(Align.Bottom, 0, 34, 140, 17);
         mark.Add(new UIPatentLevelDashboardItem { imgLevel = badge, levelName = name, scoreLevel = score });
     }
 }
