@@ -44,12 +44,16 @@ public sealed class KvWebView : Component
             onError?.Invoke($"{url} is no page of the web.");
             return;
         }
+        m_page.Content!.AddLabel("Wait", Phrase.Of("Geral.Connecting"), Theme.Body);
         m_download = Download.Start(address.AbsoluteUri, answer =>
         {
             if (answer.Succeeded)
+            {
                 loadString(answer.Text, address.AbsoluteUri);
-            else
-                onError?.Invoke(answer.Error);
+                return;
+            }
+            Hide();
+            onError?.Invoke(answer.Error);
         });
     }
 

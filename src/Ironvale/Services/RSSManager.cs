@@ -20,7 +20,7 @@ public sealed class RSSManager : Singleton<RSSManager>
     private const float k_timecheck = 600;
     private const float k_firstCheck = 10;
 
-    private double m_nextCheck;
+    private double m_lastCheck;
     private bool m_firstCallOK;
     private string m_ETag = "";
     private DateTimeOffset? m_LastModified;
@@ -50,7 +50,7 @@ public sealed class RSSManager : Singleton<RSSManager>
     protected override void OnFirstFrame()
     {
         Texts.Changed += FetchAnew;
-        m_nextCheck = Clock.GameTime + k_firstCheck;
+        m_lastCheck = Clock.GameTime + k_firstCheck - k_timecheckIni;
         try
         {
             if (!File.Exists(CacheFile))
@@ -69,7 +69,7 @@ public sealed class RSSManager : Singleton<RSSManager>
 
     protected override void OnFrame()
     {
-        if (Clock.GameTime >= m_nextCheck && Device.HasNetwork)
+        if (Clock.GameTime - m_lastCheck >= (m_firstCallOK ? k_timecheck : k_timecheckIni) && Device.HasNetwork)
             Fetch();
     }
 
@@ -90,7 +90,7 @@ public sealed class RSSManager : Singleton<RSSManager>
 
     private void Fetch()
     {
-        m_nextCheck = Clock.GameTime + (m_firstCallOK ? k_timecheck : k_timecheckIni);
+        m_lastCheck = Clock.GameTime;
         m_download?.Cancel();
         var address = $"{url}{Texts.Current.Code}.xml";
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))

@@ -26,11 +26,12 @@ public sealed partial class SocialManager
             .Select(one => (one.localizedDescriptin, one.TotalSteps, Mine: mine.GetValueOrDefault(one.ID)))
             .OrderByDescending(static one => one.Mine is { IsUnlocked: true })
             .ThenByDescending(static one => one.Mine?.CurrentSteps / (float)one.TotalSteps ?? 0)
-            .Select(static one => one.Mine is { IsUnlocked: true } ? $"{Icons.Check}  {one.localizedDescriptin}"
+            .Select(static one => one.Mine is { IsUnlocked: true }
+                ? $"<color=#{Theme.Accent.ToHex()}>{Icons.Check}  {one.localizedDescriptin}</color>"
                 : one.TotalSteps > 1
                     ? $"{Icons.Trophy}  {one.localizedDescriptin} ({one.Mine?.CurrentSteps ?? 0}/{one.TotalSteps})"
                     : $"{Icons.Trophy}  {one.localizedDescriptin}");
         WindowsManager.Instance!.ShowReadme(
-            $"<size=24>{Strings.GetValue("UserPanel.bb_achievement")}</size>\n\n{string.Join('\n', lines)}");
+            $"<size=24>{Strings.GetValue("UserPanel.bb_achievement")}</size>\n\n{string.Join("\n<size=8> </size>\n", lines)}");
     }
 }

@@ -19,6 +19,7 @@ internal static class GaragePanel
 
     private const float LineHeight = 72;
     private const float LinesBottom = 120;
+    private const float ArrowWidth = 20;
 
     private static readonly TextLook Name = new(FontFace.Bold, 48, Theme.Text);
 
@@ -82,7 +83,7 @@ internal static class GaragePanel
         garage.m_SliderDurability = wear.Durability;
         garage.m_tx_RepairTime = wear.Time;
         garage.m_bb_repair = wear.Repair;
-        garage.m_UIDatasheet = card.Rect.AddDatasheet(11);
+        garage.m_UIDatasheet = card.Rect.AddWholeDatasheet(8);
     }
 
     private static void AddActions(MenuFrame frame, UIUpgradePanel garage)
@@ -116,8 +117,9 @@ internal static class GaragePanel
         well.Rect.OffsetMin = new Vector2(column == 0 ? MenuFrame.Side : gap, bottom);
         well.Rect.OffsetMax = new Vector2(column == 0 ? -gap : -MenuFrame.Side, bottom + LineHeight);
         well.Object.Add<UiGroup>();
-        well.Rect.AddIcon("Icon", icon, 20, Theme.FaintText).Rect.At(Align.Left, 0, 0, 60, LineHeight);
-        var view = well.Rect.AddImage("View").Rect.Fill(new Edges(52, 0, 8, 0));
+        well.Rect.AddIcon("Icon", icon, 20, Theme.FaintText).Rect.At(Align.Left, 0, 0, 32, LineHeight);
+        // Six items fit at the usual width, and whole ones at most others.
+        var view = well.Rect.AddImage("View").Rect.Fill(new Edges(28 + ArrowWidth, 0, 8 + ArrowWidth, 0));
         view.Object.Require<Image>().Color = Color.Clear;
         view.Clips = true;
         var content = view.AddRow("Content", 14);
@@ -126,12 +128,32 @@ internal static class GaragePanel
         // Room for the ring around the chosen one.
         content.Padding = new Edges(8, 0);
         content.Rect.At(Align.Left, 0, 0, 100, LineHeight);
-        return view.Object.Add(new ScrollView
+        var scroll = view.Object.Add(new ScrollView
         {
             Viewport = view,
             Content = content.Rect,
             ScrollsSideways = true,
             ScrollsUpDown = false,
         });
+        var mover = view.Object.Add<UIAjusteContentSize>();
+        content.Object.Add(new UIEnableDisableArows
+        {
+            m_scrollRect = scroll,
+            m_LeftArow = AddArrow(well.Rect, "Left", Icons.Left, Align.Left, 28, mover, -1),
+            m_RightArow = AddArrow(well.Rect, "Right", Icons.Right, Align.Right, 4, mover, 1),
+        });
+        return scroll;
+    }
+
+    private static SceneObject AddArrow(
+        UiRect well, string name, string icon, Align side, float inset, UIAjusteContentSize mover, int quarters)
+    {
+        var arrow = well.AddButton(name, "", Theme.FlatButton);
+        arrow.Rect.At(side, inset, 0, ArrowWidth, LineHeight - Theme.Gap);
+        arrow.Rect.AddIcon("Icon", icon, 14, Theme.Text);
+        arrow.Navigation = new Navigation(NavigationMode.None);
+        arrow.Clicked.Bind(mover.moveScrollRight, quarters);
+        arrow.Object.Active = false;
+        return arrow.Object;
     }
 }

@@ -24,7 +24,10 @@ public sealed class UIBackground : Singleton<UIBackground>
     /// <summary>Shines on the garage's vehicles, but not on the upgrades.</summary>
     public UiGroup? m_lamp { get; set; }
 
-    /// <summary>Shown where going back leads to another menu, and where it leads out of the program.</summary>
+    /// <summary>
+    /// Shown where going back leads to another menu, and where it leads out of the program. Touch controls, which may lie anywhere,
+    /// are arranged without it.
+    /// </summary>
     public SceneObject m_back { get; set; } = null!;
 
     public SceneObject m_quit { get; set; } = null!;
@@ -43,14 +46,15 @@ public sealed class UIBackground : Singleton<UIBackground>
 
     protected override void OnFrame()
     {
-        var isMain = WindowsManager.Instance is { } windows && windows.currentPanel == windows.mainPainel;
+        if (WindowsManager.Instance is not { } windows)
+            return;
+        var isMain = windows.currentPanel == windows.mainPainel;
         m_quit.Active = isMain;
-        m_back.Active = !isMain;
+        m_back.Active = !isMain && windows.currentPanel != windows.m_ConfigTouchPanel;
         var step = Clock.RealFrameTime / k_shadeSeconds;
         m_shade.Color = m_shade.Color.WithAlpha(Numbers.MoveTowards(m_shade.Color.A, isMain ? 0 : 1, step));
-        var garage = WindowsManager.Instance;
-        m_hall?.Alpha = Numbers.MoveTowards(m_hall.Alpha, garage is { IsInGarage: true } ? 1 : 0, step);
-        m_lamp?.Alpha = Numbers.MoveTowards(m_lamp.Alpha, garage?.m_Upgrade_Panel2 is { Object.Active: true } ? 0 : 1, step);
+        m_hall?.Alpha = Numbers.MoveTowards(m_hall.Alpha, windows.IsInGarage ? 1 : 0, step);
+        m_lamp?.Alpha = Numbers.MoveTowards(m_lamp.Alpha, windows.m_Upgrade_Panel2 is { Object.Active: true } ? 0 : 1, step);
     }
 
     protected override void OnDestroyed()

@@ -26,13 +26,13 @@ internal static class TouchPanel
         var bar = frame.Body.AddRow("Size", Theme.Gap, new Edges(20, 8));
         bar.Stretches = false;
         bar.Object.Add<Panel>().Style = Theme.Card;
-        bar.Rect.At(Align.Top, 0, 0, 560, 68);
+        bar.Rect.At(Align.Top, 0, 0, 640, 68);
         bar.Rect.AddLabel("Name", Phrase.Of("TouchOptions.tx_size"), Theme.Strong);
         var size = bar.Rect.AddSlider("Scale");
         size.Rect.AtLeast(200, 44).Growing();
         var reset = bar.Rect.AddMenuButton("Reset", Phrase.Of("GamepadOptions.bb_reset"), Theme.SteelButton);
         reset.Rect.AtLeast(110, 46);
-        // The stick may lie on the one below.
+        // Where menus have theirs, the left stick lies.
         var done = bar.Rect.AddMenuButton("Done", Phrase.Of("Geral.Back"), Theme.SteelButton);
         done.Rect.AtLeast(110, 46);
         done.Clicked.Bind(windows.PressBackButton);

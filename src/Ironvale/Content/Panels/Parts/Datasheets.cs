@@ -31,6 +31,25 @@ internal static class Datasheets
             return sheet;
         }
 
+        /// <summary>The same, and what else the gun and the mines do.</summary>
+        /// <inheritdoc cref="AddDatasheet"/>
+        public UIDatasheet AddWholeDatasheet(float spacing)
+        {
+            var sheet = column.AddDatasheet(spacing);
+            var row = sheet.Object.Require<UiRect>().AddRow("More", Theme.SmallGap);
+            sheet.m_tx_timeCharge = row.Rect.AddFact(Icons.Clock, "UpgradePanel.tx_charge");
+            sheet.m_tx_timeCharge.Rect.Growing();
+            sheet.m_tx_mines = row.Rect.AddFact(Icons.Bomb, "UpgradePanel.tx_mines");
+            return sheet;
+        }
+
+        private Label AddFact(string icon, string text)
+        {
+            column.AddIcon("Icon", icon, 14, Theme.FaintText).Rect.AtLeast(22, 20);
+            column.AddLabel("Name", Phrase.Of(text), Theme.Body with { Size = 15 });
+            return column.AddLabel("Value", "", Theme.Strong with { Size = 15 });
+        }
+
         public UIStatLine AddStat(string name, string icon, string text)
         {
             var stat = column.AddColumn(name, 5);
