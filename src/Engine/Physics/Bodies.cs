@@ -8,6 +8,9 @@ internal static class Bodies
 
     public static List<Body> All { get; } = [];
 
+    /// <summary>Their solid colliders, with the boxes around them as of the last step. Limbs are left out.</summary>
+    public static BoxSet Parts { get; private set; } = new();
+
     public static void Add(Body body)
     {
         All.Add(body);
@@ -53,6 +56,7 @@ internal static class Bodies
     public static void Reset()
     {
         All.Clear();
+        Parts = new BoxSet();
         Sleepers.Clear();
     }
 }

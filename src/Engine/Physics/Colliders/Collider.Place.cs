@@ -171,7 +171,7 @@ public abstract partial class Collider
     {
         Attached = FindBody();
         Serial = Simulation.NewSerial();
-        StirPlace = Stirs.Take();
+        StirPlace = Stirs.Take(this);
         Notice();
         MarkChanged();
         Attached?.Add(this);
@@ -179,6 +179,8 @@ public abstract partial class Collider
             Sensors.Add(this);
         else if (Attached is null)
             Scenery.Add(this);
+        else if (!isLimb)
+            Bodies.Parts.Add(this, default);
     }
 
     private void Leave()
@@ -188,6 +190,8 @@ public abstract partial class Collider
             Sensors.Remove(this);
         else if (Attached is null)
             Scenery.Remove(this);
+        else if (!isLimb)
+            Bodies.Parts.Remove(this);
         Stirs.Return(StirPlace);
         Attached = null;
     }

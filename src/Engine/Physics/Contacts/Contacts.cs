@@ -57,6 +57,8 @@ internal static partial class Contacts
         }
         Begun.Sort(InOrder);
         Ended.Sort(InOrder);
+        Scenery.Changed.Clear();
+        Stirs.Stirred.Clear();
     }
 
     public static void Reset()

@@ -7,6 +7,11 @@ internal sealed class Figures
     private readonly List<Collider> near = [];
     private int step;
 
+    public int Count => boxes.Count;
+
+    /// <summary>The limb on which all others of a figure hang.</summary>
+    public Collider this[int index] => boxes[index];
+
     public void Add(Collider limb)
     {
         var figure = TopOf(limb).Figure;
@@ -57,12 +62,16 @@ internal sealed class Figures
         near.Clear();
         boxes.Find(box, near);
         foreach (var top in near)
-        {
-            if (!top.Figure!.IsOn(layers, step))
-                continue;
-            top.Figure.Find(step);
-            top.Figure?.Find(box, layers, found);
-        }
+            FindBelow(top, box, layers, found);
+    }
+
+    /// <summary>The same for the limbs of one figure.</summary>
+    public void FindBelow(Collider top, in Bounds box, int layers, List<Collider> found)
+    {
+        if (top.Figure?.IsOn(layers, step) != true)
+            return;
+        top.Figure.Find(step);
+        top.Figure?.Find(box, layers, found);
     }
 
     /// <summary>Adds all limbs on these layers whose boxes a moving cube of so much half width meets.</summary>

@@ -4,64 +4,89 @@ using Jitter2.Collision.Shapes;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Finds who touches triggers. What has moved looks all around itself; what stands still looks only for limbs,
-/// because they don't look for anything. At least one side of each pair has a body.
+/// Finds who touches triggers. What has moved looks around itself, but not for limbs. Those look for nothing either: it is looked
+/// around each figure for what its limbs may have come upon. At least one side of each pair has a body.
 /// </summary>
 internal static class TouchSearch
 {
     private static readonly List<Collider> Near = [];
+    private static readonly List<Collider> NearLimbs = [];
     private static readonly List<IDynamicTreeProxy> NearSolids = [];
     private static readonly List<Hit> Passed = [];
 
     public static void Run()
     {
-        for (var i = 0; i < Sensors.Triggers.Count; i++)
-            SearchFrom(Sensors.Triggers[i], Sensors.Triggers.Get(i));
-        foreach (var body in Bodies.All)
+        foreach (var collider in Stirs.Stirred)
         {
-            if (body.Rigid is null)
-                continue;
-            for (var i = 0; i < body.Parts.Count; i++)
+            if (collider is { IsRunning: true, IsTrigger: false, IsLimb: false, Attached: not null })
+                Bodies.Parts.Set(collider.Slot, collider.SolidBounds);
+        }
+        SearchAroundFigures();
+        if (Simulation.RulesChanged)
+        {
+            for (var i = 0; i < Sensors.Triggers.Count; i++)
+                SearchFrom(Sensors.Triggers[i]);
+            for (var i = 0; i < Bodies.Parts.Count; i++)
+                SearchFrom(Bodies.Parts[i]);
+        }
+        // The search itself finds limbs that have moved, and adds them.
+        for (var i = 0; i < Stirs.Stirred.Count; i++)
+        {
+            if (Stirs.Stirred[i] is { IsRunning: true } collider && LooksAround(collider))
+                SearchFrom(collider);
+        }
+    }
+
+    /// <summary>Changed meshes are too large for that: then all others look.</summary>
+    private static bool LooksAround(Collider collider) => collider.IsTrigger ? !collider.IsLimb : collider is not MeshCollider;
+
+    private static void SearchAroundFigures()
+    {
+        var figures = Sensors.Limbs;
+        for (var i = 0; i < figures.Count; i++)
+        {
+            var top = figures[i];
+            var box = top.Figure!.Bounds;
+            Near.Clear();
+            Sensors.Triggers.Find(box, Near);
+            Bodies.Parts.Find(box, Near);
+            foreach (var other in Near)
             {
-                if (!body.Parts[i].IsTrigger)
-                    SearchFromSolid(body.Parts[i]);
+                NearLimbs.Clear();
+                figures.FindBelow(
+                    top, other.IsTrigger ? other.Form.Bounds : other.SolidBounds, CollisionLayers.MeetingWith(other.Object.Layer),
+                    NearLimbs);
+                foreach (var limb in NearLimbs)
+                    Try(limb, other);
             }
+            // One that has gone elsewhere left its place to another.
+            if (i < figures.Count && figures[i] != top)
+                i--;
         }
-        foreach (var scenery in Scenery.Changed)
-        {
-            if (scenery is not MeshCollider)
-                SearchFromSolid(scenery);
-        }
-        Scenery.Changed.Clear();
     }
 
-    private static void SearchFrom(Collider trigger, in Bounds box)
+    private static void SearchFrom(Collider collider)
     {
+        var box = collider.IsTrigger ? collider.Form.Bounds : collider.SolidBounds;
         Near.Clear();
-        if (trigger.HasMoved)
-        {
-            Sensors.Triggers.Find(box, Near);
-            Solids.Find(box, NearSolids);
-            foreach (var proxy in NearSolids)
-                TrySolid(trigger, (RigidBodyShape)proxy);
-        }
-        Sensors.Limbs.Find(box, CollisionLayers.MeetingWith(trigger.Object.Layer), Near);
-        foreach (var other in Near)
-            TryTrigger(trigger, other);
-        if (trigger.Attached is { IsProjectile: true })
-            SearchWay(trigger);
-    }
-
-    private static void SearchFromSolid(Collider solid)
-    {
-        Near.Clear();
-        var box = solid.SolidBounds;
-        if (solid.HasMoved)
-            Sensors.Triggers.Find(box, Near);
-        if (solid.Attached is not null && !solid.IsLimb)
-            Sensors.Limbs.Find(box, CollisionLayers.MeetingWith(solid.Object.Layer), Near);
+        Sensors.Triggers.Find(box, Near);
         foreach (var trigger in Near)
-            TrySolid(trigger, solid.Shape);
+            Try(trigger, collider);
+        if (!collider.IsTrigger)
+            return;
+        Solids.Find(box, NearSolids);
+        foreach (var proxy in NearSolids)
+            TrySolid(collider, (RigidBodyShape)proxy);
+        if (collider.Attached is { IsProjectile: true })
+            SearchWay(collider);
+    }
+
+    private static void Try(Collider trigger, Collider other)
+    {
+        if (other.IsTrigger)
+            TryTrigger(trigger, other);
+        else
+            TrySolid(trigger, other.Shape);
     }
 
     private static void TryTrigger(Collider a, Collider b)
