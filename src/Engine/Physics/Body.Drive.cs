@@ -44,7 +44,7 @@ public sealed partial class Body
             Log.Error($"{this} can't move with velocity {rigid.Velocity} and spin {rigid.AngularVelocity}: it stops.");
             rigid.Velocity = rigid.AngularVelocity = JVector.Zero;
         }
-        SetDriven(moveTarget is not null || turnTarget is not null);
+        SetDriven(IsCalled);
         if (isDriven)
             PrepareDrive();
         else if (isSteered)

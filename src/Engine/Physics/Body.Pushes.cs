@@ -12,12 +12,14 @@ public sealed partial class Body
     /// </summary>
     public void MoveTo(Vector3 goal, float atMost = float.PositiveInfinity)
     {
+        Bodies.Call(this);
         moveTarget = Vectors.MoveTowards(Position, goal, atMost);
     }
 
     /// <summary>Turns the body to a rotation within the next physics step, or by so many degrees towards it.</summary>
     public void TurnTo(Quaternion goal, float atMost = float.PositiveInfinity)
     {
+        Bodies.Call(this);
         turnTarget = Rotations.RotateTowards(Rotation, goal, atMost);
     }
 

@@ -23,6 +23,12 @@ public sealed partial class Body
     private Quaternion rotation = Quaternion.Identity;
     private Vector3 centre;
 
+    /// <summary>Its rank among the running bodies; 0 while it is none.</summary>
+    internal int Order { get; set; }
+
+    /// <summary>Whether each step looks at it.</summary>
+    internal bool IsListed { get; set; }
+
     /// <summary>The last step that began or ended with the body at another place.</summary>
     internal int MovedAt { get; private set; }
 
@@ -86,6 +92,7 @@ public sealed partial class Body
     {
         if (!NeedsCounterpart)
             return;
+        Bodies.Call(this);
         rigid = Solids.Take(isKinematic ? MotionType.Kinematic : MotionType.Dynamic, this);
         rigid.Friction = Friction;
         ApplySettings();

@@ -14,21 +14,20 @@ public sealed partial class Body
             Solids.World.ForceSleepIsland(rigid!.Island);
     }
 
+    /// <summary>Whether the next step could find anything to do here.</summary>
+    internal bool HasWork => rigid is not null || isDriven || IsCalled || velocity != Vector3.Zero || spin != Vector3.Zero;
+
+    private bool IsCalled => moveTarget is not null || turnTarget is not null;
+
     internal void Prepare()
     {
-        var isCalled = moveTarget is not null || turnTarget is not null;
-        if (rigid is null && !isCalled && velocity == Vector3.Zero && spin == Vector3.Zero)
-        {
-            isDriven = false;
-            return;
-        }
         if (rigid is not null)
         {
             FollowObject();
             FollowParts();
             if (!isWeighed)
                 Weigh();
-            if (!isCalled && !isKinematic && !isDriven && twist == Vector3.Zero && !rigid.IsActive)
+            if (!IsCalled && !isKinematic && !isDriven && twist == Vector3.Zero && !rigid.IsActive)
                 return;
         }
         if (!Solids.IsSound(moveTarget ?? position, turnTarget ?? rotation))
@@ -118,7 +117,7 @@ public sealed partial class Body
 
     private void PrepareKinematic()
     {
-        isDriven = moveTarget is not null || turnTarget is not null || velocity != Vector3.Zero || spin != Vector3.Zero;
+        isDriven = IsCalled || velocity != Vector3.Zero || spin != Vector3.Zero;
         if (!isDriven)
             return;
         if (rigid is null)

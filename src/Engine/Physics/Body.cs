@@ -76,6 +76,7 @@ public sealed partial class Body : Component
         set
         {
             isSteered = true;
+            Bodies.Call(this);
             if (IsSimulated)
                 rigid!.Velocity = value;
             else
@@ -90,6 +91,7 @@ public sealed partial class Body : Component
         get => (IsSimulated ? (Vector3)rigid!.AngularVelocity : spin) * Rotations.ToDegrees;
         set
         {
+            Bodies.Call(this);
             if (IsSimulated)
                 rigid!.AngularVelocity = value * Rotations.ToRadians;
             else
