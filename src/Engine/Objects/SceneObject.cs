@@ -69,6 +69,9 @@ public sealed partial class SceneObject
     /// </summary>
     public int Activations { get; private set; }
 
+    /// <summary>Grows whenever any object becomes active or ceases to be.</summary>
+    public static int ActivityChanges { get; private set; }
+
     /// <summary>Grows whenever any object gets another parent.</summary>
     internal static int TreeChanges { get; private set; }
 
@@ -209,6 +212,7 @@ public sealed partial class SceneObject
     {
         ActiveInTree = true;
         Activations++;
+        ActivityChanges++;
         foreach (var child in children)
         {
             if (child.active)
@@ -219,6 +223,7 @@ public sealed partial class SceneObject
     private void MarkInactive()
     {
         ActiveInTree = false;
+        ActivityChanges++;
         foreach (var child in children)
         {
             if (child.ActiveInTree)
@@ -230,6 +235,7 @@ public sealed partial class SceneObject
     {
         IsDestroyed = true;
         ActiveInTree = false;
+        ActivityChanges++;
         foreach (var component in components)
             component.IsDestroyed = true;
         foreach (var child in children)

@@ -10,6 +10,9 @@ namespace Ironvale.Match;
 /// </summary>
 public sealed partial class GameManager
 {
+    private static readonly List<SceneObject> s_inPlay = [];
+    private static (int, int) s_inPlaySeen;
+
     /// <summary>
     /// The tanks of all players, bots included. Only <see cref="AddTank"/> adds one and only <see cref="RemoveTank"/> removes
     /// one.
@@ -21,6 +24,27 @@ public sealed partial class GameManager
 
     /// <summary>Everything that can be a target.</summary>
     public static List<SceneObject> s_EntityGame { get; } = [];
+
+    /// <summary>
+    /// Those of them that are there now, in the same order; most others wait in pools. Units look round so often that this is
+    /// found out only after something came or went. Take a copy before activating or destroying any in a loop.
+    /// </summary>
+    public static List<SceneObject> s_EntityInPlay
+    {
+        get
+        {
+            if (s_inPlaySeen == (SceneObject.ActivityChanges, s_EntityGame.Count))
+                return s_inPlay;
+            s_inPlaySeen = (SceneObject.ActivityChanges, s_EntityGame.Count);
+            s_inPlay.Clear();
+            foreach (var entity in s_EntityGame)
+            {
+                if (entity.ActiveInTree)
+                    s_inPlay.Add(entity);
+            }
+            return s_inPlay;
+        }
+    }
 
     /// <summary>Mounted guns that soldiers can man.</summary>
     public static List<IAttachedWeapon> s_AttachedWeapon { get; } = [];

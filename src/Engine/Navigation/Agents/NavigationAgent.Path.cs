@@ -95,10 +95,14 @@ public sealed partial class NavigationAgent
     {
         if (!needsPath || !IsOnMesh)
             return false;
-        if (!HasPath || isPathSpoilt || !BendPath())
-            return Clock.HasPassed(lastSearch, SearchPause);
-        needsPath = false;
-        return false;
+        if (HasPath && !isPathSpoilt && BendPath())
+        {
+            needsPath = false;
+            return false;
+        }
+        // Whoever follows somebody around a corner doesn't try that again in each frame until the search.
+        isPathSpoilt = true;
+        return Clock.HasPassed(lastSearch, SearchPause);
     }
 
     private bool BendPath()

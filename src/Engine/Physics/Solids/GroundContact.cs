@@ -123,10 +123,13 @@ internal sealed class GroundContact : IBroadPhaseFilter
             }
             JVector below = ground.Position + Vector3.Transform(point, ground.Orientation);
             var above = below + up * depth;
+            // The library's own way to add a point takes two locks, in case several threads look for contacts.
+            ref var contacts = ref arbiter.Handle.Data;
+            contacts.ResetMode();
             if (isFirst)
-                Solids.World.RegisterContact(arbiter, above, below, up);
+                contacts.AddContact(above, below, up);
             else
-                Solids.World.RegisterContact(arbiter, below, above, -up);
+                contacts.AddContact(below, above, -up);
         }
     }
 }

@@ -123,9 +123,9 @@ internal static class Solids
         var other = Unsafe.As<RigidBodyShape>(b);
         var first = shape.RigidBody;
         var second = other.RigidBody;
-        // Most neighbours don't touch. Projectiles are tried on their whole way.
-        if (isLookingForContacts && JBoundingBox.Disjoint(shape.WorldBoundingBox, other.WorldBoundingBox)
-            && !first.EnableCcd && !second.EnableCcd)
+        // Most neighbours sleep or don't touch. Projectiles are tried on their whole way.
+        if (isLookingForContacts && ((!first.IsActive && !second.IsActive)
+            || (JBoundingBox.Disjoint(shape.WorldBoundingBox, other.WorldBoundingBox) && !first.EnableCcd && !second.EnableCcd)))
             return false;
         return first != second
             && (first.MotionType == MotionType.Dynamic || second.MotionType == MotionType.Dynamic)

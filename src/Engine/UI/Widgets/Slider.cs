@@ -62,6 +62,9 @@ public sealed class Slider : Widget
 
     protected internal override void OnLateFrame()
     {
+        // Match servers have one over each tank.
+        if (!Canvas.AreLaidOut)
+            return;
         base.OnLateFrame();
         var share = Share;
         if (Fill is { } fill)

@@ -65,12 +65,10 @@ public sealed class CanSeeEnemy : ConditionTask
         m_near.Clear();
         var range = viewDistance.Value * viewDistance.Value;
         var place = Object.Position;
-        var entities = GameManager.s_EntityGame;
+        var entities = GameManager.s_EntityInPlay;
         for (var i = 0; i < entities.Count; i++)
         {
             var entity = entities[i];
-            if (!entity.IsAlive() || !entity.ActiveInTree)
-                continue;
             var distance = Vector3.DistanceSquared(entity.Position, place);
             if (distance <= range && IsEnemy(entity, priority))
                 m_near.Add((distance, -i, entity));

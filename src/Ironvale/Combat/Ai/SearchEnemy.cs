@@ -108,9 +108,9 @@ public sealed partial class SearchEnemy : NavigationTask
     private SceneObject? Notice()
     {
         var layers = objectLayerMask | externalLayerMask.Value;
-        foreach (var entity in GameManager.s_EntityGame)
+        foreach (var entity in GameManager.s_EntityInPlay)
         {
-            if (!entity.IsAlive() || !entity.ActiveInTree || entity == Object || ignoreTargets.Holds(entity)
+            if (entity == Object || ignoreTargets.Holds(entity)
                 || (layers != 0 && !Layers.Contains(layers, entity.Layer)))
                 continue;
             var distance = Vector3.Distance(entity.Position, Object.Position);

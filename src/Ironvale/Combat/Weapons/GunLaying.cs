@@ -70,19 +70,19 @@ public sealed class GunLaying(Shooting gun)
         place = Vector3.Zero;
         if (gun.GetFireTransform() is not { } muzzle)
             return null;
-        var pivot = Pivot;
+        var pivot = Pivot.Position;
         var ahead = Flat(RestForward(muzzle));
         SceneObject? best = null;
         var least = float.PositiveInfinity;
-        foreach (var entity in GameManager.s_EntityGame)
+        foreach (var entity in GameManager.s_EntityInPlay)
         {
-            if (!entity.IsAlive() || entity == gun.Object)
+            if (entity == gun.Object)
                 continue;
-            var way = entity.Position - pivot.Position;
+            var way = entity.Position - pivot;
             var distance = Vector3.Dot(way, ahead);
             // Metres beside the line, beyond the body itself.
             var aside = MathF.Abs(way.X * ahead.Z - way.Z * ahead.X);
-            if (distance <= 0 || distance > k_Sight || aside > k_Sight / 2 || !entity.ActiveInTree || !IsTarget(entity))
+            if (distance <= 0 || distance > k_Sight || aside > k_Sight / 2 || !IsTarget(entity))
                 continue;
             var body = entity.GetInTree<Collider>()?.Bounds ?? Bounds.Around(entity.Position, Vector3.One);
             aside -= MathF.Min(body.Size.X, body.Size.Z) / 2;
@@ -93,7 +93,7 @@ public sealed class GunLaying(Shooting gun)
                 continue;
             best = entity;
             least = rank;
-            place = (pivot.Position + ahead * distance) with { Y = body.Centre.Y };
+            place = (pivot + ahead * distance) with { Y = body.Centre.Y };
         }
         return best;
     }

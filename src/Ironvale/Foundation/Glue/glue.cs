@@ -50,6 +50,8 @@ public sealed class glue : Component
 
     protected override void OnLateFrame()
     {
+        if (m_objects.Count == 0)
+            return;
         // An object that was attached elsewhere afterwards and then destroyed has told only its last owner.
         m_objects.RemoveAll(static entry => !entry.m_Transform.IsAlive());
         var position = Position;

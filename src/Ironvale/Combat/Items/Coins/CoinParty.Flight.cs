@@ -20,6 +20,8 @@ public sealed partial class CoinParty
 
     private static readonly List<CoinParty> s_Showers = [];
 
+    private static long s_collectorsFoundAt = -1;
+
     private Coin[] m_coins = [];
     private bool m_firstFrame = true;
     private float m_toEmit;
@@ -27,6 +29,8 @@ public sealed partial class CoinParty
 
     /// <summary>The next one to come out.</summary>
     private ushort m_coinID;
+
+    static CoinParty() => GameLoop.Resetting += static () => s_collectorsFoundAt = -1;
 
     /// <summary>The nearest coin that anybody can still take.</summary>
     public static Vector3? FindCoin(Vector3 from, float distance)
@@ -161,6 +165,10 @@ public sealed partial class CoinParty
     /// <summary>The living tanks for which this peer speaks.</summary>
     private static void FindCollectors()
     {
+        // All showers ask in each frame.
+        if (s_collectorsFoundAt == Clock.Frame)
+            return;
+        s_collectorsFoundAt = Clock.Frame;
         Collectors.Clear();
         foreach (var tank in GameManager.s_Tanks)
         {
