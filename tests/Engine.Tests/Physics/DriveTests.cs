@@ -133,10 +133,12 @@ public class DriveTests : PhysicsTest
         Floor();
         var tank = Tank(Vector3.Zero);
         tank.MoveTo(new Vector3(10, 0, 0));
+        tank.TurnTo(Rotations.FromEuler(0, 90, 0));
         tank.Object.Active = false;
         tank.Object.Active = true;
         Steps(5);
         Assert.Equal(0, tank.Position.X, 0.05f);
+        Assert.Equal(1, tank.Object.Forward.Z, 0.01f);
     }
 
     [Fact]

@@ -136,6 +136,37 @@ public class PeerSoldierTests : PeerWorld
             bob.Get(() => Platoon.Get(1).inRagdoll));
     }
 
+    [Fact]
+    public void Whoever_is_run_over_while_he_runs_is_hurt_also_on_a_bad_line()
+    {
+        server.Do(() =>
+        {
+            Platoon.SpawnRam(new Vector3(0, 0, -16));
+            for (var i = 0; i < 12; i++)
+                Platoon.Spawn(SoldierType.RiotCop, Weapon.none, new Vector3(5, 0, 2.5f * i - 12));
+        });
+        StepFor(1);
+        Network.Delay = 0.15;
+        Network.Jitter = 0.05;
+        Network.Loss = 0.1;
+        server.Do(() => Platoon.CountRams());
+        alice.Do(() => Platoon.CountRams());
+        for (var leg = 0; leg < 6; leg++)
+        {
+            var isBack = leg % 2 == 1;
+            server.Do(() => Platoon.Run(toRight: isBack));
+            for (var i = 0; i < 220; i++)
+            {
+                alice.Do(() => Platoon.Drive(1, isBack ? -9 : 9));
+                Step();
+            }
+        }
+        StepFor(1);
+        var seen = alice.Get(() => Platoon.Rams);
+        Assert.InRange(seen, 5, 100);
+        Assert.Equal(seen, server.Get(() => Platoon.Rams));
+    }
+
     private void AssertPlaces(bool heads, float within)
     {
         var truth = server.Get(() => Platoon.Places(heads));

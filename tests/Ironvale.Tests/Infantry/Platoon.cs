@@ -1,3 +1,4 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content;
 using Ironvale.Content.Soldiers;
@@ -45,6 +46,31 @@ internal static class Platoon
     /// <summary>On the server: gives the client that came first a ram.</summary>
     public static void SpawnRam(Vector3 at) =>
         NetServer.Spawn(Pool.Require(Util.k_Pool).Take(Ram, at), NetServer.Connections[0]);
+
+    /// <summary>How often somebody was run over, as this peer believes.</summary>
+    public static int Rams { get; private set; }
+
+    public static void CountRams()
+    {
+        Rams = 0;
+        foreach (var soldier in Soldier.s_Soldiers)
+        {
+            var impacts = soldier.Object.Require<ImpactDamage>();
+            impacts.OnPreTakenDamage += static (_, _, _) => Rams++;
+            impacts.OnTakenDamage += static (_, _, _) => Rams++;
+        }
+    }
+
+    /// <summary>On the server: has all soldiers run to one side of the z axis, or to the other.</summary>
+    public static void Run(bool toRight)
+    {
+        foreach (var soldier in Soldier.s_Soldiers)
+        {
+            soldier.health.RestoreHealth(100);
+            soldier.m_NavMeshAgent.Speed = 4;
+            soldier.m_NavMeshAgent.Destination = new Vector3(toRight ? 5 : -5, 0, soldier.Position.Z);
+        }
+    }
 
     public static void Drive(uint ram, float speed) =>
         NetObject.Find(ram)!.Object.Require<Body>().Velocity = Vector3.UnitZ * speed;

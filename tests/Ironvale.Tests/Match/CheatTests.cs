@@ -61,13 +61,14 @@ public class CheatTests : PeerWorld
         Assert.InRange(server.Get(() => Cheat.Mines()), 1, 4);
     }
 
-    /// <summary>How far away the victim stands, and how fast Mallory goes the other way.</summary>
+    /// <summary>Where the victim stands, and how fast Mallory goes to the left.</summary>
     [Theory]
-    [InlineData("who is at the other side of the street", 12, 8)]
-    [InlineData("who stands beside a tank that hardly moves", 3, 0.3f)]
-    public void Nobody_says_that_he_ran_somebody_over(string whom, float metres, float speed)
+    [InlineData("who is at the other side of the street", 12, 0, 8)]
+    [InlineData("who stands beside a tank that hardly moves", 3, 0, 0.3f)]
+    [InlineData("whom he only passes", -3, 4.5f, 10)]
+    public void Nobody_says_that_he_ran_somebody_over(string whom, float right, float ahead, float speed)
     {
-        var victim = server.Get(() => Cheat.PlaceSomebody("Mallory", new Vector3(metres, 0, 0)));
+        var victim = server.Get(() => Cheat.PlaceSomebody("Mallory", new Vector3(right, 0, ahead)));
         StepFor(0.2);
         for (var i = 0; i < 30; i++)
         {

@@ -67,7 +67,7 @@ public sealed partial class KvoNetworkTransform
         // Where somebody was brought is no way that he has driven.
         if (lastSyncTime == 0)
             Track?.Clear();
-        (Track ??= new Track()).Add(target.Position);
+        (Track ??= new Track()).Add(target.Position, target.Rotation);
         lastSyncTime = Clock.GameTime;
         if (!DrivesOn)
             return;

@@ -5,28 +5,52 @@ internal sealed class Track
 {
     private const double k_Kept = 1;
 
-    private readonly (double Time, Vector3 Place)[] m_Steps = new (double, Vector3)[64];
+    // Poses that are lost, or later than a report of what happened there.
+    private const int k_Ahead = 3;
+
+    private readonly (double Time, Vector3 Place, Quaternion Turn)[] m_Steps = new (double, Vector3, Quaternion)[64];
     private int m_Count;
 
-    public void Add(Vector3 place) => m_Steps[m_Count++ % m_Steps.Length] = (Clock.GameTime, place);
+    /// <summary>Metres.</summary>
+    public float Driven
+    {
+        get
+        {
+            var driven = 0f;
+            foreach (var (place, before, _) in Steps())
+                driven += Vector3.Distance(place, before);
+            return driven;
+        }
+    }
+
+    public void Add(Vector3 place, Quaternion turn) => m_Steps[m_Count++ % m_Steps.Length] = (Clock.GameTime, place, turn);
 
     public void Clear() => m_Count = 0;
 
-    /// <summary>Metres driven, and how near the vehicle has come to a place.</summary>
-    public (float Driven, float Nearest) Measure(Vector3 place)
+    /// <summary>The way so far, and a little farther in the same direction.</summary>
+    public IEnumerable<(Vector3 Place, Quaternion Turn)> Poses()
     {
-        var driven = 0f;
-        var nearest = float.PositiveInfinity;
-        for (var i = m_Count - 1; i >= Math.Max(0, m_Count - m_Steps.Length); i--)
+        var isNewest = true;
+        foreach (var (place, before, turn) in Steps())
         {
-            var (time, step) = m_Steps[i % m_Steps.Length];
-            nearest = MathF.Min(nearest, Vector3.Distance(step, place));
-            // The one before is where it stood until then.
-            if (Clock.HasPassed(time, k_Kept))
-                break;
-            if (i > Math.Max(0, m_Count - m_Steps.Length))
-                driven += Vector3.Distance(step, m_Steps[(i - 1) % m_Steps.Length].Place);
+            for (var i = isNewest ? k_Ahead : 0; i >= 0; i--)
+                yield return (place + i * (place - before), turn);
+            isNewest = false;
         }
-        return (driven, nearest);
+    }
+
+    /// <summary>Each with the place before it, the newest first.</summary>
+    private IEnumerable<(Vector3 Place, Vector3 Before, Quaternion Turn)> Steps()
+    {
+        var oldest = Math.Max(0, m_Count - m_Steps.Length);
+        for (var i = m_Count - 1; i >= oldest; i--)
+        {
+            var (time, place, turn) = m_Steps[i % m_Steps.Length];
+            // The one before is where it stood until then.
+            var isOver = i == oldest || Clock.HasPassed(time, k_Kept);
+            yield return (place, isOver ? place : m_Steps[(i - 1) % m_Steps.Length].Place, turn);
+            if (isOver)
+                yield break;
+        }
     }
 }

@@ -78,7 +78,7 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
         if (damaged is null || enemy is null || !message.Connection.Owns(enemy.NetId)
             || !float.IsFinite(momentum.X + momentum.Y + momentum.Z + damage))
             return;
-        var speed = FairPlay.FastestImpact(enemy.Object, damaged.Object.Position, message.Connection.RoundTripTime);
+        var speed = FairPlay.FastestImpact(enemy.Object, damaged.Object, message.Connection.RoundTripTime);
         if (speed == 0)
             return;
         var most = k_MaxMass * MathF.Min(speed + k_RunningSpeed, k_MaxSpeed);
