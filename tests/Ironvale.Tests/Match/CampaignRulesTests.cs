@@ -9,6 +9,7 @@ using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
+using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.Match;
 
@@ -31,6 +32,7 @@ public class CampaignRulesTests : MatchTest
 
         PlayAgain();
         Assert.Equal([LockState.Locked, LockState.NewlyUnlocked], States());
+        Assert.Equal(1, Own.m_Health!.lives);
         Destroy<Npc>(Own);
         StepUntil(() => GameManager.Instance!.nextState == GameState.EndGame);
         Assert.True(Rules.missionSuccessfullyCompleted);
@@ -132,6 +134,37 @@ public class CampaignRulesTests : MatchTest
         Assert.Equal(LockState.Locked, Rules.objectives[1].lockState);
     }
 
+    /// <summary>What happens, and whether that wins a level with this objective, loses it or decides nothing.</summary>
+    public static TheoryData<string, bool?, Action<SceneObject>, Action> Levels => new()
+    {
+        { "prey escapes", false, static level => level.Add<Chase>(), static () => Enter(important: true) },
+        { "one of several escapes", false, static level => level.Add<ChaseAndDestroy>(), static () => Enter(important: true) },
+        { "somebody else arrives", null, static level => level.Add<Chase>(), static () => Enter(important: false) },
+        { "the escorted arrives", true, static level => level.Add<Escort>(), static () => Enter(important: true) },
+        { "the escorted falls", false, static level => level.Add<Escort>(), static () => DestroyMaster() },
+        { "a guard falls", null, static level => level.Add<Escort>(), static () => Destroy<TargetNpc>(Own) },
+        {
+            "no boss falls", null, static level => level.Add<KillBos>().m_KillsForSuccess = 1,
+            static () => Destroy<TargetNpc>(Own)
+        },
+    };
+
+    [Theory, MemberData(nameof(Levels))]
+    public void The_first_objective_wins_or_loses_the_level_and_a_loss_brings_no_star(
+        string what, bool? isWon, Action<SceneObject> objective, Action happens)
+    {
+        Play(lives: 3, objective, static level => level.Add<DontDie>());
+        happens();
+        GameLoop.StepFor(0.1);
+        Assert.True(isWon == (Rules.MatchOver ? Rules.hasWinner : null), what);
+        if (isWon is null)
+            return;
+        StepUntil(static () => GameManager.Instance!.nextState == GameState.EndGame);
+        GameManager.Instance!.HandleEndGame();
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        Assert.Equal([isWon.Value, isWon.Value], Saved());
+    }
+
     /// <summary>What isn't enough for a result, and doesn't add up over two plays.</summary>
     public static TheoryData<string, LockState, Action<SceneObject>, Action> HalfWays => new()
     {
@@ -188,8 +221,6 @@ public class CampaignRulesTests : MatchTest
         PlayAgain();
         DestroyMaster();
         Assert.Equal(LockState.NewlyUnlocked, Rules.objectives[1].lockState);
-
-        static void DestroyMaster() => Destroy<TargetNpc>(null, static master => master.isPrimaryObjective = true);
     }
 
     [Fact]
@@ -201,6 +232,7 @@ public class CampaignRulesTests : MatchTest
         for (var play = 1; play <= 2; play++)
         {
             Play(lives: 1, static level => level.Add<GetToLocation>().reward = new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, coins));
+            UISelecteTerritory.s_lastSelect = new SceneObject("Chosen").Add<UISelecteTerritory>();
             Enter(important: false);
             var panel = WindowsManager.Instance!.m_LevelEndPlayer!.Object;
             StepUntil(() => panel.Active);
@@ -219,6 +251,8 @@ public class CampaignRulesTests : MatchTest
                 InputFeed.Tap(Key.Escape);
             StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
             GameSettings.Instance!.singlePlayerMapList.itemList.Clear();
+            // After the first victory the map leads on to the next level.
+            Assert.Equal(play == 1, UISelecteTerritory.s_lastSelect is null);
         }
         Assert.Empty(Complaints);
     }
@@ -308,6 +342,8 @@ public class CampaignRulesTests : MatchTest
         Engine.Multiplayer.NetServer.Spawn(target);
         health.TakeDamage(1e6f, killer?.m_Instance, Weapon.TankShell);
     }
+
+    private static void DestroyMaster() => Destroy<TargetNpc>(null, static master => master.isPrimaryObjective = true);
 
     /// <summary>Something drives into a zone.</summary>
     private static void Enter(bool important)

@@ -1,6 +1,8 @@
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Input;
 using Ironvale.Match;
+using Ironvale.Match.Objectives;
 using Ironvale.Match.Rules;
 using Ironvale.Online;
 using Ironvale.Profile;
@@ -39,6 +41,8 @@ public class TrainingTests : MatchTest
         Finish("Fire", Key.Space);
         var enemy = GameManager.s_Tanks[1];
         Assert.True(Vector3.Distance(enemy.m_Instance.Position, Own.m_Instance.Position) >= 45);
+        GameLoop.StepFor(0.5);
+        Assert.True(HasFinder());
         DriveTo(enemy.m_Instance.Position);
         Finish("Seek");
         Finish("Mine", Key.B);
@@ -51,9 +55,14 @@ public class TrainingTests : MatchTest
             GameLoop.StepFor(2);
         }
         StepUntil(static () => Own.IsAlive);
-        DriveTo(Scenes.FindFirst<PeakupAmmoBox>()!.Position);
+        var box = Scenes.FindFirst<PeakupAmmoBox>()!.Position;
+        Assert.Equal(box, Assert.Single(MissionMark.s_List).Position with { Y = box.Y });
+        DriveTo(box);
         Finish("Ammunition");
+        Assert.Empty(MissionMark.s_List);
+        Assert.True(Stock(ArtefactType.MgStand) > 0);
         Finish("Change", Key.Digit2);
+        Assert.Equal((0, 0, false), (Stock(ArtefactType.MgStand), Stock(ArtefactType.TankMine), HasFinder()));
         Finish("Hull");
         Finish("Turret", Key.A, Key.W);
 
@@ -63,6 +72,7 @@ public class TrainingTests : MatchTest
         StepUntil(static () => Message == Strings.GetValue("tutoMovStepEnd.msg"));
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
         GameLoop.StepFor(2);
+        Assert.Contains(player.GetUnlockAchievements(), static one => one.ID == GameConsts.achievement_apprentice);
         // The way goes on where it was left.
         Assert.Equal("Gift", WindowsManager.Instance!.m_MenuTutorial!.m_tutorialManager.Shown?.Name);
         Assert.Empty(Complaints);
@@ -110,6 +120,21 @@ public class TrainingTests : MatchTest
     }
 
     [Fact]
+    public void Only_a_mine_ends_its_lesson_and_there_are_always_more()
+    {
+        Start();
+        Lessons.MoveBy(3);
+        Finish("Mine", Key.B);
+        Own.m_Health!.TakeDamage(5, null, Weapon.TankShell);
+        Own.m_PlayMove!.secondaryWeapon!.SetItensCount(Weapon.TankMine, ArtefactType.TankMine, 0);
+        GameLoop.StepFor(0.6);
+        Assert.Equal("OverMine", Shown?.Name);
+        Assert.True(Stock(ArtefactType.TankMine) > 0);
+        Own.m_Health.TakeDamage(5, null, Weapon.TankMine);
+        Assert.Equal("Ammunition", Shown?.Name);
+    }
+
+    [Fact]
     public void Nobody_is_sent_away_for_reading()
     {
         Start();
@@ -123,9 +148,16 @@ public class TrainingTests : MatchTest
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
     }
 
-    /// <summary>Presses the keys in turn until the step is over.</summary>
+    private static int Stock(ArtefactType kind) => Own.m_PlayMove!.secondaryWeapon!.GetByTypeSecondaryWeapons(kind).Count;
+
+    private static bool HasFinder() => ArtefactLibrary.GetAutoCreateInstancesSlot(Own.m_PlayMove!.NetId, pAutoCreate: false)
+        ?.Exists(static one => one.artefactType == ArtefactType.SeekEnemy) == true;
+
+    /// <summary>Presses the keys in turn until the step is over, which it isn't before.</summary>
     private void Finish(string step, params Key[] keys)
     {
+        if (keys.Length > 0)
+            GameLoop.StepFor(0.5);
         Assert.Equal(step, Shown?.Name);
         for (var i = 0; Shown?.Name == step; i++)
         {

@@ -14,6 +14,9 @@ namespace Ironvale.Tutorial;
 public sealed class tutorialMove4 : TutorialMoveBase
 {
     private const float k_distance = 45;
+
+    // Nobody has found an enemy towards whom he hasn't driven.
+    private const float k_way = 10;
     private const double k_arrowSeconds = 20;
 
     /// <summary>Leads the eye to the display's own pointer at the enemy; inactive at first.</summary>
@@ -40,16 +43,22 @@ public sealed class tutorialMove4 : TutorialMoveBase
             PlaceEnemy();
         LentEquipment.Lend(GameConsts.k_INC_SeekEnemy);
         StartRoutine(PointAtPointer());
-        NextWhen(() => Enemy is { } enemy && Own is { } own
-            && Vector3.Distance(own.m_Instance.Position, enemy.m_Instance.Position) <= m_CameraControl.maxDistanceTargets);
+        var near = MathF.Min(m_CameraControl.maxDistanceTargets, DistanceToEnemy() - k_way);
+        NextWhen(() => DistanceToEnemy() <= near);
     }
 
     protected override void OnDisabled() => LentEquipment.TakeBack();
 
-    private static void PlaceEnemy()
+    private static float DistanceToEnemy() => Enemy is { } enemy && Own is { } own
+        ? Vector3.Distance(own.m_Instance.Position, enemy.m_Instance.Position)
+        : float.PositiveInfinity;
+
+    /// <summary>Outside the picture if there is such a place.</summary>
+    private void PlaceEnemy()
     {
         var places = SpawnManager.Instance!;
-        var index = places.GetRandomEmptySpawnPointIndexFar(Own!.m_Instance.Position, k_distance);
+        var index = places.GetRandomEmptySpawnPointIndexFar(
+            Own!.m_Instance.Position, MathF.Max(k_distance, m_CameraControl.maxDistanceTargets + k_way));
         var place = places.GetSpawnPointTransformByIndex(Math.Max((int)index, 0))!;
         var vehicle = TankLibrary.GetRandomVehicle();
         var tank = Pool.Require(GameConsts.PoolName).Take(vehicle.GameObjectPrefab!, place.Position, place.Rotation);
