@@ -56,6 +56,27 @@ public class RespawnPanelTests : MatchTest
     }
 
     [Fact]
+    public void The_player_comes_back_in_the_vehicle_that_he_has_chosen_meanwhile()
+    {
+        Player.SetTankUnlocked("hornet", pUnlock: true, "test", "", pRestore: false, pAutoSave: false);
+        StartMatch("FreeForAll");
+        Die();
+        GameLoop.StepFor(0.8);
+        Press(Panel.Object.GetAllInTree<Button>().Single(static button => button.Name == "Change"));
+        GameLoop.StepFor(0.5);
+        Press(FindInGarage("Next"));
+        GameLoop.StepFor(6);
+        Assert.False(Own.IsAlive);
+        Press(FindInGarage("Select"));
+        StepUntil(static () => Own.IsAlive, 2);
+        Assert.Equal("hornet", Own.m_LandVehicle!.vehicleID);
+        Assert.Empty(Complaints);
+
+        static Button FindInGarage(string name) =>
+            Windows.m_UpgradePanel!.Object.GetAllInTree<Button>().Single(button => button.Name == name);
+    }
+
+    [Fact]
     public void Whoever_has_nothing_left_still_gets_out_of_a_wreck()
     {
         StartMatch("FreeForAll");
@@ -69,6 +90,12 @@ public class RespawnPanelTests : MatchTest
         if (Windows.abandonGamePanelActive())
             Windows.PressBackButton();
         StepUntil(static () => Windows.currentPanel == Windows.m_ReapirPanel);
+        // To look at others changes nothing.
+        Press(Windows.m_ReapirPanel!.Object.Require<UIRepair>().m_bb_ChangeVehicle);
+        Assert.Same(Windows.m_UpgradePanel, Windows.currentPanel);
+        Windows.PressBackButton();
+        GameLoop.StepFor(0.5);
+        Assert.Same(Windows.m_ReapirPanel, Windows.currentPanel);
         Press(Windows.m_ReapirPanel!.Object.Require<UIRepair>().m_bb_Coins);
         StepUntil(static () => Own.IsAlive, 3);
         Assert.Equal(0, Player.Currency);

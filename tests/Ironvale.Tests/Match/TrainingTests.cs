@@ -60,9 +60,9 @@ public class TrainingTests : MatchTest
         DriveTo(box);
         Finish("Ammunition");
         Assert.Empty(MissionMark.s_List);
-        Assert.True(Stock(ArtefactType.MgStand) > 0);
+        Assert.Equal(2, Weapons.CountSecondaryWeapons());
         Finish("Change", Key.Digit2);
-        Assert.Equal((0, 0, false), (Stock(ArtefactType.MgStand), Stock(ArtefactType.TankMine), HasFinder()));
+        Assert.Equal((0, false), (Weapons.CountSecondaryWeapons(), HasFinder()));
         Finish("Hull");
         Finish("Turret", Key.A, Key.W);
 
@@ -126,10 +126,10 @@ public class TrainingTests : MatchTest
         Lessons.MoveBy(3);
         Finish("Mine", Key.B);
         Own.m_Health!.TakeDamage(5, null, Weapon.TankShell);
-        Own.m_PlayMove!.secondaryWeapon!.SetItensCount(Weapon.TankMine, ArtefactType.TankMine, 0);
+        Weapons.SetItensCount(Weapon.TankMine, ArtefactType.TankMine, 0);
         GameLoop.StepFor(0.6);
         Assert.Equal("OverMine", Shown?.Name);
-        Assert.True(Stock(ArtefactType.TankMine) > 0);
+        Assert.True(Weapons.GetByTypeSecondaryWeapons(ArtefactType.TankMine).Count > 0);
         Own.m_Health.TakeDamage(5, null, Weapon.TankMine);
         Assert.Equal("Ammunition", Shown?.Name);
     }
@@ -148,7 +148,7 @@ public class TrainingTests : MatchTest
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
     }
 
-    private static int Stock(ArtefactType kind) => Own.m_PlayMove!.secondaryWeapon!.GetByTypeSecondaryWeapons(kind).Count;
+    private static SecondaryWeapon Weapons => Own.m_PlayMove!.secondaryWeapon!;
 
     private static bool HasFinder() => ArtefactLibrary.GetAutoCreateInstancesSlot(Own.m_PlayMove!.NetId, pAutoCreate: false)
         ?.Exists(static one => one.artefactType == ArtefactType.SeekEnemy) == true;

@@ -2,6 +2,7 @@ using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Localisation;
 using Ironvale.Engine.UI;
+using Ironvale.Garage;
 using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Tutorial;
@@ -77,6 +78,8 @@ public class MenuTutorialTests : ScreenTest
         void Choose(string step, string item, Direction way, int times, string button = "")
         {
             Assert.Equal(step, Shown);
+            Assert.All(Tutorial.m_tutorialManager.Shown!.instClone, static copy =>
+                Assert.False(copy.Require<Button>().Interactable, "Something can be bought before it is chosen."));
             if (device == Device.Mouse)
             {
                 Click(item);
@@ -118,6 +121,43 @@ public class MenuTutorialTests : ScreenTest
             GameLoop.StepFor(1);
         }
         Assert.True(Player.SlotsInUse(GameConsts.k_INC_Mine) && Player.SlotsInUse(GameConsts.k_INC_SeekEnemy));
+    }
+
+    [Fact]
+    public void Who_only_reads_the_last_card_is_through_for_good_and_has_the_whole_garage()
+    {
+        var ends = 0;
+        TimeEventManager.addListener(GameConsts.k_EVENT_INITIAL_TUTORIAL_END, _ => ends++);
+        while (!Player.SlotsInUse(GameConsts.k_INC_SeekEnemy))
+        {
+            Tap(Key.Enter);
+            GameLoop.StepFor(1);
+        }
+        GameLoop.StepFor(6);
+        Assert.Equal((true, 0), (Player.ShowInitialTutorial, ends));
+        GameLoop.StepFor(2);
+        Assert.Equal((false, 1), (Player.ShowInitialTutorial, ends));
+        Click("First");
+        GameLoop.StepFor(1);
+        foreach (var press in (string[])["Garage", "SelectTank", "SelectTank"])
+        {
+            Click(press);
+            GameLoop.StepFor(1);
+        }
+        Assert.Equal("Upgrades", CurrentPanel);
+    }
+
+    [Fact]
+    public void Nobody_buys_a_first_vehicle_above_his_rank()
+    {
+        Walk(5);
+        var garage = Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>();
+        foreach (var (vehicle, canBuy) in (ReadOnlySpan<(string, bool)>)[("rhino", false), ("hornet", true)])
+        {
+            garage.SelectInitialTank(vehicle, animated: false);
+            GameLoop.StepFor(1);
+            Assert.Equal(canBuy, Tutorial.m_tutorialManager.Shown!.instClone[0].Require<Button>().Interactable);
+        }
     }
 
     [Theory]
