@@ -41,10 +41,9 @@ public static class CrateCarrier
         carrier.Add(new Body { IsKinematic = true });
         carrier.Add(new BoxCollider { IsTrigger = true });
         carrier.Add<glue>();
-        var model = new SceneObject("Parachute", carrier);
-        new SceneObject(Canopy, model) { LocalPosition = new Vector3(0, RimHeight, 0) }
+        new SceneObject(Canopy, carrier) { LocalPosition = new Vector3(0, RimHeight, 0) }
             .Add(new MeshRenderer { Mesh = BuildCanopy() });
-        new SceneObject(Ropes, model) { LocalPosition = new Vector3(0, CrateTop, 0) }
+        new SceneObject(Ropes, carrier) { LocalPosition = new Vector3(0, CrateTop, 0) }
             .Add(new MeshRenderer { Mesh = BuildRopes(), CastsShadow = false });
         carrier.Add(new Animator { Graph = Falling });
         carrier.Add(new AudioSource { Clip = ItemSounds.Canopy, Group = GameMixer.InGameSounds });

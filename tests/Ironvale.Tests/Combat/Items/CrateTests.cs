@@ -49,6 +49,7 @@ public class CrateTests : BattleTest
         Assert.InRange(Vector3.Distance(landed, crate.Position), 0, 0.05f);
         Assert.Same(crate, Assert.Single(Scenes.FindAll<PeakupCrate>()));
         Assert.Empty(Scenes.FindAll<Hotdrop>());
+        Assert.Empty(Complaints);
     }
 
     /// <param name="seconds">After it has appeared in the sky.</param>
