@@ -111,7 +111,7 @@ public static partial class NetServer
         message.EndMessage();
         foreach (var connection in Open)
         {
-            if (connection is { IsReady: true, IsLocal: false } && connection != decides)
+            if (connection is { IsReady: true, IsLocal: false } && connection != decides && component.IsWantedBy(connection))
                 connection.Send(message, component.Channel, mayGetLost: true);
         }
     }

@@ -102,6 +102,30 @@ public class FeelTests : PeerWorld
         StepUntil(() => bob.Get(() => Front.GunPlace("Alice")) != rest, within: 0.5);
     }
 
+    [Theory]
+    [InlineData(28, 15, 25)]
+    [InlineData(-28, 5, 9)]
+    public void An_enemy_beyond_the_screen_is_told_of_less_often_but_to_the_last(int corner, int least, int most)
+    {
+        alice.Do(() => Front.PutAt("Alice", new Vector2(corner)));
+        bob.Do(() => Front.PutAt("Bob", new Vector2(20)));
+        var news = 0;
+        for (var (frame, last) = (0, 0.0); frame < 4 * 60; frame++)
+        {
+            if (frame % 60 == 0)
+                bob.Do(() => Front.HeadFor(frame % 120 == 0 ? new Vector2(28, 20) : new Vector2(20, 28)));
+            Step();
+            var told = alice.Get(() => Front.ToldAt("Bob"));
+            news += told != last ? 1 : 0;
+            last = told;
+        }
+        Assert.InRange(news / 4, least, most);
+        bob.Do(() => Front.LetGo());
+        StepFor(2);
+        var (truth, seen) = Look();
+        Assert.InRange(Vector3.Distance(truth, seen), 0, 0.1f);
+    }
+
     private void Scatter(Random random)
     {
         var place = new Vector2(random.Next(-18, 18), random.Next(-18, 18));

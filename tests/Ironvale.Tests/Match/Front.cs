@@ -2,6 +2,7 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Content.Maps;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
 using Ironvale.Garage;
 using Ironvale.MasterServer.Core.Packets;
 using Ironvale.Match;
@@ -93,6 +94,16 @@ internal static class Front
     /// <summary>On a client: drives its tank towards a place from now on.</summary>
     public static void HeadFor(Vector2 place) =>
         (Scenes.FindFirst<KeyDriver>() ?? new SceneObject("Driver").Add<KeyDriver>()).Place = place;
+
+    /// <summary>On a client: lets go of the keys that drive its tank.</summary>
+    public static void LetGo() => HeadFor(new Vector2(float.NaN));
+
+    /// <summary>On its own client: puts a tank somewhere.</summary>
+    public static void PutAt(string name, Vector2 place) =>
+        Tank(name).m_Instance.Require<Body>().MoveTo(new Vector3(place.X, 0.1f, place.Y));
+
+    /// <summary>When this peer was last told where somebody else's tank is.</summary>
+    public static double ToldAt(string name) => Tank(name).m_Instance.Require<KvoNetworkTransform>().lastSyncTime;
 
     /// <summary>On a client: fires its gun.</summary>
     public static void PullTrigger(string name) => Tank(name).m_Shooting!.ImediateFire();

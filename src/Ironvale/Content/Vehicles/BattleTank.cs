@@ -62,6 +62,8 @@ public static class BattleTank
             syncRotationAxis = AxisSyncMode.AxisY,
             sendInterval = 0.049f,
             interpolateRotation = 0.2f,
+            // Bots correct their aim all the time by less than anybody sees.
+            movementThreshold = 0.3f,
         });
         tank.Add(new PlayerIdentity { m_PrefabCavasName = VehicleSigns.Name });
         tank.Add(new Health

@@ -62,6 +62,8 @@ public sealed partial class KvoNetworkTransform : NetComponent
 
     protected override bool MayGetLost => lastWord.IsOwed;
 
+    protected override bool IsWantedBy(NetConnection client) => Sight.Wants(client, written.Position, sendId);
+
     private bool IsBody => transformSyncMode is TransformSyncMode.SyncRigidbody2D or TransformSyncMode.SyncRigidbody3D;
 
     private bool IsInPlane => transformSyncMode == TransformSyncMode.SyncRigidbody2D;

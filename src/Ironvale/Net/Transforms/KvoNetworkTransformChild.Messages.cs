@@ -15,6 +15,7 @@ public sealed partial class KvoNetworkTransformChild
 
     private Vector3 writtenPosition;
     private Quaternion writtenRotation = Quaternion.Identity;
+    private int blocks;
     private double lastSendTime;
     private LastWord lastWord;
     private bool mustTell;
@@ -117,6 +118,7 @@ public sealed partial class KvoNetworkTransformChild
             writtenPosition = node.LocalPosition;
             writtenRotation = node.LocalRotation;
             toldOwner = Net.Owner;
+            blocks++;
         }
     }
 

@@ -53,6 +53,8 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
 
     protected override bool MayGetLost => lastWord.IsOwed;
 
+    protected override bool IsWantedBy(NetConnection client) => Sight.Wants(client, Object.Position, blocks);
+
     /// <summary>Finds the component's number and drops a node that it can't keep in step, saying why.</summary>
     public void OnValidate()
     {
