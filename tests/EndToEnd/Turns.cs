@@ -4,11 +4,18 @@ namespace Ironvale.EndToEnd;
 /// Classes of tests run side by side, since most of them wait for processes that they have started. The collections named here
 /// hold classes that would get in each other's way.
 /// </summary>
-internal static class Turns
+[CollectionDefinition(Alone, DisableParallelization = true)]
+public static class Turns
 {
     /// <summary>The test plays along: its own process is one peer, with clocks and managers that exist once.</summary>
     public const string AsPeer = "As a peer";
 
     /// <summary>A window that is drawn without a graphics card needs several processors.</summary>
     public const string WithWindow = "With a window";
+
+    /// <summary>
+    /// It keeps all processors busy, so its turn comes when all others are done: they play in real time, and a game server that
+    /// needs a minute to start is given up.
+    /// </summary>
+    public const string Alone = "Alone";
 }

@@ -4,6 +4,7 @@ using System.Diagnostics;
 namespace Ironvale.EndToEnd.Master;
 
 /// <summary>What a master on the open internet has to put up with.</summary>
+[Collection(Turns.Alone)]
 public sealed class OpenPortTests : IDisposable
 {
     private readonly Programs programs = new();

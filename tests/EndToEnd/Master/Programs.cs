@@ -7,7 +7,8 @@ namespace Ironvale.EndToEnd.Master;
 /// <summary>Starts the game's program in its server roles, and ends what is left of them.</summary>
 public sealed class Programs : IDisposable
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
+    // Only what hangs takes so long: on a busy machine these programs may get a tenth of a processor each.
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(10);
 
     // Another test may not listen yet where it soon will.
     private static readonly ConcurrentDictionary<int, bool> Taken = [];

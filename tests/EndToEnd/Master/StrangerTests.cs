@@ -5,6 +5,7 @@ using Ironvale.MasterServer.Core.Packets;
 namespace Ironvale.EndToEnd.Master;
 
 /// <summary>Strangers who do their worst with a real master, while an honest player is there too.</summary>
+[Collection(Turns.Alone)]
 public sealed class StrangerTests : IDisposable
 {
     private readonly Programs programs = new();

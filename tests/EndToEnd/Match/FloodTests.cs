@@ -12,7 +12,7 @@ using Xunit.Abstractions;
 namespace Ironvale.EndToEnd.Match;
 
 /// <summary>Strangers flood a real match server. The test itself is the honest player.</summary>
-[Collection(Turns.AsPeer)]
+[Collection(Turns.Alone)]
 public sealed class FloodTests : GameTest
 {
     private const double Seconds = 6;

@@ -6,7 +6,7 @@ using Ironvale.Profile.Saving;
 
 namespace Ironvale.EndToEnd.Profile;
 
-[Collection(Turns.AsPeer)]
+[Collection(Turns.Alone)]
 public sealed class CrashTests : IDisposable
 {
     private const int Crashes = 100;
@@ -23,8 +23,9 @@ public sealed class CrashTests : IDisposable
     {
         GameWorld.Begin();
         var saved = new ConcurrentDictionary<string, int>();
-        // All at once would starve the programs of other tests, for whom time goes on.
-        Parallel.For(0, Crashes, new ParallelOptions { MaxDegreeOfParallelism = 4 }, crash =>
+        // They wait, so that without a limit all would start at once.
+        var some = new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount };
+        Parallel.For(0, Crashes, some, crash =>
         {
             var player = Path.Combine(folder, $"{crash}");
             saved[player] = SaveUntilKilled(player, TimeSpan.FromMilliseconds(crash * 0.31));
