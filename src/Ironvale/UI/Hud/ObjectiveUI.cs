@@ -8,9 +8,11 @@ namespace Ironvale.UI.Hud;
 public sealed class ObjectiveUI : Component
 {
     private static readonly Color s_dark = Color.FromRgb(0x8A96B2);
-    private static readonly Material s_grey = new("grey star");
 
-    static ObjectiveUI() => s_grey.Properties.Set("_EffectAmount", 1);
+    static ObjectiveUI() => Grey.Properties.Set("_EffectAmount", 1);
+
+    /// <summary>For pictures of what wasn't reached.</summary>
+    public static Material Grey { get; } = new("grey star");
 
     public Label? m_SummaryText { get; set; }
 
@@ -35,7 +37,7 @@ public sealed class ObjectiveUI : Component
         foreach (var star in (Image?[])[m_AchievedImage, m_LargeImage])
         {
             star?.Color = isAchieved ? Color.White : s_dark;
-            star?.Material = isAchieved ? null : s_grey;
+            star?.Material = isAchieved ? null : Grey;
         }
     }
 

@@ -28,7 +28,13 @@ public sealed partial class UILevelEndPanel
     /// <summary>The least seconds until a video is offered.</summary>
     public float m_DelayShowAd { get; set; } = 3;
 
+    /// <summary>The way to the menus: one of the next two.</summary>
     public Button m_BackButton { get; set; } = null!;
+
+    /// <summary>The main one, unless the player would rather try again.</summary>
+    public Button m_bbMenu { get; set; } = null!;
+
+    public Button m_bbLeave { get; set; } = null!;
 
     public Button m_bbPlayAgain { get; set; } = null!;
 
@@ -98,11 +104,17 @@ public sealed partial class UILevelEndPanel
 
     private IEnumerator<Wait?> ShowBackButton()
     {
-        EnableButtons();
-        m_bbPlayAgain.Object.Active = !m_hasWinner && !(s_offerReplayAD && HasVideos);
-        m_BackButton.Interactable = false;
+        var canTryAgain = !m_hasWinner && !(s_offerReplayAD && HasVideos);
+        m_bbPlayAgain.Object.Active = canTryAgain;
+        m_BackButton = canTryAgain ? m_bbLeave : m_bbMenu;
         // A remote has a key for it.
-        m_BackButton.Object.Active = !KvSystemInfo.IsTv();
+        m_bbLeave.Object.Active = canTryAgain && !KvSystemInfo.IsTv();
+        m_bbMenu.Object.Active = !canTryAgain && !KvSystemInfo.IsTv();
+        var focus = Object.Require<UISelectOnInput>();
+        focus.selectedObject = canTryAgain ? m_bbPlayAgain.Object : m_bbMenu.Object;
+        focus.ForgetLastSelected();
+        EnableButtons();
+        m_BackButton.Interactable = false;
         yield return Wait.Seconds(m_ShowBackButtonIn);
         m_BackButton.Interactable = true;
     }

@@ -101,6 +101,8 @@ public sealed partial class UILevelEndPanel : Component
         m_txTitle.Color = m_hasWinner ? Theme.Text : Theme.SoftText;
         m_txMsg.Object.Active = !m_hasWinner;
         m_txStage.Text = map?.name ?? "";
+        m_rank.m_ImgCurrentLevel.Material = m_hasWinner ? null : ObjectiveUI.Grey;
+        m_rank.m_ImgNextLevel.Material = m_rank.m_ImgCurrentLevel.Material;
         ShowStars();
         m_videoCoins = 0;
         m_areRewardsDue = false;

@@ -36,7 +36,7 @@ internal static class LevelEndPanel
         var card = frame.AddCard();
         var light = frame.Stage.AddImage("Light", Rays);
         light.TakesPointer = false;
-        light.Rect.At(Align.Centre, 0, -156, 460, 460);
+        light.Rect.At(Align.Centre, 0, 156, 460, 460);
         var end = new UILevelEndPanel
         {
             m_TransformSplash = light.Object,
@@ -62,10 +62,13 @@ internal static class LevelEndPanel
         end.m_TransformRootReward = rewards.Object;
         end.m_rewards = [.. Enumerable.Range(0, Rewards).Select(_ => rewards.Rect.AddReward())];
         end.m_rank = AddRank(card.Rect);
-        end.m_BackButton = frame.AddMainAction("Menu", Phrase.Of("LevelEndPlayer.bb_menu"), Icons.Home);
-        end.m_BackButton.Clicked.Bind(end.BackButonPress);
-        end.m_bbPlayAgain = frame.AddAction("Again", Phrase.Of("LevelEndPlayer.bb_again"), Icons.Play, PadControl.Action4);
+        end.m_bbPlayAgain = frame.AddMainAction("Again", Phrase.Of("LevelEndPlayer.bb_again"), Icons.Play);
         end.m_bbPlayAgain.Clicked.Bind(end.ClickPlayAgain);
+        end.m_bbMenu = frame.AddMainAction("Menu", Phrase.Of("LevelEndPlayer.bb_menu"), Icons.Home);
+        end.m_bbMenu.Clicked.Bind(end.BackButonPress);
+        end.m_bbLeave = frame.AddAction("Menu", Phrase.Of("LevelEndPlayer.bb_menu"), Icons.Home, PadControl.Action4);
+        end.m_bbLeave.Clicked.Bind(end.BackButonPress);
+        end.m_BackButton = end.m_bbMenu;
         end.m_bbAdOffer = frame.AddAction("Video", " ", Icons.Play);
         end.m_bbAdOffer.Clicked.Bind(end.ClickAdOffer);
         panel.Object.Add(end);
