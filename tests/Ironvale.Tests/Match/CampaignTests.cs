@@ -105,9 +105,9 @@ public class CampaignTests : MatchTest
     {
         Start("FIRST_LIGHT", seed: 1);
         var display = HUDPanel.Instance!.Object.Require<UIMission>();
-        Assert.Equal(("Drive the raiders out", "0 / 7"), Read());
+        Assert.Equal(("Drive the raiders out", "0 / 11"), Read());
         Kill(Scenes.FindFirst<Npc>()!);
-        Assert.Equal(("Drive the raiders out", "1 / 7"), Read());
+        Assert.Equal(("Drive the raiders out", "1 / 11"), Read());
         var seconds = MathF.Ceiling(((TimedFailure)Rules.objectives[2]).TimeLeft);
         Assert.Equal($"Finish: {seconds}s", display.m_Stars[1].m_SummaryText!.Text);
         GameManager.Instance!.HandleEndGame();

@@ -38,6 +38,25 @@ public class RespawnPanelTests : MatchTest
     }
 
     [Fact]
+    public void A_pause_explains_the_controls_only_while_there_is_a_tank_to_drive()
+    {
+        StartMatch("FreeForAll");
+        Assert.True(PauseExplains());
+        Die();
+        Assert.False(PauseExplains());
+
+        static bool PauseExplains()
+        {
+            InputFeed.Tap(Key.Escape);
+            GameLoop.StepFor(0.5);
+            var isExplained = Windows.currentPanel!.Object.GetAllInTree<UIControlsHint>().Count > 0;
+            InputFeed.Tap(Key.Escape);
+            GameLoop.StepFor(0.5);
+            return isExplained;
+        }
+    }
+
+    [Fact]
     public void Time_goes_on_while_a_repair_is_paid_for()
     {
         Player.decDurabilitySelectTank(Vehicle, "", 60);

@@ -6,6 +6,7 @@ using Ironvale.Garage;
 using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Tutorial;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.UI;
 
@@ -25,6 +26,21 @@ public class MenuTutorialTests : ScreenTest
     private MenuTutorial Tutorial => Windows.m_MenuTutorial!;
 
     private string? Shown => Tutorial.IsShown ? Tutorial.m_tutorialManager.Shown?.Name : null;
+
+    [Fact]
+    public void Short_messages_wait_until_the_first_steps_no_longer_lie_over_them()
+    {
+        WindowsManager.Toast("well done", 4);
+        GameLoop.StepFor(10);
+        Assert.Empty(Messages());
+        Tutorial.Leave();
+        GameLoop.StepFor(0.5);
+        Assert.Equal(["well done"], Messages());
+
+        IEnumerable<string> Messages() => Windows.m_NotificationPanel!.Object
+            .GetAllInTree<InGameNotification>()
+            .Select(static row => row.GetNotificationText());
+    }
 
     public enum Device { Mouse, Keys, Pad }
 

@@ -25,7 +25,7 @@ internal static class ControlsHint
         ("A", "Controls.Fire"), ("B", "Controls.Mine"),
     ];
 
-    public static void AddControls(this UiRect panel)
+    public static UiRect AddControls(this UiRect panel)
     {
         var column = panel.AddColumn("Controls", Theme.Gap);
         column.Align = Align.Bottom;
@@ -36,6 +36,7 @@ internal static class ControlsHint
             m_Keyboard = AddRow(column.Rect, Keyboard),
             m_Pad = AddRow(column.Rect, Pad),
         });
+        return column.Rect;
     }
 
     private static SceneObject AddRow(UiRect column, (Phrase Key, string Use)[] controls)

@@ -11,13 +11,14 @@ internal static class PausePanel
     {
         var panel = canvas.AddScreen("Pause", PanelTraits.HidesBackground | PanelTraits.HidesTopBar);
         panel.AddDim();
-        panel.AddControls();
+        var controls = panel.AddControls();
         var card = panel.AddDialog("Card", 520);
         card.Rect.AddLabel("Title", Phrase.Of("AbandonGamePanel.tx_title"), Theme.Title, Align.Centre);
         var text = card.Rect.AddLabel("Text", "", Theme.Body with { Size = 18 }, Align.Centre);
         text.Wrap = true;
         var pause = panel.Object.Add<UIAbandonGamePanel>();
         pause.m_AbandonText = text;
+        pause.m_Controls = controls.Object;
         var buttons = card.Rect.AddButtonRow();
         var resume = buttons.Rect.AddMenuButton("Resume", Phrase.Of("AbandonGamePanel.bb_back"), Theme.AccentButton, Icons.Play);
         resume.Clicked.Bind(pause.ButtonBack);

@@ -27,6 +27,26 @@ internal sealed class ToastColumn(UiRect start, Template row)
     /// <summary>Whether its rows begin at the left, instead of having their texts in the middle.</summary>
     public bool IsAside { get; set; }
 
+    /// <summary>While something lies over them, messages wait. Those that were hardly to be read come again.</summary>
+    public bool IsCovered
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (!value)
+                return;
+            foreach (var (message, endTime, _, _) in m_shown)
+            {
+                if (endTime - Clock.GameTime > message.Life / 2)
+                    m_waiting.Enqueue(message);
+            }
+            FadeShown();
+        }
+    }
+
     /// <param name="text">In the player's language.</param>
     /// <param name="life">Seconds.</param>
     /// <param name="size">Height in canvas units.</param>
@@ -37,13 +57,12 @@ internal sealed class ToastColumn(UiRect start, Template row)
 
     /// <summary>Whether a message with that text is waiting or shown.</summary>
     public bool Has(string text) =>
-        m_waiting.Any(message => message.Text == text) || m_shown.Exists(message => message.Text == text);
+        m_waiting.Any(message => message.Text == text) || m_shown.Exists(shown => shown.Message.Text == text);
 
     public void Clear()
     {
         m_waiting.Clear();
-        for (var i = 0; i < m_shown.Count; i++)
-            m_shown[i] = m_shown[i] with { EndTime = Clock.GameTime };
+        FadeShown();
     }
 
     /// <summary>Once a frame.</summary>
@@ -60,8 +79,14 @@ internal sealed class ToastColumn(UiRect start, Template row)
             m_shown.RemoveAt(i);
             Fade(message.Group, 0, k_FadeOut, () => m_links!.PutObject(message.Link));
         }
-        if (hasRoom && m_waiting.TryDequeue(out var next))
+        if (hasRoom && !IsCovered && m_waiting.TryDequeue(out var next))
             m_shown.Add(Show(next));
+    }
+
+    private void FadeShown()
+    {
+        for (var i = 0; i < m_shown.Count; i++)
+            m_shown[i] = m_shown[i] with { EndTime = Clock.GameTime };
     }
 
     // The newest row must have risen out of the next one's way.
@@ -85,7 +110,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
         // Panels that open now are not to cover it.
         Tween.Of(start).Wait(0.2f).Call(() => start.Object.SiblingIndex = int.MaxValue).Play();
         AudioManager.PlaySoundUI(message.Sound);
-        return new Shown(message.Text, Clock.GameTime + message.Life + k_FadeOut, group, link);
+        return new Shown(message, Clock.GameTime + message.Life + k_FadeOut, group, link);
     }
 
     private InGameNotificationLink MakeLink()
@@ -107,5 +132,5 @@ internal sealed class ToastColumn(UiRect start, Template row)
 
     private readonly record struct Message(string Text, float Life, float Size, Texture? Icon, AudioClip? Sound);
 
-    private readonly record struct Shown(string Text, double EndTime, UiGroup Group, InGameNotificationLink Link);
+    private readonly record struct Shown(Message Message, double EndTime, UiGroup Group, InGameNotificationLink Link);
 }

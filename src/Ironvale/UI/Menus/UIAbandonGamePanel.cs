@@ -14,6 +14,9 @@ public sealed class UIAbandonGamePanel : Component
 {
     public Label m_AbandonText { get; set; } = null!;
 
+    /// <summary>How to drive and shoot, which nobody needs while the tank is destroyed and its return is shown there.</summary>
+    public SceneObject m_Controls { get; set; } = null!;
+
     /// <summary>Who opened the panel; that player's tank stands still meanwhile. Null while it is closed.</summary>
     [NotAuthored] public InputDevice? playerInputDevice { get; set; }
 
@@ -34,6 +37,7 @@ public sealed class UIAbandonGamePanel : Component
     {
         if (!GameManager.CanOthersJoin)
             GameManager.Pause();
+        m_Controls.Active = WindowsManager.Instance is not { m_RespawnPanel.Object.Active: true };
         m_AbandonText.Phrase = Phrase.Of("AbandonGamePanel.tx_msg" + ChooseText());
     }
 

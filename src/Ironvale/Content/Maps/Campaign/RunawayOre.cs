@@ -12,7 +12,7 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
     [
         new Chase { m_KillsForSuccess = 1, reward = LevelRules.Coins(300) },
         new DontDie { m_MaxDie = 1, reward = LevelRules.Coins(120) },
-        new NpcKillLimit { m_KillsForSuccess = 6, reward = LevelRules.Coins(120) },
+        new NpcKillLimit { m_KillsForSuccess = 8, reward = LevelRules.Coins(120) },
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(GulchLand.Land.On(-54, 54), 130)];
@@ -24,14 +24,23 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
         new Guard("armorcar", -24, 8, 250) { Health = 0.6f, Pace = 0.3f, IsTarget = false, IsMarked = true }.Place(land);
         Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(-36, 34)) { Area = new Rect(-50, 24, 26, 20) });
         Stage.Place(land.On(-34, 12), new NpcKillLimit { m_KillsForSuccess = 2 });
+        // They load it meanwhile.
+        Stage.Place(
+            land.On(-44, -10),
+            new NpcKillLimit { m_KillsForSuccess = 4 },
+            new Guard("boar", -54, -8, 60) { Health = 0.5f, Pace = 0.2f, IsTarget = false, IsMarked = true }.Place(land),
+            new Guard("hornet", -23, -45, 330) { Health = 0.5f, Pace = 0.2f, IsTarget = false, IsMarked = true, Hunts = true }
+                .Place(land),
+            Company.PlaceTargets(
+                new Squad(SoldierType.Terrorist, 3, land.On(-44, -10)) { Area = new Rect(-54, -22, 24, 24) }));
         Stage.Place(
             land.On(-30, 1),
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },
             new Convoy(
                 (-52, -20), (-44, -8), (-27, 1), (-4, -2), (12, -3), (23, 10), (32, 30), (48, 32), (55, 10), (46, -12), (57, -11))
             {
-                Speed = 3,
-                Health = 700,
+                Speed = 2.8f,
+                Health = 750,
             }
                 .Place(land),
             new Guard("boar", 12, -6, 280) { Health = 0.5f, Pace = 0.3f, IsTarget = false }.Place(land),
