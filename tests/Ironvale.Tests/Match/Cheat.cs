@@ -15,6 +15,8 @@ internal static class Cheat
 {
     private const int CallToServer = 5;
 
+    private static readonly HashSet<uint> seenShells = [];
+
     private static TankManager Own => GameManager.s_Tanks.First(static tank => tank.m_PlayerIdentity!.IsLocalPlayer);
 
     public static void ClaimToBeStrong()
@@ -46,7 +48,7 @@ internal static class Cheat
         }
     }
 
-    public static void LayMines(int count)
+    public static void LayMines(int count, float metresAway = 0)
     {
         for (var i = 0; i < count; i++)
         {
@@ -54,10 +56,19 @@ internal static class Cheat
             call.Write((int)ArtefactType.TankMine);
             call.WritePacked((uint)NetworkUtil.Compress(60_000));
             call.WritePacked((uint)NetworkUtil.Compress(60_000));
-            call.Write(Own.m_Instance.Position);
+            call.Write(Own.m_Instance.Position + Vector3.UnitX * metresAway);
             call.Write(Quaternion.Identity);
             NetClient.Connection!.Send(call, 4);
         }
+    }
+
+    /// <summary>Asks for a gun stand that nobody destroys, and whose shells nobody survives.</summary>
+    public static void PlaceGunStand()
+    {
+        var plain = ArtefactLibrary.DefinitionOf(ArtefactType.MgStand);
+        var strong = plain with { armor = 60_000, firesPerSecond = 60_000, maxLaunchForce = 60_000, rangeView = 60_000 };
+        NetClient.Connection!.Send(ArtefactLibrary.PrepareInstanceOwnerItenArtefact(
+            strong, Own.m_PlayerIdentity!, Own.m_Instance.Position, Quaternion.Identity));
     }
 
     /// <summary>On the server: puts somebody who can be run over near a tank, and tells his net id.</summary>
@@ -111,15 +122,40 @@ internal static class Cheat
         return $"{armour}, shield {tank.m_Health.shieldLevel}, {blast}, {rate}";
     }
 
-    /// <summary>On the server: how many shells fly, and how far the farthest is from the tank that fired.</summary>
+    /// <summary>On the server: how many of a tank's shells there are, and how far the farthest is from it.</summary>
     public static (int Shells, float Farthest) Shells(string name)
     {
-        var shells = Scenes.FindAll<Trajectory>();
-        var tank = Front.Tank(name).m_Instance.Position;
-        return (shells.Count, shells.Select(shell => Vector3.Distance(shell.Position, tank)).DefaultIfEmpty().Max());
+        var tank = Front.Tank(name).m_Instance;
+        var shells = ShellsOf(tank);
+        return (shells.Count, shells.Select(shell => Vector3.Distance(shell.Position, tank.Position)).DefaultIfEmpty().Max());
     }
 
-    public static int Mines() => Scenes.FindAll<MineActivation>().Count;
+    /// <summary>On the server: adds a tank's shells to those that were there before, and counts them all.</summary>
+    public static int CountShells(string name)
+    {
+        seenShells.UnionWith(ShellsOf(Front.Tank(name).m_Instance).Select(static shell => shell.Object.Require<NetObject>().NetId));
+        return seenShells.Count;
+    }
+
+    private static List<Trajectory> ShellsOf(SceneObject tank) =>
+        Scenes.FindAll<Trajectory>().FindAll(shell => shell.Object.Require<Explosion>().owner == tank);
+
+    /// <summary>On the server: how many lie there, and what was added to the strongest.</summary>
+    public static (int Count, float Strength) Mines()
+    {
+        var mines = Scenes.FindAll<MineActivation>();
+        var blasts = mines.Select(static mine => mine.Object.Require<Explosion>());
+        return (mines.Count, blasts.Select(static blast => blast.addOnRange + blast.addOnExplosion).DefaultIfEmpty().Max());
+    }
+
+    /// <summary>On the server: what was added to the only gun stand there is, in all.</summary>
+    public static float GunStandStrength()
+    {
+        var stand = Scenes.FindAll<mg_stand>().Single().Object;
+        var gun = stand.Require<Shooting>();
+        return stand.Require<IHealth>().addOnArmor + gun.addMaxLaunchForce + gun.addFiresPerSecond
+            + stand.GetAll<IRangeView>().Sum(static sight => sight.addOnRangeView);
+    }
 
     private static NetWriter Call(uint id)
     {

@@ -30,7 +30,7 @@ public class CheatTests : PeerWorld
             peer.Do(() => RegisterPoolNetwork.RegisterPrefab(Skirmish.Pedestrian));
         server.Do(() => Front.Serve());
         Join(mallory, "Mallory", 0);
-        Join(bob, "Bob", 1);
+        Join(bob, "Bob", 1, "porcupine");
         StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
         StepFor(2);
     }
@@ -54,11 +54,38 @@ public class CheatTests : PeerWorld
     }
 
     [Fact]
-    public void Mines_run_out()
+    public void Launchers_have_to_be_loaded()
     {
+        var shells = 0;
+        for (var i = 0; i < 600; i++)
+        {
+            bob.Do(() => Cheat.Fire(shells: 1, metresAway: 0));
+            Step();
+            shells = server.Get(() => Cheat.CountShells("Bob"));
+        }
+        // Eight are there from the beginning, and it takes four seconds to load and fire eight more.
+        Assert.InRange(shells, 24, 38);
+    }
+
+    [Fact]
+    public void Mines_run_out_and_are_laid_by_hand()
+    {
+        mallory.Do(() => Cheat.LayMines(1, metresAway: 100));
+        StepFor(0.5);
+        Assert.Equal(0, server.Get(() => Cheat.Mines()).Count);
         mallory.Do(() => Cheat.LayMines(300));
         StepFor(0.5);
-        Assert.InRange(server.Get(() => Cheat.Mines()), 1, 4);
+        var (count, strength) = server.Get(() => Cheat.Mines());
+        Assert.InRange(count, 1, 4);
+        Assert.InRange(strength, 0, 1);
+    }
+
+    [Fact]
+    public void Gun_stands_are_no_stronger_than_the_best_that_can_be_bought()
+    {
+        mallory.Do(() => Cheat.PlaceGunStand());
+        StepFor(0.5);
+        Assert.InRange(server.Get(() => Cheat.GunStandStrength()), 0, 2);
     }
 
     /// <summary>Where the victim stands, and how fast Mallory goes to the left.</summary>
@@ -125,10 +152,10 @@ public class CheatTests : PeerWorld
         Assert.False(server.Get(() => Front.Describe().Contains("Mallory")));
     }
 
-    private void Join(Peer peer, string name, int client)
+    private void Join(Peer peer, string name, int client, string vehicle = "armorcar")
     {
         peer.Do(() => Front.Join());
         StepFor(0.2);
-        server.Do(() => Front.GiveTank(client, name));
+        server.Do(() => Front.GiveTank(client, name, vehicle));
     }
 }

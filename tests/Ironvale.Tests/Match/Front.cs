@@ -129,11 +129,11 @@ internal static class Front
     public static void JoinSilently() => new SceneObject("Silent").Add<SilentSession>().StartClient();
 
     /// <summary>On the server: gives the client that came first, second and so on its tank.</summary>
-    public static void GiveTank(int client, string name)
+    public static void GiveTank(int client, string name, string vehicle = "armorcar")
     {
         var isPlaying = Match.state == GameState.Playing;
         Match.CreatePlayerTank(
-            0, NetServer.Connections[client], Color.White, name, name + "'s id", 1, new VehicleData("armorcar"),
+            0, NetServer.Connections[client], Color.White, name, name + "'s id", 1, new VehicleData(vehicle),
             isPlaying, isPlaying);
     }
 

@@ -71,6 +71,42 @@ public class ChildTransformTests : PeerWorld
     }
 
     [Fact]
+    public void All_agree_on_them_whoever_has_steered_and_aimed_how_long()
+    {
+        var bob = Add("bob");
+        bob.Do(() => Convoy.Join());
+        StepFor(1);
+        Peer[] all = [server, alice, bob];
+        for (var round = 0; round < 30; round++)
+        {
+            var random = new Random(round);
+            Network.Delay = random.Next(3) * 0.06;
+            Network.Jitter = Network.Delay / 3;
+            Network.Loss = random.Next(3) * 0.05;
+            for (var changes = random.Next(2, 7); changes > 0; changes--)
+            {
+                int? owner = random.Next(3) is < 2 and var client ? client : null;
+                server.Do(() => Convoy.GiveTo(owner));
+                var speed = random.Next(2) * 8;
+                foreach (var peer in all)
+                    peer.Do(() => Convoy.Drive(speed, speed * 5));
+                var aims = random.Next(4) > 0;
+                for (var steps = random.Next(1, 25); steps > 0; steps--)
+                {
+                    Step();
+                    foreach (var peer in all)
+                        peer.Do(() => Convoy.Aim(aims ? 500 : 0));
+                }
+            }
+            foreach (var peer in all)
+                peer.Do(() => Convoy.Drive(0));
+            StepFor(3);
+            var truth = server.Get(() => Convoy.Pose());
+            Assert.All(all, peer => Assert.True(Vector3.Distance(truth, peer.Get(() => Convoy.Pose())) < 0.05f, $"Round {round}"));
+        }
+    }
+
+    [Fact]
     public void Parts_are_numbered_in_their_order_and_only_parts_are_accepted() => server.Do(() =>
     {
         var tank = new SceneObject("tank");

@@ -38,7 +38,9 @@ internal static class Convoy
     public static void Spawn(int? owner = null) =>
         NetServer.Spawn(Pool.Require("pool").Take(Template), owner is { } number ? NetServer.Connections[number] : null);
 
-    public static void GiveTo(int client) => NetServer.SetOwner(Truck, NetServer.Connections[client]);
+    /// <summary>To the client that came first, second and so on, or back to the server.</summary>
+    public static void GiveTo(int? client) =>
+        NetServer.SetOwner(Truck, client is { } number ? NetServer.Connections[number] : null);
 
     /// <summary>Turns the turret somewhat, on the peer of whoever may.</summary>
     public static void Aim(float degrees)
@@ -52,6 +54,9 @@ internal static class Convoy
     public static bool HasAimed { get; private set; }
 
     public static int Angle() => (int)MathF.Round(Rotations.ToEuler(Turret.LocalRotation).Y);
+
+    /// <summary>Where a point ahead of the turret is, so that everything counts that the truck can do.</summary>
+    public static Vector3 Pose() => Turret.Position + Turret.Forward;
 
     public static void Remove() => Util.RemoveNetworkInstance(Truck);
 

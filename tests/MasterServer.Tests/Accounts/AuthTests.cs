@@ -259,7 +259,7 @@ public class AuthTests : MasterWorld
 
     private void ChangePassword(string code, string password)
     {
-        Client().ChangePassword(new PasswordChangeData("bob@b.c", code, password), Record);
+        Client().ChangePassword(new PasswordChangeData("Bob@b.c ", code, password), Record);
         GameLoop.StepFor(0.2);
     }
 

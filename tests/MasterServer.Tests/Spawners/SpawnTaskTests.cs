@@ -197,12 +197,16 @@ public class SpawnTaskTests : MasterWorld
     }
 
     [Fact]
-    public void Strangers_can_not_register_where_a_level_is_asked_for()
+    public void Strangers_neither_run_nor_start_games_where_a_level_is_asked_for()
     {
+        new Spawner(Connect(), new SpawnerOptions());
         spawners.CreateSpawnerPermissionLevel = 1;
         Assert.Equal(
             "Unauthorized: Insufficient permissions",
             Ask(Connect(), SvmOpCodes.RegisterSpawner, new SpawnerOptions()).ToString());
+        Assert.Equal(
+            "Unauthorized: Unauthorized",
+            Ask(Connect(), SvmOpCodes.ClientsSpawnRequest, new ClientsSpawnRequestPacket()).ToString());
     }
 
     [Fact]
@@ -219,8 +223,18 @@ public class SpawnTaskTests : MasterWorld
             GameLoop.StepFor(0.1);
             Assert.False(stranger.IsConnected);
         }
+        Assert.True(task.UniqueCode.Length > 30);
         var proof = new RegisterSpawnedProcessPacket { SpawnCode = task.UniqueCode };
         Assert.Equal(ResponseStatus.Success, Ask(Connect(), SvmOpCodes.RegisterSpawnedProcess, proof).Status);
+
+        // Nothing is left of what the guesser himself has asked for.
+        var guesser = Connect();
+        var own = Ask(guesser, SvmOpCodes.ClientsSpawnRequest, new ClientsSpawnRequestPacket()).Number;
+        for (var guess = 0; guess < 3; guess++)
+            guesser.SendMessage(
+                SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnId = own, SpawnCode = $"{guess}" });
+        GameLoop.StepFor(0.1);
+        Assert.True(spawners.GetSpawnTask(own)!.IsAborted);
     }
 
     [Fact]

@@ -136,10 +136,12 @@ public class ItemMatchTests : PeerWorld
     /// <summary>Alice's word counts for what is hers, and only if it makes sense.</summary>
     [Theory]
     [InlineData("takes a shield", 57, "{shield} {own} 01", true)]
+    [InlineData("takes one from afar", 57, "{farShield} {own} 01", false)]
     [InlineData("lets Bob take it", 57, "{shield} {his} 01", false)]
     [InlineData("lets nobody take a sentry", 57, "{artefact} " + Nobody + " 01", false)]
     [InlineData("takes a vehicle", 57, "{his} {own} 01", false)]
     [InlineData("places a sentry", 61, "{own} 0500 00 00 00 00 00 00 00 01" + Pose + "00", true)]
+    [InlineData("places one far away", 61, "{own} 0500 00 00 00 00 00 00 00 01 0000FA43 00000040 00004040 FB000208E0 00", false)]
     [InlineData("places one for Bob", 61, "{his} 0500 00 00 00 00 00 00 00 01" + Pose + "00", false)]
     [InlineData("gives it armour that is no number", 61, "{own} 0500 00 F97510 00 00 00 00 00 01" + Pose + "00", false)]
     [InlineData("lets it see for ever", 61, "{own} 0500 00 00 00 00 00 00 F97310 01" + Pose + "00", false)]
@@ -163,6 +165,7 @@ public class ItemMatchTests : PeerWorld
             Put("own", own);
             Put("his", his);
             Put("shield", Playground.Place(PickupTemplates.Shield, Here));
+            Put("farShield", Playground.Place(PickupTemplates.Shield, Here + new Vector3(100, 0, 0)));
             Put(
                 "artefact",
                 Playground.Place(PickupTemplates.Artefact, Here, static item =>
