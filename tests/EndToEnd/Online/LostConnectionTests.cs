@@ -19,8 +19,8 @@ public sealed class LostConnectionTests : IDisposable
         longer.Servers.StartMaster();
         longer.StartSpawner();
         var ann = longer.StartPlayer("Ann", "quick 3");
-        var ben = longer.StartPlayer("Ben", "quick 3 cut 12");
-        var cleo = longer.StartPlayer("Cleo", "quick 3 cut 80");
+        var ben = longer.StartPlayer("Ben", "quick 3 cut 5");
+        var cleo = longer.StartPlayer("Cleo", "quick 3 cut 600");
         longer.Begin(ann, ben, cleo);
         foreach (var player in new[] { ben, cleo })
         {

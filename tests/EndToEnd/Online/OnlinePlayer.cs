@@ -148,6 +148,8 @@ internal static class OnlinePlayer
             yield return Wait.Seconds(3);
             Log.Info("PLAYER is cut off");
             cable.Cut(true);
+            // Only after some seconds of silence is his tank no longer his.
+            yield return Wait.Until(() => !told.Contains('*'));
             yield return Wait.Seconds(double.Parse(wish[^1], CultureInfo.InvariantCulture));
             Log.Info("PLAYER can be reached");
             cable.Cut(false);
