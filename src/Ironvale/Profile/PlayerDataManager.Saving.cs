@@ -47,7 +47,8 @@ public sealed partial class PlayerDataManager
             .ContinueWith(static saved => Util.LogCompletion(saved, "Save"), TaskScheduler.Default);
     }
 
-    protected override void OnQuit() => Saving.Wait();
+    /// <summary>Whoever closes the window keeps what was changed last, such as an option on a panel that is still open.</summary>
+    protected override void OnQuit() => SaveDataAsync().Wait();
 
     /// <summary>Called after every load and merge: tells everybody to look again.</summary>
     private void InternalOnLoadData(DataStore store, bool merged)

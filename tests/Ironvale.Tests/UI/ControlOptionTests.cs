@@ -26,13 +26,11 @@ public class ControlOptionTests : ScreenTest
         Tap(PadControl.Action2);
         Assert.Equal("Options", CurrentPanel);
 
-        using var actions = PlayerActions.CreateWithDefaultBindings(Pad, pSetDefautlKeyboardMap: false);
-        Assert.Equal([PadControl.Action3], actions.Fire.Bindings);
-        Assert.Equal([PadControl.Action1], actions.SecondaryWeapon.Bindings);
-        Assert.Equal([PadControl.Action4, PadControl.RightStickButton], actions.CenterTurret.Bindings);
-        Assert.Equal(0.2f, Pad.LeftStick.LowerDeadZone, 3);
+        CheckControls(Pad);
         Tap(PadControl.Action2);
         Assert.Equal("Main", CurrentPanel);
+        Restart();
+        CheckControls(new InputDevice("Pad"));
     }
 
     [Fact]
@@ -95,6 +93,19 @@ public class ControlOptionTests : ScreenTest
         Assert.Equal(before.X - 96, touch.m_ButtonA.ScreenArea.Centre.X, 15f);
         touch.OnClickReset();
         Assert.Equal(before.X, touch.m_ButtonA.ScreenArea.Centre.X, 0.5f);
+        // Nobody has gone back since, which would save it.
+        Restart();
+        Assert.Equal(-1.625f, Player.ButtonAX, 1);
+        Assert.Equal(0.8625f, Player.LeftThumbstickSize, 4);
+    }
+
+    private static void CheckControls(InputDevice pad)
+    {
+        using var actions = PlayerActions.CreateWithDefaultBindings(pad, pSetDefautlKeyboardMap: false);
+        Assert.Equal([PadControl.Action3], actions.Fire.Bindings);
+        Assert.Equal([PadControl.Action1], actions.SecondaryWeapon.Bindings);
+        Assert.Equal([PadControl.Action4, PadControl.RightStickButton], actions.CenterTurret.Bindings);
+        Assert.Equal(0.2f, pad.LeftStick.LowerDeadZone, 3);
     }
 
     private void OpenGamepadOptions()

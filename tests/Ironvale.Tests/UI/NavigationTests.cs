@@ -190,10 +190,10 @@ public class NavigationTests : ScreenTest
     public void The_main_menu_names_who_is_signed_in_in_the_players_language()
     {
         string User() => FindShown("User").Object.GetAllInTree<Label>().Last().Text;
-        Assert.Equal("Not signed in", User());
+        Assert.Equal("Player", User());
         Texts.Choose(Texts.Find("pt")!);
         Assert.Equal(Strings.GetValue("MainPanel.bb_user"), User());
-        Assert.NotEqual("Not signed in", User());
+        Assert.NotEqual("Player", User());
         StartOptions.Read(["-account", "<b>Ana"]);
         GamesService.Authenticate(_ => Windows.mainPainel!.Object.Require<UIMainPanel>().UpdateTextButton());
         new SceneObject("Accounts").Add<SocialManager>();

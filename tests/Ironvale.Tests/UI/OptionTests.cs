@@ -25,8 +25,8 @@ public class OptionTests : ScreenTest
         display.m_graphicQuality.Index = 2;
         Assert.Equal(1, Quality.Level);
         display.m_FPS.IsOn = true;
-        Click("Back");
         Assert.NotNull(Windows.Object.GetInTree<HUDFPS>());
+        Click("Back");
 
         Windows.ChangeTo(Windows.m_ConfigAudioPanel, saveHistory: true);
         GameLoop.StepFor(0.1);
@@ -37,15 +37,27 @@ public class OptionTests : ScreenTest
         Click("Back");
         GameLoop.StepFor(0.5);
 
-        GameWorld.Begin(seed: 1, date: Clock.UtcNow);
+        Restart();
         Quality.Level = Quality.Highest;
-        PlaceServices();
         PlaceWhatFollows();
         GameLoop.StepFor(0.1);
         Assert.Equal(("pt", 1), (Texts.Current.Code, Quality.Level));
         Assert.Equal(-12.04f, AudioManager.Instance!.MusicVolumeLog10, 2);
         Assert.Equal(-120, AudioManager.Instance.SFXVolumeLog10, 2);
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Whoever_closes_the_window_keeps_what_was_changed_on_the_open_panel()
+    {
+        PlaceWhatFollows();
+        Windows.ChangeTo(Windows.m_ConfigAudioPanel, saveHistory: true);
+        GameLoop.StepFor(0.1);
+        Windows.m_ConfigAudioPanel!.Object.Require<UIConfigAudioPanel>().m_Music.Value = 0.5f;
+        GameLoop.Quit("the window was closed");
+        GameLoop.Run();
+        Restart();
+        Assert.Equal(-12.04f, PlayerDataManager.Instance!.MusicVolume, 2);
     }
 
     private static void PlaceWhatFollows()

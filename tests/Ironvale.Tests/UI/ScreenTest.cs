@@ -46,6 +46,13 @@ public abstract class ScreenTest : GameTest
         Strings.Init();
     }
 
+    /// <summary>Starts the program again, with nothing but what was saved, and without its panels.</summary>
+    protected static void Restart()
+    {
+        GameWorld.Begin(seed: 1, date: Clock.UtcNow);
+        PlaceServices();
+    }
+
     public override void Dispose()
     {
         Window.Resize(1280, 720);

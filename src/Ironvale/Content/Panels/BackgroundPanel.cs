@@ -45,7 +45,8 @@ internal static class BackgroundPanel
     private static Label AddFrameRate(UiRect panel)
     {
         var label = panel.AddLabel("FrameRate", "", Theme.Note, Align.Right);
-        label.Rect.At(Align.TopRight, 20, 14, 100, 18);
+        // Below the panels' buttons, where nothing lies.
+        label.Rect.At(Align.BottomRight, 20, 10, 100, 18);
         label.Object.Add<HUDFPS>();
         return label;
     }

@@ -1,3 +1,4 @@
+using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
 using Ironvale.Online.GamesRooms;
 using Ironvale.Services;
@@ -8,11 +9,18 @@ namespace Ironvale.UI.Menus;
 /// <summary>The other ways to meet people.</summary>
 public sealed class UIPlayNetwork : Component
 {
-    /// <summary>Plays with whoever the games service finds.</summary>
+    /// <summary>Plays with whoever the games service finds; hidden where there is no such service.</summary>
     public Button bb_ClickQuickGame { get; set; } = null!;
 
-    /// <summary>Where there is no games service, the player is told.</summary>
+    /// <summary>Has the focus first where there is none.</summary>
+    public Button st_SecondSelectedButton { get; set; } = null!;
+
     public void OnClickQuickGame() => SocialManager.RunSigned(GPlayMultiplayer.CreateQuickGame);
 
-    protected override void OnEnabled() => Object.Get<UISelectOnInput>()?.selectedObject = bb_ClickQuickGame.Object;
+    protected override void OnEnabled()
+    {
+        var isOffered = GamesService.IsAvailable;
+        bb_ClickQuickGame.Object.Active = isOffered;
+        Object.Get<UISelectOnInput>()?.selectedObject = (isOffered ? bb_ClickQuickGame : st_SecondSelectedButton).Object;
+    }
 }

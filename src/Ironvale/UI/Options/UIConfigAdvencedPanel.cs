@@ -52,7 +52,11 @@ public sealed class UIConfigAdvencedPanel : Component
         Player.SaveDataAsync();
     }
 
-    public void OnFPSValueChange(bool pValue) => Player.showFPS = pValue;
+    public void OnFPSValueChange(bool pValue)
+    {
+        Player.showFPS = pValue;
+        TimeEventManager.PostNotification(GameConsts.K_EVENT_CFG_CHANGE);
+    }
 
     /// <summary>The first one follows the device.</summary>
     public void OnLangValueChange(int pIndex)

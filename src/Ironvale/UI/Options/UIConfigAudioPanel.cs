@@ -26,20 +26,21 @@ public sealed class UIConfigAudioPanel : Component
 
     public void Save()
     {
-        if (m_musicManager is not { } audio)
-            return;
-        var player = PlayerDataManager.Instance!;
-        player.MusicVolume = audio.MusicVolumeLog10;
-        player.SfxVolume = audio.SFXVolumeLog10;
-        player.SaveDataAsync();
+        if (m_musicManager is not null)
+            PlayerDataManager.Instance!.SaveDataAsync();
     }
 
     public void OnValueChange(float pValue) => OnVolumeChanged();
 
     public void OnVolumeChanged()
     {
-        m_musicManager?.MusicVolume = m_Music.Value;
-        m_musicManager?.SFXVolume = m_SFX.Value;
+        if (m_musicManager is not { } audio)
+            return;
+        audio.MusicVolume = m_Music.Value;
+        audio.SFXVolume = m_SFX.Value;
+        var player = PlayerDataManager.Instance!;
+        player.MusicVolume = audio.MusicVolumeLog10;
+        player.SfxVolume = audio.SFXVolumeLog10;
     }
 
     public void LazyLoad() => m_musicManager ??= AudioManager.Instance;

@@ -15,10 +15,10 @@ internal static class MultiplayerPanels
         var panel = windows.m_PlayNetworkPanel!;
         var row = AddCards(panel, "MultiplayerPanel.title", out var frame);
         var service = AddChoice(row, "GamesService", Icons.Users, "MultiplayerPanel.service");
-        var menu = panel.Object.Add(new UIPlayNetwork { bb_ClickQuickGame = service });
+        var games = AddChoice(row, "OpenGames", Icons.Menu, "MultiplayerPanel.list");
+        games.Object.Add(new UIGoToPanel { m_ShowPanel = windows.m_PlayNetworkServerListPanel });
+        var menu = panel.Object.Add(new UIPlayNetwork { bb_ClickQuickGame = service, st_SecondSelectedButton = games });
         service.Clicked.Bind(menu.OnClickQuickGame);
-        AddChoice(row, "OpenGames", Icons.Menu, "MultiplayerPanel.list")
-            .Object.Add(new UIGoToPanel { m_ShowPanel = windows.m_PlayNetworkServerListPanel });
         AddChoice(row, "NewGame", Icons.Plus, "MultiplayerPanel.new")
             .Object.Add(new UIGoToPanel { m_ShowPanel = windows.m_PlayNetworkMsgPlayPanel });
         panel.FocusesFirst(service);
