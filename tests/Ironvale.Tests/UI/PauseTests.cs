@@ -3,6 +3,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Online;
+using Ironvale.Profile;
 using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.UI;
@@ -69,6 +70,21 @@ public class PauseTests : ScreenTest
         Windows.ChangeTo(AddPanel("panel"), saveHistory: true);
         Tap(PadControl.Action2);
         Assert.Equal("Main", CurrentPanel);
+    }
+
+    [Fact]
+    public void In_a_match_back_closes_a_message_before_it_pauses()
+    {
+        Windows.ShowSplashInProgress();
+        Windows.GameInProgress(hidesUI: true);
+        Windows.ShowRepairConfir(PlayerDataManager.Instance!.SelectedTank, false, true, true, static _ => { }, null);
+        GameLoop.StepFor(0.3);
+        Windows.ShowMessage("There is no video.");
+        GameLoop.StepFor(0.3);
+        Tap(Key.Escape);
+        Assert.Equal(("Repair", false), (CurrentPanel, Windows.AnyModalActive()));
+        Tap(Key.Escape);
+        Assert.Equal("Pause", CurrentPanel);
     }
 
     [Fact]

@@ -80,7 +80,8 @@ public sealed partial class WindowsManager
     /// <param name="force">Leaves a match's display too, instead of pausing.</param>
     public void GoBackWindow(bool keepModalMsgs = false, bool playSound = false, UiRect? destination = null, bool force = false)
     {
-        if (!force && inGameScene && Has(currentPanel, PanelTraits.BackPauses))
+        // A message box that lies over them goes first.
+        if (!force && inGameScene && Has(currentPanel, PanelTraits.BackPauses) && !AnyModalActive())
         {
             if (m_AbandonGamePanel is not null)
                 ShowHideAbandonPanel();
