@@ -10,10 +10,8 @@ namespace Ironvale.Garage.Rewards;
 /// <summary>Who plays: name and rank, and the ways into the games account and out of it.</summary>
 public sealed class UIUserPanel : Component
 {
-    /// <summary>Only of whoever is signed in.</summary>
-    public Image m_ImUser { get; set; } = null!;
-
-    public Label m_Name { get; set; } = null!;
+    /// <summary>The face is only that of whoever is signed in.</summary>
+    public UIRowPerfilUser m_User { get; set; } = null!;
 
     public RankProgress m_Rank { get; set; } = null!;
 
@@ -63,11 +61,11 @@ public sealed class UIUserPanel : Component
     {
         var isSigned = Account is { authenticated: true };
         var canSign = Account is { CanSignIn: true, authenticated: false };
-        m_ImUser.Texture = Account?.userImage;
-        m_ImUser.Object.Active = isSigned;
-        m_Name.Text = isSigned ? Account!.userName : Strings.NaoLogado;
+        m_User.m_ImgUser.Texture = Account?.userImage;
+        m_User.m_ImgUser.Object.Active = isSigned;
+        m_User.m_TextUser.Text = isSigned ? Account!.userName : Strings.NaoLogado;
         // Without a games service there is no name to have.
-        m_Name.Object.Parent!.Active = isSigned || canSign;
+        m_User.Object.Active = isSigned || canSign;
         m_bb_login.Object.Active = canSign;
         m_bb_login.Interactable = Account is { Authenticating: false };
         m_bb_logout.Object.Active = m_bb_achievement.Object.Parent!.Active = isSigned;

@@ -42,8 +42,7 @@ internal static class UserPanel
         panel.FocusesFirst(login);
         var user = panel.Object.Add(new UIUserPanel
         {
-            m_ImUser = portrait,
-            m_Name = name,
+            m_User = head.Object.Add(new UIRowPerfilUser { m_ImgUser = portrait, m_TextUser = name }),
             m_Rank = rank,
             m_bb_login = login,
             m_bb_achievement = achievements,

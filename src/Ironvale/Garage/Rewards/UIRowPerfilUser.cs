@@ -1,0 +1,11 @@
+using Ironvale.Engine.UI;
+
+namespace Ironvale.Garage.Rewards;
+
+/// <summary>Somebody's face and name.</summary>
+public sealed class UIRowPerfilUser : Component
+{
+    public Image m_ImgUser { get; set; } = null!;
+
+    public Label m_TextUser { get; set; } = null!;
+}
