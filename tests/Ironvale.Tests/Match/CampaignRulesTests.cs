@@ -30,7 +30,10 @@ public class CampaignRulesTests : MatchTest
         Assert.Equal((true, false), (Rules.MatchOver, Rules.hasWinner));
         Assert.Equal([false, false], Saved());
 
-        PlayAgain();
+        // Enter alone begins again, once the battle's keys have rested.
+        GameLoop.StepFor(4);
+        InputFeed.Tap(Key.Enter);
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
         Assert.Equal([LockState.Locked, LockState.NewlyUnlocked], States());
         Assert.Equal(1, Own.m_Health!.lives);
         Destroy<Npc>(Own);
@@ -278,6 +281,17 @@ public class CampaignRulesTests : MatchTest
             StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
             GameLoop.StepFor(1);
         }
+    }
+
+    [Fact]
+    public void Whoever_signs_in_during_a_level_wins_it_for_his_account()
+    {
+        Play(lives: 1, static level => level.Add<GetToLocation>());
+        PlayerDataManager.Instance!.selectCurrentPlayer("ann", "");
+        PlayerDataManager.Instance.selectCurrentPlayer("ben", "");
+        Enter(important: false);
+        StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
+        Assert.Equal([true], Saved());
     }
 
     [Fact]

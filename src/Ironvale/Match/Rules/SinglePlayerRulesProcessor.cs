@@ -15,8 +15,6 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
     private const float k_RespawnSeconds = 2.5f;
     private const float k_RespawnShield = 50;
 
-    private LevelData m_LevelData = new("");
-
     /// <summary>The first one decides the level.</summary>
     public Objective[] m_Objectives { get; set; } = [];
 
@@ -91,11 +89,10 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
     /// <summary>Keeps in the profile what was reached in this play.</summary>
     public void SaveObjectives()
     {
+        // Anew, since the player may have signed in while he fought.
+        var achieved = FindAchieved();
         for (var i = 0; i < m_Objectives.Length; i++)
-        {
-            if (m_Objectives[i].lockState == LockState.NewlyUnlocked)
-                m_LevelData.objectivesAchieved[i] = true;
-        }
+            achieved[i] |= m_Objectives[i].lockState == LockState.NewlyUnlocked;
         PlayerDataManager.Instance?.SaveDataAsync();
     }
 
@@ -103,20 +100,26 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
     protected override void OnCreated()
     {
         base.OnCreated();
-        if (PlayerDataManager.Instance is { } player && GameSettings.Instance?.map is { } map)
-            m_LevelData = player.GetLevelData(map.itemId);
-        var achieved = m_LevelData.objectivesAchieved;
-        var known = achieved.Count;
+        var achieved = FindAchieved();
         for (var i = 0; i < m_Objectives.Length; i++)
         {
             m_Objectives[i].SetRulesProcessor(this);
-            if (i >= achieved.Count)
-                achieved.Add(false);
-            else if (achieved[i])
+            if (achieved[i])
                 m_Objectives[i].SetPreviouslyUnlocked();
         }
-        if (achieved.Count > known)
-            PlayerDataManager.Instance?.SaveDataAsync();
+    }
+
+    /// <summary>What the profile says of each objective.</summary>
+    private List<bool> FindAchieved()
+    {
+        if (PlayerDataManager.Instance is not { } player || GameSettings.Instance?.map is not { } map)
+            return [.. m_Objectives.Select(static _ => false)];
+        var achieved = player.GetLevelData(map.itemId).objectivesAchieved;
+        if (achieved.Count >= m_Objectives.Length)
+            return achieved;
+        achieved.AddRange(Enumerable.Repeat(false, m_Objectives.Length - achieved.Count));
+        player.SaveDataAsync();
+        return achieved;
     }
 
     private static bool IsOfLevel(SceneObject fighter) =>
