@@ -1,6 +1,8 @@
+using System.Buffers.Binary;
 using System.Diagnostics;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Packets;
+using Ironvale.MasterServer.Modules.Chat;
 
 namespace Ironvale.EndToEnd.Master;
 
@@ -69,6 +71,26 @@ public sealed class StrangerTests : IDisposable
         Assert.InRange(wait, 0, 200 + 10 * usual);
     }
 
+    [Fact]
+    public async Task Ten_who_write_to_a_player_without_end_don_t_throw_him_out()
+    {
+        using var player = await RawClient.Connect(programs.MasterPort);
+        await player.Ask(SvmOpCodes.PickUsername, "Ann".ToBytes());
+        using var end = new CancellationTokenSource();
+        var strangers = Enumerable.Range(0, 10).Select(number => Task.Run(() => WriteWithoutEnd($"Mallory{number}", end.Token)));
+        var all = Task.WhenAll(strangers.ToArray());
+        // She is in a tunnel.
+        await Task.Delay(5000);
+        await player.Send(RawClient.Request(SvmOpCodes.PeerGuidRequest, 1, []));
+        byte[] heard;
+        do
+            heard = await player.Receive();
+        while (heard.Length > 0 && BinaryPrimitives.ReadInt16BigEndian(heard.AsSpan(1)) != SvmOpCodes.PeerGuidRequest);
+        Assert.NotEmpty(heard);
+        end.Cancel();
+        await all;
+    }
+
     /// <summary>Milliseconds that an answer usually takes.</summary>
     private static async Task<double> Wait(RawClient player)
     {
@@ -95,6 +117,26 @@ public sealed class StrangerTests : IDisposable
             for (var i = 0; i < 500; i++)
                 await stranger.Send(login);
             for (var i = 0; i < 500; i++)
+                await stranger.Receive();
+        }
+    }
+
+    private async Task WriteWithoutEnd(string name, CancellationToken end)
+    {
+        using var stranger = await RawClient.Connect(programs.MasterPort);
+        await stranger.Ask(SvmOpCodes.PickUsername, name.ToBytes());
+        var message = new ChatMessagePacket
+        {
+            Type = ChatMessageType.PrivateMessage,
+            Receiver = "Ann",
+            Message = new string('!', 900),
+        };
+        var request = RawClient.Request(SvmOpCodes.ChatMessage, 1, message.ToBytes());
+        while (!end.IsCancellationRequested)
+        {
+            for (var i = 0; i < 20; i++)
+                await stranger.Send(request);
+            for (var i = 0; i < 20; i++)
                 await stranger.Receive();
         }
     }

@@ -73,6 +73,8 @@ public class ChatTests : MasterWorld
         AssertResults("Bob: Ann to BOB: hi", "ok");
         ann.SendPrivateMessage("Carl", "hi", Record);
         AssertResults("User 'Carl' is not online");
+        ann.SendPrivateMessage("Bob", new string('!', 1001), Record);
+        AssertResults("The message is too long");
         ann.SendMessage(new ChatMessagePacket { Type = (ChatMessageType)9 }, Record);
         AssertResults("Invalid message");
     }

@@ -5,6 +5,8 @@ public partial class ChatModule
     // Everybody in a channel can ask for all names.
     private const int LongestUsername = 64;
 
+    private const int LongestMessage = 1000;
+
     private const string Forbidden = "This channel is forbidden";
 
     // Each may be new, and stays as long as somebody is in it.
@@ -109,7 +111,10 @@ public partial class ChatModule
     {
         if (FindUser(message) is not { } user)
             return;
-        if (!OnChatMessageReceived(message.Deserialize(new ChatMessagePacket()), user, message))
+        var packet = message.Deserialize(new ChatMessagePacket());
+        if (packet.Message.Length > LongestMessage)
+            Refuse(message, "The message is too long");
+        else if (!OnChatMessageReceived(packet, user, message))
             message.Respond("Invalid message", ResponseStatus.NotHandled);
     }
 

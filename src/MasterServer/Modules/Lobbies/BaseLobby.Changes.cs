@@ -8,6 +8,8 @@ public partial class BaseLobby
     // Characters of all names and values. Whoever joins, or looks for games, gets them all.
     private const int LongestProperties = 16_000;
 
+    private const int LongestMessage = 1000;
+
     public virtual bool SetProperty(LobbyUserExtension setter, string key, string value)
     {
         if (!Config.AllowPlayersChangeLobbyProperties || GetMember(setter) is not { } member)
@@ -107,8 +109,14 @@ public partial class BaseLobby
         return data;
     }
 
-    public virtual void HandleChatMessage(LobbyMember member, IIncommingMessage message) =>
-        BroadcastChatMessage(message.AsString(), isError: false, member.Username);
+    public virtual void HandleChatMessage(LobbyMember member, IIncommingMessage message)
+    {
+        var text = message.AsString();
+        if (text.Length > LongestMessage)
+            SendChatMessage(member, "The message is too long", isError: true);
+        else
+            BroadcastChatMessage(text, isError: false, member.Username);
+    }
 
     public void SendChatMessage(LobbyMember member, string message, bool isError = false, string sender = SystemSender) =>
         member.Extension.Peer.SendMessage(

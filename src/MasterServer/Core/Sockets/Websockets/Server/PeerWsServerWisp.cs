@@ -18,7 +18,11 @@ public class PeerWsServerWisp(WsService session) : BaseWsPeer
         NotifyDisconnectEvent();
     }
 
-    protected override void SendData(ReadOnlySpan<byte> frame) => session.SendData(frame);
+    protected override void SendData(ReadOnlySpan<byte> frame)
+    {
+        Attention.Note(this, frame.Length);
+        session.SendData(frame);
+    }
 
     protected override void ReleaseData() => session.ReleaseData();
 }

@@ -20,6 +20,7 @@ public sealed class WsService : BaseWsService
     private bool _isReported;
 
     // Known to the main thread alone.
+    private readonly Attention _attention;
     private int _handled;
     private bool _isSentAway;
 
@@ -30,6 +31,7 @@ public sealed class WsService : BaseWsService
     {
         ServerSocket = serverSocket;
         Peer = serverSocket.MakePeer(this);
+        _attention = new Attention(Peer);
     }
 
     internal ServerSocketWsWisp ServerSocket { get; }
@@ -40,7 +42,7 @@ public sealed class WsService : BaseWsService
     internal bool HasEnded { get; set; }
 
     /// <summary>Whether another turn would be of no use yet.</summary>
-    internal bool IsWaiting => Peer.IsBusy || IsCongested;
+    internal bool IsWaiting => Peer.IsBusy || IsCongested || _attention.IsSpent;
 
     /// <summary>Lets frames come in.</summary>
     internal void OpenGate()
@@ -56,15 +58,16 @@ public sealed class WsService : BaseWsService
 
     /// <summary>
     /// Hands waiting frames to the peer, on the main thread, for as long as its turn lasts. Their answers leave together. False
-    /// when some have to wait: for the next turn, for the peer's work on the last one, or for its other side to read the answers.
+    /// when some have to wait: for the next turn, for the peer's work on the last one, for its other side to read the answers, or
+    /// since others have heard enough of it.
     /// </summary>
     internal bool HandOn()
     {
         TakeQueue();
         var end = Stopwatch.GetTimestamp() + Turn;
         HoldData();
-        while (_handled < _beingHandled.Count && !_isSentAway && !Peer.IsBusy && !IsCongested && Stopwatch.GetTimestamp() < end)
-            Peer.HandleDataReceived(_beingHandled[_handled++].Span, 0);
+        while (_handled < _beingHandled.Count && !_isSentAway && !IsWaiting && Stopwatch.GetTimestamp() < end)
+            _attention.Handle(_beingHandled[_handled++].Span);
         ReleaseData();
         if (_isSentAway)
             _handled = _beingHandled.Count;

@@ -1,0 +1,46 @@
+using Ironvale.MasterServer.Core.Security;
+
+namespace Ironvale.MasterServer.Core.Sockets;
+
+/// <summary>
+/// How much one client may have the server tell others, such as what he writes to them. Whoever has taken too much isn't heard
+/// for a while, or he could fill another's line until that one is cut off. For the main thread.
+/// </summary>
+internal sealed class Attention(PeerWsServerWisp speaker)
+{
+    private const double BytesPerSecond = 8 * 1024;
+    private const double SecondsAtOnce = 2;
+
+    // A short message is work for everybody too.
+    private const int LeastCost = 100;
+
+    // The one whose message is being handled.
+    private static Attention? handled;
+
+    private double _silentUntil;
+    private int _longest;
+
+    private PeerWsServerWisp Speaker => speaker;
+
+    public bool IsSpent => _silentUntil > Clock.RealTime;
+
+    /// <summary>Called for everything that is sent to a client.</summary>
+    public static void Note(PeerWsServerWisp receiver, int length)
+    {
+        if (handled is not null && handled.Speaker != receiver)
+            handled._longest = Math.Max(handled._longest, length);
+    }
+
+    public void Handle(ReadOnlySpan<byte> frame)
+    {
+        handled = this;
+        _longest = 0;
+        speaker.HandleDataReceived(frame, 0);
+        handled = null;
+        // Game servers speak for many.
+        if (_longest == 0 || speaker.GetExtension<PeerSecurityExtension>() is { PermissionLevel: > 0 })
+            return;
+        var seconds = Math.Max(_longest, LeastCost) / BytesPerSecond;
+        _silentUntil = Math.Max(_silentUntil, Clock.RealTime - SecondsAtOnce) + seconds;
+    }
+}
