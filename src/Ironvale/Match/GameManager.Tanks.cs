@@ -13,6 +13,8 @@ namespace Ironvale.Match;
 /// <summary>The server's side of who takes part: players' tanks, and bots that fill the places of missing players.</summary>
 public sealed partial class GameManager
 {
+    private const int k_LongestName = 32;
+
     // Players' tanks made in this match.
     private byte m_count;
 
@@ -46,9 +48,9 @@ public sealed partial class GameManager
         var tank = template.Place(place.Position, place.Rotation);
         tank.Require<LandVehicle>().vehicleID = vehicle.vehicleID;
         AddTank(
-            tank, ++m_count, CleanName(name), userID, localID: 0, enableControls, enableControls: true,
-            ChooseColor(FreeColour(color), inPlaceOf: FirstBot), vehicle.durability, patent, showPatentDecal: true, vehicle.decal,
-            vehicle.skin, fireTankConnected);
+            tank, ++m_count, CleanName(name), PlayerIdentity.Limit(userID), localID: 0, enableControls, enableControls: true,
+            ChooseColor(FreeColour(color), inPlaceOf: FirstBot), vehicle.durability, patent, showPatentDecal: true,
+            PlayerIdentity.Limit(vehicle.decal), PlayerIdentity.Limit(vehicle.skin), fireTankConnected);
         FindTankByInstance(tank)!.TakeSpawnPoint(point);
         NetServer.SetPlayer(connection, playerControllerId, tank);
         RemoveFirstBot();
@@ -117,6 +119,12 @@ public sealed partial class GameManager
         return (anywhere, Quaternion.Identity);
     }
 
-    /// <summary>Other players read the name amid markup, where it must be a name and nothing more.</summary>
-    private static string CleanName(string name) => Strings.ToArgument(name).Replace('<', '‹').Replace('>', '›');
+    /// <summary>
+    /// Other players read the name amid markup and in lists, where it must be a name and nothing more.
+    /// </summary>
+    private static string CleanName(string name)
+    {
+        name = Strings.ToArgument(name).Replace('<', '‹').Replace('>', '›');
+        return string.Concat(name.Take(k_LongestName).Select(static letter => char.IsControl(letter) ? ' ' : letter));
+    }
 }

@@ -129,11 +129,11 @@ internal static class Front
     public static void JoinSilently() => new SceneObject("Silent").Add<SilentSession>().StartClient();
 
     /// <summary>On the server: gives the client that came first, second and so on its tank.</summary>
-    public static void GiveTank(int client, string name, string vehicle = "armorcar")
+    public static void GiveTank(int client, string name, string vehicle = "armorcar", string looks = "")
     {
         var isPlaying = Match.state == GameState.Playing;
         Match.CreatePlayerTank(
-            0, NetServer.Connections[client], Color.White, name, name + "'s id", 1, new VehicleData(vehicle),
+            0, NetServer.Connections[client], Color.White, name, name + "'s id", 1, new VehicleData(vehicle) { decal = looks, skin = looks },
             isPlaying, isPlaying);
     }
 
@@ -149,8 +149,8 @@ internal static class Front
         Tank(victim).m_Health!.TakeDamage(1e6f, Tank(killer).m_Instance, Weapon.TankMine);
 
     /// <summary>On a client: asks to come back, as after the choice of a vehicle.</summary>
-    public static void ComeBack(float shield) => GameManager.s_Tanks.First(static tank => tank.m_PlayerIdentity!.IsLocalPlayer)
-        .m_PlayerIdentity!.CallCmdSpawnPlayerTank("", "", "", 100, NetworkUtil.Compress(shield));
+    public static void ComeBack(float shield = 0, string vehicle = "", string looks = "") => GameManager.s_Tanks.First(static tank => tank.m_PlayerIdentity!.IsLocalPlayer)
+        .m_PlayerIdentity!.CallCmdSpawnPlayerTank(vehicle, looks, looks, 100, NetworkUtil.Compress(shield));
 
     /// <summary>On the server: keeps the tank of a player who is lost.</summary>
     public static void Keep(string name, string secret) =>
@@ -174,6 +174,9 @@ internal static class Front
 
     public static float DistanceTo(string name, short spawnPoint) =>
         Vector3.Distance(Tank(name).m_Instance.Position, SpawnManager.Instance!.GetSpawnPointByIndex(spawnPoint).Position);
+
+    public static (string Vehicle, string Decal) Look(string name) =>
+        (Tank(name).m_LandVehicle!.vehicleID, Tank(name).m_PlayerIdentity!.decal);
 
     public static float Shield(string name) => Tank(name).m_Health!.shieldLevel;
 

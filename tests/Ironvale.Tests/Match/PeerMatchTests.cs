@@ -79,6 +79,28 @@ public class PeerMatchTests : PeerWorld
     }
 
     [Fact]
+    public void Somebody_with_endless_names_keeps_nobody_from_playing()
+    {
+        Meet("FreeForAll", players: 1);
+        bob.Do(() => Front.Join());
+        StepFor(0.2);
+        server.Do(() => Front.GiveTank(0, "Bob\n" + new string('x', 40_000), looks: new string('y', 40_000)));
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        Join(alice, "Alice", 1);
+        StepFor(1);
+        AssertAgreement();
+        Assert.Contains("Bob xxx", alice.Get(() => Front.Describe()));
+        Assert.InRange(alice.Get(() => Front.Describe()).Length, 0, 300);
+
+        server.Do(() => Front.Kill("Alice", "Player 3"));
+        StepFor(2);
+        alice.Do(() => Front.ComeBack(vehicle: "none", looks: new string('z', 30_000)));
+        StepFor(1);
+        AssertAgreement();
+        Assert.Equal(("armorcar", ""), bob.Get(() => Front.Look("Alice")));
+    }
+
+    [Fact]
     public void A_bot_takes_the_place_of_whoever_leaves()
     {
         Meet("FreeForAll");
@@ -97,17 +119,17 @@ public class PeerMatchTests : PeerWorld
         Join(alice, "Alice", 0);
         StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
         var place = server.Get(() => Front.Place("Alice"));
-        alice.Do(() => Front.ComeBack(shield: 50));
+        alice.Do(() => Front.ComeBack(50));
         StepFor(0.5);
         Assert.Equal((place, 0), server.Get(() => (Front.Place("Alice"), Front.Shield("Alice"))));
 
         server.Do(() => Front.Kill("Alice", "Player 2"));
         StepFor(1);
-        alice.Do(() => Front.ComeBack(shield: 50));
+        alice.Do(() => Front.ComeBack(50));
         StepFor(0.4);
         Assert.False(server.Get(() => Front.Tank("Alice").IsAlive));
         StepFor(0.3);
-        alice.Do(() => Front.ComeBack(shield: 50));
+        alice.Do(() => Front.ComeBack(50));
         StepFor(0.5);
         Assert.Equal((true, 0), server.Get(() => (Front.Tank("Alice").IsAlive, Front.Shield("Alice"))));
     }

@@ -1,12 +1,16 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Match;
 
 /// <summary>What the player's own device and the server tell each other about the player.</summary>
 public sealed partial class PlayerIdentity
 {
+    // Of all names of decals together.
+    private const int k_LongestText = 500;
+
     private readonly Action<bool> CallRpcSetLeader;
     private bool m_addListem;
 
@@ -26,6 +30,9 @@ public sealed partial class PlayerIdentity
             CallTargetAchievement(owner, id);
     }
 
+    /// <summary>What a client says of itself, but nothing that is too long for a message to everybody.</summary>
+    internal static string Limit(string text) => text.Length <= k_LongestText ? text : "";
+
     /// <summary>
     /// Only while the server waits for this player's choice, and with the shield that it has offered: the one that the client
     /// names is left unread.
@@ -35,7 +42,9 @@ public sealed partial class PlayerIdentity
         if (GameManager.Instance is not { } match || tankManager is not { m_LandVehicle: { } vehicle } tank
             || !match.IsWaitingForPlayer(tank, out var offered))
             return;
-        if (vehicleID.Length > 0 && vehicleID != vehicle.vehicleID)
+        newDecal = Limit(newDecal);
+        newSkin = Limit(newSkin);
+        if (vehicleID != vehicle.vehicleID && TankLibrary.GetTankDataForId(vehicleID).id.Length > 0)
         {
             decal = "";
             vehicle.vehicleID = vehicleID;
@@ -44,7 +53,7 @@ public sealed partial class PlayerIdentity
             decal = newDecal;
         if (newSkin != skin)
             skin = newSkin;
-        durability = newDurability;
+        durability = Math.Min(newDurability, (byte)100);
         match.RespawnTank(tank, enableTank: true, 0, offered, randomPoint: GameManager.IsMultiPlayerMode, spawnPointIndex: -1);
     }
 
