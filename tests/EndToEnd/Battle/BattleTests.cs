@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Ironvale.EndToEnd.Master;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Tests.Platform;
 
@@ -45,7 +46,7 @@ public sealed partial class BattleTests : IDisposable
             "The ring below the player's tank isn't seen.");
 
         // Whoever stops playing is taken out of the match long before its end.
-        Do("space", until: () => Log.Any(static line => line.Contains("The match is decided")), what: "the end", minutes: 10);
+        Do("space", until: () => Log.Any(static line => line.Contains("The match is decided")), what: "the end");
         WaitFor("the menu again", () => Log.Count(static line => line.Contains(MenuShown)) == 2);
         Assert.DoesNotContain(Log, static line => line.Contains(" Exception "));
         Assert.False(game.HasExited);
@@ -59,24 +60,20 @@ public sealed partial class BattleTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    private void Do(string key, Func<bool> until, string what, double minutes = 2) => WaitFor(what, () =>
+    private void Do(string key, Func<bool> until, string what) => WaitFor(what, () =>
     {
         display.Press(key);
         Thread.Sleep(500);
         return until();
-    }, minutes);
+    });
 
-    private void WaitFor(string what, Func<bool> condition, double minutes = 2)
-    {
-        var watch = Stopwatch.StartNew();
-        while (!condition())
+    private void WaitFor(string what, Func<bool> condition) => Programs.WaitFor(
+        () => $"there is {what}; the log ends with {string.Join("\n", Log.TakeLast(10))}", () =>
         {
-            Assert.False(game.HasExited, $"The game ended before {what}.");
-            Assert.True(
-                watch.Elapsed.TotalMinutes < minutes, $"Waited too long for {what}. {string.Join("\n", Log.TakeLast(10))}");
+            Assert.False(game.HasExited, $"The game ended before there was {what}.");
             Thread.Sleep(50);
-        }
-    }
+            return condition();
+        });
 
     // The camp behind the menu, which is dark during the first steps.
     private static bool IsGrass(Rgba colour) => colour is { R: > 70 and < 190, G: > 110, B: < 110 } && colour.G > colour.R;

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Ironvale.EndToEnd.Master;
 using Ironvale.Engine.Tests.Platform;
 
 namespace Ironvale.EndToEnd.Battle;
@@ -43,16 +44,12 @@ public sealed class HearingTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    private void WaitFor(string what, Func<bool> condition)
+    private void WaitFor(string what, Func<bool> condition) => Programs.WaitFor($"there is {what}", () =>
     {
-        var watch = Stopwatch.StartNew();
-        while (!condition())
-        {
-            Assert.False(game.HasExited, $"The game ended before there was {what}.");
-            Assert.True(watch.Elapsed.TotalMinutes < 4, $"Waited too long for {what}.");
-            Thread.Sleep(200);
-        }
-    }
+        Assert.False(game.HasExited, $"The game ended before there was {what}.");
+        Thread.Sleep(200);
+        return condition();
+    });
 
     private static float Loudness(IEnumerable<float> samples) =>
         MathF.Sqrt(samples.DefaultIfEmpty().Average(static sample => sample * sample));
