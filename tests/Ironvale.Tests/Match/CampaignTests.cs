@@ -5,6 +5,7 @@ using Ironvale.Match.Objectives;
 using Ironvale.Match.Rules;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
@@ -101,13 +102,49 @@ public class CampaignTests : MatchTest
     }
 
     [Fact]
+    public void Whoever_drives_off_into_nowhere_is_told_the_way_once()
+    {
+        const string word = "The fight is the other way. Follow the arrow.";
+        Start("FERRYMAN", seed: 1);
+        GameLoop.StepFor(7);
+        Assert.Null(Scenes.FindFirst<ArrowGo>());
+        // Into the farthest corner.
+        Own.m_Instance.Position = new Vector3(55, 6, 53);
+        GameLoop.StepFor(0.5);
+        Assert.True(WindowsManager.ExistToast(word));
+        Assert.NotNull(Scenes.FindFirst<ArrowGo>());
+        GameLoop.StepFor(8);
+        Assert.False(WindowsManager.ExistToast(word));
+        Assert.Null(Scenes.FindFirst<ArrowGo>());
+    }
+
+    [Fact]
+    public void A_lands_vehicle_is_earned_once_and_kept()
+    {
+        for (var play = 1; play <= 2; play++)
+        {
+            Start("FERRYMAN", seed: play);
+            TimeEventManager.PostNotification(GameConsts.k_EVENT_DESTROY_NPC, new TargetBos());
+            StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
+            GameLoop.StepFor(6);
+            GameManager.Instance!.HandleEndGame();
+            StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+            Front.Restart();
+            StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+            var player = PlayerDataManager.Instance!;
+            Assert.True(player.IsTankUnlocked("rhino"));
+            Assert.Single(player.GetPlayerData("")!.coinsTransactions, static line => line.source.EndsWith("rhino"));
+        }
+    }
+
+    [Fact]
     public void The_display_counts_what_the_level_or_else_its_stage_asks_for()
     {
         Start("FIRST_LIGHT", seed: 1);
         var display = HUDPanel.Instance!.Object.Require<UIMission>();
-        Assert.Equal(("Drive the raiders out", "0 / 11"), Read());
+        Assert.Equal(("Drive the raiders out", "0 / 10"), Read());
         Kill(Scenes.FindFirst<Npc>()!);
-        Assert.Equal(("Drive the raiders out", "1 / 11"), Read());
+        Assert.Equal(("Drive the raiders out", "1 / 10"), Read());
         var seconds = MathF.Ceiling(((TimedFailure)Rules.objectives[2]).TimeLeft);
         Assert.Equal($"Finish: {seconds}s", display.m_Stars[1].m_SummaryText!.Text);
         GameManager.Instance!.HandleEndGame();

@@ -31,26 +31,26 @@ public abstract class LevelExhibit(string id, float x, float z, float halfHeight
     }
 }
 
-public sealed class LevelFirstLight() : LevelExhibit("FIRST_LIGHT", 2, -14, 36);
+public sealed class LevelFirstLight() : LevelExhibit("FIRST_LIGHT", 2, -40, 17);
 
-public sealed class LevelHarvestRoad() : LevelExhibit("HARVEST_ROAD", 38, -10, 40);
+public sealed class LevelHarvestRoad() : LevelExhibit("HARVEST_ROAD", 36, -26, 18);
 
-public sealed class LevelFerryman() : LevelExhibit("FERRYMAN", -12, -26, 27);
+public sealed class LevelFerryman() : LevelExhibit("FERRYMAN", -12, -24, 19);
 
-public sealed class LevelRunawayOre() : LevelExhibit("RUNAWAY_ORE", -22, 12, 36);
+public sealed class LevelRunawayOre() : LevelExhibit("RUNAWAY_ORE", -34, 16, 18);
 
-public sealed class LevelDryWells() : LevelExhibit("DRY_WELLS", 28, -6, 36);
+public sealed class LevelDryWells() : LevelExhibit("DRY_WELLS", 26, 2, 22);
 
-public sealed class LevelDepotNine() : LevelExhibit("DEPOT_NINE", -28, 10, 26);
+public sealed class LevelDepotNine() : LevelExhibit("DEPOT_NINE", -30, 8, 18);
 
-public sealed class LevelThinIce() : LevelExhibit("THIN_ICE", -24, 0, 44);
+public sealed class LevelThinIce() : LevelExhibit("THIN_ICE", -30, 4, 26);
 
-public sealed class LevelRadioSilence() : LevelExhibit("RADIO_SILENCE", 38, 14, 36);
+public sealed class LevelRadioSilence() : LevelExhibit("RADIO_SILENCE", 36, 24, 22);
 
-public sealed class LevelWhiteWolf() : LevelExhibit("WHITE_WOLF", 4, -36, 27);
+public sealed class LevelWhiteWolf() : LevelExhibit("WHITE_WOLF", 8, -36, 19);
 
-public sealed class LevelPayday() : LevelExhibit("PAYDAY", -8, 32, 32);
+public sealed class LevelPayday() : LevelExhibit("PAYDAY", -8, 30, 22);
 
-public sealed class LevelNightTrain() : LevelExhibit("NIGHT_TRAIN", -18, 26, 30);
+public sealed class LevelNightTrain() : LevelExhibit("NIGHT_TRAIN", -30, 40, 20);
 
-public sealed class LevelTheWorks() : LevelExhibit("THE_WORKS", 28, 4, 42);
+public sealed class LevelTheWorks() : LevelExhibit("THE_WORKS", 24, -24, 26);

@@ -2,7 +2,9 @@ using Ironvale.Combat.Control;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
+using Ironvale.Match;
 using Ironvale.Match.Objectives;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.Content.Effects;
 
@@ -37,11 +39,16 @@ internal static class WayArrow
         stages.Object.Add(new Guide { Arrow = arrow, Stages = stages });
     }
 
-    /// <summary>Shows the arrow for a moment whenever another stage is open.</summary>
+    /// <summary>Shows the arrow for a moment whenever another stage is open, and to whoever drives off into nowhere.</summary>
     private sealed class Guide : Component
     {
         private const float Seconds = 5;
 
+        // Metres beyond which nothing of the level is near, and those that are driven away from it by mistake.
+        private const float Far = 30;
+        private const float Astray = 14;
+
+        private float nearest;
         private ObjetiveArea? last;
         private float left;
 
@@ -55,11 +62,40 @@ internal static class WayArrow
             if (left <= 0)
                 Arrow.Active = false;
             var open = Stages.objetiveAreas.Find(static stage => stage.Object.Active);
-            if (open == last)
-                return;
-            last = open;
+            if (open != last)
+            {
+                last = open;
+                nearest = float.MaxValue;
+                Show(open is not null);
+            }
+            else if (open is not null && IsAstray())
+            {
+                WindowsManager.Toast(Strings.GetValue("Campaign.Astray"), Seconds);
+                Show(true);
+            }
+        }
+
+        private void Show(bool isShown)
+        {
             left = Seconds;
-            Arrow.Active = open is not null;
+            Arrow.Active = isShown;
+        }
+
+        /// <summary>Whether the player has come away from all that the level is about. It is told once for each such way.</summary>
+        private bool IsAstray()
+        {
+            if (MissionMark.s_List.Count == 0
+                || GameManager.s_Tanks.Find(static tank => tank.isHumanPlayer) is not { IsAlive: true, m_Instance: var tank })
+            {
+                nearest = float.MaxValue;
+                return false;
+            }
+            var away = MissionMark.s_List.Min(mark => Vector3.Distance(mark.Position, tank.Position));
+            nearest = MathF.Min(nearest, away);
+            if (away < Far || away < nearest + Astray)
+                return false;
+            nearest = away;
+            return true;
         }
     }
 }

@@ -10,9 +10,9 @@ namespace Ironvale.Content.Maps.Campaign;
 /// </summary>
 public sealed class FirstLight : LanternBay.LanternBay
 {
-    public static readonly Template Rules = LevelRules.Make("FirstLightRules", lives: 3, static () =>
+    public static readonly Template Rules = LevelRules.Make("FirstLightRules", lives: 5, static () =>
     [
-        new NpcKillLimit { m_KillsForSuccess = 11, reward = LevelRules.Coins(150) },
+        new NpcKillLimit { m_KillsForSuccess = 10, reward = LevelRules.Coins(150) },
         new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(60) },
         new TimedFailure { m_Timer = 150, reward = LevelRules.Coins(60) },
     ]);
@@ -26,6 +26,8 @@ public sealed class FirstLight : LanternBay.LanternBay
         new Guard("armorcar", 3, -29, 0) { Health = 0.5f, Pace = 0.2f, Sight = 15 }.Place(land);
         // On the bridge and on the way to the lighthouse, where nobody misses them.
         new Emplacement(PickupTemplates.Shield, (4.4f, -17, 0), (-7, 20, 0), (-20, 42.5f, 0), (-36, 46, 0)).Place(land);
+        // They mend whoever drives over them.
+        new Emplacement(PickupTemplates.Ammunition, (2, -4, 0), (-12, 30, 0), (-40, 45, 0)).Place(land);
         Stage.Place(land.On(3, -29), new NpcKillLimit { m_KillsForSuccess = 1 });
         Stage.Place(
             land.On(4, 3),
@@ -44,14 +46,13 @@ public sealed class FirstLight : LanternBay.LanternBay
             new Guard("hornet", -42, 38, 90) { Pace = 0.2f, Sight = 16 }.Place(land));
         Stage.Place(
             land.On(-14, 34),
-            new NpcKillLimit { m_KillsForSuccess = 3 },
+            new NpcKillLimit { m_KillsForSuccess = 2 },
             new Guard("armorcar", -11, 50, 230) { Health = 0.6f, Pace = 0.2f, Hunts = true }.Place(land),
-            new Guard("hornet", -8, 22, 300) { Health = 0.6f, Pace = 0.2f, Hunts = true, After = 8 }.Place(land),
-            new Guard("armorcar", 4, 3, 320) { Health = 0.6f, Pace = 0.2f, Hunts = true, After = 16 }.Place(land));
+            new Guard("hornet", -8, 22, 300) { Health = 0.6f, Pace = 0.2f, Hunts = true, After = 10 }.Place(land));
         // Their leader has slept longest.
         Stage.Place(
             land.On(4, 3),
             new NpcKillLimit { m_KillsForSuccess = 1 },
-            new Guard("boar", 4, 3, 320) { Health = 0.9f, Pace = 0.25f, Hunts = true, Colour = 0x5B3F8C }.Place(land));
+            new Guard("boar", 4, 3, 320) { Health = 0.8f, Pace = 0.2f, Hunts = true, Colour = 0x5B3F8C }.Place(land));
     }
 }
