@@ -310,6 +310,33 @@ public class CampaignRulesTests : MatchTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void A_lost_level_goes_on_for_a_video_and_next_time_begins_anew()
+    {
+        Front.Restart("-ads");
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        // Events that were due wait so long for a time server.
+        GameLoop.StepFor(65);
+        Play(lives: 0, static level => level.Add<GetToLocation>());
+        var end = WindowsManager.Instance!.m_LevelEndPlayer!.Object.Require<UILevelEndPanel>();
+        Lose();
+        Assert.Equal((false, true), (end.m_bbPlayAgain.Object.Active, end.m_bbAdOffer.Object.Active));
+        end.m_bbAdOffer.Submit();
+        GameLoop.StepFor(7);
+        InputFeed.Tap(Key.Enter);
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing } && Own.IsAlive);
+        Lose();
+        Assert.Equal((true, false), (end.m_bbPlayAgain.Object.Active, end.m_bbAdOffer.Object.Active));
+        Assert.Empty(Complaints);
+
+        void Lose()
+        {
+            Kill(Own, null);
+            StepUntil(() => end.Object.Active);
+            GameLoop.StepFor(5);
+        }
+    }
+
     private static LockState[] States() => [.. Rules.objectives.Select(static one => one.lockState)];
 
     private static List<bool> Saved() => PlayerDataManager.Instance!.GetLevelData("test").objectivesAchieved;
