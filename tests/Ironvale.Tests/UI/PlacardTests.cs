@@ -6,16 +6,20 @@ namespace Ironvale.Tests.UI;
 
 public sealed class PlacardTests : ScreenTest
 {
-    [Theory]
-    [InlineData(3, false)]
-    [InlineData(7, true)]
-    public void Only_a_placard_that_was_watched_to_its_end_pays(int seconds, bool isPaid)
+    public PlacardTests()
     {
         AdNetwork.Installed.Add(new PlacardNetwork(AdMobRewarded.k_name));
         var ads = new SceneObject("Ads");
         ads.Add<AdMobRewarded>();
         ads.Add<AdManager>();
         AdManager.Instance!.CacheAdRewarded();
+    }
+
+    [Theory]
+    [InlineData(3, false)]
+    [InlineData(7, true)]
+    public void Only_a_placard_that_was_watched_to_its_end_pays(int seconds, bool isPaid)
+    {
         var coins = PlayerDataManager.Instance!.Currency;
         Windows.showAdOffer();
         GameLoop.StepFor(0.5);
@@ -31,5 +35,27 @@ public sealed class PlacardTests : ScreenTest
         Click("Options");
         GameLoop.StepFor(0.5);
         Assert.Equal("Options", CurrentPanel);
+    }
+
+    [Fact]
+    public void Enough_of_them_repair_a_vehicle_and_one_that_was_left_counts_for_nothing()
+    {
+        var player = PlayerDataManager.Instance!;
+        var vehicle = player.SelectedTank;
+        player.decDurabilitySelectTank(vehicle, player.CurrentUserID, 95);
+        var repaired = "";
+        Windows.ShowRepairConfir(
+            vehicle, showVideo: true, showChonseVehicle: false, hideCurrentPanel: false, id => repaired = id, null);
+        GameLoop.StepFor(0.5);
+        foreach (var (seconds, durability) in (ReadOnlySpan<(int, float)>)[(7, 5), (3, 5), (7, 100)])
+        {
+            Assert.Equal("Repair", CurrentPanel);
+            Click("Video");
+            GameLoop.StepFor(seconds);
+            Tap(Engine.Input.Key.Enter);
+            GameLoop.StepFor(3);
+            Assert.Equal(durability, player.SelectedDurabilit(vehicle), 1f);
+        }
+        Assert.Equal((vehicle, "Main"), (repaired, CurrentPanel));
     }
 }
