@@ -83,14 +83,14 @@ public sealed partial class GameManager
 
     private static void RpcToast(string key) => Toast(Strings.GetValue(key));
 
-    private static void RpcToast1(string key, string value) => Toast(Strings.GetValue(key, value));
+    private static void RpcToast1(string key, string value) => Toast(Strings.GetValue(key, Strings.NameOf(value)));
 
     // Who takes part in a kill has seen it.
     private static void RpcToast2(string key, string first, string second)
     {
         if (key != k_killText || !s_Tanks.Exists(tank =>
             tank.m_PlayerIdentity is { IsLocalPlayer: true } && (tank.GetName() == first || tank.GetName() == second)))
-            Toast(Strings.GetValue(key, first, second));
+            Toast(Strings.GetValue(key, Strings.NameOf(first), Strings.NameOf(second)));
     }
 
     private static void Toast(string text) => WindowsManager.Toast(text, 4, ignoreRepeat: true);

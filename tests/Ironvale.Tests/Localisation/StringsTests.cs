@@ -96,4 +96,16 @@ public class StringsTests : GameTest
     public void Texts_are_told_apart(string text, bool isReward, bool holdsGuid, bool isBase64) =>
         Assert.Equal(
             (isReward, holdsGuid, isBase64), (text.CustomStartsWith("DailyReward_"), text.IsGuid(), text.IsBase64String()));
+
+    [Theory]
+    [InlineData("Player", "Jogador")]
+    [InlineData("Player 12", "Jogador 12")]
+    [InlineData("<color=#FF0000>Player 2</color> wins", "<color=#FF0000>Jogador 2</color> wins")]
+    [InlineData("Player One", "Player One")]
+    [InlineData("Best Player", "Best Player")]
+    public void Players_without_a_name_are_called_something_in_every_language(string name, string shown)
+    {
+        Texts.Choose(Texts.Find("pt")!);
+        Assert.Equal(shown, Strings.NameOf(name));
+    }
 }

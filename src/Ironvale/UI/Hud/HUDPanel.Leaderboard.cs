@@ -90,7 +90,8 @@ public sealed partial class HUDPanel
             return;
         }
         var text = Strings.FormatWithCulture(
-            "{3}º {0} - {1:0;(-0)} {2}", row.Description, row.Score, Strings.GetValue(row.sufix, row.Score), row.position);
+            "{3}º {0} - {1:0;(-0)} {2}", Strings.NameOf(row.Description), row.Score, Strings.GetValue(row.sufix, row.Score),
+            row.position);
         if (!m_ScoreList.TryGetValue(row.NetId, out var link))
         {
             m_ScoreList[row.NetId] = link = CreateInGameNotification();

@@ -51,7 +51,7 @@ public sealed partial class UIMatchResults : Component
         var isTeam = !GameManager.s_Tanks.Exists(tank => tank.GetName() == name);
         var isOwn = GameManager.s_Tanks.Exists(tank => tank.m_PlayerIdentity is { IsLocalPlayer: true } player
             && (isTeam || tank.GetName() == name) && player.m_Color.Value.ToHex()[..6] == colour);
-        row.Show(position, name, Color.FromRgb(Convert.ToInt32(colour, 16)), line["score"].Value, isOwn);
+        row.Show(position, Strings.NameOf(name), Color.FromRgb(Convert.ToInt32(colour, 16)), line["score"].Value, isOwn);
     }
 
     [GeneratedRegex(

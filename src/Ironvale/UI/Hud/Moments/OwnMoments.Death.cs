@@ -99,7 +99,7 @@ public sealed partial class OwnMoments
         m_traces.Add(m_plate);
         var who = killer.Alive()?.Get<PlayerIdentity>();
         m_plate.Require<KillerPlate>().Show(
-            who?.m_PlayerName.Value ?? "", UpgradeLibrary.patents.ElementAtOrDefault((who?.patent ?? 0) - 1), weapon);
+            Strings.NameOf(who?.m_PlayerName.Value ?? ""), UpgradeLibrary.patents.ElementAtOrDefault((who?.patent ?? 0) - 1), weapon);
         m_killerMark = killer.Alive()?.GetInTree<OwnTankMark>();
         m_killerMark?.Highlight = KillerPlate.Colour;
     }

@@ -68,7 +68,7 @@ public sealed class TankMoments : Component
         {
             Show(
                 m_KillSign, m_KillClip, Phrase.Format("+{0:n0}", ScoreManager.CalcPoints(Object)),
-                $"{Icons.Skull} {m_player.m_PlayerName.Value}");
+                $"{Icons.Skull} {Strings.NameOf(m_player.m_PlayerName.Value)}");
             OwnMoments.Instance?.Kill();
         }
     }
