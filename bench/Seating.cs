@@ -42,6 +42,8 @@ public sealed class Seating : Measurement
         var begin = Clock.GameTime;
         var (seconds, _) = CostOf(() =>
         {
+            // Sockets in memory hand on all wishes at once, real ones take turns.
+            GameLoop.Step();
             while (seated < Players)
             {
                 var frame = Stopwatch.StartNew();

@@ -12,6 +12,11 @@ namespace Ironvale.Bench;
 /// </summary>
 internal sealed class WebsocketLoad
 {
+    /// <summary>Asks for a websocket.</summary>
+    public static readonly byte[] Greeting = (
+        "GET /w HTTP/1.1\r\nHost: bench\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+        + "Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n\r\n").ToBytes();
+
     private readonly List<Client> clients = [];
 
     public static async Task<WebsocketLoad> Connect(int port, int connections, int underWay, int answerLength, int idAt)
@@ -42,10 +47,6 @@ internal sealed class WebsocketLoad
         private const int Mask = 4;
         private const int RequestLength = 11;
         private const int Size = FrameHead + Mask + RequestLength;
-
-        private static readonly byte[] Greeting = (
-            "GET /w HTTP/1.1\r\nHost: bench\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
-            + "Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n\r\n").ToBytes();
 
         private Socket socket = null!;
         private readonly byte[] requests = new byte[Size * underWay];

@@ -12,14 +12,25 @@ public sealed class Allowance
     /// <summary>How fast it comes back.</summary>
     public double PerSecond { get; set; }
 
+    /// <summary>False after <see cref="Spend"/> until what was missing has come back.</summary>
+    public bool IsLeft => Refill() > 0;
+
     /// <summary>False, and nothing is taken, when there isn't enough.</summary>
     public bool Take(double amount = 1)
     {
-        left = Math.Min(Most, left + (Clock.RealTime - since) * PerSecond);
-        since = Clock.RealTime;
-        if (left < amount)
+        if (Refill() < amount)
             return false;
         left -= amount;
         return true;
+    }
+
+    /// <summary>Takes what has been used already, whether or not there is enough.</summary>
+    public void Spend(double amount) => left = Refill() - amount;
+
+    private double Refill()
+    {
+        left = Math.Min(Most, left + (Clock.RealTime - since) * PerSecond);
+        since = Clock.RealTime;
+        return left;
     }
 }

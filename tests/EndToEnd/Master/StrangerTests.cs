@@ -91,6 +91,23 @@ public sealed class StrangerTests : IDisposable
         await all;
     }
 
+    [Fact]
+    public async Task Who_asks_without_end_is_heard_more_slowly_but_to_the_end()
+    {
+        using var stranger = await RawClient.Connect(programs.MasterPort);
+        var request = RawClient.Request(SvmOpCodes.PeerGuidRequest, 1, []);
+        var watch = Stopwatch.StartNew();
+        for (var round = 0; round < 80; round++)
+        {
+            for (var i = 0; i < 500; i++)
+                await stranger.Send(request);
+            for (var i = 0; i < 500; i++)
+                Assert.NotEmpty(await stranger.Receive());
+        }
+        // A fast machine would need a second.
+        Assert.InRange(watch.Elapsed.TotalSeconds, 5, 120);
+    }
+
     /// <summary>Milliseconds that an answer usually takes.</summary>
     private static async Task<double> Wait(RawClient player)
     {
@@ -114,9 +131,9 @@ public sealed class StrangerTests : IDisposable
         var login = RawClient.Request(SvmOpCodes.LogIn, 1, [16, 0, 0, 0, .. new byte[48]]);
         while (!end.IsCancellationRequested)
         {
-            for (var i = 0; i < 500; i++)
+            for (var i = 0; i < 50; i++)
                 await stranger.Send(login);
-            for (var i = 0; i < 500; i++)
+            for (var i = 0; i < 50; i++)
                 await stranger.Receive();
         }
     }

@@ -8,6 +8,9 @@ namespace Ironvale.Online.Matchmaking;
 /// <summary>The rounds in which waiting players get their matches.</summary>
 public sealed partial class CustomMatchmakerModule
 {
+    // Thousands may wait for the same round, and everybody else for the frame.
+    private const int k_MatchesPerFrame = 20;
+
     private IEnumerator<Wait?> MakeMatches()
     {
         var pause = Wait.Seconds(m_PollFrequency);
@@ -17,7 +20,8 @@ public sealed partial class CustomMatchmakerModule
             foreach (var (key, group) in m_requestMatches.ToArray())
             {
                 TryJoinMatchInProgress(key, group);
-                TryToStartAMatch(key, group);
+                while (StartMatches(key, group))
+                    yield return null;
                 if (group.Count == 0 && m_requestMatches.GetValueOrDefault(key) == group)
                     m_requestMatches.Remove(key);
             }
@@ -59,24 +63,30 @@ public sealed partial class CustomMatchmakerModule
             player.peer.SendMessage(CustomOpCodes.MatchmakerGameReady, match.MatchGuid.ToByteArray());
     }
 
-    /// <summary>As many matches as there are players for; one with fewer when nobody has come for a while.</summary>
-    private void TryToStartAMatch(string key, Dictionary<int, MatchmakerPlayerExtension> group)
+    /// <summary>
+    /// As many matches as there are players for; one with fewer when nobody has come for a while. True when the rest is left to
+    /// the next frame.
+    /// </summary>
+    private bool StartMatches(string key, Dictionary<int, MatchmakerPlayerExtension> group)
     {
-        while (group.Count > 0)
+        for (var started = 0; group.Count > 0; started++)
         {
+            if (started == k_MatchesPerFrame)
+                return true;
             int places = group.Values.First().playersPerMatch;
             if (group.Count < places && Clock.GameTime - group.Values.Max(static player => player.time) < m_timeOut)
             {
                 sendStatus([.. group.Values], StatusMatchemakr.Preparations, places, group.Count);
-                return;
+                return false;
             }
             Logger.Info($"Matchmaker start with {group.Count} playe(s)");
             List<MatchmakerPlayerExtension> players = [.. group.Values.Take(places)];
             foreach (var player in players)
                 RemovePlayerListsWaint(player);
             if (!StartMatch(key, players))
-                return;
+                return false;
         }
+        return false;
     }
 
     /// <summary>The same message goes to all of them.</summary>

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Ironvale.MasterServer.Core.Servers;
 
 namespace Ironvale.MasterServer.Core.Messages;
@@ -21,10 +22,23 @@ public static class BackgroundWork
     {
         var peer = message.Peer as BasePeer;
         peer?.BeginWork();
-        Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.DenyChildAttach, Workers).ContinueWith(
+        var took = 0.0;
+        T Measure()
+        {
+            var begin = Stopwatch.GetTimestamp();
+            try
+            {
+                return work();
+            }
+            finally
+            {
+                took = Stopwatch.GetElapsedTime(begin).TotalMilliseconds;
+            }
+        }
+        Task.Factory.StartNew(Measure, CancellationToken.None, TaskCreationOptions.DenyChildAttach, Workers).ContinueWith(
             done => GameLoop.Post(() =>
             {
-                peer?.EndWork();
+                peer?.EndWork(took);
                 try
                 {
                     then(done.GetAwaiter().GetResult());

@@ -117,7 +117,8 @@ public abstract class BasePeer : IPeer
 
     internal void BeginWork() => _workUnderWay++;
 
-    internal void EndWork() => _workUnderWay--;
+    /// <param name="milliseconds">That it took.</param>
+    internal virtual void EndWork(double milliseconds) => _workUnderWay--;
 
     protected virtual void HandleMessage(IIncommingMessage message) => NotifyMessageEvent(message);
 

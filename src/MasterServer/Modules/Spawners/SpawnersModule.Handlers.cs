@@ -22,14 +22,14 @@ public partial class SpawnersModule
         if (GetSpawnTask(data.SpawnId) is not { } task)
         {
             message.Respond("Invalid spawn task", ResponseStatus.Failed);
-            Logger.Error("Process tried to register to an unknown task");
+            Complain(message.Peer, "Process tried to register to an unknown task");
             CountWrongCode(message.Peer, null);
             return;
         }
         if (task.UniqueCode != data.SpawnCode)
         {
             message.Respond("Unauthorized", ResponseStatus.Unauthorized);
-            Logger.Error("Spawned process tried to register, but failed due to mismaching unique code");
+            Complain(message.Peer, "Spawned process tried to register, but failed due to mismaching unique code");
             CountWrongCode(message.Peer, task);
             return;
         }
@@ -45,13 +45,13 @@ public partial class SpawnersModule
         if (GetSpawnTask(data.SpawnId) is not { } task)
         {
             message.Respond("Invalid spawn task", ResponseStatus.Failed);
-            Logger.Error("Process tried to complete to an unknown task");
+            Complain(message.Peer, "Process tried to complete to an unknown task");
             return;
         }
         if (task.RegisteredPeer != message.Peer)
         {
             message.Respond("Unauthorized", ResponseStatus.Unauthorized);
-            Logger.Error("Spawned process tried to complete spawn task, but it's not the same peer who registered to the task");
+            Complain(message.Peer, "Spawned process tried to complete spawn task, but it's not the same peer who registered to the task");
             return;
         }
         task.OnFinalized(data);
@@ -130,6 +130,12 @@ public partial class SpawnersModule
         var data = message.Deserialize(new IntPairPacket());
         if (Spawners.TryGetValue(data.A, out var spawner) && spawner.Peer == message.Peer)
             spawner.UpdateProcessesCount(data.B);
+    }
+
+    private static void Complain(IPeer peer, string text)
+    {
+        if (peer.MayComplain())
+            Logger.Error(text);
     }
 
     /// <summary>Reports on a process count only when they come from the spawner that was to start it.</summary>

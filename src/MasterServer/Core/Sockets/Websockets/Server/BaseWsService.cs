@@ -8,6 +8,9 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// </summary>
 public abstract class BaseWsService
 {
+    // Messages that may have been under way. Whoever talks on would keep the network's threads busy.
+    private const int MostAfterGoodbye = 2000;
+
     private FrameSender _sender = null!;
     private FrameReceiver _receiver = null!;
 
@@ -70,8 +73,11 @@ public abstract class BaseWsService
         try
         {
             await WaitToReceive();
+            var afterGoodbye = 0;
             while (await ReceiveNext() is { } data)
             {
+                if (_sender.Ended.IsCompleted && ++afterGoodbye > MostAfterGoodbye)
+                    return;
                 OnMessage(data.Span);
                 await WaitToReceive();
             }

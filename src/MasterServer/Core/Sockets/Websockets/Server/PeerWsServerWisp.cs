@@ -3,6 +3,9 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// <summary>A client, as a <see cref="ServerSocketWsWisp"/> sees it.</summary>
 public class PeerWsServerWisp(WsService session) : BaseWsPeer
 {
+    // Milliseconds that may count: the machine may have had other things to do meanwhile.
+    private const double MostOfWork = 5;
+
     private bool _isConnected = true;
 
     public override bool IsConnected => _isConnected;
@@ -11,6 +14,12 @@ public class PeerWsServerWisp(WsService session) : BaseWsPeer
     public bool IsLocal => session.IsLocal;
 
     public override void Disconnect(string reason) => session.Close();
+
+    internal override void EndWork(double milliseconds)
+    {
+        base.EndWork(milliseconds);
+        session.Spend(Math.Min(milliseconds, MostOfWork));
+    }
 
     internal void ReportEnd()
     {

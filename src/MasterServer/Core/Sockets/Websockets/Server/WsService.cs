@@ -14,6 +14,16 @@ public sealed class WsService : BaseWsService
     // Whoever asks for costly things waits for the rest until all others had their turn.
     private static readonly long Turn = Stopwatch.Frequency / 2000;
 
+    // Milliseconds that a message may count, since the machine may have had other things to do meanwhile; and what it costs the
+    // network's threads.
+    private const double MostOfMessage = 1;
+    private const double ShareOfNetwork = 0.002;
+
+    /// <summary>
+    /// Milliseconds of the processor. Honest clients need a hundredth of it, and a machine serves hundreds that ask without end.
+    /// </summary>
+    private readonly Allowance _time = new() { Most = 50, PerSecond = 5 };
+
     private readonly Lock _gate = new();
     private FrameBatch _messageQueue = new();
     private FrameBatch _beingHandled = new();
@@ -42,7 +52,10 @@ public sealed class WsService : BaseWsService
     internal bool HasEnded { get; set; }
 
     /// <summary>Whether another turn would be of no use yet.</summary>
-    internal bool IsWaiting => Peer.IsBusy || IsCongested || _attention.IsSpent;
+    internal bool IsWaiting => Peer.IsBusy || IsCongested || _attention.IsSpent || !_time.IsLeft;
+
+    /// <summary>Counts what the connection has cost, in milliseconds: whoever costs too much is heard more slowly.</summary>
+    internal void Spend(double milliseconds) => _time.Spend(milliseconds);
 
     /// <summary>Lets frames come in.</summary>
     internal void OpenGate()
@@ -59,17 +72,24 @@ public sealed class WsService : BaseWsService
     /// <summary>
     /// Hands waiting frames to the peer, on the main thread, for as long as its turn lasts. Their answers leave together. False
     /// when some have to wait: for the next turn, for the peer's work on the last one, for its other side to read the answers, or
-    /// since others have heard enough of it.
+    /// since it has cost the server or others enough.
     /// </summary>
     internal bool HandOn()
     {
         TakeQueue();
-        var end = Stopwatch.GetTimestamp() + Turn;
+        var now = Stopwatch.GetTimestamp();
+        var end = now + Turn;
         HoldData();
-        while (_handled < _beingHandled.Count && !_isSentAway && !IsWaiting && Stopwatch.GetTimestamp() < end)
+        while (_handled < _beingHandled.Count && !_isSentAway && !IsWaiting && now < end)
+        {
+            var begin = now;
             _attention.Handle(_beingHandled[_handled++].Span);
+            now = Stopwatch.GetTimestamp();
+            Spend(ShareOfNetwork + Math.Min(Stopwatch.GetElapsedTime(begin, now).TotalMilliseconds, MostOfMessage));
+        }
         ReleaseData();
-        if (_isSentAway)
+        // Who asked for too much and went without waiting would be served for minutes.
+        if (_isSentAway || (HasEnded && !_time.IsLeft))
             _handled = _beingHandled.Count;
         if (_handled < _beingHandled.Count || Peer.IsBusy)
             return false;
