@@ -107,8 +107,8 @@ public static partial class Probe
     private static bool CastAt(Collider trigger, Vector3 origin, float radius, Vector3 direction, out Hit hit)
     {
         var form = trigger.Form with { Radius = trigger.Form.Radius + radius };
-        var isHit = NarrowPhase.RayCast(form, form.Turn, form.Centre, origin, direction, out var distance, out var normal);
-        hit = new Hit(trigger, origin + direction * distance - (Vector3)normal * radius, normal, distance);
+        var isHit = form.RayCast(origin, direction, out var distance, out var normal);
+        hit = new Hit(trigger, origin + direction * distance - normal * radius, normal, distance);
         return isHit && distance > 0;
     }
 }

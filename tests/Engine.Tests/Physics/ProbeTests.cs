@@ -107,6 +107,22 @@ public class ProbeTests : PhysicsTest
         AssertNear(Vector3.Zero, box.Bounds.Centre);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_ray_meets_a_turned_box_where_its_face_is_and_passes_its_corner(bool isTrigger)
+    {
+        var thing = new SceneObject("turned") { Position = new Vector3(300, 0, 0), Rotation = Rotations.FromEuler(0, 45, 0), Layer = 9 };
+        thing.Add(new BoxCollider { Size = new Vector3(2, 2, 2), IsTrigger = isTrigger });
+        Steps(1);
+        Assert.True(Probe.Ray(new Vector3(300.5f, 0, -5), Vector3.UnitZ, 10, 1 << 9, out var hit));
+        AssertNear(new Vector3(300.5f, 0, -(MathF.Sqrt(2) - 0.5f)), hit.Point);
+        AssertNear(Vector3.Normalize(new Vector3(1, 0, -1)), hit.Normal);
+        Assert.False(Probe.Ray(new Vector3(301.2f, 0, -5), new Vector3(0.1f, 0, 1), 10, 1 << 9, out _));
+        Assert.False(Probe.Ray(new Vector3(300, 0, 0), Vector3.UnitZ, 10, 1 << 9, out _));
+        Assert.False(Probe.Ray(new Vector3(300, 0, 5), Vector3.UnitZ, 10, 1 << 9, out _));
+    }
+
     private Collider Find(string name)
     {
         Probe.Overlap(Vector3.Zero, 1000, Layers.Everything, found);

@@ -66,6 +66,46 @@ internal readonly record struct Form(Vector3 Centre, Quaternion Turn, Vector3 Ha
         return this with { Centre = Vector3.Transform(Centre - position, back), Turn = back * Turn };
     }
 
+    /// <summary>
+    /// Where a ray comes upon it: as a multiple of the direction, not above 0 for one that starts inside. Most rays meet plain
+    /// boxes, for which the library's general way takes many times as long.
+    /// </summary>
+    public bool RayCast(Vector3 origin, Vector3 direction, out float distance, out Vector3 normal)
+    {
+        if (Radius + Corners + Ramps > 0)
+        {
+            var isHit = NarrowPhase.RayCast(this, Turn, Centre, origin, direction, out distance, out var found);
+            normal = found;
+            return isHit;
+        }
+        var back = Quaternion.Conjugate(Turn);
+        var from = Vector3.Transform(origin - Centre, back);
+        var way = Vector3.Transform(direction, back);
+        distance = float.NegativeInfinity;
+        var end = float.PositiveInfinity;
+        var face = Vector3.Zero;
+        for (var axis = 0; axis < 3; axis++)
+        {
+            var side = way[axis] < 0 ? 1f : -1f;
+            if (MathF.Abs(way[axis]) < 1e-12f)
+            {
+                if (MathF.Abs(from[axis]) <= Half[axis])
+                    continue;
+                end = float.NegativeInfinity;
+                break;
+            }
+            var enter = (side * Half[axis] - from[axis]) / way[axis];
+            end = MathF.Min(end, (-side * Half[axis] - from[axis]) / way[axis]);
+            if (enter <= distance)
+                continue;
+            distance = enter;
+            face = Vector3.Zero;
+            face[axis] = side;
+        }
+        normal = Vector3.Transform(face, Turn);
+        return distance <= end && end >= 0;
+    }
+
     public Vector3 NearestPoint(Vector3 to)
     {
         var local = Vector3.Transform(to - Centre, Quaternion.Conjugate(Turn));

@@ -50,6 +50,13 @@ internal sealed class SolidShape(Collider owner) : RigidBodyShape
         box = new JBoundingBox(bounds.Min, bounds.Max);
     }
 
+    public override bool LocalRayCast(in JVector origin, in JVector direction, out JVector normal, out float lambda)
+    {
+        var isHit = form.RayCast(origin, direction, out lambda, out var found);
+        normal = found;
+        return isHit;
+    }
+
     /// <summary>
     /// Its form in the space of the ground on which its body moves. A hull meets a dozen triangles in each step, so it is found
     /// out once.
