@@ -7,6 +7,9 @@ public abstract class World : IDisposable
     static World()
     {
         DataFolder.Use(Path.Combine(Path.GetTempPath(), $"ironvale-tests-{Environment.ProcessId}"));
+        // Systems give the numbers of processes again.
+        if (Directory.Exists(DataFolder.Path))
+            Directory.Delete(DataFolder.Path, recursive: true);
         Directory.CreateDirectory(DataFolder.Path);
     }
 
