@@ -45,6 +45,7 @@ public class CampaignMapTests : MatchTest
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
         GameLoop.StepFor(2);
         Assert.Equal(("Campaign", "Level2"), (Panel.Name, UISelecteTerritory.s_lastSelect!.Name));
+        Assert.NotNull(Scenes.Find("/Island"));
     }
 
     private static UiRect Find(string name) => Panel.Object.GetAllInTree<UiRect>().Last(rect => rect.Name == name);

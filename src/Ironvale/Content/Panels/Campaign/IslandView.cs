@@ -30,6 +30,8 @@ internal sealed class IslandView : Component
         var layer = Layers.Number("MeshPreview");
         // Far from everything that other previews show.
         model = new SceneObject("Island") { Position = new Vector3(0, 0, 900) };
+        // After a level the panel opens before the menu's scene has come.
+        model.SurviveSceneLoads();
         new SceneObject("Sea", model) { Layer = layer }.Add(new MeshRenderer { Mesh = Island.BuildSea(), CastsShadow = false });
         for (var i = 0; i < Territories.Length; i++)
         {
