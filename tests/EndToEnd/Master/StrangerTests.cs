@@ -3,6 +3,7 @@ using System.Diagnostics;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Packets;
 using Ironvale.MasterServer.Modules.Chat;
+using Ironvale.Online.Matchmaking;
 
 namespace Ironvale.EndToEnd.Master;
 
@@ -41,7 +42,7 @@ public sealed class StrangerTests : IDisposable
     }
 
     [Fact]
-    public async Task Who_logs_in_never_reads_and_goes_is_forgotten()
+    public async Task Who_logs_in_and_never_reads_is_forgotten_whether_he_goes_or_stays()
     {
         using var player = await RawClient.Connect(programs.MasterPort);
         for (var i = 0; i < 5; i++)
@@ -49,7 +50,9 @@ public sealed class StrangerTests : IDisposable
             var guest = await RawClient.Connect(programs.MasterPort);
             await guest.LogInAsGuest();
             await guest.SendUntilStuck(RawClient.Request(7, 1, new byte[2000]));
-            guest.Abort();
+            // One of them stays, and still doesn't read.
+            if (i > 0)
+                guest.Abort();
         }
         for (var i = 0; i < 1200 && (await player.Ask(SvmOpCodes.GetLoggedInCount, []))[3] > 0; i++)
             await Task.Delay(100);
@@ -106,6 +109,18 @@ public sealed class StrangerTests : IDisposable
         }
         // A fast machine would need a second.
         Assert.InRange(watch.Elapsed.TotalSeconds, 5, 120);
+    }
+
+    [Fact]
+    public async Task Nobody_fills_the_memory_with_what_he_says_of_himself()
+    {
+        using var guest = await RawClient.Connect(programs.MasterPort);
+        await guest.LogInAsGuest();
+        await guest.Ask(CustomOpCodes.ProfileSetMyClientData, Say("a"));
+        await guest.Ask(CustomOpCodes.ProfileSetMyClientData, Say("a"));
+        await guest.Ask(CustomOpCodes.ProfileSetMyClientData, Say("b"), (int)ResponseStatus.Failed);
+
+        static byte[] Say(string key) => new Dictionary<string, string> { [key] = new('x', 9000) }.ToBytes();
     }
 
     /// <summary>Milliseconds that an answer usually takes.</summary>

@@ -167,16 +167,21 @@ public sealed class SignInTests : PeerWorld
         Assert.Equal(1L, accounts.ExecuteScalar());
     }
 
-    /// <summary>One player is known on the shared device, the other one only to the cloud.</summary>
+    /// <summary>
+    /// One player is known on the shared device, the other one only to the cloud; or nobody has noted which profile is hers.
+    /// </summary>
     [Theory]
     [InlineData("anna", 500)]
     [InlineData("carl", 0)]
+    [InlineData("anna", 0)]
     public void Whoever_plays_while_the_cloud_is_out_of_reach_loses_nothing(string player, int coins)
     {
         var cloud = Cloud;
         Earn(Start("elsewhere", "carl"), 300);
         var shared = Start("shared", "anna");
         Earn(shared, 500);
+        if (player == "anna" && coins == 0)
+            shared.Do(static () => kvPlayerPrefs.SetProfileOf(SocialManager.LocalUserId, ""));
         shared.Do(() => Front.Restart("-account", "bob", "-cloud", cloud));
         WaitForMenu(shared);
 

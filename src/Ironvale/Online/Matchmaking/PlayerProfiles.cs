@@ -16,6 +16,7 @@ public sealed class PlayerProfiles : ServerModuleBehaviour
 
     // The game needs nine, and nobody is to fill the master's memory.
     private const int k_MostKeys = 50;
+    private const int k_LongestTexts = 16_000;
 
     private static readonly Logger Logger = Svm.Create.Logger(nameof(PlayerProfiles));
 
@@ -61,7 +62,8 @@ public sealed class PlayerProfiles : ServerModuleBehaviour
         Logger.Debug($"HandleSetClientData profileExtension UserName {player.Username} Peer {message.Peer.Id}");
         var property = player.Profile.GetProperty<ObservableDictionary>(SelectedVehicleProperty)!;
         var received = new Dictionary<string, string>().FromBytes(message.AsBytes());
-        if (received.Keys.Union(property.UnderlyingDictionary.Keys).Count() > k_MostKeys)
+        var all = received.Concat(property.UnderlyingDictionary.Where(known => !received.ContainsKey(known.Key))).ToList();
+        if (all.Count > k_MostKeys || all.Sum(static one => one.Key.Length + one.Value.Length) > k_LongestTexts)
         {
             message.Respond("Too many properties", ResponseStatus.Failed);
             return;
