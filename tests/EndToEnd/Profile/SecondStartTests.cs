@@ -19,6 +19,7 @@ public sealed class SecondStartTests : IDisposable
         var first = programs.Start("-dataFolder", folder);
         Programs.WaitFor("the game has started", () => File.Exists(Path.Combine(folder, "in-use")));
         var second = programs.Start("-dataFolder", folder);
+        Programs.WaitFor("the second start ends", () => second.HasEnded);
         Assert.Equal(1, second.WaitForExit());
         // On a busy machine its last words may still be on their way.
         Programs.WaitFor("it says why", () => second.Output.Contains("another game uses the same data folder"));
