@@ -35,7 +35,7 @@ public class ChatChannel(string name)
     public virtual void BroadcastMessage(ChatMessagePacket packet)
     {
         packet.Receiver = Name;
-        Tell(MessageHelper.Create(SvmOpCodes.ChatMessage, packet));
+        Tell(MessageHelper.Create(SvmOpCodes.ChatMessage, packet), static user => user.CanListen);
     }
 
     protected virtual bool IsUserAllowed(ChatUserExtension user) => !_users.ContainsKey(user.Username);
@@ -43,10 +43,12 @@ public class ChatChannel(string name)
     protected virtual void OnJoined(ChatUserExtension user) =>
         Tell(
             MessageHelper.Create(SvmOpCodes.UserJoinedChannel, new List<string> { Name, user.Username }.ToBytes()),
-            except: user);
+            other => other != user);
 
     protected virtual void OnLeft(ChatUserExtension user) =>
-        Tell(MessageHelper.Create(SvmOpCodes.UserLeftChannel, new List<string> { Name, user.Username }.ToBytes()));
+        Tell(
+            MessageHelper.Create(SvmOpCodes.UserLeftChannel, new List<string> { Name, user.Username }.ToBytes()),
+            static _ => true);
 
     protected virtual void OnUserDisconnect(IPeer peer)
     {
@@ -54,11 +56,11 @@ public class ChatChannel(string name)
             RemoveUser(user);
     }
 
-    private void Tell(IMessage message, ChatUserExtension? except = null)
+    private void Tell(IMessage message, Func<ChatUserExtension, bool> whom)
     {
         foreach (var user in _users.Values)
         {
-            if (user != except)
+            if (whom(user))
                 user.Peer.SendMessage(message, DeliveryMethod.Reliable);
         }
     }

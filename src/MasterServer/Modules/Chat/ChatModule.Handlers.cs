@@ -131,14 +131,18 @@ public partial class ChatModule
         switch (packet.Type)
         {
             case ChatMessageType.PrivateMessage:
-                if (ChatUsers.TryGetValue(packet.Receiver.ToLowerInvariant(), out var receiver))
+                if (!ChatUsers.TryGetValue(packet.Receiver.ToLowerInvariant(), out var receiver))
                 {
-                    receiver.Peer.SendMessage(SvmOpCodes.ChatMessage, packet);
-                    request.Respond(ResponseStatus.Success);
+                    Refuse(request, $"User '{packet.Receiver}' is not online");
+                }
+                else if (!receiver.CanListen)
+                {
+                    Refuse(request, $"User '{packet.Receiver}' gets too many messages");
                 }
                 else
                 {
-                    Refuse(request, $"User '{packet.Receiver}' is not online");
+                    receiver.Peer.SendMessage(SvmOpCodes.ChatMessage, packet);
+                    request.Respond(ResponseStatus.Success);
                 }
                 return true;
             case ChatMessageType.ChannelMessage:

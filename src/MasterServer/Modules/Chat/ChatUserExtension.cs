@@ -9,6 +9,9 @@ public class ChatUserExtension(IPeer peer, string username)
 
     public HashSet<ChatChannel> CurrentChannels { get; } = [];
 
+    /// <summary>False for whoever hasn't read yet what he was told before: more messages would end his connection.</summary>
+    public bool CanListen => Peer is not PeerWsServerWisp { IsBehind: true };
+
     /// <summary>Gets the messages without a receiver.</summary>
     public ChatChannel? DefaultChannel { get; set; }
 }

@@ -8,21 +8,19 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// </summary>
 internal sealed class Attention(PeerWsServerWisp speaker)
 {
-    private const double BytesPerSecond = 8 * 1024;
-    private const double SecondsAtOnce = 2;
-
     // A short message is work for everybody too.
     private const int LeastCost = 100;
 
     // The one whose message is being handled.
     private static Attention? handled;
 
-    private double _silentUntil;
+    private readonly Allowance _bytes = new() { Most = 16 * 1024, PerSecond = 4 * 1024 };
+
     private int _longest;
 
     private PeerWsServerWisp Speaker => speaker;
 
-    public bool IsSpent => _silentUntil > Clock.RealTime;
+    public bool IsSpent => !_bytes.IsLeft;
 
     /// <summary>Called for everything that is sent to a client.</summary>
     public static void Note(PeerWsServerWisp receiver, int length)
@@ -38,9 +36,7 @@ internal sealed class Attention(PeerWsServerWisp speaker)
         speaker.HandleDataReceived(frame, 0);
         handled = null;
         // Game servers speak for many.
-        if (_longest == 0 || speaker.GetExtension<PeerSecurityExtension>() is { PermissionLevel: > 0 })
-            return;
-        var seconds = Math.Max(_longest, LeastCost) / BytesPerSecond;
-        _silentUntil = Math.Max(_silentUntil, Clock.RealTime - SecondsAtOnce) + seconds;
+        if (_longest > 0 && speaker.GetExtension<PeerSecurityExtension>() is not { PermissionLevel: > 0 })
+            _bytes.Spend(Math.Max(_longest, LeastCost));
     }
 }

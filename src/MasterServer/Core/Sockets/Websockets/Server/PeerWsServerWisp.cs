@@ -13,6 +13,9 @@ public class PeerWsServerWisp(WsService session) : BaseWsPeer
     /// <summary>The client runs on this machine.</summary>
     public bool IsLocal => session.IsLocal;
 
+    /// <summary>It reads too slowly, so what it can do without is better not sent: it would be cut off in the end.</summary>
+    internal bool IsBehind => session.IsBehind;
+
     public override void Disconnect(string reason) => session.Close();
 
     internal override void EndWork(double milliseconds)

@@ -51,6 +51,9 @@ public sealed class WsService : BaseWsService
     /// <summary>Nothing more comes. For the main thread.</summary>
     internal bool HasEnded { get; set; }
 
+    /// <inheritdoc cref="PeerWsServerWisp.IsBehind"/>
+    internal bool IsBehind => IsCongested;
+
     /// <summary>Whether another turn would be of no use yet.</summary>
     internal bool IsWaiting => Peer.IsBusy || IsCongested || _attention.IsSpent || !_time.IsLeft;
 
