@@ -25,6 +25,7 @@ internal static class ReadMePanel
         close.Rect.At(Align.TopRight, 14, 14, 44, 44);
         var readme = panel.Object.Add(new UIReadMePanel { m_Text = text, m_ScrollRect = scroll });
         close.Clicked.Bind(readme.Close);
+        panel.FocusesFirst(close);
         return panel;
     }
 }

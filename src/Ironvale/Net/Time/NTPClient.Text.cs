@@ -31,7 +31,7 @@ public sealed partial class NTPClient
         return string.Create(CultureInfo.InvariantCulture,
             $"Leap Indicator: {leap}\r\nVersion number: {VersionNumber}\r\nMode: {mode}\r\nStratum: {stratum}\r\n"
             + $"Local time: {TransmitTimestamp}\r\nPrecision: {Precision} ms\r\nPoll Interval: {PollInterval} s\r\n"
-            + $"Reference ID: {ReferenceID}\r\nRoot Dispersion: {RootDispersion} ms\r\n"
+            + $"Reference ID: {ReferenceID.Trim('\0')}\r\nRoot Dispersion: {RootDispersion} ms\r\n"
             + $"Round Trip Delay: {RoundTripDelay} ms\r\nLocal Clock Offset: {LocalClockOffset} ms\r\n");
     }
 }

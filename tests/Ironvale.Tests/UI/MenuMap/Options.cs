@@ -8,5 +8,7 @@ public partial class MenuMapTests
         new("Options > Display", "DisplayOptions"),
         new("Options > Audio", "AudioOptions"),
         new("Options > About", "About"),
+        new("Options > About > Privacy", "ReadMe"),
+        new("Options > About > Third", "ReadMe"),
     ];
 }

@@ -6,6 +6,7 @@ public partial class MenuMapTests
 {
     private static readonly Way[] vehicles =
     [
+        new("Campaign", "Campaign"),
         new("Garage", "Garage"),
         new("Garage > Upgrades", "Upgrades"),
         new("Garage > SelectTank", "Upgrades"),
