@@ -82,6 +82,8 @@ public sealed class KvWebView : Component
             isHeading ? Theme.Title : Theme.Body with { Size = 18 });
         text.Tags = false;
         text.Wrap = true;
+        // So keys and pads can read on.
+        text.Object.Add<Widget>();
     }
 
     private void Follow(string link)

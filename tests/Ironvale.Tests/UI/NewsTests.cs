@@ -102,6 +102,23 @@ public class NewsTests : ScreenTest
         Assert.NotNull(FindShown("Error"));
     }
 
+    [Fact]
+    public void Keys_alone_read_a_page_to_its_end()
+    {
+        const int paragraphs = 40;
+        var html = string.Concat(Enumerable.Range(1, paragraphs).Select(static number => $"<p>Paragraph {number}</p>"));
+        Windows.showWebView(html, "", hideCurrentPanel: false, null);
+        GameLoop.StepFor(0.5);
+        var page = Windows.m_WebViewPanel!.Object.GetInTree<KvWebView>()!.m_page;
+        Assert.Equal(1, page.VerticalPosition, 0.01f);
+        for (var i = 0; i <= paragraphs; i++)
+            Tap(Engine.Input.Key.Down);
+        GameLoop.StepFor(1);
+        Assert.Equal(0, page.VerticalPosition, 0.05f);
+        Tap(Engine.Input.Key.Escape);
+        Assert.Equal("Main", CurrentPanel);
+    }
+
     [Theory]
     [InlineData("Vehicle?rhino", "Garage")]
     [InlineData("Vehicle?unknown", "Options")]
