@@ -48,7 +48,11 @@ internal static class WayArrow
         private const float Far = 30;
         private const float Astray = 14;
 
+        // The last thing that the player was near to, how near, and where he was then.
+        private MissionMark? mark;
         private float nearest;
+        private Vector3 from;
+
         private ObjetiveArea? last;
         private float left;
 
@@ -65,7 +69,7 @@ internal static class WayArrow
             if (open != last)
             {
                 last = open;
-                nearest = float.MaxValue;
+                mark = null;
                 Show(open is not null);
             }
             else if (open is not null && IsAstray())
@@ -81,20 +85,27 @@ internal static class WayArrow
             Arrow.Active = isShown;
         }
 
-        /// <summary>Whether the player has come away from all that the level is about. It is told once for each such way.</summary>
+        /// <summary>Whether the player has driven away from what the level is about. It is told once for each such way.</summary>
         private bool IsAstray()
         {
-            if (MissionMark.s_List.Count == 0
-                || GameManager.s_Tanks.Find(static tank => tank.isHumanPlayer) is not { IsAlive: true, m_Instance: var tank })
+            if (GameManager.s_Tanks.Find(static tank => tank.isHumanPlayer) is not { IsAlive: true, m_Instance.Position: var at })
             {
-                nearest = float.MaxValue;
+                mark = null;
                 return false;
             }
-            var away = MissionMark.s_List.Min(mark => Vector3.Distance(mark.Position, tank.Position));
-            nearest = MathF.Min(nearest, away);
-            if (away < Far || away < nearest + Astray)
+            var next = MissionMark.s_List.MinBy(one => Vector3.Distance(one.Position, at));
+            var away = next is null ? 0 : Vector3.Distance(next.Position, at);
+            // What falls, and whoever flees, leads nobody astray.
+            if (mark is null || !MissionMark.s_List.Contains(mark) || away < nearest)
+            {
+                mark = next;
+                nearest = away;
+                from = at;
+            }
+            if (away < Far || away < nearest + Astray || Vector3.Distance(from, at) < Astray)
                 return false;
             nearest = away;
+            from = at;
             return true;
         }
     }

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Mines;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Objects;
 
@@ -10,7 +11,14 @@ public sealed class tutorialMove7 : TutorialMoveBase
 {
     private const double k_refillInterval = 0.5;
 
+    // The mark is made for what is as high as a house.
+    private const float k_lower = 2.4f;
+
     private Health? m_health;
+    private SceneObject? m_mark;
+
+    /// <summary>Hovers above the mine, which may lie below a tank.</summary>
+    public Template m_Arrow { get; set; } = null!;
 
     protected override void OnEnabled()
     {
@@ -23,6 +31,7 @@ public sealed class tutorialMove7 : TutorialMoveBase
     {
         m_health?.onTakeDamage -= OnTakeDamage;
         m_health = null;
+        HideMark();
         LentEquipment.TakeBack();
     }
 
@@ -32,13 +41,35 @@ public sealed class tutorialMove7 : TutorialMoveBase
             tutorialManager.Next();
     }
 
-    /// <summary>Whoever has lost his mine lays another one.</summary>
-    private static IEnumerator<Wait?> Refill()
+    private void MarkMine()
+    {
+        if (Scenes.FindFirst<MineActivation>() is not { } mine)
+        {
+            HideMark();
+            return;
+        }
+        var place = mine.Position - Vector3.UnitY * k_lower;
+        if (m_mark.IsAlive())
+            m_mark.Position = place;
+        else
+            m_mark = m_Arrow.Place(place);
+    }
+
+    private void HideMark()
+    {
+        if (m_mark.IsAlive())
+            m_mark.Destroy();
+        m_mark = null;
+    }
+
+    /// <summary>Whoever has lost his mine lays another one, which is marked too.</summary>
+    private IEnumerator<Wait?> Refill()
     {
         var interval = Wait.Seconds(k_refillInterval);
         while (true)
         {
             yield return interval;
+            MarkMine();
             if (Own?.m_PlayMove?.secondaryWeapon is { } weapons
                 && weapons.GetByTypeSecondaryWeapons(ArtefactType.TankMine).Count == 0)
                 weapons.RestoreCountSecondaryWeapons(ArtefactType.TankMine);

@@ -27,7 +27,7 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
 
     public Label m_title { get; set; } = null!;
 
-    /// <summary>Its number among all levels, or what opens it.</summary>
+    /// <summary>Its number among all levels and what it is about, or what opens it.</summary>
     public Label m_number { get; set; } = null!;
 
     public UISelecteTerritory[] m_territories { get; set; } = [];
@@ -137,7 +137,7 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
         var index = levels.IndexOf(map);
         m_number.Phrase = index > 0 && !m_ButtonContinue.Interactable
             ? Phrase.Of("PlaySinglePanel.locked", levels[index - 1].name)
-            : Phrase.Of("PlaySinglePanel.level", index + 1, levels.Count);
+            : Phrase.Of("PlaySinglePanel.level", index + 1, levels.Count, map.goal);
         ShowObjectives(map);
     }
 

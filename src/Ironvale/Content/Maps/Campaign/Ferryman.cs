@@ -1,4 +1,5 @@
 using Ironvale.Content.Equipment;
+using Ironvale.Content.Items;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.LanternBay;
 using Ironvale.Content.Mines;
@@ -27,6 +28,8 @@ public sealed class Ferryman : LanternBay.LanternBay
             (-7, -9, 0), (-4, -13, 0))
             .Place(land);
         new Emplacement(GunStand.Template, (-8, -29, 140), (-9, -11, 130)).Place(land);
+        // They mend whoever can do with fewer stars.
+        new Emplacement(PickupTemplates.Ammunition, (6, -48, 0), (8, 2, 0), (-12, -6, 0)).Place(land);
         Company.PlaceTargets(
             new Squad(SoldierType.Terrorist, 3, land.On(-9, -27)) { Area = new Rect(-16, -36, 16, 14) },
             new Squad(SoldierType.Terrorist, 3, land.On(-8, -13)) { Area = new Rect(-14, -18, 14, 16) });
@@ -34,12 +37,12 @@ public sealed class Ferryman : LanternBay.LanternBay
         Stage.Place(
             land.On(2, 0),
             new TargetNpcKillLimit { m_KillsForSuccess = 3 },
-            new Guard("hornet", 5, 6, 180) { Health = 0.6f, Hunts = true }.Place(land),
-            new Guard("armorcar", -14, 34, 160) { Health = 0.6f, Hunts = true }.Place(land),
-            new Guard("armorcar", 36, -14, 280) { Health = 0.6f, Hunts = true, After = 12 }.Place(land));
+            new Guard("hornet", 5, 6, 180) { Health = 0.6f, Pace = 0.35f, Hunts = true }.Place(land),
+            new Guard("armorcar", -14, 34, 160) { Health = 0.6f, Pace = 0.35f, Hunts = true, After = 6 }.Place(land),
+            new Guard("armorcar", 36, -14, 280) { Health = 0.6f, Pace = 0.35f, Hunts = true, After = 18 }.Place(land));
         Stage.Place(
             land.On(-28.4f, -20),
             new KillBos { m_KillsForSuccess = 1 },
-            new Guard("rhino", -28.4f, -20, 100) { IsBoss = true, Above = 2, Sight = 36, Colour = 0x5B3F8C }.Place(land));
+            new Guard("rhino", -28.4f, -20, 100) { IsBoss = true, Pace = 0.6f, Above = 2, Sight = 36, Colour = 0x5B3F8C }.Place(land));
     }
 }

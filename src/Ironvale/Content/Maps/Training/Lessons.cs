@@ -47,7 +47,7 @@ internal static class Lessons
         yield return mine;
 
         var overMine = AddStep(canvas, "OverMine", Icons.Bomb);
-        overMine.Object.Add<tutorialMove7>();
+        overMine.Object.Add(new tutorialMove7 { m_Arrow = MissionArrow.Template });
         yield return overMine;
 
         var ammunition = AddStep(canvas, "Ammunition", Icons.Box);
