@@ -96,6 +96,22 @@ public class SpawnTaskTests : MasterWorld
     }
 
     [Fact]
+    public void A_slow_start_is_waited_for_and_a_hanging_one_is_ended()
+    {
+        var spawner = new Spawner(Connect(), new SpawnerOptions());
+        var task = spawners.Spawn(Properties)!;
+        GameLoop.StepFor(0.2);
+        spawner.Report(SvmOpCodes.ProcessStarted, 0);
+        GameLoop.StepFor(150);
+        Assert.Equal(SpawnStatus.WaitingForProcess, task.Status);
+        Assert.Empty(spawner.Kills);
+
+        GameLoop.StepFor(60);
+        Assert.True(task.IsAborted);
+        Assert.Equal([0], spawner.Kills);
+    }
+
+    [Fact]
     public void A_task_aborted_in_the_queue_is_never_sent()
     {
         var spawner = new Spawner(Connect(), new SpawnerOptions());

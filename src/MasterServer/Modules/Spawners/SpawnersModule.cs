@@ -9,8 +9,9 @@ public partial class SpawnersModule : ServerModuleBehaviour
     // Clients may ask for processes and give them up as fast as they can write.
     private const int MostRememberedOver = 1000;
 
-    // A process that takes longer hangs, and whoever waits for it should be told.
-    private const double SecondsToBecomeReady = 60;
+    // A process that takes longer hangs, and whoever waits for it should be told. It is not just slow: another one in its place
+    // would only make an overloaded machine slower.
+    private const double SecondsToBecomeReady = 180;
 
     private int _spawnerId;
     private int _spawnTaskId;
