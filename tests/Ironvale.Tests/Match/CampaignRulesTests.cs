@@ -1,4 +1,6 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Mines;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Physics;
@@ -280,6 +282,24 @@ public class CampaignRulesTests : MatchTest
             Enter(important: false);
             StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
             GameLoop.StepFor(1);
+        }
+    }
+
+    [Fact]
+    public void A_level_begins_again_without_the_last_plays_mines_and_with_no_more_of_them_on_board()
+    {
+        Play(lives: 0, static level => level.Add<KillBos>());
+        for (var play = 1; play <= 3; play++)
+        {
+            Assert.Empty(Scenes.FindAll<MineActivation>());
+            var mines = Own.m_PlayMove!.secondaryWeapon!.GetByTypeSecondaryWeapons(ArtefactType.TankMine);
+            Assert.Equal((3, 3), (mines.Count, mines.MaxNum));
+            InputFeed.Tap(Key.B);
+            GameLoop.StepFor(1);
+            Assert.Single(Scenes.FindAll<MineActivation>());
+            Rules.ObjectiveFailed(Rules.objectives[0]);
+            StepUntil(static () => GameManager.Instance!.nextState == GameState.EndGame);
+            PlayAgain();
         }
     }
 

@@ -21,6 +21,7 @@ public sealed partial class PlayMove
     {
         if ((m_applyUpgrade && !pForce) || PlayerDataManager.Instance is not { } player || m_LandVehicle is not { } vehicle)
             return;
+        var isAgain = m_applyUpgrade;
         m_applyUpgrade = true;
         var items = player.GetSlotsInUse();
         var owned = player.GetUnlockedTank(vehicle.vehicleID);
@@ -40,8 +41,20 @@ public sealed partial class PlayMove
             items.AddRange(player.GetItensInBuffers());
         }
         if (ArtefactLibrary.Instance is { } library)
-            secondaryWeapon?.AddSecondaryWeapon(definition, library.GetArtefactInSlot(items));
+            Load(definition, library.GetArtefactInSlot(items), isAgain);
         ReplaceInstanceItensInSlot(items);
+    }
+
+    /// <summary>Each round begins with all that there is room for, and with no more than that.</summary>
+    private void Load(TankTypeDefinition vehicle, ArtefactDefinition[] equipment, bool isAgain)
+    {
+        if (!isAgain)
+        {
+            secondaryWeapon?.AddSecondaryWeapon(vehicle, equipment);
+            return;
+        }
+        secondaryWeapon?.ChangeSecondaryWeapon(vehicle, equipment);
+        secondaryWeapon?.RestoreCountSecondaryWeapons();
     }
 
     /// <summary>Makes what appears by itself for the equipped items, and removes what was made for others.</summary>

@@ -77,6 +77,7 @@ public sealed partial class SinglePlayerRulesProcessor
             .. GameManager.s_EntityGame,
             .. artefactUnit.s_List.Select(static unit => unit.Object),
             .. CoinParty.s_List.Select(static shower => shower.Object),
+            .. Engine.Objects.Scenes.FindAll<Combat.Mines.MineActivation>().Select(static mine => mine.Object),
         ];
         foreach (var left in leftovers)
         {
