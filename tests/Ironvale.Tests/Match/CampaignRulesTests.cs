@@ -2,8 +2,10 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Mines;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Mines;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Match.Rules;
@@ -301,6 +303,9 @@ public class CampaignRulesTests : MatchTest
             StepUntil(static () => GameManager.Instance!.nextState == GameState.EndGame);
             PlayAgain();
         }
+        // Whoever lays the same mine next gets no help from its last owner, and gives him none.
+        var again = Pool.Require(GameConsts.PoolName).Take(MineTemplates.TankMine, new Vector3(0, 50, 0));
+        Assert.Null(again.Require<Explosion>().computerKills);
     }
 
     [Fact]

@@ -103,6 +103,7 @@ public sealed partial class Explosion : RenderBase
     {
         base.resetInstance();
         ownerNetId = NetObject.Invalid;
+        computerKills = null;
         canHit = m_CanHitInitial;
         weaponType = m_weaponTypeInitial;
         addOnRange = addOnExplosion = 0;
