@@ -37,12 +37,13 @@ public sealed class ServedMatches : Measurement
             var late = results.Sum(static result => result.Late) / results.Sum(static result => result.Frames);
             Report($"{count} matches: frames over 10 ms late", late * 100, "%", "1 or less");
             Report("  memory of each", results.Average(static result => result.Megabytes), "MB");
+            Report("  processor time of each", results.Average(static result => result.Load) * 100, "% of a core");
             if (late > MostLate)
                 return;
         }
     }
 
-    private static List<(double Late, double Frames, double Megabytes)> Measure(int count)
+    private static List<(double Late, double Frames, double Megabytes, double Load)> Measure(int count)
     {
         var folder = Directory.CreateTempSubdirectory().FullName;
         var matches = Enumerable.Range(0, count)
@@ -55,7 +56,7 @@ public sealed class ServedMatches : Measurement
         File.Delete(Go(folder));
         var results = Directory.GetFiles(folder)
             .Select(static file => File.ReadAllText(file).Split(' ').Select(Number).ToArray())
-            .Select(static numbers => (numbers[0], numbers[1], numbers[2]))
+            .Select(static numbers => (numbers[0], numbers[1], numbers[2], numbers[3]))
             .ToList();
         Directory.Delete(folder, recursive: true);
         return results;
@@ -73,6 +74,7 @@ public sealed class ServedMatches : Measurement
             Thread.Sleep(10);
         var frames = Seconds * GameLoop.FramesPerSecond;
         var late = 0;
+        var time = Environment.CpuUsage.TotalTime;
         var watch = Stopwatch.StartNew();
         for (var frame = 0; frame < frames; frame++)
         {
@@ -83,6 +85,7 @@ public sealed class ServedMatches : Measurement
             Step();
         }
         var megabytes = Environment.WorkingSet / 1e6;
-        File.WriteAllText(file, string.Create(CultureInfo.InvariantCulture, $"{late} {frames} {megabytes}"));
+        var load = (Environment.CpuUsage.TotalTime - time).TotalSeconds / Seconds;
+        File.WriteAllText(file, string.Create(CultureInfo.InvariantCulture, $"{late} {frames} {megabytes} {load}"));
     }
 }

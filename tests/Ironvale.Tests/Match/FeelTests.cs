@@ -104,7 +104,7 @@ public class FeelTests : PeerWorld
 
     [Theory]
     [InlineData(28, 15, 25)]
-    [InlineData(-28, 5, 9)]
+    [InlineData(-28, 3, 7)]
     public void An_enemy_beyond_the_screen_is_told_of_less_often_but_to_the_last(int corner, int least, int most)
     {
         alice.Do(() => Front.PutAt("Alice", new Vector2(corner)));

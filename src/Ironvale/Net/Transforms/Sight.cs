@@ -12,8 +12,8 @@ internal static class Sight
     /// <summary>Metres. The camera keeps what is 50 away from its player in the picture.</summary>
     private const float k_Farthest = 60;
 
-    /// <summary>Of the poses of what is out of sight, one in so many is sent: seven a second of a vehicle's.</summary>
-    private const int k_Thinning = 3;
+    /// <summary>Of the poses of what is out of sight, one in so many is sent: five a second of a vehicle's.</summary>
+    private const int k_Thinning = 4;
 
     /// <param name="client">On the server.</param>
     /// <param name="place">Where the thing is.</param>
