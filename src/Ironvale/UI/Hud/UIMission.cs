@@ -85,6 +85,9 @@ public sealed class UIMission : Component
             return;
         m_progress = m_Progress.Text = progress;
         if (objective is not TimedObjective)
-            Tween.Of(m_Progress).Scale(m_Progress.Object, k_pulseScale, k_pulseSeconds).Scale(m_Progress.Object, 1, k_pulseSeconds).Play();
+            Tween.Of(m_Progress)
+                .Scale(m_Progress.Object, k_pulseScale, k_pulseSeconds)
+                .Scale(m_Progress.Object, 1, k_pulseSeconds)
+                .Play();
     }
 }

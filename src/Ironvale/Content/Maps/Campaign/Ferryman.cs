@@ -20,6 +20,9 @@ public sealed class Ferryman : LanternBay.LanternBay
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(BayLand.Land.On(1, -56), 0)];
 
+    // Between the square and the pier, where whoever comes for the player can be met.
+    private static readonly Rect Shore = new(-14, -36, 28, 48);
+
     protected override void PlaceUnits()
     {
         var land = BayLand.Land;
@@ -37,12 +40,20 @@ public sealed class Ferryman : LanternBay.LanternBay
         Stage.Place(
             land.On(2, 0),
             new TargetNpcKillLimit { m_KillsForSuccess = 3 },
-            new Guard("hornet", 5, 6, 180) { Health = 0.6f, Pace = 0.35f, Hunts = true }.Place(land),
-            new Guard("armorcar", -14, 34, 160) { Health = 0.6f, Pace = 0.35f, Hunts = true, After = 6 }.Place(land),
-            new Guard("armorcar", 36, -14, 280) { Health = 0.6f, Pace = 0.35f, Hunts = true, After = 18 }.Place(land));
+            new Guard("hornet", 5, 6, 180) { Health = 0.6f, Pace = 0.35f, Area = Shore }.Place(land),
+            new Guard("armorcar", -14, 34, 160) { Health = 0.6f, Pace = 0.35f, Area = Shore, After = 6 }.Place(land),
+            new Guard("armorcar", 36, -14, 280) { Health = 0.6f, Pace = 0.35f, Area = Shore, After = 18 }.Place(land));
         Stage.Place(
             land.On(-28.4f, -20),
             new KillBos { m_KillsForSuccess = 1 },
-            new Guard("rhino", -28.4f, -20, 100) { IsBoss = true, Pace = 0.6f, Above = 2, Sight = 36, Colour = 0x5B3F8C }.Place(land));
+            new Guard("rhino", -28.4f, -20, 100)
+            {
+                IsBoss = true,
+                Health = 0.85f,
+                Pace = 0.5f,
+                Above = 2,
+                Sight = 36,
+                Colour = 0x5B3F8C,
+            }.Place(land));
     }
 }

@@ -5,8 +5,8 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// Teaches to drive and to aim: raiders who have seen better days wait along the coast road, each out of sight of those before. At
-/// its end lies the lighthouse, which the rest of them want back.
+/// Teaches to drive and to aim: raiders who have seen better days wait along the coast road, each out of sight of those before.
+/// At its end lies the lighthouse, which the rest of them want back.
 /// </summary>
 public sealed class FirstLight : LanternBay.LanternBay
 {
@@ -18,6 +18,9 @@ public sealed class FirstLight : LanternBay.LanternBay
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(BayLand.Land.On(7, -56), 345)];
+
+    // Around the way to the lighthouse: nobody has to be chased all over the bay.
+    private static readonly Rect Dam = new(-34, 18, 34, 36);
 
     protected override void PlaceUnits()
     {
@@ -33,7 +36,13 @@ public sealed class FirstLight : LanternBay.LanternBay
             land.On(4, 3),
             new NpcKillLimit { m_KillsForSuccess = 2 },
             new Guard("armorcar", 5, 3, 200) { Health = 0.8f, Pace = 0.2f, Sight = 16 }.Place(land),
-            new Guard("armorcar", 40, -16, 290) { Health = 0.8f, Pace = 0.2f, Hunts = true, After = 8 }.Place(land));
+            new Guard("armorcar", 40, -16, 290)
+            {
+                Health = 0.8f,
+                Pace = 0.2f,
+                Area = new Rect(-4, -10, 30, 24),
+                After = 8,
+            }.Place(land));
         Stage.Place(
             land.On(-14, 34),
             new NpcKillLimit { m_KillsForSuccess = 2 },
@@ -47,12 +56,12 @@ public sealed class FirstLight : LanternBay.LanternBay
         Stage.Place(
             land.On(-14, 34),
             new NpcKillLimit { m_KillsForSuccess = 2 },
-            new Guard("armorcar", -11, 50, 230) { Health = 0.6f, Pace = 0.2f, Hunts = true }.Place(land),
-            new Guard("hornet", -8, 22, 300) { Health = 0.6f, Pace = 0.2f, Hunts = true, After = 10 }.Place(land));
+            new Guard("armorcar", -11, 50, 230) { Health = 0.6f, Pace = 0.2f, Area = Dam }.Place(land),
+            new Guard("hornet", -8, 22, 300) { Health = 0.6f, Pace = 0.2f, Area = Dam, After = 10 }.Place(land));
         // Their leader has slept longest.
         Stage.Place(
             land.On(4, 3),
             new NpcKillLimit { m_KillsForSuccess = 1 },
-            new Guard("boar", 4, 3, 320) { Health = 0.8f, Pace = 0.2f, Hunts = true, Colour = 0x5B3F8C }.Place(land));
+            new Guard("boar", 4, 3, 320) { Health = 0.8f, Pace = 0.2f, Area = Dam, Colour = 0x5B3F8C }.Place(land));
     }
 }

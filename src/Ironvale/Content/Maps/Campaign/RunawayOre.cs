@@ -29,8 +29,14 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
             land.On(-44, -10),
             new NpcKillLimit { m_KillsForSuccess = 4 },
             new Guard("boar", -54, -8, 60) { Health = 0.5f, Pace = 0.2f, IsTarget = false, IsMarked = true }.Place(land),
-            new Guard("hornet", -23, -45, 330) { Health = 0.5f, Pace = 0.2f, IsTarget = false, IsMarked = true, Hunts = true }
-                .Place(land),
+            new Guard("hornet", -23, -45, 330)
+            {
+                Health = 0.5f,
+                Pace = 0.2f,
+                IsTarget = false,
+                IsMarked = true,
+                Area = new Rect(-54, -30, 34, 36),
+            }.Place(land),
             Company.PlaceTargets(
                 new Squad(SoldierType.Terrorist, 3, land.On(-44, -10)) { Area = new Rect(-54, -22, 24, 24) }));
         Stage.Place(
