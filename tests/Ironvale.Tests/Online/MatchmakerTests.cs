@@ -94,6 +94,23 @@ public sealed class MatchmakerTests : MasterWorld
     }
 
     [Fact]
+    public void One_stranger_with_many_connections_leaves_game_servers_to_others()
+    {
+        var spawner = AddSpawner("eu", places: 10);
+        for (var i = 0; i < 9; i++)
+            AddPlayer($"mallory{i}", 1, "eu", home: "198.51.100.7");
+        AddPlayer("ann", 1, "eu", home: "203.0.113.5");
+        GameLoop.StepFor(8);
+        Assert.Equal(6, spawner.Requests.Count);
+        Assert.Contains("ann StartingGameServer 1/1", news);
+
+        news.Clear();
+        spawner.Report(SvmOpCodes.ProcessKilled, 0);
+        GameLoop.StepFor(4);
+        Assert.Single(news, static text => text.EndsWith("StartingGameServer 1/1"));
+    }
+
+    [Fact]
     public void Without_any_machine_the_player_is_told()
     {
         AddPlayer("ann", 1, "eu");
@@ -156,9 +173,9 @@ public sealed class MatchmakerTests : MasterWorld
         return spawner;
     }
 
-    private MemoryClientSocket AddPlayer(string name, ushort players, string regions)
+    private MemoryClientSocket AddPlayer(string name, ushort players, string regions, string home = "")
     {
-        var player = Connect();
+        var player = Connect(home);
         player.SetHandler(CustomOpCodes.MatchmakerStatus, message =>
         {
             var packet = message.Deserialize(new CustomMatchmakerStatusPacket());

@@ -35,9 +35,9 @@ public abstract class MasterWorld : World
     protected T AddModule<T>(T module) where T : ServerModuleBehaviour =>
         new SceneObject(typeof(T).Name, Master.Object).Add(module);
 
-    private protected static MemoryClientSocket Connect()
+    private protected static MemoryClientSocket Connect(string home = "")
     {
-        var socket = new MemoryClientSocket();
+        var socket = new MemoryClientSocket { Home = home };
         socket.Connect("127.0.0.1", 5000);
         return socket;
     }

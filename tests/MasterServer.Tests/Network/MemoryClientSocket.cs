@@ -7,6 +7,9 @@ internal sealed class MemoryClientSocket : BaseClientSocket
 {
     private MemoryPeer? peer;
 
+    /// <summary>Its address, as a server sees it.</summary>
+    public string Home { get; init; } = "";
+
     public override bool IsConnected => peer?.IsConnected == true && Status == ConnectionStatus.Connected;
 
     /// <summary>Frames received so far.</summary>
@@ -23,7 +26,7 @@ internal sealed class MemoryClientSocket : BaseClientSocket
         Status = ConnectionStatus.Connecting;
         if (MemoryServerSocket.Find(port) is not { } server)
             return this;
-        var accepted = server.Accept();
+        var accepted = server.Accept(Home);
         accepted.WhenLost = () =>
         {
             if (peer == accepted)

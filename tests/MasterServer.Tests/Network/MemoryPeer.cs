@@ -12,6 +12,11 @@ internal sealed class MemoryPeer : BasePeer, IUpdatable
 
     public MemoryPeer? Other { get; set; }
 
+    public override string Address => Home;
+
+    /// <summary>The other end's address, as a server would see it.</summary>
+    public string Home { get; init; } = "";
+
     public Action? WhenLost { get; set; }
 
     /// <summary>Every frame that arrived, for tests that look at bytes.</summary>

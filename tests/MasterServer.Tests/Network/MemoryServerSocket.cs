@@ -34,10 +34,10 @@ internal sealed class MemoryServerSocket : IServerSocket
     }
 
     /// <summary>Returns the client's end.</summary>
-    public MemoryPeer Accept()
+    public MemoryPeer Accept(string home)
     {
         var client = new MemoryPeer();
-        var server = new MemoryPeer();
+        var server = new MemoryPeer { Home = home };
         client.Other = server;
         server.Other = client;
         server.WhenLost = () => Disconnected?.Invoke(server);

@@ -69,24 +69,30 @@ public sealed partial class CustomMatchmakerModule
     /// </summary>
     private bool StartMatches(string key, Dictionary<int, MatchmakerPlayerExtension> group)
     {
-        for (var started = 0; group.Count > 0; started++)
+        var started = 0;
+        var refused = new List<MatchmakerPlayerExtension>();
+        while (group.Count > 0 && started < k_MatchesPerFrame)
         {
-            if (started == k_MatchesPerFrame)
-                return true;
             int places = group.Values.First().playersPerMatch;
             if (group.Count < places && Clock.GameTime - group.Values.Max(static player => player.time) < m_timeOut)
             {
                 sendStatus([.. group.Values], StatusMatchemakr.Preparations, places, group.Count);
-                return false;
+                break;
             }
             Logger.Info($"Matchmaker start with {group.Count} playe(s)");
             List<MatchmakerPlayerExtension> players = [.. group.Values.Take(places)];
             foreach (var player in players)
                 RemovePlayerListsWaint(player);
-            if (!StartMatch(key, players))
-                return false;
+            if (m_spawnersModule?.HaveEnough(PeersOf(players)) == true)
+                refused.AddRange(players);
+            else if (StartMatch(key, players))
+                started++;
+            else
+                break;
         }
-        return false;
+        // They wait on, and nobody behind them has to.
+        ReturnPlayersToMatchmaker(refused);
+        return started == k_MatchesPerFrame;
     }
 
     /// <summary>The same message goes to all of them.</summary>

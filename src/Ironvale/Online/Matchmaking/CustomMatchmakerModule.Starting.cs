@@ -20,7 +20,8 @@ public sealed partial class CustomMatchmakerModule
     {
         var properties = players[0].matchProperts;
         var task = m_spawnersModule?.Spawn(
-            new Dictionary<string, string>(properties), properties.GetValueOrDefault(SvmDictKeys.Region, ""));
+            new Dictionary<string, string>(properties), properties.GetValueOrDefault(SvmDictKeys.Region, ""), "",
+            PeersOf(players));
         if (task is null)
         {
             Logger.Info("no gameservers available");
@@ -46,6 +47,8 @@ public sealed partial class CustomMatchmakerModule
         task.WhenDone(OnSpawnServerDone);
         return true;
     }
+
+    private static List<IPeer> PeersOf(List<MatchmakerPlayerExtension> players) => [.. players.Select(static player => player.peer)];
 
     private void ReturnPlayersToMatchmaker(List<MatchmakerPlayerExtension> players)
     {

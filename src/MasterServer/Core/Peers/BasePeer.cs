@@ -33,6 +33,11 @@ public abstract class BasePeer : IPeer
 
     public abstract bool IsConnected { get; }
 
+    /// <summary>
+    /// Of the machine at the other end; empty when that is unknown, or this one: behind a proxy here everybody looks like it.
+    /// </summary>
+    public virtual string Address => "";
+
     IPeer IMsgDispatcher.Peer => this;
 
     /// <summary>Whether its last message is still worked on, so that the next one has to wait.</summary>

@@ -50,7 +50,9 @@ public partial class BaseLobby
             return false;
         Properties[SvmDictKeys.IsPublic] = "false";
         var region = Properties.GetValueOrDefault(SvmDictKeys.Region, "");
-        if (Module.SpawnersModule?.Spawn(new Dictionary<string, string>(Properties), region, GenerateCmdArgs()) is not { } task)
+        var players = Members.Values.Select(static member => member.Extension.Peer).ToList();
+        if (Module.SpawnersModule?.Spawn(new Dictionary<string, string>(Properties), region, GenerateCmdArgs(), players)
+            is not { } task)
         {
             BroadcastChatMessage("Servers are busy", isError: true);
             return false;

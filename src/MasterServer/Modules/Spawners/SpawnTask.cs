@@ -26,6 +26,9 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
     /// <summary>The client that asked for it; null when a module did.</summary>
     public IPeer? Requester { get; set; }
 
+    /// <summary>Where all come from for whom it was begun; empty when that is more than one place, or unknown.</summary>
+    internal string Address { get; set; } = "";
+
     /// <summary>The process's own connection, once it has registered.</summary>
     public IPeer? RegisteredPeer { get; private set; }
 

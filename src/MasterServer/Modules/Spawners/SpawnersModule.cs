@@ -13,6 +13,9 @@ public partial class SpawnersModule : ServerModuleBehaviour
     // would only make an overloaded machine slower.
     private const double SecondsToBecomeReady = 180;
 
+    // Friends in one house may play different games, but a stranger with many connections doesn't take all there are.
+    private const int MostOfOneAddress = 5;
+
     private int _spawnerId;
     private int _spawnTaskId;
 
@@ -74,6 +77,21 @@ public partial class SpawnersModule : ServerModuleBehaviour
             .FirstOrDefault(spawner => spawner.CanSpawnAnotherProcess);
         return free is null ? null : Spawn(properties, customArgs, free);
     }
+
+    /// <summary>The same for players, unless they <see cref="HaveEnough"/>.</summary>
+    public SpawnTask? Spawn(
+        Dictionary<string, string> properties, string region, string customArgs, IReadOnlyCollection<IPeer> players)
+    {
+        if (HaveEnough(players))
+            return null;
+        var task = Spawn(properties, region, customArgs);
+        task?.Address = CommonAddress(players);
+        return task;
+    }
+
+    /// <summary>Whether players who all come from one address have as many game servers there as they may.</summary>
+    public bool HaveEnough(IReadOnlyCollection<IPeer> players) => CommonAddress(players) is { Length: > 0 } address
+        && SpawnTasks.Values.Count(task => task.Address == address && IsUnderWay(task)) >= MostOfOneAddress;
 
     /// <summary>Queues it on that spawner, whatever its load.</summary>
     public virtual SpawnTask Spawn(Dictionary<string, string> properties, string customArgs, RegisteredSpawner spawner)
@@ -145,6 +163,14 @@ public partial class SpawnersModule : ServerModuleBehaviour
             ForgetOldTasks();
         }
     }
+
+    private static string CommonAddress(IReadOnlyCollection<IPeer> players)
+    {
+        var address = (players.FirstOrDefault() as BasePeer)?.Address ?? "";
+        return players.All(player => player is BasePeer peer && peer.Address == address) ? address : "";
+    }
+
+    private static bool IsUnderWay(SpawnTask task) => !task.IsAborted && task.RegisteredPeer is not { IsConnected: false };
 
     private static Dictionary<int, RegisteredSpawner>? SpawnersOf(IPeer peer) =>
         (Dictionary<int, RegisteredSpawner>?)peer.GetProperty(SvmPropCodes.RegisteredSpawners);

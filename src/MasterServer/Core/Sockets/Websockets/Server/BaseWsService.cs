@@ -15,7 +15,10 @@ public abstract class BaseWsService
     private FrameReceiver _receiver = null!;
 
     /// <summary>Both ends of the connection are this machine.</summary>
-    internal bool IsLocal { get; private set; }
+    internal bool IsLocal => Address.Length == 0;
+
+    /// <summary>Of the other machine; empty for this one.</summary>
+    internal string Address { get; private set; } = "";
 
     /// <summary>Too much waits to be read by the other side.</summary>
     protected bool IsCongested => _sender.IsCongested;
@@ -33,9 +36,9 @@ public abstract class BaseWsService
 
     public void Disconnect(string? reason = null) => _sender.Close(WebSocketCloseStatus.NormalClosure, reason);
 
-    internal async Task Run(WebSocket socket, BatchingStream stream, bool isLocal)
+    internal async Task Run(WebSocket socket, BatchingStream stream, string address)
     {
-        IsLocal = isLocal;
+        Address = address;
         _sender = new FrameSender(socket, stream);
         _receiver = new FrameReceiver(socket, WebSocketServerWisp.DEFAULT_BUFFER_SIZE);
         OnOpen();

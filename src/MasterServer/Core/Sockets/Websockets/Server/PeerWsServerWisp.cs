@@ -16,6 +16,8 @@ public class PeerWsServerWisp(WsService session) : BaseWsPeer
     /// <summary>It reads too slowly, so what it can do without is better not sent: it would be cut off in the end.</summary>
     internal bool IsBehind => session.IsBehind;
 
+    public override string Address => session.Address;
+
     public override void Disconnect(string reason) => session.Close();
 
     internal override void EndWork(double milliseconds)

@@ -98,7 +98,7 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
                 KeepAliveInterval = WebsocketTerms.KeepAliveInterval,
                 KeepAliveTimeout = WebsocketTerms.KeepAliveTimeout,
             });
-            await make().Run(socket, stream, IsLocal(client.Client));
+            await make().Run(socket, stream, AddressOf(client.Client));
         }
         catch (Exception)
         {
@@ -117,9 +117,12 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
         return make;
     }
 
-    private static bool IsLocal(Socket client) =>
+    /// <summary>Empty when both ends are this machine.</summary>
+    private static string AddressOf(Socket client) =>
         client is { RemoteEndPoint: IPEndPoint remote, LocalEndPoint: IPEndPoint local }
-        && (IPAddress.IsLoopback(remote.Address) || remote.Address.Equals(local.Address));
+        && !IPAddress.IsLoopback(remote.Address) && !remote.Address.Equals(local.Address)
+            ? remote.Address.ToString()
+            : "";
 
     private static void CheckPath(string path)
     {
