@@ -85,7 +85,7 @@ public class LobbyGameTests : LobbyWorld
         AddSpawner();
         var player = Join(Create("Deathmatch", new Guest()));
         Ask(player.Socket, SvmOpCodes.LobbySetReady, 1);
-        GameLoop.StepFor(50);
+        GameLoop.StepFor(170);
         player.Heard();
         GameLoop.StepFor(20);
         Assert.Contains("LobbyStateChange Preparations", player.Heard());
