@@ -39,10 +39,13 @@ public sealed class Ferryman : LanternBay.LanternBay
         Stage.Place(land.On(-8, -29), new NpcKillLimit { m_KillsForSuccess = 5 });
         Stage.Place(
             land.On(2, 0),
-            new TargetNpcKillLimit { m_KillsForSuccess = 3 },
-            new Guard("hornet", 5, 6, 180) { Health = 0.6f, Pace = 0.35f, Area = Shore }.Place(land),
-            new Guard("armorcar", -14, 34, 160) { Health = 0.6f, Pace = 0.35f, Area = Shore, After = 6 }.Place(land),
-            new Guard("armorcar", 36, -14, 280) { Health = 0.6f, Pace = 0.35f, Area = Shore, After = 18 }.Place(land));
+            new TargetNpcKillLimit { m_KillsForSuccess = 1 },
+            new Guard("hornet", 5, 6, 180) { Health = 0.6f, Pace = 0.25f, Area = Shore }.Place(land));
+        Stage.Place(
+            land.On(2, 0),
+            new TargetNpcKillLimit { m_KillsForSuccess = 2 },
+            new Guard("armorcar", -14, 34, 160) { Health = 0.6f, Pace = 0.25f, Area = Shore }.Place(land),
+            new Guard("armorcar", 36, -14, 280) { Health = 0.6f, Pace = 0.25f, Area = Shore, After = 10 }.Place(land));
         Stage.Place(
             land.On(-28.4f, -20),
             new KillBos { m_KillsForSuccess = 1 },
