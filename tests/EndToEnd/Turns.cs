@@ -14,8 +14,8 @@ public static class Turns
     public const string WithWindow = "With a window";
 
     /// <summary>
-    /// It keeps all processors busy, so its turn comes when all others are done: they play in real time, where whoever is too slow
-    /// is given up sooner or later.
+    /// It keeps all processors busy, so its turn comes when all others are done: they play in real time, where whoever is too
+    /// slow is given up sooner or later.
     /// </summary>
     public const string Alone = "Alone";
 }

@@ -189,8 +189,8 @@ public sealed partial class UIUpgradePanel
         if (!m_init)
             return;
         ReplaceVehicleData(DataOf(TankLibrary.GetTankDataForId(vehicleId)));
-        // It has moved to the player's own ones, and others have made room: the shown one is to stay in the middle. It may be this
-        // very one, which nobody has to buy any more.
+        // It has moved to the player's own ones, and others have made room: the shown one is to stay in the middle. It may be
+        // this very one, which nobody has to buy any more.
         if (m_LastVehicleId.Length > 0)
             SelectInitialTank(m_LastVehicleId, animated: true);
     }

@@ -4,8 +4,8 @@ using System.Text;
 namespace Ironvale.Services;
 
 /// <summary>
-/// The small part of HTML that news need: headings, paragraphs, lists and links. All else is left out. Pages come from anybody, so
-/// each character is looked at once, and what is too long is cut off.
+/// The small part of HTML that news need: headings, paragraphs, lists and links. All else is left out. Pages come from anybody,
+/// so each character is looked at once, and what is too long is cut off.
 /// </summary>
 internal static class HtmlPage
 {
@@ -63,7 +63,8 @@ internal static class HtmlPage
 
         void End()
         {
-            var shown = string.Join(' ', WebUtility.HtmlDecode(text.ToString()).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
+            var words = WebUtility.HtmlDecode(text.ToString()).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+            var shown = string.Join(' ', words);
             text.Clear();
             if (shown.Length > 0)
                 blocks.Add(new Block(kind, kind == Kind.Link && shown.Length > MostOfLink ? shown[..MostOfLink] : shown, link));

@@ -1,6 +1,8 @@
 namespace Ironvale.EndToEnd.Online;
 
-/// <summary>Players who don't know each other meet in a match and come home again. Each of them, and each server, is a real process.</summary>
+/// <summary>
+/// Players who don't know each other meet in a match and come home again. Each of them, and each server, is a real process.
+/// </summary>
 public sealed class QuickMatchTests : IDisposable
 {
     private const string Menu = "PLAYER LobbyScene";

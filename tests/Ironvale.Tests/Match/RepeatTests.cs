@@ -6,7 +6,9 @@ namespace Ironvale.Tests.Match;
 
 public class RepeatTests
 {
-    /// <summary>Otherwise the outcome of a test would hang on those before it, and no fight that went wrong could be seen again.</summary>
+    /// <summary>
+    /// Otherwise the outcome of a test would hang on those before it, and no fight that went wrong could be seen again.
+    /// </summary>
     [Fact]
     public void A_fight_takes_the_same_course_whatever_the_program_has_done_before() => Assert.Equal(Fight(), Fight());
 

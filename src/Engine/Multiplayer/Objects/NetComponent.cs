@@ -41,7 +41,9 @@ public abstract partial class NetComponent : Component
     /// </summary>
     protected internal virtual bool MayGetLost => false;
 
-    /// <summary>On the server: whether a client needs the update that has just been written. Asked only if it may get lost.</summary>
+    /// <summary>
+    /// On the server: whether a client needs the update that has just been written. Asked only if it may get lost.
+    /// </summary>
     protected internal virtual bool IsWantedBy(NetConnection client) => true;
 
     /// <summary>Seconds between two state updates, at least.</summary>

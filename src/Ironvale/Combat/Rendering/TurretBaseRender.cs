@@ -36,7 +36,8 @@ public class TurretBaseRender : BaseRender
     {
         if (Muzzle is not { } muzzle)
             return 0;
-        var elevation = MathF.Max(Rotations.Angle(Object.Forward, muzzle.Forward), GunLaying.k_MaxElevation) * Rotations.ToRadians;
+        var atRest = Rotations.Angle(Object.Forward, muzzle.Forward);
+        var elevation = MathF.Max(atRest, GunLaying.k_MaxElevation) * Rotations.ToRadians;
         var height = MathF.Abs(Vector3.Dot(muzzle.Position - Position, Object.Up)) / Object.Scale.Y;
         return PhysicsUtil.LaunchOblique_DistanceX(maxLaunchForce, elevation, height, 0);
     }

@@ -69,7 +69,8 @@ internal static class HudPanel
         LoadingPanel.AddPicture(loading);
         loading.AddControls();
         var pause = AddCorner(panel, hud);
-        info.m_Plates = [player, weapon, pause, mission, hud.m_PanelScore, hud.m_FPS.Require<UiRect>(), hud.m_RTT.Require<UiRect>()];
+        info.m_Plates =
+            [player, weapon, pause, mission, hud.m_PanelScore, hud.m_FPS.Require<UiRect>(), hud.m_RTT.Require<UiRect>()];
         hud.m_SoundOnScoreUP = InterfaceSounds.LeadTaken;
         hud.m_SoundOnScoreDown = InterfaceSounds.LeadLost;
         return panel;

@@ -36,8 +36,8 @@ public sealed partial class TankManager
     }
 
     /// <summary>
-    /// On the server: lets the tank die after so many seconds and then leave the match for good. A dead one, which can't die again,
-    /// leaves at once. False if that has been decided before.
+    /// On the server: lets the tank die after so many seconds and then leave the match for good. A dead one, which can't die
+    /// again, leaves at once. False if that has been decided before.
     /// </summary>
     public bool MarkSelfDestroy(float delay)
     {

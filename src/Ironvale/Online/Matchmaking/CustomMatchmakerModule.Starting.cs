@@ -48,7 +48,8 @@ public sealed partial class CustomMatchmakerModule
         return true;
     }
 
-    private static List<IPeer> PeersOf(List<MatchmakerPlayerExtension> players) => [.. players.Select(static player => player.peer)];
+    private static List<IPeer> PeersOf(List<MatchmakerPlayerExtension> players) =>
+        [.. players.Select(static player => player.peer)];
 
     private void ReturnPlayersToMatchmaker(List<MatchmakerPlayerExtension> players)
     {

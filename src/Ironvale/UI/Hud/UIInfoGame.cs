@@ -59,7 +59,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
 
     protected override void OnFrame()
     {
-        if (!Canvas.AreLaidOut || !ActiveOffScreenIndicator || !Clock.HasPassed(m_lastRefresh, k_interval) || Camera.Main is not { } camera)
+        if (!Canvas.AreLaidOut || !ActiveOffScreenIndicator || !Clock.HasPassed(m_lastRefresh, k_interval)
+            || Camera.Main is not { } camera)
             return;
         m_lastRefresh = Clock.GameTime;
         m_taken.Clear();

@@ -25,8 +25,8 @@ public sealed class UIBackground : Singleton<UIBackground>
     public UiGroup? m_lamp { get; set; }
 
     /// <summary>
-    /// Shown where going back leads to another menu, and where it leads out of the program. Touch controls, which may lie anywhere,
-    /// are arranged without it.
+    /// Shown where going back leads to another menu, and where it leads out of the program. Touch controls, which may lie
+    /// anywhere, are arranged without it.
     /// </summary>
     public SceneObject m_back { get; set; } = null!;
 

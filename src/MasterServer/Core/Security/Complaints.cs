@@ -11,8 +11,8 @@ public static class Complaints
     static Complaints() => GameLoop.Resetting += static () => all = Begin();
 
     /// <summary>
-    /// True for the first few faults of a connection, after which nothing new is learnt from it, as long as there are not too many
-    /// of all together.
+    /// True for the first few faults of a connection, after which nothing new is learnt from it, as long as there are not too
+    /// many of all together.
     /// </summary>
     public static bool MayComplain(this IPeer peer) =>
         (peer.GetExtension<PeerSecurityExtension>() is not { } security || security.Complaints++ < MostOfOne) && all.Take();

@@ -51,7 +51,9 @@ public partial class SpawnersModule
         if (task.RegisteredPeer != message.Peer)
         {
             message.Respond("Unauthorized", ResponseStatus.Unauthorized);
-            Complain(message.Peer, "Spawned process tried to complete spawn task, but it's not the same peer who registered to the task");
+            Complain(
+                message.Peer,
+                "Spawned process tried to complete spawn task, but it's not the same peer who registered to the task");
             return;
         }
         task.OnFinalized(data);

@@ -29,7 +29,8 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     public Rect Area { get; init; }
 
     /// <summary>
-    /// Whether the mission is about it: a mark hovers above it, and its end counts whoever brought it about, be it a mine of its own.
+    /// Whether the mission is about it: a mark hovers above it, and its end counts whoever brought it about, be it a mine of its
+    /// own.
     /// </summary>
     public bool IsTarget { get; init; } = true;
 

@@ -98,8 +98,8 @@ public sealed partial class OwnMoments
         m_plate = m_KillerPlate.Place(at.Position, parent: at);
         m_traces.Add(m_plate);
         var who = killer.Alive()?.Get<PlayerIdentity>();
-        m_plate.Require<KillerPlate>().Show(
-            Strings.NameOf(who?.m_PlayerName.Value ?? ""), UpgradeLibrary.patents.ElementAtOrDefault((who?.patent ?? 0) - 1), weapon);
+        var rank = UpgradeLibrary.patents.ElementAtOrDefault((who?.patent ?? 0) - 1);
+        m_plate.Require<KillerPlate>().Show(Strings.NameOf(who?.m_PlayerName.Value ?? ""), rank, weapon);
         m_killerMark = killer.Alive()?.GetInTree<OwnTankMark>();
         m_killerMark?.Highlight = KillerPlate.Colour;
     }
