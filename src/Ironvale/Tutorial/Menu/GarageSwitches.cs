@@ -1,3 +1,4 @@
+using Ironvale.Engine.UI;
 using Ironvale.Garage;
 using Ironvale.Garage.Upgrades;
 
@@ -30,6 +31,20 @@ internal static class GarageSwitches
     public static IEnumerable<UICelUpgInventory> EquipmentCells(this UIUpgradePanel garage) =>
         garage.avaliableItensUpgrade[0].Content!.Object.Children.Where(static cell => cell.Active)
             .Select(static cell => cell.Require<UICelUpgInventory>()).ToArray();
+
+    /// <summary>Ends what a step did to cells: they work as ever, and tell the step nothing more.</summary>
+    public static void Release(
+        this UIUpgradePanel garage, List<UICelUpgInventory> cells, Action<UiEvent, UICelUpgInventory> listener)
+    {
+        foreach (var cell in cells.Where(static cell => cell.IsAlive()))
+        {
+            cell.onSelectElement -= listener;
+            cell.onClickElement = garage.onClickCelElement;
+        }
+        cells.Clear();
+        if (garage.IsAlive())
+            garage.AllowAll();
+    }
 
     /// <summary>Opens the upgrades of the mine, as soon as the garage shows a vehicle.</summary>
     public static IEnumerator<Wait?> OpenMine(this UIUpgradePanel garage, Action opened)

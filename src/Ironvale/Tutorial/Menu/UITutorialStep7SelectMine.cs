@@ -39,14 +39,7 @@ public sealed class UITutorialStep7SelectMine : Component
     {
         m_buttonUpdade = null;
         m_UITutorialArrow.Object.Active = m_UITutorialArrow2.Object.Active = false;
-        foreach (var cell in m_cells.Where(static cell => cell.IsAlive()))
-        {
-            cell.onSelectElement -= Choose;
-            cell.onClickElement = m_UIUpgradePanel.onClickCelElement;
-        }
-        m_cells.Clear();
-        if (m_UIUpgradePanel.IsAlive())
-            m_UIUpgradePanel.AllowAll();
+        m_UIUpgradePanel.Release(m_cells, Choose);
     }
 
     private IEnumerator<Wait?> Begin()

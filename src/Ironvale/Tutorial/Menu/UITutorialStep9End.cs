@@ -69,14 +69,7 @@ public sealed class UITutorialStep9End : TutorialMoveBase
             return;
         m_isFitting = false;
         PlayerDataManager.Instance?.onSlotsChange -= CheckSlots;
-        foreach (var cell in m_cells.Where(static cell => cell.IsAlive()))
-        {
-            cell.onSelectElement -= Choose;
-            cell.onClickElement = m_UIUpgradePanel.onClickCelElement;
-        }
-        m_cells.Clear();
-        if (m_UIUpgradePanel.IsAlive())
-            m_UIUpgradePanel.AllowAll();
+        m_UIUpgradePanel.Release(m_cells, Choose);
     }
 
     private static bool IsFitted() => PlayerDataManager.Instance!.SlotsInUse(GameConsts.k_INC_SeekEnemy);
