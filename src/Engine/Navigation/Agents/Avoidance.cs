@@ -32,7 +32,7 @@ internal static class Avoidance
             var other = members[i];
             var away = own.Position - other.Position;
             var reach = own.Radius + other.Radius;
-            var farthest = reach + (speed + other.Velocity.Length()) * Foresight;
+            var farthest = reach + (speed + other.Speed) * Foresight;
             if (away.LengthSquared() > farthest * farthest || i == self || !own.Heeds(other))
                 continue;
             Near.Add(other);

@@ -6,6 +6,9 @@ internal readonly record struct CrowdMember(Vector2 Position, Vector2 Velocity, 
     /// <summary>Is in nobody's way.</summary>
     public static readonly CrowdMember Absent = new(default, default, 0, float.PositiveInfinity, float.NegativeInfinity);
 
+    /// <summary>Kept, since each asks it of all others in each frame.</summary>
+    public float Speed { get; } = Velocity.Length();
+
     // Whoever is this many times as large doesn't turn aside.
     private const float Dwarfing = 2;
 
