@@ -21,6 +21,13 @@ public sealed partial class RagdollManager
 
     private const int k_Ground = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
 
+    /// <summary>Seconds that a fall takes at least.</summary>
+    private const float k_ShortestFall = 1;
+
+    /// <summary>Square of the metres per second below which he lies still, all in all.</summary>
+    private const float k_SqrSlow = 0.35f * 0.35f;
+
+    private double m_FallingSince;
     private double m_RagdollingEndTime;
     private double m_lastTimeUpdateFixed;
     private bool m_IsTold;
@@ -36,11 +43,29 @@ public sealed partial class RagdollManager
         {
             GetUp();
         }
-        else if (!m_IsAtRest && Clock.HasPassed(m_lastTimeUpdateFixed, k_UpdateFixedTime))
+        else if (Clock.HasPassed(m_lastTimeUpdateFixed, k_UpdateFixedTime))
         {
             RaiseFromGround();
             ComeToRest();
         }
+    }
+
+    /// <summary>Nobody sees a finger twitch, but it costs as much as a fall.</summary>
+    private void ComeToRest()
+    {
+        if (!Clock.HasPassed(m_FallingSince, k_ShortestFall) || m_Rigidbodys.TrueForAll(static body => body.IsAsleep))
+            return;
+        var mass = 0f;
+        var energy = 0f;
+        foreach (var body in m_Rigidbodys)
+        {
+            mass += body.Mass;
+            energy += body.Mass * body.Velocity.LengthSquared();
+        }
+        if (energy > mass * k_SqrSlow)
+            return;
+        foreach (var body in m_Rigidbodys)
+            body.Sleep();
     }
 
     protected override void OnLateFrame()

@@ -119,10 +119,6 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour
             Change(RagdollState.ragdolled);
             OnRagdollStart?.Invoke();
         }
-        else
-        {
-            Rouse();
-        }
         if (pResetRagdoll)
             StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(pMaxTimeEfet), GetUp));
     }
@@ -182,8 +178,6 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour
 
     protected override void OnPhysicsStep()
     {
-        if (m_IsAtRest && IsVehicleNear())
-            Rouse();
         if (m_ExplosionForce != 0)
         {
             foreach (var body in m_Rigidbodys)
@@ -209,7 +203,6 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour
 
     private void SetLoose(bool pLoose)
     {
-        m_IsAtRest = false;
         foreach (var body in m_Rigidbodys)
             body.IsKinematic = !pLoose;
         foreach (var part in m_Colliders)

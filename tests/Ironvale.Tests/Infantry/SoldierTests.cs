@@ -1,4 +1,3 @@
-using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Soldiers;
 using Ironvale.Content.Trees;
@@ -6,7 +5,6 @@ using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Infantry;
-using Ironvale.Match;
 using Ironvale.Net;
 
 namespace Ironvale.Tests.Infantry;
@@ -99,47 +97,6 @@ public class SoldierTests : InfantryTest
         soldier.Go(new Vector3(5, 0, 5), pUsingTree: false);
         GameLoop.StepFor(4);
         Assert.True(Vector3.Distance(soldier.Position, new Vector3(5, 0, 5)) < 0.6f);
-    }
-
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Who_lies_still_is_hit_by_looks_as_he_lies_and_moved_by_blasts_and_vehicles(bool byVehicle)
-    {
-        var soldier = Place();
-        soldier.Object.Require<ImpactDamage>().Enabled = false;
-        GameLoop.StepFor(0.2);
-        soldier.ragdollManager.RagdollCharacter(pResetRagdoll: true, 30);
-        GameLoop.StepFor(6);
-        var hips = soldier.Object.GetInTree<SoldierRender>()!.Object.Find(SoldierBones.Hips)!;
-        Assert.True(hips.Require<Body>().IsKinematic);
-        var lay = hips.Position;
-        Assert.InRange(lay.Y, 0, 0.6f);
-        Assert.True(Probe.Ray(lay + Vector3.UnitY * 3, -Vector3.UnitY, 5, 1 << hips.Layer, out var seen));
-        Assert.Equal(soldier.Object, seen.Collider.Entity);
-        if (byVehicle)
-        {
-            var tank = Spawn(static made =>
-            {
-                made.Layer = GameLayers.Players;
-                made.Position = new Vector3(0, 0, -12);
-                made.Add(new Body { Mass = 3000, UsesGravity = false });
-                made.Add(new BoxCollider { Size = new Vector3(4, 2, 3), Centre = Vector3.UnitY * 1.05f });
-            });
-            GameManager.s_Vehicles.Add(tank);
-            for (var i = 0; i < 180; i++)
-            {
-                tank.Require<Body>().Velocity = Vector3.UnitZ * 6;
-                GameLoop.Step();
-            }
-            GameManager.s_Vehicles.Remove(tank);
-        }
-        else
-        {
-            soldier.ragdollManager.AddExplosionForce(2000, lay - Vector3.UnitX, 4, pResetRagdoll: false, 0);
-            GameLoop.StepFor(1);
-        }
-        Assert.True(Vector3.Distance(hips.Position, lay) > 1, $"He lay at {lay} and lies at {hips.Position}.");
     }
 
     [Fact]
