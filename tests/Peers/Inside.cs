@@ -21,7 +21,8 @@ internal static class Inside
     {
         Log.ToConsole = false;
         DataFolder.Use(Directory.CreateTempSubdirectory("ironvale-peer-").FullName);
-        GameLoop.Begin(seed, new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc));
+        // No two clocks agree, and saves are told apart by their time.
+        GameLoop.Begin(seed, new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc).AddMicroseconds(seed));
         report = to;
         NetSession.MakeTransport = () =>
         {
