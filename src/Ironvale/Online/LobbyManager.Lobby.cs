@@ -29,6 +29,9 @@ public sealed partial class LobbyManager
     /// <summary><see cref="LobbyState.Preparations"/> without a lobby.</summary>
     public LobbyState lobbyState => m_JoinedLobby?.State ?? LobbyState.Preparations;
 
+    /// <summary>What the members of the lobby have agreed on; null without one.</summary>
+    public string? GetLobbyProperty(string key) => m_JoinedLobby?.Properties.GetValueOrDefault(key);
+
     public void SetLobbyProperty(string key, string value) => m_JoinedLobby?.SetLobbyProperty(key, value);
 
     public void SetLobbyProperties(Dictionary<string, string> properties) =>

@@ -41,8 +41,10 @@ public sealed partial class UIPlayNetworkLobbyPlayers
             m_HSSnapScenes.Init(m_SceneList, refresh: true);
         }
         m_mode.Phrase = GameSettings.Instance?.mode is { Id.Length: > 0 } mode ? Phrase.Of(mode.NameTag) : "";
+        // After a match the settings hold its map, which may have been any.
+        var scene = Lobby?.GetLobbyProperty(SvmDictKeys.SceneName) ?? GameSettings.Instance?.map?.sceneName ?? "";
         if (m_SceneList.Count > 0)
-            Follow(GameSettings.Instance?.map?.sceneName ?? "", animated: false);
+            Agree(scene, animated: false);
     }
 
     private void EnableMaps(bool isAllowed)
@@ -65,14 +67,20 @@ public sealed partial class UIPlayNetworkLobbyPlayers
 
     private void OnLobbyPropertyChanged(string key, string value)
     {
-        if (key != SvmDictKeys.SceneName || m_SceneList.Count == 0 || GameSettings.Instance is not { } settings)
+        if (key == SvmDictKeys.SceneName && m_SceneList.Count > 0)
+            Agree(value, animated: true);
+    }
+
+    private void Agree(string value, bool animated)
+    {
+        if (GameSettings.Instance is not { } settings)
             return;
         // Who hasn't the map sees the first one.
         var scene = (m_SceneList.Find(map => map.sceneName == value) ?? m_SceneList[0]).sceneName;
         if (settings.map?.sceneName != scene)
             settings.SetupMultiPlayer(scene, settings.currentMatchGame);
         if (m_hasMaps)
-            Follow(scene, animated: true);
+            Follow(scene, animated);
     }
 
     /// <summary>Shows a map that was chosen elsewhere.</summary>
