@@ -48,7 +48,7 @@ public sealed partial class GameManager
         var tank = template.Place(place.Position, place.Rotation);
         tank.Require<LandVehicle>().vehicleID = vehicle.vehicleID;
         AddTank(
-            tank, ++m_count, CleanName(name), PlayerIdentity.Limit(userID), localID: 0, enableControls, enableControls: true,
+            tank, ++m_count, NameApart(CleanName(name)), PlayerIdentity.Limit(userID), localID: 0, enableControls, enableControls: true,
             ChooseColor(FreeColour(color), inPlaceOf: FirstBot), vehicle.durability, patent, showPatentDecal: true,
             PlayerIdentity.Limit(vehicle.decal), PlayerIdentity.Limit(vehicle.skin), fireTankConnected);
         FindTankByInstance(tank)!.TakeSpawnPoint(point);
@@ -117,6 +117,15 @@ public sealed partial class GameManager
         var anywhere = Vector3.Zero;
         KVONavMeshUtil.GetRandomPosition(0, 100, Vector3.Zero, ref anywhere, new NavigationPath());
         return (anywhere, Quaternion.Identity);
+    }
+
+    /// <summary>In one house many have given themselves no name: the second "Player" gets a number that is free.</summary>
+    private static string NameApart(string name)
+    {
+        var apart = name;
+        for (var number = 2; s_Tanks.Exists(tank => tank.GetName() == apart); number++)
+            apart = $"{name} {number}";
+        return apart;
     }
 
     /// <summary>

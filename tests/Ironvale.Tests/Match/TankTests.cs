@@ -80,6 +80,19 @@ public class TankTests : MatchTest
     }
 
     [Fact]
+    public void Players_without_a_name_are_told_apart()
+    {
+        var match = StartMatch("FreeForAll");
+        for (short player = 1; player <= 2; player++)
+        {
+            match.CreatePlayerTank(
+                player, NetServer.LocalConnection!, Color.White, "Player", "", patent: 1, new VehicleData("armorcar"),
+                enableControls: true, fireTankConnected: true);
+        }
+        Assert.Distinct(GameManager.s_Tanks.Select(static tank => tank.GetName()));
+    }
+
+    [Fact]
     public void The_return_of_a_tank_that_has_left_brings_back_no_other()
     {
         var match = StartMatch("FreeForAll");
