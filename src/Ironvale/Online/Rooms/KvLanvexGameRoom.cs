@@ -69,7 +69,9 @@ public sealed partial class KvLanvexGameRoom : Component
     protected override void OnDestroyed()
     {
         Svm.Connection.Disconnected -= OnDisconnectedFromMaster;
-        Controller?.Destroy();
+        // A host's own master has often ended before, and forgotten the room.
+        if (Controller is { Connection.IsConnected: true } room)
+            room.Destroy();
     }
 
     protected override void OnQuit() => Svm.Connection.Disconnected -= OnDisconnectedFromMaster;

@@ -33,7 +33,8 @@ public sealed partial class Explosion
             AnalyticsManager.AnalyticsLogException("Explosion:No AudioSource found", isFatal: true);
         else if (pWepEfect is null)
             AnalyticsManager.AnalyticsLogException("Explosion:pWepEfect is null", isFatal: true);
-        else
+        // A client hides the missiles on a wreck before it hears that they went off.
+        else if (Object.ActiveInTree)
             InventoryManager.PlayAudioEfect(source, pWepEfect);
         if (Pool.Find(Util.k_Pool) is { } pool)
             ShowEfects(pool, pWepEfect);
