@@ -7,6 +7,9 @@ namespace Ironvale.Match;
 /// <summary>The way back of a dead tank: its player first chooses a vehicle, a bot just waits.</summary>
 public sealed partial class GameManager
 {
+    /// <summary>Metres around a place within which an enemy makes it a bad one to come back at.</summary>
+    private const float k_QuietRadius = 25;
+
     private readonly Action<uint, bool, short, ushort> CallRespawnTank;
     private readonly Action<NetConnection, uint, bool, ushort, ushort> CallTargetRespawnTank;
 
@@ -70,11 +73,16 @@ public sealed partial class GameManager
     /// <summary>Whether it is still the tank that it was when somebody decided to bring it back later.</summary>
     private static bool IsHere(TankManager tank) => s_Tanks.Contains(tank) && tank.m_Instance is { ActiveInTree: true };
 
+    /// <summary>Nobody comes back right before the guns of others, if there is another place.</summary>
+    private static bool IsQuiet(Vector3 place, TankManager comer) => !s_Tanks.Exists(other =>
+        other != comer && other.IsAlive && Vector3.DistanceSquared(place, other.m_Instance.Position) < k_QuietRadius * k_QuietRadius
+        && AreEnemies(comer.m_Instance, other.m_Instance));
+
     private void RespawnNow(TankManager tank, bool enableTank, float shield, bool randomPoint, short index)
     {
         m_waitPlayerSpawn.Remove(tank);
         if (randomPoint)
-            index = SpawnManager.Instance?.GetRandomEmptySpawnPointIndex() ?? -1;
+            index = SpawnManager.Instance?.GetRandomEmptySpawnPointIndex(place => IsQuiet(place, tank)) ?? -1;
         if (index >= 0)
             tank.TakeSpawnPoint(SpawnManager.Instance!.GetSpawnPointByIndex(index));
         var netId = tank.m_PlayerIdentity!.NetId;

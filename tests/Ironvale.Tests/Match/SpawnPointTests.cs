@@ -46,6 +46,13 @@ public class SpawnPointTests : GameTest
         Assert.Equal(2, Enumerable.Range(0, 2).Count(i => manager.GetSpawnPointByIndex(i).IsEmptyZone));
     }
 
+    [Fact]
+    public void A_preferred_place_is_given_first_and_the_others_when_it_is_taken()
+    {
+        Assert.Equal(1, manager.GetRandomEmptySpawnPointIndex(static place => place.X is 20));
+        Assert.Contains(manager.GetRandomEmptySpawnPointIndex(static place => place.X is 20), new short[] { 0, 2 });
+    }
+
     /// <summary>With a turret, which doesn't count as a second guest.</summary>
     private static SceneObject AddTank(float x)
     {

@@ -22,10 +22,13 @@ public sealed class SpawnManager : Singleton<SpawnManager>
     public SceneObject? GetRandomEmptySpawnPoint() => GetSpawnPointTransformByIndex(GetRandomEmptySpawnPointIndex());
 
     /// <summary>The same by its index; -1 when none is free.</summary>
-    public short GetRandomEmptySpawnPointIndex()
+    /// <param name="isPreferred">By its position; the others are only taken when no such place is free.</param>
+    public short GetRandomEmptySpawnPointIndex(Predicate<Vector3>? isPreferred = null)
     {
         if (!FindFree())
             return -1;
+        if (isPreferred is not null && free.Exists(index => isPreferred(SpawnPoints[index].Position)))
+            free.RemoveAll(index => !isPreferred(SpawnPoints[index].Position));
         var chosen = RandomSource.Shared.Pick(free);
         SpawnPoints[chosen].SetDirty();
         return chosen;
