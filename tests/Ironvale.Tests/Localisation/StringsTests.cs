@@ -101,9 +101,11 @@ public class StringsTests : GameTest
     [InlineData("Player", "Jogador")]
     [InlineData("Player 12", "Jogador 12")]
     [InlineData("<color=#FF0000>Player 2</color> wins", "<color=#FF0000>Jogador 2</color> wins")]
+    [InlineData("<color=#FF0000>RED</color> wins", "<color=#FF0000>VERMELHO</color> wins")]
+    [InlineData("RED Baron", "RED Baron")]
     [InlineData("Player One", "Player One")]
     [InlineData("Best Player", "Best Player")]
-    public void Players_without_a_name_are_called_something_in_every_language(string name, string shown)
+    public void Teams_and_players_without_a_name_are_called_something_in_every_language(string name, string shown)
     {
         Texts.Choose(Texts.Find("pt")!);
         Assert.Equal(shown, Strings.NameOf(name));
