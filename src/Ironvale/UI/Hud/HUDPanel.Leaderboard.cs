@@ -101,7 +101,7 @@ public sealed partial class HUDPanel
         }
         else if (link.GetNotificationText() != text)
         {
-            link.SetNotificationText(text);
+            link.SetNotificationText(text, row.Color.ForText());
             Flash(link.notification!.Object.Find(k_light)!.Require<Panel>());
         }
         link.Object.SiblingIndex = index;
