@@ -95,6 +95,11 @@ internal static class Cheat
         NetClient.Connection!.Send(claim, 4);
     }
 
+    public static Vector3 PlaceOf(string name) => Front.Tank(name).m_Instance.Position;
+
+    /// <summary>Goes on in each frame, however fast its engine may be.</summary>
+    public static void Race(Vector3 metresPerSecond) => Own.m_Instance.Position += metresPerSecond / 60;
+
     public static void Leap(Vector3 to) => Own.m_Instance.Position = to;
 
     /// <summary>On the server: takes a tank from its driver, and says that it is elsewhere.</summary>

@@ -54,6 +54,25 @@ public class CheatTests : PeerWorld
     }
 
     [Fact]
+    public void Nobody_drives_faster_than_the_best_engine_takes_him()
+    {
+        var start = server.Get(() => Cheat.PlaceOf("Mallory"));
+        // Across the middle of the map.
+        var way = -Vector3.Normalize(start with { Y = 0 }) * 40;
+        for (var i = 0; i < 120; i++)
+        {
+            mallory.Do(() => Cheat.Race(way));
+            Step();
+        }
+        foreach (var peer in new[] { server, bob })
+            Assert.InRange(Vector3.Distance(start, peer.Get(() => Cheat.PlaceOf("Mallory"))), 20, 70);
+        // Whoever really is there is there for all in the end.
+        StepFor(4);
+        var to = mallory.Get(() => Cheat.PlaceOf("Mallory"));
+        Assert.InRange(Vector3.Distance(to, bob.Get(() => Cheat.PlaceOf("Mallory"))), 0, 1);
+    }
+
+    [Fact]
     public void Launchers_have_to_be_loaded()
     {
         var shells = 0;

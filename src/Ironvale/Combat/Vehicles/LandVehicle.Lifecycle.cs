@@ -58,6 +58,8 @@ public partial class LandVehicle
         m_Shooting = Object.Get<Shooting>();
         m_LastPosition = Position;
         base.OnCreated();
+        if (Object.Get<KvoNetworkTransform>() is { } sync)
+            sync.clientMoveCallback3D = new SpeedLimit(this, sync).Check;
         GameManager.s_Vehicles.Add(Object);
         GameManager.s_EntityGame.Add(Object);
         Object.Get<HealthCustom>()?.addCameraControlTargets();

@@ -13,6 +13,9 @@ public sealed partial class KvoNetworkTransform
     /// <summary>Where the object should be, by the last accepted block.</summary>
     private Motion target;
 
+    /// <summary>On the server: the owner's last block, if he can't be there yet.</summary>
+    private Motion? claimed;
+
     /// <summary>
     /// Game time of the last block; 0 when there was none since this peer last decided over the object itself. A server that
     /// sets it to 0 forgets what the owner said and tells its own pose again.
@@ -84,13 +87,31 @@ public sealed partial class KvoNetworkTransform
         _ = reader.ReadBool();
         var id = reader.ReadByte();
         var received = ReadMotion(reader);
+        var said = received;
         if (HasAuthority || !IsPossible(received) || !IsAllowed(ref received) || !IsInOrder(id))
             return false;
+        claimed = received.Position == said.Position ? null : said;
         target = received;
         if (DrivesOn)
             Foresee(initial);
         Apply(initial);
         return true;
+    }
+
+    /// <summary>An owner who rests tells nothing more, so the server goes on to where he said he was.</summary>
+    private void GoToClaimed()
+    {
+        if (claimed is not { } said)
+            return;
+        claimed = null;
+        var possible = said;
+        if (HasAuthority || lastSyncTime == 0 || !IsAllowed(ref possible))
+            return;
+        if (possible.Position != said.Position)
+            claimed = said;
+        target = possible;
+        Apply(initial: false);
+        lastSyncTime = Clock.GameTime;
     }
 
     /// <summary>Reads all of the block before anything changes. What doesn't travel stays as it is.</summary>

@@ -114,6 +114,7 @@ public sealed partial class KvoNetworkTransform : NetComponent
     {
         if (sendInterval == 0 || transformSyncMode == TransformSyncMode.SyncNone)
             return;
+        GoToClaimed();
         if (IsServer && DirtyBits == 0 && IsNews())
             MarkDirty(1);
         if (lastSyncTime != 0 && !HasAuthority && (IsClient || IsParked))
