@@ -78,7 +78,7 @@ internal static class OnlinePlayer
         {
             var match = GameManager.Instance;
             var tanks = GameManager.s_Tanks.Where(static tank => tank.isHumanPlayer)
-                .Select(static tank => tank.GetName() + (tank.m_PlayerIdentity is { IsLocalPlayer: true } ? "*" : "")).Order();
+                .Select(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true } ? "Player*" : "Player").Order();
             var message = WindowsManager.ExistToast(Strings.ConnectionFailure) ? "and reads that the server is gone" : "";
             var members = LobbyManager.Instance?.numPlayers;
             return $"{Scenes.ActiveName} {match?.state} {string.Join(',', tanks)} members {members} {message}";
