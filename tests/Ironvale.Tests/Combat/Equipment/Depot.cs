@@ -58,8 +58,16 @@ internal static class Depot
         InputFeed.Release(Key.C);
     }
 
-    /// <summary>On the peer that drives the tank.</summary>
-    public static void Put(string tank, Vector3 at) => Front.Tank(tank).m_Instance.SetPose(at, Quaternion.Identity);
+    /// <summary>
+    /// On the peer that drives the tank, and on the server too if it is farther than anybody can have driven.
+    /// </summary>
+    public static void Put(string tank, Vector3 at)
+    {
+        var instance = Front.Tank(tank).m_Instance;
+        instance.SetPose(at, Quaternion.Identity);
+        if (NetServer.IsActive)
+            instance.Require<KvoNetworkTransform>().lastSyncTime = 0;
+    }
 
     /// <summary>On the server: the bots do nothing by themselves, and nobody else comes.</summary>
     public static void KeepPeace()

@@ -138,6 +138,7 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
         {
             var driver = tank switch { Alice => match.Alice, "Bob" => match.Bob, _ => match.Server };
             driver.Do(() => Depot.Put(tank, at));
+            match.Server.Do(() => Depot.Put(tank, at));
         }
         match.Run(0.4);
     }
