@@ -92,7 +92,8 @@ internal sealed class MatchCensus
         Console.WriteLine($"  {"vehicle",-12} battles  kills  deaths  kills/death  shots  hits/shot  damage/battle");
         foreach (var (name, one) in Vehicles.OrderByDescending(static pair => pair.Value.KillsPerDeath))
             Console.WriteLine(
-                $"  {name,-12} {one.Battles,7} {one.Kills,6} {one.Deaths,7} {one.KillsPerDeath,12:0.00} {one.Shots,6} {one.HitsPerShot,10:0.00} {one.Damage / one.Battles,14:0}");
+                $"  {name,-12} {one.Battles,7} {one.Kills,6} {one.Deaths,7} {one.KillsPerDeath,12:0.00} {one.Shots,6}"
+                + $" {one.HitsPerShot,10:0.00} {one.Damage / one.Battles,14:0}");
         Console.WriteLine();
         var deaths = Causes.Values.Sum();
         foreach (var (cause, count) in Causes.OrderByDescending(static pair => pair.Value))
@@ -123,12 +124,14 @@ internal sealed class MatchCensus
     {
         var shortest = matches.Min(static one => one.Seconds);
         var longest = matches.Max(static one => one.Seconds);
+        var seconds = $"{matches.Average(static one => one.Seconds),4:0} ({shortest:0} to {longest:0})";
         Console.WriteLine(
-            $"  {mode,-16} {map,-14} {matches.Count,7}  {matches.Average(static one => one.Seconds),4:0} ({shortest:0} to {longest:0})".PadRight(57)
+            $"  {mode,-16} {map,-14} {matches.Count,7}  {seconds}".PadRight(57)
             + $"{100.0 * matches.Sum(static one => one.StillSeconds) / matches.Sum(static one => one.BotSeconds),4:0.0}%"
             + $"{matches.Sum(static one => one.TeamKills),11}"
             + $"{matches.Average(static one => one.Kills),15:0.0}{matches.Average(static one => one.Deaths),7:0.0}"
-            + $"{matches.Average(static one => one.Coins),7:0}{matches.Average(static one => one.Wear),6:0}{matches.Average(static one => one.Points),8:0}");
+            + $"{matches.Average(static one => one.Coins),7:0}{matches.Average(static one => one.Wear),6:0}"
+            + $"{matches.Average(static one => one.Points),8:0}");
     }
 
     private void Follow(TankManager tank)

@@ -75,7 +75,8 @@ public sealed partial class GameManager
 
     /// <summary>Nobody comes back right before the guns of others, if there is another place.</summary>
     private static bool IsQuiet(Vector3 place, TankManager comer) => !s_Tanks.Exists(other =>
-        other != comer && other.IsAlive && Vector3.DistanceSquared(place, other.m_Instance.Position) < k_QuietRadius * k_QuietRadius
+        other != comer && other.IsAlive
+        && Vector3.DistanceSquared(place, other.m_Instance.Position) < k_QuietRadius * k_QuietRadius
         && AreEnemies(comer.m_Instance, other.m_Instance));
 
     private void RespawnNow(TankManager tank, bool enableTank, float shield, bool randomPoint, short index)

@@ -48,9 +48,9 @@ public sealed partial class GameManager
         var tank = template.Place(place.Position, place.Rotation);
         tank.Require<LandVehicle>().vehicleID = vehicle.vehicleID;
         AddTank(
-            tank, ++m_count, NameApart(CleanName(name)), PlayerIdentity.Limit(userID), localID: 0, enableControls, enableControls: true,
-            ChooseColor(FreeColour(color), inPlaceOf: FirstBot), vehicle.durability, patent, showPatentDecal: true,
-            PlayerIdentity.Limit(vehicle.decal), PlayerIdentity.Limit(vehicle.skin), fireTankConnected);
+            tank, ++m_count, NameApart(CleanName(name)), PlayerIdentity.Limit(userID), localID: 0, enableControls,
+            enableControls: true, ChooseColor(FreeColour(color), inPlaceOf: FirstBot), vehicle.durability, patent,
+            showPatentDecal: true, PlayerIdentity.Limit(vehicle.decal), PlayerIdentity.Limit(vehicle.skin), fireTankConnected);
         FindTankByInstance(tank)!.TakeSpawnPoint(point);
         NetServer.SetPlayer(connection, playerControllerId, tank);
         RemoveFirstBot();

@@ -1,18 +1,10 @@
 using Ironvale.Combat.Damage;
-using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Models;
-using Ironvale.Content.Vehicles;
 using Ironvale.Content.Weapons;
-using Ironvale.Engine.Audio;
 using Ironvale.Engine.Multiplayer;
-using Ironvale.Engine.Physics;
-using Ironvale.Engine.Pooling;
-using Ironvale.Foundation;
-using Ironvale.Match;
-using Ironvale.Net;
 
 namespace Ironvale.Gallery.Exhibits;
 
@@ -31,59 +23,32 @@ public class FiringRange : Exhibit
 
     public override void Show()
     {
-        GameLayers.Define();
-        GameLayers.LetShotsPass();
-        new SceneObject(Util.k_Pool).Add<Pool>();
-        new SceneObject(DecalPool.k_Pool).Add<Pool>();
-        new SceneObject("Inventory").Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
-        new SceneObject("Session").Add(new NetSession { IsOpenToOthers = false }).StartHost();
-        AddGround();
+        Battlefield.Begin(halfHeight: 10.5f);
         for (var i = 0; i < 6; i++)
             AddTank(i % 2, new Vector3(i % 2 == 0 ? -11 : 11, 0, (i / 2 - 1) * 8.5f), Guns[i / 2]);
         for (var i = 0; i < 5; i++)
             NetServer.Spawn(Explosives.Barrel.Place(new Vector3(i % 2 * 0.9f + 7, 0, i * 0.8f + 1.2f)));
-        var rotation = Rotations.FromEuler(42, 34, 0);
-        var camera = new SceneObject("Camera").Add<Camera>();
-        camera.HalfHeight = 10.5f;
-        camera.Background = Color.FromRgb(0xECE2D0);
-        camera.ShowsGroundMarks = true;
-        camera.Object.SetPose(Vector3.Transform(new Vector3(0, 0, -80), rotation), rotation);
-        camera.Object.Add<AudioListener>();
-    }
-
-    private static void AddGround()
-    {
-        var ground = new SceneObject("Ground") { Layer = GameLayers.Ground, Position = new Vector3(0, -1, 0) };
-        ground.Add(new BoxCollider { Size = new Vector3(200, 2, 200) });
-        ground.Add(new RegMaterialEfect { material = MaterialEfect.Ground, craterPrefab = Craters.Earth });
-        var mesh = new MeshBuilder().Vary(0.03f)
-            .Ground(new HeightField(90, 90, 2, (_, _) => 0), (_, _) => Color.FromRgb(0x86A35C));
-        new SceneObject("Grass").Add(new MeshRenderer { Mesh = mesh.Build("grass"), Material = Material.Ground });
     }
 
     private static void AddTank(int side, Vector3 at, (Weapon Kind, float Rate, float Slowest, float Fastest) weapon)
     {
-        var tank = BattleTank.Template.Place(at, Rotations.FromEuler(0, side == 0 ? 90 : -90, 0), prepare: tank =>
+        var tank = Battlefield.AddTank(Badger.Model, at, turn: side == 0 ? 90 : -90, Paints[side], tank =>
         {
-            tank.Require<LandVehicle>().m_PrefabRender = Badger.Model;
             tank.Require<Health>().m_ExplosionPrefab = Blasts.VehicleDeath;
             var gun = tank.Require<Shooting>();
-            (gun.weapon, gun.firesPerSecond, gun.minLaunchForce, gun.maxLaunchForce) = weapon;
+            gun.weapon = weapon.Kind;
+            gun.firesPerSecond = weapon.Rate;
+            gun.minLaunchForce = weapon.Slowest;
+            gun.maxLaunchForce = weapon.Fastest;
             gun.retreat = weapon.Rate > 1 ? 0 : 20;
             gun.fireRecoilMagnitude = 0.35f;
             gun.fireRecoilSpeed = 2.5f;
             gun.fireRecoilCurve = new Curve(new CurveKey(0, 0), new CurveKey(0.12f, 1), new CurveKey(1, 0));
             tank.Add(new Gunner { Side = side });
         });
-        NetServer.Spawn(tank);
-        // No match is there to let it take part.
-        tank.Require<LandVehicle>().Enable();
         // Bullets fly straight, so their guns lie flat.
         if (weapon.Kind == Weapon.MachineGun)
             tank.Require<Shooting>().fireTransform!.LocalRotation = Quaternion.Identity;
-        var player = tank.Require<PlayerIdentity>();
-        player.m_Color.Value = Color.FromRgb(Paints[side]);
-        player.durability = 100;
     }
 
     /// <summary>Fires at one enemy after the other.</summary>

@@ -8,8 +8,8 @@ namespace Ironvale.Content.Weapons;
 /// <param name="Kind">Each has at most one entry.</param>
 /// <param name="Damage">Health that a direct hit takes from an unarmoured target. A tank has about 100.</param>
 /// <param name="Force">
-/// The impulse in kg·m/s at its centre. A full charge of a weapon with the trail "maxPower" adds three tenths of the damage times
-/// as much.
+/// The impulse in kg·m/s at its centre. A full charge of a weapon with the trail "maxPower" adds three tenths of the damage
+/// times as much.
 /// </param>
 /// <param name="Radius">Metres that its blast reaches.</param>
 /// <param name="Impact">The name of its impacts.</param>

@@ -18,8 +18,9 @@ internal sealed class Escorted : Component
 
     protected override void OnFrame()
     {
-        var isGuarded = GameManager.s_Tanks.Exists(
-            tank => tank is { isHumanPlayer: true, IsAlive: true } && Vector3.Distance(tank.m_Instance.Position, Position) < Reach);
+        var isGuarded = GameManager.s_Tanks.Exists(tank =>
+            tank is { isHumanPlayer: true, IsAlive: true }
+            && Vector3.Distance(tank.m_Instance.Position, Position) < Reach);
         vehicle.speed = isGuarded ? Speed : 0;
     }
 }

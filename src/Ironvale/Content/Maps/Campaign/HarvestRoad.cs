@@ -30,7 +30,8 @@ public sealed class HarvestRoad : LanternBay.LanternBay
             Company.PlaceTargets(
                 new Squad(SoldierType.Terrorist, 4, land.On(32, -2)) { Area = new Rect(20, -10, 26, 18) },
                 new Squad(SoldierType.Terrorist, 4, land.On(16, 4)) { Area = new Rect(6, -6, 30, 18) }),
-            new Guard("hornet", 50, 14, 250) { Health = 0.5f, Pace = 0.6f, Hunts = true, IsTarget = false, After = 10 }.Place(land));
+            new Guard("hornet", 50, 14, 250) { Health = 0.5f, Pace = 0.6f, Hunts = true, IsTarget = false, After = 10 }
+                .Place(land));
         Stage.Place(
             land.On(36, 36),
             new GetToLocation(),

@@ -34,21 +34,28 @@ public sealed class NightTrain : Emberworks.Emberworks
         Stage.Place(
             land.On(-12, 0),
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },
-            new Convoy((-12, -46), (-12, -12), (-12, 20), (0, 21), (36, 25), (57, 26.5f)) { Speed = 2.4f, Health = 550 }.Place(land),
+            new Convoy((-12, -46), (-12, -12), (-12, 20), (0, 21), (36, 25), (57, 26.5f)) { Speed = 2.4f, Health = 550 }
+                .Place(land),
             new Guard("boar", -14, -34, 0) { Health = 0.5f, Pace = 0.35f, Hunts = true, IsTarget = false }.Place(land),
             new Guard("armorcar", 30, 28, 270) { Health = 0.5f, Pace = 0.35f, IsTarget = false }.Place(land),
-            Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(22, 30)) { Area = new Rect(12, 18, 24, 20) },
-                // They call jets.
-                new Squad(SoldierType.Terrorist, 1, land.On(-4, 30)) { Weapons = EnumWeaponSoldier.GreeSmokeGranade, Holds = true }));
+            Company.Place(
+                new Squad(SoldierType.Terrorist, 3, land.On(22, 30)) { Area = new Rect(12, 18, 24, 20) },
+                Caller(land.On(-4, 30))));
         Stage.Place(
             land.On(46, -20),
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },
-            new Convoy((-4, -49), (20, -50), (44, -48), (47, -20), (48, 4.5f), (57, 26.5f)) { Speed = 1.9f, Health = 600 }.Place(land),
+            new Convoy((-4, -49), (20, -50), (44, -48), (47, -20), (48, 4.5f), (57, 26.5f)) { Speed = 1.9f, Health = 600 }
+                .Place(land),
             new Guard("boar", 46, -6, 0) { Health = 0.6f, Pace = 0.35f, IsTarget = false }.Place(land),
             new Guard("hornet", 20, -46, 90) { Hunts = true, Health = 0.6f, Pace = 0.35f, IsTarget = false }.Place(land),
-            Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(46, -30)) { Area = new Rect(34, -44, 24, 30) },
-                new Squad(SoldierType.Terrorist, 1, land.On(36, -22)) { Weapons = EnumWeaponSoldier.GreeSmokeGranade, Holds = true }));
+            Company.Place(
+                new Squad(SoldierType.Terrorist, 4, land.On(46, -30)) { Area = new Rect(34, -44, 24, 30) },
+                Caller(land.On(36, -22))));
         SmokeCrates.Place(land, (8, 25), (-15, 8), (30, -46), (50, -8));
         new Goal(57, 26.5f) { IsMarked = false, Visitors = GameLayers.Vehicles }.Place(land);
     }
+
+    /// <summary>Stands still and calls jets.</summary>
+    private static Squad Caller(Vector3 at) =>
+        new(SoldierType.Terrorist, 1, at) { Weapons = EnumWeaponSoldier.GreeSmokeGranade, Holds = true };
 }
