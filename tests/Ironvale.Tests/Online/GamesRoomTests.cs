@@ -192,6 +192,23 @@ public sealed class GamesRoomTests : ScreenTest
         }
     }
 
+    [Fact]
+    public void Friends_are_invited_to_the_chosen_mode_and_only_over_the_internet()
+    {
+        Windows.ChangeTo(Windows.m_PlayPanel1, saveHistory: true);
+        Click("NextMode");
+        GameLoop.StepFor(0.5);
+        Click("Invite");
+        Windows.CloseBlockMessage();
+        Click("Back");
+        Windows.ChangeTo(Windows.m_PlayNetworkNewRoomPanel, saveHistory: true);
+        Click("Invite");
+        Assert.Equal(["invites 1 to 8 to mode 1", "invites 1 to 11 to mode 0"], service.Answers);
+        Windows.CloseBlockMessage();
+        Click("LocalNetwork");
+        Assert.Throws<InvalidOperationException>(() => FindShown("Invite"));
+    }
+
     /// <summary>Another player of the same master.</summary>
     private static SvmLobbiesClient ConnectFriend()
     {
@@ -257,7 +274,8 @@ public sealed class GamesRoomTests : ScreenTest
         public override void QuickGame(int minOpponents, int maxOpponents, uint variant, ulong mask, IRoomListener listener) =>
             this.listener = listener;
 
-        public override void InviteByScreen(int minOpponents, int maxOpponents, uint variant, IRoomListener listener) { }
+        public override void InviteByScreen(int minOpponents, int maxOpponents, uint variant, IRoomListener listener) =>
+            Answers.Add($"invites {minOpponents} to {maxOpponents} to mode {variant}");
 
         public override void AcceptFromInbox(IRoomListener listener) => Answers.Add("inbox");
 

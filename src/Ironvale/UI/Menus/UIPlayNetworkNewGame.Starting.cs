@@ -3,7 +3,9 @@ using Ironvale.MasterServer.Core.Messages;
 using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Online;
+using Ironvale.Online.GamesRooms;
 using Ironvale.Profile;
+using Ironvale.Services;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
@@ -13,6 +15,8 @@ public sealed partial class UIPlayNetworkNewGame
 {
     // Until then the games nearby have been heard.
     private const float k_secondsToHear = 2.5f;
+
+    private const int k_mostFriends = 8;
 
     private readonly List<MatchGame> m_LanMatches = [];
 
@@ -54,6 +58,12 @@ public sealed partial class UIPlayNetworkNewGame
             WindowsManager.Instance!.CloseWait();
             checkDurability();
         }));
+    }
+
+    private void OnClickInite()
+    {
+        var mode = (uint)m_UIViewGameMods.GetModeIndex();
+        SocialManager.RunSigned(() => GPlayMultiplayer.CreateWithInvitationScreen(mode, k_mostFriends));
     }
 
     private bool IsTooWorn() => m_SliderDurability.Value < KvRemoteSettings.MinDirabilityToUse;

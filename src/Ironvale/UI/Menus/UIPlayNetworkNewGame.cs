@@ -37,6 +37,9 @@ public sealed partial class UIPlayNetworkNewGame : Component
     /// <summary>Joins or creates a match.</summary>
     public Button m_bb_NewRoom { get; set; } = null!;
 
+    /// <summary>Plays with friends whom the player chooses; hidden where there is no service that brings them together.</summary>
+    public Button m_bb_Invite { get; set; } = null!;
+
     public UIViewGameMods m_UIViewGameMods { get; set; } = null!;
 
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
@@ -57,6 +60,7 @@ public sealed partial class UIPlayNetworkNewGame : Component
         m_UISelectOnInput = Object.Get<UISelectOnInput>();
         MakePlayerIcons();
         m_bb_NewRoom.Clicked.Add(OnClickStart);
+        m_bb_Invite.Clicked.Add(OnClickInite);
         m_bb_upgrade.Clicked.Add(onClickConfig);
         m_bb_repair.Clicked.Add(OnClickRepair);
         m_bb_upgradeVehicle.Clicked.Add(OnClickUpgradeVehicle);
@@ -73,9 +77,10 @@ public sealed partial class UIPlayNetworkNewGame : Component
         StarterKit.GiveTo(Player);
         m_timeOpen = Clock.GameTime;
         m_LanMatches.Clear();
+        m_bb_Invite.Object.Active = SocialManager.invitationSuport;
         LoadVehicles();
         if (!NetworkUtil.hasConnection())
-            WindowsManager.Toast(Strings.CheckConnectInternet, k_toastSeconds);
+            WindowsManager.Toast(Strings.CheckConnectInternet, k_toastSeconds, ignoreRepeat: true);
         AnalyticsManager.ScreenVisit("ArenaGame");
         Player.onSlotsChange += UpdateGuiSlots;
         TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);

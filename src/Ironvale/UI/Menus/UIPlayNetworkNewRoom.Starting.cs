@@ -1,6 +1,8 @@
 using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Online;
+using Ironvale.Online.GamesRooms;
+using Ironvale.Services;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
@@ -56,6 +58,13 @@ public sealed partial class UIPlayNetworkNewRoom
                 JointOrCreateGame();
             }));
         }
+    }
+
+    private void OnClickInite()
+    {
+        var mode = (uint)m_UIViewGameMods.GetModeIndex();
+        var friends = MostPlayers - 1;
+        SocialManager.RunSigned(() => GPlayMultiplayer.CreateWithInvitationScreen(mode, friends));
     }
 
     private void JointOrCreateGame()

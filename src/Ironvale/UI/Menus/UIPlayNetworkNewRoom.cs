@@ -53,6 +53,11 @@ public sealed partial class UIPlayNetworkNewRoom : Component
     /// <summary>Joins or creates a game.</summary>
     public Button m_bb_NewRoom { get; set; } = null!;
 
+    /// <summary>
+    /// Plays over the internet with friends whom the player chooses; hidden where there is no service that brings them together.
+    /// </summary>
+    public Button m_bb_Invite { get; set; } = null!;
+
     /// <summary>Leads to the list of games; null when there is none.</summary>
     public Button? m_bb_Advanced { get; set; }
 
@@ -72,6 +77,7 @@ public sealed partial class UIPlayNetworkNewRoom : Component
         m_UISelectOnInput = Object.Require<UISelectOnInput>();
         m_LocalNetwork.Changed.Add(OnLolcalNetworkValueChange);
         m_bb_NewRoom.Clicked.Add(OnClickStart);
+        m_bb_Invite.Clicked.Add(OnClickInite);
         m_in_playes.Options =
         [
             .. Enumerable.Range(k_fewestPlayers, GameConsts.k_MaxPlayes - k_fewestPlayers + 1)
@@ -91,8 +97,9 @@ public sealed partial class UIPlayNetworkNewRoom : Component
         sound?.SoundEnabled(false);
         m_LocalNetwork.IsOn = !s_InternetGame;
         sound?.SoundEnabled(true);
+        ShowHideInvite();
         if (!NetworkUtil.hasConnection())
-            WindowsManager.Toast(Strings.CheckConnectInternet, k_toastSeconds);
+            WindowsManager.Toast(Strings.CheckConnectInternet, k_toastSeconds, ignoreRepeat: true);
         AnalyticsManager.ScreenVisit("ArenaGame");
         LobbyManager.Instance?.startRateRegions();
         m_in_room.Object.Parent!.Active = s_OnlyHostGame;
@@ -130,5 +137,11 @@ public sealed partial class UIPlayNetworkNewRoom : Component
             .Select(static (badge, i) => new DropdownOption(Strings.GetPatent(i + 1), badge)),
     ];
 
-    private static void OnLolcalNetworkValueChange(bool pValue) => s_InternetGame = !pValue;
+    private void OnLolcalNetworkValueChange(bool pValue)
+    {
+        s_InternetGame = !pValue;
+        ShowHideInvite();
+    }
+
+    private void ShowHideInvite() => m_bb_Invite.Object.Active = SocialManager.invitationSuport && s_InternetGame;
 }

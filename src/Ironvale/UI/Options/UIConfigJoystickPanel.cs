@@ -172,7 +172,7 @@ public sealed partial class UIConfigJoystickPanel : Component
                 return;
             }
             m_EnableBackInputAction = true;
-            WindowsManager.Toast(Strings.MsgExitJoyConf, 4);
+            WindowsManager.Toast(Strings.MsgExitJoyConf, 4, ignoreRepeat: true);
         }
         else if (!cancel.IsHeld)
         {

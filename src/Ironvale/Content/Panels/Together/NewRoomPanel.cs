@@ -39,6 +39,7 @@ internal static class NewRoomPanel
         about.Wrap = true;
         room.m_about = about;
         room.m_bb_NewRoom = frame.AddMainAction("Start", Phrase.Of("MainPanel.bb_play"), Icons.Play);
+        room.m_bb_Invite = frame.AddAction("Invite", Phrase.Of("QuickPlayPanel.bb_invite"), Icons.Users);
         if (windows.m_PlayNetworkServerListPanel is { Object.Children.Count: > 0 } list)
         {
             room.m_bb_Advanced = frame.AddAction("More", Phrase.Of("QuickPlayPanel.bb_more"), Icons.Menu);

@@ -52,6 +52,7 @@ internal static class QuickPlayPanel
         AddVehicles(frame.Stage, play);
         AddFacts(frame, play);
         var next = play.m_bb_NewRoom = frame.AddMainAction("Start", Phrase.Of("MainPanel.bb_play"), Icons.Play);
+        play.m_bb_Invite = frame.AddAction("Invite", Phrase.Of("QuickPlayPanel.bb_invite"), Icons.Users);
         if (windows.m_PlayNetworkPanel is { Object.Children.Count: > 0 } more)
         {
             next = frame.AddAction("More", Phrase.Of("QuickPlayPanel.bb_more"), Icons.Menu);
