@@ -51,7 +51,8 @@ public class NavigationTests : ScreenTest
         submit();
         Assert.Equal("Options", CurrentPanel);
         GameLoop.StepFor(0.3);
-        Assert.Equal("Display", Focus.Current?.Name);
+        // Whoever uses a pad may want to set it up.
+        Assert.Equal(withPad ? "Gamepad" : "Display", Focus.Current?.Name);
         Focus.Set(FindShown("About").Object);
         submit();
         Assert.Equal("About", CurrentPanel);

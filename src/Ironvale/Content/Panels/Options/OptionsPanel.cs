@@ -3,6 +3,7 @@ using Ironvale.Engine.Platform;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;
+using Ironvale.UI.Options;
 
 namespace Ironvale.Content.Panels.Options;
 
@@ -17,17 +18,24 @@ internal static class OptionsPanel
         rows.Rect.At(Align.Top, 0, 40, 520, 440);
         AddWay(rows.Rect, "Display", "OptionsPanel.bb_display", Icons.Screen, windows.m_ConfigAdvencedPanel);
         AddWay(rows.Rect, "Audio", "OptionsPanel.bb_audio", Icons.Volume, windows.m_ConfigAudioPanel);
-        AddWay(rows.Rect, "Gamepad", "OptionsPanel.bb_gamepad", Icons.Gamepad, windows.m_ConfigJoytickPanel);
-        if (Device.HasTouchScreen)
-            AddWay(rows.Rect, "Touch", "OptionsPanel.bb_touch", Icons.Hand, windows.m_ConfigTouchPanel);
+        var pad = AddWay(rows.Rect, "Gamepad", "OptionsPanel.bb_gamepad", Icons.Gamepad, windows.m_ConfigJoytickPanel);
+        var touch = Device.HasTouchScreen
+            ? AddWay(rows.Rect, "Touch", "OptionsPanel.bb_touch", Icons.Hand, windows.m_ConfigTouchPanel)
+            : null;
         AddWay(rows.Rect, "About", "OptionsPanel.bb_about", Icons.Info, windows.m_ConfigPanel);
         panel.FocusesFirst(rows.Object.GetInTree<Button>(includeInactive: true)!);
+        panel.Object.Add(new UIConfigJoystick
+        {
+            m_bb_Joystick = pad!,
+            m_bb_Touch = touch,
+            m_UISelectOnInput = panel.Object.Require<UISelectOnInput>(),
+        });
     }
 
-    private static void AddWay(UiRect rows, string name, string text, string icon, UiRect? panel)
+    private static Button? AddWay(UiRect rows, string name, string text, string icon, UiRect? panel)
     {
         if (panel is not { Object.Children.Count: > 0 })
-            return;
+            return null;
         var button = rows.AddMenuButton(name, Phrase.Of(text), Theme.SteelButton, icon);
         button.Rect.AtLeast(0, 64);
         button.Object.Require<RowLayout>().Spacing = Theme.Gap;
@@ -39,5 +47,6 @@ internal static class OptionsPanel
         caption.Rect.Growing();
         button.Rect.AddIcon("Arrow", Icons.Right, 14, Theme.SoftText);
         button.Object.Add(new UIGoToPanel { m_ShowPanel = panel });
+        return button;
     }
 }
