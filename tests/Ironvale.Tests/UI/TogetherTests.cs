@@ -2,11 +2,14 @@ using Ironvale.Content.Maps;
 using Ironvale.Content.Rules;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Input;
+using Ironvale.Engine.Platform;
+using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.Services;
 using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.UI;
@@ -87,6 +90,17 @@ public class TogetherTests : ScreenTest
         Assert.Equal(("Playe!", "Playe!"), (row.playerName, PlayerDataManager.Instance!.PlayerName));
         Tap(Key.Down);
         Assert.Equal(row.m_bbJoin!.Object, Focus.Current);
+    }
+
+    [Fact]
+    public void Whoever_is_signed_in_while_he_waits_in_a_lobby_has_his_accounts_name_there()
+    {
+        var row = EnterLobby();
+        StartOptions.Read(["-account", "Ana"]);
+        CloudBackend.Start(null);
+        new SceneObject("Accounts").Add<SocialManager>();
+        GameLoop.StepFor(0.5);
+        Assert.Equal((SocialManager.LocalUserId, "Ana"), (row.userID, row.playerName));
     }
 
     [Fact]

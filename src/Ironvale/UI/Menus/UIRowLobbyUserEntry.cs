@@ -163,6 +163,14 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
             Own?.GiveWay(this);
     }
 
+    protected override void Instance_onRenameKeyUser(string fromUser, string toUser)
+    {
+        var isMeant = isLocalPlayer && fromUser == userID;
+        base.Instance_onRenameKeyUser(fromUser, toUser);
+        if (isMeant)
+            playerName = SocialManager.Instance?.userName ?? Player.PlayerName;
+    }
+
     protected override void OnReadyRefused() => SetupClientReady(false);
 
     private static VehicleData UnlockTankToVehicleData(string vehicleId)
