@@ -100,7 +100,7 @@ public sealed partial class UILevelEndPanel : Component
         m_txTitle.Phrase = Phrase.Of(m_hasWinner ? "LevelEndPlayer.won" : "LevelEndPlayer.lost");
         m_txTitle.Color = m_hasWinner ? Theme.Text : Theme.SoftText;
         m_txMsg.Object.Active = !m_hasWinner;
-        m_txStage.Text = map?.name ?? "";
+        m_txStage.Phrase = Phrase.Of("LevelEndPlayer.msg_stage", map?.name ?? "");
         m_rank.m_ImgCurrentLevel.Material = m_hasWinner ? null : ObjectiveUI.Grey;
         m_rank.m_ImgNextLevel.Material = m_rank.m_ImgCurrentLevel.Material;
         ShowStars();

@@ -49,6 +49,6 @@ public sealed class RankProgress : Component
         }
         m_SliderPercentNextLevel.Value = from;
         (m_PercentNextLevel.Object.Get<NumberDisplay>() ?? m_PercentNextLevel.Object.Add<NumberDisplay>()).SetTargetValue(
-            from, to, "{0:n0}%", k_countSeconds, onUpdate: (shown, _) => m_SliderPercentNextLevel.Value = shown);
+            from, to, "{0:n2}%", k_countSeconds, onUpdate: (shown, _) => m_SliderPercentNextLevel.Value = shown);
     }
 }
