@@ -153,6 +153,7 @@ internal static class GaragePanel
         arrow.Rect.AddIcon("Icon", icon, 14, Theme.Text);
         arrow.Navigation = new Navigation(NavigationMode.None);
         arrow.Clicked.Bind(mover.moveScrollRight, quarters);
+        arrow.Object.Add<ButtonRepeat>();
         arrow.Object.Active = false;
         return arrow.Object;
     }

@@ -15,7 +15,7 @@ internal static class RepairPanel
         panel.AddDim();
         var card = panel.AddDialog("Card", 520);
         card.Rect.AddLabel("Title", Phrase.Of("RepairPanel.title"), Theme.Title, Align.Centre);
-        var wear = card.Rect.AddSteelBar("Durability", maximum: 100);
+        var wear = card.Rect.AddWear("Durability");
         var time = card.Rect.AddLabel("Time", "", Theme.Body with { Size = 18 }, Align.Centre);
         var coins = card.Rect.AddPriceButton("Coins");
         var video = card.Rect.AddMenuButton("Video", " ", Theme.SteelButton, Icons.Play);

@@ -29,7 +29,7 @@ internal static class RespawnPanel
         var picture = card.Rect.AddImage("Vehicle");
         picture.TakesPointer = false;
         picture.Rect.At(Align.BottomLeft, -4, 4, 172, 118);
-        var wear = card.Rect.AddSteelBar("Wear", maximum: 100);
+        var wear = card.Rect.AddWear("Wear");
         var vehicle = card.Object.Add(new UITankSelection { m_RawImage = picture, m_DurabilitySlider = wear });
         var seconds = card.Rect.AddLabel("Seconds", "", Seconds, Align.Centre);
         seconds.Rect.At(Align.Left, 168, 8, 72, 70);

@@ -5,6 +5,7 @@ using Ironvale.Engine.UI;
 using Ironvale.Garage;
 using Ironvale.Garage.Upgrades;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels;
 
@@ -94,6 +95,7 @@ internal static class UpgradePanel
         arrow.Rect.At(side, 0, 0, isUpright ? 44 : 64, isUpright ? 64 : 44);
         arrow.Navigation = new Navigation(NavigationMode.None);
         arrow.Clicked.Bind(scroll, quarters);
+        arrow.Object.Add<ButtonRepeat>();
         return arrow.Object;
     }
 

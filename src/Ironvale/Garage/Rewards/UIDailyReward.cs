@@ -6,6 +6,7 @@ using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Widgets;
 
 namespace Ironvale.Garage.Rewards;
 
@@ -61,6 +62,7 @@ public sealed partial class UIDailyReward : Component
         var reward = m_itemDailyRewards[index];
         void Burst()
         {
+            m_RenderTexture[index].Object.Get<UIHighlighted>()?.RestoreColor();
             crate.AddExplosionForce(Force(), hit.Point, k_radius);
             reward.ShowReward(withSplash: true);
             AudioManager.PlaySoundUI(m_audioSelected);

@@ -103,7 +103,12 @@ internal static class Lessons
         return cap.Object;
     }
 
-    private static TouchPointer AddPointer(UITutorial step) => new(AddArrow(step), step.Object.Require<UiRect>().Add("Marker"));
+    private static TouchPointer AddPointer(UITutorial step)
+    {
+        var arrow = AddArrow(step);
+        arrow.Object.Add<HideIfNotTouchEnable>();
+        return new TouchPointer(arrow, step.Object.Require<UiRect>().Add("Marker"));
+    }
 
     private static UITutorialArrow AddArrow(UITutorial step) => step.Object.Require<UiRect>().AddLessonArrow();
 

@@ -1,5 +1,6 @@
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Upgrades;
+using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Parts;
 
@@ -80,6 +81,15 @@ internal static class Datasheets
         {
             var bar = column.AddBar(name, maximum);
             bar.Fill!.Object.Require<Panel>().Style = Steel;
+            return bar;
+        }
+
+        /// <summary>A bar for how whole a vehicle is, from 0 to 100, which reddens as it wears.</summary>
+        public Slider AddWear(string name)
+        {
+            var bar = column.AddBar(name, maximum: 100);
+            bar.Fill!.Object.Require<Panel>().Style = new PanelStyle(Color.White, BarHeight / 2);
+            bar.Object.Add(new UIMixColorBar { m_FullHealthColor = Theme.Good, m_ZeroHealthColor = Theme.Bad });
             return bar;
         }
     }

@@ -19,7 +19,7 @@ internal sealed record WearBar(Slider Durability, Label Time, Button Repair)
         left.Align = Align.Left;
         left.Rect.Growing();
         var time = left.Rect.AddLabel("Time", "", Theme.Body with { Size = 15 });
-        var bar = left.Rect.AddSteelBar("Durability", maximum: 100);
+        var bar = left.Rect.AddWear("Durability");
         var repair = row.Rect.AddMenuButton("Repair", " ", Theme.SteelButton);
         repair.Rect.AtLeast(112, 44);
         return new WearBar(bar, time, repair);

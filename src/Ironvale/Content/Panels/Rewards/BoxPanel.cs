@@ -6,6 +6,7 @@ using Ironvale.Engine.UI;
 using Ironvale.Garage;
 using Ironvale.Garage.Rewards;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Rewards;
 
@@ -23,6 +24,7 @@ internal static class BoxPanel
     private const float CameraDistance = 9.4f;
 
     private static readonly Color Night = Color.FromRgb(0x0A0F1C);
+    private static readonly Color Bright = new(1.25f, 1.25f, 1.25f);
     private static readonly Color Floor = Color.FromRgb(0x34426F);
 
     private static readonly Texture Ground = new("night floor", 320, 180, static painter => painter.Fill(static at =>
@@ -102,6 +104,7 @@ internal static class BoxPanel
         var picture = ground.Rect.AddImage("Picture");
         picture.TakesPointer = false;
         picture.Rect.At(Align.Centre, 0, 0, PictureSide, PictureSide);
+        ground.Object.Add(new UIHighlighted { m_ImageToHighlight = picture, m_HighlightedColor = Bright });
         return ground.Object.Add(new RenderTextureConsumer { Image = picture });
     }
 
