@@ -176,7 +176,12 @@ public partial class LandVehicle
         if (m_WaitsForGroundCheck || m_ContinuousGroundCheck is not null || !Object.ActiveInTree || !HasAuthority)
             return;
         m_WaitsForGroundCheck = true;
-        ExecuteAfterTime(k_GroundCheckDelay, () => m_ContinuousGroundCheck = ContinuousGroundCheck(k_GroundCheckInterval));
+        ExecuteAfterTime(k_GroundCheckDelay, () =>
+        {
+            m_WaitsForGroundCheck = false;
+            if (HasAuthority)
+                m_ContinuousGroundCheck = ContinuousGroundCheck(k_GroundCheckInterval);
+        });
     }
 
     private IEnumerator<Wait?> MeasureBounds()

@@ -52,6 +52,29 @@ public class VehicleWireTests : PeerWorld
         Assert.False(alice.Get(static () => Skirmish.Get<LandVehicle>(1).active));
     }
 
+    [Fact]
+    public void Whoever_drives_it_looks_after_its_ground_however_often_it_changes_hands()
+    {
+        server.Do(static () =>
+        {
+            new SceneObject("ground") { Layer = GameLayers.Ground }.Add(new BoxCollider { Size = new Vector3(90, 1, 90) });
+            Skirmish.Spawn(Car.Template);
+        });
+        for (var time = 0; time < 2; time++)
+        {
+            StepFor(0.2);
+            server.Do(static () => NetServer.SetOwner(Skirmish.Get<LandVehicle>(1).Object, NetServer.Connections[0]));
+            StepFor(0.2);
+            server.Do(static () =>
+            {
+                NetServer.SetOwner(Skirmish.Get<LandVehicle>(1).Object, null);
+                Skirmish.Get<LandVehicle>(1).Position = new Vector3(0, -9, 0);
+            });
+            StepFor(2.5);
+            Assert.Equal(0.5f, server.Get(static () => Skirmish.Get<LandVehicle>(1).Position.Y), 1);
+        }
+    }
+
     private string Sent(int id) => alice.Get(() => Wiretap.Bodies(channel: 0, id).Last());
 
     private static class Car
