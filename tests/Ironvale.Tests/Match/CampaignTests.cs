@@ -60,6 +60,7 @@ public class CampaignTests : MatchTest
     [InlineData("DRY_WELLS")]
     [InlineData("DEPOT_NINE")]
     [InlineData("THIN_ICE")]
+    [InlineData("RADIO_SILENCE")]
     [InlineData("WHITE_WOLF")]
     [InlineData("PAYDAY")]
     [InlineData("NIGHT_TRAIN")]
@@ -116,6 +117,16 @@ public class CampaignTests : MatchTest
         GameLoop.StepFor(8);
         Assert.False(WindowsManager.ExistToast(word));
         Assert.Null(Scenes.FindFirst<ArrowGo>());
+    }
+
+    [Fact]
+    public void The_stations_launchers_fire_at_whoever_comes_near()
+    {
+        Start("RADIO_SILENCE", seed: 1);
+        var isHit = false;
+        Own.m_Health!.onTakeDamage += (_, _, weapon) => isHit |= weapon == Weapon.SmallTrackMissile;
+        Own.m_Instance.Position = new Vector3(42, 3, -10);
+        StepUntil(() => isHit);
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Content.Models;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Graphics;
+using Ironvale.Net;
 using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Equipment;
@@ -62,6 +63,8 @@ public static class RocketLauncher
     {
         TurretKit.Build(launcher, kind, new Vector3(1.5f, 1.9f, 1.5f), health, bar: 2);
         launcher.Add<Lookout>();
+        // One that a map brings has no owner who tells it to begin.
+        launcher.Add<ActiveBehaviorTreeOnServer>();
         launcher.Add(new RLauncher { m_PrefabRender = model, m_TimeToSelfDestroy = 75 });
     });
 
