@@ -18,16 +18,16 @@ internal static class OtherProcess
         if (StartOptions.Has("-input"))
             return Input.WindowInputTests.Run();
         GameLoop.Begin();
-        new SceneObject("last words").Add<LastWords>();
-        if (StartOptions.Has("-parent"))
-            Console.WriteLine(ChildProcess.Start(ChildProcess.OwnProgram, "-child").Id);
-        else
-            Console.WriteLine("ready");
+        new SceneObject("words").Add<Words>();
         return GameLoop.Run();
     }
 
-    private sealed class LastWords : Component
+    private sealed class Words : Component
     {
+        // The loop runs, so it hears of signals.
+        protected internal override void OnFirstFrame() => Console.WriteLine(
+            StartOptions.Has("-parent") ? ChildProcess.Start(ChildProcess.OwnProgram, "-child").Id : "ready");
+
         protected internal override void OnQuit() => Console.WriteLine("quit hook ran");
     }
 }
