@@ -28,10 +28,11 @@ public sealed class PlacardTests : ScreenTest
         // Nothing leads away from it, and what lies below can't be pressed.
         Tap(Engine.Input.Key.Escape);
         Click("Options");
-        Assert.Equal("Main", CurrentPanel);
+        Assert.Equal(isPaid ? "Bonus" : "Main", CurrentPanel);
         Tap(Engine.Input.Key.Enter);
         GameLoop.StepFor(0.5);
         Assert.Equal(coins + (isPaid ? KvRemoteSettings.COINS_PER_REWARD : 0), PlayerDataManager.Instance.Currency);
+        Windows.BackToMainPanel();
         Click("Options");
         GameLoop.StepFor(0.5);
         Assert.Equal("Options", CurrentPanel);

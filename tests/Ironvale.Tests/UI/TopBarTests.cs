@@ -48,6 +48,8 @@ public class TopBarTests : ScreenTest
             Assert.Equal("Main", CurrentPanel);
             Assert.True(videos.IsShown);
             videos.End(result);
+            Assert.Equal(result == AdShowResult.Finished ? "Bonus" : "Main", CurrentPanel);
+            Windows.BackToMainPanel();
         }
         Assert.Equal(coins + KvRemoteSettings.COINS_PER_REWARD, Player.Currency);
     }

@@ -1,4 +1,5 @@
 using Ironvale.Engine.UI;
+using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
 
@@ -13,13 +14,21 @@ public sealed class UIAdOffer : Component
 
     public void OnClickShowAD()
     {
-        AdManager.Instance?.ShowRewardedVideo(VideoCoins.ResultAd, pForceAdOffer: false);
+        AdManager.Instance?.ShowRewardedVideo(ResultAd, pForceAdOffer: false);
         Close();
     }
 
     public void OnClickLate() => Close();
 
     public void Close() => WindowsManager.Instance!.GoBackWindow();
+
+    /// <summary>The main menu, where most are offered, shows no coins that would be seen to come.</summary>
+    private static void ResultAd(string adName, AdShowResult result, string error)
+    {
+        VideoCoins.ResultAd(adName, result, error);
+        if (result == AdShowResult.Finished && WindowsManager.Instance is { inGameScene: false } windows)
+            windows.ShowBonusPanel(PlayerDataManager.Instance!.Level, KvRemoteSettings.COINS_PER_REWARD, 0, null);
+    }
 
     protected override void OnCreated()
     {

@@ -53,7 +53,7 @@ public sealed class UIPatentUpPanel : Component
         badge.LocalScale = new Vector3(k_scale);
         Tween.Of(this).Scale(badge, 1.3f, 0.4f).Scale(badge, 1, 0.2f).Play();
         playSound();
-        AnalyticsManager.ScreenVisit("PatentUp");
+        AnalyticsManager.ScreenVisit(m_txTitle is null ? "Bonus" : "PatentUp");
     }
 
     protected override void OnDisabled()

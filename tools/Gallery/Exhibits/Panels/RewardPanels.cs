@@ -57,6 +57,13 @@ public sealed class PanelRankUp : RewardPanels
     protected override void Show(WindowsManager windows) => windows.ChangeToLevelUpPanel(6, 1450, 0, null);
 }
 
+public sealed class PanelBonus : RewardPanels
+{
+    public override string About => "coins for a video that was watched";
+
+    protected override void Show(WindowsManager windows) => windows.ShowBonusPanel(6, 50, 0, null);
+}
+
 public sealed class PanelRanks : RewardPanels
 {
     public override string About => "how far it is to the next rank";
