@@ -153,8 +153,11 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
 
     private void FocusOwnRow()
     {
-        if (OwnRow?.m_bbJoin is { } ready)
-            Object.Get<UISelectOnInput>()?.selectedObject = ready.Object;
+        if (OwnRow is not { m_bbJoin: { } ready } own)
+            return;
+        Object.Get<UISelectOnInput>()?.selectedObject = ready.Object;
+        if (Object.ActiveInTree)
+            StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, () => focusPlayer(own)));
     }
 
     /// <summary>False for whoever has no name yet.</summary>

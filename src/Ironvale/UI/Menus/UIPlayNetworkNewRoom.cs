@@ -1,3 +1,4 @@
+using Ironvale.Combat.Control;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
@@ -105,7 +106,10 @@ public sealed partial class UIPlayNetworkNewRoom : Component
         m_in_room.Object.Parent!.Active = s_OnlyHostGame;
         m_bb_Advanced?.Object.Active = !s_OnlyHostGame;
         m_about.Object.Active = !s_OnlyHostGame;
-        m_UISelectOnInput.selectedObject = m_bb_NewRoom.Object;
+        // A pad has a button that plays, wherever the focus is.
+        m_UISelectOnInput.selectedObject = !MyInputManager.s_InputMod ? m_bb_NewRoom.Object
+            : s_OnlyHostGame ? m_UIViewGameMods.Object
+            : m_in_playes.Object;
         if (!s_OnlyHostGame)
             StartRoutine(LookForGames());
     }
