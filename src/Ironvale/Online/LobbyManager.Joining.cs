@@ -68,16 +68,20 @@ public sealed partial class LobbyManager
         });
     }
 
-    private void JoinRoom(int roomId, Attempt attempt) => Svm.Client.Rooms.GetAccess(roomId, (access, error) =>
+    private void JoinRoom(int roomId, Attempt attempt)
     {
-        if (attempt.IsCancelled)
-            return;
-        WindowsManager.Instance?.CloseMessage(false);
-        if (PostStart(access, GameConsts.k_MatchmakerLobby, error))
-            return;
-        WindowsManager.Instance?.DisplayErroMessage(error ?? "");
-        OnLobbyLeft();
-    });
+        m_wantsIn = !attempt.IsCancelled;
+        Svm.Client.Rooms.GetAccess(roomId, (access, error) =>
+        {
+            if (attempt.IsCancelled)
+                return;
+            WindowsManager.Instance?.CloseMessage(false);
+            if (PostStart(access, GameConsts.k_MatchmakerLobby, error))
+                return;
+            WindowsManager.Instance?.DisplayErroMessage(error ?? "");
+            OnLobbyLeft();
+        });
+    }
 
     private void JoinLobby(int lobbyId, Attempt attempt) => Svm.Client.Lobbies.JoinLobby(lobbyId, (lobby, error) =>
     {

@@ -73,6 +73,7 @@ public sealed partial class LobbyManager
     /// <param name="endGame">Whether the match has come to its end, so that a promotion may be due.</param>
     public void ExitGameScene(UiRect? screen, bool callAbandon, bool endGame)
     {
+        m_wantsIn = false;
         if (WindowsManager.Instance is not { } windows)
             return;
         if (!windows.inGameScene)

@@ -71,8 +71,11 @@ public sealed partial class LobbyManager
     });
 
     /// <summary>Enters the lobby's game.</summary>
-    public void joinRemoteServer() =>
-        m_JoinedLobby?.GetLobbyRoomAccess(static (access, error) => PostStart(access, GameConsts.k_MatchmakerLobby, error));
+    public void joinRemoteServer()
+    {
+        m_wantsIn = true;
+        m_JoinedLobby?.GetLobbyRoomAccess((access, error) => PostStart(access, GameConsts.k_MatchmakerLobby, error));
+    }
 
     public void OnLobbyPropertyChanged(string property, string value) => onPropertyLobbyChanged?.Invoke(property, value);
 

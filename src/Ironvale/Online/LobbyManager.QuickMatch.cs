@@ -14,6 +14,9 @@ public sealed partial class LobbyManager
     // Cleared by whoever gives up, so that a match that becomes ready at that moment takes nobody along.
     private bool m_isSearching;
 
+    // A ticket may come when the player who asked for it has given up.
+    private bool m_wantsIn;
+
     /// <summary>How far the search has come.</summary>
     public event CustomMatchmakerClient.StatusMatchmkerChangedHandler? onMatchmakerStateChanged;
 
@@ -119,13 +122,16 @@ public sealed partial class LobbyManager
         if (!m_isSearching)
             return;
         m_isSearching = false;
+        m_wantsIn = true;
         GameSettings.Instance!.setMatchID(new Guid(matchId));
         m_SvmCustomMatchmakerClient!.getRoomAccess((access, error) => PostStart(access, GameConsts.k_Matchmaker, error));
     }
 
-    /// <summary>Tells everybody whether the way into a game is open.</summary>
-    private static bool PostStart(RoomAccessPacket? access, string matchmaker, string? error)
+    /// <summary>Tells everybody whether the way into a game is open, unless the player has given up.</summary>
+    private bool PostStart(RoomAccessPacket? access, string matchmaker, string? error)
     {
+        if (!m_wantsIn)
+            return false;
         if (access is not null && !Scenes.Exists(access.SceneName))
             error = $"This version of the game has no map \"{access.SceneName}\".";
         if (error is not null)
@@ -136,9 +142,9 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>There is a way into a game: its map comes first, and connects when it stands.</summary>
-    private static void ConnectToGame(RoomAccessPacket access)
+    private void ConnectToGame(RoomAccessPacket access)
     {
-        if (Scenes.ActiveName == access.SceneName || !Scenes.Exists(access.SceneName))
+        if (!m_wantsIn || Scenes.ActiveName == access.SceneName || !Scenes.Exists(access.SceneName))
             return;
         var settings = GameSettings.Instance!;
         // Whoever wanted any map learns only now which one it is.

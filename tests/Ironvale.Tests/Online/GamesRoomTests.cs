@@ -1,51 +1,22 @@
-using Ironvale.Content.Maps;
-using Ironvale.Content.Rules;
-using Ironvale.Content.Scenes;
 using Ironvale.Engine.Services;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Accounts;
-using Ironvale.MasterServer.Core.Messages;
-using Ironvale.MasterServer.Core.Servers;
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.MasterServer.Tests.Network;
-using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Online.GamesRooms;
-using Ironvale.Online.Spawning;
 using Ironvale.Profile;
-using Ironvale.Tests.UI;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.Online;
 
 /// <summary>Friends whom the online-games service brings together, and who then play on a master.</summary>
-public sealed class GamesRoomTests : ScreenTest
+public sealed class GamesRoomTests : OnlineScreenTest
 {
     private readonly Service service = new();
 
-    public GamesRoomTests()
-    {
-        GamesService.Rooms = service;
-        GameScenes.Register();
-        new SceneObject("Games").Add(new GameSettings
-        {
-            modeList = ModeEntry.ReadAll(),
-            multiPlayerMapList = MapEntry.Read("Maps/multiplayer.json"),
-        });
-        MemoryServerSocket.Forget();
-        BackgroundWork.Workers = new AtOnce();
-        Svm.Advanced.ClientSocketFactory = static () => new MemoryClientSocket();
-        Svm.Advanced.ServerSocketFactory = static () => new MemoryServerSocket();
-        var master = new SceneObject("Master").Add<MasterServerBehaviour>();
-        MasterModules.Add(master.Object, new CustomSpawnersModule());
-        master.StartServer();
-        new SceneObject("Lobbies").Add<LobbyManager>();
-        GameLoop.Step();
-        Svm.Connection.Connect("127.0.0.1", master.Port);
-        Svm.Client.Auth.LogInAsGuest(static (_, _) => { });
-        GameLoop.StepFor(0.5);
-    }
+    public GamesRoomTests() => GamesService.Rooms = service;
 
     [Fact]
     public void The_first_of_the_room_opens_a_game_for_the_others_and_stays_until_all_are_there()

@@ -1,0 +1,48 @@
+using Ironvale.Engine.Input;
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Core.Peers;
+using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.Online;
+using Ironvale.Online.Matchmaking;
+
+namespace Ironvale.Tests.Online;
+
+public sealed class GivingUpTests : OnlineScreenTest
+{
+    [Theory]
+    [InlineData(SvmOpCodes.GetRoomAccess)]
+    [InlineData(SvmOpCodes.GetLobbyRoomAccess)]
+    [InlineData(CustomOpCodes.MatchmakerGetRoomAccess)]
+    public void A_ticket_that_comes_after_the_player_has_given_up_leads_nowhere(short question)
+    {
+        IIncommingMessage? asked = null;
+        Master.SetHandler(question, message => asked = message);
+        var games = LobbyManager.Instance!;
+        switch (question)
+        {
+            case SvmOpCodes.GetRoomAccess:
+                games.Join(MatchGame.Create() with { Scene = "LanternBay", tag = 1 }, "", 0, null);
+                break;
+            case SvmOpCodes.GetLobbyRoomAccess:
+                games.CreateGame("LanternBay", 0, false, "Attic", 4, true, "", 0, 0, true, null);
+                GameLoop.StepFor(0.5);
+                games.joinRemoteServer();
+                break;
+            default:
+                games.CreateGame("LanternBay", 0, 4, 0, "", 0, true, showConnectionPanel: true, null);
+                GameLoop.StepFor(0.5);
+                Master.ConnectedPeers.Values.Single().SendMessage(CustomOpCodes.MatchmakerGameReady, new byte[16]);
+                break;
+        }
+        GameLoop.StepFor(0.5);
+        if (Windows.AnyModalActive())
+            Click("First");
+        else
+            Tap(Key.Escape);
+        GameLoop.StepFor(0.5);
+        asked!.Respond(new RoomAccessPacket { SceneName = "LanternBay" }, ResponseStatus.Success);
+        GameLoop.StepFor(2);
+        Assert.Equal(("", false), (Scenes.ActiveName, Windows.inGameScene));
+    }
+}
