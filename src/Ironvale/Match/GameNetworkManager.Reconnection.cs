@@ -64,6 +64,9 @@ public sealed partial class GameNetworkManager
     protected override void OnClientDisconnected(NetConnection connection)
     {
         NetLog.Debug($"OnClientDisconnect {connection} - {connection.LastError}");
+        // What fails on the way back belongs to the connection that was lost first.
+        if (!connection.IsLocal && !IsEndExpected && m_giveUp is null)
+            LobbyManager.ReportAnalytiscDisconnection(connection.LastError.ToString());
         if (connection.IsLocal || m_GameRoom is null || !IsWorthComingBack())
             GiveUp();
         else if (connection.LastError == NetError.TimedOut || m_needsTicket)

@@ -8,26 +8,44 @@ namespace Ironvale.Online;
 /// <summary>What the statistics learn about this device's games.</summary>
 public sealed partial class LobbyManager
 {
-    private static void ReportStart(string matchmaker)
+    private void ReportStart(string matchmaker)
     {
         if (GameSettings.Instance is not { isMultiplayer: true, currentMatchGame: var match } settings)
             return;
         AnalyticsManager.MultiplayerGameStarted(
             settings.map?.itemId ?? "", settings.mode?.Id ?? "", match.CurrentSize, matchmaker, "Client",
             GameManager.Instance is { iniRoundPlaying: true }, match.MaxSize, match.MatchID);
-        ReportInventory();
+        // The master has been told of this vehicle, whichever the player has chosen since.
+        ReportInventory(m_lastPlayerProfile.GetValueOrDefault(GameConsts.k_VehicleData_vehicleID));
     }
 
     /// <summary>What the player takes into a match.</summary>
-    internal static void ReportInventory()
+    /// <param name="vehicleID">Null for the vehicle that he has chosen.</param>
+    internal static void ReportInventory(string? vehicleID = null)
     {
         if (PlayerDataManager.Instance is not { } player)
             return;
-        var vehicle = player.GetUnlockedTank(player.SelectedTank);
+        vehicleID ??= player.SelectedTank;
+        var vehicle = player.GetUnlockedTank(vehicleID);
         AnalyticsManager.inventorySelect(
-            vehicle.tankID, vehicle.selectedDecal, vehicle.selectedSkin,
+            vehicleID, vehicle.selectedDecal, vehicle.selectedSkin,
             player.GetSlotsInUse().Select(static item => item.itemName),
             player.GetBuffersInUse().Select(static booster => booster.ID));
+    }
+
+    /// <summary>This device has lost the server of its match.</summary>
+    internal static void ReportAnalytiscDisconnection(string error)
+    {
+        if (GameSettings.Instance is { isMultiplayer: true, currentMatchGame: var match } settings)
+        {
+            AnalyticsManager.MultiplayerGameConnectionErro(
+                settings.map?.itemId ?? "", settings.mode?.Id ?? "", match.CurrentSize, error,
+                (uint)(GameManager.Instance?.matchTime ?? 0), match.MatchID);
+        }
+        else
+        {
+            AnalyticsManager.AnalyticsLog("Error.OnClientDisconnect", error);
+        }
     }
 
     /// <summary>The match is decided.</summary>

@@ -106,7 +106,7 @@ public sealed partial class LobbyManager
         Scenes.Load(scene);
     }
 
-    private static void OnStartGame(object? result)
+    private void OnStartGame(object? result)
     {
         if (result is not ResultStartGame { success: true, matchmaker: var matchmaker })
             return;

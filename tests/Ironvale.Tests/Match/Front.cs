@@ -117,6 +117,18 @@ internal static class Front
 
     public static void Leave() => Scenes.FindFirst<GameNetworkManager>()!.StopClient();
 
+    /// <summary>The statistics go to this peer's own files from now on.</summary>
+    public static void KeepNotes() => StartOptions.Read(["-analytics", DataFolder.File("notes")]);
+
+    /// <summary>What they say of connections that broke.</summary>
+    public static string[] LostConnections()
+    {
+        var notes = DataFolder.File("notes/engine.jsonl");
+        return File.Exists(notes)
+            ? [.. File.ReadLines(notes).Where(static note => note.Contains("MultiplayerConnectionErro"))]
+            : [];
+    }
+
     /// <summary>On a client: asks for a tank as the host's own player does.</summary>
     public static void AskForTank()
     {

@@ -113,6 +113,24 @@ public class PeerMatchTests : PeerWorld
     }
 
     [Fact]
+    public void Who_loses_the_server_is_reported_and_who_leaves_it_is_not()
+    {
+        Meet("FreeForAll");
+        Join(alice, "Alice", 0);
+        Join(bob, "Bob", 1);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        alice.Do(() => Front.KeepNotes());
+        bob.Do(() => Front.KeepNotes());
+        bob.Do(() => Front.Leave());
+        StepFor(1);
+        alice.Cable.Pull();
+        StepFor(30);
+        Assert.Empty(bob.Get(() => Front.LostConnections()));
+        var loss = Assert.Single(alice.Get(() => Front.LostConnections()));
+        Assert.Contains("\"modeId\":\"FreeForAll\",\"numberOfPlayers\":2,\"logMsg\":\"TimedOut\"", loss);
+    }
+
+    [Fact]
     public void A_player_comes_back_only_when_the_server_offers_it_and_with_the_shield_it_offers()
     {
         Meet("FreeForAll", players: 1);

@@ -183,7 +183,9 @@ public sealed partial class GPlayMultiplayer : IRoomListener
     {
         if (GamesService.Rooms is { } rooms)
             return rooms;
-        AnalyticsManager.AnalyticsLog("Exception", "The online-games service has no rooms.");
+        AnalyticsManager.AnalyticsLogException(
+            GamesService.IsAvailable ? "The online-games service has no rooms." : "There is no online-games service.",
+            isFatal: false);
         WindowsManager.Instance?.DisplayErroMessage(Strings.UnableToConnectToGooglePlay);
         return null;
     }
