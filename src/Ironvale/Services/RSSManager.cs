@@ -51,20 +51,10 @@ public sealed class RSSManager : Singleton<RSSManager>
     {
         Texts.Changed += FetchAnew;
         m_lastCheck = Clock.GameTime + k_firstCheck - k_timecheckIni;
-        try
-        {
-            if (!File.Exists(CacheFile))
-                return;
-            var saved = File.ReadAllBytes(CacheFile);
-            if (!Take(Encoding.UTF8.GetString(saved)))
-                return;
-            m_LastModified = File.GetLastWriteTimeUtc(CacheFile);
-            m_ETag = $"\"{Convert.ToBase64String(SHA256.HashData(saved))}\"";
-        }
-        catch (IOException e)
-        {
-            Log.Warning($"The last news can't be read: {e.Message}");
-        }
+        // Whoever has no news yet gets them as soon as it is known where they are.
+        if (!TakeSaved())
+            StartRoutine(CoroutineUtil.CoExecuteAction(
+                Wait.Until(static () => KvRemoteSettings.remoteInit && Device.HasNetwork), Fetch));
     }
 
     protected override void OnFrame()
@@ -78,6 +68,26 @@ public sealed class RSSManager : Singleton<RSSManager>
         base.OnDestroyed();
         Texts.Changed -= FetchAnew;
         m_download?.Cancel();
+    }
+
+    private bool TakeSaved()
+    {
+        try
+        {
+            if (!File.Exists(CacheFile))
+                return false;
+            var saved = File.ReadAllBytes(CacheFile);
+            if (!Take(Encoding.UTF8.GetString(saved)))
+                return false;
+            m_LastModified = File.GetLastWriteTimeUtc(CacheFile);
+            m_ETag = $"\"{Convert.ToBase64String(SHA256.HashData(saved))}\"";
+            return true;
+        }
+        catch (IOException e)
+        {
+            Log.Warning($"The last news can't be read: {e.Message}");
+            return false;
+        }
     }
 
     // Another language has other news.

@@ -1,7 +1,11 @@
+using Ironvale.Engine.Localisation;
+using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Upgrades;
 using Ironvale.Profile;
 using Ironvale.Services;
+using System.Net;
+using System.Net.Sockets;
 
 namespace Ironvale.Tests.UI;
 
@@ -51,6 +55,21 @@ public class NewsTests : ScreenTest
     [InlineData("<b>")]
     public void Pages_that_end_nothing_are_read_at_once(string part) =>
         Assert.Equal("Paint", Assert.Single(HtmlPage.Read("<p>Paint</p>" + Many(part))).Text);
+
+    [Fact]
+    public void The_first_news_of_all_come_at_once_from_where_the_operator_keeps_them()
+    {
+        using var server = new TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        RemoteSettings.Own = new Dictionary<string, string> { ["GAME.RSS_URL"] = $"http://{server.LocalEndpoint}/news" };
+        KvRemoteSettings.startHandles();
+        new SceneObject("News").Add<RSSManager>();
+        GameLoop.StepFor(0.2);
+        // A busy machine may send the question late, but the game doesn't go on meanwhile.
+        using var question = server.AcceptTcpClientAsync().WaitAsync(TimeSpan.FromMinutes(2)).GetAwaiter().GetResult();
+        using var line = new StreamReader(question.GetStream());
+        Assert.Equal($"GET /news/{Texts.Current.Code}.xml HTTP/1.1", line.ReadLine());
+    }
 
     [Fact]
     public void News_are_read_and_lead_into_the_game()
