@@ -110,9 +110,6 @@ public class RegisteredRoom
 
     public override string ToString() =>
         $"RoomId: {RoomId}, RoomIp:{Options.RoomIp}:{Options.RoomPort}, "
-            + $""
-            + $""
-            + $""
             + $"MaxPlayers:{Options.MaxPlayers}, OnlineCount: {OnlineCount} ";
 
     private void AskGameServer(IPeer peer, GetAccessCallback callback)
