@@ -15,11 +15,14 @@ internal static class Battle
 {
     public const int Places = 12;
 
+    private static readonly DirectoryInfo Files = Directory.CreateTempSubdirectory("ironvale-bench-");
+
+    static Battle() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Files.Delete(recursive: true);
+
     /// <summary>Leads to the main menu, with files of its own.</summary>
     public static void StartGame()
     {
-        DataFolder.Use(Path.Combine(Path.GetTempPath(), $"ironvale-bench-{Environment.ProcessId}"));
-        Directory.CreateDirectory(DataFolder.Path);
+        DataFolder.Use(Files.FullName);
         // Nobody looks for a master.
         var settings = DataFolder.File("remote-settings.json");
         File.WriteAllText(settings, """{ "GAME.MASTER_SERVER_DNS": "" }""");

@@ -11,6 +11,8 @@ public abstract class World : IDisposable
         if (Directory.Exists(DataFolder.Path))
             Directory.Delete(DataFolder.Path, recursive: true);
         Directory.CreateDirectory(DataFolder.Path);
+        var folder = DataFolder.Path;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Remove(folder);
     }
 
     protected World()
@@ -23,6 +25,18 @@ public abstract class World : IDisposable
     protected List<string> Complaints { get; } = [];
 
     public virtual void Dispose() => Log.Written -= Collect;
+
+    private static void Remove(string folder)
+    {
+        try
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+        catch (IOException)
+        {
+            // Something was still being saved there.
+        }
+    }
 
     private void Collect(string text, string stackTrace, LogKind kind)
     {

@@ -8,6 +8,7 @@ namespace Ironvale.Peers;
 internal static class Inside
 {
     private static Action<string, string, bool> report = static (_, _, _) => { };
+    private static string folder = "";
 
     static Inside() => Log.Written += static (text, stackTrace, kind) =>
     {
@@ -20,7 +21,8 @@ internal static class Inside
         int seed, Func<(Mailbox ToNetwork, Mailbox FromNetwork)> openPort, Action<string, string, bool> to)
     {
         Log.ToConsole = false;
-        DataFolder.Use(Directory.CreateTempSubdirectory("ironvale-peer-").FullName);
+        folder = Directory.CreateTempSubdirectory("ironvale-peer-").FullName;
+        DataFolder.Use(folder);
         // No two clocks agree, and saves are told apart by their time.
         GameLoop.Begin(seed, new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc).AddMicroseconds(seed));
         report = to;
@@ -37,6 +39,6 @@ internal static class Inside
     {
         report = static (_, _, _) => { };
         GameLoop.Begin();
-        Directory.Delete(DataFolder.Path, recursive: true);
+        Directory.Delete(folder, recursive: true);
     }
 }
