@@ -1,7 +1,13 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Aircraft;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Pooling;
 using Ironvale.Garage;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
+using Ironvale.Net;
 using Ironvale.Profile;
 
 namespace Ironvale.Tests.Match;
@@ -44,6 +50,21 @@ public class RuleTests : MatchTest
 
         Assert.Equal(steps, PlayerDataManager.Instance!.GetUnlockAchievements()
             .Where(static one => one.ID == GameConsts.achievement_first).Sum(static one => one.CurrentSteps));
+    }
+
+    [Theory]
+    [InlineData(HeliType.Attack, "Shoot down 10 attack helicopters")]
+    [InlineData(HeliType.Transport, "Shoot down 10 transport helicopters")]
+    [InlineData(HeliType.Drone, "Shoot down 10 drones")]
+    public void Whoever_shoots_something_down_comes_nearer_to_the_achievement_that_names_it(HeliType kind, string achievement)
+    {
+        StartMatch("FreeForAll");
+        var prey = Pool.Require(Util.k_Pool).Take(AttackHelicopter.Template, new Vector3(0, 9, 0));
+        prey.Require<Heli>().m_HeliType = kind;
+        NetServer.Spawn(prey);
+        prey.Require<Health>().TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
+
+        Assert.Equal(achievement, PlayerDataManager.Instance!.GetUnlockAchievements()[^1].localizedDescriptin);
     }
 
     [Fact]

@@ -8,7 +8,9 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Id">What the game and the online-games service call it.</param>
 /// <param name="Icon">One of <see cref="Icons"/>.</param>
 /// <param name="Steps">How often it must be done.</param>
-public sealed record AchievementEntry([MinLength(1)] string Id, string Icon, [Range(1, 100_000)] int Steps = 1)
+/// <param name="IsOffered">Whether anything in the game awards it; the online-games service may know it all the same.</param>
+public sealed record AchievementEntry(
+    [MinLength(1)] string Id, string Icon, [Range(1, 100_000)] int Steps = 1, bool IsOffered = true)
 {
     private const string File = "Catalogue/achievements.json";
 
@@ -22,6 +24,7 @@ public sealed record AchievementEntry([MinLength(1)] string Id, string Icon, [Ra
             ID = entry.Id,
             DefaultDescription = english.GetValueOrDefault($"achievement.{entry.Id}", entry.Id),
             TotalSteps = entry.Steps,
+            IsOffered = entry.IsOffered,
             texture = IconTile.Make(
                 Icons.Find(entry.Icon) ?? throw ContentFile.Fail(File, entry.Id, $"there is no icon {entry.Icon}."), Colour),
         })]);

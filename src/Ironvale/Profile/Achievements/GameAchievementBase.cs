@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Profile;
@@ -14,6 +15,9 @@ public class GameAchievementBase
     public int TotalSteps { get; set; }
 
     public Texture? texture { get; set; }
+
+    /// <summary>Whether players are told of it before they have it.</summary>
+    [JsonIgnore] public bool IsOffered { get; set; } = true;
 
     public string localizedDescriptin => Strings.GetValue("achievement." + ID);
 }
