@@ -1,8 +1,13 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Weapons;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Match.Rules;
+using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.UI.Framework;
@@ -127,6 +132,28 @@ public class CampaignTests : MatchTest
         Own.m_Health!.onTakeDamage += (_, _, weapon) => isHit |= weapon == Weapon.SmallTrackMissile;
         Own.m_Instance.Position = new Vector3(42, 3, -10);
         StepUntil(() => isHit);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_lorry_full_of_fuel_goes_off_beside_the_player_unless_a_shot_hits_it_before(bool isShot)
+    {
+        Start("PAYDAY", seed: 1);
+        var harm = 0f;
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
+        Own.m_Health.onTakeDamage += (amount, _, weapon) => harm += weapon == Weapon.FuelTruck ? amount : 0;
+        StepUntil(static () => Scenes.FindFirst<LandBombVehicle>() is not null, 30);
+        if (isShot)
+        {
+            var lorry = Scenes.FindFirst<LandBombVehicle>()!;
+            var bullet = Pool.Require(Util.k_Pool).Take(Projectiles.Bullet, lorry.Position + Vector3.UnitY).Require<Explosion>();
+            bullet.weaponType = Weapon.MachineGun;
+            bullet.ApplyHit(lorry.Object.GetInTree<Collider>(), MaterialEfect.Metal);
+        }
+        StepUntil(static () => Scenes.FindFirst<LandBombVehicle>() is null, 20);
+        Assert.Equal(isShot, harm == 0);
+        Assert.Empty(Complaints);
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Aircraft;
+using Ironvale.Content.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
 using Ironvale.Garage;
@@ -65,6 +66,22 @@ public class RuleTests : MatchTest
         prey.Require<Health>().TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
 
         Assert.Equal(achievement, PlayerDataManager.Instance!.GetUnlockAchievements()[^1].localizedDescriptin);
+    }
+
+    [Fact]
+    public void Whoever_spills_fire_over_a_tank_comes_nearer_to_an_achievement()
+    {
+        StartMatch("FreeForAll");
+        var victim = Bots.First();
+        victim.m_Health!.currentHealth = 1;
+        var drum = Pool.Require(Util.k_Pool).Take(Explosives.FireDrum, victim.m_Instance.Position + Vector3.UnitX * 3);
+        NetServer.Spawn(drum);
+        drum.Require<Explosion>().computerKills = Own.m_Instance;
+        drum.Require<Explosion>().ApplyExplosion(null, MaterialEfect.defaultMat);
+
+        Assert.Equal(1, Own.m_Score);
+        Assert.Contains(
+            PlayerDataManager.Instance!.GetUnlockAchievements(), static one => one.ID == GameConsts.achievement_fire_master);
     }
 
     [Fact]

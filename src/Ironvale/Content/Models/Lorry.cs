@@ -16,15 +16,7 @@ public static class Lorry
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {
-        b.Plain(DarkSteel).Box(new(0, 0.62f, -0.1f), new(1.1f, 0.2f, 4.4f), 0.04f);
-        b.Painted().Extrude(
-            default, 1.9f, 0.09f, new(0.6f, 0.55f), new(0.6f, 1.75f), new(1.45f, 1.75f), new(1.7f, 1.25f), new(2.4f, 1.12f),
-            new(2.45f, 0.55f));
-        b.Plain(Glass).Loft(0.01f,
-            [new(-0.78f, 1.28f, 1.73f), new(0.78f, 1.28f, 1.73f), new(0.72f, 1.64f, 1.55f), new(-0.72f, 1.64f, 1.55f)],
-            [new(-0.78f, 1.28f, 1.66f), new(0.78f, 1.28f, 1.66f), new(0.72f, 1.64f, 1.49f), new(-0.72f, 1.64f, 1.49f)]);
-        b.Plain(0x38393B).Box(new(0, 0.85f, 2.45f), new(0.85f, 0.32f, 0.05f), 0.02f)
-            .Plain(Steel).Box(new(0, 0.55f, 2.48f), new(2.05f, 0.18f, 0.14f), 0.04f);
+        Cab(b);
         b.Painted(0xE2E2E2).Box(new(0, 1, -1), new(2.05f, 0.3f, 3), 0.04f);
         // A round canvas over hoops; badly hit, only the hoops are left.
         if (isWhole)
@@ -38,6 +30,20 @@ public static class Lorry
             .Lamp(new(0.7f, 0.85f, 2.48f), 0.13f)
             .TailLight(new(0.75f, 0.85f, -2.5f))
             .MudFlap(new(0.88f, 0.95f, -2.3f), 0.42f, 0.45f));
+    }
+
+    /// <summary>What all lorries have in front of their load, and the frame below it.</summary>
+    internal static void Cab(MeshBuilder b)
+    {
+        b.Plain(DarkSteel).Box(new(0, 0.62f, -0.1f), new(1.1f, 0.2f, 4.4f), 0.04f);
+        b.Painted().Extrude(
+            default, 1.9f, 0.09f, new(0.6f, 0.55f), new(0.6f, 1.75f), new(1.45f, 1.75f), new(1.7f, 1.25f), new(2.4f, 1.12f),
+            new(2.45f, 0.55f));
+        b.Plain(Glass).Loft(0.01f,
+            [new(-0.78f, 1.28f, 1.73f), new(0.78f, 1.28f, 1.73f), new(0.72f, 1.64f, 1.55f), new(-0.72f, 1.64f, 1.55f)],
+            [new(-0.78f, 1.28f, 1.66f), new(0.78f, 1.28f, 1.66f), new(0.72f, 1.64f, 1.49f), new(-0.72f, 1.64f, 1.49f)]);
+        b.Plain(0x38393B).Box(new(0, 0.85f, 2.45f), new(0.85f, 0.32f, 0.05f), 0.02f)
+            .Plain(Steel).Box(new(0, 0.55f, 2.48f), new(2.05f, 0.18f, 0.14f), 0.04f);
     }
 
     private static Vector3[] Hoop(float z) =>

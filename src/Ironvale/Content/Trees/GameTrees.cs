@@ -22,6 +22,7 @@ public static class GameTrees
         Jet = Load("jet");
         TransportHelicopter = Load("transport-helicopter");
         TransportTruck = Load("transport-truck");
+        FuelTruck = Load("fuel-truck");
         Convoy = Load("convoy");
         Looter = Load("looter");
         CollectorDrone = Load("collector-drone");
@@ -52,6 +53,9 @@ public static class GameTrees
 
     /// <summary>The same by road.</summary>
     public static TreeAsset TransportTruck { get; }
+
+    /// <summary>Drives up to whoever is nearest, wherever he is, and goes off beside him.</summary>
+    public static TreeAsset FuelTruck { get; }
 
     /// <summary>Drives along a way, whatever happens.</summary>
     public static TreeAsset Convoy { get; }

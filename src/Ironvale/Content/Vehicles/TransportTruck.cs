@@ -20,11 +20,34 @@ namespace Ironvale.Content.Vehicles;
 /// <summary>Brings soldiers by road. It has no gun, and no quarrel with anybody.</summary>
 public static class TransportTruck
 {
-    public static readonly Template Template = new(nameof(TransportTruck), static truck =>
+    public static readonly Template Template = new(nameof(TransportTruck), static truck => Build(
+        truck,
+        GameTrees.TransportTruck,
+        new Health
+        {
+            startingHealth = 90,
+            m_ExplosionPrefab = Blasts.VehicleDeath,
+            m_PrefabHealthBar = VehicleSigns.Health,
+        },
+        new LandVehicle
+        {
+            m_VehicleType = VehicleType.Transport,
+            m_PrefabRender = Lorry.Model,
+            m_ExtratPoints =
+            [
+                new SceneObject("Exit", truck) { LocalPosition = new(-0.6f, 0, -3.4f) },
+                new SceneObject("Exit", truck) { LocalPosition = new(0.6f, 0, -3.4f) },
+            ],
+        }));
+
+    /// <summary>What all lorries have that drive by themselves.</summary>
+    internal static void Build(SceneObject truck, TreeAsset mind, Health health, LandVehicle vehicle)
     {
         truck.Layer = GameLayers.Vehicles;
         truck.Add(new Body { Mass = 1800, SpinDamping = 5, CentreOfMass = new Vector3(0, 0.3f, 0) });
-        truck.Add(new AudioSource
+        vehicle.m_EngineIdling = EngineSounds.LorryIdling;
+        vehicle.m_EngineDriving = EngineSounds.LorryDriving;
+        vehicle.m_MovementAudio = truck.Add(new AudioSource
         {
             Clip = EngineSounds.LorryIdling,
             Loop = true,
@@ -35,28 +58,11 @@ public static class TransportTruck
         truck.Add<PerformaceRegister>();
         truck.Add<NetObject>();
         truck.Add(new KvoNetworkTransform { transformSyncMode = TransformSyncMode.SyncRigidbody3D, interpolateMovement = 0.5f });
-        truck.Add(new Health
-        {
-            startingHealth = 90,
-            m_ExplosionPrefab = Blasts.VehicleDeath,
-            m_PrefabHealthBar = VehicleSigns.Health,
-        });
-        truck.Add(new LandVehicle
-        {
-            m_VehicleType = VehicleType.Transport,
-            m_PrefabRender = Lorry.Model,
-            m_MovementAudio = truck.Require<AudioSource>(),
-            m_EngineIdling = EngineSounds.LorryIdling,
-            m_EngineDriving = EngineSounds.LorryDriving,
-            m_ExtratPoints =
-            [
-                new SceneObject("Exit", truck) { LocalPosition = new(-0.6f, 0, -3.4f) },
-                new SceneObject("Exit", truck) { LocalPosition = new(0.6f, 0, -3.4f) },
-            ],
-        });
+        truck.Add(health);
+        truck.Add(vehicle);
         truck.Add<BotMove>();
         truck.Add(new NavigationAgent { Speed = 10 });
         truck.Add<NavigationObstacle>();
-        truck.Add(new BehaviourTree { Asset = GameTrees.TransportTruck });
-    });
+        truck.Add(new BehaviourTree { Asset = mind });
+    }
 }

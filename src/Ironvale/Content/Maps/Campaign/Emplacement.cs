@@ -7,7 +7,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>What doesn't move and yet hurts: mines, gun stands, launchers.</summary>
+/// <summary>What hurts and has nobody in it: mines, gun stands, launchers, lorries full of fuel.</summary>
 /// <param name="What">Its template.</param>
 /// <param name="Places">And the direction in which each looks, in degrees from north.</param>
 public sealed record Emplacement(Template What, params (float X, float Z, float Heading)[] Places)
@@ -18,12 +18,17 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
     /// <summary>Whether they fight for the player, who must be there already: only stages can place them.</summary>
     public bool IsOurs { get; init; }
 
+    /// <summary>Seconds until they come, from when their stage or the level begins.</summary>
+    public float After { get; init; }
+
     public SceneObject Place(HeightField land)
     {
         var spawner = new SceneObject(What.Name + "s");
         foreach (var (x, z, heading) in Places)
             new SceneObject("Place", spawner).SetPose(land.On(x, z), Rotations.FromEuler(0, heading, 0));
-        var places = spawner.Add(new NetworkSpawnPrefabInChield { m_PreFab = What });
+        var places = spawner.Add(new NetworkSpawnPrefabInChield { m_PreFab = What, Enabled = After == 0 });
+        if (After > 0)
+            spawner.Add(new Later { Seconds = After });
         if (IsTarget)
             places.onSpawn.Add(Mark);
         if (IsOurs)

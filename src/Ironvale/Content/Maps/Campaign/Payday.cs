@@ -1,6 +1,7 @@
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.Emberworks;
 using Ironvale.Content.Trees;
+using Ironvale.Content.Vehicles;
 using Ironvale.Infantry;
 using Ironvale.Match.Objectives;
 
@@ -50,6 +51,8 @@ public sealed class Payday : Emberworks.Emberworks
             After = 30,
         }
             .Place(land);
+        new Emplacement(FuelTruck.Template, (-52, 26, 90)) { After = 25 }.Place(land);
+        new Emplacement(FuelTruck.Template, (40, -14, 270)) { After = 55 }.Place(land);
         Company.Place(
             new Squad(SoldierType.Terrorist, 3, land.On(-40, 24)) { Area = new Rect(-50, 14, 20, 20) });
     }

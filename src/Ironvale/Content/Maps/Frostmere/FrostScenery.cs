@@ -22,7 +22,8 @@ internal sealed class FrostScenery(Site site)
             (20, -41, 20),
             (-12, -38, 150), (-44, 8, 90), (35, 28, 0)),
         .. On(Cover.Crates, (-40, 26, 10), (30, 42, 25), (-36, -36, 10), (52, -10, 15)),
-        .. On(Explosives.Barrel, (-29, 8, 0), (-29.8f, 9, 0), (44, 44, 0), (45, 43.4f, 0), (-48, -38, 0), (24, -46, 0)),
+        .. On(Explosives.Barrel, (-29, 8, 0), (-29.8f, 9, 0), (44, 44, 0), (45, 43.4f, 0)),
+        .. On(Explosives.FireDrum, (-48, -38, 0), (24, -46, 0)),
         .. IceField.Sheets.Where(static sheet => sheet.IsThin)
             .Select(static sheet => (ThinIce.Template, new Vector3(sheet.At.X, IceField.Level, sheet.At.Y), 0f)),
     ];

@@ -1,0 +1,37 @@
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.Graphics;
+using static Ironvale.Content.Models.Fittings;
+
+namespace Ironvale.Content.Models;
+
+/// <summary>A lorry with a tank of fuel, as red as barrels are.</summary>
+public static class Tanker
+{
+    private const float Middle = 1.62f;
+
+    public static readonly Template Model = VehicleParts.Template("Tanker", static parts => parts
+        .Body(Hull, new(2.2f, 2.2f, 4.8f), softness: 1.4f)
+        .Wheels(0.88f, new Tyres(0.44f, 0.42f, -0.8f, -1.75f))
+        .FrontWheels(0.88f, 1.5f, 0.44f, 0.38f)
+        .Sounds(EngineSounds.LorryIdling, EngineSounds.LorryDriving)
+        .Smoke(new(0, 1.2f, 1.9f)));
+
+    private static void Hull(MeshBuilder b, bool isWhole)
+    {
+        Lorry.Cab(b);
+        b.Plain(0xC8452E).Cylinder(new(0, Middle, 0.42f), new(0, Middle, -2.45f), 0.95f, sides: 14, bevel: 0.12f);
+        b.Plain(0xF2D24A).Cylinder(new(0, Middle, -0.8f), new(0, Middle, -1.2f), 0.965f, sides: 14);
+        b.Plain(0x8E2F20);
+        foreach (var z in (float[])[0.1f, -2.1f])
+            b.Cylinder(new(0, Middle, z), new(0, Middle, z - 0.1f), 0.98f, sides: 14);
+        // A walk along the top, and the lids through which it is filled.
+        b.Plain(Steel).Box(new(0, Middle + 0.95f, -1), new(0.5f, 0.06f, 2.5f), 0.02f);
+        foreach (var z in (float[])[-0.25f, -1.75f])
+            b.Plain(DarkSteel).Cylinder(new(0, Middle + 0.95f, z), new(0, Middle + 1.1f, z), 0.2f, sides: 8);
+        b.BothSides(static side => side
+            .Plain(DarkSteel).Box(new(0.62f, 0.86f, -1), new(0.16f, 0.36f, 2.7f), 0.03f)
+            .Lamp(new(0.7f, 0.85f, 2.48f), 0.13f)
+            .TailLight(new(0.75f, 0.85f, -2.5f))
+            .MudFlap(new(0.88f, 0.95f, -2.3f), 0.42f, 0.45f));
+    }
+}

@@ -1,0 +1,71 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Effects;
+using Ironvale.Content.Models;
+using Ironvale.Content.Sounds;
+using Ironvale.Content.Trees;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Multiplayer;
+
+namespace Ironvale.Content.Vehicles;
+
+/// <summary>
+/// A lorry full of fuel, whose driver has left it to look for somebody. Near him it beeps and goes off, as with any shot that
+/// hits it before: better from afar.
+/// </summary>
+public static class FuelTruck
+{
+    public static readonly Template Template = new(nameof(FuelTruck), static truck =>
+    {
+        var look = new SceneObject("Look", truck);
+        TransportTruck.Build(
+            truck,
+            GameTrees.FuelTruck,
+            // Its load goes off before anything could wear it down.
+            new Health { armor = 100, m_ExplosionPrefab = Blasts.VehicleDeath },
+            new LandBombVehicle
+            {
+                m_VehicleType = VehicleType.FuelTruck,
+                m_PrefabRender = Tanker.Model,
+                m_PrefabParent = look,
+                speed = 8,
+            });
+        truck.Add(new Explosion
+        {
+            weaponType = Weapon.FuelTruck,
+            canHit = true,
+            IgnoreTrigger = true,
+            m_RendererGameObjec = look,
+        });
+        truck.Add(new Load
+        {
+            Beeper = new SceneObject("Beeper", truck).Add(new AudioSource
+            {
+                Clip = ItemSounds.Beep,
+                Loop = true,
+                Group = GameMixer.InGameSounds,
+            }),
+        });
+    });
+
+    /// <summary>Warns of its end, which is that of the lorry too.</summary>
+    private sealed class Load : Component
+    {
+        public AudioSource Beeper { get; set; } = null!;
+
+        protected override void OnCreated()
+        {
+            var fuel = Object.Require<Explosion>();
+            fuel.onStartDelayExplosion += Beeper.Play;
+            fuel.onExplosion += End;
+        }
+
+        private void End()
+        {
+            Beeper.Stop();
+            if (NetServer.IsActive)
+                Object.Require<Health>().InternalSelfDestory();
+        }
+    }
+}
