@@ -82,6 +82,17 @@ public class NavigationTests : ScreenTest
     }
 
     [Fact]
+    public void Going_back_from_a_message_over_the_first_menu_closes_the_message_alone()
+    {
+        Windows.DisplayErroMessage("no answer");
+        GameLoop.StepFor(0.5);
+        Tap(Key.Escape);
+        Assert.Equal((false, false), (Windows.AnyModalActive(), GameLoop.IsQuitting));
+        Tap(Key.Escape);
+        Assert.True(GameLoop.IsQuitting);
+    }
+
+    [Fact]
     public void The_first_press_of_Enter_takes_what_a_panel_offers_first()
     {
         Click("Options");

@@ -87,14 +87,15 @@ public sealed partial class WindowsManager
                 ShowHideAbandonPanel();
             return;
         }
-        if (m_History.Count == 0)
+        var closesMessage = !keepModalMsgs && AnyModalActive() && !IsMenssageOnTop(currentPanel);
+        if (m_History.Count == 0 && !closesMessage)
         {
             Quit();
             return;
         }
         if (playSound)
             AudioManager.PlaySoundUI(m_BackClip);
-        if (!keepModalMsgs && AnyModalActive() && !IsMenssageOnTop(currentPanel))
+        if (closesMessage)
         {
             CloseModalActive(pressBack: true);
             return;
