@@ -1,5 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Maps.Building;
+using Ironvale.Engine.Audio;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
@@ -58,27 +60,24 @@ public class ImpactTests : BattleTest
     }
 
     [Fact]
-    public void A_fence_breaks_once_and_then_lies_still()
+    public void A_fence_is_heard_breaking_once_and_then_lies_still()
     {
         new SceneObject("poolScene").Add<Pool>();
         new SceneObject("ground") { Position = new Vector3(0, -0.5f, 0) }.Add(new BoxCollider
         {
             Size = new Vector3(200, 1, 200),
         });
-        var fence = new SceneObject("fence") { Position = new Vector3(0, 1, 0) };
-        fence.Add(new BoxCollider { Size = new Vector3(3, 2, 0.2f) });
-        var feeler = new SceneObject("feeler", fence).Add(new BoxCollider { Size = new Vector3(3, 2, 1), IsTrigger = true });
-        var body = fence.Add(new Body { Mass = 20, IsKinematic = true });
+        var fence = new LooseProp([], new Vector3(3, 2, 0.2f), 20, Substance.Wood).Place(default, Quaternion.Identity, look: null);
+        var (body, sound) = (fence.Require<Body>(), fence.Require<AudioSource>());
         var breaks = 0;
-        fence.Add<RegMaterialEfect>().onPlayerEfect += () => breaks++;
-        var prop = fence.Add<ImpactedEfect>();
+        fence.Require<RegMaterialEfect>().onPlayerEfect += () => breaks++;
         GameLoop.StepFor(1.1);
         Car(new Vector3(0, 0.6f, -4), 900, 6, "vehicles");
-        GameLoop.StepFor(0.5);
-        Assert.False(body.IsKinematic);
-        Assert.True(feeler.IsRunning);
+        GameLoop.StepFor(0.7);
+        Assert.Equal((false, true), (body.IsKinematic, sound.IsPlaying));
+        Assert.Contains(fence.GetAll<Collider>(), static collider => collider.IsRunning);
         GameLoop.StepFor(8);
-        Assert.Equal((1, true, false), (breaks, body.IsKinematic, prop.Enabled));
+        Assert.Equal((1, true, false), (breaks, body.IsKinematic, fence.Require<ImpactedEfect>().Enabled));
         // Vehicles drive over it.
         Assert.DoesNotContain(fence.GetAllInTree<Collider>(), static collider => collider.IsRunning);
     }

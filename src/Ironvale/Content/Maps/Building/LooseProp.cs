@@ -1,5 +1,5 @@
 using Ironvale.Combat.Damage;
-using Ironvale.Content.Effects;
+using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
 
@@ -9,15 +9,11 @@ namespace Ironvale.Content.Maps.Building;
 /// <param name="Looks">One of them is chosen by chance for each place.</param>
 /// <param name="Size">Of its box.</param>
 /// <param name="Mass">In kilograms.</param>
-/// <param name="Splinters">What flies when it breaks off.</param>
-public sealed record LooseProp(Mesh[] Looks, Vector3 Size, float Mass, Template Splinters)
+/// <param name="Substance">What it is made of.</param>
+public sealed record LooseProp(Mesh[] Looks, Vector3 Size, float Mass, Substance Substance)
 {
     // How near a vehicle comes before the thing gives way.
     private const float Reach = 0.25f;
-
-    public static readonly Template WoodSplinters = MakeSplinters("WoodSplinters", 0xA9825A);
-    public static readonly Template LeafSplinters = MakeSplinters("LeafSplinters", 0x6E9B57);
-    public static readonly Template SnowSplinters = MakeSplinters("SnowSplinters", 0xF4F8FD);
 
     /// <param name="at">Its foot.</param>
     /// <param name="turned">Its rotation.</param>
@@ -37,19 +33,15 @@ public sealed record LooseProp(Mesh[] Looks, Vector3 Size, float Mass, Template 
             Size = new Vector3(Size.X + 2 * Reach, Size.Y, Size.Z + 2 * Reach),
             IsTrigger = true,
         });
-        made.Add(new RegMaterialEfect { prefabEfect = Splinters });
+        made.Add(new RegMaterialEfect
+        {
+            prefabEfect = Substance.Splinters,
+            impactClipEfect = new(Substance.Sound),
+            // Heavier things sound lower.
+            audioSource = made.Add(new AudioSource { Group = GameMixer.InGameSounds, Pitch = MathF.Pow(50 / Mass, 0.2f) }),
+        });
         made.Add<ImpactedEfect>();
         made.Add<GivesWay>();
         return made;
     }
-
-    private static Template MakeSplinters(string name, int colour) => EffectParts.UprightTemplate(name, parts => parts.AddAt(
-        new(0, 0, 0.3f), ParticleKinds.Debris with
-        {
-            Burst = 10,
-            Speed = new(1.5f, 4),
-            Size = new(0.08f, 0.25f),
-            Lifetime = new(0.8f, 1.6f),
-            ColourOverLife = new((0, Color.FromRgb(colour))),
-        }));
 }

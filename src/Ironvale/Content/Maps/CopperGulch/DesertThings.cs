@@ -7,12 +7,12 @@ namespace Ironvale.Content.Maps.CopperGulch;
 internal static class DesertThings
 {
     public static readonly LooseProp Saguaro = new(
-        Prop.Variants(4, 0x5E8F55, 0x78A45C, BuildSaguaro), new(0.7f, 3, 0.7f), 90, LooseProp.LeafSplinters);
+        Prop.Variants(4, 0x5E8F55, 0x78A45C, BuildSaguaro), new(0.7f, 3, 0.7f), 90, Substance.Plant);
 
     public static readonly LooseProp Post = new(Prop.Variants(2, static (b, i) => b.Plain(0x8F6B47)
         .Box(new(0, 0.55f, 0), new(0.22f, 1.1f, 0.22f), 0.04f)
         .Box(new(0, 0.85f, 0), new(2.7f, 0.14f, 0.1f), 0.03f)
-        .Box(new(0, 0.45f + 0.05f * i, 0), new(2.7f, 0.14f, 0.1f), 0.03f)), new(2.6f, 1.1f, 0.22f), 35, LooseProp.WoodSplinters);
+        .Box(new(0, 0.45f + 0.05f * i, 0), new(2.7f, 0.14f, 0.1f), 0.03f)), new(2.6f, 1.1f, 0.22f), 35, Substance.Wood);
 
     public static readonly Prop Boulder = new(
         Prop.Variants(5, 0xB8623F, 0xD98E5C, static (b, i) => Boulders(b, 1.15f)), new(2.6f, 2.4f, 2.6f), IsRound: true);
@@ -29,7 +29,7 @@ internal static class DesertThings
         }
         return b.Home().Plain(0xE86F8E).Ball(new(0.4f, 1.4f, 0), 0.1f, 0, false)
             .Ball(new(-0.35f, 1.3f, 0.15f), 0.1f, 0, false);
-    }), new(1.1f, 1.2f, 0.8f), 50, LooseProp.LeafSplinters);
+    }), new(1.1f, 1.2f, 0.8f), 50, Substance.Plant);
 
     public static readonly LooseProp DeadTree = new(Prop.Variants(3, static (b, i) =>
     {
@@ -43,7 +43,7 @@ internal static class DesertThings
                 .Cylinder(to, to + new Vector3(cosine * 0.5f, 0.5f, sine * 0.5f), 0.06f, 0.01f, 4);
         }
         return b;
-    }), new(0.5f, 2.6f, 0.5f), 90, LooseProp.WoodSplinters);
+    }), new(0.5f, 2.6f, 0.5f), 90, Substance.Wood);
 
     public static readonly Mesh[] Skulls = Prop.Variants(1, static (b, _) => b.Plain(0xF1E7CF)
         .Block(new(0, 0, 0), new(0.3f, 0.5f), new(0.36f, 0.5f), 0.26f, 0.05f)

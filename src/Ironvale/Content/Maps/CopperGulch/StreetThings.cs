@@ -14,22 +14,22 @@ internal static class StreetThings
         .Box(new(0, 4.1f, 0), new(1.2f, 0.12f, 0.12f), 0.03f)
         .Plain(0x7FB8B0).BothSides(static side => side.Cylinder(new(0.75f, 4.65f, 0), new(0.75f, 4.9f, 0), 0.07f, sides: 6)
             .Cylinder(new(0.5f, 4.15f, 0), new(0.5f, 4.38f, 0), 0.07f, sides: 6))),
-        new(0.3f, 5, 0.3f), 110, LooseProp.WoodSplinters);
+        new(0.3f, 5, 0.3f), 110, Substance.Wood);
 
     public static readonly LooseProp Cask = new(Prop.Variants(2, 0xA87A4C, 0x8A6142, static (b, _) => b
         .Turned(new(0, 0, 0), new(0, 9, 0), 10, new(0, 0.34f), new(0.5f, 0.44f), new(1, 0.34f))
         .Plain(0x5F6468).Cylinder(new(0, 0.22f, 0), new(0, 0.3f, 0), 0.42f, sides: 10)
         .Cylinder(new(0, 0.7f, 0), new(0, 0.78f, 0), 0.42f, sides: 10)),
-        new(0.8f, 1, 0.8f), 30, LooseProp.WoodSplinters);
+        new(0.8f, 1, 0.8f), 30, Substance.Wood);
 
     public static readonly LooseProp HitchingRail = new(Prop.Variants(1, static (b, _) => b.Plain(Wood)
         .BothSides(static side => side.Box(new(1.2f, 0.5f, 0), new(0.18f, 1, 0.18f), 0.03f))
-        .Box(new(0, 0.9f, 0), new(3, 0.14f, 0.14f), 0.03f)), new(2.8f, 1, 0.2f), 35, LooseProp.WoodSplinters);
+        .Box(new(0, 0.9f, 0), new(3, 0.14f, 0.14f), 0.03f)), new(2.8f, 1, 0.2f), 35, Substance.Wood);
 
     public static readonly LooseProp Cross = new(Prop.Variants(3, static (b, i) => i == 0
         ? b.Plain(0xB7B2A8).Block(new(0, 0, 0), new(0.7f, 0.24f), new(0.6f, 0.2f), 0.85f, 0.08f)
         : b.Plain(Wood).Box(new(0, 0.55f, 0), new(0.14f, 1.1f, 0.12f), 0.02f)
-            .Box(new(0, 0.75f, 0), new(0.6f, 0.14f, 0.12f), 0.02f)), new(0.6f, 1, 0.2f), 25, LooseProp.WoodSplinters);
+            .Box(new(0, 0.75f, 0), new(0.6f, 0.14f, 0.12f), 0.02f)), new(0.6f, 1, 0.2f), 25, Substance.Wood);
 
     /// <summary>With its cover torn in places.</summary>
     public static readonly Prop CoveredWagon = new([BuildWagon()], new Vector3(2.2f, 2.4f, 4.2f));

@@ -13,7 +13,7 @@ internal static class StreetThings
             .Cylinder(default, new(0, 3.1f, 0), 0.08f, 0.06f, 6)
             .Plain(0xFFCF7A).Block(new(0, 3.1f, 0), new(0.3f, 0.3f), new(0.46f, 0.46f), 0.5f, 0.03f)
             .Plain(0x22222E).Block(new(0, 3.6f, 0), new(0.6f, 0.6f), new(0.1f, 0.1f), 0.28f, 0.02f)),
-        new(0.3f, 3.5f, 0.3f), 70, LooseProp.WoodSplinters);
+        new(0.3f, 3.5f, 0.3f), 70, Substance.Wood);
 
     public static readonly LooseProp Cask = new(
         Prop.Variants(2, 0x8A5A42, 0x4A6A8A, static (b, _) => b
@@ -21,7 +21,7 @@ internal static class StreetThings
             .Plain(0x33333F)
             .Cylinder(new(0, 0.22f, 0), new(0, 0.3f, 0), 0.42f, sides: 10)
             .Cylinder(new(0, 0.7f, 0), new(0, 0.78f, 0), 0.42f, sides: 10)),
-        new(0.8f, 1, 0.8f), 30, LooseProp.WoodSplinters);
+        new(0.8f, 1, 0.8f), 30, Substance.Wood);
 
     public static readonly LooseProp Bench = new(
         Prop.Variants(1, static (b, _) => b
@@ -29,7 +29,7 @@ internal static class StreetThings
             .Box(new(0, 0.5f, 0), new(1.8f, 0.1f, 0.5f), 0.03f)
             .Box(new(0, 0.86f, -0.24f), new(1.8f, 0.36f, 0.08f), 0.03f)
             .Plain(0x22222E).BothSides(static side => side.Box(new(0.75f, 0.25f, 0), new(0.1f, 0.5f, 0.46f), 0.02f))),
-        new(1.8f, 0.8f, 0.5f), 30, LooseProp.WoodSplinters);
+        new(1.8f, 0.8f, 0.5f), 30, Substance.Wood);
 
     /// <summary>Tells a crossing from afar.</summary>
     public static readonly LooseProp Signal = new(
@@ -42,14 +42,14 @@ internal static class StreetThings
             .Plain(0xEFE6E0)
             .Box(default, new(1.5f, 0.22f, 0.08f), 0.02f)
             .Home()),
-        new(0.3f, 2.8f, 0.3f), 50, LooseProp.WoodSplinters);
+        new(0.3f, 2.8f, 0.3f), 50, Substance.Wood);
 
     public static readonly LooseProp Bollard = new(
         Prop.Variants(1, static (b, _) =>
             b.Plain(0x2B2B3A)
                 .Cylinder(default, new(0, 0.7f, 0), 0.26f, 0.2f, 8, 0.03f)
                 .Cylinder(new(0, 0.62f, 0), new(0, 0.8f, 0), 0.3f, sides: 8, bevel: 0.04f)),
-        new(0.5f, 0.8f, 0.5f), 60, LooseProp.WoodSplinters);
+        new(0.5f, 0.8f, 0.5f), 60, Substance.Wood);
 
     /// <summary>A small dark tree in a ring of stones.</summary>
     public static readonly LooseProp Tree = new(
@@ -57,7 +57,7 @@ internal static class StreetThings
             b.Broadleaf(default, 3.4f + i * 0.4f)
                 .Plain(0x8A8AA0)
                 .Cylinder(default, new(0, 0.25f, 0), 0.8f, sides: 9, bevel: 0.05f)),
-        new(0.6f, 3, 0.6f), 120, LooseProp.LeafSplinters);
+        new(0.6f, 3, 0.6f), 120, Substance.Plant);
 
     public static readonly Mesh[] Cobbles = Prop.Variants(3, 0x84849E, 0x565670, static (b, i) =>
         b.Box(new(0, 0.02f, 0), new(0.5f + 0.14f * i, 0.06f, 0.34f), 0.02f));

@@ -11,11 +11,11 @@ internal static class FrostPlants
     /// <summary>For where no tank gets.</summary>
     public static readonly Prop Firs = new(Prop.Variants(4, static (b, i) => BuildFir(b, 4.2f + i * 0.7f, i)));
 
-    public static readonly LooseProp Fir = new(Firs.Looks, new Vector3(0.6f, 3, 0.6f), 140, LooseProp.LeafSplinters);
+    public static readonly LooseProp Fir = new(Firs.Looks, new Vector3(0.6f, 3, 0.6f), 140, Substance.Plant);
 
     public static readonly LooseProp SmallFir = new(
         Prop.Variants(3, static (b, i) => BuildFir(b, 2.4f + i * 0.3f, i + 4)), new Vector3(0.5f, 2, 0.5f), 60,
-        LooseProp.LeafSplinters);
+        Substance.Plant);
 
     public static readonly Prop Boulder = new(
         Prop.Variants(4, 0x7E8BA3, 0x98A4B8, static (b, _) => b

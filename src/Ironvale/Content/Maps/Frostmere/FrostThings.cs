@@ -35,7 +35,7 @@ internal static class FrostThings
             .Box(new(0.3f, 2.95f, 0), new(0.8f, 0.1f, 0.1f), 0.02f)
             .Plain(0xFFD27A).Box(new(0.62f, 2.68f, 0), new(0.3f, 0.4f, 0.3f), 0.03f)
             .Plain(Snow).Block(new(0.62f, 2.9f, 0), new(0.5f, 0.5f), new(0.1f, 0.1f), 0.22f, 0.02f)),
-        new(0.3f, 3.2f, 0.3f), 60, LooseProp.WoodSplinters);
+        new(0.3f, 3.2f, 0.3f), 60, Substance.Wood);
 
     public static readonly LooseProp Snowman = new(
         Prop.Variants(2, static (b, i) => b
@@ -52,7 +52,7 @@ internal static class FrostThings
             .Plain(Wood)
             .Cylinder(new(0.3f, 1.35f, 0), new(0.9f, 1.75f, 0.1f), 0.04f, sides: 4)
             .Cylinder(new(-0.3f, 1.35f, 0), new(-0.9f, 1.6f, 0.2f), 0.04f, sides: 4)),
-        new(1, 2.2f, 1), 40, LooseProp.SnowSplinters);
+        new(1, 2.2f, 1), 40, Substance.Snow);
 
     public static readonly LooseProp Logs = new(
         Prop.Variants(2, static (b, i) =>
@@ -65,7 +65,7 @@ internal static class FrostThings
                     .Plain(0xD0A878).Cylinder(new(x, y, -1.12f - 0.1f * i), new(x, y, 1.12f), 0.18f, sides: 8);
             return b.Plain(Snow).Box(new(0, 0.94f, 0), new(0.9f, 0.14f, 2), 0.06f);
         }),
-        new(1.5f, 1.1f, 2.2f), 90, LooseProp.WoodSplinters);
+        new(1.5f, 1.1f, 2.2f), 90, Substance.Wood);
 
     public static readonly LooseProp Sled = new(
         Prop.Variants(2, static (b, i) => b
@@ -76,7 +76,7 @@ internal static class FrostThings
                     .Box(new(0.4f, 0.24f, -0.5f), new(0.06f, 0.24f, 0.08f), 0.01f))
             .Plain(0xC99A62).Box(new(0, 0.38f, 0), new(0.95f, 0.08f, 1.7f), 0.02f)
             .Plain(0x8A6A48).Box(new(0, 0.66f, -0.3f), new(0.75f, 0.5f, 0.8f), 0.1f)),
-        new(1, 0.8f, 1.8f), 30, LooseProp.WoodSplinters);
+        new(1, 0.8f, 1.8f), 30, Substance.Wood);
 
     public static readonly LooseProp Fence = new(
         Prop.Variants(2, static (b, i) => b
@@ -84,7 +84,7 @@ internal static class FrostThings
             .Cylinder(new(-1.5f, 0.82f, 0), new(1.5f, 0.86f, 0), 0.07f, sides: 5)
             .Cylinder(new(-1.5f, 0.42f, 0), new(1.5f, 0.4f + 0.05f * i, 0), 0.07f, sides: 5)
             .Plain(Snow).Box(new(0, 0.95f, 0), new(2.6f, 0.1f, 0.16f), 0.04f)),
-        new(2.7f, 1, 0.2f), 30, LooseProp.WoodSplinters);
+        new(2.7f, 1, 0.2f), 30, Substance.Wood);
 
     private static Mesh BuildMast()
     {

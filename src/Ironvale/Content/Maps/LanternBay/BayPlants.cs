@@ -61,7 +61,7 @@ internal static class BayPlants
         return b.Plain(0x7A5138).Cylinder(new(0.1f, 0.9f, 0), new(0.1f, 1.2f, 0), 0.07f, sides: 5);
     });
 
-    private static LooseProp Tree(Mesh[] looks) => new(looks, new Vector3(0.6f, 3, 0.6f), 140, LooseProp.LeafSplinters);
+    private static LooseProp Tree(Mesh[] looks) => new(looks, new Vector3(0.6f, 3, 0.6f), 140, Substance.Plant);
 
     private static Mesh[] Flowers(int petals) => Prop.Variants(2, (b, i) =>
     {

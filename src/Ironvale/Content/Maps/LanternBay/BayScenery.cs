@@ -12,7 +12,7 @@ internal sealed class BayScenery(Site site)
 {
     private static readonly Rect Everywhere = new(-70, -70, 140, 140);
 
-    private static readonly LooseProp Dinghy = new([], new Vector3(1.4f, 0.7f, 3.6f), 80, LooseProp.WoodSplinters);
+    private static readonly LooseProp Dinghy = new([], new Vector3(1.4f, 0.7f, 3.6f), 80, Substance.Wood);
 
     public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
     [

@@ -13,7 +13,7 @@ internal static class VillageThings
     public static readonly LooseProp Fence = new(Prop.Variants(2, static (b, i) => b.Plain(0xF3E8D0)
         .BothSides(static side => side.Box(new(1.3f, 0.5f, 0), new(0.16f, 1.1f, 0.16f), 0.03f))
         .Box(new(0, 0.8f, 0), new(2.9f, 0.14f, 0.08f), 0.02f)
-        .Box(new(0, 0.42f + 0.04f * i, 0), new(2.9f, 0.14f, 0.08f), 0.02f)), new(2.7f, 1, 0.2f), 30, LooseProp.WoodSplinters);
+        .Box(new(0, 0.42f + 0.04f * i, 0), new(2.9f, 0.14f, 0.08f), 0.02f)), new(2.7f, 1, 0.2f), 30, Substance.Wood);
 
     public static readonly LooseProp Lamp = new(
         Prop.Variants(1, static (b, _) => b.Plain(0x3F444A)
@@ -23,7 +23,7 @@ internal static class VillageThings
             .Plain(0x3F444A).Block(new(0, 3.5f, 0), new(0.56f, 0.56f), new(0.1f, 0.1f), 0.25f, 0.02f)),
         new(0.3f, 3.4f, 0.3f),
         70,
-        LooseProp.WoodSplinters);
+        Substance.Wood);
 
     public static readonly LooseProp Cask = new(
         Prop.Variants(2, 0xA87A4C, 0x5F8FA6, static (b, _) =>
@@ -32,10 +32,10 @@ internal static class VillageThings
                 .Cylinder(new(0, 0.7f, 0), new(0, 0.78f, 0), 0.42f, sides: 10)),
         new(0.8f, 1, 0.8f),
         30,
-        LooseProp.WoodSplinters);
+        Substance.Wood);
 
     public static readonly LooseProp Stall = new(
-        [BuildStall(0xD9503F), BuildStall(0x3F8FA6), BuildStall(0xE0A53C)], new(2.6f, 2, 1.5f), 80, LooseProp.WoodSplinters);
+        [BuildStall(0xD9503F), BuildStall(0x3F8FA6), BuildStall(0xE0A53C)], new(2.6f, 2, 1.5f), 80, Substance.Wood);
 
     public static readonly LooseProp Bench = new(
         Prop.Variants(1, static (b, _) => b.Plain(Wood)
@@ -44,7 +44,7 @@ internal static class VillageThings
             .Plain(0x4A4E54).BothSides(static side => side.Box(new(0.7f, 0.25f, 0), new(0.1f, 0.5f, 0.46f), 0.02f))),
         new(1.7f, 0.8f, 0.5f),
         30,
-        LooseProp.WoodSplinters);
+        Substance.Wood);
 
     public static readonly LooseProp Basket = new(Prop.Variants(3, static (b, i) =>
     {
@@ -53,7 +53,7 @@ internal static class VillageThings
             b.Plain(Fruit[i])
                 .Ball(new(MathF.Sin(fruit * 1.05f) * 0.22f, 0.5f, MathF.Cos(fruit * 1.05f) * 0.22f), 0.14f, 0, false);
         return b;
-    }), new(0.7f, 0.6f, 0.7f), 15, LooseProp.WoodSplinters);
+    }), new(0.7f, 0.6f, 0.7f), 15, Substance.Wood);
 
     public static readonly LooseProp Logs = new(Prop.Variants(2, static (b, i) =>
     {
@@ -64,7 +64,7 @@ internal static class VillageThings
             b.Plain(0x8A6142).Cylinder(new(x, y, -1 - 0.1f * i), new(x, y, 1), 0.24f, sides: 8)
                 .Plain(0xD9B98A).Cylinder(new(x, y, -1.02f - 0.1f * i), new(x, y, 1.02f), 0.19f, sides: 8);
         return b;
-    }), new(1.5f, 1.1f, 2), 90, LooseProp.WoodSplinters);
+    }), new(1.5f, 1.1f, 2), 90, Substance.Wood);
 
     /// <summary>Nets hung up to dry.</summary>
     public static readonly LooseProp Nets = new(Prop.Variants(1, static (b, _) =>
@@ -75,7 +75,7 @@ internal static class VillageThings
             b.Plain(i % 3 == 0 ? 0xE0703C : 0x5F9A9A)
                 .Box(new(-1.2f + i * 0.3f, 1.15f + 0.1f * (i % 3), 0), new(0.2f, 1.2f - 0.2f * (i % 3), 0.05f), 0.01f);
         return b;
-    }), new(2.6f, 1.8f, 0.2f), 25, LooseProp.WoodSplinters);
+    }), new(2.6f, 1.8f, 0.2f), 25, Substance.Wood);
 
     public static readonly Mesh[] Wheat = Prop.Variants(2, 0xE3C25C, 0xD0A845, static (b, i) =>
     {

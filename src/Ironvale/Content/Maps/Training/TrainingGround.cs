@@ -48,7 +48,7 @@ public sealed class TrainingGround : BattleMap
             b.Plain(ring % 2 == 0 ? 0xF7F1E4 : 0xD9503F).Cylinder(
                 new(0, 1.9f, 0), new(0, 1.9f, -0.1f - ring * 0.03f), 1.1f - ring * 0.28f, sides: 16);
         return b;
-    }), new(2, 2.9f, 0.3f), 40, LooseProp.WoodSplinters);
+    }), new(2, 2.9f, 0.3f), 40, Substance.Wood);
 
     public override Rect Bounds => new(-54, -39, 108, 78);
 
