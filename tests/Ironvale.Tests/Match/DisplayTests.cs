@@ -53,6 +53,17 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
+    public void Whoever_gets_ready_beside_a_running_match_is_shown_it_once()
+    {
+        StartMatch("FreeForAll");
+        var shown = 0;
+        HUDPanel.Instance!.OnShowIndicator += () => shown++;
+        Windows.ChangeToNetworkLobbyPlayerPanel(false, false);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(1, shown);
+    }
+
+    [Fact]
     public void A_destroyed_player_returns_by_himself()
     {
         StartMatch("FreeForAll");

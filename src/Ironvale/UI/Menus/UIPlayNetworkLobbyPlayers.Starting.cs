@@ -1,6 +1,7 @@
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
 using Ironvale.Online;
+using Ironvale.Services;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
@@ -9,6 +10,9 @@ namespace Ironvale.UI.Menus;
 public sealed partial class UIPlayNetworkLobbyPlayers
 {
     private double m_CurrentPrematchCountdown;
+
+    // Once for each time that the panel is shown.
+    private bool m_joinPreGame;
 
     private void onChangeLobbyState(object? state)
     {
@@ -19,6 +23,17 @@ public sealed partial class UIPlayNetworkLobbyPlayers
         KvQueueRunner.OnTick -= onTick;
         KvQueueRunner.OnTick += onTick;
         ShowCount();
+    }
+
+    /// <summary>Whoever came into a running match without a vehicle sees it as soon as he is ready.</summary>
+    private void JoinRunningMatch()
+    {
+        if (m_joinPreGame || GameManager.Instance is not { iniRoundPlaying: true, IsDecided: false } match
+            || Scenes.ActiveName == LobbyManager.lobbyScene || Lobby is not { AllLocalPlayerReady: true })
+            return;
+        m_joinPreGame = true;
+        AnalyticsManager.ScreenVisitGameScreen($"MultiPlayer - {Scenes.ActiveName}");
+        match.JoinPreGame();
     }
 
     private void onTick(long tick) => ShowCount();

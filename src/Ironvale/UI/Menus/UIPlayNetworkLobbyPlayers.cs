@@ -100,6 +100,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     protected override void OnEnabled()
     {
         m_enableNotify = false;
+        m_joinPreGame = false;
         WindowsManager.Instance?.LockTopBar(true);
         if (m_SceneList.Count == 0)
             m_SceneList = GameSettings.Instance?.multiPlayerMapList.itemList.FindAll(static map => map.enabled) ?? [];
@@ -134,6 +135,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     protected override void OnFrame()
     {
         m_newcomers.RemoveAll(Announce);
+        JoinRunningMatch();
         if (WindowsManager.Instance?.currentPanel == m_thisPanel)
             ReadMapInput(InputDevices.Active);
     }
