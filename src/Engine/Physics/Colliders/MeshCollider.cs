@@ -16,6 +16,12 @@ public sealed class MeshCollider : Collider
     private Vector3[]? enclosed;
     private Bounds extent;
 
+    /// <summary>Grows whenever the triangles of any mesh come, move or go.</summary>
+    internal static int Changes { get; private set; }
+
+    /// <summary>Of its first triangle, for contacts with all of them.</summary>
+    internal ulong FirstId => triangles[0].ShapeId;
+
     public Vector3[] Vertices { get => vertices; set => Set(ref vertices, value); }
 
     /// <summary>Three corners for each triangle.</summary>
@@ -44,8 +50,11 @@ public sealed class MeshCollider : Collider
 
     internal override Body? FindBody() => null;
 
+    internal static void ReportMove() => Changes++;
+
     internal override void AddShapes(RigidBody rigid)
     {
+        ReportMove();
         var scale = Object.Scale;
         var corners = Array.ConvertAll(vertices, vertex => (JVector)(vertex * scale));
         var mesh = new TriangleMesh(corners, indices, ignoreDegenerated: true);
@@ -56,6 +65,7 @@ public sealed class MeshCollider : Collider
 
     internal override void RemoveShapes(RigidBody rigid)
     {
+        ReportMove();
         rigid.RemoveShapes(triangles, MassInertiaUpdateMode.Preserve);
         triangles.Clear();
     }

@@ -61,11 +61,31 @@ internal static class CollisionSearch
             var isFirm = other.MotionType != MotionType.Dynamic;
             ref var strongest = ref StrongestOf(ref arbiter.Handle.Data);
             if (isFirm || ((Body)other.Tag!).IsDriven)
-                body.Walls.Add(isFirst ? -strongest.Normal : strongest.Normal);
+                AddWalls(body.Walls, arbiter.Handle.Data, isFirst ? -1 : 1);
             // Of two moving bodies the first one reports.
             if (isFirm || isFirst)
                 Report(arbiter, strongest);
         }
+    }
+
+    /// <summary>The points of one contact may lie on ground that is turned in different ways.</summary>
+    private static void AddWalls(List<Vector3> walls, in ContactData data, float sign)
+    {
+        var mask = MaskOf(data);
+        if ((mask & 1) != 0)
+            AddWall(walls, (Vector3)data.Contact0.Normal * sign);
+        if ((mask & 2) != 0)
+            AddWall(walls, (Vector3)data.Contact1.Normal * sign);
+        if ((mask & 4) != 0)
+            AddWall(walls, (Vector3)data.Contact2.Normal * sign);
+        if ((mask & 8) != 0)
+            AddWall(walls, (Vector3)data.Contact3.Normal * sign);
+    }
+
+    private static void AddWall(List<Vector3> walls, Vector3 normal)
+    {
+        if (walls.Count == 0 || walls[^1] != normal)
+            walls.Add(normal);
     }
 
     private static void Report(Arbiter arbiter, in ContactData.Contact strongest)

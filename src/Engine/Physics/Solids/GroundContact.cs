@@ -1,31 +1,65 @@
 using Jitter2.Collision;
-using Jitter2.Dynamics;
+using Jitter2.Collision.Shapes;
 using Jitter2.LinearMath;
 
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Finds where a box rests on a mesh's triangle. The library's general way takes several times as long, and its answer
-/// may lean away from the triangle's own normal, so that driving over an edge is felt as a bump.
+/// Finds where boxes rest on meshes, before the library looks for all other contacts. A hull lies on a dozen triangles at once:
+/// the library would keep a pair for each of them and solve some thirty contact points, and its answer may lean away from the
+/// triangle's own normal, so that driving over an edge is felt as a bump.
 /// </summary>
-internal sealed class GroundContact : IBroadPhaseFilter
+internal static class GroundContact
 {
     // So deep a box always rests on the triangle, though it may have come less far over its edge.
     private const float Shallow = 0.15f;
 
-    /// <summary>Asked for each pair that may collide: false when nothing is left to do for the library.</summary>
-    public bool Filter(IDynamicTreeProxy first, IDynamicTreeProxy second)
+    private static readonly Footing Footing = new();
+
+    /// <summary>Whether the library has nothing to do with these two.</summary>
+    public static bool Finds(RigidBodyShape a, RigidBodyShape b) =>
+        a is MeshTriangle ? b is SolidShape box && IsRestingBox(box) : b is MeshTriangle && a is SolidShape other && IsRestingBox(other);
+
+    /// <summary>Before the library looks for contacts.</summary>
+    public static void FindAll()
     {
-        var triangle = first as MeshTriangle ?? second as MeshTriangle;
-        var box = first as SolidShape ?? second as SolidShape;
-        if (triangle is null || box is null)
-            return true;
-        // The library goes on asking for a while after a body has come to rest.
-        if (!box.RigidBody.Data.IsActive)
-            return false;
-        return box.Form.Radius > 0 || box.RigidBody.EnableCcd || !Settle(triangle, box);
+        foreach (var body in Bodies.All)
+        {
+            if (!body.IsSimulated || !body.Rigid!.IsActive)
+                continue;
+            foreach (var part in body.Parts)
+            {
+                if (!part.IsTrigger && IsRestingBox(part.Shape))
+                    Find(part.Shape);
+            }
+        }
     }
 
+    /// <summary>Round things touch at a point, and projectiles are tried on their whole way.</summary>
+    private static bool IsRestingBox(SolidShape shape) => shape.Form.Radius == 0 && !shape.RigidBody.EnableCcd;
+
+    private static void Find(SolidShape box)
+    {
+        Collider? ground = null;
+        var meets = false;
+        var bounds = box.WorldBoundingBox;
+        foreach (var triangle in box.FindTriangles())
+        {
+            if (JBoundingBox.Disjoint(triangle.WorldBoundingBox, bounds))
+                continue;
+            if (triangle.Owner != ground)
+            {
+                Footing.Register(box);
+                ground = triangle.Owner;
+                meets = Collider.Meet(ground, box.Owner);
+            }
+            if (meets && !Settle(triangle, box))
+                Collide(triangle, box);
+        }
+        Footing.Register(box);
+    }
+
+    /// <summary>False where the box doesn't rest on the triangle, but bumps into its edge or comes from below.</summary>
     private static bool Settle(MeshTriangle triangle, SolidShape box)
     {
         ref readonly var seen = ref box.SeenFrom(triangle.RigidBody);
@@ -71,7 +105,11 @@ internal sealed class GroundContact : IBroadPhaseFilter
         var count = Cut(corners, 4, cut, a, Vector3.Cross(normal, triangle.B - a));
         count = Cut(cut, count, corners, triangle.B, Vector3.Cross(normal, triangle.C - triangle.B));
         count = Cut(corners, count, cut, triangle.C, Vector3.Cross(normal, a - triangle.C));
-        Register(triangle, box, cut[..count], a, normal);
+        if (!Footing.Fits(normal))
+            Footing.Register(box);
+        Footing.Begin(triangle, face, u, v);
+        foreach (var point in cut[..count])
+            Footing.Add(point, Vector3.Dot(a - point, normal));
         return true;
     }
 
@@ -101,35 +139,22 @@ internal sealed class GroundContact : IBroadPhaseFilter
         return kept;
     }
 
-    private static void Register(MeshTriangle triangle, SolidShape box, ReadOnlySpan<Vector3> points, Vector3 a, Vector3 normal)
+    /// <summary>The library's general way.</summary>
+    private static void Collide(MeshTriangle triangle, SolidShape box)
     {
-        ref var ground = ref triangle.RigidBody.Data;
+        var world = Solids.World;
         var isFirst = triangle.ShapeId < box.ShapeId;
-        Arbiter? arbiter = null;
-        JVector up = Vector3.Transform(normal, ground.Orientation);
-        foreach (var point in points)
-        {
-            var depth = Vector3.Dot(a - point, normal);
-            if (depth <= 0)
-                continue;
-            if (arbiter is null)
-            {
-                if (isFirst)
-                    Solids.World.GetOrCreateArbiter(
-                        triangle.ShapeId, box.ShapeId, triangle.RigidBody, box.RigidBody, out arbiter);
-                else
-                    Solids.World.GetOrCreateArbiter(
-                        box.ShapeId, triangle.ShapeId, box.RigidBody, triangle.RigidBody, out arbiter);
-            }
-            JVector below = ground.Position + Vector3.Transform(point, ground.Orientation);
-            var above = below + up * depth;
-            // The library's own way to add a point takes two locks, in case several threads look for contacts.
-            ref var contacts = ref arbiter.Handle.Data;
-            contacts.ResetMode();
-            if (isFirst)
-                contacts.AddContact(above, below, up);
-            else
-                contacts.AddContact(below, above, -up);
-        }
+        RigidBodyShape a = isFirst ? triangle : box;
+        RigidBodyShape b = isFirst ? box : triangle;
+        ref var first = ref a.RigidBody.Data;
+        ref var second = ref b.RigidBody.Data;
+        if (!NarrowPhase.MprEpa(
+            a, b, first.Orientation, second.Orientation, first.Position, second.Position, out var onA, out var onB, out var normal,
+            out var depth)
+            || world.NarrowPhaseFilter?.Filter(a, b, ref onA, ref onB, ref normal, ref depth) == false)
+            return;
+        var manifold = default(CollisionManifold);
+        manifold.BuildManifold(a, b, onA, onB, normal);
+        world.RegisterContact(a.ShapeId, b.ShapeId, a.RigidBody, b.RigidBody, normal, ref manifold);
     }
 }

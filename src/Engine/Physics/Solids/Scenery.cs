@@ -49,6 +49,8 @@ internal static class Scenery
             if (change == Change.Rules)
                 collider.Resize(collider.Stand!);
             Place(collider, collider.Stand!);
+            if (collider is MeshCollider)
+                MeshCollider.ReportMove();
             collider.MarkChanged();
             Changed.Add(collider);
         }

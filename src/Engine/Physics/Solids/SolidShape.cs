@@ -1,4 +1,6 @@
+using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
+using Jitter2.DataStructures;
 using Jitter2.Dynamics;
 using Jitter2.LinearMath;
 
@@ -7,11 +9,21 @@ namespace Ironvale.Engine.Physics;
 /// <summary>A solid collider's form in the library's world, as a part of the rigid body that carries it.</summary>
 internal sealed class SolidShape(Collider owner) : RigidBodyShape
 {
+    // A vehicle at full speed takes some steps for so many metres.
+    private const float SearchMargin = 0.6f;
+
+    private static readonly Comparison<MeshTriangle> ById = static (a, b) => a.ShapeId.CompareTo(b.ShapeId);
+
     private Form form;
     private JVector centre;
     private JQuaternion turn = JQuaternion.Identity;
     private bool isTurned;
     private FormOnGround onGround;
+
+    // The triangles around the shape, as long as it stays in the box where they were looked for.
+    private List<MeshTriangle>? triangles;
+    private JBoundingBox searched;
+    private int searchedMeshes;
 
     public Collider Owner { get; } = owner;
 
@@ -72,5 +84,31 @@ internal sealed class SolidShape(Collider owner) : RigidBodyShape
                 form.At(carrier.Position, carrier.Orientation).SeenFrom(below.Position, below.Orientation));
         }
         return ref onGround;
+    }
+
+    /// <summary>All triangles near by, in an order that doesn't differ from process to process.</summary>
+    public List<MeshTriangle> FindTriangles()
+    {
+        var box = WorldBoundingBox;
+        if (triangles is not null && searchedMeshes == MeshCollider.Changes
+            && searched.Contains(box) == JBoundingBox.ContainmentType.Contains)
+            return triangles;
+        triangles ??= [];
+        triangles.Clear();
+        searchedMeshes = MeshCollider.Changes;
+        searched = new JBoundingBox(box.Min - new JVector(SearchMargin), box.Max + new JVector(SearchMargin));
+        var sink = new TriangleSink(triangles);
+        Solids.World.DynamicTree.Query(ref sink, searched);
+        triangles.Sort(ById);
+        return triangles;
+    }
+
+    private readonly struct TriangleSink(List<MeshTriangle> found) : ISink<IDynamicTreeProxy>
+    {
+        public void Add(in IDynamicTreeProxy proxy)
+        {
+            if (proxy is MeshTriangle triangle)
+                found.Add(triangle);
+        }
     }
 }

@@ -107,11 +107,14 @@ internal static class Solids
         var made = new World
         {
             SolveMode = SolveMode.Deterministic,
-            BroadPhaseFilter = new GroundContact(),
             SolverIterations = (4, 2),
         };
         made.DynamicTree.Filter = MayCollide;
-        made.PreStep += static _ => isLookingForContacts = true;
+        made.PreStep += static _ =>
+        {
+            isLookingForContacts = true;
+            GroundContact.FindAll();
+        };
         made.PreSubStep += static _ => isLookingForContacts = false;
         return made;
     }
@@ -127,7 +130,7 @@ internal static class Solids
         if (isLookingForContacts && ((!first.IsActive && !second.IsActive)
             || (JBoundingBox.Disjoint(shape.WorldBoundingBox, other.WorldBoundingBox) && !first.EnableCcd && !second.EnableCcd)))
             return false;
-        return first != second
+        return first != second && !GroundContact.Finds(shape, other)
             && (first.MotionType == MotionType.Dynamic || second.MotionType == MotionType.Dynamic)
             && Collider.Meet(OwnerOf(a), OwnerOf(b));
     }

@@ -1,0 +1,106 @@
+using Jitter2.LinearMath;
+
+namespace Ironvale.Engine.Physics;
+
+/// <summary>
+/// All points in which one face of a box has come below the ground. The four that hold it up stand for the rest: the outermost,
+/// unless others lie deeper.
+/// </summary>
+internal sealed class Footing
+{
+    // A point that lies a centimetre deeper counts like one half a metre farther out.
+    private const float Weight = 50;
+
+    // Ground that is turned farther from the first triangle's holds the box up, or back, by itself.
+    private const float MostTurn = 0.9f;
+
+    private readonly Corner[] corners = new Corner[4];
+    private MeshTriangle? first;
+    private MeshTriangle triangle = null!;
+    private Vector3 middle;
+    private Vector3 u;
+    private Vector3 v;
+
+    private record struct Corner(Vector3 Point, Vector3 Normal, float Depth, float Rank);
+
+    public bool Fits(Vector3 normal) => first is null || Vector3.Dot(first.Normal, normal) > MostTurn;
+
+    /// <summary>The points to come lie below this triangle.</summary>
+    public void Begin(MeshTriangle below, Vector3 face, Vector3 right, Vector3 ahead)
+    {
+        triangle = below;
+        if (first is not null)
+            return;
+        first = below;
+        middle = face;
+        u = Vector3.Normalize(right);
+        v = Vector3.Normalize(ahead);
+        Array.Fill(corners, new Corner { Rank = float.NegativeInfinity });
+    }
+
+    /// <param name="point">On the face, in the ground's space.</param>
+    /// <param name="depth">Metres below the triangle.</param>
+    public void Add(Vector3 point, float depth)
+    {
+        if (depth <= 0)
+            return;
+        var way = point - middle;
+        var right = Vector3.Dot(way, u);
+        var ahead = Vector3.Dot(way, v);
+        Offer(0, right + ahead, point, depth);
+        Offer(1, right - ahead, point, depth);
+        Offer(2, -right + ahead, point, depth);
+        Offer(3, -right - ahead, point, depth);
+    }
+
+    /// <summary>Tells the library, and begins anew.</summary>
+    public void Register(SolidShape box)
+    {
+        if (first is null)
+            return;
+        // The mesh's first triangle stands for all, so that the contact goes on when the box comes upon others.
+        var id = ((MeshCollider)first.Owner).FirstId;
+        var ground = first.RigidBody;
+        first = null;
+        if (float.IsNegativeInfinity(corners[0].Rank))
+            return;
+        var isFirst = id < box.ShapeId;
+        var (a, b) = isFirst ? (id, box.ShapeId) : (box.ShapeId, id);
+        var (bodyA, bodyB) = isFirst ? (ground, box.RigidBody) : (box.RigidBody, ground);
+        Solids.World.GetOrCreateArbiter(a, b, bodyA, bodyB, out var arbiter);
+        // The library's own way to add a point takes two locks, in case several threads look for contacts.
+        ref var contacts = ref arbiter.Handle.Data;
+        contacts.ResetMode();
+        ref var pose = ref ground.Data;
+        for (var i = 0; i < corners.Length; i++)
+        {
+            ref var corner = ref corners[i];
+            if (IsKnown(i))
+                continue;
+            JVector up = Vector3.Transform(corner.Normal, pose.Orientation);
+            JVector below = pose.Position + Vector3.Transform(corner.Point, pose.Orientation);
+            var above = below + up * corner.Depth;
+            if (isFirst)
+                contacts.AddContact(above, below, up);
+            else
+                contacts.AddContact(below, above, -up);
+        }
+    }
+
+    private void Offer(int corner, float reach, Vector3 point, float depth)
+    {
+        var rank = reach + depth * Weight;
+        if (rank > corners[corner].Rank)
+            corners[corner] = new Corner(point, triangle.Normal, depth, rank);
+    }
+
+    private bool IsKnown(int corner)
+    {
+        for (var i = 0; i < corner; i++)
+        {
+            if (corners[i].Point == corners[corner].Point)
+                return true;
+        }
+        return false;
+    }
+}
