@@ -2,6 +2,7 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Net;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tests.Combat.Items;
@@ -54,6 +55,19 @@ public class ArtefactTests : BattleTest
         Assert.Equal(
             sentries.Select(one => one.Object),
             ArtefactLibrary.GetAutoCreateInstancesSlot(owner.Require<NetObject>().NetId, false)!.Select(one => one.instance));
+    }
+
+    [Fact]
+    public void An_owner_can_get_another_for_one_that_was_lost()
+    {
+        var request = new NetWriter();
+        new ArtefactRequest(
+            owner.Require<NetObject>().NetId, ArtefactType.droneInitial, 0, default, [(new(3, 0, 0), Quaternion.Identity)],
+            BySlot: true).Write(request);
+        ArtefactLibrary.RemoteInstantiateOwnerItenArtefact(new NetReader(request.ToArray()), pOneCount: false, sender: null);
+        var made = ArtefactLibrary.GetAutoCreateInstancesSlot(owner.Require<NetObject>().NetId, false)!;
+        Util.RemoveNetworkInstance(Assert.Single(made).instance);
+        Assert.Empty(made);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Content.Aircraft;
 using Ironvale.Content.Items;
 using Ironvale.Engine.Multiplayer;
 
@@ -45,6 +46,7 @@ internal sealed class Sentry : Component, IOwner, IOrderReplace, IRangeView
                 artefactType = ArtefactType.ShieldAutoRegeneration,
                 GameObjectPrefab = ShieldRegenerator.Template,
             },
+            new ArtefactDefinition { artefactType = ArtefactType.droneInitial, GameObjectPrefab = Drones.Scout },
         ]),
     });
 

@@ -15,6 +15,7 @@ public sealed class artefactUnit : KvoNetworkBehaviour
     private readonly Synced<bool> m_AutoBySlot;
     private ArtefactType m_artefactTypeApplied;
     private IOwner? m_onwer;
+    private List<ArtefactOnwer>? m_ListedIn;
 
     public artefactUnit()
     {
@@ -38,15 +39,18 @@ public sealed class artefactUnit : KvoNetworkBehaviour
     {
         base.resetInstance();
         m_artefactTypeApplied = ArtefactType.none;
-        if (FindOwnersList(pAutoCreate: false) is { } list)
-            list.RemoveAll(entry => entry.instance == Object);
+        // By now it may have forgotten its owner.
+        m_ListedIn?.RemoveAll(entry => entry.instance == Object);
+        m_ListedIn = null;
     }
 
     /// <summary>Notes it among what its owner's equipped items have made, once the owner is known.</summary>
     public void autoInsertOnwerRef()
     {
-        if (FindOwnersList(pAutoCreate: true) is { } list && !list.Exists(entry => entry.instance == Object))
-            list.Add(new ArtefactOnwer(m_artefactType, Object));
+        if (FindOwnersList() is not { } list || list.Exists(entry => entry.instance == Object))
+            return;
+        list.Add(new ArtefactOnwer(m_artefactType, Object));
+        m_ListedIn = list;
     }
 
     protected override void OnCreated()
@@ -66,7 +70,7 @@ public sealed class artefactUnit : KvoNetworkBehaviour
         autoInsertOnwerRef();
     }
 
-    private List<ArtefactOnwer>? FindOwnersList(bool pAutoCreate)
+    private List<ArtefactOnwer>? FindOwnersList()
     {
         if (!m_AutoBySlot)
             return null;
@@ -74,7 +78,7 @@ public sealed class artefactUnit : KvoNetworkBehaviour
         if (m_onwer?.owner is not { } owner)
             return null;
         if (owner.Get<NetObject>() is { } identity)
-            return ArtefactLibrary.GetAutoCreateInstancesSlot(identity.NetId, pAutoCreate);
+            return ArtefactLibrary.GetAutoCreateInstancesSlot(identity.NetId, pAutoCreate: true);
         Log.Error($"{owner.Name} not contains NetworkIdentity");
         return null;
     }
