@@ -50,6 +50,13 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
             Instance.PlayMusic(music, fadeIn: true, loop: true);
     }
 
+    /// <summary>Goes back to the current map's usual music, unless something else than its boss's plays by now.</summary>
+    public static void stopBosMusic()
+    {
+        if (InstanceExists && GameSettings.Instance?.map is { bosMusic: { } music } map && Instance.MusicSource?.Clip == music)
+            Instance.PlayLevelMusic(map);
+    }
+
     public void PlayMusic(AudioClip? clip, bool fadeIn, bool loop)
     {
         if (m_musicSource is not { } source)

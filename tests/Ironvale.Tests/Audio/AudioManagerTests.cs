@@ -60,7 +60,12 @@ public class AudioManagerTests : GameTest
         GameLoop.StepFor(2.5);
         Assert.Equal(0.8f, music.Volume);
 
-        new SceneObject("boss").Add<PlayBosMusic>();
+        var boss = new SceneObject("boss");
+        boss.Add<PlayBosMusic>();
+        Assert.Same(BossMusic, music.Clip);
+        boss.Active = false;
+        Assert.Same(DesertMusic, music.Clip);
+        boss.Active = true;
         Assert.Same(BossMusic, music.Clip);
         Screens.Place().inGameScene = true;
         settings.map = new SceneItemDetail();

@@ -1,3 +1,4 @@
+using Ironvale.Audio;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
@@ -122,6 +123,21 @@ public class CampaignTests : MatchTest
         GameLoop.StepFor(8);
         Assert.False(WindowsManager.ExistToast(word));
         Assert.Null(Scenes.FindFirst<ArrowGo>());
+    }
+
+    [Theory]
+    [InlineData("FERRYMAN")]
+    [InlineData("WHITE_WOLF")]
+    [InlineData("THE_WORKS")]
+    public void The_music_changes_when_the_boss_is_next(string level)
+    {
+        Start(level, seed: 1);
+        var usual = AudioManager.Instance!.MusicSource!.Clip;
+        GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas[^1].Object.Active = true;
+        Assert.Equal("battle duel", AudioManager.Instance.MusicSource.Clip?.Name);
+        // The next play starts as this one did.
+        Rules.StartRound();
+        Assert.Same(usual, AudioManager.Instance.MusicSource.Clip);
     }
 
     [Fact]

@@ -10,6 +10,7 @@ public static class BattleMusic
 {
     private const float MarchTempo = 126;
     private const float ChaseTempo = 138;
+    private const float DuelTempo = 150;
 
     // Eight bars of four beats each.
     private const string MarchBass = """
@@ -46,6 +47,23 @@ public static class BattleMusic
 
     private const string ChaseChords = "A2+E3+C4:8 F2+C3+A3:4 G2+D3+B3 A2+E3+C4 C3+G3+E4 D3+A3+F4 E3+B3+G#4";
 
+    private const string DuelBass = """
+        D2:0.5 D2 D3 D2 D2 F2 D#2 D2  D2 D2 D3 D2 A2 G#2 G2 F2  A#1 A#1 A#2 A#1 A#1 D2 F2 D2  C2 C2 C3 C2 C2 E2 G2 E2
+        G1 G1 G2 G1 G1 A#1 D2 A#1  D#2 D#2 D#3 D#2 D#2 G2 A#2 G2  A1 A1 A2 A1 A1 C#2 E2 C#2  A1 A1 A2 A1 G2 F2 E2 C#2
+        """;
+
+    private const string DuelPicking = """
+        D4:0.5 A4 D5 A4 F5 D5 A4 F4  D4 A4 D5 A4 F5 D5 A4 F4  A#3 F4 A#4 F4 D5 A#4 F4 D4  C4 G4 C5 G4 E5 C5 G4 E4
+        G3 D4 G4 D4 A#4 G4 D4 A#3  D#4 A#4 D#5 A#4 G5 D#5 A#4 G4  A3 E4 A4 E4 C#5 A4 E4 C#4  A3 E4 A4 E4 C#5 E5 C#5 A4
+        """;
+
+    private const string DuelHorns = """
+        D4:3 D#4:0.5 D4  A4:3 G#4:1  A#4:2 F4:1 D4  G4:1.5 A#4:0.5 C5:2
+        G4:3 A#4:1  D#5:2 A#4:1 G4  A4:1.5 G4:0.5 E4:2  C#4:2 E4
+        """;
+
+    private const string DuelChords = "D3+A3+F4:8 A#2+F3+D4:4 C3+G3+E4 G2+D3+A#3 D#3+A#3+G4 A2+E3+C#4:8";
+
     private const string Roll = "C4:0.25 C4 C4 C4 C4 C4 C4 C4 C4:0.5 C4 C4 C4";
 
     /// <summary>Heavy and steady.</summary>
@@ -53,6 +71,9 @@ public static class BattleMusic
 
     /// <summary>Light and fast.</summary>
     public static readonly AudioClip Chase = new("battle chase", 192 * 60 / ChaseTempo, PlayChase);
+
+    /// <summary>Dark and pressing, against somebody who is as strong as the player.</summary>
+    public static readonly AudioClip Duel = new("battle duel", 192 * 60 / DuelTempo, PlayDuel);
 
     // Sections of 32 beats: drums and bass; horns; both tunes; a breath; horns again; all.
     private static Wave PlayMarch() => new Score(MarchTempo, 192) { IsPlayedByHand = true }
@@ -88,5 +109,20 @@ public static class BattleMusic
         .Play(Instruments.Horns, ChaseHorns, 64, 96, 0.27f, 0.1f)
         .Play(Instruments.Whistle, ChaseHorns, 96, 128, 0.13f, 0.2f)
         .Play(Instruments.Horns, ChaseHorns, 128, gain: 0.27f, pan: 0.1f)
+        .ToWave().Peak(0.85f);
+
+    private static Wave PlayDuel() => new Score(DuelTempo, 192) { IsPlayedByHand = true }
+        .Play(Instruments.Bass, DuelBass, gain: 0.28f)
+        .Play(Instruments.Drum, "C4:1 C4:0.5 C4 C4:1.5 C4:0.5", gain: 0.24f)
+        .Play(Instruments.Snare, "-:1 C4 -:1 C4:0.5 C4", 32, 92, 0.24f, 0.1f)
+        .Play(Instruments.Snare, Roll, 92, 96, 0.2f, 0.1f)
+        .Play(Instruments.Snare, Roll, 124, 128, 0.2f, 0.1f)
+        .Play(Instruments.Snare, "-:1 C4 -:1 C4:0.5 C4", 128, 188, 0.24f, 0.1f)
+        .Play(Instruments.Snare, Roll, 188, gain: 0.2f, pan: 0.1f)
+        .Play(Instruments.Hat, "C4:0.5 C4:0.25 C4", 64, gain: 0.14f, pan: 0.35f)
+        .Play(Instruments.Strings, DuelChords, gain: 0.12f, pan: 0.15f)
+        .Play(Instruments.Horns, DuelHorns, 32, 96, 0.3f, -0.2f)
+        .Play(Instruments.Guitar, DuelPicking, 64, gain: 0.36f, pan: -0.35f)
+        .Play(Instruments.Horns, DuelHorns, 128, gain: 0.3f, pan: -0.2f)
         .ToWave().Peak(0.85f);
 }

@@ -1,3 +1,4 @@
+using Ironvale.Audio;
 using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
@@ -16,6 +17,8 @@ internal static class Stage
         var stage = new SceneObject("Stage") { Position = at, Active = false };
         foreach (var unit in units)
             unit.SetParent(stage);
+        if (end is KillBos)
+            stage.Add<PlayBosMusic>();
         stage.Add(new ObjetiveArea { objectives = [stage.Add(end)] });
     }
 }
