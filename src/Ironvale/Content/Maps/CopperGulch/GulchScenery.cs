@@ -1,3 +1,4 @@
+using Ironvale.Combat.Scenery;
 using Ironvale.Content.Items;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.Life;
@@ -166,6 +167,33 @@ internal sealed class GulchScenery(Site site)
             bird.Add(new MeshRenderer { Mesh = StreetThings.Vulture });
             bird.Add(new Circling { Radius = 9 + MathF.Abs(x) % 5 });
         }
+        BringOre(site.Land.On(41, 67.5f), site.Land.On(63, 67.5f));
+    }
+
+    /// <summary>A cart comes out of one hole and vanishes in the next, where no tank gets in its way.</summary>
+    private void BringOre(Vector3 from, Vector3 to)
+    {
+        var ahead = Rotations.Look(to - from);
+        Show(RailwayThings.Portal.Looks[0], from, ahead);
+        Show(RailwayThings.Portal.Looks[0], to, Rotations.Look(from - to));
+        var length = Vector3.Distance(from, to);
+        for (var along = 2f; along < length; along += 4)
+        {
+            var at = Vector3.Lerp(from, to, along / length);
+            Show(MineWorks.Track, site.Land.On(at.X, at.Z), ahead);
+        }
+        // It starts over as soon as nobody sees it.
+        var inside = Vector3.Normalize(to - from) * 2;
+        Show(MineWorks.Cart.Looks[0], from - inside, ahead)
+            .Add(new SimpleCarScript { startPoint = from - inside, endPoint = to + inside * 1.5f });
+    }
+
+    private static SceneObject Show(Mesh mesh, Vector3 at, Quaternion turned)
+    {
+        var made = new SceneObject("Ore road") { Layer = GameLayers.Environment };
+        made.SetPose(at, turned);
+        made.Add(new MeshRenderer { Mesh = mesh });
+        return made;
     }
 
     private static void AddWheel(SceneObject carrier, Vector3 at, Mesh wheel, float speed)
