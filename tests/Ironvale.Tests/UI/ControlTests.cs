@@ -1,3 +1,4 @@
+using Ironvale.Combat.Scenery;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
@@ -159,6 +160,33 @@ public class ControlTests : ScreenTest
         Assert.True(WindowsManager.IsPointerOverUIObject(at));
         left.Object.Layer = GameLayers.IgnoreRaycast;
         Assert.False(WindowsManager.IsPointerOverUIObject(at + new Vector2(45, 20)));
+    }
+
+    [Fact]
+    public void The_picture_behind_a_menu_can_be_dragged_a_little()
+    {
+        var camera = new SceneObject("camera");
+        camera.Add(new SimpleCameraScrolling
+        {
+            panSpeed = 8,
+            MinScrollingPosition = new Vector3(-2),
+            MaxScrollingPosition = new Vector3(2),
+        });
+        Drag(left.Rect.ScreenArea.Centre);
+        Assert.Equal(Vector3.Zero, camera.Position);
+        Drag(new Vector2(30, 400));
+        Assert.Equal(new Vector3(2, 0, 0), camera.Position);
+
+        static void Drag(Vector2 from)
+        {
+            InputFeed.MoveMouse(from);
+            InputFeed.Press(MouseButton.Left);
+            GameLoop.Step();
+            InputFeed.MoveMouse(from + new Vector2(300, 0));
+            GameLoop.StepFor(1.5);
+            InputFeed.Release(MouseButton.Left);
+            GameLoop.StepFor(0.1);
+        }
     }
 
     [Fact]

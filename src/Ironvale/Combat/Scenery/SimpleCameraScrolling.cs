@@ -1,3 +1,4 @@
+using Ironvale.Combat.Control;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 
@@ -18,7 +19,7 @@ public sealed class SimpleCameraScrolling : Component
 
     protected override void OnFrame()
     {
-        if (Mouse.WasPressed())
+        if (Mouse.WasPressed() && !PlayMove.IsPointerOverUIObject(Mouse.Position))
         {
             mouseClickPos = Mouse.Position;
             isPanning = true;

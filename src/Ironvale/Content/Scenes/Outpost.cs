@@ -1,3 +1,4 @@
+using Ironvale.Combat.Scenery;
 using Ironvale.Content.Maps.Life;
 using Ironvale.Content.Models;
 using Ironvale.Engine.Graphics;
@@ -27,6 +28,9 @@ internal static class Outpost
     // Looked at. The menu covers what is left of it.
     private static readonly Vector2 Centre = new(4.2f, 2.4f);
 
+    // Metres by which the player can drag the picture each way.
+    private const float LookAround = 2;
+
     // The player's own one stands in front.
     private static readonly (Vector2 At, float Turn, int Paint)[] Parked =
         [
@@ -45,7 +49,15 @@ internal static class Outpost
         Patrol(Hornet.Model, 0xE8B23A, land, 0);
         Patrol(Badger.Model, 0xDE5B44, land, 175);
         camera.HalfHeight = HalfHeight;
-        camera.Object.SetPose(On(land, Centre) + Vector3.Transform(new Vector3(0, 0, -60), View), View);
+        var place = On(land, Centre) + Vector3.Transform(new Vector3(0, 0, -60), View);
+        camera.Object.SetPose(place, View);
+        var around = new Vector3(LookAround);
+        camera.Object.Add(new SimpleCameraScrolling
+        {
+            panSpeed = 8,
+            MinScrollingPosition = place - around,
+            MaxScrollingPosition = place + around,
+        });
     }
 
     /// <summary>Where a place of the picture lies on the land.</summary>
