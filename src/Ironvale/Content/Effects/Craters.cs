@@ -15,7 +15,14 @@ public static class Craters
 
     public static readonly Template Sand = Make("SandCrater", Color.FromRgb(0xF0D9B0));
 
-    public static readonly Template Snow = Make("SnowCrater", Color.FromRgb(0xB9C4D6));
+    /// <summary>Ringed by what was thrown up, which soon settles again.</summary>
+    public static readonly Template Snow = Make("SnowCrater", Color.FromRgb(0xB9C4D6), static crater =>
+    {
+        var burnt = crater.Require<GroundMark>();
+        (burnt.FadeAfter, burnt.FadeTime) = (4, 6);
+        crater.Add(new MeshRenderer { Mesh = HeapSnow(), CastsShadow = false });
+        crater.Add<CraterHide>();
+    });
 
     /// <summary>Where something heavy came down, with its thud.</summary>
     public static readonly Template Landing = new("LandingCrater", static dent =>
@@ -34,7 +41,7 @@ public static class Craters
         dent.Add<SoundsWhenShown>();
     });
 
-    private static Template Make(string name, Color colour) => new(name, crater =>
+    private static Template Make(string name, Color colour, Action<SceneObject>? load = null) => new(name, crater =>
     {
         crater.Add(new GroundMark
         {
@@ -47,7 +54,22 @@ public static class Craters
             FadeTime = 10,
         });
         crater.Add<DecalPool>();
+        load?.Invoke(crater);
     });
+
+    // As wide as its crater.
+    private static Mesh HeapSnow()
+    {
+        var b = new MeshBuilder().Vary(0.04f).Plain(0xF2F6FB);
+        const int heaps = 13;
+        for (var i = 0; i < heaps; i++)
+        {
+            var (sine, cosine) = MathF.SinCos(i * MathF.Tau / heaps);
+            var size = 0.075f + 0.025f * MathF.Sin(i * 2.3f);
+            b.Ball(new Vector3(sine, 0, cosine) * (0.5f - size), size, dents: 0.2f, isFine: false, squash: 0.45f);
+        }
+        return b.Build("thrown snow");
+    }
 
     private sealed class SoundsWhenShown : Component
     {
