@@ -1,3 +1,5 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Match.Rules;
 using Ironvale.Profile;
 using Ironvale.UI.Hud;
 
@@ -8,6 +10,10 @@ public sealed partial class GameManager
 {
     private bool m_showAlertInativ;
     private double m_timeShowAlertInativ;
+    private bool m_isSentAway;
+
+    /// <summary>Without its host a match ends for everybody, so nobody sends him away while others play.</summary>
+    private static bool OthersNeedThisPeer => NetServer.HasLocalClient && NetWorkRulesProcessor.humanPlayes > 1;
 
     /// <summary>Takes this peer out of the match, through whoever hears "EVT.GAME_END".</summary>
     public void ExiteGame(bool abandon) => TimeEventManager.PostNotification(GameConsts.k_EVENT_GAME_END, new ResultGameEnd
@@ -22,15 +28,14 @@ public sealed partial class GameManager
     {
         if (rulesProcessor is { MayRest: true })
             return;
-        var longest = 0.0;
-        foreach (var tank in s_Tanks)
-        {
-            if (tank is { m_IsBot: false, m_enabledMoviment: true, IsAlive: true, m_PlayerIdentity.IsLocalPlayer: true,
-                m_PlayMove: { } control })
-                longest = Math.Max(longest, Clock.GameTime - control.lastInputState);
-        }
+        var longest = OthersNeedThisPeer ? 0 : LongestRest();
         if (longest > GameConsts.k_MaxInativeTime)
-            ExiteGame(abandon: true);
+        {
+            // The way out takes some frames.
+            if (!m_isSentAway)
+                ExiteGame(abandon: true);
+            m_isSentAway = true;
+        }
         else if (longest > GameConsts.k_AlertInativeTime)
             WarnIdlePlayer(GameConsts.k_MaxInativeTime - longest);
         else if (m_showAlertInativ)
@@ -38,6 +43,19 @@ public sealed partial class GameManager
             m_showAlertInativ = false;
             HUDPanel.ShowMessager("");
         }
+    }
+
+    /// <summary>For how many seconds a player of this device, who could, has done nothing.</summary>
+    private static double LongestRest()
+    {
+        var longest = 0.0;
+        foreach (var tank in s_Tanks)
+        {
+            if (tank is { m_IsBot: false, m_enabledMoviment: true, IsAlive: true, m_PlayerIdentity.IsLocalPlayer: true,
+                m_PlayMove: { } control })
+                longest = Math.Max(longest, Clock.GameTime - control.lastInputState);
+        }
+        return longest;
     }
 
     private void WarnIdlePlayer(double secondsLeft)

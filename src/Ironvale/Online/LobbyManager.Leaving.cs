@@ -116,9 +116,15 @@ public sealed partial class LobbyManager
 
     private void eventGameEnd(object? result)
     {
-        if (result is ResultGameEnd { abandon: true })
-            StopClbk();
-        else
+        if (result is not ResultGameEnd { abandon: true })
+        {
             Scenes.Load(lobbyScene);
+            return;
+        }
+        StopClbk();
+        // Whoever was away reads it when he is back.
+        var isInMenu = Wait.Until(static () => WindowsManager.Instance is { inGameScene: false } && Scenes.ActiveName == lobbyScene);
+        StartRoutine(CoroutineUtil.CoExecuteAction(
+            isInMenu, static () => WindowsManager.Instance?.ShowMessage(Strings.GetValue("Geral.SentAway"))));
     }
 }

@@ -9,6 +9,7 @@ using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Online.Rooms;
+using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
@@ -27,6 +28,10 @@ internal static class Front
     /// <summary>Whether the display uncovers the battlefield and points at tanks beyond it.</summary>
     public static bool ShowsBattle =>
         HUDPanel.Instance is { m_FadingScreen.Object.Active: false } && UIInfoGame.Instance is { ActiveOffScreenIndicator: true };
+
+    /// <summary>What the message box says; empty without one.</summary>
+    public static string Message =>
+        WindowsManager.Instance!.m_infoPanel is { Object.Active: true } box ? box.infoText.Text : "";
 
     public static bool IsOnMap => Scenes.ActiveName == nameof(JoinedGround);
 
@@ -111,7 +116,12 @@ internal static class Front
     /// <summary>Where the part of a gun is that shots throw back.</summary>
     public static Vector3 GunPlace(string name) => Tank(name).m_Shooting!.recoilItem!.LocalPosition;
 
-    public static void Serve() => Scenes.FindFirst<GameNetworkManager>()!.StartServer();
+    /// <param name="isHosted">Whether somebody plays on the server's device.</param>
+    public static void Serve(bool isHosted = false)
+    {
+        var session = Scenes.FindFirst<GameNetworkManager>()!;
+        Assert.True(isHosted ? session.StartHost() : session.StartServer());
+    }
 
     public static void Join() => Scenes.FindFirst<GameNetworkManager>()!.StartClient();
 

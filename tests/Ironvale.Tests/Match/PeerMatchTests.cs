@@ -113,6 +113,22 @@ public class PeerMatchTests : PeerWorld
     }
 
     [Fact]
+    public void Who_does_nothing_leaves_the_match_and_reads_why_but_no_host_leaves_a_friend()
+    {
+        Meet("FreeForAll", places: 2, isHosted: true);
+        Join(bob, "Bob", 1);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        bob.Do(() => Front.HeadFor(new Vector2(0, 20)));
+        StepFor(45);
+        Assert.True(server.Get(() => Front.IsOnMap) && bob.Get(() => Front.IsOnMap));
+
+        bob.Do(() => Front.LetGo());
+        StepUntil(() => bob.Get(() => Front.IsInMenu), 45);
+        StepUntil(() => bob.Get(() => Front.Message == Strings.GetValue("Geral.SentAway")));
+        StepUntil(() => server.Get(() => Front.IsInMenu));
+    }
+
+    [Fact]
     public void Who_loses_the_server_is_reported_and_who_leaves_it_is_not()
     {
         Meet("FreeForAll");
@@ -213,12 +229,12 @@ public class PeerMatchTests : PeerWorld
         Assert.DoesNotContain("Alice", bob.Get(() => Front.Describe()));
     }
 
-    private void Meet(string mode, int players = 2)
+    private void Meet(string mode, int players = 2, int places = 4, bool isHosted = false)
     {
         foreach (var peer in All)
-            peer.Do(() => Front.GoToMap(mode, players, 4));
+            peer.Do(() => Front.GoToMap(mode, players, places));
         StepUntil(() => bob.Get(() => Front.IsOnMap));
-        server.Do(() => Front.Serve());
+        server.Do(() => Front.Serve(isHosted));
     }
 
     private void Join(Peer peer, string name, int client)

@@ -96,7 +96,7 @@ public class RuleTests : MatchTest
         Kill(Bots.First(static bot => ColorOf(bot) != ColorOf(Own)), Own);
         StepUntil(() => match.nextState == GameState.EndGame);
 
-        Assert.StartsWith($"{rules.WinnerId} wins the match!", Message);
+        Assert.Contains($">{rules.WinnerId}</color> wins the match!", Message);
     }
 
     [Theory]

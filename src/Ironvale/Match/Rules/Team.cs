@@ -7,6 +7,8 @@ public sealed class Team(string m_teamName, Color m_teamColor) : ICopiedWithOwne
 
     public string TeamName => m_teamName.ToUpperInvariant();
 
+    public string ColoredName => $"<color=#{m_teamColor.ToHex()[..6]}>{TeamName}</color>";
+
     public int Score { get; private set; }
 
     public void IncrementScore() => Score++;

@@ -31,7 +31,7 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
 
     public override string GetRoundMessage() => "TEAM DEATHMATCH\n\nFIGHT!!!";
 
-    public override string GetGameEndText() => GameEndText(winningTeam?.TeamName);
+    public override string GetGameEndText() => GameEndText(winningTeam?.ColoredName);
 
     public override bool IsEndOfRound() => MatchOver;
 
