@@ -1,4 +1,6 @@
 using Ironvale.Combat.Scenery;
+using Ironvale.Content.Maps.CopperGulch;
+using Ironvale.Content.Maps.Life;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
 
@@ -61,5 +63,20 @@ public class SceneryTests : GameTest
             counts.Add(things.Count(static thing => thing.Active));
         }
         Assert.Equal([1, 2, 3], counts.Distinct());
+    }
+
+    [Fact]
+    public void Vultures_sit_until_somebody_comes_and_circle_from_then_on()
+    {
+        Vultures.Sit(new SceneObject("bones"), new Vector3(0, 1, 0), new Vector3(0, 1, 2));
+        GameLoop.StepFor(0.5);
+        Assert.Equal((2, 0), Count());
+        var guest = new SceneObject("guest") { Position = new Vector3(5, 0, 0) };
+        guest.Add(new Body { IsKinematic = true });
+        guest.Add<BoxCollider>();
+        GameLoop.StepFor(0.5);
+        Assert.Equal((0, 2), Count());
+
+        static (int Sitting, int Flying) Count() => (Scenes.FindAll<EnableOnDisable>().Count, Scenes.FindAll<Circling>().Count);
     }
 }

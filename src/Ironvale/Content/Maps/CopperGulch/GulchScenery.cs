@@ -40,7 +40,7 @@ internal sealed class GulchScenery(Site site)
         site.Put(TownHouses.Store, -50, -24, 90);
         site.Put(TownHouses.Office, -33, -17, -70);
         site.Put(MineWorks.WaterTower, -23, 42);
-        AddWheel(site.Put(MineWorks.Pump, -52, -40, 20), new(0, 6.1f, 0.7f), MineWorks.Sails, 70);
+        Turning.Add(site.Put(MineWorks.Pump, -52, -40, 20), new(0, 6.1f, 0.7f), MineWorks.Sails, 70);
         site.Put(StreetThings.CoveredWagon, -36, 37, 20);
         site.Put(StreetThings.CoveredWagon, -35.5f, -36, 20);
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)
@@ -69,12 +69,14 @@ internal sealed class GulchScenery(Site site)
 
     public void BuildMine()
     {
-        AddWheel(site.Put(MineWorks.Headframe, 35.5f, 22.5f, 110), new(0, 8.8f, 0), MineWorks.Wheel, 25);
+        Turning.Add(site.Put(MineWorks.Headframe, 35.5f, 22.5f, 110), new(0, 8.8f, 0), MineWorks.Wheel, 25);
         site.Put(MineWorks.Shed, 42.3f, 33, 205);
         site.Put(MineWorks.Cart, 54, -40, 80);
         site.Put(MineWorks.Excavator, 34, -36.5f, 120);
         site.Put(MineWorks.OreHeap, 42.5f, -44);
-        site.Put(StreetThings.Bones, 25.5f, -31, 205);
+        var bones = site.Put(StreetThings.Bones, 25.5f, -31, 205);
+        if (Window.IsOpen)
+            Vultures.Sit(bones, new(0, 1.8f, -0.5f), new(0.1f, 1.5f, -1.9f), new(0, 1.4f, 3.4f));
         site.Put(MineWorks.Shed, 17, -16, -100);
         BuildRailway();
     }
@@ -161,12 +163,8 @@ internal sealed class GulchScenery(Site site)
             weed.Add(new MeshRenderer { Mesh = StreetThings.Tumbleweed });
             weed.Add(new Tumbling { Land = site.Land, Path = (from, to) });
         }
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(30, -34), (33, -30), (-14, 10), (-50, 46)])
-        {
-            var bird = new SceneObject("Vulture") { Position = new Vector3(x, 11, z) };
-            bird.Add(new MeshRenderer { Mesh = StreetThings.Vulture });
-            bird.Add(new Circling { Radius = 9 + MathF.Abs(x) % 5 });
-        }
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(33, -30), (-14, 10), (-50, 46)])
+            Vultures.Fly(new Vector3(x, 11, z));
         BringOre(site.Land.On(41, 67.5f), site.Land.On(63, 67.5f));
     }
 
@@ -194,15 +192,6 @@ internal sealed class GulchScenery(Site site)
         made.SetPose(at, turned);
         made.Add(new MeshRenderer { Mesh = mesh });
         return made;
-    }
-
-    private static void AddWheel(SceneObject carrier, Vector3 at, Mesh wheel, float speed)
-    {
-        if (!Window.IsOpen)
-            return;
-        var turning = new SceneObject("Wheel", carrier) { LocalPosition = at };
-        turning.Add(new MeshRenderer { Mesh = wheel });
-        turning.Add(new Spinning { DegreesPerSecond = speed });
     }
 
     private static IEnumerable<(Template, Vector3, float)> On(Template what, params (float X, float Z, float Heading)[] places) =>

@@ -146,7 +146,11 @@ internal sealed class EmberScenery(Site site)
         [
             (-50.5f, -19.5f, 180), (-41.5f, -11, 0), (-16.5f, -19.6f, 180), (-7.5f, -12, 0), (43, -15.8f, 180), (52, -7, 0),
         ])
-            site.Put(StreetThings.Signal, x, z, turn);
+        {
+            var signal = site.Put(StreetThings.Signal, x, z, turn);
+            if (Window.IsOpen)
+                CrossingLamps.AddTo(signal);
+        }
     }
 
     public void Plant()

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Scenery;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Sounds;
@@ -49,6 +50,7 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
     });
 
     private readonly Synced<byte> departures;
+    private AnimatedMaterial[] lamps = [];
     private double departure = double.NegativeInfinity;
 
     public NightTrain() => departures = NewState().Field<byte>(1, changed: (Action<byte>)Depart);
@@ -76,6 +78,8 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
 
     protected override void OnEnabled() => Hide();
 
+    protected override void OnFirstFrame() => lamps = [.. Engine.Objects.Scenes.FindAll<AnimatedMaterial>()];
+
     protected override void OnServerStart()
     {
         base.OnServerStart();
@@ -85,7 +89,10 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
     protected override void OnFrame()
     {
         var seconds = Clock.GameTime - departure - Warning;
-        if (seconds < 0 || seconds * Speed > Length + m_cars.Length * Spacing)
+        var isGone = seconds * Speed > Length + m_cars.Length * Spacing;
+        foreach (var lamp in lamps)
+            lamp.frameFloat = CrossingLamps.Picture(warns: !isGone);
+        if (seconds < 0 || isGone)
         {
             Hide();
             return;

@@ -98,27 +98,13 @@ internal sealed class BayScenery(Site site)
         var lighthouse = site.Put(Landmarks.Lighthouse, -46.8f, 47.3f);
         // Fills a nook where a tank could get in but not out.
         site.Put(BayPlants.Boulder, -42.5f, 50.8f, 0, 1.3f);
-        if (Window.IsOpen)
-        {
-            var lens = new SceneObject("Lens", lighthouse)
-            {
-                LocalPosition = new Vector3(0, 9.3f, 0),
-                LocalRotation = Rotations.Look(Vector3.UnitY),
-            };
-            lens.Add(new MeshRenderer { Mesh = Landmarks.Lens });
-            lens.Add(new Spinning { DegreesPerSecond = 60 });
-        }
+        Turning.Add(lighthouse, new Vector3(0, 9.3f, 0), Landmarks.Lens, 60, Rotations.Look(Vector3.UnitY));
     }
 
     public void BuildFarms()
     {
         var mill = site.Put(Landmarks.Mill, 39, 32, 210);
-        if (Window.IsOpen)
-        {
-            var sails = new SceneObject("Sails", mill) { LocalPosition = new Vector3(0, 6.1f, 2.35f) };
-            sails.Add(new MeshRenderer { Mesh = Landmarks.Sails });
-            sails.Add(new Spinning { DegreesPerSecond = 22 });
-        }
+        Turning.Add(mill, new Vector3(0, 6.1f, 2.35f), Landmarks.Sails, 22);
         PutFence(new(19, -51.5f), new(37, -51.5f));
         PutFence(new(19, -28.5f), new(19, -50));
         PutFence(new(57.5f, -35), new(57.5f, -54));
