@@ -46,6 +46,20 @@ public class ControlOptionTests : ScreenTest
         Assert.Equal("Main", CurrentPanel);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true, "-touch")]
+    [InlineData(false, "-touch", "-tv")]
+    public void Only_who_has_a_touch_screen_can_arrange_its_controls(bool isOffered, params string[] options)
+    {
+        StartOptions.Read(options);
+        Windows.ChangeTo(Windows.m_ConfigJoyPanel, saveHistory: true);
+        GameLoop.StepFor(0.3);
+        var way = Windows.m_ConfigJoyPanel!.Object.GetAllInTree<DisableByDevices>(includeInactive: true).Single();
+        Assert.Equal(isOffered, way.Object.ActiveInTree);
+        StartOptions.Read([]);
+    }
+
     [Fact]
     public void A_pad_that_nobody_knows_is_set_up_once()
     {

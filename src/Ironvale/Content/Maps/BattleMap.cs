@@ -170,6 +170,8 @@ public abstract class BattleMap : Scene
         var shown = new Rect(
             Bounds.X - Outskirts, Bounds.Y - Outskirts, Bounds.Width + 2 * Outskirts, Bounds.Height + 2 * Outskirts);
         rig.Add(new BoundsCamera { bounds = BoundsCamera.Around(shown, ViewDirection) });
+        if (KvSystemInfo.IsTouchSuported())
+            rig.Add<UIAccelerometerCam>();
         return rig.Add(new CameraControl { m_MinSize = SmallestView, m_ScreenEdgeBuffer = EdgeRoom });
     }
 

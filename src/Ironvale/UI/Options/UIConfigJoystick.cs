@@ -5,7 +5,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Options;
 
 /// <summary>
-/// Lets whoever uses a pad begin at the controls in the list of options: at those of the touch screen, or without one at the pad's.
+/// Lets whoever uses a pad begin at the controls in the list of options: at those of the touch screen, or without one at the
+/// pad's.
 /// </summary>
 public sealed class UIConfigJoystick : Component
 {
@@ -13,8 +14,10 @@ public sealed class UIConfigJoystick : Component
 
     public Button m_bb_Joystick { get; set; } = null!;
 
-    /// <summary>Null without a touch screen.</summary>
-    public Button? m_bb_Touch { get; set; }
+    public Button m_bb_Touch { get; set; } = null!;
+
+    /// <summary>Hides the way to the touch screen's controls where there is none.</summary>
+    public DisableByDevices m_DisableByDevices { get; set; } = null!;
 
     /// <summary>The list's own.</summary>
     public UISelectOnInput m_UISelectOnInput { get; set; } = null!;
@@ -24,7 +27,7 @@ public sealed class UIConfigJoystick : Component
     protected override void OnEnabled()
     {
         if (MyInputManager.s_InputMod)
-            m_UISelectOnInput.selectedObject = (m_bb_Touch ?? m_bb_Joystick).Object;
+            m_UISelectOnInput.selectedObject = (m_DisableByDevices.IsDisable ? m_bb_Joystick : m_bb_Touch).Object;
     }
 
     protected override void OnDisabled() => m_UISelectOnInput.selectedObject = m_first;

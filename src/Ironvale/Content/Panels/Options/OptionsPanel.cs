@@ -19,15 +19,15 @@ internal static class OptionsPanel
         AddWay(rows.Rect, "Display", "OptionsPanel.bb_display", Icons.Screen, windows.m_ConfigAdvencedPanel);
         AddWay(rows.Rect, "Audio", "OptionsPanel.bb_audio", Icons.Volume, windows.m_ConfigAudioPanel);
         var pad = AddWay(rows.Rect, "Gamepad", "OptionsPanel.bb_gamepad", Icons.Gamepad, windows.m_ConfigJoytickPanel);
-        var touch = Device.HasTouchScreen
-            ? AddWay(rows.Rect, "Touch", "OptionsPanel.bb_touch", Icons.Hand, windows.m_ConfigTouchPanel)
-            : null;
+        var touch = AddWay(rows.Rect, "Touch", "OptionsPanel.bb_touch", Icons.Hand, windows.m_ConfigTouchPanel);
         AddWay(rows.Rect, "About", "OptionsPanel.bb_about", Icons.Info, windows.m_ConfigPanel);
         panel.FocusesFirst(rows.Object.GetInTree<Button>(includeInactive: true)!);
         panel.Object.Add(new UIConfigJoystick
         {
             m_bb_Joystick = pad!,
-            m_bb_Touch = touch,
+            m_bb_Touch = touch!,
+            m_DisableByDevices = touch!.Object.Add(
+                new DisableByDevices { m_disableOnTv = true, m_disableOnNoTouchScreen = true }),
             m_UISelectOnInput = panel.Object.Require<UISelectOnInput>(),
         });
     }
