@@ -173,6 +173,21 @@ public class CampaignTests : MatchTest
     }
 
     [Fact]
+    public void The_stolen_ore_lies_on_its_lorry_in_each_play()
+    {
+        Start("RUNAWAY_ORE", seed: 1);
+        for (var play = 0; play < 2; play++)
+        {
+            GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas[^1].Object.Active = true;
+            GameLoop.StepFor(0.5);
+            var lorry = Scenes.FindAll<LandVehicle>().Single(static one => one.m_VehicleType == VehicleType.Transport);
+            Assert.Equal("OreLorry(Clone)", lorry.render?.Name);
+            Rules.StartRound();
+            GameLoop.StepFor(0.5);
+        }
+    }
+
+    [Fact]
     public void A_lands_vehicle_is_earned_once_and_kept()
     {
         for (var play = 1; play <= 2; play++)

@@ -27,6 +27,9 @@ public sealed record Convoy(params (float X, float Z)[] Way)
     /// <summary>Whether they drive for the player, and everybody else is after them.</summary>
     public bool IsOurs { get; init; }
 
+    /// <summary>What they look like, if not like any lorry.</summary>
+    public Template? Look { get; init; }
+
     public SceneObject Place(HeightField land)
     {
         var convoy = new SceneObject("Convoy");
@@ -41,7 +44,7 @@ public sealed record Convoy(params (float X, float Z)[] Way)
             var at = start - ahead * (i * 7.5f);
             new SceneObject("Place", spawner).SetPose(land.On(at.X, at.Z), Rotations.Look(ahead));
         }
-        spawner.Add(new NetworkSpawnPrefabInChield { m_PreFab = TransportTruck.Template })
+        spawner.Add(new NetworkSpawnVehicleOther { m_PreFab = TransportTruck.Template, m_PrefabRender = Look })
             .onSpawn.Add(lorry => Prepare(lorry, way));
         return convoy;
     }

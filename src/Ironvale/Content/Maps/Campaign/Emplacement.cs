@@ -26,7 +26,12 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
         var spawner = new SceneObject(What.Name + "s");
         foreach (var (x, z, heading) in Places)
             new SceneObject("Place", spawner).SetPose(land.On(x, z), Rotations.FromEuler(0, heading, 0));
-        var places = spawner.Add(new NetworkSpawnPrefabInChield { m_PreFab = What, Enabled = After == 0 });
+        var places = What.Original.Get<RLauncher>() is null
+            ? new NetworkSpawnPrefabInChield()
+            : new NetworkSpawnRLaucher { m_StartingHealth = What.Original.Require<HealthCustom>().startingHealth };
+        places.m_PreFab = What;
+        places.Enabled = After == 0;
+        spawner.Add(places);
         if (After > 0)
             spawner.Add(new Later { Seconds = After });
         if (IsTarget)

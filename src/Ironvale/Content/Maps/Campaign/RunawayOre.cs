@@ -1,5 +1,6 @@
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.CopperGulch;
+using Ironvale.Content.Models;
 using Ironvale.Infantry;
 using Ironvale.Match.Objectives;
 
@@ -47,6 +48,7 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
             {
                 Speed = 2.8f,
                 Health = 750,
+                Look = OreLorry.Model,
             }
                 .Place(land),
             new Guard("boar", 12, -6, 280) { Health = 0.5f, Pace = 0.3f, IsTarget = false }.Place(land),

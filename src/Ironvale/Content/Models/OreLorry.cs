@@ -1,0 +1,34 @@
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.Graphics;
+using static Ironvale.Content.Models.Fittings;
+
+namespace Ironvale.Content.Models;
+
+/// <summary>A lorry with a bed of iron, full to the brim.</summary>
+public static class OreLorry
+{
+    public static readonly Template Model = VehicleParts.Template("OreLorry", static parts => parts
+        .Body(Hull, new(2.2f, 1.9f, 4.8f), softness: 1.4f)
+        .Wheels(0.88f, new Tyres(0.44f, 0.42f, -0.8f, -1.75f))
+        .FrontWheels(0.88f, 1.5f, 0.44f, 0.38f)
+        .Sounds(EngineSounds.LorryIdling, EngineSounds.LorryDriving)
+        .Smoke(new(0, 1.2f, 1.9f)));
+
+    private static void Hull(MeshBuilder b, bool isWhole)
+    {
+        Lorry.Cab(b);
+        b.Plain(0x9A5A3C).Block(new(0, 0.85f, -1), new(1.8f, 2.8f), new(2.1f, 3), 0.95f, 0.05f);
+        b.BothSides(static side =>
+        {
+            foreach (var z in (float[])[0.2f, -1, -2.2f])
+                side.Plain(DarkSteel).Box(new(1.02f, 1.32f, z), new(0.1f, 0.95f, 0.14f), 0.02f);
+            side.Lamp(new(0.7f, 0.85f, 2.48f), 0.13f)
+                .TailLight(new(0.75f, 0.85f, -2.5f))
+                .MudFlap(new(0.88f, 0.95f, -2.3f), 0.42f, 0.45f);
+        });
+        // Badly hit, it has lost most of it.
+        for (var i = 0; i < (isWhole ? 21 : 7); i++)
+            b.Plain(i % 4 == 1 ? 0x8A5A42 : 0x4FA39A)
+                .Rock(new(i % 3 * 0.56f - 0.56f, 1.78f + i % 2 * 0.14f, i / 3 * 0.38f - 2.15f), 0.36f);
+    }
+}
