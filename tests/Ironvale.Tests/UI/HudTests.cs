@@ -36,6 +36,18 @@ public class HudTests : ScreenTest
         Assert.False(hud.m_PanelScore.Object.Active);
     }
 
+    [Fact]
+    public void Both_teams_see_each_others_score()
+    {
+        hud.UpdateLeaderBoard([Row(0, "Reds", 1, 3), Row(0, "Blues", 2, 1)], matchOver: false);
+        GameLoop.Step();
+        hud.UpdateLeaderBoard([Row(0, "Blues", 1, 4), Row(0, "Reds", 2, 3)], matchOver: false);
+        GameLoop.Step();
+        Assert.Equal(
+            ["1º Blues - 4 kills", "2º Reds - 3 kills"],
+            hud.m_PanelScore.Object.GetAllInTree<InGameNotification>().Select(static row => row.GetNotificationText()).Order());
+    }
+
     [Theory]
     [InlineData(1, true)]
     [InlineData(2, false)]

@@ -1,4 +1,5 @@
 using Ironvale.Engine.Audio;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
@@ -7,7 +8,9 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Who leads, and where this device's player stands: two rows that trade places as the match goes.</summary>
+/// <summary>
+/// Who leads, and where this device's player stands, or the two best teams: two rows that trade places as the match goes.
+/// </summary>
 public sealed partial class HUDPanel
 {
     /// <summary>The part of a row that lights up when the row changes.</summary>
@@ -16,7 +19,8 @@ public sealed partial class HUDPanel
     private const float k_rowSpeed = 40;
     private const float k_rowDelay = 2;
 
-    private readonly Dictionary<uint, InGameNotificationLink> m_ScoreList = [];
+    // By the tank's id; teams have none, and go by their names.
+    private readonly Dictionary<(uint, string), InGameNotificationLink> m_ScoreList = [];
     private readonly List<LeaderboardElement> m_shownRows = [];
     private readonly List<InGameNotificationLink> m_newRows = [];
     private LeaderboardElement[] m_lastLeaderBoard = [];
@@ -77,7 +81,9 @@ public sealed partial class HUDPanel
         m_shownRows.Clear();
         if (rows.Length > 0)
             m_shownRows.Add(rows[0]);
-        var second = rows.Length < 2 ? -1 : BoardIsLocalPlayer(rows[0]) ? 1 : Array.FindIndex(rows, 1, BoardIsLocalPlayer);
+        var second = rows.Length < 2 ? -1
+            : IsTeam(rows[0]) || BoardIsLocalPlayer(rows[0]) ? 1
+            : Array.FindIndex(rows, 1, BoardIsLocalPlayer);
         if (second > 0)
             m_shownRows.Add(rows[second]);
     }
@@ -92,9 +98,10 @@ public sealed partial class HUDPanel
         var text = Strings.FormatWithCulture(
             "{3}º {0} - {1:0;(-0)} {2}", Strings.NameOf(row.Description), row.Score, Strings.GetValue(row.sufix, row.Score),
             row.position);
-        if (!m_ScoreList.TryGetValue(row.NetId, out var link))
+        var key = (row.NetId, IsTeam(row) ? row.Description : "");
+        if (!m_ScoreList.TryGetValue(key, out var link))
         {
-            m_ScoreList[row.NetId] = link = CreateInGameNotification();
+            m_ScoreList[key] = link = CreateInGameNotification();
             m_newRows.Add(link);
             link.DelayAnimation = k_rowDelay;
             link.SetNotificationText(text, row.Color.ForText());
@@ -131,6 +138,8 @@ public sealed partial class HUDPanel
         else if (first.Score > second.Score && rows[0].Score == rows[1].Score && BoardIsLocalPlayer(first))
             AudioManager.PlaySoundUI(m_SoundOnScoreDown);
     }
+
+    private static bool IsTeam(LeaderboardElement row) => row.NetId == NetObject.None;
 
     private static bool BoardIsLocalPlayer(LeaderboardElement row)
     {
