@@ -4,6 +4,7 @@ using Ironvale.Match.Rules;
 using Ironvale.Net;
 using Ironvale.Profile;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Match;
 
@@ -93,5 +94,10 @@ public sealed partial class GameManager
             Toast(Strings.GetValue(key, Strings.NameOf(first), Strings.NameOf(second)));
     }
 
-    private static void Toast(string text) => WindowsManager.Toast(text, 4, ignoreRepeat: true);
+    // It is no news any more when the player comes back from the garage.
+    private static void Toast(string text)
+    {
+        if (!HUDPanel.IsHidden)
+            WindowsManager.Toast(text, 4, ignoreRepeat: true);
+    }
 }

@@ -89,7 +89,7 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     protected override void OnFrame()
     {
         ReadBackInput();
-        Toasts.IsCovered = !inGameScene && m_MenuTutorial is { IsPending: true };
+        Toasts.IsCovered = inGameScene ? HUDPanel.IsHidden : m_MenuTutorial is { IsPending: true };
         Toasts.Advance();
     }
 

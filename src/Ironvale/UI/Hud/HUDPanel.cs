@@ -45,6 +45,9 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
 
     public static void HideIndicatores() => Instance?.hideIndicatores();
 
+    /// <summary>A menu lies over the match.</summary>
+    public static bool IsHidden => Instance?.Object.Get<UiGroup>() is { Alpha: 0 };
+
     /// <summary>Hides all of it while a menu lies over the match.</summary>
     public static void ShowPlates(bool shown) => Instance?.Object.Get<UiGroup>()?.Alpha = shown ? 1 : 0;
 
