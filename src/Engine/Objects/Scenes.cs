@@ -4,7 +4,6 @@ namespace Ironvale.Engine.Objects;
 public static class Scenes
 {
     private static readonly Dictionary<string, Func<Scene>> Known = [];
-    private static SceneLoad? loading;
     private static double loadedAt;
 
     static Scenes() => GameLoop.Resetting += Reset;
@@ -24,7 +23,10 @@ public static class Scenes
     /// <summary>Game seconds since the active scene was loaded.</summary>
     public static double TimeSinceLoad => Clock.GameTime - loadedAt;
 
-    public static bool IsLoading => loading is not null;
+    /// <summary>The scene that is on its way; null for none.</summary>
+    public static SceneLoad? Loading { get; private set; }
+
+    public static bool IsLoading => Loading is not null;
 
     /// <summary>Makes a scene known by its name; the last registration holds.</summary>
     public static void Register(string name, Func<Scene> make) => Known[name] = make;
@@ -41,8 +43,8 @@ public static class Scenes
             Log.Error($"There is no scene named \"{name}\". Known are: {string.Join(", ", Known.Keys)}.");
             return SceneLoad.Failure(name);
         }
-        loading?.Abandon();
-        return loading = new SceneLoad(name, make());
+        Loading?.Abandon();
+        return Loading = new SceneLoad(name, make());
     }
 
     /// <summary>A root object such as "/CameraRig", or one below it such as "/CameraRig/Camera".</summary>
@@ -67,9 +69,9 @@ public static class Scenes
 
     internal static void ContinueLoading()
     {
-        if (loading is not { } load || !load.Continue())
+        if (Loading is not { } load || !load.Continue())
             return;
-        loading = null;
+        Loading = null;
         if (load.Space is not { } space)
             return;
         var old = SceneSpace.Current;
@@ -89,7 +91,7 @@ public static class Scenes
 
     private static void Reset()
     {
-        loading = null;
+        Loading = null;
         ActiveName = "";
         loadedAt = 0;
     }

@@ -31,7 +31,7 @@ public sealed partial class WindowsManager
         InputModuleActionAdapter.Instance?.actions?.Cancel.ResetBindings();
     }
 
-    /// <summary>A match is about to load. Whoever loads it moves the panel's bar.</summary>
+    /// <summary>A match is about to load, and the panel's bar follows it.</summary>
     public void ShowSplashInProgress()
     {
         inGameScene = true;
