@@ -86,7 +86,6 @@ public sealed partial class PerformaceManager : Singleton<PerformaceManager>
     {
         if (UserQualityLevel != 0 || m_DisableAuto)
             return;
-        m_IsTold = false;
         var hadShadows = HasRealShadows;
         Quality.Level = c_MaxQualityLevel;
         if (hadShadows != HasRealShadows)
