@@ -63,7 +63,7 @@ public class MenuTutorialTests : ScreenTest
         Assert.Equal(("armorcar", 600), (Player.SelectedTank, Player.Currency));
         Choose("SelectMine", "INC_Mine", Direction.Right, 2);
         Assert.Equal("Upgrades", CurrentPanel);
-        Choose("BuyMine", "INC_Mine", Direction.Left, 1, "Buy");
+        Choose("BuyMine", "INC_Mine", default, 0, "Buy");
         Assert.Equal(("Garage", 200), (CurrentPanel, Player.Currency));
         Do("Fitted", "Continue");
         Choose("Finder", "INC_SeekEnemy", Direction.Right, 1);
@@ -94,8 +94,9 @@ public class MenuTutorialTests : ScreenTest
         void Choose(string step, string item, Direction way, int times, string button = "")
         {
             Assert.Equal(step, Shown);
-            Assert.All(Tutorial.m_tutorialManager.Shown!.instClone, static copy =>
-                Assert.False(copy.Require<Button>().Interactable, "Something can be bought before it is chosen."));
+            // Nothing can be bought before it is chosen.
+            Assert.All(Tutorial.m_tutorialManager.Shown!.instClone, copy =>
+                Assert.Equal(times == 0, copy.Require<Button>().Interactable));
             if (device == Device.Mouse)
             {
                 Click(item);

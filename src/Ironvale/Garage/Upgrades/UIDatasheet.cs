@@ -90,7 +90,7 @@ public sealed class UIDatasheet : Component
         m_tx_distance.Show(Phrase.Format("{0:N0} m", facts.Reach), ColourFor(owned.addOnFireLaucher), facts.Reach / best.Reach);
         m_tx_timeCharge?.Phrase = Phrase.Format("{0:N2} s", definition.primaryWeapon.chargeTime);
         var mines = Array.Find(definition.addOnWeapons, static extra => extra.familyItem == itemFamily.Mine);
-        m_tx_mines?.Phrase = mines is null ? "-" : Phrase.Format("{0}", mines.addOnCount + 1);
+        m_tx_mines?.Phrase = Phrase.Format("{0}", 1 + (mines?.addOnCount ?? 0));
     }
 
     protected override void OnEnabled()

@@ -78,9 +78,11 @@ public sealed class UITutorialStep8BayMine : Component
             cell.onSelectElement += Choose;
             cell.onClickElement += Press;
         }
-        m_UITutorialArrow.rectTransformLink = m_cells[0].Rect;
-        Object.Require<UISelectOnInput>().selectedObject = m_cells[1].Object;
-        Focus.Set(m_cells[1].Object);
+        // The first press buys it.
+        var mine = m_cells.Find(IsMine) ?? m_cells[0];
+        m_UITutorialArrow.rectTransformLink = mine.Rect;
+        Object.Require<UISelectOnInput>().selectedObject = mine.Object;
+        Focus.Set(mine.Object);
         // Only now is there something to be copied.
         m_UITutorial.Build();
     }
