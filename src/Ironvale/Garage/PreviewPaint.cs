@@ -1,18 +1,26 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Match;
+using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage;
 
 /// <summary>
-/// In menus each vehicle has a colour of its own below its camouflage; in a match the player's colour takes its place.
+/// In menus each vehicle has a colour of its own below its camouflage. Those that the player owns have his, as in a match.
 /// </summary>
 public static class PreviewPaint
 {
     private static readonly Color[] Colours =
-        [.. new[] { 0xE0503F, 0x3F7FD0, 0x5E9A4A, 0xE8A33A, 0x2F8C8C, 0x8A63B8 }.Select(Color.FromRgb)];
+        [PlayerPalette.Blue, .. new[] { 0xE0503F, 0x5E9A4A, 0xE8A33A, 0x2F8C8C, 0x8A63B8 }.Select(Color.FromRgb)];
 
-    public static Color Of(string vehicleId) => OfPlayer ?? Of(Math.Max(0, TankLibrary.GetTankIndexForId(vehicleId)));
+    public static Color Of(string vehicleId)
+    {
+        if (OfPlayer is { } colour)
+            return colour;
+        return PlayerDataManager.Instance is { } player && player.IsTankUnlocked(vehicleId)
+            ? PlayerPalette.Blue
+            : Of(Math.Max(0, TankLibrary.GetTankIndexForId(vehicleId)));
+    }
 
     /// <summary>During a match, since the vehicle will come back in it.</summary>
     private static Color? OfPlayer =>
