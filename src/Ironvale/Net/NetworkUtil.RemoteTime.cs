@@ -14,7 +14,14 @@ public static partial class NetworkUtil
         // One object, so that nobody sees a new date with an old tick.
         private static volatile Stamp? s_stamp;
 
-        static RemoteTime() => GameLoop.Resetting += static () => s_stamp = null;
+        // A machine without internet is nothing unusual, and says so once.
+        private static int s_failures;
+
+        static RemoteTime() => GameLoop.Resetting += static () =>
+        {
+            s_stamp = null;
+            s_failures = 0;
+        };
 
         /// <summary>Whether the time is known.</summary>
         public static bool init => s_stamp is not null;
@@ -39,19 +46,17 @@ public static partial class NetworkUtil
 
         private static IEnumerator<Wait?> Ask(string server)
         {
-            var logsFailures = true;
             do
             {
                 if (Device.HasNetwork)
-                    Attempt(server, logsFailures);
-                logsFailures = false;
+                    Attempt(server);
                 yield return Wait.RealSeconds(k_waitTime / 1000.0);
             }
             while (!init);
         }
 
         // Looking up a name can take seconds.
-        private static void Attempt(string server, bool logsFailures) => Task.Run(() =>
+        private static void Attempt(string server) => Task.Run(() =>
         {
             try
             {
@@ -59,8 +64,8 @@ public static partial class NetworkUtil
             }
             catch (Exception e)
             {
-                if (logsFailures)
-                    Log.Error($"The time server {server} can't be asked: {e.Message}");
+                if (Interlocked.Increment(ref s_failures) == 1)
+                    Log.Info($"The time server {server} can't be asked, so this device's clock counts: {e.Message}");
             }
         });
 
