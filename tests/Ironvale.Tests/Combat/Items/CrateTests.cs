@@ -52,6 +52,18 @@ public class CrateTests : BattleTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void Crates_that_nobody_breaks_make_room_for_new_ones()
+    {
+        spawner.m_dropInterval = 8;
+        spawner.ActivateSpawner();
+        GameLoop.StepFor(8 * 5 + 1);
+        Assert.Equal(5, Scenes.FindAll<PeakupCrate>().Count);
+        GameLoop.StepFor(8 * 7);
+        Assert.Equal(5, Scenes.FindAll<PeakupCrate>().Count);
+        Assert.Empty(Complaints);
+    }
+
     /// <param name="seconds">After it has appeared in the sky.</param>
     [Theory]
     [InlineData(1)]

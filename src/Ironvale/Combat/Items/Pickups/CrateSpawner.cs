@@ -15,6 +15,9 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
     private const float k_ProbeHeight = 500;
     private const float k_ProbeLength = 600;
 
+    // The oldest first.
+    private readonly List<SceneObject> m_whole = [];
+
     private double m_nextDropTime;
     private int m_totalWeighting;
 
@@ -23,6 +26,9 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
 
     /// <summary>Seconds between two of them.</summary>
     public float m_dropInterval { get; set; } = 30;
+
+    /// <summary>How many lie about at once. For one more, the oldest that nobody has broken goes.</summary>
+    public int m_mostCrates { get; set; } = 5;
 
     /// <summary>Metres of open sky that a crate needs around it.</summary>
     public float m_spherecastRadius { get; set; } = 3;
@@ -80,10 +86,23 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
         crate.Get<PeakupCrate>()?.onDestroyCrate += OnCrateDestroyed;
         carrier.dropObject = crate;
         NetServer.Spawn(carrier.Object);
+        MakeRoomFor(crate);
+    }
+
+    private void MakeRoomFor(SceneObject crate)
+    {
+        // Those that have left in another way lie in the pool, or have just come back from it.
+        m_whole.RemoveAll(one => one == crate || one is not { ActiveInTree: true });
+        m_whole.Add(crate);
+        if (m_whole.Count <= m_mostCrates)
+            return;
+        Util.RemoveNetworkInstance(m_whole[0]);
+        m_whole.RemoveAt(0);
     }
 
     private void OnCrateDestroyed(SceneObject crate)
     {
+        m_whole.Remove(crate);
         if (!NetServer.IsActive)
             return;
         // It may have burst in the air, where nobody could take what was in it.
