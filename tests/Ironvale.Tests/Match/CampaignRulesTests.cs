@@ -344,19 +344,26 @@ public class CampaignRulesTests : MatchTest
         GameLoop.StepFor(65);
         Play(lives: 0, static level => level.Add<GetToLocation>());
         var end = WindowsManager.Instance!.m_LevelEndPlayer!.Object.Require<UILevelEndPanel>();
-        Lose();
+        // Another life would change nothing: who had to be guarded is gone.
+        Lose(static () => Rules.ObjectiveFailed(Rules.objectives[0]));
+        Assert.Equal((true, false), (end.m_bbPlayAgain.Object.Active, end.m_bbAdOffer.Object.Active));
+        InputFeed.Tap(Key.Enter);
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
+        Lose(Die);
         Assert.Equal((false, true), (end.m_bbPlayAgain.Object.Active, end.m_bbAdOffer.Object.Active));
         end.m_bbAdOffer.Submit();
         GameLoop.StepFor(7);
         InputFeed.Tap(Key.Enter);
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing } && Own.IsAlive);
-        Lose();
+        Lose(Die);
         Assert.Equal((true, false), (end.m_bbPlayAgain.Object.Active, end.m_bbAdOffer.Object.Active));
         Assert.Empty(Complaints);
 
-        void Lose()
+        static void Die() => Kill(Own, null);
+
+        void Lose(Action how)
         {
-            Kill(Own, null);
+            how();
             StepUntil(() => end.Object.Active);
             GameLoop.StepFor(5);
         }

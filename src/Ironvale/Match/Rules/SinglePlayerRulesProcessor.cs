@@ -25,6 +25,11 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
 
     public int numberOfObjectives => m_Objectives.Length;
 
+    /// <summary>
+    /// Whether one more life could still win a lost level. Nobody comes back who was to be guarded, or who got away.
+    /// </summary>
+    public bool CanContinue { get; private set; }
+
     public bool missionSuccessfullyCompleted => !m_MissionFailed && MatchOver;
 
     public override string GetRoundMessage() => GameSettings.Instance?.map?.name ?? "";
@@ -58,6 +63,7 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
         else if (playerTank.TrueForAll(static player => !player.IsAlive))
         {
             Decide(failed: true);
+            CanContinue = true;
         }
     }
 
@@ -132,6 +138,7 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
         m_winner = failed ? null : playerTank.FirstOrDefault();
         MatchOver = true;
         m_MissionFailed = failed;
+        CanContinue = false;
     }
 
     private void BringBack(TankManager tank) => m_gameManager?.RespawnTank(

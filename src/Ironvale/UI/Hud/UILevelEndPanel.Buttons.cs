@@ -43,6 +43,8 @@ public sealed partial class UILevelEndPanel
     /// <summary>Sounds with each star.</summary>
     public AudioClip? m_ClipStar { get; set; }
 
+    private bool OffersContinuing => !m_hasWinner && m_canContinue && s_offerReplayAD && HasVideos;
+
     private static bool HasVideos => AdManager.Instance is { countProvidesRewarded: > 0 };
 
     /// <summary>Called when the program starts.</summary>
@@ -104,7 +106,7 @@ public sealed partial class UILevelEndPanel
 
     private IEnumerator<Wait?> ShowBackButton()
     {
-        var canTryAgain = !m_hasWinner && !(s_offerReplayAD && HasVideos);
+        var canTryAgain = !m_hasWinner && !OffersContinuing;
         m_bbPlayAgain.Object.Active = canTryAgain;
         m_BackButton = canTryAgain ? m_bbLeave : m_bbMenu;
         // A remote has a key for it.
@@ -122,7 +124,7 @@ public sealed partial class UILevelEndPanel
     private void ShowButtonAd()
     {
         m_bbAdOffer.Object.Active = false;
-        if (HasVideos && (m_hasWinner || s_offerReplayAD))
+        if (OffersContinuing || (m_hasWinner && HasVideos))
             StartRoutine(CheckAdOffer());
     }
 

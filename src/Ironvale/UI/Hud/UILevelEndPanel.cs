@@ -20,6 +20,7 @@ public sealed partial class UILevelEndPanel : Component
     private IReadOnlyList<Objective> m_objectives = [];
     private List<Reward> m_RewardList = [];
     private bool m_hasWinner;
+    private bool m_canContinue;
     private bool m_showRewardsStage;
 
     // Coins that came when the level was over already, and so wait to be booked.
@@ -97,6 +98,7 @@ public sealed partial class UILevelEndPanel : Component
         var map = GameSettings.Instance?.map;
         m_objectives = rules?.objectives ?? [];
         m_hasWinner = rules is { hasWinner: true };
+        m_canContinue = rules is { CanContinue: true };
         m_txTitle.Phrase = Phrase.Of(m_hasWinner ? "LevelEndPlayer.won" : "LevelEndPlayer.lost");
         m_txTitle.Color = m_hasWinner ? Theme.Text : Theme.SoftText;
         m_txMsg.Object.Active = !m_hasWinner;
