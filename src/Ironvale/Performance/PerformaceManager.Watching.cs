@@ -9,13 +9,15 @@ public sealed partial class PerformaceManager
     private const float c_MinTimeInHightFPS = 4;
     private const float c_FPS_updateInterval = 0.2f;
 
+    // Maps bring managers of their own.
+    private static bool s_isTold;
+
     private float m_FPS_accum;
     private int m_FPS_frames;
     private float m_FPS_timeleft = c_FPS_updateInterval;
     private double m_TimeInMinFpsMode;
     private bool m_CountTimeToDecresce;
     private bool m_DisableAuto;
-    private bool m_IsTold;
 
     /// <summary>Frames per second over the last fifth of a second; 0 at first.</summary>
     public float FPS { get; private set; }
@@ -82,9 +84,9 @@ public sealed partial class PerformaceManager
         if (!HasRealShadows)
             ApplySwitches();
         // Further steps are no news.
-        if (!m_IsTold)
+        if (!s_isTold)
             WindowsManager.Toast(Strings.DecresseLevelMsg, 4);
-        m_IsTold = true;
+        s_isTold = true;
         return true;
     }
 

@@ -18,7 +18,11 @@ public sealed partial class PerformaceManager : Singleton<PerformaceManager>
     private byte m_EfectsNivel = c_MaXEfectsNivel;
     private bool m_DisableAll;
 
-    static PerformaceManager() => GameLoop.Resetting += static () => s_ListObjcets.Clear();
+    static PerformaceManager() => GameLoop.Resetting += static () =>
+    {
+        s_ListObjcets.Clear();
+        s_isTold = false;
+    };
 
     /// <summary>Whoever has effects, in the order they came.</summary>
     public static List<IPerformaceRegister> s_ListObjcets { get; } = [];
