@@ -1,3 +1,4 @@
+using Ironvale.Combat.Items;
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
@@ -31,7 +32,7 @@ public sealed class UIDatasheet : Component
     /// <summary>Seconds until a shot has all its force.</summary>
     public Label? m_tx_timeCharge { get; set; }
 
-    /// <summary>How many mines it lays at a time.</summary>
+    /// <summary>How many mines it has on board.</summary>
     public Label? m_tx_mines { get; set; }
 
     public Color m_ColorUpgrade { get; set; } = Theme.Good;
@@ -89,8 +90,10 @@ public sealed class UIDatasheet : Component
             Phrase.Format("{0:N2}/s", facts.FireRate), ColourFor(owned.addOnFiresPerSecond), facts.FireRate / best.FireRate);
         m_tx_distance.Show(Phrase.Format("{0:N0} m", facts.Reach), ColourFor(owned.addOnFireLaucher), facts.Reach / best.Reach);
         m_tx_timeCharge?.Phrase = Phrase.Format("{0:N2} s", definition.primaryWeapon.chargeTime);
-        var mines = Array.Find(definition.addOnWeapons, static extra => extra.familyItem == itemFamily.Mine);
-        m_tx_mines?.Phrase = Phrase.Format("{0}", 1 + (mines?.addOnCount ?? 0));
+        // As many as it has on board in a match.
+        var usual = ArtefactLibrary.Instance?.GetDataForId(ArtefactType.TankMine).addCount ?? 0;
+        var more = Array.Find(definition.addOnWeapons, static extra => extra.familyItem == itemFamily.Mine)?.addOnCount ?? 0;
+        m_tx_mines?.Phrase = Phrase.Format("{0}", 1 + usual + more);
     }
 
     protected override void OnEnabled()
