@@ -17,7 +17,12 @@ public sealed class Attack : TreeTask
     /// </summary>
     public Shared<float> Lead = 0;
 
+    /// <summary>Seconds for which a machine gun points beside whom it spares.</summary>
+    private const float k_Burst = 0.8f;
+
     private AutoFire? m_autoFire;
+    private double m_missDrawnAt = double.NegativeInfinity;
+    private Vector3 m_miss;
 
     protected override void OnWake() => m_autoFire = Object.Get<AutoFire>();
 
@@ -30,9 +35,15 @@ public sealed class Attack : TreeTask
 
     private bool Fire(AutoFire aim, SceneObject enemy)
     {
-        if (Lead.Value <= 0 || enemy.Get<ISpeed>() is not { } mover || aim.shooting is not { } gun)
-            return aim.Fire(enemy);
+        if (Clock.HasPassed(m_missDrawnAt, k_Burst))
+        {
+            m_missDrawnAt = Clock.GameTime;
+            m_miss = Beginners.DrawMiss(enemy, by: Object);
+        }
         var place = GunLaying.AimPointOf(enemy);
-        return aim.Fire(enemy, place + mover.currentSpeed * (Lead.Value * gun.TimeToHit(place)));
+        if (Lead.Value > 0 && enemy.Get<ISpeed>() is { } mover && aim.shooting is { } gun)
+            place += mover.currentSpeed * (Lead.Value * gun.TimeToHit(place));
+        // Guided missiles would follow him all the same.
+        return m_miss == Vector3.Zero ? aim.Fire(enemy, place) : aim.Fire(place + m_miss);
     }
 }

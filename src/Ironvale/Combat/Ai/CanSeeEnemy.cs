@@ -91,7 +91,8 @@ public sealed class CanSeeEnemy : ConditionTask
         && entity.Get<IHealth>()?.IsDeath() == false
         && GameManager.AreEnemies(Object, entity)
         // A gun that nobody mans harms nobody.
-        && entity.Get<IAttachedWeapon>()?.InUse != false;
+        && entity.Get<IAttachedWeapon>()?.InUse != false
+        && !Beginners.IsTaken(entity, by: Object);
 
     private bool Sees(SceneObject target) => Senses.CanSee(
         Object, offset.Value, fieldOfViewAngle.Value, viewDistance.Value, target, targetOffset.Value, ignoreLayerMask);
