@@ -138,7 +138,7 @@ public sealed partial class UIPlayNetworkNewGame
         enableCreateMatch();
         if (status == ResponseStatus.NotConnected)
         {
-            WindowsManager.Instance!.DisplayErroMessage(Strings.ConnectionFailure);
+            WindowsManager.Instance!.DisplayErroMessage(Strings.GetValue("Global.NoServer"));
             return;
         }
         var error = answer?.AsString(status.ToString()) ?? status.ToString();
