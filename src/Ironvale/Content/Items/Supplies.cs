@@ -11,6 +11,9 @@ public static class Supplies
     {
         m_hotdropEffectPrefab = CrateCarrier.Template,
         m_CratePrefab = SupplyCrate.Template,
+        // For those who win few fights, too.
+        m_coinPrefab = CoinShower.Template,
+        m_coinsInCrate = 25,
         m_powerupsToSpawn =
         [
             new PowerupDefinition("ammunition", PickupTemplates.Ammunition, 4),

@@ -92,7 +92,7 @@ public static class BattleTank
             enableMoveTurrent = true,
         });
         // Players live on what others drop. Their own deaths cost little, or whoever dies as often as he wins would earn nothing.
-        tank.Add(new CoinsOnDead { m_PrefabEfect = CoinShower.Template, minCoins = 44, maxCoins = 53, shareOfPlayers = 0.1f });
+        tank.Add(new CoinsOnDead { m_PrefabEfect = CoinShower.Template, minCoins = 38, maxCoins = 46, shareOfPlayers = 0.03f });
 
         tank.Add(new PlayMove
         {

@@ -42,10 +42,11 @@ public sealed class UIRepair : Component
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
 
     /// <summary>Whoever has too few coins pays what there is: nobody is to be stuck with a wreck.</summary>
+    private static int Cost => Math.Min(KvRemoteSettings.RepairCost, Player.Currency);
+
     public void ClickReairWithCoins()
     {
-        var cost = Math.Min(KvRemoteSettings.RepairCost, Player.Currency);
-        Player.RemoveCurrency(cost, "Bay - Rapair Tank - " + tankID, Guid.NewGuid().ToString(), pAutoSave: false);
+        Player.RemoveCurrency(Cost, "Bay - Rapair Tank - " + tankID, Guid.NewGuid().ToString(), pAutoSave: false);
         Repair();
     }
 
@@ -83,7 +84,7 @@ public sealed class UIRepair : Component
 
     private void UpdatePrices()
     {
-        m_bb_Coins.Caption().Phrase = Phrase.Of("RepairPanel.bb_coins", KvRemoteSettings.RepairCost);
+        m_bb_Coins.Caption().Phrase = Phrase.Of("RepairPanel.bb_coins", Cost);
         m_bb_Video.Caption().Phrase = Phrase.Of("RepairPanel.bb_Video", m_TotalVideosToPlay - m_currentVideosToPlay);
     }
 

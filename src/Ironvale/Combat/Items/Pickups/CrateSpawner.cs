@@ -43,6 +43,11 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
 
     public PowerupDefinition[] m_powerupsToSpawn { get; set; } = [];
 
+    /// <summary>A shower of coins, which each crate holds besides.</summary>
+    public Template? m_coinPrefab { get; set; }
+
+    public byte m_coinsInCrate { get; set; }
+
     public bool isSpawnerActive { get; private set; }
 
     /// <summary>The first crate comes an interval from now.</summary>
@@ -108,7 +113,10 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
         // It may have burst in the air, where nobody could take what was in it.
         var below = Probe.Ray(
             crate.Position + Vector3.UnitY, -Vector3.UnitY, k_ProbeLength, groundLayer, out var ground, triggers: false);
-        SpawnPowerup(below ? ground.Point : crate.Position);
+        var place = below ? ground.Point : crate.Position;
+        SpawnPowerup(place);
+        if (m_coinPrefab is { } coins && m_coinsInCrate > 0)
+            CoinParty.Burst(coins, place, Quaternion.Identity, m_coinsInCrate);
     }
 
     /// <summary>A place on open ground, or any at all if there seems to be none.</summary>
