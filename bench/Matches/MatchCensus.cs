@@ -61,7 +61,10 @@ internal sealed class MatchCensus
         foreach (var tank in GameManager.s_Tanks)
         {
             if (!tank.m_IsBot)
+            {
+                match.Alive += tank.IsAlive ? 1 : 0;
                 continue;
+            }
             var place = tank.m_Instance.Position;
             if (tank is { IsAlive: true, m_enabledMoviment: true } && places.TryGetValue(tank, out var last))
             {
@@ -84,7 +87,7 @@ internal sealed class MatchCensus
     public void Print()
     {
         Console.WriteLine(
-            $"  {"mode",-16} {"map",-14} matches  seconds        still  team kills  player: kills deaths  coins  wear  points");
+            $"  {"mode",-16} {"map",-14} matches  seconds        still  team kills  player: kills deaths   life  coins  wear  points");
         foreach (var group in Matches.GroupBy(static one => (one.Mode, one.Map)))
             Print(group.Key.Mode, group.Key.Map, [.. group]);
         Print("all", "", Matches);
@@ -130,6 +133,7 @@ internal sealed class MatchCensus
             + $"{100.0 * matches.Sum(static one => one.StillSeconds) / matches.Sum(static one => one.BotSeconds),4:0.0}%"
             + $"{matches.Sum(static one => one.TeamKills),11}"
             + $"{matches.Average(static one => one.Kills),15:0.0}{matches.Average(static one => one.Deaths),7:0.0}"
+            + $"{matches.Sum(static one => one.Alive) / MathF.Max(1, matches.Sum(static one => one.Deaths)),5:0} s"
             + $"{matches.Average(static one => one.Coins),7:0}{matches.Average(static one => one.Wear),6:0}"
             + $"{matches.Average(static one => one.Points),8:0}");
     }

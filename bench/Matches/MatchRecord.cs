@@ -16,6 +16,9 @@ internal sealed record MatchRecord(string Mode, string Map, double Start)
 
     public int Deaths { get; set; }
 
+    /// <summary>Seconds for which the player lived.</summary>
+    public int Alive { get; set; }
+
     public int Coins { get; set; }
 
     public long Points { get; set; }

@@ -1,9 +1,7 @@
 using System.Numerics;
 using Ironvale.Combat.Items;
-using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Maths;
-using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Objects;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
@@ -14,37 +12,23 @@ namespace Ironvale.Bench.Matches;
 /// A middling player with a pad: drives at the nearest enemy, then about him, aims with a hand that is never quite still, is late
 /// to pull the trigger, and fetches coins that lie near.
 /// </summary>
-internal sealed class ScriptedPlayer(int seed)
+internal sealed class ScriptedPlayer(int seed) : PadPlayer
 {
     private const float ViewDistance = 38;
     private const float FightingDistance = 16;
     private const float CoinDistance = 18;
     private const float ReactionTime = 0.35f;
 
-    private static readonly InputDevice Pad = new("Pad");
-
     private readonly RandomSource random = new(seed);
-    private readonly NavigationPath path = new();
     private TankManager? enemy;
     private double thoughtAt = double.NegativeInfinity;
     private double movedHandAt = double.NegativeInfinity;
     private double onTargetSince = double.PositiveInfinity;
-    private double pulledAt;
     private float error;
     private float aside;
-    private bool pulls;
 
-    /// <summary>Each frame of a match.</summary>
-    public void Play()
+    protected override void Play(TankManager own)
     {
-        if (!Pad.IsAttached)
-            InputFeed.Attach(Pad);
-        if (GameManager.s_Tanks.Find(static tank =>
-            tank.m_PlayerIdentity is { IsLocalPlayer: true }) is not { IsAlive: true } own)
-        {
-            Rest();
-            return;
-        }
         if (Clock.HasPassed(thoughtAt, 0.5))
             Think(own);
         if (Clock.HasPassed(movedHandAt, 0.3))
@@ -54,14 +38,6 @@ internal sealed class ScriptedPlayer(int seed)
         }
         Steer(own);
         Aim(own);
-    }
-
-    /// <summary>Lets go of everything.</summary>
-    public void Rest()
-    {
-        InputFeed.Push(Pad, PadStick.Left, default);
-        InputFeed.Push(Pad, PadStick.Right, default);
-        Pull(false);
     }
 
     private void Think(TankManager own)
@@ -91,14 +67,6 @@ internal sealed class ScriptedPlayer(int seed)
             Push(PadStick.Left, Vector3.Cross(foe.m_Instance.Position - place, Vector3.UnitY) * (aside == 0 ? aside = 1 : aside));
     }
 
-    private void Drive(Vector3 from, Vector3 to)
-    {
-        path.Clear();
-        NavigationMesh.Current.FindPath(from, to, path, radius: 2);
-        var next = path.Corners.FirstOrDefault(corner => Vector3.Distance(corner, from) > 2.5f, to);
-        Push(PadStick.Left, next - from);
-    }
-
     private void Aim(TankManager own)
     {
         var place = own.m_Instance.Position;
@@ -119,26 +87,9 @@ internal sealed class ScriptedPlayer(int seed)
             onTargetSince = Clock.GameTime;
         // Farther shots are pressed longer.
         var press = Math.Clamp((distance - 10) / 25, 0.05, 1) * own.m_Shooting.maxChargeTime;
-        if (pulls && Clock.HasPassed(pulledAt, press))
+        if (Pulls && Clock.HasPassed(PulledAt, press))
             Pull(false);
-        else if (!pulls && own.m_Shooting.canFire && Clock.HasPassed(onTargetSince, ReactionTime))
+        else if (!Pulls && own.m_Shooting.canFire && Clock.HasPassed(onTargetSince, ReactionTime))
             Pull(true);
-    }
-
-    private void Pull(bool pull)
-    {
-        if (pull == pulls)
-            return;
-        pulls = pull;
-        pulledAt = Clock.GameTime;
-        InputFeed.Set(Pad, PadControl.RightTrigger, pull ? 1 : 0);
-    }
-
-    /// <summary>Points a stick that way on the screen.</summary>
-    private static void Push(PadStick stick, Vector3 way)
-    {
-        var yaw = Camera.Main is { } camera ? Rotations.ToEuler(camera.Rotation).Y : 0;
-        way = Vector3.Transform(way with { Y = 0 }, Rotations.FromEuler(0, -yaw, 0));
-        InputFeed.Push(Pad, stick, way == Vector3.Zero ? default : Vector2.Normalize(new Vector2(way.X, way.Z)));
     }
 }

@@ -14,12 +14,14 @@ namespace Ironvale.Bench.Matches;
 
 /// <summary>
 /// Whole matches of all modes on all maps, from the menu back to the menu, with bots and one scripted player. Nothing is
-/// shortened. "-matches" says how many, "-seed" which ones, "-processes" how many are played side by side.
+/// shortened. "-matches" says how many, "-seed" which ones, "-processes" how many are played side by side, and "-clumsy" has a
+/// newcomer play them.
 /// </summary>
 public sealed class WholeMatches : Measurement
 {
     private const int Usual = 42;
     private const string FirstOfPart = "-first";
+    private const string Clumsy = "-clumsy";
 
     public override string Question => "How do battles go?";
 
@@ -66,6 +68,7 @@ public sealed class WholeMatches : Measurement
             $"{processes}",
             FirstOfPart,
             $"{first}",
+            .. StartOptions.Has(Clumsy) ? [Clumsy] : Array.Empty<string>(),
         ];
         return Process.Start(new ProcessStartInfo(ChildProcess.OwnProgram, arguments) { RedirectStandardOutput = true })!;
     }
@@ -88,7 +91,7 @@ public sealed class WholeMatches : Measurement
         LobbyManager.Instance!.PlayAgainstBots(maps[number / modes % maps.Count].sceneName, number % modes);
         while (GameManager.Instance is not { state: GameState.Playing })
             GameLoop.Step();
-        var player = new ScriptedPlayer(seed);
+        PadPlayer player = StartOptions.Has(Clumsy) ? new Newcomer(seed) : new ScriptedPlayer(seed);
         census.Begin();
         while (GameManager.Instance is { gameIsFinished: false })
         {

@@ -1,0 +1,67 @@
+using System.Numerics;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Maths;
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Objects;
+using Ironvale.Match;
+
+namespace Ironvale.Bench.Matches;
+
+/// <summary>Somebody made of code who plays matches with a pad.</summary>
+internal abstract class PadPlayer
+{
+    private static readonly InputDevice Pad = new("Pad");
+
+    private readonly NavigationPath path = new();
+
+    protected bool Pulls { get; private set; }
+
+    protected double PulledAt { get; private set; }
+
+    /// <summary>Each frame of a match.</summary>
+    public void Play()
+    {
+        if (!Pad.IsAttached)
+            InputFeed.Attach(Pad);
+        if (GameManager.s_Tanks.Find(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true }) is { IsAlive: true } own)
+            Play(own);
+        else
+            Rest();
+    }
+
+    /// <summary>Lets go of everything.</summary>
+    public void Rest()
+    {
+        Push(PadStick.Left, default);
+        Push(PadStick.Right, default);
+        Pull(false);
+    }
+
+    protected abstract void Play(TankManager own);
+
+    protected void Drive(Vector3 from, Vector3 to)
+    {
+        path.Clear();
+        NavigationMesh.Current.FindPath(from, to, path, radius: 2);
+        var next = path.Corners.FirstOrDefault(corner => Vector3.Distance(corner, from) > 2.5f, to);
+        Push(PadStick.Left, next - from);
+    }
+
+    protected void Pull(bool pull)
+    {
+        if (pull == Pulls)
+            return;
+        Pulls = pull;
+        PulledAt = Clock.GameTime;
+        InputFeed.Set(Pad, PadControl.RightTrigger, pull ? 1 : 0);
+    }
+
+    /// <summary>Points a stick that way on the screen.</summary>
+    protected static void Push(PadStick stick, Vector3 way)
+    {
+        var yaw = Camera.Main is { } camera ? Rotations.ToEuler(camera.Rotation).Y : 0;
+        way = Vector3.Transform(way with { Y = 0 }, Rotations.FromEuler(0, -yaw, 0));
+        InputFeed.Push(Pad, stick, way == Vector3.Zero ? default : Vector2.Normalize(new Vector2(way.X, way.Z)));
+    }
+}
