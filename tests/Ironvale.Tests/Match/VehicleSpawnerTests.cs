@@ -1,6 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Catalogue;
+using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
 using Ironvale.Match;
@@ -42,6 +43,8 @@ public class VehicleSpawnerTests : GameTest
         Assert.True(tank.Require<PlayerIdentity>().tankManager!.m_IsBot);
         Assert.Empty(GameManager.s_Tanks);
 
+        var mind = tank.Require<BehaviourTree>();
+        mind.Set("Enemy", boss.Object);
         tank.Require<Health>().TakeDamage(float.MaxValue, null, Weapon.none);
         GameLoop.StepFor(0.1);
         Assert.Equal([tank.Get<TargetBos>()], deaths);
@@ -50,6 +53,7 @@ public class VehicleSpawnerTests : GameTest
         Place(one => one.m_VehicleID = "armorcar").Spawn();
         Assert.Same(tank, NetServer.Objects[^1].Object);
         Assert.Equal((false, true), (tank.Get<TargetBos>().IsAlive(), tank.Get<TargetNpc>().IsAlive()));
+        Assert.Null(mind.Get<SceneObject>("Enemy"));
         Assert.Empty(Complaints);
     }
 

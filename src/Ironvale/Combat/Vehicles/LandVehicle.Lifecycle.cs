@@ -1,6 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Weapons;
+using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
@@ -44,6 +45,8 @@ public partial class LandVehicle
     public override void resetInstance()
     {
         base.resetInstance();
+        // Nothing that it was told may be left for its next use.
+        Object.Get<BehaviourTree>()?.Instance?.Restore();
         foreach (var entity in GameManager.s_EntityGame.ToArray())
         {
             if (entity.Alive()?.Get<IOwner>() is { } owned && owned.owner == Object)

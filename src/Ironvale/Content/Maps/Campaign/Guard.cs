@@ -84,6 +84,9 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
             identity.tankManager!.behaviorTree!.Asset = Mind;
         foreach (var eyes in identity.tankManager!.behaviorTree?.FindTasks<CanSeeEnemy>() ?? [])
             eyes.viewDistance = Sight;
+        // A level says itself where turrets, drones and mines are.
+        foreach (var equipment in identity.tankManager!.behaviorTree?.FindTasks<LaunchArtefact>() ?? [])
+            equipment.Kinds = [];
         Company.Count(tank, !IsTarget && !IsBoss);
         if (IsTarget || IsBoss || IsMarked)
             MissionArrow.Follow(health);
