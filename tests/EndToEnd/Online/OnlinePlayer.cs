@@ -56,6 +56,8 @@ internal static class OnlinePlayer
 
         public string Wish { get; set; } = "";
 
+        private static bool IsPlaying => GameManager.Instance is { state: GameState.Playing };
+
         protected override void OnCreated() => Object.SurviveSceneLoads();
 
         protected override void OnFirstFrame() => StartRoutine(Act());
@@ -109,7 +111,14 @@ internal static class OnlinePlayer
                     // As the panel of quick matches does.
                     StarterKit.GiveTo(PlayerDataManager.Instance!);
                     manager.SetMyRoundProperts(LobbyManager.getDefaultPlayerProperts(), null);
-                    manager.CreateGame(Map, 0, ushort.Parse(size), 0, "", 0, true, false, null);
+                    // On a busy machine a server may answer too late. People read so and try again.
+                    do
+                    {
+                        manager.CreateGame(Map, 0, ushort.Parse(size), 0, "", 0, true, false, null);
+                        yield return Wait.Until(static () => Scenes.ActiveName == Map);
+                        yield return Wait.Until(static () => IsPlaying || Scenes.ActiveName != Map);
+                    }
+                    while (!IsPlaying);
                     break;
                 case ["online"]:
                     yield return Press("Online");
@@ -144,7 +153,7 @@ internal static class OnlinePlayer
             }
             if (cable is null)
                 yield break;
-            yield return Wait.Until(static () => GameManager.Instance is { state: GameState.Playing });
+            yield return Wait.Until(static () => IsPlaying);
             yield return Wait.Seconds(3);
             Log.Info("PLAYER is cut off");
             cable.Cut(true);

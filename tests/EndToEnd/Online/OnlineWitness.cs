@@ -35,6 +35,6 @@ public sealed class OnlineWitness(string name, string file)
         seen = found + 1;
         return Lines[found];
 
-        string End() => string.Join('\n', Lines.TakeLast(5));
+        string End() => string.Join('\n', Lines.TakeLast(40));
     }
 }
