@@ -1,4 +1,3 @@
-using Ironvale.Combat.Control;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 
@@ -39,7 +38,7 @@ public sealed partial class AudioManager
 
     public void AddPlayerListener(SceneObject vehicle)
     {
-        if (vehicle.Get<PlayMove>()?.audioListener is { } listener)
+        if (vehicle.Get<AudioListener>() is { } listener)
             AddPlayerListener(listener);
     }
 
@@ -51,7 +50,7 @@ public sealed partial class AudioManager
 
     public void RemovePlayerListener(SceneObject vehicle)
     {
-        if (vehicle.Get<PlayMove>()?.audioListener is { } listener)
+        if (vehicle.Get<AudioListener>() is { } listener)
             RemovePlayerListener(listener);
     }
 }

@@ -1,3 +1,4 @@
+using Ironvale.Profile;
 using Ironvale.UI.Widgets;
 
 namespace Ironvale.Garage;

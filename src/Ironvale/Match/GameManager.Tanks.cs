@@ -6,6 +6,7 @@ using Ironvale.Engine.Pooling;
 using Ironvale.Garage;
 using Ironvale.Infantry;
 using Ironvale.Net;
+using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Match;

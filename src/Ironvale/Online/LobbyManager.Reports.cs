@@ -2,6 +2,7 @@ using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.Profile;
 using Ironvale.Services;
+using Ironvale.Tutorial;
 
 namespace Ironvale.Online;
 

@@ -9,6 +9,7 @@ using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Online.Rooms;
+using Ironvale.Profile;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Ironvale.Match;
+using Ironvale.Profile;
 
 namespace Ironvale.UI.Menus;
 
@@ -55,7 +56,7 @@ public partial class LobbyUserEntry
         }
     }
 
-    private static Garage.VehicleData Apply(Garage.VehicleData vehicle, string key, string value) => key switch
+    private static VehicleData Apply(VehicleData vehicle, string key, string value) => key switch
     {
         GameConsts.k_VehicleData_vehicleID => vehicle with { vehicleID = value },
         GameConsts.k_VehicleData_decal => vehicle with { decal = value },

@@ -2,6 +2,7 @@ using Ironvale.Content.Panels;
 using Ironvale.Content.Panels.Parts;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
+using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 using Ironvale.UI.Framework;
 

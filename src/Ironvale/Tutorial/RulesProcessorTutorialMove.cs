@@ -1,8 +1,9 @@
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
-using Ironvale.Tutorial;
+using Ironvale.Match;
+using Ironvale.Match.Rules;
 
-namespace Ironvale.Match.Rules;
+namespace Ironvale.Tutorial;
 
 /// <summary>The training: over when its last step is done. Nobody wins, and whoever is destroyed is back at once.</summary>
 public sealed class RulesProcessorTutorialMove : RulesProcessor

@@ -1,4 +1,4 @@
-namespace Ironvale.Garage;
+namespace Ironvale.Profile;
 
 /// <summary>A vehicle that a player has chosen, and how it looks.</summary>
 /// <param name="vehicleID">Id in the catalogue.</param>

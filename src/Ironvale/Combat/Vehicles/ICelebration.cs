@@ -1,4 +1,4 @@
-namespace Ironvale.Infantry;
+namespace Ironvale.Combat.Vehicles;
 
 /// <summary>Somebody who can be glad.</summary>
 public interface ICelebration

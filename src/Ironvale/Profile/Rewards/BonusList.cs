@@ -1,4 +1,4 @@
-namespace Ironvale.Match;
+namespace Ironvale.Profile;
 
 public sealed class BonusList(List<BonusDetails> items)
 {

@@ -1,6 +1,6 @@
 using Ironvale.Engine.Graphics;
 
-namespace Ironvale.Match;
+namespace Ironvale.Profile;
 
 /// <summary>A reward that is neither a vehicle nor an item, such as coins or a box.</summary>
 public sealed class BonusDetails
