@@ -1,5 +1,4 @@
 using Ironvale.Engine.UI;
-using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.UI.Framework;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Ironvale.Engine.UI;
-using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 

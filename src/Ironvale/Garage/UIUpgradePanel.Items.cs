@@ -1,7 +1,6 @@
 using System.Globalization;
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Upgrades;
-using Ironvale.Match;
 using Ironvale.Profile.Catalogue;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Widgets;

@@ -1,6 +1,5 @@
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Upgrades;
-using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 using Ironvale.UI.Framework;

@@ -1,11 +1,8 @@
 using System.Globalization;
 using Ironvale.Engine.Audio;
-using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
-using Ironvale.Garage.Upgrades;
 using Ironvale.Match;
 using Ironvale.Profile;
-using Ironvale.Profile.Catalogue;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;

@@ -1,4 +1,3 @@
-using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Animation;
 using Ironvale.Engine.Physics;
 using Ironvale.Net;

@@ -5,7 +5,6 @@ using Ironvale.Engine.Animation;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
-using Ironvale.Net;
 
 namespace Ironvale.Infantry;
 

@@ -1,6 +1,3 @@
-using Ironvale.Engine.Audio;
-using Ironvale.Engine.Multiplayer;
-
 namespace Ironvale.Infantry;
 
 /// <summary>What he shouts, and to whom.</summary>

@@ -1,5 +1,4 @@
 using Ironvale.Combat.Weapons;
-using Ironvale.Engine.Animation;
 
 namespace Ironvale.Infantry;
 

@@ -1,4 +1,3 @@
-using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;

@@ -1,6 +1,4 @@
-using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
-using Ironvale.Combat.Items;
 using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;

@@ -1,6 +1,5 @@
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match.Rules;
-using Ironvale.Profile;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Match;

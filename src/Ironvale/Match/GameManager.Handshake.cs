@@ -2,7 +2,6 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Modules.Profiles;
 using Ironvale.Net;
-using Ironvale.Profile;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Match;

@@ -1,7 +1,6 @@
 using Ironvale.Combat.Control;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Net;
-using Ironvale.Online;
 using Ironvale.Online.Rooms;
 using Ironvale.UI.Hud;
 

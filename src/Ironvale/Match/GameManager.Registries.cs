@@ -1,6 +1,4 @@
-using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
-using Ironvale.Net;
 
 namespace Ironvale.Match;
 

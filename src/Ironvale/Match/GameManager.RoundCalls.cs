@@ -1,8 +1,5 @@
 using Ironvale.Combat.Control;
-using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
-using Ironvale.Match.Rules;
-using Ironvale.Profile;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 

@@ -1,5 +1,4 @@
 using Ironvale.Combat.Items;
-using Ironvale.Engine.Multiplayer;
 using Ironvale.Match.Rules;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;

@@ -1,8 +1,6 @@
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
-using Ironvale.Match.Rules;
 using Ironvale.Net;
-using Ironvale.Profile;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 

@@ -3,8 +3,6 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Pooling;
-using Ironvale.Garage;
-using Ironvale.Infantry;
 using Ironvale.Net;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;

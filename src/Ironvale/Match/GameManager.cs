@@ -1,5 +1,4 @@
 using Ironvale.Combat.Items;
-using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match.Rules;
 using Ironvale.Net;

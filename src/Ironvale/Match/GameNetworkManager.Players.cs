@@ -1,5 +1,4 @@
 using Ironvale.Engine.Multiplayer;
-using Ironvale.Garage;
 using Ironvale.Profile;
 using System.Globalization;
 

@@ -3,7 +3,6 @@ using Ironvale.MasterServer.Core.Packets;
 using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Online.Rooms;
-using Ironvale.Profile;
 using System.Globalization;
 
 namespace Ironvale.Match;

@@ -1,4 +1,3 @@
-using Ironvale.Match;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Online;

@@ -2,7 +2,6 @@ using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Logging;
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.MasterServer.Core.Sockets;
-using Ironvale.Match;
 using Ironvale.Profile;
 
 namespace Ironvale.Online;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Modules.Games;
-using Ironvale.Match;
 using Ironvale.Net;
 
 namespace Ironvale.Online;

@@ -1,8 +1,5 @@
 using Ironvale.MasterServer.Core;
-using Ironvale.MasterServer.Core.Messages;
-using Ironvale.MasterServer.Core.Packets;
 using Ironvale.MasterServer.Core.Peers;
-using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Online.Regions;
 using Ironvale.UI.Framework;

@@ -1,5 +1,4 @@
 using Ironvale.Match;
-using Ironvale.Match.Rules;
 using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.Tutorial;

@@ -1,6 +1,5 @@
 using Ironvale.Engine.UI;
 using Ironvale.MasterServer.Core;
-using Ironvale.Match;
 using Ironvale.Online.Discovery;
 using Ironvale.Online.Matchmaking;
 using Ironvale.Online.Regions;

@@ -1,5 +1,3 @@
-using Ironvale.Match;
-
 namespace Ironvale.Profile;
 
 /// <summary>Counts active boosters down, every half minute, also for the time the game was closed.</summary>

@@ -1,4 +1,3 @@
-using Ironvale.Match;
 using Ironvale.Services;
 
 namespace Ironvale.Profile;

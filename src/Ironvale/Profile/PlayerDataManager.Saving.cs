@@ -1,4 +1,3 @@
-using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Profile.Saving;
 using Ironvale.Services;

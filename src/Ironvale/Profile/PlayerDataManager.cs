@@ -1,5 +1,3 @@
-using Ironvale.Match;
-using Ironvale.Profile.Saving;
 using Ironvale.Services;
 
 namespace Ironvale.Profile;

@@ -1,5 +1,4 @@
 using Ironvale.Content.Panels;
-using Ironvale.Engine.Platform;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
 

@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using Ironvale.Engine.Localisation;
-using Ironvale.Engine.Platform;
 using Ironvale.Profile;
 
 namespace Ironvale.Services;

@@ -1,5 +1,3 @@
-using Ironvale.Engine.Localisation;
-
 namespace Ironvale.Engine.UI;
 
 /// <summary>What a label says: a text as it stands, or one that follows the language, with all that is filled into it.</summary>

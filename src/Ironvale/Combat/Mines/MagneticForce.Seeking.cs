@@ -1,4 +1,3 @@
-using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 
 namespace Ironvale.Combat.Mines;

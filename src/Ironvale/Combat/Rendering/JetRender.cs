@@ -1,5 +1,4 @@
 using Ironvale.Engine.Graphics;
-using Ironvale.Performance;
 
 namespace Ironvale.Combat.Rendering;
 

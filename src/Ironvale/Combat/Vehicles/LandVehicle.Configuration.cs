@@ -1,6 +1,5 @@
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
-using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 

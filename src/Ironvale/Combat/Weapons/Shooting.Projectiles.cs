@@ -1,5 +1,4 @@
 using Ironvale.Combat.Damage;
-using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
 using Ironvale.Match;

@@ -2,7 +2,6 @@ using Ironvale.Combat.Damage;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
-using Ironvale.Match;
 using Ironvale.Net;
 
 namespace Ironvale.Combat.Weapons;

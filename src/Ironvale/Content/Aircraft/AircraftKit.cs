@@ -1,5 +1,4 @@
 using Ironvale.Combat.Damage;
-using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Effects;

@@ -5,7 +5,6 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Content.Models;
 using Ironvale.Content.Sounds;
 using Ironvale.Content.Trees;
-using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
 using static Ironvale.Content.Models.Fittings;
 

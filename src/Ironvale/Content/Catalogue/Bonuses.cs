@@ -1,6 +1,5 @@
 using Ironvale.Content.Items;
 using Ironvale.Content.Items.Goods;
-using Ironvale.Match;
 using Ironvale.Profile;
 
 namespace Ironvale.Content.Catalogue;

@@ -1,6 +1,5 @@
 using Ironvale.Engine.UI;
 using Ironvale.UI.Menus;
-using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels;
 

@@ -1,5 +1,4 @@
 using Ironvale.Content.Panels.Parts;
-using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;

@@ -1,6 +1,5 @@
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
-using Ironvale.Engine.UI;
 
 namespace Ironvale.Content.Scenes;
 

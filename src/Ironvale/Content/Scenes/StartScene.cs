@@ -9,7 +9,6 @@ using Ironvale.Content.Sounds;
 using Ironvale.Content.Soldiers;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Audio;
-using Ironvale.Engine.Platform;
 using Ironvale.Engine.Services;
 using Ironvale.Infantry;
 using Ironvale.Match;

@@ -13,7 +13,6 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Net;
-using Ironvale.Performance;
 
 namespace Ironvale.Content.Vehicles;
 

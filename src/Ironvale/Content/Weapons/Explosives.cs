@@ -1,6 +1,5 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
-using Ironvale.Content.Effects;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;

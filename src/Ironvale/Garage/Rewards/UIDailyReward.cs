@@ -1,5 +1,4 @@
 using Ironvale.Engine.Audio;
-using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;

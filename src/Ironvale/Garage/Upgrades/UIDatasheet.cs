@@ -1,7 +1,6 @@
 using Ironvale.Combat.Items;
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
-using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;

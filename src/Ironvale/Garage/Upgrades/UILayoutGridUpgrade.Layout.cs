@@ -1,6 +1,5 @@
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
-using Ironvale.Match;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage.Upgrades;

@@ -2,7 +2,6 @@ using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
-using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 using Ironvale.Services;

@@ -1,7 +1,5 @@
-using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.BehaviourTrees;
-using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 
 namespace Ironvale.Infantry.Ai;

@@ -1,5 +1,4 @@
 using Ironvale.Combat.Control;
-using Ironvale.Combat.Damage;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Net;
 using Ironvale.Online;

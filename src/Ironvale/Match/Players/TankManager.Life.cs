@@ -1,8 +1,6 @@
-using Ironvale.Combat.Damage;
 using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
-using Ironvale.Engine.Physics;
 using Ironvale.Net;
 
 namespace Ironvale.Match;

@@ -2,7 +2,6 @@ using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
-using Ironvale.Profile;
 
 namespace Ironvale.Match.Rules;
 

@@ -1,5 +1,4 @@
 using Ironvale.Combat.Control;
-using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 using System.Text;

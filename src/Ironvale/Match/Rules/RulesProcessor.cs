@@ -1,6 +1,5 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
-using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Profile;
 using System.Text;

@@ -1,4 +1,3 @@
-using Ironvale.Engine.Multiplayer;
 using Ironvale.Match.Objectives;
 using Ironvale.Profile;
 using Ironvale.Services;

@@ -1,6 +1,5 @@
 using Ironvale.Combat.Ai;
 using Ironvale.Engine.BehaviourTrees;
-using Ironvale.Net;
 
 namespace Ironvale.Match;
 

@@ -1,6 +1,5 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
-using Ironvale.Net;
 
 namespace Ironvale.Match;
 

@@ -1,5 +1,4 @@
 using Ironvale.Engine.Multiplayer;
-using Ironvale.Net;
 
 namespace Ironvale.Match;
 

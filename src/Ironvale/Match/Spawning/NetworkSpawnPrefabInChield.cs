@@ -1,5 +1,3 @@
-using Ironvale.Net;
-
 namespace Ironvale.Match;
 
 /// <summary>Places the same thing at the points below it.</summary>

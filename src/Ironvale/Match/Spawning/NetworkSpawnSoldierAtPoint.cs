@@ -5,7 +5,6 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Pooling;
 using Ironvale.Infantry;
-using Ironvale.Net;
 
 namespace Ironvale.Match;
 

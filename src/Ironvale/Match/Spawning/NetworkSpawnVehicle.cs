@@ -1,7 +1,6 @@
 using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match.Objectives;
-using Ironvale.Net;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Match;

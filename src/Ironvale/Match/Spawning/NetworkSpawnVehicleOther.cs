@@ -1,5 +1,4 @@
 using Ironvale.Combat.Vehicles;
-using Ironvale.Net;
 
 namespace Ironvale.Match;
 

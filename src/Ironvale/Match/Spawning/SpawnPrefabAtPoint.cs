@@ -1,6 +1,5 @@
 using Ironvale.Engine.Animation;
 using Ironvale.Engine.Pooling;
-using Ironvale.Net;
 
 namespace Ironvale.Match;
 

@@ -1,6 +1,4 @@
-using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Messages;
-using Ironvale.MasterServer.Core.Packets;
 using Ironvale.MasterServer.Core.Peers;
 
 namespace Ironvale.Online.Matchmaking;

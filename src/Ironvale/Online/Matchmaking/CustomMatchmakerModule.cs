@@ -6,7 +6,6 @@ using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.MasterServer.Modules.Rooms;
 using Ironvale.MasterServer.Modules.Spawners;
-using Ironvale.Match;
 
 namespace Ironvale.Online.Matchmaking;
 

@@ -4,7 +4,6 @@ using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.MasterServer.Modules.Rooms;
 using Ironvale.MasterServer.Modules.Spawners;
-using Ironvale.Match;
 using Ironvale.Online.Matchmaking;
 using Ironvale.Online.Rooms;
 

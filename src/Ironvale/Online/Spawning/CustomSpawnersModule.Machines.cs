@@ -1,6 +1,5 @@
 using System.Globalization;
 using Ironvale.MasterServer.Modules.Spawners;
-using Ironvale.Match;
 using Ironvale.Net;
 
 namespace Ironvale.Online.Spawning;

@@ -1,11 +1,9 @@
-using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Accounts;
 using Ironvale.MasterServer.Core.Logging;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.MasterServer.Modules.Rooms;
 using Ironvale.MasterServer.Modules.Spawners;
-using Ironvale.Match;
 using Ironvale.Online.Matchmaking;
 
 namespace Ironvale.Online.Spawning;

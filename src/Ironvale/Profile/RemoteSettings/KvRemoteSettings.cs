@@ -1,5 +1,4 @@
 using Ironvale.Engine.Services;
-using Ironvale.Match;
 
 namespace Ironvale.Profile;
 

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Ironvale.Match;
 using Ironvale.Profile.Cloud;
 
 namespace Ironvale.Profile.Saving;

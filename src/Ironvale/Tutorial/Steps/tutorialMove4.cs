@@ -1,6 +1,5 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Vehicles;
-using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
 using Ironvale.Engine.UI;

@@ -2,7 +2,6 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Mines;
 using Ironvale.Combat.Weapons;
-using Ironvale.Engine.Objects;
 
 namespace Ironvale.Tutorial;
 

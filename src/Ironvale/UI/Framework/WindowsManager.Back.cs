@@ -2,7 +2,6 @@ using Ironvale.Combat.Control;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
-using Ironvale.Profile;
 
 namespace Ironvale.UI.Framework;
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Framework;
 

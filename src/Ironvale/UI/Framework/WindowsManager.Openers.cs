@@ -2,7 +2,6 @@ using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Rewards;
 using Ironvale.Match;
-using Ironvale.Services;
 using Ironvale.UI.Hud;
 using Ironvale.UI.Menus;
 using Ironvale.UI.Options;

@@ -1,5 +1,4 @@
 using Ironvale.Engine.Audio;
-using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Rewards;
 using Ironvale.UI.Hud;

@@ -1,6 +1,5 @@
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Multiplayer;
-using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Services;

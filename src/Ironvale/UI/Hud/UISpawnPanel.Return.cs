@@ -1,5 +1,4 @@
 using Ironvale.Combat.Items;
-using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 

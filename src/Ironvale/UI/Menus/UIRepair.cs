@@ -1,7 +1,6 @@
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
-using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.UI.Framework;

@@ -1,4 +1,3 @@
-using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;

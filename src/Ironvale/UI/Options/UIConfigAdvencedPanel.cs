@@ -1,6 +1,5 @@
 using Ironvale.Engine.Localisation;
 using Ironvale.Engine.UI;
-using Ironvale.Performance;
 using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.UI.Framework;

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Ironvale.MasterServer.Core.Servers;
 
 namespace Ironvale.MasterServer.Core.Messages;
 

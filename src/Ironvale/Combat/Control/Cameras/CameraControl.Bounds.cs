@@ -1,5 +1,3 @@
-using Ironvale.Engine.Graphics;
-
 namespace Ironvale.Combat.Control;
 
 /// <summary>Keeps the view off what lies beyond the map.</summary>

@@ -1,8 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
-using Ironvale.Engine.Physics;
-using Ironvale.Engine.Pooling;
 using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Profile;

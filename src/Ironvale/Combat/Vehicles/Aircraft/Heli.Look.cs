@@ -2,10 +2,8 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Audio;
-using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Net;
-using Ironvale.Performance;
 
 namespace Ironvale.Combat.Vehicles;
 

@@ -1,5 +1,3 @@
-using Ironvale.Engine.BehaviourTrees;
-
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>How fast it is: its tree asks for it by name.</summary>

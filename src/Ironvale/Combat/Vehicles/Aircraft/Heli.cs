@@ -1,12 +1,9 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
-using Ironvale.Engine.Audio;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
-using Ironvale.Engine.Physics;
-using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Net;
 

@@ -4,7 +4,6 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
-using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Net;
 

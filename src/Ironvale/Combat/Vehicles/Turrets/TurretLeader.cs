@@ -1,5 +1,4 @@
 using Ironvale.Combat.Items;
-using Ironvale.Engine.Graphics;
 using Ironvale.Match;
 using Ironvale.UI.Hud;
 

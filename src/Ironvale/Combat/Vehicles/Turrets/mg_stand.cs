@@ -3,7 +3,6 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Weapons;
-using Ironvale.Engine.Graphics;
 using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Net;

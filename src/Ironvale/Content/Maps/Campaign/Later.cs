@@ -1,5 +1,4 @@
 using Ironvale.Match;
-using Ironvale.Net;
 
 namespace Ironvale.Content.Maps.Campaign;
 

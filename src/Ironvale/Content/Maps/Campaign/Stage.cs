@@ -1,4 +1,3 @@
-using Ironvale.Audio;
 using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;

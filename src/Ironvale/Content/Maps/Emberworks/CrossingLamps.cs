@@ -1,5 +1,4 @@
 using Ironvale.Combat.Scenery;
-using Ironvale.Content.Maps.Building;
 using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Emberworks;

@@ -1,7 +1,6 @@
 using Ironvale.Combat.Items;
 using Ironvale.Content.Items;
 using Ironvale.Content.Maps.Building;
-using Ironvale.Content.Maps.Life;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;

@@ -1,7 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
-using Ironvale.Content.Maps.Building;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Net;

@@ -2,7 +2,6 @@ using Ironvale.Content.Effects;
 using Ironvale.Content.Items;
 using Ironvale.Content.Panels.Parts;
 using Ironvale.Engine.UI;
-using Ironvale.Match.Rules;
 using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;

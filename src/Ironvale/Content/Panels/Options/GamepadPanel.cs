@@ -1,6 +1,5 @@
 using Ironvale.Content.Panels.Parts;
 using Ironvale.Engine.Graphics;
-using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Options;

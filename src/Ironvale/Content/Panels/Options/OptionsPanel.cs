@@ -1,5 +1,4 @@
 using Ironvale.Content.Panels.Parts;
-using Ironvale.Engine.Platform;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;

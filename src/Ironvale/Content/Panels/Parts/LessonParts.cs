@@ -1,7 +1,6 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Tutorial;
-using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Parts;
 

@@ -1,6 +1,5 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
-using Ironvale.UI.Framework;
 using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Parts;

@@ -1,4 +1,3 @@
-using Ironvale.Content.Catalogue;
 using Ironvale.Content.Panels.Parts;
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Rewards;

@@ -1,4 +1,3 @@
-using Ironvale.Content.Panels.Parts;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Menus;

@@ -1,5 +1,3 @@
-using Ironvale.Content.Panels.Parts;
-using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Widgets;
 

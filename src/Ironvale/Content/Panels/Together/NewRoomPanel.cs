@@ -1,6 +1,5 @@
 using Ironvale.Content.Panels.Parts;
 using Ironvale.Content.Sounds;
-using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;

@@ -1,4 +1,3 @@
-using Ironvale.Combat.Ai;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.BehaviourTrees;

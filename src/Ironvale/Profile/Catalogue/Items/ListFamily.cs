@@ -1,5 +1,3 @@
-using Ironvale.Match;
-
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>One of the catalogue's lists: families whose items are all of one class. It is shared; nobody changes it.</summary>

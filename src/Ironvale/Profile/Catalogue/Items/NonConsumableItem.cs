@@ -1,6 +1,5 @@
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
-using Ironvale.Match;
 
 namespace Ironvale.Profile.Catalogue;
 

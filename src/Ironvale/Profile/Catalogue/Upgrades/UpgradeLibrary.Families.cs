@@ -1,5 +1,3 @@
-using Ironvale.Match;
-
 namespace Ironvale.Profile.Catalogue;
 
 public sealed partial class UpgradeLibrary

@@ -1,7 +1,6 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
-using Ironvale.Engine.Graphics;
 using Ironvale.Match;
 using Ironvale.Profile.Catalogue;
 

@@ -4,7 +4,6 @@ using Ironvale.Engine.Audio;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
-using Ironvale.Net;
 
 namespace Ironvale.UI.Hud;
 

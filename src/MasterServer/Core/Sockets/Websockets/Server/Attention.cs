@@ -1,5 +1,3 @@
-using Ironvale.MasterServer.Core.Security;
-
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>

@@ -1,12 +1,10 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
-using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
-using Ironvale.UI.Widgets;
 
 namespace Ironvale.UI.Menus;
 

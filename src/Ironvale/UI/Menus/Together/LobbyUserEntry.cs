@@ -1,4 +1,3 @@
-using Ironvale.Garage;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
@@ -6,7 +5,6 @@ using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
-using System.Globalization;
 
 namespace Ironvale.UI.Menus;
 

@@ -1,5 +1,4 @@
 using Ironvale.Engine.Audio;
-using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
@@ -7,7 +6,6 @@ using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
-using Ironvale.Profile.Catalogue;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
 

@@ -1,7 +1,6 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.MasterServer.Core;
-using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
 using Ironvale.UI.Widgets;
 

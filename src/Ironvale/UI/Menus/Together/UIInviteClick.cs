@@ -1,4 +1,3 @@
-using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Online.GamesRooms;
 using Ironvale.Services;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Ironvale.Match;
 using Ironvale.Profile;
 
 namespace Ironvale.UI.Menus;

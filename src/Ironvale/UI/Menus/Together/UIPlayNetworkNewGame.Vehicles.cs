@@ -1,12 +1,10 @@
 using System.Globalization;
 using Ironvale.Combat.Control;
-using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
 using Ironvale.Garage.Upgrades;
-using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 using Ironvale.UI.Framework;

@@ -1,6 +1,5 @@
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.UI;
-using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Profile;

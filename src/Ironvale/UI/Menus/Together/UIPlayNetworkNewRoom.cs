@@ -1,7 +1,6 @@
 using Ironvale.Combat.Control;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
-using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Profile;

@@ -1,7 +1,6 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
-using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Online.Matchmaking;
 using Ironvale.UI.Framework;

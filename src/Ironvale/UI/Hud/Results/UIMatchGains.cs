@@ -1,9 +1,7 @@
-using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
-using Ironvale.UI.Framework;
 using Ironvale.UI.Widgets;
 
 namespace Ironvale.UI.Hud;
