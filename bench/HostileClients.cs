@@ -144,7 +144,11 @@ public sealed class HostileClients : Measurement
     private static void Attack(int port, string way)
     {
         for (var i = 0; i < Strangers; i++)
-            new Thread(() => Ways[way]().Attack(port)).Start();
+        {
+            var stranger = Ways[way]();
+            stranger.Home = new IPAddress([127, 0, 0, (byte)(10 + i)]);
+            new Thread(() => stranger.Attack(port)).Start();
+        }
         Thread.Sleep(Timeout.Infinite);
     }
 

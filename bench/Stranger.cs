@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Sockets;
 
 namespace Ironvale.Bench;
@@ -17,6 +18,9 @@ internal sealed class Stranger
 
     public bool Reads { get; init; } = true;
 
+    /// <summary>The address that it comes from: each may have its own.</summary>
+    public IPAddress Home { get; set; } = IPAddress.Loopback;
+
     /// <summary>Whether it goes again at once, without a goodbye.</summary>
     public bool Leaves { get; init; }
 
@@ -32,14 +36,16 @@ internal sealed class Stranger
         {
             try
             {
-                using var client = new TcpClient("127.0.0.1", port);
-                client.Client.Send(WebsocketLoad.Greeting);
+                using var client = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+                client.Bind(new IPEndPoint(Home, 0));
+                client.Connect(IPAddress.Loopback, port);
+                client.Send(WebsocketLoad.Greeting);
                 if (First is not null)
-                    client.Client.Send(Frame(First));
+                    client.Send(Frame(First));
                 if (Reads)
-                    new Thread(() => ReadAll(client.Client)).Start();
+                    new Thread(() => ReadAll(client)).Start();
                 do
-                    client.Client.Send(many);
+                    client.Send(many);
                 while (!Leaves);
             }
             catch (SocketException)

@@ -15,6 +15,8 @@ public sealed class Allowance
     /// <summary>False after <see cref="Spend"/> until what was missing has come back.</summary>
     public bool IsLeft => Refill() > 0;
 
+    public bool IsFull => Refill() >= Most;
+
     /// <summary>False, and nothing is taken, when there isn't enough.</summary>
     public bool Take(double amount = 1)
     {

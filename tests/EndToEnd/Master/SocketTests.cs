@@ -100,7 +100,28 @@ public sealed class SocketTests : IDisposable
             await busy.Send(RawClient.Request(1, i, []));
         StepWhile(() => answer is not { IsCompleted: true });
         Assert.InRange(BinaryPrimitives.ReadInt32BigEndian(await answer!), 0, 100);
-        StepWhile(() => done < 300);
+        StepUntil(() => done == 300, frame: 1);
+    }
+
+    [Fact]
+    public async Task Whoever_is_sent_away_again_and_again_has_to_wait_before_he_comes_in()
+    {
+        Listen(new ServerSocketWsWisp());
+        for (var i = 0; i < 101; i++)
+        {
+            using var stranger = await RawClient.Connect(port);
+            StepUntil(() => peers.Count > i, frame: 0);
+            var isGone = false;
+            peers[i].Disconnected += _ => isGone = true;
+            peers[i].Disconnect("");
+            Assert.Empty(await stranger.Receive());
+            stranger.Abort();
+            StepUntil(() => isGone, frame: 0);
+        }
+        var next = RawClient.Connect(port);
+        Assert.NotSame(next, await Task.WhenAny(next, Task.Delay(300)));
+        StepWhile(() => !next.IsCompleted);
+        (await next).Dispose();
     }
 
     [Fact]
@@ -138,6 +159,14 @@ public sealed class SocketTests : IDisposable
         StepWhile(() => peers.Count == known);
         return client;
     }
+
+    /// <param name="condition">Whether it has happened.</param>
+    /// <param name="frame">Seconds that each is to last.</param>
+    private static void StepUntil(Func<bool> condition, double frame) => Programs.WaitFor("the sockets are done", () =>
+    {
+        GameLoop.Step(frame);
+        return condition();
+    });
 
     private void StepWhile(Func<bool> condition) => loop.StepUntil("the sockets are done", () => !condition());
 }

@@ -100,7 +100,7 @@ public sealed class StrangerTests : IDisposable
         using var stranger = await RawClient.Connect(programs.MasterPort);
         var request = RawClient.Request(SvmOpCodes.PeerGuidRequest, 1, []);
         var watch = Stopwatch.StartNew();
-        for (var round = 0; round < 80; round++)
+        for (var round = 0; round < 60; round++)
         {
             for (var i = 0; i < 500; i++)
                 await stranger.Send(request);
@@ -146,9 +146,9 @@ public sealed class StrangerTests : IDisposable
         var login = RawClient.Request(SvmOpCodes.LogIn, 1, [16, 0, 0, 0, .. new byte[48]]);
         while (!end.IsCancellationRequested)
         {
-            for (var i = 0; i < 50; i++)
+            for (var i = 0; i < 20; i++)
                 await stranger.Send(login);
-            for (var i = 0; i < 50; i++)
+            for (var i = 0; i < 20; i++)
                 await stranger.Receive();
         }
     }

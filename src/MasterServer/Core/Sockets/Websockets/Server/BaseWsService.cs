@@ -9,7 +9,7 @@ namespace Ironvale.MasterServer.Core.Sockets;
 public abstract class BaseWsService
 {
     // Messages that may have been under way. Whoever talks on would keep the network's threads busy.
-    private const int MostAfterGoodbye = 2000;
+    private const int MostAfterGoodbye = 50;
 
     private FrameSender _sender = null!;
     private FrameReceiver _receiver = null!;
@@ -18,7 +18,9 @@ public abstract class BaseWsService
     internal bool IsLocal => Address.Length == 0;
 
     /// <summary>Of the other machine; empty for this one.</summary>
-    internal string Address { get; private set; } = "";
+    internal string Address => Visitor.Address;
+
+    private protected Visitor Visitor { get; private set; } = null!;
 
     /// <summary>Too much waits to be read by the other side.</summary>
     protected bool IsCongested => _sender.IsCongested;
@@ -36,9 +38,9 @@ public abstract class BaseWsService
 
     public void Disconnect(string? reason = null) => _sender.Close(WebSocketCloseStatus.NormalClosure, reason);
 
-    internal async Task Run(WebSocket socket, BatchingStream stream, string address)
+    internal async Task Run(WebSocket socket, BatchingStream stream, Visitor visitor)
     {
-        Address = address;
+        Visitor = visitor;
         _sender = new FrameSender(socket, stream);
         _receiver = new FrameReceiver(socket, WebSocketServerWisp.DEFAULT_BUFFER_SIZE);
         OnOpen();

@@ -54,6 +54,7 @@ public class ServerSocketWsWisp : BaseServerSocket, IUpdatable
 
     void IUpdatable.Update()
     {
+        _server?.LetIn();
         HandOnMessages();
         CheckProgress();
         if (!IsListening && _openConnections.Count == 0)
@@ -80,7 +81,7 @@ public class ServerSocketWsWisp : BaseServerSocket, IUpdatable
         _openConnections.Add(service);
         SvTimer.Instance.StartRoutine(service.Peer.SendDelayedMessages());
         RaiseConnected(service.Peer);
-        service.OpenGate();
+        service.Begin();
     });
 
     /// <summary>Its end is told when all that it has said before was heard.</summary>
@@ -99,7 +100,7 @@ public class ServerSocketWsWisp : BaseServerSocket, IUpdatable
             if (!service.HandOn())
                 service.Report(isUrgent: !service.IsWaiting);
             else if (service.HasEnded && _openConnections.Remove(service))
-                TellEnd(service.Peer);
+                TellEnd(service);
             if (Stopwatch.GetTimestamp() < end)
                 continue;
             GameLoop.WakeUp();
@@ -107,8 +108,10 @@ public class ServerSocketWsWisp : BaseServerSocket, IUpdatable
         }
     }
 
-    private void TellEnd(PeerWsServerWisp peer)
+    private void TellEnd(WsService service)
     {
+        service.SettleUp();
+        var peer = service.Peer;
         Guard.Call(peer, static gone => gone.ReportEnd());
         RaiseDisconnected(peer);
         peer.Dispose();

@@ -21,8 +21,9 @@ internal sealed record UpgradeRequest(string Path, string Key, string[] SubProto
             if (read == 0)
                 return null;
             count += read;
-            if (head.AsSpan(0, count).EndsWith("\r\n\r\n"u8))
-                return Parse(Encoding.ASCII.GetString(head, 0, count));
+            // Nothing may follow until the request is answered.
+            if (head.AsSpan(0, count).IndexOf("\r\n\r\n"u8) is var end and >= 0)
+                return end + 4 == count ? Parse(Encoding.ASCII.GetString(head, 0, count)) : null;
         }
         return null;
     }

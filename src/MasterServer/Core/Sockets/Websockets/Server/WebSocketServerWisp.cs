@@ -14,9 +14,11 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
     public const int DEFAULT_BUFFER_SIZE = 10240;
 
     private static readonly TimeSpan UpgradePatience = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan PauseWhileWatching = TimeSpan.FromMilliseconds(20);
 
     private readonly Dictionary<string, Func<BaseWsService>> _hosts = [];
     private readonly HashSet<string> _supportedSubProtocols = [.. supportedSubProtocols ?? []];
+    private readonly Doorkeeper _door = new();
     private TcpListener? _listener;
     private volatile bool _isDisposed;
 
@@ -55,6 +57,9 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
     /// <summary>The first one that both sides know, or null.</summary>
     public string? GetSubProtocol(IEnumerable<string> requested) => requested.FirstOrDefault(_supportedSubProtocols.Contains);
 
+    /// <summary>To be called in every frame.</summary>
+    internal void LetIn() => _door.LetIn();
+
     public void Dispose()
     {
         _isDisposed = true;
@@ -67,6 +72,9 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
         {
             try
             {
+                // Many at once cost less than one after the other.
+                if (_door.IsWatching && !listener.Pending())
+                    await Task.Delay(PauseWhileWatching);
                 _ = Serve(await listener.AcceptTcpClientAsync());
             }
             catch (SocketException) when (!_isDisposed)
@@ -86,19 +94,27 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
         using var _ = client;
         try
         {
+            var home = ((IPEndPoint)client.Client.RemoteEndPoint!).Address;
+            var stream = new BatchingStream(client.GetStream());
+            if (HasGone(client.Client) || await ReadRequest(stream) is not ({ } request, { } make))
+            {
+                _door.Complain(home);
+                return;
+            }
+            // Until it is answered, the client has nothing to say.
+            if (!await _door.Ask(home, () => client.Client.Poll(0, SelectMode.SelectRead)) || _isDisposed)
+                return;
             client.NoDelay = true;
             // What a slow reader can keep in the system's memory.
             client.SendBufferSize = 64 * 1024;
-            var stream = new BatchingStream(client.GetStream());
-            if (await Upgrade(stream) is not { } make || _isDisposed)
-                return;
+            await stream.WriteAsync(request.Accept(GetSubProtocol(request.SubProtocols)));
             using var socket = WebSocket.CreateFromStream(stream, new WebSocketCreationOptions
             {
                 IsServer = true,
                 KeepAliveInterval = WebsocketTerms.KeepAliveInterval,
                 KeepAliveTimeout = WebsocketTerms.KeepAliveTimeout,
             });
-            await make().Run(socket, stream, AddressOf(client.Client));
+            await make().Run(socket, stream, new Visitor(_door, home, AddressOf(client.Client)));
         }
         catch (Exception)
         {
@@ -107,15 +123,17 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
     }
 
     /// <summary>Null when it is no request for one of the services.</summary>
-    private async Task<Func<BaseWsService>?> Upgrade(Stream stream)
+    private async Task<(UpgradeRequest Request, Func<BaseWsService> Make)?> ReadRequest(Stream stream)
     {
         using var patience = new CancellationTokenSource(UpgradePatience);
         var request = await UpgradeRequest.Read(stream, patience.Token);
-        if (request is null || !_hosts.TryGetValue(request.Path, out var make))
-            return null;
-        await stream.WriteAsync(request.Accept(GetSubProtocol(request.SubProtocols)), patience.Token);
-        return make;
+        return request is not null && _hosts.TryGetValue(request.Path, out var make) ? (request, make) : null;
     }
+
+    /// <summary>Costs much less than an attempt to read, which would throw.</summary>
+    private static bool HasGone(Socket client) =>
+        client.Poll(0, SelectMode.SelectRead)
+            && (client.Receive(stackalloc byte[1], SocketFlags.Peek, out var error) == 0 || error != SocketError.Success);
 
     /// <summary>Empty when both ends are this machine.</summary>
     private static string AddressOf(Socket client) =>

@@ -19,11 +19,14 @@ public sealed class WsService : BaseWsService
     private const double MostOfMessage = 1;
     private const double ShareOfNetwork = 0.002;
 
-    /// <summary>
-    /// Milliseconds of the processor. Honest clients need a hundredth of it, and a machine serves hundreds that ask without end.
-    /// </summary>
-    private readonly Allowance _time = new() { Most = 50, PerSecond = 5 };
+    // Milliseconds of the processor. Honest clients need a fraction of them.
+    private const double MostTime = 50;
+    private const double TimePerSecond = 2;
 
+    // Seconds. Nobody honest comes for less, again and again.
+    private const double ShortVisit = 1;
+
+    private readonly Allowance _time = new() { Most = MostTime, PerSecond = TimePerSecond };
     private readonly Lock _gate = new();
     private FrameBatch _messageQueue = new();
     private FrameBatch _beingHandled = new();
@@ -31,6 +34,8 @@ public sealed class WsService : BaseWsService
 
     // Known to the main thread alone.
     private readonly Attention _attention;
+    private double _begin;
+    private double _spent;
     private int _handled;
     private bool _isSentAway;
 
@@ -58,7 +63,28 @@ public sealed class WsService : BaseWsService
     internal bool IsWaiting => Peer.IsBusy || IsCongested || _attention.IsSpent || !_time.IsLeft;
 
     /// <summary>Counts what the connection has cost, in milliseconds: whoever costs too much is heard more slowly.</summary>
-    internal void Spend(double milliseconds) => _time.Spend(milliseconds);
+    internal void Spend(double milliseconds)
+    {
+        _spent += milliseconds;
+        _time.Spend(milliseconds);
+    }
+
+    /// <summary>Called when the peer is announced.</summary>
+    internal void Begin()
+    {
+        _begin = Clock.RealTime;
+        // Others from there have used up what a newcomer is given.
+        if (Visitor.IsWatched)
+            _time.Spend(MostTime);
+        OpenGate();
+    }
+
+    /// <summary>Called when its end is told.</summary>
+    internal void SettleUp()
+    {
+        if (_isSentAway || !_time.IsLeft || Clock.RealTime - _begin < ShortVisit)
+            Visitor.Complain(_spent);
+    }
 
     /// <summary>Lets frames come in.</summary>
     internal void OpenGate()
