@@ -11,5 +11,4 @@ global using Ironvale.MasterServer.Core.Security;
 global using Ironvale.MasterServer.Core.Servers;
 global using Ironvale.MasterServer.Core.Sockets;
 global using Ironvale.MasterServer.Core.Timing;
-global using Ironvale.MasterServer.Core.Utilities;
 global using Ironvale.MasterServer.Core;

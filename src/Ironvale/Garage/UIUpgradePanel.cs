@@ -167,12 +167,8 @@ public sealed partial class UIUpgradePanel : Component
     /// <summary>Only of battles that are fought: what players change meanwhile says more than what they try in menus.</summary>
     private void ReportAnalyticsSelectItens()
     {
-        if (!m_saveChanges || GameManager.Instance is not { iniRoundPlaying: true } || !HavePlayTank()
-            || PlayerDataManager.Instance is not { } player)
-            return;
-        AnalyticsManager.inventorySelect(
-            m_LastVehicleId, player.SelectedDecal(m_LastVehicleId, pPatentDecal: false), player.SelectedSkin(m_LastVehicleId),
-            player.GetSlotsInUse().Select(static item => item.itemName), player.GetBuffersInUse().Select(static slot => slot.ID));
+        if (m_saveChanges && GameManager.Instance is { iniRoundPlaying: true } && HavePlayTank())
+            MatchReports.ReportInventory(m_LastVehicleId);
     }
 
     private static bool HavePlayTank() =>

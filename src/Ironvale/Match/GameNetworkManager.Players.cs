@@ -1,6 +1,4 @@
 using Ironvale.Engine.Multiplayer;
-using Ironvale.Profile;
-using System.Globalization;
 
 namespace Ironvale.Match;
 
@@ -14,39 +12,14 @@ public sealed partial class GameNetworkManager
     {
         if (GameManager.Instance is not { } match)
             return;
-        string[] needed =
-        [
-            GameConsts.k_VehicleData_vehicleID,
-            GameConsts.k_VehicleData_skin,
-            GameConsts.k_VehicleData_decal,
-            GameConsts.k_VehicleData_durability,
-            GameConsts.k_playerName,
-            GameConsts.k_userID,
-            GameConsts.k_patent,
-            GameConsts.k_playerColor,
-        ];
-        if (Array.Find(needed, key => !player.ContainsKey(key)) is { } missing)
+        if (PlayerCard.Read(player, out var fault) is not { } card)
         {
-            Log.Error($"Player {playerId} gets no tank: the player's table lacks \"{missing}\".");
+            Log.Error($"Player {playerId} gets no tank: {fault}");
             return;
         }
-        if (!float.TryParse(player[GameConsts.k_VehicleData_durability], CultureInfo.InvariantCulture, out var durability)
-            || !byte.TryParse(player[GameConsts.k_patent], CultureInfo.InvariantCulture, out var patent))
-        {
-            Log.Error($"Player {playerId} gets no tank: durability or rank in the player's table is no number.");
-            return;
-        }
-        Color.TryParse(player[GameConsts.k_playerColor], out var color);
-        var vehicle = new VehicleData
-        {
-            vehicleID = player[GameConsts.k_VehicleData_vehicleID],
-            decal = player[GameConsts.k_VehicleData_decal],
-            skin = player[GameConsts.k_VehicleData_skin],
-            durability = durability,
-        };
         var isPlaying = match.state == GameState.Playing;
         match.CreatePlayerTank(
-            playerId, connection, color, player[GameConsts.k_playerName], player[GameConsts.k_userID], patent, vehicle,
+            playerId, connection, card.Colour, card.Name, card.UserId, (byte)card.Rank, card.Vehicle,
             enableControls: isPlaying, fireTankConnected: isPlaying);
     }
 }

@@ -4,7 +4,7 @@ using Ironvale.MasterServer.Core.Packets;
 using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Online.Rooms;
-using System.Globalization;
+using Ironvale.Profile;
 
 namespace Ironvale.Match;
 
@@ -47,18 +47,9 @@ public sealed partial class GameNetworkManager
     public static Dictionary<string, string> getProperts(TankManager tank)
     {
         var player = tank.m_PlayerIdentity!;
-        return new()
-        {
-            [GameConsts.k_VehicleData_skin] = player.skin ?? "",
-            [GameConsts.k_VehicleData_vehicleID] = tank.m_LandVehicle?.vehicleID ?? "",
-            [GameConsts.k_VehicleData_durability] = player.durability.ToString(CultureInfo.InvariantCulture),
-            [GameConsts.k_VehicleData_decal] = player.decal ?? "",
-            [GameConsts.k_playerName] = player.m_PlayerName.Value ?? "",
-            [GameConsts.k_playerColor] = "#" + player.m_Color.Value.ToHex(),
-            [GameConsts.k_patent] = player.patent.ToString(CultureInfo.InvariantCulture),
-            [GameConsts.k_userID] = player.m_UserID.Value ?? "",
-            [GameConsts.k_PlayerControllerId] = "0",
-        };
+        var vehicle = new VehicleData(
+            tank.m_LandVehicle?.vehicleID ?? "", isLock: false, player.decal, player.skin, player.durability);
+        return new PlayerCard(vehicle, player.m_PlayerName, player.m_Color, player.patent, player.m_UserID).ToTable();
     }
 
     protected override void OnClientDisconnected(NetConnection connection)
@@ -66,7 +57,7 @@ public sealed partial class GameNetworkManager
         NetLog.Debug($"OnClientDisconnect {connection} - {connection.LastError}");
         // What fails on the way back belongs to the connection that was lost first.
         if (!connection.IsLocal && !IsEndExpected && m_giveUp is null)
-            LobbyManager.ReportAnalytiscDisconnection(connection.LastError.ToString());
+            MatchReports.ReportAnalytiscDisconnection(connection.LastError.ToString());
         if (connection.IsLocal || m_GameRoom is null || !IsWorthComingBack())
             GiveUp();
         else if (connection.LastError == NetError.TimedOut || m_needsTicket)

@@ -70,18 +70,7 @@ public sealed partial class GameNetworkManager
         if (Read(GameConsts.k_VehicleData_vehicleID).Length == 0)
             return;
         Log.Info($"add new player   {player.Username}");
-        string[] keys =
-        [
-            GameConsts.k_VehicleData_vehicleID,
-            GameConsts.k_VehicleData_skin,
-            GameConsts.k_VehicleData_decal,
-            GameConsts.k_VehicleData_durability,
-            GameConsts.k_playerName,
-            GameConsts.k_userID,
-            GameConsts.k_patent,
-            GameConsts.k_playerColor,
-        ];
-        TryCreatePlayer(player.Connection, controllerId, keys.ToDictionary(static key => key, Read));
+        TryCreatePlayer(player.Connection, controllerId, PlayerCard.Needed.ToDictionary(static key => key, Read));
 
         string Read(string key) => profile.GetValue(key) ?? "";
     }

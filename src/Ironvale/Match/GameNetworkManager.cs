@@ -1,9 +1,7 @@
 using Ironvale.Engine.Multiplayer;
 using Ironvale.MasterServer.Core.Packets;
 using Ironvale.Net;
-using Ironvale.Online;
 using Ironvale.Online.Rooms;
-using System.Globalization;
 
 namespace Ironvale.Match;
 
@@ -80,17 +78,15 @@ public sealed partial class GameNetworkManager : NetSession
 
     private static void WantTank()
     {
-        var player = LobbyManager.getDefaultPlayerProperts();
+        var player = PlayerCard.OfThisDevice();
         if (!GameManager.IsMultiPlayerMode)
-            player[GameConsts.k_playerName] = "";
+            player = player with { Name = "" };
         if (GameSettings.Instance is { gameType: NetworkGameType.Tutorial })
         {
-            player[GameConsts.k_VehicleData_vehicleID] = GameConsts.k_DefaultVehicleTutorial;
-            player[GameConsts.k_VehicleData_durability] = "100";
+            var lent = player.Vehicle with { vehicleID = GameConsts.k_DefaultVehicleTutorial, durability = 100 };
+            player = player with { Vehicle = lent };
         }
-        NetClient.WantPlayer(
-            short.Parse(player[GameConsts.k_PlayerControllerId], CultureInfo.InvariantCulture),
-            new MessageBytes(player.ToBytes()));
+        NetClient.WantPlayer(player.Controller, new MessageBytes(player.ToTable().ToBytes()));
     }
 
     /// <summary>Stops a dedicated server; a player's device is led back to the menus by others.</summary>

@@ -1,4 +1,3 @@
-using Ironvale.Online;
 using Ironvale.Profile;
 
 namespace Ironvale.Match;

@@ -20,7 +20,7 @@ public sealed partial class LobbyManager
     {
         // Whoever is away is told to leave until the menus stand.
         if (WindowsManager.Instance is { inGameScene: true })
-            ReportAnalyticsQuitGame();
+            MatchReports.ReportAnalyticsQuitGame();
         if (!GameManager.IsMultiPlayerMode || NetServer.HasLocalClient)
         {
             onStopGame();

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Modules.Games;
+using Ironvale.Match;
 using Ironvale.Net;
 
 namespace Ironvale.Online;

@@ -1,36 +1,14 @@
 using Ironvale.Garage;
 using Ironvale.Match;
-using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
-using System.Globalization;
 
 namespace Ironvale.Online;
 
 public sealed partial class LobbyManager
 {
     /// <summary>Describes this device's player to whoever makes the player's tank.</summary>
-    public static Dictionary<string, string> getDefaultPlayerProperts()
-    {
-        var player = PlayerDataManager.Instance ?? throw new InvalidOperationException("No player's data is loaded.");
-        var vehicle = player.GetUnlockedTank(player.SelectedTank);
-        // Whoever owns none yet is lent that of the training: a match without its player's tank would never start.
-        if (vehicle.tankID.Length == 0)
-            vehicle = vehicle with { tankID = GameConsts.k_DefaultVehicleTutorial, durability = 100 };
-        var color = GameSettings.Instance?.map?.playerColour ?? PlayerPalette.Blue;
-        return new()
-        {
-            [GameConsts.k_VehicleData_skin] = vehicle.selectedSkin ?? "",
-            [GameConsts.k_VehicleData_vehicleID] = vehicle.tankID ?? "",
-            [GameConsts.k_VehicleData_durability] = vehicle.durability.ToString(CultureInfo.InvariantCulture),
-            [GameConsts.k_VehicleData_decal] = vehicle.selectedDecal ?? "",
-            [GameConsts.k_playerName] = player.PlayerName,
-            [GameConsts.k_playerColor] = "#" + color.ToHex(),
-            [GameConsts.k_patent] = player.Level.ToString(CultureInfo.InvariantCulture),
-            [GameConsts.k_userID] = player.CurrentUserID,
-            [GameConsts.k_PlayerControllerId] = "0",
-        };
-    }
+    public static Dictionary<string, string> getDefaultPlayerProperts() => PlayerCard.OfThisDevice().ToTable();
 
     /// <summary>Prepares a level of the campaign, for which the player then chooses a vehicle in the garage.</summary>
     public void CreateSinglePlayerGame(SceneItemDetail map)
@@ -113,6 +91,7 @@ public sealed partial class LobbyManager
         // On a host's device the match is there already.
         if (WindowsManager.Instance is { inGameScene: false } windows)
             windows.ShowSplashInProgress();
-        ReportStart(matchmaker);
+        // The master has been told of this vehicle, whichever the player has chosen since.
+        MatchReports.ReportStart(matchmaker, m_lastPlayerProfile.GetValueOrDefault(GameConsts.k_VehicleData_vehicleID));
     }
 }

@@ -1,5 +1,6 @@
 using Ironvale.Engine.UI;
 using Ironvale.MasterServer.Core;
+using Ironvale.Match;
 using Ironvale.Online.Discovery;
 using Ironvale.Online.Matchmaking;
 using Ironvale.Online.Regions;
@@ -41,7 +42,7 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
         Scenes.Changed += OnSceneLoaded;
         TimeEventManager.addListener(GameConsts.k_EVENT_START_GAME, OnStartGame);
         TimeEventManager.addListener(GameConsts.k_EVENT_GAME_END, eventGameEnd);
-        TimeEventManager.addListener(GameConsts.k_EVENT_GAME_PRE_ROUND_END, eventGameRoundEnd);
+        TimeEventManager.addListener(GameConsts.k_EVENT_GAME_PRE_ROUND_END, MatchReports.eventGameRoundEnd);
         Svm.Client.Rooms.AccessReceived += ConnectToGame;
         Svm.Connection.AddConnectionListener(MakeClients);
     }

@@ -1,4 +1,5 @@
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Match;
 
 namespace Ironvale.Online;
 

@@ -2,6 +2,7 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
+using Ironvale.Services;
 
 namespace Ironvale.Tutorial;
 
@@ -48,4 +49,12 @@ public sealed class RulesProcessorTutorialMove : RulesProcessor
     }
 
     public override string GetRoundEndText() => "";
+
+    public override bool ReportQuit()
+    {
+        if (tutorialManager is not { } lessons)
+            return false;
+        AnalyticsManager.TutorialSkip(lessons.getCurrentTutorialItem.m_ID);
+        return true;
+    }
 }

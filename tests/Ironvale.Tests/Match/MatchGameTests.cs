@@ -1,4 +1,5 @@
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Match;
 using Ironvale.Online;
 
 namespace Ironvale.Tests.Match;

@@ -3,6 +3,7 @@ using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Accounts;
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.MasterServer.Tests.Network;
+using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Online.GamesRooms;

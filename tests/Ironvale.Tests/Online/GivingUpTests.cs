@@ -3,6 +3,7 @@ using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Online.Matchmaking;
 

@@ -110,6 +110,11 @@ public class RulesProcessor : Component
     /// <summary>A lost mission goes on.</summary>
     public virtual void Continue() { }
 
+    /// <summary>
+    /// On the device of a player who gives up: tells the statistics what is worth knowing in this mode. False for the usual.
+    /// </summary>
+    public virtual bool ReportQuit() => false;
+
     /// <summary>On a client that is back in the match, for each tank that is its own again.</summary>
     public virtual void TankReconnected(TankManager tank) { }
 

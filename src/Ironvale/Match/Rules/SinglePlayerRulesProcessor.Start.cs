@@ -3,7 +3,6 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
 using Ironvale.Match.Objectives;
 using Ironvale.Net;
-using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.Services;
 
@@ -38,7 +37,7 @@ public sealed partial class SinglePlayerRulesProcessor
     {
         if (GameSettings.Instance is { map: { } map } settings && PlayerDataManager.Instance is { } player)
             AnalyticsManager.LevelStart(map.itemId, settings.mapIndex, player.SelectedTank);
-        LobbyManager.ReportInventory();
+        MatchReports.ReportInventory();
     }
 
     private void PlaceTanks()

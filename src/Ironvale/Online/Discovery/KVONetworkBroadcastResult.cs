@@ -1,3 +1,5 @@
+using Ironvale.Match;
+
 namespace Ironvale.Online.Discovery;
 
 /// <summary>A game that was heard on the local network.</summary>

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Security.Cryptography;
+using Ironvale.Match;
 
 namespace Ironvale.Online.Discovery;
 

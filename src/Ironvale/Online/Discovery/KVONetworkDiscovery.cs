@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using Ironvale.Match;
 
 namespace Ironvale.Online.Discovery;
 

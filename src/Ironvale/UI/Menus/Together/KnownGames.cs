@@ -1,4 +1,4 @@
-using Ironvale.Online;
+using Ironvale.Match;
 
 namespace Ironvale.UI.Menus;
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ironvale.Match;
 using Ironvale.Profile;
 
 namespace Ironvale.UI.Menus;
@@ -6,18 +7,8 @@ namespace Ironvale.UI.Menus;
 /// <summary>The member as a table of texts, in which lobby and game servers know it.</summary>
 public partial class LobbyUserEntry
 {
-    public Dictionary<string, string> getProperts() => new()
-    {
-        [GameConsts.k_VehicleData_skin] = m_VehicleData.skin ?? "",
-        [GameConsts.k_VehicleData_vehicleID] = m_VehicleData.vehicleID ?? "",
-        [GameConsts.k_VehicleData_durability] = m_VehicleData.durability.ToString(CultureInfo.InvariantCulture),
-        [GameConsts.k_VehicleData_decal] = m_VehicleData.decal ?? "",
-        [GameConsts.k_playerName] = m_playerName,
-        [GameConsts.k_playerColor] = "#" + m_playerColor.ToHex(),
-        [GameConsts.k_patent] = m_patent.ToString(CultureInfo.InvariantCulture),
-        [GameConsts.k_userID] = m_UserID,
-        [GameConsts.k_PlayerControllerId] = m_PlayerControllerId.ToString(CultureInfo.InvariantCulture),
-    };
+    public Dictionary<string, string> getProperts() =>
+        new PlayerCard(m_VehicleData, m_playerName, m_playerColor, m_patent, m_UserID, m_PlayerControllerId).ToTable();
 
     /// <summary>Takes over a whole table; the vehicle changes once.</summary>
     public void SetPropertys(Dictionary<string, string> properties)

@@ -1,8 +1,6 @@
-using System.Globalization;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.Match;
 using Ironvale.Net;
-using Ironvale.Online;
 using Ironvale.Online.GamesRooms;
 using Ironvale.Profile;
 using Ironvale.Services;
@@ -26,16 +24,13 @@ public sealed partial class UIPlayNetworkNewGame
     /// <summary>What others learn of this device's player.</summary>
     public Dictionary<string, string> getProperts()
     {
-        var properties = LobbyManager.getDefaultPlayerProperts();
-        properties[GameConsts.k_VehicleData_skin] = m_VehicleData.skin ?? "";
-        properties[GameConsts.k_VehicleData_vehicleID] = m_VehicleData.vehicleID ?? "";
-        properties[GameConsts.k_VehicleData_durability] = m_VehicleData.durability.ToString(CultureInfo.InvariantCulture);
-        properties[GameConsts.k_VehicleData_decal] = m_VehicleData.decal ?? "";
         var chance = RandomSource.Shared;
-        var colour = new Color(chance.Between(0, 1f), chance.Between(0, 1f), chance.Between(0, 1f));
-        properties[GameConsts.k_playerColor] = "#" + colour.ToHex();
-        properties[GameConsts.k_PlayerControllerId] = m_PlayerControllerId.ToString(CultureInfo.InvariantCulture);
-        return properties;
+        return (PlayerCard.OfThisDevice() with
+        {
+            Vehicle = m_VehicleData,
+            Colour = new Color(chance.Between(0, 1f), chance.Between(0, 1f), chance.Between(0, 1f)),
+            Controller = m_PlayerControllerId,
+        }).ToTable();
     }
 
     private void OnMatchList(List<MatchGame> games)

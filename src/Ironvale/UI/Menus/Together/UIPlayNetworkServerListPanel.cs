@@ -1,4 +1,5 @@
 using Ironvale.Engine.UI;
+using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Services;

@@ -1,27 +1,26 @@
-using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Services;
-using Ironvale.Tutorial;
 
-namespace Ironvale.Online;
+namespace Ironvale.Match;
 
 /// <summary>What the statistics learn about this device's games.</summary>
-public sealed partial class LobbyManager
+public static class MatchReports
 {
-    private void ReportStart(string matchmaker)
+    /// <param name="matchmaker">Who has brought the players together.</param>
+    /// <param name="vehicleID">The one with which the player comes, which may not be the one that he has chosen since.</param>
+    public static void ReportStart(string matchmaker, string? vehicleID)
     {
         if (GameSettings.Instance is not { isMultiplayer: true, currentMatchGame: var match } settings)
             return;
         AnalyticsManager.MultiplayerGameStarted(
             settings.map?.itemId ?? "", settings.mode?.Id ?? "", match.CurrentSize, matchmaker, "Client",
             GameManager.Instance is { iniRoundPlaying: true }, match.MaxSize, match.MatchID);
-        // The master has been told of this vehicle, whichever the player has chosen since.
-        ReportInventory(m_lastPlayerProfile.GetValueOrDefault(GameConsts.k_VehicleData_vehicleID));
+        ReportInventory(vehicleID);
     }
 
     /// <summary>What the player takes into a match.</summary>
     /// <param name="vehicleID">Null for the vehicle that he has chosen.</param>
-    internal static void ReportInventory(string? vehicleID = null)
+    public static void ReportInventory(string? vehicleID = null)
     {
         if (PlayerDataManager.Instance is not { } player)
             return;
@@ -34,7 +33,7 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>This device has lost the server of its match.</summary>
-    internal static void ReportAnalytiscDisconnection(string error)
+    public static void ReportAnalytiscDisconnection(string error)
     {
         if (GameSettings.Instance is { isMultiplayer: true, currentMatchGame: var match } settings)
         {
@@ -49,7 +48,7 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>The match is decided.</summary>
-    private static void eventGameRoundEnd(object? result)
+    public static void eventGameRoundEnd(object? result)
     {
         if (result is ResultGameRound round && GameSettings.Instance is { isMultiplayer: true } settings)
         {
@@ -59,7 +58,8 @@ public sealed partial class LobbyManager
         }
     }
 
-    private static void ReportAnalyticsQuitGame()
+    /// <summary>The player gives up.</summary>
+    public static void ReportAnalyticsQuitGame()
     {
         if (GameSettings.Instance is not { map: { } map } settings)
             return;
@@ -67,9 +67,8 @@ public sealed partial class LobbyManager
         var seconds = (uint)(match?.matchTime ?? 0);
         if (settings.isSinglePlayer)
             AnalyticsManager.LevelQuit(map.itemId, settings.mapIndex, PlayerDataManager.Instance?.roundScore ?? 0, seconds);
-        else if (match?.rulesProcessor is RulesProcessorTutorialMove { tutorialManager: { } training })
-            AnalyticsManager.TutorialSkip(training.getCurrentTutorialItem.m_ID);
-        else if (settings.isMultiplayer && match is not { state: GameState.TimedTransition, nextState: GameState.EndGame })
+        else if (match?.rulesProcessor?.ReportQuit() != true
+            && settings.isMultiplayer && match is not { state: GameState.TimedTransition, nextState: GameState.EndGame })
         {
             AnalyticsManager.MultiplayerGamePlayerBailed(
                 map.itemId, settings.mode?.Id ?? "", settings.currentMatchGame.CurrentSize, seconds,

@@ -1,6 +1,6 @@
 using Ironvale.Engine.Multiplayer;
 
-namespace Ironvale.Online;
+namespace Ironvale.Match;
 
 /// <summary>
 /// Describes one match. Its bytes travel between all kinds of processes, often as Base64 text, so their layout stays:

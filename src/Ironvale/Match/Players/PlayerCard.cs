@@ -1,0 +1,72 @@
+using System.Globalization;
+using Ironvale.Profile;
+
+namespace Ironvale.Match;
+
+/// <summary>
+/// Who a player is, and with what he comes. Lobbies, the master and game servers hand it on as a table of texts.
+/// </summary>
+/// <param name="Vehicle">What he drives.</param>
+/// <param name="Name">As he has written it.</param>
+/// <param name="Colour">The one that he would like; some modes decide otherwise.</param>
+/// <param name="Rank">From 1 on.</param>
+/// <param name="UserId">His profile's.</param>
+/// <param name="Controller">His number on the device.</param>
+public sealed record PlayerCard(VehicleData Vehicle, string Name, Color Colour, int Rank, string UserId, short Controller = 0)
+{
+    /// <summary>The texts without which nobody gets a tank.</summary>
+    public static IReadOnlyList<string> Needed { get; } =
+    [
+        GameConsts.k_VehicleData_vehicleID, GameConsts.k_VehicleData_skin, GameConsts.k_VehicleData_decal,
+        GameConsts.k_VehicleData_durability, GameConsts.k_playerName, GameConsts.k_userID, GameConsts.k_patent,
+        GameConsts.k_playerColor,
+    ];
+
+    /// <summary>This device's player, with the vehicle that he has chosen.</summary>
+    public static PlayerCard OfThisDevice()
+    {
+        var player = PlayerDataManager.Instance ?? throw new InvalidOperationException("No player's data is loaded.");
+        var owned = player.GetUnlockedTank(player.SelectedTank);
+        // Whoever owns none yet is lent that of the training: a match without its player's tank would never start.
+        if (owned.tankID.Length == 0)
+            owned = owned with { tankID = GameConsts.k_DefaultVehicleTutorial, durability = 100 };
+        var vehicle = new VehicleData(owned.tankID, isLock: false, owned.selectedDecal, owned.selectedSkin, owned.durability);
+        var colour = GameSettings.Instance?.map?.playerColour ?? PlayerPalette.Blue;
+        return new PlayerCard(vehicle, player.PlayerName, colour, player.Level, player.CurrentUserID);
+    }
+
+    /// <summary>Reads what may come from another machine. Null, with what is wrong, when it can't be a player.</summary>
+    public static PlayerCard? Read(Dictionary<string, string> table, out string fault)
+    {
+        fault = "";
+        if (Needed.FirstOrDefault(key => !table.ContainsKey(key)) is { } missing)
+        {
+            fault = $"the player's table lacks \"{missing}\".";
+            return null;
+        }
+        if (!float.TryParse(table[GameConsts.k_VehicleData_durability], CultureInfo.InvariantCulture, out var durability)
+            || !byte.TryParse(table[GameConsts.k_patent], CultureInfo.InvariantCulture, out var rank))
+        {
+            fault = "durability or rank in the player's table is no number.";
+            return null;
+        }
+        Color.TryParse(table[GameConsts.k_playerColor], out var colour);
+        var vehicle = new VehicleData(
+            table[GameConsts.k_VehicleData_vehicleID], isLock: false, table[GameConsts.k_VehicleData_decal],
+            table[GameConsts.k_VehicleData_skin], durability);
+        return new PlayerCard(vehicle, table[GameConsts.k_playerName], colour, rank, table[GameConsts.k_userID]);
+    }
+
+    public Dictionary<string, string> ToTable() => new()
+    {
+        [GameConsts.k_VehicleData_skin] = Vehicle.skin ?? "",
+        [GameConsts.k_VehicleData_vehicleID] = Vehicle.vehicleID ?? "",
+        [GameConsts.k_VehicleData_durability] = Vehicle.durability.ToString(CultureInfo.InvariantCulture),
+        [GameConsts.k_VehicleData_decal] = Vehicle.decal ?? "",
+        [GameConsts.k_playerName] = Name,
+        [GameConsts.k_playerColor] = "#" + Colour.ToHex(),
+        [GameConsts.k_patent] = Rank.ToString(CultureInfo.InvariantCulture),
+        [GameConsts.k_userID] = UserId,
+        [GameConsts.k_PlayerControllerId] = Controller.ToString(CultureInfo.InvariantCulture),
+    };
+}
