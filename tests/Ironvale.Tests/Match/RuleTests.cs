@@ -160,6 +160,15 @@ public class RuleTests : MatchTest
     }
 
     [Fact]
+    public void Whoever_is_out_of_a_round_reads_that_he_comes_back()
+    {
+        StartMatch("LastManStanding");
+        Kill(Own, null);
+        GameLoop.StepFor(2);
+        Assert.Equal("You are back in the next round.", Message);
+    }
+
+    [Fact]
     public void A_round_that_nobody_survives_is_a_draw()
     {
         var match = StartMatch("LastManStanding");

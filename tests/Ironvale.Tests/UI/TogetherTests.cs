@@ -66,6 +66,26 @@ public class TogetherTests : ScreenTest
     }
 
     [Fact]
+    public void Nobody_waits_for_whoever_stops_in_the_middle_of_his_name_and_he_keeps_what_he_wrote()
+    {
+        var row = EnterLobby();
+        // Meanwhile the lobby finds out that there is no master.
+        Click("Garage");
+        GameLoop.StepFor(2);
+        Click("Back");
+        row.m_nameField!.BeginEditing();
+        for (var letter = 0; letter < 5; letter++)
+        {
+            GameLoop.StepFor(4);
+            InputFeed.Type("!");
+        }
+        GameLoop.StepFor(0.1);
+        Assert.Equal("Player", row.playerName);
+        GameLoop.StepFor(21);
+        Assert.Equal("Player!!!!!", row.playerName);
+    }
+
+    [Fact]
     public void Directions_and_Enter_alone_reach_all_that_a_lobby_offers()
     {
         var row = EnterLobby();

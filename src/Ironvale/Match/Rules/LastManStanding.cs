@@ -1,6 +1,7 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.UI.Hud;
 using System.Text;
 
 namespace Ironvale.Match.Rules;
@@ -97,10 +98,13 @@ public sealed class LastManStanding : NetWorkRulesProcessor
     }
 
     /// <summary>Whoever watched the victim now watches its killer, or else the nearest one alive.</summary>
-    private static void cameraControl(TankManager tank, TankManager? byTank)
+    private void cameraControl(TankManager tank, TankManager? byTank)
     {
         if (tank.m_Health is not { } victim || !CameraControl.removeLocalPlayer(victim))
             return;
+        // Others may fight for minutes.
+        if (m_gameManager is { state: GameState.Playing })
+            HUDPanel.ShowMessager(Strings.GetValue("Global.OutOfRound"));
         if (byTank is not { IsAlive: true } || byTank == tank)
             byTank = getNearVehicle(tank);
         if (byTank is not null)

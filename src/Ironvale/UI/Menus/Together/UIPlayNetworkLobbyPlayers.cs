@@ -172,6 +172,6 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     private void Notify(string text, UIRowLobbyUserEntry row)
     {
         if (m_enableNotify)
-            WindowsManager.Toast(Strings.GetValue(text, row.playerName), k_toastSeconds, ignoreRepeat: true);
+            WindowsManager.Toast(Strings.GetValue(text, Strings.NameOf(row.playerName)), k_toastSeconds, ignoreRepeat: true);
     }
 }

@@ -19,11 +19,16 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
 {
     private const float k_secondsUntilReady = 15;
 
+    // Who has written his name and stops there keeps nobody waiting.
+    private const float k_secondsBetweenLetters = 5;
+
     private bool m_auxReadyToBegin;
     private bool m_CamPlayWithDurability = true;
     private bool m_PauseCount;
     private bool m_selectVeichleOnUpgradePanel;
     private float m_timeAutoJoin = k_secondsUntilReady;
+    private string? m_written;
+    private double m_writtenAt;
 
     /// <summary>All that shows the member's colour.</summary>
     public Graphic[] m_imgColor { get; set; } = [];
@@ -141,8 +146,8 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     protected override void OnMyName(string name)
     {
         base.OnMyName(name);
-        m_inName.Text = name;
-        m_nameField?.Text = name;
+        m_inName.Text = Strings.NameOf(name);
+        m_nameField?.Text = m_inName.Text;
     }
 
     protected override void OnVehicle(VehicleData vehicle)
@@ -216,13 +221,13 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     private void OnNameChanged(string text)
     {
         var name = text.Trim();
-        if (name.Length > 0 && name != playerName)
+        if (name.Length > 0 && name != Strings.NameOf(playerName))
         {
             playerName = name;
             if (SocialManager.Instance is not { authenticated: true })
                 Player.PlayerName = name;
         }
-        m_nameField!.Text = playerName;
+        m_nameField!.Text = Strings.NameOf(playerName);
     }
 
     private void OnReadyClicked(bool value)
@@ -275,7 +280,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
 
     private void CountTimeAutoJoin()
     {
-        if (m_timeAutoJoin < 0 || readyToBegin || m_PauseCount || m_nameField!.IsEditing || m_bbJoin!.IsOn
+        if (m_timeAutoJoin < 0 || readyToBegin || m_PauseCount || IsWriting() || m_bbJoin!.IsOn
             || !Object.ActiveInTree
             || GameSettings.Instance is not { isMultiplayer: true }
             || LobbyManager.Instance is { lobbyState: not (LobbyState.Preparations or LobbyState.GameInProgress) })
@@ -283,8 +288,19 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
         m_timeAutoJoin -= Clock.FrameTime;
         m_timeBar!.Value = MathF.Max(0, m_timeAutoJoin / k_secondsUntilReady);
         m_txTimeAutoJoin!.Text = ((int)MathF.Max(0, m_timeAutoJoin)).ToString(Strings.cultureInfo);
-        if (m_timeAutoJoin < 0)
-            m_bbJoin.IsOn = true;
+        if (m_timeAutoJoin >= 0)
+            return;
+        m_nameField!.EndEditing();
+        m_bbJoin.IsOn = true;
+    }
+
+    private bool IsWriting()
+    {
+        var text = m_nameField!.IsEditing ? m_nameField.Text : null;
+        if (text != m_written)
+            m_writtenAt = Clock.GameTime;
+        m_written = text;
+        return text is not null && !Clock.HasPassed(m_writtenAt, k_secondsBetweenLetters);
     }
 
     private void vehicleSelect(string vehicleId)
