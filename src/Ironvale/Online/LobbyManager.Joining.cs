@@ -14,7 +14,11 @@ public sealed partial class LobbyManager
     /// <summary>Of descriptions: a room of the matchmaker. All others are lobbies.</summary>
     private const byte k_RoomTag = 1;
 
+    // Seconds. A host that is still there answers at once.
+    private const float k_timeToReachHost = 10;
+
     private JoinIntranet? m_JoinIntranet;
+    private Routine? m_waitForHost;
 
     /// <param name="match">As it was listed.</param>
     /// <param name="password">Of no effect, as is the skill.</param>
@@ -27,15 +31,26 @@ public sealed partial class LobbyManager
             InternalJoin(match, cancelAction);
             return;
         }
+        ChangeToMultiPlayer();
         // Its master is on the host's device.
         m_JoinIntranet = new JoinIntranet(match, password, eloScoreForMatch, cancelAction);
         StopWaitingForHost();
         Svm.Client.Auth.LoggedIn += JoinIntranetGame;
         KvConnectionToMaster.Instance!.changeConnectionTo(match.NetworkAddress, match.Port);
         WindowsManager.Instance?.DisplayIsConnecting(StopWaitingForHost, onStopGame, cancelAction);
+        m_waitForHost = StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_timeToReachHost), () =>
+        {
+            onStopGame();
+            cancelAction?.Invoke();
+            WindowsManager.Instance?.DisplayErroMessage(Strings.GetValue("Online.Over"));
+        }));
     }
 
-    private void StopWaitingForHost() => Svm.Client.Auth.LoggedIn -= JoinIntranetGame;
+    private void StopWaitingForHost()
+    {
+        Svm.Client.Auth.LoggedIn -= JoinIntranetGame;
+        m_waitForHost?.Stop();
+    }
 
     private void JoinIntranetGame()
     {

@@ -118,8 +118,8 @@ public sealed partial class LobbyManager
 
     /// <summary>Tells the player why a game has ended that he hasn't left.</summary>
     /// <param name="isLost">Whether its server just doesn't answer any more, instead of having said goodbye.</param>
-    public static string WhyItEnded(bool isLost) => !isLost && GameSettings.Instance is { currentMatchGame.Intranet: true }
-        ? Strings.GetValue("Geral.HostLeft")
+    public static string WhyItEnded(bool isLost) => GameSettings.Instance is { currentMatchGame.Intranet: true }
+        ? Strings.GetValue(isLost ? "Geral.HostLost" : "Geral.HostLeft")
         : Strings.ConnectionFailure;
 
     private static void PostFailure(string error) =>

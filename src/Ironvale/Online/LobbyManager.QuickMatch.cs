@@ -14,11 +14,17 @@ public sealed partial class LobbyManager
     // Cleared by whoever gives up, so that a match that becomes ready at that moment takes nobody along.
     private bool m_isSearching;
 
+    // The search has a message box instead of a panel.
+    private bool m_showsSearch;
+
     // A ticket may come when the player who asked for it has given up.
     private bool m_wantsIn;
 
     /// <summary>How far the search has come.</summary>
     public event CustomMatchmakerClient.StatusMatchmkerChangedHandler? onMatchmakerStateChanged;
+
+    /// <summary>Whether a match is still being looked for.</summary>
+    public bool IsSearching => m_isSearching;
 
     /// <summary>Looks for a quick match. False when the game must be updated first; the player is told.</summary>
     /// <param name="scene">The map's, or that of the list's first entry for any map.</param>
@@ -72,31 +78,52 @@ public sealed partial class LobbyManager
             });
         }
         m_isSearching = true;
+        m_showsSearch = showConnectionPanel;
         MakeClients();
-        m_SvmCustomMatchmakerClient!.requestMsMatch(
-            playersPerMatch,
-            eloLevel,
-            groupId,
-            playersInGroup,
-            GameProperts(),
-            (status, response) =>
-            {
-                onRequestMatch?.Invoke();
-                if (isCancelled)
+        // A panel that shows the search has told the master already with what its player comes.
+        if (showConnectionPanel)
+            SetMyRoundProperts(getDefaultPlayerProperts(), (_, _) => Request());
+        else
+            Request();
+
+        void Request()
+        {
+            if (isCancelled)
+                return;
+            m_SvmCustomMatchmakerClient!.requestMsMatch(
+                playersPerMatch,
+                eloLevel,
+                groupId,
+                playersInGroup,
+                GameProperts(),
+                (status, response) =>
                 {
-                    WindowsManager.Instance?.CloseMessage(false);
-                    m_SvmCustomMatchmakerClient.cancelkRequestMsMatch(null);
-                }
-                else if (status != ResponseStatus.Success)
-                {
-                    m_isSearching = false;
-                    var error = response.AsString(Strings.ConnectionFailure);
-                    if (showConnectionPanel)
-                        WindowsManager.Instance?.DisplayErroMessage(error);
-                    else
-                        onMatchmakerStateChanged?.Invoke(StatusMatchemakr.FailedToStart, playersPerMatch, 0, error);
-                }
-            });
+                    onRequestMatch?.Invoke();
+                    if (isCancelled)
+                    {
+                        WindowsManager.Instance?.CloseMessage(false);
+                        m_SvmCustomMatchmakerClient.cancelkRequestMsMatch(null);
+                    }
+                    else if (status != ResponseStatus.Success)
+                        FailSearch(response.AsString(Strings.ConnectionFailure));
+                });
+        }
+    }
+
+    private void FailSearch(string error)
+    {
+        m_isSearching = false;
+        if (m_showsSearch)
+            WindowsManager.Instance?.DisplayErroMessage(error);
+        else
+            onMatchmakerStateChanged?.Invoke(StatusMatchemakr.FailedToStart, 0, 0, error);
+    }
+
+    /// <summary>A master forgets whoever searches when the connection breaks.</summary>
+    private void LoseSearch()
+    {
+        if (m_isSearching)
+            FailSearch(Strings.ConnectionFailure);
     }
 
     /// <summary>What lobbies, game servers and the matchmaker learn of a match.</summary>
@@ -114,8 +141,12 @@ public sealed partial class LobbyManager
     }
 
     private void M_SvmCustomMatchmakerClient_OnStatusGhange(
-        StatusMatchemakr status, ushort totalPlayers, ushort playersJoined, string error) =>
+        StatusMatchemakr status, ushort totalPlayers, ushort playersJoined, string error)
+    {
+        if (m_isSearching && m_showsSearch)
+            WindowsManager.Instance?.ChangeMessage(Strings.GetValue($"PlayNetworkNewGame.{status}"));
         onMatchmakerStateChanged?.Invoke(status, totalPlayers, playersJoined, error);
+    }
 
     private void SvmCustomMatchmakerClient_OnMatchmakeReady(byte[] matchId)
     {

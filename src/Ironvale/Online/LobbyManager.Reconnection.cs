@@ -12,9 +12,17 @@ public sealed partial class LobbyManager
     private const int k_TimeoutSecsProfileUpdate = 5;
     private const string k_StillInLobby = "You're already in a lobby";
 
-    /// <summary>Calls back if the master knows that the game server has gone, and never otherwise.</summary>
+    /// <summary>
+    /// Calls back if the game server has gone for good: the master knows, or was on the same device and has hung up too. Never
+    /// otherwise.
+    /// </summary>
     public static void AskWhetherGameIsOver(Action onOver)
     {
+        if (!Svm.Connection.IsConnected && GameSettings.Instance is { currentMatchGame.Intranet: true })
+        {
+            onOver();
+            return;
+        }
         if (!Svm.Connection.IsConnected || Svm.Client.Rooms.LastReceivedAccess is not { } last)
             return;
         // Without RenewAccess: a late ticket of that leads players back into the match who have gone home meanwhile.

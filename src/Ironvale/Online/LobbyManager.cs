@@ -45,6 +45,7 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
         TimeEventManager.addListener(GameConsts.k_EVENT_GAME_PRE_ROUND_END, MatchReports.eventGameRoundEnd);
         Svm.Client.Rooms.AccessReceived += ConnectToGame;
         Svm.Connection.AddConnectionListener(MakeClients);
+        Svm.Connection.Disconnected += LoseSearch;
     }
 
     protected override void OnDestroyed()
@@ -53,6 +54,7 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
         Scenes.Changed -= OnSceneLoaded;
         Svm.Client.Rooms.AccessReceived -= ConnectToGame;
         Svm.Connection.RemoveConnectionListener(MakeClients);
+        Svm.Connection.Disconnected -= LoseSearch;
     }
 
     /// <summary>Without them a master was never reached.</summary>

@@ -26,7 +26,8 @@ public sealed partial class WindowsManager
     public void ShowMessage(string info, string buttonInfo, Action? buttonClbk, Action? cancelAction) =>
         m_infoPanel!.Display("", info, cancelAction, new UIInfoPanel.Choice(buttonInfo, buttonClbk));
 
-    public void DisplayErroMessage(string error) => ShowMessage(error);
+    /// <param name="error">In the player's language, or as a master has put it.</param>
+    public void DisplayErroMessage(string error) => ShowMessage(Strings.ForPlayer(error));
 
     public void ShowGenericQuestion(string question, string confirm, Action? onConfirm, string close, Action? onClose) =>
         m_infoPanel!.Display("", question, null, new(confirm, onConfirm), new(close, onClose));
@@ -47,6 +48,13 @@ public sealed partial class WindowsManager
                 action?.Invoke();
         }
         ShowMessage(Strings.Connecting, Strings.Cancel, Cancel, Cancel);
+    }
+
+    /// <summary>Another text in the box that is open.</summary>
+    public void ChangeMessage(string info)
+    {
+        if (m_infoPanel is { Object.Active: true } box)
+            box.infoText.Text = info;
     }
 
     public void CloseMessage(bool pressBack) => m_infoPanel?.Close(pressBack);

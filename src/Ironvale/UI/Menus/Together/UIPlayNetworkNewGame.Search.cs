@@ -50,9 +50,15 @@ public sealed partial class UIPlayNetworkNewGame
     /// <param name="status">How far it has come.</param>
     /// <param name="total">The match's size.</param>
     /// <param name="joined">Who is there.</param>
-    /// <param name="error">Not shown: players can't do anything about it.</param>
+    /// <param name="error">Why there is no search any more. Otherwise the next attempt follows by itself.</param>
     public void onMatchmakerStateChanged(StatusMatchemakr status, ushort total, ushort joined, string error)
     {
+        if (status == StatusMatchemakr.FailedToStart && m_lobbyManager is { IsSearching: false })
+        {
+            enableCreateMatch();
+            WindowsManager.Instance!.DisplayErroMessage(error);
+            return;
+        }
         var text = Strings.GetValue($"PlayNetworkNewGame.{status}");
         if (m_tx_stateMatchmaker.Text != text)
         {

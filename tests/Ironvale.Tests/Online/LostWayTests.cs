@@ -1,0 +1,61 @@
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Core.Peers;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.Online.Matchmaking;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Tests.Online;
+
+public sealed class LostWayTests : OnlineScreenTest
+{
+    private string Message => Windows.m_infoPanel is { Object.Active: true } box ? box.infoText.Text : "";
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_looks_for_a_match_as_the_master_vanishes_is_told_and_can_begin_anew(bool hasBox)
+    {
+        var asked = new List<short>();
+        foreach (var question in (short[])[CustomOpCodes.ProfileSetMyClientData, CustomOpCodes.RequestMatchmakerGame])
+        {
+            Master.SetHandler(question, message =>
+            {
+                asked.Add(question);
+                message.Respond("Ok", ResponseStatus.Success);
+            });
+        }
+        Windows.ChangeTo(Windows.m_PlayPanel1, saveHistory: true);
+        GameLoop.StepFor(0.5);
+        var panel = Windows.currentPanel!.Object.Require<UIPlayNetworkNewGame>();
+        if (!hasBox)
+            panel.onMatchmakerCreateGeme(pCustomMatchMaker: true);
+        LobbyManager.Instance!.CreateGame("LanternBay", 0, 4, 0, "", 0, true, showConnectionPanel: hasBox, null);
+        GameLoop.StepFor(0.5);
+        // Who comes from a menu without vehicles would have none in the match.
+        Assert.Equal(hasBox ? [CustomOpCodes.ProfileSetMyClientData, CustomOpCodes.RequestMatchmakerGame]
+            : new[] { CustomOpCodes.RequestMatchmakerGame }, asked);
+        Master.ConnectedPeers.Values.Single().SendMessage(
+            CustomOpCodes.MatchmakerStatus, new CustomMatchmakerStatusPacket { playersPerMatch = 4, playersJoined = 1 });
+        GameLoop.StepFor(0.5);
+        Assert.Equal(hasBox ? "Waiting for players…" : "", Message);
+
+        Svm.Connection.Disconnect();
+        GameLoop.StepFor(0.5);
+        Assert.Equal(Strings.GetValue("Online.NoMaster"), Message);
+        Assert.True(panel.m_ButtonsRect.Object.ActiveInTree);
+    }
+
+    [Fact]
+    public void A_listed_game_whose_host_has_gone_keeps_nobody_waiting()
+    {
+        new SceneObject("Connection").Add<KvConnectionToMaster>();
+        LobbyManager.Instance!.Join(
+            MatchGame.Create() with { Scene = "LanternBay", Intranet = true, NetworkAddress = "127.0.0.1", Port = 9 }, "", 0, null);
+        GameLoop.StepFor(1);
+        Assert.Equal(Strings.Connecting, Message);
+        GameLoop.StepFor(12);
+        Assert.Equal(Strings.GetValue("Online.Over"), Message);
+    }
+}
