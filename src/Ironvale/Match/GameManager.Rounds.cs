@@ -78,6 +78,15 @@ public sealed partial class GameManager
         return true;
     }
 
+    /// <summary>Takes this peer out of the match, through whoever hears "EVT.GAME_END".</summary>
+    public void ExiteGame(bool abandon) => TimeEventManager.PostNotification(GameConsts.k_EVENT_GAME_END, new ResultGameEnd
+    {
+        abandon = abandon,
+        matchTime = MatchSeconds,
+        winner = rulesProcessor?.winner,
+        numPlayes = GameSettings.Instance?.currentMatchGame.CurrentSize ?? 0,
+    });
+
     private void RestartMatchTime() => m_MatchStartTime = m_MatchEndTime = Clock.GameTime;
 
     private void LeaveEndPanel(GameState next)

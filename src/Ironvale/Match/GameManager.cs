@@ -17,6 +17,7 @@ public sealed partial class GameManager : KvoNetworkBehaviour
     private readonly Synced<byte> m_RoundNumber;
     private readonly Synced<GameState> m_state;
     private readonly Synced<GameState> m_nextState;
+    private readonly IdleWatch m_IdleWatch;
 
     [Authored] private RulesProcessor? m_rulesProcessor;
 
@@ -33,6 +34,7 @@ public sealed partial class GameManager : KvoNetworkBehaviour
     public GameManager()
     {
         m_SceneAi = new SceneAi(this);
+        m_IdleWatch = new IdleWatch(this);
         var fields = NewState();
         m_IniRoundPlaying = fields.Field<bool>(1);
         m_RoundNumber = fields.Field<byte>(2);
@@ -99,7 +101,7 @@ public sealed partial class GameManager : KvoNetworkBehaviour
     protected override void OnFrame()
     {
         if (NetClient.IsActive)
-            CheckIdlePlayers();
+            m_IdleWatch.Check();
         if (isServer)
             AdvanceState();
     }

@@ -4,8 +4,8 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Match;
 
-/// <summary>How a peer leaves the match: at its end, or because its player is away.</summary>
-public sealed partial class GameManager
+/// <summary>Takes players of this device who do nothing out of the match. They are warned first.</summary>
+internal sealed class IdleWatch(GameManager match)
 {
     private bool m_showAlertInativ;
     private double m_timeShowAlertInativ;
@@ -14,25 +14,17 @@ public sealed partial class GameManager
     /// <summary>Without its host a match ends for everybody, so nobody sends him away while others play.</summary>
     private static bool OthersNeedThisPeer => NetServer.HasLocalClient && NetWorkRulesProcessor.humanPlayes > 1;
 
-    /// <summary>Takes this peer out of the match, through whoever hears "EVT.GAME_END".</summary>
-    public void ExiteGame(bool abandon) => TimeEventManager.PostNotification(GameConsts.k_EVENT_GAME_END, new ResultGameEnd
+    /// <summary>For every frame on a client.</summary>
+    public void Check()
     {
-        abandon = abandon,
-        matchTime = MatchSeconds,
-        winner = rulesProcessor?.winner,
-        numPlayes = GameSettings.Instance?.currentMatchGame.CurrentSize ?? 0,
-    });
-
-    private void CheckIdlePlayers()
-    {
-        if (rulesProcessor is { MayRest: true })
+        if (match.rulesProcessor is { MayRest: true })
             return;
         var longest = OthersNeedThisPeer ? 0 : LongestRest();
         if (longest > GameConsts.k_MaxInativeTime)
         {
             // The way out takes some frames.
             if (!m_isSentAway)
-                ExiteGame(abandon: true);
+                match.ExiteGame(abandon: true);
             m_isSentAway = true;
         }
         else if (longest > GameConsts.k_AlertInativeTime)
@@ -48,7 +40,7 @@ public sealed partial class GameManager
     private static double LongestRest()
     {
         var longest = 0.0;
-        foreach (var tank in s_Tanks)
+        foreach (var tank in GameManager.s_Tanks)
         {
             if (tank is { m_IsBot: false, m_enabledMoviment: true, IsAlive: true, m_PlayerIdentity.IsLocalPlayer: true,
                 m_PlayMove: { } control })
