@@ -42,6 +42,9 @@ public class Control(string name)
         }
     }
 
+    /// <summary>Moves a choice by one: when it is pressed, and again and again while it is held.</summary>
+    public bool Steps => WasPressed || WasRepeated;
+
     public bool HasChanged => changedIn == Clock.Frame;
 
     /// <summary>

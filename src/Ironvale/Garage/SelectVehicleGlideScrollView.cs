@@ -71,6 +71,18 @@ public sealed class SelectVehicleGlideScrollView : KvoGlideScrollViewBase<Vehicl
         m_ArrowRigth?.Active = show;
     }
 
+    /// <summary>Where a vehicle stands; -1 when it isn't there.</summary>
+    public int IndexOf(string vehicleId)
+    {
+        var vehicles = GetCellData();
+        for (var i = 0; i < vehicles.Count; i++)
+        {
+            if (vehicles[i].vehicleID == vehicleId)
+                return i;
+        }
+        return -1;
+    }
+
     public override void Init(IList<VehicleData> items, bool refresh)
     {
         // Fewer would stand beside themselves.

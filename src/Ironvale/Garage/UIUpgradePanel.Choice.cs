@@ -10,6 +10,8 @@ namespace Ironvale.Garage;
 // What players do with the shown vehicle as a whole: choose, buy and repair it.
 public sealed partial class UIUpgradePanel
 {
+    private RepairStand m_repairs = null!;
+
     public Button m_bb_upgrade { get; set; } = null!;
 
     /// <summary>Chooses the vehicle, or buys it.</summary>
@@ -65,7 +67,7 @@ public sealed partial class UIUpgradePanel
 
     private void OnClickSelectTank()
     {
-        if (changeVehicle && WindowsManager.Instance is { inGameScene: false } && IsTooWorn())
+        if (changeVehicle && WindowsManager.Instance is { inGameScene: false } && m_repairs.IsTooWorn)
         {
             m_enableJoyNavigation = false;
             WindowsManager.Instance.ShowRepairConfir(m_LastVehicleId, false, false, false, ChooseRepaired, ContinueNavigation);
@@ -92,12 +94,10 @@ public sealed partial class UIUpgradePanel
             WindowsManager.Instance?.GoBackWindow();
     }
 
-    private bool IsTooWorn() => m_SliderDurability.Value < KvRemoteSettings.MinDirabilityToUse;
-
     private void ChooseRepaired(string vehicleId)
     {
         ContinueNavigation();
-        if (!IsTooWorn())
+        if (!m_repairs.IsTooWorn)
             OnClickSelectTank();
     }
 
@@ -127,9 +127,7 @@ public sealed partial class UIUpgradePanel
     private void OnClickRepair()
     {
         m_enableJoyNavigation = false;
-        WindowsManager.Instance!.ShowConfirmPay(
-            Strings.GetValue("BayConfirmPanel.tx_RepairMsg"), "Rapair Tank - " + m_LastVehicleId, KvRemoteSettings.RepairCost,
-            CallbackConfirmBayRapair, ContinueNavigation);
+        RepairStand.Sell(m_LastVehicleId, CallbackConfirmBayRapair, ContinueNavigation);
     }
 
     private void CallbackConfirmBayRapair(bool isPaid, string productId, bool withCoins, string transaction)
@@ -150,12 +148,7 @@ public sealed partial class UIUpgradePanel
 
     private void ConfigDurability(UnlockTank owned)
     {
-        m_SliderDurability.Value = owned.tankID.Length > 0 ? owned.durability : m_SliderDurability.Maximum;
-        var isWorn = m_SliderDurability.Value < KvRemoteSettings.DurabilityToEnableRapair;
-        m_bb_repair.Interactable = m_tx_RepairTime.Enabled = isWorn;
-        if (isWorn)
-            m_tx_RepairTime.Phrase = Phrase.Of(
-                "UpgradePanel.txt_repairing", Durability.GetTimeRemaining(owned.durability).ToString2());
+        var isWorn = m_repairs.Show(owned);
         m_wear.Active = isWorn;
         m_about.Object.Active = !isWorn;
     }

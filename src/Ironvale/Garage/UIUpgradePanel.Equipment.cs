@@ -204,7 +204,7 @@ public sealed partial class UIUpgradePanel
             return;
         UpdataSelection(chosen, line);
         UpdateLineAvaliableItemUpgrade(line);
-        var index = findIndexVehicleData(vehicleId);
+        var index = m_HorizontalScrollSnap.IndexOf(vehicleId);
         if (index < 0)
             return;
         ReplaceVehicleData(m_HorizontalScrollSnap.GetCellData()[index] with

@@ -19,8 +19,6 @@ public sealed partial class UIUpgradePanel
             NavigationControl();
     }
 
-    private static bool IsPressed(Control control) => control.WasPressed || control.WasRepeated;
-
     private void NavigationControl()
     {
         var device = InputDevices.Active;
@@ -29,9 +27,9 @@ public sealed partial class UIUpgradePanel
         // A mouse needs no focus.
         if (!Focus.Current.IsAlive() && (MyInputManager.s_InputMod || UiInput.ShowsFocus))
             ForceFocus();
-        if (IsPressed(device[PadControl.RightBumper]) || (isVehicleChosen && UiInput.Actions.Submit is { WasPressed: true }))
+        if (device[PadControl.RightBumper].Steps || (isVehicleChosen && UiInput.Actions.Submit is { WasPressed: true }))
             m_HorizontalScrollSnap.NextScreen();
-        else if (IsPressed(device[PadControl.LeftBumper]))
+        else if (device[PadControl.LeftBumper].Steps)
             m_HorizontalScrollSnap.PreviousScreen();
     }
 

@@ -38,7 +38,7 @@ public sealed partial class UIUpgradePanel
     /// <summary>Turns to a vehicle without sound; to the first one if it isn't there.</summary>
     public void SelectInitialTank(string tankId, bool animated)
     {
-        var index = Math.Max(0, findIndexVehicleData(tankId));
+        var index = Math.Max(0, m_HorizontalScrollSnap.IndexOf(tankId));
         m_silentSelection = true;
         if (animated)
             m_HorizontalScrollSnap.GoToScreen(index);
@@ -142,17 +142,6 @@ public sealed partial class UIUpgradePanel
     {
         if (cell.Index != m_HorizontalScrollSnap.CurrentPage)
             m_HorizontalScrollSnap.GoToScreen(cell.Index);
-    }
-
-    private int findIndexVehicleData(string vehicleId)
-    {
-        var vehicles = m_HorizontalScrollSnap.GetCellData();
-        for (var i = 0; i < vehicles.Count; i++)
-        {
-            if (vehicles[i].vehicleID == vehicleId)
-                return i;
-        }
-        return -1;
     }
 
     private void RebuildDurabilityVehicleData()

@@ -79,6 +79,7 @@ public sealed partial class UIUpgradePanel : Component
 
     protected override void OnCreated()
     {
+        m_repairs = new RepairStand(m_SliderDurability, m_tx_RepairTime, m_bb_repair);
         m_bb_upgrade.Clicked.Add(OnClickUpgrade);
         m_bb_repair.Clicked.Add(OnClickRepair);
         m_HorizontalScrollSnap.OnClickCell.Add(GoToCell);
@@ -118,7 +119,6 @@ public sealed partial class UIUpgradePanel : Component
             button.Interactable = true;
         LazyLoad();
         PerformaceManager.Instance?.Pause();
-        m_bb_repair.Caption().Phrase = Phrase.Of("UpgradePanel.bb_repair", KvRemoteSettings.RepairCost);
         TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
         TimeEventManager.addListener(GameConsts.K_EVENT_REMOVECONFIGCHANG, onRemoteConfigChange);
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, () => SelectInitialTank(InitialTankId, animated: false)));

@@ -22,7 +22,7 @@ public static class Keyboard
     public static bool WasReleased(Key key) => Get(key).WasReleased;
 
     /// <summary>Pressed in this frame, or held so long that it counts again: for cursors and lists.</summary>
-    public static bool WasPressedOrRepeated(Key key) => Get(key) is { WasPressed: true } or { WasRepeated: true };
+    public static bool WasPressedOrRepeated(Key key) => Get(key) is { Steps: true };
 
     /// <summary>The key pressed in this frame, or <see cref="Key.None"/>.</summary>
     internal static Key FindPressed()

@@ -56,7 +56,7 @@ public sealed class ActionModule : UiInputModule
         : Counts(Move?.Down) ? Direction.Down
         : Direction.None;
 
-    private static bool Counts(ButtonAction? action) => action is { WasPressed: true } or { WasRepeated: true };
+    private static bool Counts(ButtonAction? action) => action is { Steps: true };
 
     private void NoticeDevice()
     {

@@ -28,7 +28,7 @@ public sealed class UIPanelPatentLevel : Component
     }
 
     private static bool IsPushed(PadControl[] controls) =>
-        Array.Exists(controls, static control => InputDevices.Active[control] is { WasPressed: true } or { WasRepeated: true });
+        Array.Exists(controls, static control => InputDevices.Active[control].Steps);
 
     private IEnumerator<Wait?> Load()
     {

@@ -69,9 +69,7 @@ public sealed partial class UISpawnPanel : Component
     public void onClickRepair()
     {
         Interrupt();
-        Windows.ShowConfirmPay(
-            Strings.GetValue("BayConfirmPanel.tx_RepairMsg"), "Rapair Tank - " + DrivenTank, KvRemoteSettings.RepairCost,
-            CallbackConfirmBayRapair, ActionOnBack);
+        RepairStand.Sell(DrivenTank, CallbackConfirmBayRapair, ActionOnBack);
     }
 
     public void onClickChangeVehicle()

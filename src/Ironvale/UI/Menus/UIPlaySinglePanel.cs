@@ -97,9 +97,9 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
     protected override void OnFrame()
     {
         var device = InputDevices.Active;
-        if (IsPressed(device[PadControl.RightBumper]))
+        if (device[PadControl.RightBumper].Steps)
             Focus.Move(Direction.Right);
-        else if (IsPressed(device[PadControl.LeftBumper]))
+        else if (device[PadControl.LeftBumper].Steps)
             Focus.Move(Direction.Left);
     }
 
@@ -108,8 +108,6 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
         ForgetRules();
         m_FirstOpen = true;
     }
-
-    private static bool IsPressed(Control control) => control.WasPressed || control.WasRepeated;
 
     private void ResultAd(string name, AdShowResult result, string error)
     {

@@ -1,5 +1,4 @@
 using Ironvale.Combat.Control;
-using Ironvale.Engine.Input;
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
@@ -33,13 +32,11 @@ public sealed class UIReadMePanel : Component
     {
         if (InputModuleActionAdapter.Instance?.actions is not { } actions)
             return;
-        if (IsPushed(actions.Up))
+        if (actions.Up.Steps)
             Scroll(k_deltaPixel);
-        else if (IsPushed(actions.Down))
+        else if (actions.Down.Steps)
             Scroll(-k_deltaPixel);
     }
-
-    private static bool IsPushed(ButtonAction action) => action.WasPressed || action.WasRepeated;
 
     private void Scroll(float distance)
     {

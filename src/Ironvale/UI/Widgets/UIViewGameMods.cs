@@ -40,10 +40,10 @@ public sealed class UIViewGameMods : Component
     public void NavigationControl()
     {
         var device = InputDevices.Active;
-        if (IsPressed(device[PadControl.RightTrigger])
+        if (device[PadControl.RightTrigger].Steps
             || (Focus.Current == Object && UiInput.Actions.Submit is { WasPressed: true }))
             MoveGameMode(1);
-        else if (IsPressed(device[PadControl.LeftTrigger]))
+        else if (device[PadControl.LeftTrigger].Steps)
             MoveGameMode(-1);
     }
 
@@ -62,8 +62,6 @@ public sealed class UIViewGameMods : Component
     protected override void OnFirstFrame() => LoadMods();
 
     protected override void OnEnabled() => enableGameMods();
-
-    private static bool IsPressed(Control control) => control.WasPressed || control.WasRepeated;
 
     private void SetChoosing(bool isAllowed)
     {

@@ -106,12 +106,10 @@ public sealed partial class UIPlayNetworkLobbyPlayers
     {
         if (!m_scenes.Interactable)
             return;
-        if (IsPressed(device[PadControl.RightBumper])
+        if (device[PadControl.RightBumper].Steps
             || (Focus.Current == m_map.Object && UiInput.Actions.Submit is { WasPressed: true }))
             m_HSSnapScenes.NextScreen();
-        else if (IsPressed(device[PadControl.LeftBumper]))
+        else if (device[PadControl.LeftBumper].Steps)
             m_HSSnapScenes.PreviousScreen();
     }
-
-    private static bool IsPressed(Control control) => control.WasPressed || control.WasRepeated;
 }

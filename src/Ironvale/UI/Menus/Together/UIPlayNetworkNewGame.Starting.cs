@@ -2,7 +2,6 @@ using Ironvale.MasterServer.Core.Messages;
 using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Online.GamesRooms;
-using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
 
@@ -61,11 +60,9 @@ public sealed partial class UIPlayNetworkNewGame
         SocialManager.RunSigned(() => GPlayMultiplayer.CreateWithInvitationScreen(mode, k_mostFriends));
     }
 
-    private bool IsTooWorn() => m_SliderDurability.Value < KvRemoteSettings.MinDirabilityToUse;
-
     private void checkDurability()
     {
-        if (!IsTooWorn())
+        if (!m_repairs.IsTooWorn)
         {
             JointOrCreateGame();
             return;
@@ -74,7 +71,7 @@ public sealed partial class UIPlayNetworkNewGame
         WindowsManager.Instance!.ShowRepairConfir(m_VehicleData.vehicleID, false, false, false, _ =>
         {
             m_enableJoyNavigation = true;
-            if (IsTooWorn())
+            if (m_repairs.IsTooWorn)
                 return;
             RebuildPreview(refresh: true);
             JointOrCreateGame();

@@ -17,6 +17,7 @@ public sealed partial class UIPlayNetworkNewGame
     /// <summary>Begins the keys of this panel's previews.</summary>
     public const string k_KeyPreview = "UINewGame.";
 
+    private RepairStand m_repairs = null!;
     private bool m_vechicleInit;
 
     // Set while code turns to a vehicle, which then shows without sound and pulse.
@@ -105,19 +106,8 @@ public sealed partial class UIPlayNetworkNewGame
     private void SelectInitial()
     {
         m_silentSelection = true;
-        m_HorizontalScrollSnap.JumpTo(Math.Max(0, IndexOf(m_VehicleData.vehicleID)));
+        m_HorizontalScrollSnap.JumpTo(Math.Max(0, m_HorizontalScrollSnap.IndexOf(m_VehicleData.vehicleID)));
         m_silentSelection = false;
-    }
-
-    private int IndexOf(string vehicleId)
-    {
-        var vehicles = m_HorizontalScrollSnap.GetCellData();
-        for (var i = 0; i < vehicles.Count; i++)
-        {
-            if (vehicles[i].vehicleID == vehicleId)
-                return i;
-        }
-        return -1;
     }
 
     private void onUnlockVehicle(string vehicleId)
@@ -138,7 +128,7 @@ public sealed partial class UIPlayNetworkNewGame
         var vehicle = TankLibrary.GetTankDataForId(owned.tankID);
         for (var i = 0; i < m_Slots.Length; i++)
             m_Slots[i].Object.Active = i < vehicle.maxSlots;
-        ConfigDurability(owned);
+        m_repairs.Show(owned);
         if (pPlaySound)
         {
             AudioManager.PlaySoundUI(m_SelectVeichicleClip);
@@ -154,24 +144,13 @@ public sealed partial class UIPlayNetworkNewGame
 
     private void ShowModel(TankTypeDefinition vehicle) => m_tx_model.Phrase = Phrase.Of(vehicle.name);
 
-    private void ConfigDurability(UnlockTank owned)
-    {
-        m_SliderDurability.Value = owned.tankID.Length > 0 ? owned.durability : m_SliderDurability.Maximum;
-        var isWorn = m_SliderDurability.Value < KvRemoteSettings.DurabilityToEnableRapair;
-        m_bb_repair.Interactable = m_tx_RepairTime.Enabled = isWorn;
-        m_bb_repair.Caption().Phrase = Phrase.Of("UpgradePanel.bb_repair", KvRemoteSettings.RepairCost);
-        if (isWorn)
-            m_tx_RepairTime.Phrase = Phrase.Of(
-                "UpgradePanel.txt_repairing", Durability.GetTimeRemaining(owned.durability).ToString2());
-    }
-
     private void UpdateDurability(object? change)
     {
         if (m_VehicleData.vehicleID.Length == 0)
             return;
         var owned = Player.GetUnlockedTank(m_VehicleData.vehicleID);
         m_VehicleData = UnlockTankToVehicleData(owned);
-        ConfigDurability(owned);
+        m_repairs.Show(owned);
         if (m_enableJoyNavigation)
             RebuildPreview(refresh: true);
     }
@@ -197,9 +176,7 @@ public sealed partial class UIPlayNetworkNewGame
     private void OnClickRepair()
     {
         m_enableJoyNavigation = false;
-        WindowsManager.Instance!.ShowConfirmPay(
-            Strings.GetValue("BayConfirmPanel.tx_RepairMsg"), GameConsts.k_RepairTank + m_VehicleData.vehicleID,
-            KvRemoteSettings.RepairCost, CallbackConfirmBayRapair, ContinueNavigation);
+        RepairStand.Sell(m_VehicleData.vehicleID, CallbackConfirmBayRapair, ContinueNavigation);
     }
 
     private void CallbackConfirmBayRapair(bool isPaid, string productId, bool withCoins, string transaction)
@@ -238,9 +215,9 @@ public sealed partial class UIPlayNetworkNewGame
     private void vehicleSelect(string vehicleId)
     {
         m_selectVeichleOnUpgradePanel = true;
-        if (IndexOf(vehicleId) < 0)
+        if (m_HorizontalScrollSnap.IndexOf(vehicleId) < 0)
             m_HorizontalScrollSnap.Init(GetUnlockTanks(), refresh: true);
-        var index = Math.Max(0, IndexOf(vehicleId));
+        var index = Math.Max(0, m_HorizontalScrollSnap.IndexOf(vehicleId));
         if (index != m_HorizontalScrollSnap.CurrentPage)
             m_HorizontalScrollSnap.GoToScreen(index);
         m_VehicleData = UnlockTankToVehicleData(Player.GetUnlockedTank(vehicleId));
@@ -281,12 +258,10 @@ public sealed partial class UIPlayNetworkNewGame
         // A mouse needs no focus.
         if (!Focus.Current.IsAlive() && (MyInputManager.s_InputMod || UiInput.ShowsFocus))
             m_UISelectOnInput?.selectedObject = m_bb_NewRoom.Object;
-        if (IsPressed(device[PadControl.RightBumper]) || (isVehicleChosen && UiInput.Actions.Submit is { WasPressed: true }))
+        if (device[PadControl.RightBumper].Steps || (isVehicleChosen && UiInput.Actions.Submit is { WasPressed: true }))
             MoveVehicleSelection(1);
-        else if (IsPressed(device[PadControl.LeftBumper]))
+        else if (device[PadControl.LeftBumper].Steps)
             MoveVehicleSelection(-1);
         m_UIViewGameMods.NavigationControl();
     }
-
-    private static bool IsPressed(Control control) => control.WasPressed || control.WasRepeated;
 }

@@ -1,5 +1,6 @@
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.UI;
+using Ironvale.Garage;
 using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Profile;
@@ -57,6 +58,7 @@ public sealed partial class UIPlayNetworkNewGame : Component
     {
         m_rectTransform = Object.Require<UiRect>();
         m_UISelectOnInput = Object.Get<UISelectOnInput>();
+        m_repairs = new RepairStand(m_SliderDurability, m_tx_RepairTime, m_bb_repair);
         MakePlayerIcons();
         m_bb_NewRoom.Clicked.Add(OnClickStart);
         m_bb_Invite.Clicked.Add(OnClickInite);
@@ -107,7 +109,7 @@ public sealed partial class UIPlayNetworkNewGame : Component
         }
         PlayerDataManager.Instance?.onSlotsChange -= UpdateGuiSlots;
         TimeEventManager.RemoveListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
-        Garage.PreviewTanks.DestroyTankPreview(k_KeyPreview);
+        PreviewTanks.DestroyTankPreview(k_KeyPreview);
         m_playerui.PutAllObjects();
         PerformaceManager.Instance?.Resume();
     }

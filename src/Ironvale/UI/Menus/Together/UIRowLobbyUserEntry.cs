@@ -1,5 +1,4 @@
 using Ironvale.Engine.Audio;
-using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
 using Ironvale.MasterServer.Modules.Lobbies;
@@ -189,15 +188,13 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     {
         if (UiInput.Actions.Move is not { } move)
             return;
-        if (IsPressed(move.Right))
+        if (move.Right.Steps)
             MoveVehicle(1);
-        else if (IsPressed(move.Left))
+        else if (move.Left.Steps)
             MoveVehicle(-1);
         if (move.Up.WasPressed)
             colorChange();
     }
-
-    private static bool IsPressed(Control control) => control.WasPressed || control.WasRepeated;
 
     private void MoveVehicle(int by)
     {

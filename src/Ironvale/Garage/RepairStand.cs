@@ -1,0 +1,33 @@
+using Ironvale.Engine.UI;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Garage;
+
+/// <summary>Shows how worn a vehicle is and when it will have recovered by itself, and sells its repair.</summary>
+/// <param name="wear">From 0, worn out, to 100.</param>
+/// <param name="timeLeft">Until it is whole.</param>
+/// <param name="repair">With the price.</param>
+internal sealed class RepairStand(Slider wear, Label timeLeft, Button repair)
+{
+    /// <summary>Whether the shown vehicle may not go into a battle.</summary>
+    public bool IsTooWorn => wear.Value < KvRemoteSettings.MinDirabilityToUse;
+
+    /// <summary>Asks for the price of a repair. Whoever gets the answer repairs the vehicle.</summary>
+    public static void Sell(string vehicleId, Action<bool, string, bool, string> confirmAction, Action backAction) =>
+        WindowsManager.Instance!.ShowConfirmPay(
+            Strings.GetValue("BayConfirmPanel.tx_RepairMsg"), GameConsts.k_RepairTank + vehicleId, KvRemoteSettings.RepairCost,
+            confirmAction, backAction);
+
+    /// <summary>False when there is nothing to repair, as with a vehicle that isn't owned.</summary>
+    public bool Show(UnlockTank owned)
+    {
+        wear.Value = owned.tankID.Length > 0 ? owned.durability : wear.Maximum;
+        var isWorn = wear.Value < KvRemoteSettings.DurabilityToEnableRapair;
+        repair.Interactable = timeLeft.Enabled = isWorn;
+        repair.Caption().Phrase = Phrase.Of("UpgradePanel.bb_repair", KvRemoteSettings.RepairCost);
+        if (isWorn)
+            timeLeft.Phrase = Phrase.Of("UpgradePanel.txt_repairing", Durability.GetTimeRemaining(owned.durability).ToString2());
+        return isWorn;
+    }
+}
