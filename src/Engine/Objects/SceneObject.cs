@@ -80,9 +80,6 @@ public sealed partial class SceneObject
     /// <summary>The template whose copy this is, if any; a copy of a copy has the same one.</summary>
     public Template? Template { get; internal set; }
 
-    /// <summary>Whether it is a template's original rather than a thing in the world.</summary>
-    public bool IsTemplate => space == SceneSpace.Templates;
-
     private bool WantsActive => active && !IsDestroyed && (Parent?.ActiveInTree ?? space.IsOpen);
 
     /// <summary>Moves the object under another one, or to the top with null.</summary>

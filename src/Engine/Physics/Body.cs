@@ -112,12 +112,6 @@ public sealed partial class Body : Component
         Bodies.SendToSleep(this);
     }
 
-    public void WakeUp()
-    {
-        isSentToSleep = false;
-        rigid?.SetActivationState(true);
-    }
-
     private void Set<T>(ref T setting, T value)
     {
         setting = value;

@@ -11,12 +11,6 @@ public static class Preferences
 
     private static string FilePath => DataFolder.File("preferences.json");
 
-    public static bool Has(string key)
-    {
-        lock (Gate)
-            return Values().ContainsKey(key);
-    }
-
     public static string GetText(string key, string otherwise = "")
     {
         lock (Gate)

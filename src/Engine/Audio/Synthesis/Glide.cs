@@ -14,8 +14,6 @@ public readonly struct Glide
         this.change = change;
     }
 
-    public bool IsConstant => change is null;
-
     public static implicit operator Glide(float constant) => new(constant, null);
 
     public static implicit operator Glide(Func<float, float> change) => new(0, change);

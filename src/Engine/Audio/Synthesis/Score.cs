@@ -15,8 +15,6 @@ public sealed class Score(float beatsPerMinute, float beats)
     private readonly float beat = 60 / beatsPerMinute;
     private readonly Wave piece = Wave.Silence(beats * 60 / beatsPerMinute).Pan(0);
 
-    public float Seconds => beats * beat;
-
     /// <summary>
     /// Whether the first beat of four is the strongest and no note is quite like another, as when people play.
     /// </summary>

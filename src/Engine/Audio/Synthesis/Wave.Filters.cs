@@ -15,16 +15,6 @@ public sealed partial class Wave
     /// <summary>Keeps what lies around a frequency; the higher the resonance, the narrower.</summary>
     public Wave BandPass(Glide frequency, float resonance = 1) => Filter(Pass.Band, frequency, resonance);
 
-    /// <summary>Repeats it ever more softly, and lengthens it so that the last repeats are heard.</summary>
-    public Wave Echo(float delay, float feedback = 0.4f, int repeats = 4)
-    {
-        var dry = Copy();
-        Extend(Seconds + delay * repeats);
-        for (var i = 1; i <= repeats; i++)
-            Add(dry, delay * i, MathF.Pow(feedback, i));
-        return this;
-    }
-
     /// <summary>
     /// Puts it into a room whose sound dies away within some seconds, and makes it stereo.
     /// </summary>

@@ -51,16 +51,6 @@ public sealed partial class Camera : Component
     /// <summary>Whether it shows the marks on the ground.</summary>
     public bool ShowsGroundMarks { get; set; }
 
-    /// <summary>
-    /// Draws into its texture at once, running or not: for pictures that are needed only once, such as those of maps.
-    /// Nothing happens without a window.
-    /// </summary>
-    public void DrawNow()
-    {
-        if (Window.IsOpen && Target is { } texture)
-            Drawing.Screen.DrawInto(this, texture);
-    }
-
     private static void Sort() =>
         Running.Sort(static (a, b) => (a.Target is null, a.depth).CompareTo((b.Target is null, b.depth)));
 

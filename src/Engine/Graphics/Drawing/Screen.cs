@@ -86,14 +86,6 @@ internal static class Screen
         return picture;
     }
 
-    /// <summary>Draws one camera into its texture, between frames or within the interface's drawing.</summary>
-    public static void DrawInto(Camera camera, RenderTexture texture)
-    {
-        Gathered.Gather(camera);
-        scene!.Draw(Gathered, camera.Background, CardTarget.Of(texture));
-        ReturnToInterface();
-    }
-
     private static void Paint()
     {
         BeginDrawing();

@@ -31,13 +31,5 @@ public sealed class Material(string name, Surface surface = Surface.Solid)
 
     public PropertySet Properties { get; } = new();
 
-    /// <summary>The same material with values of its own.</summary>
-    public Material Copy()
-    {
-        var copy = new Material(Name, Surface) { Colour = Colour, Texture = Texture, Patterns = Patterns, Emission = Emission };
-        copy.Properties.Include(Properties);
-        return copy;
-    }
-
     public override string ToString() => Name;
 }

@@ -55,13 +55,6 @@ public sealed class PropertySet : ICopiedWithOwner
 
     public float GetFloat(string name) => Get(name).X;
 
-    /// <summary>Takes over all values of another set.</summary>
-    public void Include(PropertySet other)
-    {
-        foreach (var (id, value) in other.values)
-            Set(id, value);
-    }
-
     public void Clear()
     {
         values.Clear();

@@ -31,8 +31,6 @@ public sealed class Mesh
 
     public Bounds Bounds { get; } = Bounds.Empty;
 
-    public int TriangleCount => Positions.Length / 3;
-
     /// <summary>What the drawing side keeps for it.</summary>
     internal IDisposable? OnCard { get; set; }
 

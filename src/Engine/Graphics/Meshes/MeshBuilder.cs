@@ -20,8 +20,6 @@ public sealed partial class MeshBuilder
     private float variation = 0.03f;
     private bool isPainted;
 
-    public int TriangleCount => positions.Count / 3;
-
     /// <summary>What follows takes the renderer's paint, tinted by this colour.</summary>
     public MeshBuilder Painted(int rgb = 0xFFFFFF) => In(Color.FromRgb(rgb), true);
 

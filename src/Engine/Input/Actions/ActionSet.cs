@@ -14,8 +14,6 @@ public abstract partial class ActionSet : IDisposable
 
     protected ActionSet() => Live.Add(this);
 
-    public IReadOnlyList<ButtonAction> Actions => actions;
-
     /// <summary>The device it listens to; null means whichever was used last.</summary>
     public InputDevice? Device { get; set; }
 

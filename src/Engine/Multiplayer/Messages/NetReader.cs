@@ -30,9 +30,6 @@ public class NetReader
 
     public int BytesLeft => end - next;
 
-    /// <summary>Starts again at the first byte.</summary>
-    public void Rewind() => next = start;
-
     public bool ReadBool() => ReadByte() != 0;
 
     public byte ReadByte() => Take(1)[0];
@@ -86,9 +83,6 @@ public class NetReader
 
     /// <summary>A 16-bit count and that many bytes; no bytes give an empty array.</summary>
     public byte[] ReadCounted() => Take(ReadUShort()).ToArray();
-
-    /// <summary>Bytes without a count; valid until the message has been handled.</summary>
-    public ReadOnlySpan<byte> ReadRaw(int count) => Take(count);
 
     public uint ReadPacked()
     {

@@ -144,20 +144,4 @@ public sealed partial class UiRect : Component
 
     /// <summary>Shown over everything else of its canvas, and not cut off by what it lies in.</summary>
     internal bool IsLifted { get; set; }
-
-    /// <summary>A corner, or any other point as fractions of the size, in the world.</summary>
-    public Vector3 WorldPoint(float x, float y)
-    {
-        var area = Area;
-        return Object.ToWorld(new Vector3(area.X + x * area.Width, area.Y + y * area.Height, 0));
-    }
-
-    /// <summary>Left bottom, left top, right top, right bottom.</summary>
-    public void GetWorldCorners(Span<Vector3> corners)
-    {
-        corners[0] = WorldPoint(0, 0);
-        corners[1] = WorldPoint(0, 1);
-        corners[2] = WorldPoint(1, 1);
-        corners[3] = WorldPoint(1, 0);
-    }
 }

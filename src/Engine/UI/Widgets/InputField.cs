@@ -12,9 +12,6 @@ public sealed class InputField : Widget
     private int caret;
     private long begunIn;
 
-    /// <summary>Whether the device shows a keyboard of its own on the screen. Desktops never do.</summary>
-    public static bool IsScreenKeyboardShown => false;
-
     public string Text
     {
         get => text;
