@@ -113,7 +113,8 @@ internal sealed class EmberScenery(Site site)
         site.Put(SteelWorks.Hall, 33, -25, 6);
         site.Put(SteelWorks.Hall, -28, -55, 0);
         site.Put(SteelWorks.Hall, 22, -57.5f, 0);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-21.5f, -32), (42, -4), (-1.5f, -38), (-54, -28), (54, -10)])
+        // Those at the edge leave no gap behind them in which somebody could get stuck.
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-21.5f, -32), (42, -4), (-1.5f, -38), (-57, -28), (57, -10)])
             site.Put(SteelWorks.Coal, x, z, site.Chance.Between(0, 360));
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)
         [
