@@ -83,7 +83,7 @@ public sealed class UIRepair : Component
 
     private void UpdatePrices()
     {
-        m_bb_Coins.Caption().Phrase = Phrase.Of("RepairPanel.bb_coins", Cost);
+        m_bb_Coins.Caption().Phrase = Cost > 0 ? Phrase.Of("RepairPanel.bb_coins", Cost) : Phrase.Of("RepairPanel.bb_free");
         m_bb_Video.Caption().Phrase = Phrase.Of("RepairPanel.bb_Video", m_TotalVideosToPlay - m_currentVideosToPlay);
     }
 
