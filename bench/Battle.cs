@@ -17,7 +17,17 @@ internal static class Battle
 
     private static readonly DirectoryInfo Files = Directory.CreateTempSubdirectory("ironvale-bench-");
 
-    static Battle() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Files.Delete(recursive: true);
+    static Battle() => AppDomain.CurrentDomain.ProcessExit += static (_, _) =>
+    {
+        try
+        {
+            Files.Delete(recursive: true);
+        }
+        catch (IOException)
+        {
+            // The last save is still being written.
+        }
+    };
 
     /// <summary>Leads to the main menu, with files of its own.</summary>
     public static void StartGame()
