@@ -12,21 +12,22 @@ namespace Ironvale.Content.Scenes;
 /// </summary>
 internal static class Outpost
 {
-    private const float HalfHeight = 7;
+    private const float FieldOfView = 26;
+    private const float Distance = 26;
     private const float RoadWidth = 3.6f;
 
     // Places are metres to the right and away from the middle of the picture.
-    private static readonly Vector2 RoadCentre = new(1, -34.9f);
+    private static readonly Vector2 RoadCentre = new(8, -11.2f);
     private const float RoadRadius = 26.5f;
 
     /// <summary>Degrees from north to where the picture looks.</summary>
     public const float Turn = 34;
 
-    private static readonly Quaternion View = Rotations.FromEuler(36, Turn, 0);
+    private static readonly Quaternion View = Rotations.FromEuler(27, Turn, 0);
     private static readonly Vector3 Middle = new(1.2f, 0.6f, 2.4f);
 
     // Looked at. The menu covers what is left of it.
-    private static readonly Vector2 Centre = new(4.2f, 2.4f);
+    private static readonly Vector2 Centre = new(4.6f, 3.2f);
 
     // Metres by which the player can drag the picture each way.
     private const float LookAround = 2;
@@ -35,7 +36,7 @@ internal static class Outpost
     private static readonly (Vector2 At, float Turn, int Paint)[] Parked =
         [
             (new(7.6f, -0.9f), 236, 0x6F9A4E),
-            (new(12.9f, 4.4f), 240, 0x4E8AD0),
+            (new(12.4f, 4.6f), 246, 0xD9553E),
         ];
 
     public static void Build(Camera camera)
@@ -48,8 +49,8 @@ internal static class Outpost
         Park(land);
         Patrol(Hornet.Model, 0xE8B23A, land, 0);
         Patrol(Badger.Model, 0xDE5B44, land, 175);
-        camera.HalfHeight = HalfHeight;
-        var place = On(land, Centre) + Vector3.Transform(new Vector3(0, 0, -60), View);
+        Light(camera);
+        var place = On(land, Centre) + Vector3.Transform(new Vector3(0, 0, -Distance), View);
         camera.Object.SetPose(place, View);
         var around = new Vector3(LookAround);
         camera.Object.Add(new SimpleCameraScrolling
@@ -58,6 +59,17 @@ internal static class Outpost
             MinScrollingPosition = place - around,
             MaxScrollingPosition = place + around,
         });
+    }
+
+    private static void Light(Camera camera)
+    {
+        camera.IsOrthographic = false;
+        camera.FieldOfView = FieldOfView;
+        // Late afternoon: long shadows to the right, and a fire that already shows.
+        camera.Lighting.Sun = new(1.16f, 0.90f, 0.58f);
+        camera.Lighting.Sky = new(0.38f, 0.47f, 0.64f);
+        camera.Lighting.Earth = new(0.26f, 0.20f, 0.22f);
+        camera.Lighting.SunDirection = Vector3.Normalize(new Vector3(0.78f, -0.62f, 0.08f));
     }
 
     /// <summary>Where a place of the picture lies on the land.</summary>

@@ -19,7 +19,7 @@ internal sealed class OutpostCamp(HeightField land)
 
     private static readonly Vector2 Flag = new(2.7f, 7.2f);
     private static readonly Vector2 Tower = new(14.2f, 9.6f);
-    private static readonly (Vector2 At, float Turn)[] Tents = [(new(5.4f, 10.2f), 205), (new(9.6f, 10.2f), 228)];
+    private static readonly (Vector2 At, float Turn)[] Tents = [(new(5, 10.4f), 96), (new(9.8f, 10.4f), 152)];
 
     /// <summary>Whether something stands there.</summary>
     public static bool Covers(Vector2 place) =>
@@ -89,29 +89,29 @@ internal sealed class OutpostCamp(HeightField land)
     {
         foreach (var (x, y, up, turn, size) in (ReadOnlySpan<(float, float, float, float, float)>)
             [
-                (14.2f, -0.3f, 0, 10, 1), (15.3f, 0.2f, 0, 35, 0.9f), (14.6f, -0.1f, 1, 25, 0.8f), (7.5f, 12.6f, 0, 50, 1),
+                (12.2f, -0.3f, 0, 10, 1), (13.3f, 0.2f, 0, 35, 0.9f), (12.6f, -0.1f, 1, 25, 0.8f), (7.3f, 11.6f, 0, 50, 1),
                 (2.2f, 3.6f, 0, 20, 0.9f), (1.4f, 3, 0, 60, 0.7f),
             ])
             b.At(On(new(x, y)) + Vector3.UnitY * up, turn).Plain(0xB98D5E).Box(new(0, size / 2, 0), new(size), 0.05f)
                 .Plain(0x8F6B47).Box(new(0, size / 2, 0), new(size * 1.04f, size * 0.16f, size * 1.04f), 0.02f);
         foreach (var (x, y, colour) in (ReadOnlySpan<(float, float, int)>)
         [
-            (8.3f, 3.9f, 0x5F8FA6), (7.5f, 3.4f, 0xC9694C), (9.3f, 6.6f, 0x5F8FA6),
+            (10.6f, 7.9f, 0x5F8FA6), (11.5f, 7.7f, 0xC9694C), (10.9f, 7, 0x5F8FA6),
         ])
             b.At(On(new(x, y))).Plain(colour).Turned(
                 default, Vector3.UnitY, 10, new(0, 0.34f), new(0.3f, 0.34f), new(0.32f, 0.37f), new(0.36f, 0.34f),
                 new(0.68f, 0.34f), new(0.7f, 0.37f), new(0.74f, 0.34f), new(1, 0.34f));
-        // Sandbags along the road.
+        // Sandbags around the front.
         for (var i = 0; i < 27; i++)
         {
             var row = i / 9;
             var number = i % 9;
             if (number >= 9 - row)
                 continue;
-            var degrees = (number + row * 0.5f) * 1.9f + 9;
+            var degrees = (number + row * 0.5f) * 5.6f + 112;
             var (sine, cosine) = MathF.SinCos(degrees * Rotations.ToRadians);
             b.At(
-                On(new Vector2(1 + sine * 29.4f, -36 + cosine * 29.4f)) + Vector3.UnitY * (0.16f + row * 0.3f),
+                On(Fire + new Vector2(sine, cosine) * 10.4f) + Vector3.UnitY * (0.16f + row * 0.3f),
                 34 + degrees + number * 7 % 9 - 4)
                 .Plain(0xCBB98F).Box(default, new(1.02f, 0.34f, 0.62f), 0.13f);
         }
