@@ -38,6 +38,9 @@ public sealed class Image : Graphic
     /// <summary>Fits the whole sprite into the rectangle instead of stretching it.</summary>
     public bool KeepsAspect { get; set; }
 
+    /// <summary>Fills the rectangle without stretching the sprite, and cuts off what sticks out.</summary>
+    public bool IsCropped { get; set; }
+
     /// <summary>The pointer meets it only where the sprite's opacity is at least this.</summary>
     public float HitAlpha { get; set; }
 
@@ -54,7 +57,7 @@ public sealed class Image : Graphic
         }
         var shown = Part(area, fill, up: true);
         if (Sprite is { } sprite)
-            list.Picture(shown, sprite.Texture, Part(sprite.Region, fill, up: false), Color, Radius, Grey);
+            list.Picture(shown, sprite.Texture, Part(Cropped(sprite, area), fill, up: false), Color, Radius, Grey);
         else
             list.Box(shown, Radius, Color, Color);
     }
@@ -85,6 +88,17 @@ public sealed class Image : Graphic
         var size = sprite.Region.Size * new Vector2(sprite.Texture.Width, sprite.Texture.Height);
         size *= MathF.Min(area.Width / size.X, area.Height / size.Y);
         return new Rect(area.Centre.X - size.X / 2, area.Centre.Y - size.Y / 2, size.X, size.Y);
+    }
+
+    private Rect Cropped(Sprite sprite, Rect area)
+    {
+        var region = sprite.Region;
+        if (!IsCropped || area.Width <= 0 || area.Height <= 0)
+            return region;
+        var size = region.Size * new Vector2(sprite.Texture.Width, sprite.Texture.Height);
+        var scale = MathF.Max(area.Width / size.X, area.Height / size.Y);
+        var seen = region.Size * area.Size / (size * scale);
+        return new Rect(region.Centre.X - seen.X / 2, region.Centre.Y - seen.Y / 2, seen.X, seen.Y);
     }
 
     // Rectangles on the canvas count upwards, those in a texture downwards.

@@ -7,7 +7,7 @@ using Ironvale.UI.Menus;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// Behind the menus: lets the battlefield show, but not so much that texts suffer. Behaves as <see cref="UIBackground"/> says.
+/// Behind the menus: the main one lies over the camp, the others have a ground of their own. Behaves as <see cref="UIBackground"/> says.
 /// </summary>
 internal static class BackgroundPanel
 {
@@ -23,9 +23,9 @@ internal static class BackgroundPanel
     {
         var panel = canvas.Add("Background");
         panel.AddImage("Vignette", Vignette).TakesPointer = false;
-        var shade = panel.AddPanel(
-            "Shade", new PanelStyle(Color.FromRgb(0x1B2435).WithAlpha(0.9f), Color.FromRgb(0x0D111C).WithAlpha(0.95f)));
-        shade.TakesPointer = false;
+        var shade = AddGround(panel, "Shade", Grounds.Night);
+        shade.Object.Add<UICoversScene>();
+        var sea = AddGround(panel, "Sea", Grounds.Sea);
         var (hall, lamp) = Hall.Add(panel);
         hall.Alpha = 0;
         var buttons = panel.Add("Buttons").Object.Add<UiGroup>();
@@ -34,12 +34,22 @@ internal static class BackgroundPanel
         var background = panel.Object.Add<UIBackground>();
         background.m_canvasGroup = buttons;
         background.m_shade = shade;
+        background.m_sea = sea;
         background.m_hall = hall;
         background.m_lamp = lamp;
         background.m_back = AddBackButton(rect, "Back", "Geral.Back", Icons.Back, background, 52);
         background.m_quit = AddBackButton(rect, "Quit", "MainPanel.bb_quit", Icons.Power, background, 44);
         background.m_FPS = AddFrameRate(panel).Object;
         return panel;
+    }
+
+    private static UiGroup AddGround(UiRect panel, string name, Texture picture)
+    {
+        var image = panel.AddImage(name, picture);
+        image.TakesPointer = false;
+        var group = image.Object.Add<UiGroup>();
+        group.Alpha = 0;
+        return group;
     }
 
     private static Label AddFrameRate(UiRect panel)

@@ -38,7 +38,10 @@ internal sealed class ParkedVehicle : Component
         shown?.Destroy();
         shown = model.Place(Position, Rotation, Object);
         foreach (var part in shown.GetAllInTree<MeshRenderer>(includeInactive: true))
+        {
             part.Paint = Vehicle.Length == 0 ? PlayerPalette.Blue : Paint;
+            part.Object.Layer = Object.Layer;
+        }
         var surface = shown.Require<ApplyDecal>();
         surface.applySkinComo(look.Skin);
         surface.applyDecal(look.Decals);

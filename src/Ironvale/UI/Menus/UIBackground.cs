@@ -15,10 +15,13 @@ public sealed class UIBackground : Singleton<UIBackground>
     /// <summary>The background's buttons.</summary>
     public UiGroup m_canvasGroup { get; set; } = null!;
 
-    /// <summary>Dims the battlefield behind every menu but the main one.</summary>
-    public Graphic m_shade { get; set; } = null!;
+    /// <summary>Replaces the battlefield behind every menu but the main one.</summary>
+    public UiGroup m_shade { get; set; } = null!;
 
-    /// <summary>Replaces the battlefield behind the garage and its upgrades.</summary>
+    /// <summary>Lies over it around the campaign's island.</summary>
+    public UiGroup? m_sea { get; set; }
+
+    /// <summary>Lies over it in the garage and its upgrades.</summary>
     public UiGroup? m_hall { get; set; }
 
     /// <summary>Shines on the garage's vehicles, but not on the upgrades.</summary>
@@ -52,7 +55,8 @@ public sealed class UIBackground : Singleton<UIBackground>
         m_quit.Active = isMain;
         m_back.Active = !isMain && windows.currentPanel != windows.m_ConfigTouchPanel;
         var step = Clock.RealFrameTime / k_shadeSeconds;
-        m_shade.Color = m_shade.Color.WithAlpha(Numbers.MoveTowards(m_shade.Color.A, isMain ? 0 : 1, step));
+        m_shade.Alpha = Numbers.MoveTowards(m_shade.Alpha, isMain ? 0 : 1, step);
+        m_sea?.Alpha = Numbers.MoveTowards(m_sea.Alpha, windows.currentPanel == windows.m_PlaySinglePanel ? 1 : 0, step);
         m_hall?.Alpha = Numbers.MoveTowards(m_hall.Alpha, windows.IsInGarage ? 1 : 0, step);
         m_lamp?.Alpha = Numbers.MoveTowards(m_lamp.Alpha, windows.m_Upgrade_Panel2 is { Object.Active: true } ? 0 : 1, step);
     }

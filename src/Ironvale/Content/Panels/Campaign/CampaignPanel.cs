@@ -102,6 +102,7 @@ internal static class CampaignPanel
         image.Rect.At(Align.Centre, middle.X, middle.Y, size.X, size.Y);
         image.HitAlpha = 0.5f;
         var pin = AddPin(image.Rect, piece);
+        AddStars(image.Rect, Island.SeenMiddle(piece) * scale - middle);
         return image.Object.Add(new UISelecteTerritory
         {
             m_MapImage = image,
@@ -119,6 +120,23 @@ internal static class CampaignPanel
             .Fill(Color.White.WithAlpha(0))
             .Polygon(
                 Color.White, Array.ConvertAll(outline, at => new Vector2((at.X - min.X) / size.X, 1 - (at.Y - min.Y) / size.Y))));
+
+    /// <summary>A plate at the front of the piece with the stars that were won there.</summary>
+    private static void AddStars(UiRect territory, Vector2 middle)
+    {
+        var plate = territory.AddRow("Stars", 3, new Edges(7, 3));
+        plate.FitsWidth = true;
+        plate.Stretches = false;
+        plate.Align = Align.Centre;
+        plate.Rect.At(Align.Centre, middle.X, middle.Y - 40, 60, 22);
+        plate.Object.Add(new Panel { Style = Theme.Glass with { Radius = 10 }, TakesPointer = false });
+        for (var i = 0; i < Stars; i++)
+        {
+            var star = plate.Rect.AddImage("Star", StarPicture.Small);
+            star.TakesPointer = false;
+            star.Rect.AtLeast(16, 16);
+        }
+    }
 
     /// <summary>The level's number in a disc that hops.</summary>
     private static SceneObject AddPin(UiRect territory, int piece)

@@ -30,7 +30,7 @@ internal static class Island
     [
         [0x9C7048, 0x7A5434], [0xC07A4A, 0x99522F], [0xA9BAD4, 0x7F93B4], [0x5A5670, 0x454058],
     ];
-    private static readonly Color Locked = Color.FromRgb(0x5C6884);
+    private static readonly Color Locked = Color.FromRgb(0x5A678C);
 
     private static readonly Vector2[][] Outlines = [.. Enumerable.Range(0, Places.Length).Select(Cut)];
 
@@ -50,7 +50,7 @@ internal static class Island
         var inner = Array.ConvertAll(outline, corner =>
             Places[piece] + (corner - Places[piece]) * (1 - Rim / Vector2.Distance(corner, Places[piece])));
         var top = Height + rise;
-        var ground = isLocked ? Color.Lerp(Color.FromRgb(Grounds[land]), Locked, 0.8f) : Color.FromRgb(Grounds[land]);
+        var ground = isLocked ? Color.Lerp(Color.FromRgb(Grounds[land]), Locked, 0.93f) : Color.FromRgb(Grounds[land]);
         var middle = new Vector3(Places[piece].X, top, Places[piece].Y);
         for (var i = 0; i < outline.Length; i++)
         {
@@ -63,7 +63,7 @@ internal static class Island
                 var wall = Color.FromRgb(Walls[land][layer]);
                 var upper = layer == 0 ? top - 0.14f : top * 0.45f;
                 var lower = layer == 0 ? top * 0.45f : -0.3f;
-                b.In(isLocked ? Color.Lerp(wall, Locked, 0.75f) : wall, false)
+                b.In(isLocked ? Color.Lerp(wall, Locked, 0.85f) : wall, false)
                     .Facet(At(outline[i], upper), At(outline[i], lower), At(outline[next], lower), At(outline[next], upper));
             }
         }
@@ -72,13 +72,37 @@ internal static class Island
         return b.Build($"territory {piece + 1}");
     }
 
+    /// <summary>Planks from a piece to the one after it.</summary>
+    /// <param name="piece">Its index.</param>
+    /// <param name="rise">How much higher the next one stands.</param>
+    public static Mesh BuildBridge(int piece, float rise)
+    {
+        const int planks = 8;
+        const float length = 1.7f;
+        var way = Vector2.Normalize(Places[piece + 1] - Places[piece]);
+        var middle = (Places[piece] + Places[piece + 1]) / 2;
+        var heading = MathF.Atan2(way.X, way.Y) / Rotations.ToRadians;
+        var b = new MeshBuilder().Vary(0.08f);
+        for (var i = 0; i < planks; i++)
+        {
+            var share = (i + 0.5f) / planks;
+            b.At(At(middle + way * (length * (share - 0.5f)), Height + 0.05f + rise * share), heading)
+                .Plain(0xC99A62)
+                .Box(default, new(0.95f, 0.08f, length / planks * 0.8f), 0.01f);
+        }
+        return b.Build("planks");
+    }
+
+    /// <summary>Where the player's vehicle stands on a piece.</summary>
+    public static Vector3 Parking(int piece, float rise) => At(Places[piece] + new Vector2(0.1f, -1.15f), Height + rise);
+
     /// <summary>Shallows around the island, the lightest at the shore.</summary>
     public static Mesh BuildSea()
     {
         var b = new MeshBuilder().Vary(0.02f);
         foreach (var (grow, colour, height) in (ReadOnlySpan<(float, int, float)>)
         [
-            (1.05f, 0x2F5573, -0.32f), (0.65f, 0x3A6C8C, -0.28f), (0.26f, 0x9CC6D8, -0.24f),
+            (1.15f, 0x33607F, -0.32f), (0.65f, 0x3F7797, -0.28f), (0.2f, 0xA4CCDC, -0.24f),
         ])
         {
             foreach (var (piece, outline) in Outlines.Index())

@@ -1,6 +1,9 @@
+using Ironvale.Content.Scenes;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
+using Ironvale.Profile;
+using Ironvale.UI.Hud;
 using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels.Campaign;
@@ -11,9 +14,14 @@ internal sealed class IslandView : Component
     // Of the picture's height.
     private const float HalfHeight = 8;
 
+    // How much higher the next level stands than the others.
+    private const float Rise = 0.35f;
+
     private static readonly Color Won = Color.FromRgb(0x6FC45C);
     private static readonly Color Next = Color.FromRgb(0xE9861F);
     private static readonly Color Later = Color.FromRgb(0x6B7A99);
+
+    private static readonly Color Unreached = Color.FromRgb(0x6C7896);
 
     private SceneObject? model;
 
@@ -42,8 +50,22 @@ internal sealed class IslandView : Component
             var rim = isNext ? Next : isWon ? Won : Later;
             new SceneObject("Piece", model) { Layer = layer }.Add(new MeshRenderer
             {
-                Mesh = Island.Build(i, rim, !isNext && !isWon, isNext ? 0.35f : 0),
+                Mesh = Island.Build(i, rim, !isNext && !isWon, isNext ? Rise : 0),
             });
+            if (i > 0 && (isNext || isWon))
+                new SceneObject("Bridge", model) { Layer = layer }.Add(new MeshRenderer
+                {
+                    Mesh = Island.BuildBridge(i - 1, isNext ? Rise : 0),
+                });
+            if (isNext)
+                new SceneObject("Player", model)
+                {
+                    Layer = layer,
+                    LocalPosition = Island.Parking(i, Rise),
+                    LocalRotation = Rotations.FromEuler(0, 215, 0),
+                    LocalScale = new Vector3(0.3f),
+                }.Add<ParkedVehicle>();
+            ShowStars(territory);
         }
         var turned = Rotations.FromEuler(Island.Pitch, 0, 0);
         var eye = new SceneObject("Camera", model)
@@ -62,6 +84,20 @@ internal sealed class IslandView : Component
             ?? Picture.Object.Add(new RenderTextureConsumer { Image = Picture });
         consumer.OffscreenCam = camera;
         consumer.UpdateSize();
+    }
+
+    private static void ShowStars(UISelecteTerritory territory)
+    {
+        var reached = territory.LevelName.Length == 0 || !UISelecteTerritory.IsLevelUnlocked(territory.LevelName)
+            ? [] : PlayerDataManager.Instance!.GetLevelData(territory.LevelName).objectivesAchieved;
+        var plate = territory.Object.Find("Stars")!;
+        plate.Active = reached.Count > 0;
+        foreach (var (i, star) in plate.GetAllInTree<Image>(includeInactive: true).Index())
+        {
+            star.Object.Active = i < reached.Count;
+            star.Color = i < reached.Count && reached[i] ? Color.White : Unreached;
+            star.Material = i < reached.Count && reached[i] ? null : ObjectiveUI.Grey;
+        }
     }
 
     protected override void OnDisabled() => Remove();

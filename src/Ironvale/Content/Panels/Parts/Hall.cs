@@ -1,6 +1,5 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
-using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels.Parts;
 
@@ -46,7 +45,6 @@ internal static class Hall
         lamp.TakesPointer = false;
         lamp.Rect.At(Align.Top, 0, -6, 112, 84);
         var group = hall.Object.Add<UiGroup>();
-        hall.Object.Add<UICoversScene>();
         return (group, stage.Object.Add<UiGroup>());
     }
 

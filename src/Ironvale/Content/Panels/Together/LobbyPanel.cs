@@ -10,7 +10,7 @@ namespace Ironvale.Content.Panels.Together;
 /// <summary>The members on the left, the map on a card. Behaves as <see cref="UIPlayNetworkLobbyPlayers"/> says.</summary>
 internal static class LobbyPanel
 {
-    private const float PictureHeight = 209;
+    private const float PictureHeight = 300;
 
     private static readonly Template Map = new("MapCell", BuildMap);
 
@@ -23,6 +23,8 @@ internal static class LobbyPanel
         var list = frame.Stage.AddList("Members");
         list.Object.Require<Panel>().Style = new PanelStyle(Color.Clear, 0);
         list.Content!.Object.Require<ColumnLayout>().Spacing = 10;
+        // Its rows stand in line with the title and the card, and the own one's glow isn't cut off.
+        list.Object.Require<UiRect>().Fill(new Edges(-12, -12));
         var lobby = new UIPlayNetworkLobbyPlayers
         {
             m_CanvasGroup = all.Object.Add<UiGroup>(),
@@ -81,6 +83,7 @@ internal static class LobbyPanel
         var picture = rect.AddImage("Picture");
         picture.Radius = Theme.LargeRadius;
         picture.TakesPointer = false;
+        picture.IsCropped = true;
         picture.Rect.AnchorMin = new Vector2(0, 1);
         picture.Rect.OffsetMin = new Vector2(0, -PictureHeight);
         picture.Rect.OffsetMax = Vector2.Zero;

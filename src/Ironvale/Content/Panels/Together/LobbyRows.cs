@@ -86,10 +86,10 @@ internal static class LobbyRows
         var edge = rect.AddImage("Edge");
         edge.Radius = 5;
         edge.Rect.At(Align.BottomLeft, 0, 0, 10, height);
-        // A little of it reaches over the row's upper edge.
+        // It reaches over the row's upper edge, and its picture has room on all sides.
         var vehicle = rect.AddImage("Picture");
         vehicle.KeepsAspect = true;
-        vehicle.Rect.Fill(new Edges(12, -height * 0.16f, FactsWidth, 2));
+        vehicle.Rect.Fill(new Edges(0, -height * 0.36f, FactsWidth - 10, -height * 0.14f));
         foreach (var picture in (Image[])[colour, edge, vehicle])
             picture.TakesPointer = false;
         return new UIRowLobbyUserEntry { m_imgColor = [colour, edge], m_vehicle = vehicle, m_JoinClip = GarageSounds.Fitted };

@@ -22,7 +22,7 @@ internal static class QuickPlayPanel
     private const float IconGap = 6;
     private const float IconsWidth = (IconSize + IconGap) * 12 - IconGap;
 
-    private static readonly TextLook Name = new(FontFace.Bold, 34, Theme.Text);
+    private static readonly TextLook Name = new(FontFace.Bold, 48, Theme.Text);
     private static readonly Material Grey = new("missing player") { Colour = new Color(0.5f, 0.56f, 0.7f) };
 
     private static readonly Template Player = new("WaitingPlayer", static icon =>
@@ -72,8 +72,8 @@ internal static class QuickPlayPanel
         var vehicles = stage.Add("Vehicles").Fill(new Edges(0, 10, 0, 70));
         play.m_HorizontalScrollSnap = vehicles.AddLargeVehicleStage();
         play.m_PanelVehicle = vehicles.Add("Choice").At(Align.Centre, 0, 0, 420, 300).Object.Add<Widget>();
-        play.m_tx_model = stage.AddLabel("Name", "", Name, Align.Top);
-        play.m_tx_model.Rect.At(Align.Top, 0, 0, 500, 44);
+        play.m_tx_model = stage.AddLabel("Name", "", Name, Align.TopLeft);
+        play.m_tx_model.Rect.At(Align.TopLeft, 0, -8, 400, 60);
         var slots = stage.AddRow("Upgrades", Theme.Gap, 6);
         slots.FitsWidth = true;
         slots.Rect.At(Align.Bottom, 0, 0, 200, 68);
