@@ -28,7 +28,7 @@ public sealed class ModelOutline : Component
         parts.Clear();
         Object.GetAllInTree(parts);
         parts.RemoveAll(static part =>
-            part.SeenInFrame != Clock.Frame || !part.IsRunning || part.Material.Surface != Surface.Solid);
+            part.SeenInFrame != Clock.Frame || !part.IsRunning || !part.IsOutlined || part.Material.Surface != Surface.Solid);
         return parts;
     }
 }

@@ -44,6 +44,9 @@ public sealed partial class MeshRenderer : Component
 
     public bool CastsShadow { get; set; } = true;
 
+    /// <summary>Whether a <see cref="ModelOutline"/> goes around it. Thin things would become all line.</summary>
+    public bool IsOutlined { get; set; } = true;
+
     /// <summary>This renderer's own values, which go before the material's.</summary>
     public PropertySet Properties => properties ??= new PropertySet();
 

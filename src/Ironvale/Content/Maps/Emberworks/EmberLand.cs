@@ -67,9 +67,12 @@ internal static class EmberLand
         if (LandShape.OutsideOf(CastingYard, new Vector2(at.X, at.Z)) < 0)
             return Color.Lerp(Color.FromRgb(0x4E4C60), Color.FromRgb(0x58546A), blocks);
         if (Array.Exists(Streets, street => street.Nearest(at.X, at.Z).Away < -0.2f))
-            return Color.Lerp(Color.FromRgb(0x74748E), Color.FromRgb(0x7E7E98), blocks);
+            return Color.Lerp(Color.FromRgb(0x5E607E), Color.FromRgb(0x666886), blocks);
         if (Railway.Nearest(at.X, at.Z).Away < 0.9f)
             return Color.FromRgb(0x565064);
-        return Color.Lerp(Color.FromRgb(0x62627A), Color.FromRgb(0x6E6E88), blocks);
+        // Pavement in the town, trodden slag around the works.
+        return at.Z > 3
+            ? Color.Lerp(Color.FromRgb(0x807890), Color.FromRgb(0x8C849A), blocks)
+            : Color.Lerp(Color.FromRgb(0x6C6278), Color.FromRgb(0x766C80), blocks);
     }
 }

@@ -104,8 +104,8 @@ internal sealed class EmberScenery(Site site)
     public void BuildWorks()
     {
         var furnace = site.Put(SteelWorks.Furnace, 17, -30, 205, 1.2f);
-        Lit.AddLamp(furnace, new(0, 2.4f, 8), 15, 1.7f, Color.FromRgb(0xFF7A2A));
-        Lit.AddLamp(furnace, new(0, 13, 0), 16, 1.2f, Color.FromRgb(0xFF8A3A));
+        Lit.AddLamp(furnace, new(0, 3, 10), 20, 5, Color.FromRgb(0xFF7A2A));
+        Lit.AddLamp(furnace, new(0, 13, 0), 18, 1.6f, Color.FromRgb(0xFF8A3A));
         Smoke(furnace, new(0, 11.5f, 0));
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(28, -41), (33, -38), (4.5f, -41)])
             Smoke(site.Put(SteelWorks.Chimney, x, z, 20), new(0, 11, 0));
@@ -189,7 +189,7 @@ internal sealed class EmberScenery(Site site)
             return (what, at.Y < 0 ? at with { Y = EmberLand.Ground + 0.06f } : at, place.Heading);
         });
 
-    private void Light(float x, float z) => Lit.AddLamp(site.Put(StreetThings.Lamp, x, z), new(0, 3.1f, 0), 9, 1.5f);
+    private void Light(float x, float z) => Lit.AddLamp(site.Put(StreetThings.Lamp, x, z), new(0, 3.1f, 0), 13, 2.6f);
 
     private static void Smoke(SceneObject chimney, Vector3 at)
     {

@@ -32,10 +32,20 @@ internal static class SteelWorks
     public static readonly Vector3 CraneFoot = new(5.2f, 3, 1.2f);
 
     public static readonly Prop Coal = new(
-        Prop.Variants(2, 0x26263A, 0x32324A, static (b, i) =>
-            b.Ball(new(0, 0.1f, 0), 2.4f, 0.16f, true, 0.72f)
-                .Rock(new(2, 0, 0.8f), 0.5f)
-                .Rock(new(-1.7f, 0, 1.5f), 0.4f + 0.1f * i)),
+        Prop.Variants(2, static (b, i) =>
+        {
+            // Between three low walls.
+            b.Plain(0x8A5248).Box(new(0, 0.6f, -1.75f), new(4.5f, 1.2f, 0.4f), 0.05f)
+                .BothSides(static side => side.Box(new(2.05f, 0.45f, 0), new(0.4f, 0.9f, 3.6f), 0.05f));
+            b.Plain(0x34344C).Ball(new(0, -0.1f, -0.1f), 1.95f, 0.2f, true, 0.78f);
+            for (var lump = 0; lump < 7; lump++)
+            {
+                var (sine, cosine) = MathF.SinCos(lump * 2.4f + i);
+                b.Plain(lump % 3 == 0 ? 0x5A5A7C : 0x45455F)
+                    .Rock(new(sine * 0.2f * lump, 1.25f - 0.15f * lump, cosine * 0.2f * lump + 0.1f), 0.34f);
+            }
+            return b;
+        }),
         new Vector3(4, 1.8f, 4), IsRound: true);
 
     public static readonly Prop Pipes = new(
@@ -53,11 +63,11 @@ internal static class SteelWorks
 
     public static readonly Prop Ingots = new(
         Prop.Variants(1, static (b, _) => Stack(b, 0x9A9AB4)), new Vector3(2.6f, 1.3f, 2),
-        Glow: Stack(
-            new MeshBuilder()
-                .Vary(0.05f)
-                .Placed(Matrix4x4.CreateScale(0.9f, 0.5f, 0.9f) * Matrix4x4.CreateTranslation(0, 1.2f, 0)),
-            Molten)
+        Glow: new MeshBuilder()
+            .Vary(0)
+            .Plain(Molten).Box(new(0, 1.42f, -0.62f), new(2.3f, 0.34f, 0.36f), 0.05f)
+            .Plain(Hot).Box(new(0, 1.42f, 0), new(2.3f, 0.34f, 0.36f), 0.05f)
+            .Plain(Molten).Box(new(0, 1.42f, 0.62f), new(2.3f, 0.34f, 0.36f), 0.05f)
             .Build("hot ingots"));
 
     public static readonly Mesh Barge = BuildBarge();
@@ -109,6 +119,9 @@ internal static class SteelWorks
             .Plain(Hot)
             .Box(default, new(0.8f, 0.1f, 4.4f), 0.02f)
             .Home();
+        // It gathers in a pit.
+        b.Plain(0x4A4258).Cylinder(new(0, -0.1f, 9.9f), new(0, 0.22f, 9.9f), 2, sides: 12, bevel: 0.06f);
+        glow.Plain(Hot).Cylinder(new(0, 0.16f, 9.9f), new(0, 0.25f, 9.9f), 1.55f, sides: 12);
         b.BothSides(side =>
         {
             foreach (var z in (float[])[-2.2f, 0, 2.2f])

@@ -46,7 +46,7 @@ public sealed partial class VehicleParts
         var socket = Part("Aerial", parent, at);
         socket.LocalRotation = Rotations.FromEuler(-8, 0, 0);
         var whip = Part("Whip", socket, default);
-        whip.Add(new MeshRenderer { Mesh = Whip });
+        whip.Add(new MeshRenderer { Mesh = Whip, IsOutlined = false });
         whip.Add(new Sway
         {
             MostDegrees = 28,

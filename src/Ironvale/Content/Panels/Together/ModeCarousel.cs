@@ -54,6 +54,7 @@ internal static class ModeCarousel
         var picture = rect.AddImage("Picture");
         picture.Radius = Theme.LargeRadius;
         picture.TakesPointer = false;
+        picture.IsCropped = true;
         var shade = rect.AddPanel("Shade", Shade);
         shade.TakesPointer = false;
         shade.Rect.AnchorMax = new Vector2(1, 0.62f);

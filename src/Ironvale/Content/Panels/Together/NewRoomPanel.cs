@@ -10,19 +10,13 @@ namespace Ironvale.Content.Panels.Together;
 /// <summary>The mode on the left, who may come on a card. Behaves as <see cref="UIPlayNetworkNewRoom"/> says.</summary>
 internal static class NewRoomPanel
 {
-    private static readonly Vector2 ModeSize = new(744, 416);
-
     public static void Fill(WindowsManager windows)
     {
         var panel = windows.m_PlayNetworkNewRoomPanel!;
         var frame = new MenuFrame(panel, Phrase.Of("MainPanel.bb_friends"), Icons.Users);
-        var card = frame.AddCard(416);
+        var card = frame.AddCard();
         card.Spacing = 12;
-        // On narrow screens it shrinks with its stage.
         var modes = frame.Stage.Add("ModeChoice");
-        modes.AnchorMin = new Vector2(0, 1);
-        modes.OffsetMin = new Vector2(0, -ModeSize.Y);
-        modes.OffsetMax = Vector2.Zero;
         var room = new UIPlayNetworkNewRoom
         {
             m_UIViewGameMods = modes.AddModeCarousel(),
