@@ -13,6 +13,10 @@ namespace Ironvale.Content.Panels;
 /// </summary>
 internal static class HudPanel
 {
+    // The battlefield shows through it.
+    private static readonly PanelStyle Dusk = new(
+        Color.FromRgb(0x1C2A46).WithAlpha(0.62f), Color.FromRgb(0x0A0F1C).WithAlpha(0.84f));
+
     private const float Edge = 20;
     private const float RowHeight = 34;
 
@@ -59,7 +63,7 @@ internal static class HudPanel
         AddMoments(panel);
         var weapon = AddWeapon(panel, hud);
         // Results are read before it.
-        hud.m_EndRoundScreen = AddCover(panel, "RoundCover", Theme.Backdrop);
+        hud.m_EndRoundScreen = AddCover(panel, "RoundCover", Dusk);
         var player = AddPlayer(panel, hud);
         AddLeaderboard(panel, hud);
         var mission = panel.AddMission();

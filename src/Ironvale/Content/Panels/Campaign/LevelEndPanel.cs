@@ -19,6 +19,13 @@ internal static class LevelEndPanel
 
     private static readonly TextLook Result = new(FontFace.Bold, 60, Theme.Text);
 
+    // The battlefield stays in sight, but for the sides.
+    private static readonly Texture Dusk = new("level end dusk", 128, 72, static painter => painter.Fill(static at =>
+    {
+        var from = (at - new Vector2(0.34f, 0.55f)) * new Vector2(1.35f, 1.2f);
+        return Color.FromRgb(0x0B1222).WithAlpha(0.3f + 0.55f * Math.Clamp(from.LengthSquared() * 1.8f, 0, 1));
+    }));
+
     private static readonly Texture Rays = new("turning light", 256, 256, static painter => painter.Fill(static at =>
     {
         var from = at - new Vector2(0.5f);
@@ -30,13 +37,13 @@ internal static class LevelEndPanel
     {
         var panel = windows.m_LevelEndPlayer!;
         var all = panel.Add("All");
-        all.AddDim();
+        all.AddImage("Dusk", Dusk);
         var frame = new MenuFrame(panel, " ", Icons.Flag, all);
         frame.Head.Object.Active = false;
         var card = frame.AddCard();
         var light = frame.Stage.AddImage("Light", Rays);
         light.TakesPointer = false;
-        light.Rect.At(Align.Centre, 0, 156, 460, 460);
+        light.Rect.At(Align.Centre, 0, 204, 460, 460);
         var end = new UILevelEndPanel
         {
             m_TransformSplash = light.Object,
@@ -45,17 +52,19 @@ internal static class LevelEndPanel
             m_ClipStar = ItemSounds.Coin,
         };
         end.m_txTitle = frame.Stage.AddLabel("Result", "", Result, Align.Centre);
-        end.m_txTitle.Rect.At(Align.Top, 0, 216, 700, 76);
+        end.m_txTitle.Rect.At(Align.Top, 0, 168, 700, 76);
+        AddEdge(end.m_txTitle, 3);
         end.m_txMsg = frame.Stage.AddLabel(
-            "Advice", Phrase.Of("LevelEndPlayer.advice"), Theme.Heading with { Colour = Theme.SoftText }, Align.Top);
+            "Advice", Phrase.Of("LevelEndPlayer.advice"), Theme.Heading, Align.Top);
         end.m_txMsg.Wrap = true;
-        end.m_txMsg.Rect.At(Align.Top, 0, 300, 560, 80);
+        end.m_txMsg.Rect.At(Align.Top, 0, 246, 560, 80);
+        AddEdge(end.m_txMsg, 2);
         end.m_txStage = card.Rect.AddLabel("Level", "", Theme.Title);
-        end.m_mainStar = AddStar(frame.Stage, card.Rect, 0, 0, 190, isPrimary: true);
+        end.m_mainStar = AddStar(frame.Stage, card.Rect, 0, -48, 190, isPrimary: true);
         end.m_stars =
         [
             .. Enumerable.Range(0, Stars)
-                .Select(i => AddStar(frame.Stage, card.Rect, i == 0 ? -176 : 176, 56, 128, isPrimary: false)),
+                .Select(i => AddStar(frame.Stage, card.Rect, i == 0 ? -176 : 176, 8, 128, isPrimary: false)),
         ];
         var rewards = card.Rect.AddRow("Rewards", 12);
         rewards.Rect.AtLeast(0, 128);
@@ -73,6 +82,10 @@ internal static class LevelEndPanel
         end.m_bbAdOffer.Clicked.Bind(end.ClickAdOffer);
         panel.Object.Add(end);
     }
+
+    // Texts over the battlefield have no ground of their own.
+    private static void AddEdge(Label text, float width) =>
+        text.Object.Add(new Outline { Color = Color.FromRgb(0x16213A), Distance = new Vector2(width) });
 
     /// <summary>The large star, and the line on the card that says what it was for.</summary>
     private static ObjectiveUI AddStar(UiRect stage, UiRect card, float x, float y, float side, bool isPrimary)

@@ -59,8 +59,12 @@ public sealed partial class UILevelEndPanel : Component
 
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
 
+    private static UiGroup? Display => HUDPanel.Instance?.Object.Get<UiGroup>();
+
     protected override void OnEnabled()
     {
+        // Only the battlefield stays behind it.
+        Display?.Alpha = 0;
         Load();
         var (_, score) = Player.Boost(0, Player.lastRoundScore);
         m_rank.LoadLevels(Player.Score - Math.Min(score, Player.Score), Player.Score);
@@ -84,6 +88,7 @@ public sealed partial class UILevelEndPanel : Component
 
     protected override void OnDisabled()
     {
+        Display?.Alpha = 1;
         // They are not to be told again with the next play.
         PlayerDataManager.Instance?.CommitRoundCollecteds(GameConsts.k_souceRound_S);
         foreach (var star in m_stars)
