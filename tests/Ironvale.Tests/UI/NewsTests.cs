@@ -57,7 +57,7 @@ public class NewsTests : ScreenTest
         Assert.Equal("Paint", Assert.Single(HtmlPage.Read("<p>Paint</p>" + Many(part))).Text);
 
     [Fact]
-    public void The_first_news_of_all_come_at_once_from_where_the_operator_keeps_them()
+    public async Task The_first_news_of_all_come_at_once_from_where_the_operator_keeps_them()
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
@@ -66,9 +66,9 @@ public class NewsTests : ScreenTest
         new SceneObject("News").Add<RSSManager>();
         GameLoop.StepFor(0.2);
         // A busy machine may send the question late, but the game doesn't go on meanwhile.
-        using var question = server.AcceptTcpClientAsync().WaitAsync(TimeSpan.FromMinutes(2)).GetAwaiter().GetResult();
+        using var question = await server.AcceptTcpClientAsync().WaitAsync(TimeSpan.FromMinutes(2));
         using var line = new StreamReader(question.GetStream());
-        Assert.Equal($"GET /news/{Texts.Current.Code}.xml HTTP/1.1", line.ReadLine());
+        Assert.Equal($"GET /news/{Texts.Current.Code}.xml HTTP/1.1", await line.ReadLineAsync());
     }
 
     [Fact]

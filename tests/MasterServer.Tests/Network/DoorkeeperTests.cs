@@ -11,23 +11,25 @@ public class DoorkeeperTests : World
     private readonly HashSet<int> gone = [];
 
     [Fact]
-    public void Where_trouble_comes_from_all_get_in_by_turns_whoever_has_gone_meanwhile()
+    public async Task Where_trouble_comes_from_all_get_in_by_turns_whoever_has_gone_meanwhile()
     {
         for (var i = 0; i < 50; i++)
             door.Complain(Cafe);
-        Assert.True(Ask(0).Result);
+        Assert.True(await Ask(0));
         door.Complain(Cafe, 60);
         // Most of those who wait have long gone again.
         var all = Enumerable.Range(0, 300).Select(Ask).ToList();
         gone.UnionWith(Enumerable.Range(0, 290));
-        Assert.True(door.Ask(IPAddress.Parse("192.0.2.2"), () => false).Result);
+        Assert.True(await door.Ask(IPAddress.Parse("192.0.2.2"), () => false));
         Assert.DoesNotContain(all, one => one.IsCompleted);
         Step(1);
-        Assert.InRange(all.Count(one => one is { IsCompleted: true, Result: true }), 4, 6);
+        var answered = await Task.WhenAll(all.Where(static one => one.IsCompleted));
+        Assert.InRange(answered.Count(static isIn => isIn), 4, 6);
         Step(1.2);
-        Assert.Equal([.. gone.Select(_ => false), .. Enumerable.Repeat(true, 10)], all.Select(one => one.Result));
+        answered = await Task.WhenAll(all);
+        Assert.Equal([.. gone.Select(_ => false), .. Enumerable.Repeat(true, 10)], answered);
         Step(60);
-        Assert.True(Ask(0).Result);
+        Assert.True(await Ask(0));
     }
 
     private Task<bool> Ask(int number) => door.Ask(Cafe, () => gone.Contains(number));
