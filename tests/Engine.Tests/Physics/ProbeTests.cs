@@ -123,6 +123,30 @@ public class ProbeTests : PhysicsTest
         Assert.False(Probe.Ray(new Vector3(300, 0, 5), Vector3.UnitZ, 10, 1 << 9, out _));
     }
 
+    [Theory]
+    // A capsule of 0.5 m radius, 3 m tall.
+    [InlineData(true, 0.3f, 1, -0.4f)]
+    [InlineData(true, 0.3f, 1.2f, -0.3464f)]
+    [InlineData(true, 0.3f, 1.45f, null)]
+    // A box of 2 m, with 0.5 m cut off its upright edges and 0.4 m off the lower ones.
+    [InlineData(false, 0.4f, 0.5f, -1f)]
+    [InlineData(false, 0.8f, 0.5f, -0.7f)]
+    [InlineData(false, 0.3f, -0.8f, -0.8f)]
+    [InlineData(false, 0.9f, -0.9f, -0.3f)]
+    public void A_ray_meets_round_and_cut_things_on_their_surface(bool isRound, float x, float y, float? z)
+    {
+        var thing = new SceneObject("thing") { Position = new Vector3(300, 0, 0), Layer = 9 };
+        if (isRound)
+            thing.Add(new CapsuleCollider { Length = 3, Radius = 0.5f });
+        else
+            thing.Add(new BoxCollider { Size = new Vector3(2), Corners = 0.5f, Ramps = 0.4f });
+        Steps(1);
+        var isHit = Probe.Ray(new Vector3(300 + x, y, -5), Vector3.UnitZ, 10, 1 << 9, out var hit);
+        Assert.Equal(z is not null, isHit);
+        if (z is { } depth)
+            Assert.Equal(depth, hit.Point.Z, 0.001f);
+    }
+
     private Collider Find(string name)
     {
         Probe.Overlap(Vector3.Zero, 1000, Layers.Everything, found);

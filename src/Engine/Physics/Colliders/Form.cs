@@ -8,7 +8,7 @@ namespace Ironvale.Engine.Physics;
 /// The one shape behind boxes, balls and capsules: a turned box, made larger by a radius all around, or with some of its edges
 /// cut off. To the library it presents itself unturned around its own centre.
 /// </summary>
-internal readonly record struct Form(Vector3 Centre, Quaternion Turn, Vector3 Half, float Radius) : ISupportMappable
+internal readonly partial record struct Form(Vector3 Centre, Quaternion Turn, Vector3 Half, float Radius) : ISupportMappable
 {
     // The library can't handle a form without any thickness.
     private const float Thinnest = 0.001f;
@@ -64,46 +64,6 @@ internal readonly record struct Form(Vector3 Centre, Quaternion Turn, Vector3 Ha
     {
         var back = Quaternion.Conjugate(rotation);
         return this with { Centre = Vector3.Transform(Centre - position, back), Turn = back * Turn };
-    }
-
-    /// <summary>
-    /// Where a ray comes upon it: as a multiple of the direction, not above 0 for one that starts inside. Most rays meet plain
-    /// boxes, for which the library's general way takes many times as long.
-    /// </summary>
-    public bool RayCast(Vector3 origin, Vector3 direction, out float distance, out Vector3 normal)
-    {
-        if (Radius + Corners + Ramps > 0)
-        {
-            var isHit = NarrowPhase.RayCast(this, Turn, Centre, origin, direction, out distance, out var found);
-            normal = found;
-            return isHit;
-        }
-        var back = Quaternion.Conjugate(Turn);
-        var from = Vector3.Transform(origin - Centre, back);
-        var way = Vector3.Transform(direction, back);
-        distance = float.NegativeInfinity;
-        var end = float.PositiveInfinity;
-        var face = Vector3.Zero;
-        for (var axis = 0; axis < 3; axis++)
-        {
-            var side = way[axis] < 0 ? 1f : -1f;
-            if (MathF.Abs(way[axis]) < 1e-12f)
-            {
-                if (MathF.Abs(from[axis]) <= Half[axis])
-                    continue;
-                end = float.NegativeInfinity;
-                break;
-            }
-            var enter = (side * Half[axis] - from[axis]) / way[axis];
-            end = MathF.Min(end, (-side * Half[axis] - from[axis]) / way[axis]);
-            if (enter <= distance)
-                continue;
-            distance = enter;
-            face = Vector3.Zero;
-            face[axis] = side;
-        }
-        normal = Vector3.Transform(face, Turn);
-        return distance <= end && end >= 0;
     }
 
     public Vector3 NearestPoint(Vector3 to)

@@ -67,35 +67,38 @@ internal static class GroundContact
         var a = triangle.A;
         var normal = triangle.Normal;
         var half = form.Half;
-        var height = Vector3.Dot(form.Centre - a, normal);
-        if (height <= 0)
-            return false;
-
         var (x, y, z) = (seen.X, seen.Y, seen.Z);
         var lean = new Vector3(Vector3.Dot(normal, x), Vector3.Dot(normal, y), Vector3.Dot(normal, z));
-        if (form.Ramps > 0)
-        {
-            // Ramps touch ground that rises before them only where it is steep, which is the library's business.
-            if (lean.Y < MathF.Max(MathF.Abs(lean.X), MathF.Abs(lean.Z)))
-                return false;
-            half.Z -= form.Ramps;
-        }
-        var depth = Vector3.Dot(Vector3.Abs(lean), half) - height;
-        if (depth <= 0)
+        var steep = Vector3.Abs(lean);
+        var height = Vector3.Dot(form.Centre - a, normal);
+        if (MathF.Abs(height) >= Vector3.Dot(steep, half))
             return true;
         // How far the triangle reaches into the box along the box's own axes.
         var toA = a - form.Centre;
         var toB = triangle.B - form.Centre;
         var toC = triangle.C - form.Centre;
-        var least = MathF.Min(
-            Reach(x, half.X, toA, toB, toC), MathF.Min(Reach(y, half.Y, toA, toB, toC), Reach(z, half.Z, toA, toB, toC)));
-        if (least <= 0)
+        var aside = MathF.Min(Reach(x, half.X, toA, toB, toC), Reach(y, half.Y, toA, toB, toC));
+        var along = Reach(z, half.Z, toA, toB, toC);
+        if (MathF.Min(aside, along) <= 0)
+            return true;
+        if (height <= 0)
+            return false;
+        if (form.Ramps > 0)
+        {
+            // Ramps touch ground that rises before them only where it is steep, which is the library's business.
+            if (lean.Y < MathF.Max(steep.X, steep.Z))
+                return false;
+            half.Z -= form.Ramps;
+            along -= form.Ramps;
+        }
+        var depth = Vector3.Dot(steep, half) - height;
+        var least = MathF.Min(aside, along);
+        if (depth <= 0 || least <= 0)
             return true;
         if (depth > Shallow && least < depth * 0.95f)
             return false;
 
         // The face of the box that looks at the triangle, cut to what lies above it.
-        var steep = Vector3.Abs(lean);
         var (down, u, v) = steep.X > steep.Y && steep.X > steep.Z ? (x * (-MathF.Sign(lean.X) * half.X), y * half.Y, z * half.Z)
             : steep.Y > steep.Z ? (y * (-MathF.Sign(lean.Y) * half.Y), x * half.X, z * half.Z)
             : (z * (-MathF.Sign(lean.Z) * half.Z), x * half.X, y * half.Y);
