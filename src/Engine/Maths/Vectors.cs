@@ -3,6 +3,9 @@ namespace Ironvale.Engine.Maths;
 /// <summary>What <see cref="Numbers"/> does, for points and directions.</summary>
 public static class Vectors
 {
+    /// <summary>1 through each part. Finite even for 0, since 0 times infinity would spoil what is compared with it.</summary>
+    internal static Vector3 Inverse(Vector3 of) => new(Inverse(of.X), Inverse(of.Y), Inverse(of.Z));
+
     public static bool AreClose(Vector3 a, Vector3 b) =>
         Numbers.AreClose(a.X, b.X) && Numbers.AreClose(a.Y, b.Y) && Numbers.AreClose(a.Z, b.Z);
 
@@ -34,4 +37,6 @@ public static class Vectors
         velocity = (velocity - stiffness * seconds * push) * decay;
         return target + left;
     }
+
+    private static float Inverse(float part) => 1 / (MathF.Abs(part) < 1e-20f ? 1e-20f : part);
 }

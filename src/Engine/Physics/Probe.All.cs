@@ -27,8 +27,7 @@ public static partial class Probe
         seenLayers = layers;
         direction = Vector3.Normalize(direction);
         length = MathF.Min(length, 1e5f);
-        var way = Bounds.Around(origin, new Vector3(radius * 2));
-        Solids.Find(way.Including(new Bounds(way.Min + direction * length, way.Max + direction * length)), NearSolids);
+        Solids.Find(BoxAlong(origin, radius, direction, length), NearSolids);
         foreach (var proxy in NearSolids)
         {
             if (IsSeen(Solids.OwnerOf(proxy)) && CastAt((RigidBodyShape)proxy, origin, radius, direction, out var hit)

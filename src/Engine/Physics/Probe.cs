@@ -13,9 +13,10 @@ public static partial class Probe
     /// <summary>Every layer but number 2, which casts pass by unless they ask for it.</summary>
     public const int UsualLayers = ~(1 << 2);
 
+    // The box around so many metres, which is quickly compared with others, holds little that lies beside them.
+    private const float ShortWay = 3;
+
     // The library takes filters as delegates. These compare with a field, so that no cast makes a new one.
-    private static readonly DynamicTree.RayCastFilterPre IsSeenByRay = static proxy => IsSeen(Solids.OwnerOf(proxy));
-    private static readonly DynamicTree.RayCastFilterPost IsAheadOfRay = static hit => hit.Lambda > 0;
     private static readonly DynamicTree.SweepCastFilterPre IsSeenBySphere = static proxy => IsSeen(Solids.OwnerOf(proxy));
     private static readonly DynamicTree.SweepCastFilterPost IsAheadOfSphere = static hit => hit.Lambda > 0;
     private static readonly List<Collider> Near = [];
@@ -58,9 +59,7 @@ public static partial class Probe
         {
             var shape = (RigidBodyShape)proxy;
             var owner = Solids.OwnerOf(proxy);
-            ref var pose = ref shape.RigidBody.Data;
-            if (IsSeen(owner) && !(shape is MeshTriangle && found.Contains(owner))
-                && NarrowPhase.Overlap(ball, shape, JQuaternion.Identity, pose.Orientation, centre, pose.Position))
+            if (IsSeen(owner) && !(shape is MeshTriangle && found.Contains(owner)) && Solids.Overlap(ball, shape))
                 found.Add(owner);
         }
         if (triggers)
@@ -89,18 +88,31 @@ public static partial class Probe
                 out var away, out var distance))
                 hit = new Hit(Solids.OwnerOf(swept!), point, -away, distance);
         }
-        else if (tree.RayCast(
-            origin, direction, hit.Distance, IsSeenByRay, IsAheadOfRay, out var met, out var normal, out var distance))
+        else
         {
-            hit = new Hit(Solids.OwnerOf(met!), origin + direction * distance, normal, distance);
+            SolidTree.CastRay(tree, origin, direction, seenLayers, ref hit);
         }
     }
 
     private static void FindTriggersAlong(Vector3 origin, float radius, Vector3 direction, float length)
     {
         Near.Clear();
+        if (length < ShortWay)
+        {
+            var box = BoxAlong(origin, radius, direction, length);
+            Sensors.Triggers.Find(box, Near);
+            Sensors.Limbs.Find(box, seenLayers, Near);
+            return;
+        }
         Sensors.Triggers.FindAlong(origin, direction, length, radius, Near);
         Sensors.Limbs.FindAlong(origin, direction, length, radius, seenLayers, Near);
+    }
+
+    private static Bounds BoxAlong(Vector3 origin, float radius, Vector3 direction, float length)
+    {
+        var start = Bounds.Around(origin, new Vector3(radius * 2));
+        var way = direction * length;
+        return start.Including(new Bounds(start.Min + way, start.Max + way));
     }
 
     /// <summary>A sphere meets a form where a ray would meet the form grown by the sphere's radius.</summary>

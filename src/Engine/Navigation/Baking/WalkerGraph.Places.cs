@@ -96,19 +96,20 @@ internal sealed partial class WalkerGraph
 
     private void Compare(Vector3 point, int x, int z, float fall, ref float best, ref Place found)
     {
-        var corner = Grid.Corner + new Vector2(x, z) * Grid.CellSize;
-        var flat = new Vector2(point.X, point.Z);
-        var beside = Vector2.DistanceSquared(
-            flat, Vector2.Clamp(flat, corner + new Vector2(Hair), corner + new Vector2(Grid.CellSize - Hair)));
-        if (beside > best)
-            return;
         var first = Grid.FirstFloor(x, z);
         for (var floor = first; floor < first + FloorGrid.Levels; floor++)
         {
             // Most floors are farther above or below than the best one so far, whatever their slope.
+            if (!IsWalkable(floor))
+                continue;
             var rise = Grid.Heights[floor] - point.Y;
             var least = MathF.Max(0, MathF.Abs(rise) - Grid.MostRise) * (rise < 0 ? fall : 1);
-            if (!IsWalkable(floor) || beside + least * least > best)
+            if (least * least > best)
+                continue;
+            var corner = Grid.Corner + new Vector2(x, z) * Grid.CellSize;
+            var flat = new Vector2(point.X, point.Z);
+            var inside = Vector2.Clamp(flat, corner + new Vector2(Hair), corner + new Vector2(Grid.CellSize - Hair));
+            if (Vector2.DistanceSquared(flat, inside) + least * least > best)
                 continue;
             var place = PlaceAt(floor, flat);
             var away = place.Point - point;

@@ -29,6 +29,10 @@ internal readonly partial record struct Form(Vector3 Centre, Quaternion Turn, Ve
     /// <summary>Metres that are cut off the lower edges in front and behind, to each side.</summary>
     public float Ramps { get; init; }
 
+    private bool IsBall => Half == Vector3.Zero;
+
+    private bool IsCut => Corners + Ramps > 0;
+
     public float SmallestReach => Radius + MathF.Min(Half.X, MathF.Min(Half.Y, Half.Z));
 
     public float Volume
@@ -74,6 +78,16 @@ internal readonly partial record struct Form(Vector3 Centre, Quaternion Turn, Ve
         return distance <= Radius ? to : Centre + Vector3.Transform(core + (local - core) * (Radius / distance), Turn);
     }
 
+    /// <summary>Whether the two have a point in common. Most zones and all shells are balls, for which that is easily told.</summary>
+    public bool Overlaps(in Form other)
+    {
+        if (IsBall && !other.IsCut)
+            return Vector3.DistanceSquared(other.NearestPoint(Centre), Centre) <= Radius * Radius;
+        if (other.IsBall && !IsCut)
+            return Vector3.DistanceSquared(NearestPoint(other.Centre), other.Centre) <= other.Radius * other.Radius;
+        return NarrowPhase.Overlap(this, other, Turn, other.Turn, Centre, other.Centre);
+    }
+
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void SupportMap(in JVector direction, out JVector result)
     {
@@ -82,7 +96,7 @@ internal readonly partial record struct Form(Vector3 Centre, Quaternion Turn, Ve
         result.Z = MathF.CopySign(Half.Z, direction.Z);
         if (Radius > 0)
             result += direction * (Radius / direction.Length());
-        else if (Corners + Ramps > 0)
+        else if (IsCut)
             CutEdges(direction, ref result);
     }
 

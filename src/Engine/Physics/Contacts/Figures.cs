@@ -79,7 +79,7 @@ internal sealed class Figures
     {
         near.Clear();
         boxes.FindAlong(origin, direction, length, halfWidth, near);
-        var inverse = new Vector3(Inverse(direction.X), Inverse(direction.Y), Inverse(direction.Z));
+        var inverse = Vectors.Inverse(direction);
         foreach (var top in near)
         {
             if (!top.Figure!.IsOn(layers, step))
@@ -94,7 +94,4 @@ internal sealed class Figures
     /// others, such as the body of a soldier who was thrown about.
     /// </summary>
     private static Collider TopOf(Collider limb) => limb.Object.Parent?.Get<Collider>()?.Figure?.Top ?? limb;
-
-    /// <summary>Finite even for 0, since 0 times infinity would spoil the comparison.</summary>
-    private static float Inverse(float part) => 1 / (MathF.Abs(part) < 1e-20f ? 1e-20f : part);
 }

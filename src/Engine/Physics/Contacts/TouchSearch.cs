@@ -75,8 +75,15 @@ internal static class TouchSearch
         if (!collider.IsTrigger)
             return;
         Solids.Find(box, NearSolids);
+        Collider? ground = null;
         foreach (var proxy in NearSolids)
-            TrySolid(collider, (RigidBodyShape)proxy);
+        {
+            // A large zone lies over dozens of a mesh's triangles, and one tells enough.
+            if (proxy is not MeshTriangle triangle)
+                TrySolid(collider, (RigidBodyShape)proxy);
+            else if (triangle.Owner != ground && TrySolid(collider, triangle))
+                ground = triangle.Owner;
+        }
         if (collider.Attached is { IsProjectile: true })
             SearchWay(collider);
     }
@@ -93,21 +100,20 @@ internal static class TouchSearch
     {
         if (!MayHaveMet(a, b) || Contacts.IsSeen(a, b))
             return;
-        var x = a.Form;
-        var y = b.Form;
-        if (NarrowPhase.Overlap(x, y, x.Turn, y.Turn, x.Centre, y.Centre))
+        if (a.Form.Overlaps(b.Form))
             Contacts.See(a, b, isTouch: true);
     }
 
-    private static void TrySolid(Collider trigger, RigidBodyShape shape)
+    /// <summary>False when other shapes of the same collider may still be touched.</summary>
+    private static bool TrySolid(Collider trigger, RigidBodyShape shape)
     {
         var solid = Solids.OwnerOf(shape);
         if (!MayHaveMet(trigger, solid) || Contacts.IsSeen(trigger, solid))
-            return;
-        var form = trigger.Form;
-        ref var pose = ref shape.RigidBody.Data;
-        if (NarrowPhase.Overlap(form, shape, form.Turn, pose.Orientation, form.Centre, pose.Position))
-            Contacts.See(trigger, solid, isTouch: true);
+            return true;
+        if (!Solids.Overlap(trigger.Form, shape))
+            return false;
+        Contacts.See(trigger, solid, isTouch: true);
+        return true;
     }
 
     private static bool MayHaveMet(Collider a, Collider b) =>

@@ -86,7 +86,7 @@ internal sealed class BoxSet
     {
         // In the order in which the edges are kept.
         var start = new Vector3(origin.X, origin.Z, origin.Y);
-        var inverse = new Vector3(Inverse(direction.X), Inverse(direction.Z), Inverse(direction.Y));
+        var inverse = Vectors.Inverse(new Vector3(direction.X, direction.Z, direction.Y));
         var enter = Vector256<float>.Zero;
         var leave = Vector256.Create(length);
         for (var i = 0; i < owners.Count; i += Lanes)
@@ -115,9 +115,6 @@ internal sealed class BoxSet
                 found.Add(owners[slot]);
         }
     }
-
-    /// <summary>Finite even for 0, since 0 times infinity would spoil the comparison.</summary>
-    private static float Inverse(float part) => 1 / (MathF.Abs(part) < 1e-20f ? 1e-20f : part);
 
     private static Vector256<float> Load(ref float block, int edge) => Vector256.LoadUnsafe(ref block, (nuint)(edge * Lanes));
 }

@@ -91,12 +91,9 @@ internal static class GroundContact
             half.Z -= form.Ramps;
             along -= form.Ramps;
         }
-        var depth = Vector3.Dot(steep, half) - height;
         var least = MathF.Min(aside, along);
-        if (depth <= 0 || least <= 0)
+        if (least <= 0 || Vector3.Dot(steep, half) <= height)
             return true;
-        if (depth > Shallow && least < depth * 0.95f)
-            return false;
 
         // The face of the box that looks at the triangle, cut to what lies above it.
         var (down, u, v) = steep.X > steep.Y && steep.X > steep.Z ? (x * (-MathF.Sign(lean.X) * half.X), y * half.Y, z * half.Z)
@@ -108,6 +105,13 @@ internal static class GroundContact
         var count = Cut(corners, 4, cut, a, Vector3.Cross(normal, triangle.B - a));
         count = Cut(cut, count, corners, triangle.B, Vector3.Cross(normal, triangle.C - triangle.B));
         count = Cut(corners, count, cut, triangle.C, Vector3.Cross(normal, a - triangle.C));
+        var depth = 0f;
+        foreach (var point in cut[..count])
+            depth = MathF.Max(depth, Vector3.Dot(a - point, normal));
+        if (depth == 0)
+            return true;
+        if (depth > Shallow && least < depth * 0.95f)
+            return false;
         if (!Footing.Fits(normal))
             Footing.Register(box);
         Footing.Begin(triangle, face, u, v);

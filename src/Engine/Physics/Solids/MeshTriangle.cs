@@ -15,11 +15,11 @@ internal sealed class MeshTriangle(Collider owner, TriangleMesh mesh, int index)
 
     public Collider Owner { get; } = owner;
 
-    public Vector3 A => a;
+    public Vector3 A { get; } = mesh.Vertices[mesh.Indices[index].IndexA];
 
-    public Vector3 B => b;
+    public Vector3 B { get; } = mesh.Vertices[mesh.Indices[index].IndexB];
 
-    public Vector3 C => c;
+    public Vector3 C { get; } = mesh.Vertices[mesh.Indices[index].IndexC];
 
     public Vector3 Normal { get; } = mesh.Indices[index].Normal;
 

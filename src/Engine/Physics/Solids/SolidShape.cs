@@ -98,7 +98,7 @@ internal sealed class SolidShape(Collider owner) : RigidBodyShape
         searchedMeshes = MeshCollider.Changes;
         searched = new JBoundingBox(box.Min - new JVector(SearchMargin), box.Max + new JVector(SearchMargin));
         var sink = new TriangleSink(triangles);
-        Solids.World.DynamicTree.Query(ref sink, searched);
+        SolidTree.Find(Solids.World.DynamicTree, searched, ref sink);
         triangles.Sort(ById);
         return triangles;
     }

@@ -2,6 +2,7 @@ using System.Runtime.CompilerServices;
 using Jitter2;
 using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
+using Jitter2.DataStructures;
 using Jitter2.Dynamics;
 using Jitter2.LinearMath;
 
@@ -65,7 +66,19 @@ internal static class Solids
     public static void Find(in Bounds box, List<IDynamicTreeProxy> found)
     {
         found.Clear();
-        world?.DynamicTree.Query(found, new JBoundingBox(box.Min, box.Max));
+        if (world is null)
+            return;
+        var sink = new Sink(found);
+        SolidTree.Find(world.DynamicTree, new JBoundingBox(box.Min, box.Max), ref sink);
+    }
+
+    /// <summary>Whether a form in the world reaches into a shape, where its body stands.</summary>
+    public static bool Overlap(in Form form, RigidBodyShape shape)
+    {
+        ref var pose = ref shape.RigidBody.Data;
+        return shape is SolidShape single
+            ? form.Overlaps(single.Form.At(pose.Position, pose.Orientation))
+            : NarrowPhase.Overlap(form, shape, form.Turn, pose.Orientation, form.Centre, pose.Position);
     }
 
     /// <summary>The nearest point on a mesh's triangles.</summary>
@@ -133,5 +146,10 @@ internal static class Solids
         return first != second && !GroundContact.Finds(shape, other)
             && (first.MotionType == MotionType.Dynamic || second.MotionType == MotionType.Dynamic)
             && Collider.Meet(OwnerOf(a), OwnerOf(b));
+    }
+
+    private readonly struct Sink(List<IDynamicTreeProxy> found) : ISink<IDynamicTreeProxy>
+    {
+        public void Add(in IDynamicTreeProxy proxy) => found.Add(proxy);
     }
 }

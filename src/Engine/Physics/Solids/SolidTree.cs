@@ -1,0 +1,127 @@
+using System.Runtime.Intrinsics;
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.DataStructures;
+using Jitter2.LinearMath;
+
+namespace Ironvale.Engine.Physics;
+
+/// <summary>
+/// Walks the library's tree of boxes as the library does, but compares all sides of a box at once and asks no delegates. Units look
+/// along some thousand rays in each second of a battle.
+/// </summary>
+internal static class SolidTree
+{
+    private static int[] waiting = new int[64];
+
+    // How far along the ray the box of each waiting node begins.
+    private static float[] entries = new float[64];
+
+    /// <summary>Adds all shapes whose boxes overlap this one.</summary>
+    public static void Find<TSink>(DynamicTree tree, in JBoundingBox box, ref TSink found) where TSink : struct, ISink<IDynamicTreeProxy>
+    {
+        if (!TryStart(tree, out var nodes))
+            return;
+        var min = Vector128.Create(box.Min.X, box.Min.Y, box.Min.Z, 0);
+        var max = Vector128.Create(box.Max.X, box.Max.Y, box.Max.Z, 0);
+        for (var count = 1; count > 0;)
+        {
+            ref readonly var node = ref nodes[waiting[--count]];
+            if (node.Proxy is { } proxy)
+            {
+                if (!JBoundingBox.Disjoint(proxy.WorldBoundingBox, box))
+                    found.Add(proxy);
+                continue;
+            }
+            if (Overlaps(nodes[node.Left].ExpandedBox, min, max))
+                waiting[count++] = node.Left;
+            if (Overlaps(nodes[node.Right].ExpandedBox, min, max))
+                waiting[count++] = node.Right;
+        }
+    }
+
+    /// <summary>The nearest shape on these layers that a ray comes upon, if it is nearer than the hit so far.</summary>
+    public static void CastRay(DynamicTree tree, Vector3 origin, Vector3 direction, int layers, ref Hit hit)
+    {
+        if (!TryStart(tree, out var nodes))
+            return;
+        RigidBodyShape? met = null;
+        var nearest = hit.Distance;
+        var normal = JVector.Zero;
+        var start = origin.AsVector128();
+        var inverse = Vectors.Inverse(direction).AsVector128();
+        for (var count = 1; count > 0;)
+        {
+            if (entries[--count] > nearest)
+                continue;
+            ref readonly var node = ref nodes[waiting[count]];
+            if (node.Proxy is { } proxy)
+            {
+                var shape = (RigidBodyShape)proxy;
+                if (Layers.Contains(layers, Solids.OwnerOf(proxy).Object.Layer)
+                    && shape.RayCast(origin, direction, out var away, out var distance) && distance > 0 && distance < nearest)
+                {
+                    met = shape;
+                    nearest = distance;
+                    normal = away;
+                }
+                continue;
+            }
+            var (near, far) = (node.Left, node.Right);
+            var enter = EntryOf(nodes[near].ExpandedBox, start, inverse, nearest);
+            var other = EntryOf(nodes[far].ExpandedBox, start, inverse, nearest);
+            if (other < enter)
+            {
+                (near, far) = (far, near);
+                (enter, other) = (other, enter);
+            }
+            // The nearer one comes next.
+            if (other < float.PositiveInfinity)
+            {
+                entries[count] = other;
+                waiting[count++] = far;
+            }
+            if (enter < float.PositiveInfinity)
+            {
+                entries[count] = enter;
+                waiting[count++] = near;
+            }
+        }
+        if (met is not null)
+            hit = new Hit(Solids.OwnerOf(met), origin + direction * nearest, normal, nearest);
+    }
+
+    private static bool TryStart(DynamicTree tree, out ReadOnlySpan<DynamicTree.Node> nodes)
+    {
+        nodes = tree.Nodes;
+        if (tree.Root == DynamicTree.NullNode)
+            return false;
+        var most = nodes[tree.Root].Height + 2;
+        if (waiting.Length < most)
+        {
+            waiting = new int[most * 2];
+            entries = new float[most * 2];
+        }
+        waiting[0] = tree.Root;
+        entries[0] = 0;
+        return true;
+    }
+
+    private static bool Overlaps(in TreeBox box, Vector128<float> min, Vector128<float> max) =>
+        Vector128.LessThanOrEqualAll(box.VectorMin, max) && Vector128.GreaterThanOrEqualAll(box.VectorMax, min);
+
+    /// <summary>Where the ray enters the box, or infinity.</summary>
+    private static float EntryOf(in TreeBox box, Vector128<float> start, Vector128<float> inverse, float length)
+    {
+        var one = (box.VectorMin - start) * inverse;
+        var two = (box.VectorMax - start) * inverse;
+        // The fourth parts are 0, so that nothing behind the start counts.
+        var near = Vector128.MinNative(one, two);
+        var far = Vector128.MaxNative(one, two).WithElement(3, length);
+        near = Vector128.MaxNative(near, Vector128.Shuffle(near, Vector128.Create(2, 3, 0, 1)));
+        far = Vector128.MinNative(far, Vector128.Shuffle(far, Vector128.Create(2, 3, 0, 1)));
+        var enter = near[0] > near[1] ? near[0] : near[1];
+        var leave = far[0] < far[1] ? far[0] : far[1];
+        return enter <= leave ? enter : float.PositiveInfinity;
+    }
+}
