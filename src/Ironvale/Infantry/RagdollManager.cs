@@ -1,3 +1,4 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Engine.Animation;
 using Ironvale.Engine.Physics;
 using Ironvale.Net;
@@ -8,10 +9,13 @@ namespace Ironvale.Infantry;
 /// Lets a soldier's body fall as it is pushed, and brings it back onto its feet. What counts happens on the server; a client may
 /// let somebody fall ahead of it.
 /// </summary>
-public sealed partial class RagdollManager : KvoNetworkBehaviour
+public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplosion
 {
     /// <summary>What the force of an explosion does to each part of a body.</summary>
     private const float k_ShareOfExplosion = 0.025f;
+
+    /// <summary>Impulse in kg·m/s from which on an explosion throws him over while he lives: a step back for a man.</summary>
+    private const float k_KnocksOver = 100;
 
     private readonly List<Collider> m_Colliders = [];
     private readonly List<Body> m_Rigidbodys = [];
@@ -131,6 +135,16 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour
         m_AutoReset = pResetRagdoll;
         RagdollCharacter(pResetRagdoll, pMaxTimeEfet);
         m_Force = pForce;
+    }
+
+    /// <summary>A bullet hurts a man, but doesn't throw him over.</summary>
+    public void AddExplosionForce(float pForce, Vector3 pPosition, float pRadius)
+    {
+        if (!HasAuthority)
+            return;
+        var isAlive = Object.Get<IHealth>()?.IsDeath() == false;
+        if (!isAlive || pForce >= k_KnocksOver)
+            AddExplosionForce(pForce, pPosition, pRadius, isAlive, RandomSource.Shared.Between(3, 8));
     }
 
     /// <summary>Lets him fall, and throws him about.</summary>

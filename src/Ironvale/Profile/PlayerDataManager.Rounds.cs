@@ -40,6 +40,12 @@ public sealed partial class PlayerDataManager
         OnScoreChanged?.Invoke(pUserID, player.Points + player.roundScore);
     }
 
+    public void CountKill(string userId)
+    {
+        if (GetPlayerData(userId) is { } player)
+            player.scoreKilled++;
+    }
+
     /// <summary>Puts what all players of this device have collected into their ledgers. The caller saves.</summary>
     public void CommitRoundCollecteds(string source)
     {

@@ -46,9 +46,8 @@ public abstract class NetWorkRulesProcessor : RulesProcessor
         if (m_fistDeath && !killer.m_IsBot)
             killer.m_PlayerIdentity!.ReportAchievement(GameConsts.achievement_first);
         m_fistDeath = false;
-        if (killer.m_PlayerIdentity is { IsLocalPlayer: true } identity
-            && PlayerDataManager.Instance?.GetPlayerData(identity.m_UserID) is { } profile)
-            profile.scoreKilled++;
+        if (killer.m_PlayerIdentity is { IsLocalPlayer: true } identity)
+            PlayerDataManager.Instance?.CountKill(identity.m_UserID);
     }
 
     public override void HandleRoundEnd()

@@ -4,7 +4,6 @@ using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
-using Ironvale.Infantry;
 using Ironvale.Net;
 using Ironvale.Services;
 
@@ -15,9 +14,6 @@ public sealed partial class Explosion
 {
     /// <summary>Metres of radius from which it leaves a crater.</summary>
     private const float K_minRadiusDamager = 0.05f;
-
-    /// <summary>Impulse in kg·m/s from which on it throws a living soldier over: a step back for a man.</summary>
-    private const float k_KnocksOver = 100;
 
     private WeaponEfects? FindEfect(MaterialEfect pMaterial)
     {
@@ -87,24 +83,10 @@ public sealed partial class Explosion
         {
             if (!collider.IsAlive())
                 continue;
-            if (collider.Object.Get<RagdollManager>() is { } ragdoll)
-                Throw(ragdoll, force);
-            else if (collider.Object.Get<IAffectedExplosion>() is { } loose)
+            if (collider.Object.Get<IAffectedExplosion>() is { } loose)
                 loose.AddExplosionForce(force, Position, Radius);
             else if (collider.Body is { IsKinematic: false } body && body.Object.Get<NetObject>() is { HasAuthority: true })
                 body.Blast(force, Position, Radius);
-        }
-    }
-
-    private void Throw(RagdollManager pRagdoll, float pForce)
-    {
-        if (pRagdoll.HasAuthority)
-        {
-            var isAlive = pRagdoll.Object.Get<IHealth>()?.IsDeath() == false;
-            // A bullet hurts a man, but doesn't throw him over.
-            if (isAlive && pForce < k_KnocksOver)
-                return;
-            pRagdoll.AddExplosionForce(pForce, Position, Radius, isAlive, RandomSource.Shared.Between(3, 8));
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Damage;
 
-/// <summary>A loose thing that decides itself how explosions push it.</summary>
+/// <summary>What decides itself how explosions push it.</summary>
 public interface IAffectedExplosion
 {
     /// <param name="pForce">An impulse in kg·m/s at the centre, nothing at the radius.</param>
