@@ -3,9 +3,10 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Navigation;
-using Ironvale.Match;
+using Ironvale.Infantry;
+using Ironvale.Infantry.Ai;
 
-namespace Ironvale.Infantry.Ai;
+namespace Ironvale.Match;
 
 /// <summary>
 /// Lets soldiers get out of a transport, one after the other. Out of one in the air they fall, and get up after a while.

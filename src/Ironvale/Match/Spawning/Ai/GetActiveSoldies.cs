@@ -1,6 +1,7 @@
 using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Infantry;
 
-namespace Ironvale.Infantry.Ai;
+namespace Ironvale.Match;
 
 /// <summary>Counts the soldiers of two sides.</summary>
 public sealed class GetActiveSoldies : TreeTask

@@ -1,7 +1,7 @@
 using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.BehaviourTrees;
 
-namespace Ironvale.Infantry.Ai;
+namespace Ironvale.Combat.Ai;
 
 /// <summary>Tells the tree once how fast its unit is, and where it may go if nobody has said so.</summary>
 public sealed class GetConfigMoviment : TreeTask

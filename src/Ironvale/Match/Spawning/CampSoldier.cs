@@ -1,6 +1,6 @@
-using Ironvale.Match;
 
-namespace Ironvale.Infantry;
+using Ironvale.Infantry;
+namespace Ironvale.Match;
 
 /// <summary>Makes one group of all soldiers that the spawners below it place: if one is attacked, all know.</summary>
 public sealed class CampSoldier : Component

@@ -2,9 +2,10 @@ using Ironvale.Combat.Ai;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Navigation;
-using Ironvale.Match;
+using Ironvale.Infantry;
+using Ironvale.Infantry.Ai;
 
-namespace Ironvale.Infantry.Ai;
+namespace Ironvale.Match;
 
 /// <summary>Brings a side up to its strength: one soldier after the other appears and makes room for the next.</summary>
 public sealed class SpawnSoldier : TreeTask

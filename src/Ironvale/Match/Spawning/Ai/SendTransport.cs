@@ -1,7 +1,8 @@
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Physics;
+using Ironvale.Infantry;
 
-namespace Ironvale.Infantry.Ai;
+namespace Ironvale.Match;
 
 /// <summary>
 /// Whether a side may get more soldiers now: some are missing, the last ones came a while ago, and nobody stands where they

@@ -4,10 +4,11 @@ using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Pooling;
-using Ironvale.Match;
+using Ironvale.Infantry;
+using Ironvale.Infantry.Ai;
 using Ironvale.Net;
 
-namespace Ironvale.Infantry.Ai;
+namespace Ironvale.Match;
 
 /// <summary>
 /// Has a transport bring soldiers to where the tanks fight: one that waits for orders, or else a new one that comes from afar and

@@ -1,6 +1,6 @@
 using Ironvale.Engine.BehaviourTrees;
 
-namespace Ironvale.Infantry.Ai;
+namespace Ironvale.Match;
 
 /// <summary>The same with a truck that waits, if there is one, whatever is to be sent.</summary>
 public sealed class GoHeliTransport : GoTransport
