@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
 using System.Security.Cryptography;
@@ -107,34 +106,20 @@ public sealed class HostileClients : Measurement
     {
         using var process = Process.GetProcessById(master.Id);
         var time = process.TotalProcessorTime;
-        var known = File.ReadLines(file).Count();
+        var known = FrameLog.Read(file).Count;
         var watch = Stopwatch.StartNew();
         var answer = await players.Play(Seconds);
         process.Refresh();
         var load = (process.TotalProcessorTime - time) / watch.Elapsed;
-        var frames = File.ReadAllLines(file)[known..^1].Select(static line => double.Parse(line, CultureInfo.InvariantCulture));
-        return new Look(frames.Average(), answer, load, process.WorkingSet64 / 1e6);
+        return new Look(FrameLog.Read(file).Skip(known).Average(), answer, load, process.WorkingSet64 / 1e6);
     }
 
-    /// <summary>As the program itself does, and each second notes its frames.</summary>
+    /// <summary>As the program itself does.</summary>
     private static void Serve(int port, string file)
     {
         StartOptions.Read(["-svmStartMaster", "-svmMasterPort", $"{port}", "-batchmode", "-nographics"]);
         GameWorld.Begin();
-        var frames = new List<double>();
-        var begin = 0L;
-        var told = Stopwatch.StartNew();
-        GameLoop.Attach(LoopPhase.Receive, () => begin = Stopwatch.GetTimestamp());
-        GameLoop.Attach(LoopPhase.Send, () =>
-        {
-            frames.Add(Stopwatch.GetElapsedTime(begin).TotalMilliseconds);
-            if (told.Elapsed.TotalSeconds < 1)
-                return;
-            told.Restart();
-            frames.Sort();
-            File.AppendAllText(file, string.Create(CultureInfo.InvariantCulture, $"{frames[frames.Count * 99 / 100]}\n"));
-            frames.Clear();
-        });
+        FrameLog.Begin(file, place: 0.99);
         GameLoop.WaitsForMessages = true;
         Scenes.Register(nameof(MasterScene), static () => new MasterScene());
         Scenes.Load(nameof(MasterScene));

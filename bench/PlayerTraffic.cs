@@ -32,7 +32,7 @@ internal static class PlayerTraffic
     {
         var folder = Directory.CreateTempSubdirectory().FullName;
         var server = ChildProcess.Start(ChildProcess.OwnProgram, measurement, ServerOption, folder);
-        var player = ChildProcess.Start(ChildProcess.OwnProgram, measurement, PlayerOption, folder);
+        var player = StartPlayer(measurement, folder);
         server.WaitForExit();
         player.WaitForExit();
         var traffic = (Read(folder, ServerOption), Read(folder, PlayerOption));
@@ -52,15 +52,29 @@ internal static class PlayerTraffic
         return true;
     }
 
-    private static void Serve(string folder)
+    /// <summary>He waits for the server of that folder, and plays until it has measured its traffic.</summary>
+    public static ChildProcess StartPlayer(string measurement, string folder) =>
+        ChildProcess.Start(ChildProcess.OwnProgram, measurement, PlayerOption, folder);
+
+    /// <summary>The port of that folder's server, as soon as it listens.</summary>
+    public static int WaitForPort(string folder)
+    {
+        while (!File.Exists(Path.Combine(folder, nameof(NetServer.Port))))
+            Thread.Sleep(10);
+        return (int)Read(folder, nameof(NetServer.Port));
+    }
+
+    /// <summary>Serves a match with bots and one player until its traffic was measured for so many seconds.</summary>
+    public static void Serve(string folder, float seconds = Seconds, Action? whenServing = null)
     {
         CountedTransport.Install();
         Battle.StartServer();
         var network = GoToMap();
         network.Port = 0;
         network.StartServer();
-        Write(folder, nameof(network.Port), NetServer.Port);
-        new SceneObject("Usher").Add(new Usher { Folder = folder });
+        Write(folder, nameof(NetServer.Port), NetServer.Port);
+        new SceneObject("Usher").Add(new Usher { Folder = folder, Seconds = seconds });
+        whenServing?.Invoke();
         GameLoop.Run();
     }
 
@@ -69,10 +83,8 @@ internal static class PlayerTraffic
         CountedTransport.Install();
         Battle.StartGame();
         var network = GoToMap();
-        while (!File.Exists(Path.Combine(folder, nameof(network.Port))))
-            Thread.Sleep(10);
         network.Address = "127.0.0.1";
-        network.Port = (int)Read(folder, nameof(network.Port));
+        network.Port = WaitForPort(folder);
         network.StartClient();
         new SceneObject("Player").Add(new Player { Folder = folder });
         GameLoop.Run();
@@ -113,6 +125,8 @@ internal static class PlayerTraffic
     private sealed class Usher : Component
     {
         public string Folder { get; set; } = "";
+
+        public float Seconds { get; set; }
 
         protected override void OnFirstFrame() => StartRoutine(Serve());
 

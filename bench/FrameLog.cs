@@ -1,0 +1,34 @@
+using System.Diagnostics;
+using System.Globalization;
+using Ironvale.Engine.Objects;
+
+namespace Ironvale.Bench;
+
+/// <summary>What a process tells others of its frames: each second a line with the milliseconds that one of them took.</summary>
+internal static class FrameLog
+{
+    /// <param name="file">Where to write.</param>
+    /// <param name="place">Which one of them, from the shortest at 0 to the longest at 1.</param>
+    public static void Begin(string file, double place)
+    {
+        var frames = new List<double>();
+        var begin = 0L;
+        var told = Stopwatch.StartNew();
+        GameLoop.Attach(LoopPhase.Receive, () => begin = Stopwatch.GetTimestamp());
+        GameLoop.Attach(LoopPhase.Send, () =>
+        {
+            frames.Add(Stopwatch.GetElapsedTime(begin).TotalMilliseconds);
+            if (told.Elapsed.TotalSeconds < 1)
+                return;
+            told.Restart();
+            frames.Sort();
+            var one = frames[(int)(place * (frames.Count - 1))];
+            File.AppendAllText(file, string.Create(CultureInfo.InvariantCulture, $"{one}\n"));
+            frames.Clear();
+        });
+    }
+
+    /// <summary>All lines so far. The last one may not be complete yet.</summary>
+    public static List<double> Read(string file) =>
+        [.. File.ReadAllText(file).Split('\n')[..^1].Select(static line => double.Parse(line, CultureInfo.InvariantCulture))];
+}
