@@ -85,8 +85,11 @@ public sealed partial class PlayerDataManager
 
     private void KeepAchievements(string userId)
     {
-        if (achievements.TryGetValue(userId, out var mine) && GetPlayerData(userId) is { } player)
-            player.gameAchievement = mine.GetUnlockAchievements();
+        if (!achievements.TryGetValue(userId, out var mine) || GetPlayerData(userId) is not { } player)
+            return;
+        // A merge may just have brought some.
+        mine.Include(player.gameAchievement);
+        player.gameAchievement = mine.GetUnlockAchievements();
     }
 
     private void MoveAchievements(string from, string to)

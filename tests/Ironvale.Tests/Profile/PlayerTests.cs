@@ -29,6 +29,31 @@ public class PlayerTests : ProfileTest
     }
 
     [Theory]
+    [InlineData("guest")]
+    [InlineData("")]
+    public void What_was_earned_under_another_id_joins_the_account_and_stays(string id)
+    {
+        Data.selectCurrentPlayer("anna", "");
+        Data.AddCurrency(7, "Round_M", "b", pAutoSave: false);
+        Own(Car);
+        Data.selectCurrentPlayer("guest", "");
+        Data.AddCurrency(5, "Round_M", "a", pAutoSave: false);
+        Data.ReportAchievement("guest", GameConsts.achievement_first, pSilent: true);
+        Own("lynx");
+        Save();
+        Data.GetPlayerData("guest")!.UserID = id;
+        Data.selectCurrentPlayer("anna", "");
+        Data.TakeOver(id);
+        GameLoop.Step();
+        Save();
+        Restart();
+        Assert.Equal(["anna"], Data.GetAllUserId());
+        Assert.Equal(
+            (12, Car, "lynx", GameConsts.achievement_first),
+            (Data.Currency, Player.unlockedTanks2[0].tankID, Player.unlockedTanks2[1].tankID, Player.gameAchievement.Single().ID));
+    }
+
+    [Theory]
     [InlineData("", "", true)]
     [InlineData("armorcar", "", true)]
     [InlineData("armorcar", "INC_Mine", false)]
