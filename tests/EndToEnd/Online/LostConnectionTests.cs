@@ -56,4 +56,18 @@ public sealed class LostConnectionTests : IDisposable
         // So long players try to come back to a server that may still be there.
         Assert.InRange(watch.Elapsed.TotalSeconds, 0, GameConsts.k_waintReconnectionTimout);
     }
+
+    [Fact]
+    public void When_a_hosts_program_dies_his_friends_are_soon_told_too()
+    {
+        using var house = new OnlineWorld(matchSeconds: 200, expected: 2);
+        var ann = house.StartPlayer("Ann", "local host Attic");
+        var ben = house.StartPlayer("Ben", "local join Attic");
+        house.Begin(ann, ben);
+        ben.WaitFor("Playing Player,Player*");
+        house.KillPlayer(0);
+        var watch = Stopwatch.StartNew();
+        ben.WaitFor(Menu, Told);
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0, GameConsts.k_waintReconnectionTimout);
+    }
 }

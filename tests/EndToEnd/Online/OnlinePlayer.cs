@@ -81,7 +81,8 @@ internal static class OnlinePlayer
             var match = GameManager.Instance;
             var tanks = GameManager.s_Tanks.Where(static tank => tank.isHumanPlayer)
                 .Select(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true } ? "Player*" : "Player").Order();
-            var message = WindowsManager.ExistToast(Strings.ConnectionFailure) ? "and reads that the server is gone" : "";
+            var isTold = WindowsManager.ExistToast(LobbyManager.WhyItEnded(isLost: true));
+            var message = isTold ? "and reads that the server is gone" : "";
             var members = LobbyManager.Instance?.numPlayers;
             return $"{Scenes.ActiveName} {match?.state} {string.Join(',', tanks)} members {members} {message}";
         }

@@ -62,6 +62,10 @@ public sealed class OnlineWorld : IDisposable
         File.WriteAllText(StartFile, "");
     }
 
+    /// <summary>Ends a player's program by force.</summary>
+    /// <param name="number">0 for the one who was started first.</param>
+    public void KillPlayer(int number) => players[number].Kill();
+
     public void Dispose()
     {
         foreach (var player in players)
