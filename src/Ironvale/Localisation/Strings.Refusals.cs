@@ -7,12 +7,12 @@ public static partial class Strings
     public static string ForPlayer(string error) => error switch
     {
         "Not connected" or "not connected" or "Not connected to server" or "Time out" or "Timed out" =>
-            GetValue("Online.NoMaster"),
+            GetValue("Global.NoServer"),
         "Failed to start a game server" or "Failed to start server" or "Servers are busy" => GetValue("Online.NoServer"),
         "Lobby is full" or "Room is already full" => GetValue("Online.Full"),
         "Lobby was not found" or "Lobby not found" or "Lobby is destroyed" or "Room does not exist" or "Game is not running" =>
             GetValue("Online.Over"),
         "" or "Unknown error" or "Unknown Error" => GetValue("Online.Failed"),
-        _ => error == ConnectionFailure ? GetValue("Online.NoMaster") : error,
+        _ => error == ConnectionFailure ? GetValue("Global.NoServer") : error,
     };
 }

@@ -43,7 +43,7 @@ public sealed class LostWayTests : OnlineScreenTest
 
         Svm.Connection.Disconnect();
         GameLoop.StepFor(0.5);
-        Assert.Equal(Strings.GetValue("Online.NoMaster"), Message);
+        Assert.Equal(Strings.GetValue("Global.NoServer"), Message);
         Assert.True(panel.m_ButtonsRect.Object.ActiveInTree);
     }
 

@@ -37,9 +37,9 @@ public class BoxTests : ScreenTest
     public void A_box_that_its_own_answer_displays_anew_stays_open()
     {
         Windows.ShowGenericQuestion(
-            "No internet. Go on?", "Yes", () => Windows.DisplayErroMessage("The server can't be reached."), "No", null);
+            "No internet. Go on?", "Yes", () => Windows.DisplayErroMessage("It failed."), "No", null);
         Click("First");
-        Assert.Equal("The server can't be reached.", Windows.m_infoPanel!.infoText.Text);
+        Assert.Equal("It failed.", Windows.m_infoPanel!.infoText.Text);
         Assert.True(Windows.AnyModalActive());
         Click("First");
         Assert.False(Windows.AnyModalActive());

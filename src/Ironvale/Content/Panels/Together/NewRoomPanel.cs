@@ -19,6 +19,7 @@ internal static class NewRoomPanel
         var modes = frame.Stage.Add("ModeChoice");
         var room = new UIPlayNetworkNewRoom
         {
+            m_title = frame.Title,
             m_UIViewGameMods = modes.AddModeCarousel(),
             m_in_room = AddField(card.Rect, "Room", "NewRoomPanel.room").AddInput("RoomName"),
             m_in_playes = AddField(card.Rect, "MostPlayers", "NewRoomPanel.players").AddDropdown("Players"),

@@ -36,6 +36,8 @@ public sealed partial class UIPlayNetworkNewRoom : Component
 
     public UIViewGameMods m_UIViewGameMods { get; set; } = null!;
 
+    public Label m_title { get; set; } = null!;
+
     /// <summary>The room's name. Its row is shown only to who hosts by hand.</summary>
     public InputField m_in_room { get; set; } = null!;
 
@@ -105,6 +107,7 @@ public sealed partial class UIPlayNetworkNewRoom : Component
         m_in_room.Object.Parent!.Active = s_OnlyHostGame;
         m_bb_Advanced?.Object.Active = !s_OnlyHostGame;
         m_about.Object.Active = !s_OnlyHostGame;
+        m_title.Phrase = Phrase.Of(s_OnlyHostGame ? "NetworkPanel.title" : "MainPanel.bb_friends");
         // A pad has a button that plays, wherever the focus is.
         m_UISelectOnInput.selectedObject = !MyInputManager.s_InputMod ? m_bb_NewRoom.Object
             : s_OnlyHostGame ? m_UIViewGameMods.Object

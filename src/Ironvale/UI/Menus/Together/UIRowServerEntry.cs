@@ -70,8 +70,9 @@ public sealed class UIRowServerEntry : Component
         var map = settings.multiPlayerMapList.FindByScene(game.Scene);
         var mode = settings.modeList.modes.ElementAtOrDefault(game.ModeIndex);
         m_TextMode.Text = $"{mode?.Name ?? "-"}  ·  {map?.name ?? "-"}";
-        m_ImgScene.Texture = map?.texture;
-        m_ImgScene.Enabled = map?.texture is not null;
+        // Any map has no picture.
+        m_ImgScene.Texture = map?.texture ?? mode?.texture;
+        m_ImgScene.Enabled = m_ImgScene.Texture is not null;
         m_ImgPatent.Texture = UpgradeLibrary.patents.ElementAtOrDefault(game.Patent - 1);
         m_ImgPatent.Enabled = m_ImgPatent.Texture is not null;
         m_TextPlayer.Text = $"{game.CurrentSize}/{game.MaxSize}";
