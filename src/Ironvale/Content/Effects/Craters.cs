@@ -76,21 +76,20 @@ public static class Craters
         protected override void OnEnabled() => Object.Require<AudioSource>().Play();
     }
 
+    // Facets, as all of the land.
     private static void Paint(Painter painter)
     {
-        painter.Fill(static at =>
-        {
-            var from = at - new Vector2(0.5f);
-            var distance = from.Length() * 2;
-            var angle = MathF.Atan2(from.Y, from.X);
-            var edge = 0.58f + 0.05f * MathF.Sin(angle * 5 + 1) + 0.04f * MathF.Sin(angle * 9) + 0.05f * MathF.Sin(angle * 3 + 2);
-            // Earth thrown out in a few strokes of uneven length.
-            var strokes = (0.12f + 0.1f * MathF.Sin(angle * 4 + 0.7f))
-                * MathF.Pow(MathF.Abs(MathF.Sin(angle * 5.5f + 1.9f * MathF.Sin(angle * 2))), 3);
-            var scorch = Math.Clamp((edge + strokes - distance) * 2.6f, 0, 1);
-            var rim = Math.Clamp(1 - MathF.Abs(distance - 0.44f) * 6, 0, 1);
-            return Color.Lerp(new Color(0.3f, 0.23f, 0.16f), new Color(0.66f, 0.52f, 0.36f), rim).WithAlpha(scorch * 0.66f);
-        });
-        painter.Disc(new(0.5f), 0.17f, new Color(0.16f, 0.12f, 0.09f, 0.75f), 0.12f);
+        painter.Polygon(new Color(0.3f, 0.22f, 0.15f, 0.3f), Ring(14, 0.46f, 0.3f, unrest: 0.2f));
+        painter.Polygon(new Color(0.64f, 0.5f, 0.35f, 0.7f), Ring(11, 0.28f, 0.25f));
+        painter.Polygon(new Color(0.27f, 0.2f, 0.14f, 0.85f), Ring(9, 0.21f, 0.19f));
+        painter.Polygon(new Color(0.13f, 0.1f, 0.08f, 0.85f), Ring(7, 0.13f, 0.11f));
     }
+
+    /// <summary>Corners that lie by turns far out and near, none quite like the others.</summary>
+    private static Vector2[] Ring(int corners, float far, float near, float unrest = 0.06f) => [.. Enumerable.Range(0, corners).Select(i =>
+    {
+        var (sine, cosine) = MathF.SinCos((i + 0.3f * MathF.Sin(i * 4.1f)) * MathF.Tau / corners);
+        var reach = (i % 2 == 0 ? far : near) * (1 - unrest * (0.5f + 0.5f * MathF.Sin(i * 2.7f)));
+        return new Vector2(0.5f) + new Vector2(sine, cosine) * reach;
+    })];
 }

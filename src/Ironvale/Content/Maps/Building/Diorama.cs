@@ -33,10 +33,23 @@ public static class Diorama
             .Plain(0x6A4630)
             .Box(new(0, Bottom - 0.6f, 0), new(width + 3, 1.2f, depth + 3), 0.3f)
             .Plain(0x54361F).Box(new(0, Bottom - 1.7f, 0), new(width + 5, 1.2f, depth + 5), 0.3f), Material.Plain);
-        Show(
-            new SceneObject("Table"),
-            new MeshBuilder().Vary(0).Plain(table).Box(new(0, Bottom - 3.3f, 0), new(TableSize, 2, TableSize), 0),
-            Material.Plain);
+        Show(new SceneObject("Table"), BuildTable(Color.FromRgb(table)), Material.Plain);
+    }
+
+    /// <summary>Boards, no two quite alike, with dark joints.</summary>
+    private static MeshBuilder BuildTable(Color colour)
+    {
+        const float board = 11;
+        const float top = Bottom - 2.3f;
+        var b = new MeshBuilder().Vary(0);
+        b.In(Color.Lerp(colour, Color.Black, 0.08f), false).Box(new(0, top - 1.5f, 0), new(TableSize, 2, TableSize), 0);
+        for (var i = -18; i <= 18; i++)
+        {
+            var shade = 0.028f * (1 + MathF.Sin(i * 2.4f));
+            b.In(Color.Lerp(colour, Color.Black, shade), false)
+                .Box(new(i * board, top - 0.25f, 0), new(board - 0.22f, 0.5f, TableSize), 0);
+        }
+        return b;
     }
 
     /// <summary>Walls around an area that nobody sees: they hold vehicles back and let shots through.</summary>
