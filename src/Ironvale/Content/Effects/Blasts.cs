@@ -27,12 +27,12 @@ public static class Blasts
     /// <summary>Fuel burns up in one great ball.</summary>
     public static readonly Template FuelBlast = Make("FuelBlast", 2.6f, sparks: 20);
 
-    /// <summary>A vehicle's end: it bursts, and its plates fly.</summary>
+    /// <summary>A vehicle's end: fire larger than itself bursts out of its roof, and its plates fly.</summary>
     public static readonly Template VehicleDeath = EffectParts.UprightTemplate("VehicleDeath", static parts =>
     {
-        AddFire(parts, 2.2f);
+        AddFire(parts, 3.3f, height: 1);
         parts.AddAt(new(0, 0, -0.6f), ParticleKinds.Sparks with { Burst = 40, Speed = new(4, 12) }, Plates);
-        parts.AddAt(default, Column).Light(Firelight, 3.5f, 12, 0.9f);
+        parts.AddAt(default, Column).Light(Firelight, 4, 15, 0.9f);
     });
 
     /// <summary>The end of something smaller.</summary>
@@ -110,6 +110,6 @@ public static class Blasts
             parts.Light(Firelight, 1 + size, 3 + 3 * size, 0.25f + 0.15f * size);
         });
 
-    private static void AddFire(EffectParts parts, float size) => parts
-        .Add(Clouds.Smoke.Scaled(size), Clouds.Fireball.Scaled(size), Clouds.Halo.Scaled(size), Clouds.Flash.Scaled(size));
+    private static void AddFire(EffectParts parts, float size, float height = 0) => parts
+        .AddAt(new(0, 0, height), Clouds.Smoke.Scaled(size), Clouds.Fireball.Scaled(size), Clouds.Halo.Scaled(size), Clouds.Flash.Scaled(size));
 }

@@ -8,7 +8,7 @@ internal static class Grounds
     /// <summary>Night, with a light over the stage.</summary>
     public static readonly Texture Night = new("menu ground", 320, 180, static painter => painter.Fill(static at =>
     {
-        var from = (at - new Vector2(0.345f, 0.44f)) * new Vector2(1.25f, 1.1f);
+        var from = (at - new Vector2(0.4f, 0.44f)) * new Vector2(1.15f, 1.1f);
         var light = MathF.Exp(-from.LengthSquared() * 5);
         var ground = Color.Lerp(Color.FromRgb(0x22304C), Color.FromRgb(0x0D1320), at.Y);
         return Color.Lerp(ground, Color.FromRgb(0x486089), 0.62f * light).WithAlpha(1);

@@ -51,7 +51,7 @@ internal static class BoxPanel
             camera.IsOrthographic = false;
             camera.FieldOfView = 31;
             camera.Far = 30;
-            camera.Lighting.SunDirection = Vector3.Normalize(new Vector3(0.55f, -1.1f, 0.75f));
+            camera.Lighting.SunDirection = Vector3.Normalize(new Vector3(0.12f, -0.95f, 0.9f));
             camera.Lighting.Sun = new Color(1.15f, 0.92f, 0.7f);
             camera.Lighting.Sky = new Color(0.46f, 0.5f, 0.66f);
             camera.Lighting.Earth = new Color(0.26f, 0.26f, 0.38f);
