@@ -1,6 +1,6 @@
+using Ironvale.Content.Effects;
 using Ironvale.Content.Models;
 using Ironvale.Garage;
-using Ironvale.Gallery.Exhibits.Diorama;
 
 namespace Ironvale.Gallery.Exhibits;
 
@@ -16,13 +16,13 @@ public abstract class ModePicture : Exhibit
 
     public override string About => "the picture of a mode in the menus";
 
-    public override float SecondsBeforePicture => FireAt + 0.22f;
+    public override float SecondsBeforePicture => FireAt + 0.38f;
 
     public override void Show()
     {
         var grass = new MeshBuilder().Vary(0.03f)
-            .Ground(new HeightField(60, 60, 2.5f, (_, _) => 0), (_, _) => Color.FromRgb(0x8DB355));
-        new SceneObject("Grass").Add(new MeshRenderer { Mesh = grass.Build("grass"), Material = Material.Ground });
+            .Ground(new HeightField(60, 60, 1.9f, (_, _) => 0), ColourAt);
+        new SceneObject("Grass") { Rotation = Rotations.FromEuler(0, 34, 0) }.Add(new MeshRenderer { Mesh = grass.Build("grass"), Material = Material.Ground });
         var camera = new SceneObject("Camera").Add<Camera>();
         camera.HalfHeight = 5;
         camera.ShowsGroundMarks = true;
@@ -33,6 +33,11 @@ public abstract class ModePicture : Exhibit
 
     protected abstract void Place();
 
+    // Grass around a place where much has driven.
+    private static Color ColourAt(Vector3 at, Vector3 normal) =>
+        at.X * at.X + at.Z * at.Z + 6 * MathF.Sin(at.X * 0.9f) < 16 ? Color.FromRgb(0xD2B27C)
+            : Color.Lerp(Color.FromRgb(0x86AE4E), Color.FromRgb(0x9CC060), 0.5f + 0.5f * MathF.Sin(at.X * 0.5f + at.Z * 0.7f));
+
     protected static SceneObject AddTank(Template model, float x, float z, float turn, Color colour)
     {
         var tank = model.Place(new Vector3(x, 0, z), Rotations.FromEuler(0, turn, 0));
@@ -41,7 +46,7 @@ public abstract class ModePicture : Exhibit
     }
 
     protected static void AddWreck(Template model, float x, float z, float turn) =>
-        Blasts.Burn(AddTank(model, x, z, turn, Color.FromRgb(0x4A4542)));
+        Diorama.Blasts.Burn(AddTank(model, x, z, turn, Color.FromRgb(0x4A4542)));
 
     protected static void Explode(float x, float z) => new SceneObject("Blast").Add(new Later { At = new Vector3(x, 0.5f, z) });
 
@@ -54,7 +59,16 @@ public abstract class ModePicture : Exhibit
         private IEnumerator<Wait?> Explode()
         {
             yield return Wait.Seconds(FireAt);
-            Blasts.Explode(At);
+            ReadOnlySpan<ParticleSettings> kinds =
+            [
+                Clouds.Fireball.Scaled(3), Clouds.Halo.Scaled(1.6f), Clouds.Smoke.Scaled(2),
+                ParticleKinds.Sparks with { Burst = 40, Speed = new(4, 11) },
+            ];
+            foreach (var kind in kinds)
+                new SceneObject("Fire") { Position = At, Rotation = Rotations.Look(Vector3.UnitY) }
+                    .Add(new ParticleSystem { Settings = kind });
+            new SceneObject("Light") { Position = At + Vector3.UnitY }
+                .Add(new PointLight { Colour = new(1, 0.62f, 0.32f), Range = 8, Intensity = 1.6f });
         }
     }
 }
