@@ -136,8 +136,7 @@ internal static class PlayerTraffic
             var match = GameManager.Instance!;
             var vehicle = new VehicleData(PlayerDataManager.Instance!.SelectedTank);
             match.CreatePlayerTank(
-                0, NetServer.Connections[0], Color.White, "Ann", "Ann's id", 1, vehicle, enableControls: false,
-                fireTankConnected: false);
+                0, NetServer.Connections[0], new PlayerCard(vehicle, "Ann", Color.White, UserId: "Ann's id"), takesPart: false);
             yield return Wait.Until(() => match.state == GameState.Playing);
             ((FreeForAll)match.rulesProcessor!).killLimit = int.MaxValue;
             var (bytes, begin) = (CountedTransport.SentBytes, Clock.RealTime);

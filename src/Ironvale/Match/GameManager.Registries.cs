@@ -71,29 +71,19 @@ public sealed partial class GameManager
     /// </summary>
     /// <param name="tank">The object.</param>
     /// <param name="playerNumber">From 1 on; 0 for a vehicle of the map.</param>
-    /// <param name="name">The player's, as all shall read it.</param>
-    /// <param name="userID">The player's profile; empty for a bot.</param>
-    /// <param name="localID">Negative for a bot.</param>
+    /// <param name="player">As all shall know him.</param>
     /// <param name="enable">Whether it takes part at once.</param>
     /// <param name="enableControls">Whether it may then move.</param>
-    /// <param name="color">The player's.</param>
-    /// <param name="durability">From 0 to 100.</param>
-    /// <param name="patent">The player's rank.</param>
-    /// <param name="showPatentDecal">Whether the tank bears the badge of that rank.</param>
-    /// <param name="decal">Ids of decals, with semicolons between.</param>
-    /// <param name="skin">Id of the camouflage.</param>
+    /// <param name="showPatentDecal">Whether the tank bears the badge of the player's rank.</param>
     /// <param name="fireTankConnected">Whether the rules hear of it.</param>
     public static void AddTank(
-        SceneObject tank, byte playerNumber, string name, string userID, short localID, bool enable, bool enableControls,
-        Color color, float durability, byte patent, bool showPatentDecal, string decal, string skin,
+        SceneObject tank, byte playerNumber, PlayerCard player, bool enable, bool enableControls, bool showPatentDecal = true,
         bool fireTankConnected = false)
     {
         var known = FindTankByInstance(tank);
         var record = known ?? new TankManager { m_Instance = tank };
-        record.Setup(
-            playerNumber, name, userID, localID, bot: localID < 0, enable, enableControls, color, durability,
-            Instance?.dustTerrain, patent, decal, skin, showPatentDecal);
-        if (known is not null || (playerNumber == 0 && localID < 0))
+        record.Setup(playerNumber, player, enable, enableControls, Instance?.dustTerrain, showPatentDecal);
+        if (known is not null || (playerNumber == 0 && player.Controller < 0))
             return;
         s_Tanks.Add(record);
         if (fireTankConnected)

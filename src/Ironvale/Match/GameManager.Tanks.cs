@@ -4,7 +4,6 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Pooling;
 using Ironvale.Net;
-using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Match;
@@ -20,19 +19,13 @@ public sealed partial class GameManager
     /// <summary>Makes a player's tank, in place of the first bot.</summary>
     /// <param name="playerControllerId">Number of the player on the device.</param>
     /// <param name="connection">The device's.</param>
-    /// <param name="color">The colour that the player would like; some modes decide otherwise.</param>
-    /// <param name="name">As the player has written it.</param>
-    /// <param name="userID">The player's profile.</param>
-    /// <param name="patent">The player's rank.</param>
-    /// <param name="vehicle">What the player has chosen.</param>
-    /// <param name="enableControls">Whether the round is on, so that the tank takes part at once.</param>
-    /// <param name="fireTankConnected">Whether the rules hear of it.</param>
-    public void CreatePlayerTank(
-        short playerControllerId, NetConnection connection, Color color, string name, string userID, byte patent,
-        VehicleData vehicle, bool enableControls, bool fireTankConnected)
+    /// <param name="player">As he describes himself.</param>
+    /// <param name="takesPart">Whether the round is on: the tank is enabled at once, and the rules hear of it.</param>
+    public void CreatePlayerTank(short playerControllerId, NetConnection connection, PlayerCard player, bool takesPart)
     {
         if (!Only.OnServer())
             return;
+        var vehicle = player.Vehicle;
         if (string.IsNullOrEmpty(vehicle.vehicleID))
         {
             Log.Error("TankID is Null or Empty");
@@ -40,16 +33,20 @@ public sealed partial class GameManager
         }
         if (TankLibrary.GetTankDataForId(vehicle.vehicleID).GameObjectPrefab is not { } template)
         {
-            Log.Error($"{name} gets no tank: there is no vehicle \"{vehicle.vehicleID}\".");
+            Log.Error($"{player.Name} gets no tank: there is no vehicle \"{vehicle.vehicleID}\".");
             return;
         }
         var place = FindPlace(out var point);
         var tank = template.Place(place.Position, place.Rotation);
         tank.Require<LandVehicle>().vehicleID = vehicle.vehicleID;
-        AddTank(
-            tank, ++m_count, NameApart(CleanName(name)), PlayerIdentity.Limit(userID), localID: 0, enableControls,
-            enableControls: true, ChooseColor(FreeColour(color), inPlaceOf: FirstBot), vehicle.durability, patent,
-            showPatentDecal: true, PlayerIdentity.Limit(vehicle.decal), PlayerIdentity.Limit(vehicle.skin), fireTankConnected);
+        var known = player with
+        {
+            Vehicle = vehicle with { decal = PlayerIdentity.Limit(vehicle.decal), skin = PlayerIdentity.Limit(vehicle.skin) },
+            Name = NameApart(CleanName(player.Name)),
+            Colour = ChooseColor(FreeColour(player.Colour), inPlaceOf: FirstBot),
+            UserId = PlayerIdentity.Limit(player.UserId),
+        };
+        AddTank(tank, ++m_count, known, takesPart, enableControls: true, fireTankConnected: takesPart);
         FindTankByInstance(tank)!.TakeSpawnPoint(point);
         NetServer.SetPlayer(connection, playerControllerId, tank);
         RemoveFirstBot();
@@ -69,9 +66,8 @@ public sealed partial class GameManager
         var players = GameSettings.Instance?.map?.playerColour ?? PlayerPalette.Blue;
         var color = PlayerPalette.ForBot(TakenColours(static _ => true).Append(players));
         var isPlaying = state == GameState.Playing;
-        AddTank(
-            tank, number, $"Player {number}", userID: "", localID: -1, TanksTakePart, isPlaying,
-            ChooseColor(color, inPlaceOf: null), durability: 100, patent: 1, showPatentDecal: true, decal: "", skin: "");
+        var bot = PlayerCard.OfBot($"Player {number}", ChooseColor(color, inPlaceOf: null));
+        AddTank(tank, number, bot, TanksTakePart, isPlaying);
         var record = FindTankByInstance(tank)!;
         record.TakeSpawnPoint(point);
         NetServer.Spawn(tank);

@@ -17,9 +17,6 @@ public sealed partial class GameNetworkManager
             Log.Error($"Player {playerId} gets no tank: {fault}");
             return;
         }
-        var isPlaying = match.state == GameState.Playing;
-        match.CreatePlayerTank(
-            playerId, connection, card.Colour, card.Name, card.UserId, (byte)card.Rank, card.Vehicle,
-            enableControls: isPlaying, fireTankConnected: isPlaying);
+        match.CreatePlayerTank(playerId, connection, card, takesPart: match.state == GameState.Playing);
     }
 }

@@ -4,7 +4,6 @@ using Ironvale.MasterServer.Core.Packets;
 using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Online.Rooms;
-using Ironvale.Profile;
 
 namespace Ironvale.Match;
 
@@ -44,13 +43,7 @@ public sealed partial class GameNetworkManager
     }
 
     /// <summary>Describes a tank and its player to whoever makes it anew.</summary>
-    public static Dictionary<string, string> getProperts(TankManager tank)
-    {
-        var player = tank.m_PlayerIdentity!;
-        var vehicle = new VehicleData(
-            tank.m_LandVehicle?.vehicleID ?? "", isLock: false, player.decal, player.skin, player.durability);
-        return new PlayerCard(vehicle, player.m_PlayerName, player.m_Color, player.patent, player.m_UserID).ToTable();
-    }
+    public static Dictionary<string, string> getProperts(TankManager tank) => tank.m_PlayerIdentity!.Card.ToTable();
 
     protected override void OnClientDisconnected(NetConnection connection)
     {

@@ -154,10 +154,10 @@ internal static class Front
     /// <summary>On the server: gives the client that came first, second and so on its tank.</summary>
     public static void GiveTank(int client, string name, string vehicle = "armorcar", string looks = "")
     {
-        var isPlaying = Match.state == GameState.Playing;
+        var chosen = new VehicleData(vehicle) { decal = looks, skin = looks };
         Match.CreatePlayerTank(
-            0, NetServer.Connections[client], Color.White, name, name + "'s id", 1, new VehicleData(vehicle) { decal = looks, skin = looks },
-            isPlaying, isPlaying);
+            0, NetServer.Connections[client], new PlayerCard(chosen, name, Color.White, UserId: name + "'s id"),
+            takesPart: Match.state == GameState.Playing);
     }
 
     /// <summary>On the server: one as maps bring them, which belongs to no player.</summary>

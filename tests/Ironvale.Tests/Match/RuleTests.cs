@@ -131,8 +131,8 @@ public class RuleTests : MatchTest
         for (short player = 1; player <= 3; player++)
         {
             match.CreatePlayerTank(
-                player, NetServer.LocalConnection!, Color.White, "late", "", patent: 1, new VehicleData("armorcar"),
-                enableControls: true, fireTankConnected: true);
+                player, NetServer.LocalConnection!, new PlayerCard(new VehicleData("armorcar"), "late", Color.White),
+                takesPart: true);
             Assert.Equal([4, 4], GameManager.s_Tanks.CountBy(ColorOf).Select(static team => team.Value));
         }
     }

@@ -54,9 +54,8 @@ public class TankTests : MatchTest
         StartMatch("FreeForAll");
         var bot = Bots.First();
         var identity = Bots.First().m_PlayerIdentity!;
-        GameManager.AddTank(
-            bot.m_Instance, identity.m_PlayerNumber, "again", "", localID: -1, enable: true, enableControls: true, Color.White,
-            durability: 100, patent: 1, showPatentDecal: true, decal: "", skin: "");
+        var again = PlayerCard.OfBot("again", Color.White);
+        GameManager.AddTank(bot.m_Instance, identity.m_PlayerNumber, again, enable: true, enableControls: true);
         Kill(bot, Own);
         Assert.Equal((8, 1, 1), (GameManager.s_Tanks.Count, bot.deadCount, Own.m_Score));
     }
@@ -66,8 +65,8 @@ public class TankTests : MatchTest
     {
         var match = StartMatch("LastManStanding");
         match.CreatePlayerTank(
-            1, NetServer.LocalConnection!, Color.White, "<size=99>)>@#], {0}", "", patent: 1, new VehicleData("armorcar"),
-            enableControls: true, fireTankConnected: true);
+            1, NetServer.LocalConnection!, new PlayerCard(new VehicleData("armorcar"), "<size=99>)>@#], {0}", Color.White),
+            takesPart: true);
         var winner = GameManager.s_Tanks.Last();
         foreach (var tank in GameManager.s_Tanks.ToArray())
         {
@@ -86,8 +85,8 @@ public class TankTests : MatchTest
         for (short player = 1; player <= 2; player++)
         {
             match.CreatePlayerTank(
-                player, NetServer.LocalConnection!, Color.White, "Player", "", patent: 1, new VehicleData("armorcar"),
-                enableControls: true, fireTankConnected: true);
+                player, NetServer.LocalConnection!, new PlayerCard(new VehicleData("armorcar"), "Player", Color.White),
+                takesPart: true);
         }
         Assert.Distinct(GameManager.s_Tanks.Select(static tank => tank.GetName()));
     }

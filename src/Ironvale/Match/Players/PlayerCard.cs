@@ -4,15 +4,16 @@ using Ironvale.Profile;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Who a player is, and with what he comes. Lobbies, the master and game servers hand it on as a table of texts.
+/// Who drives a tank, and with what he comes. Lobbies, the master and game servers hand players on as tables of texts.
 /// </summary>
 /// <param name="Vehicle">What he drives.</param>
-/// <param name="Name">As he has written it.</param>
-/// <param name="Colour">The one that he would like; some modes decide otherwise.</param>
+/// <param name="Name">Until a game server has read it, as he has written it.</param>
+/// <param name="Colour">Until then the one that he would like; some modes decide otherwise.</param>
 /// <param name="Rank">From 1 on.</param>
-/// <param name="UserId">His profile's.</param>
-/// <param name="Controller">His number on the device.</param>
-public sealed record PlayerCard(VehicleData Vehicle, string Name, Color Colour, int Rank, string UserId, short Controller = 0)
+/// <param name="UserId">His profile's; empty for a bot.</param>
+/// <param name="Controller">His number on the device; negative for a bot.</param>
+public sealed record PlayerCard(
+    VehicleData Vehicle, string Name, Color Colour, int Rank = 1, string UserId = "", short Controller = 0)
 {
     /// <summary>The texts without which nobody gets a tank.</summary>
     public static IReadOnlyList<string> Needed { get; } =
@@ -56,6 +57,8 @@ public sealed record PlayerCard(VehicleData Vehicle, string Name, Color Colour, 
             table[GameConsts.k_VehicleData_skin], durability);
         return new PlayerCard(vehicle, table[GameConsts.k_playerName], colour, rank, table[GameConsts.k_userID]);
     }
+
+    public static PlayerCard OfBot(string name, Color colour) => new(new VehicleData(""), name, colour, Controller: -1);
 
     public Dictionary<string, string> ToTable() => new()
     {

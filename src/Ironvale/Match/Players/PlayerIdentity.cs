@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Net;
 using Ironvale.Online;
@@ -47,6 +48,11 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
         CallRpcSetLeader = ToClients<Action<bool>>(2625135254, RpcSetLeader);
         CallTargetAchievement = ToClient<Action<NetConnection, string>>(2745750301, TargetAchievement);
     }
+
+    /// <summary>What this peer knows of the player.</summary>
+    public PlayerCard Card => new(
+        new VehicleData(Object.Get<LandVehicle>()?.vehicleID ?? "", isLock: false, m_Decal, m_Skin, m_Durability),
+        m_PlayerName, m_Color, m_patent, m_UserID, m_LocalID);
 
     /// <summary>The record of this tank; null before the match knows it.</summary>
     public TankManager? tankManager { get; internal set; }
@@ -109,9 +115,8 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
             return false;
         var match = GameManager.Instance;
         GameManager.AddTank(
-            Object, m_PlayerNumber, m_PlayerName, m_UserID, m_LocalID, match is { TanksTakePart: true },
-            match is { CurrentOrNextState: GameState.Playing }, m_Color, m_Durability, m_patent, showPatentDecal, m_Decal,
-            m_Skin);
+            Object, m_PlayerNumber, Card, match is { TanksTakePart: true },
+            match is { CurrentOrNextState: GameState.Playing }, showPatentDecal);
         return true;
     }
 

@@ -63,9 +63,9 @@ public sealed partial class TankManager
 
     /// <summary>Fills the record from its tank, and the tank with who plays it.</summary>
     public void Setup(
-        byte playerNumber, string playerName, string userID, short localPlayerID, bool bot, bool enable, bool movimentEnable,
-        Color playerColor, float durability, Template? dustTerrain, byte patent, string decal, string skin, bool showPatentDecal)
+        byte playerNumber, PlayerCard player, bool enable, bool movimentEnable, Template? dustTerrain, bool showPatentDecal)
     {
+        var bot = player.Controller < 0;
         m_IsBot = bot;
         isHumanPlayer = !bot;
         deadCount = 0;
@@ -80,20 +80,20 @@ public sealed partial class TankManager
             Enable(movimentEnable);
         else
             Disable();
-        m_ColoredPlayerText = $"<color=#{playerColor.ToHex()[..6]}>{playerName}</color>";
+        m_ColoredPlayerText = $"<color=#{player.Colour.ToHex()[..6]}>{player.Name}</color>";
         if (m_PlayerIdentity is not { } identity)
             return;
-        identity.m_Color.Value = playerColor;
-        identity.m_PlayerName.Value = playerName;
+        identity.m_Color.Value = player.Colour;
+        identity.m_PlayerName.Value = player.Name;
         identity.m_PlayerNumber.Value = playerNumber;
-        identity.m_LocalID.Value = localPlayerID;
-        identity.m_UserID.Value = userID;
+        identity.m_LocalID.Value = player.Controller;
+        identity.m_UserID.Value = player.UserId;
         identity.tankManager = this;
         identity.showPatentDecal = showPatentDecal;
-        identity.patent = patent;
-        identity.durability = (byte)durability;
-        identity.decal = decal;
-        identity.skin = skin;
+        identity.patent = (byte)player.Rank;
+        identity.durability = (byte)player.Vehicle.durability;
+        identity.decal = player.Vehicle.decal;
+        identity.skin = player.Vehicle.skin;
     }
 
     /// <summary>Remembers the place that was handed out for it, and frees the one before if it never came there.</summary>

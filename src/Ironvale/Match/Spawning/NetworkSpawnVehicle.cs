@@ -52,8 +52,7 @@ public sealed class NetworkSpawnVehicle : NetworkSpawner, IAreaBound
         tank.Get<TargetNpc>()?.isPrimaryObjective = m_isPrimaryObjective;
 
         GameManager.AddTank(
-            tank, playerNumber: 0, name: "", userID: "", localID: -1, enable: true, enableControls: true, color: default,
-            durability: 100, patent: 1, showPatentDecal: false, decal: "", skin: "");
+            tank, playerNumber: 0, PlayerCard.OfBot("", default), enable: true, enableControls: true, showPatentDecal: false);
         var record = tank.Require<PlayerIdentity>().tankManager!;
         record.maxBound = maxBound;
         record.landState = m_LandState;

@@ -64,10 +64,8 @@ public sealed class tutorialMove4 : TutorialMoveBase
         tank.Require<LandVehicle>().vehicleID = vehicle.id;
         tank.Require<NetObject>().OwnerHasAuthority = false;
         var chance = RandomSource.Shared;
-        GameManager.AddTank(
-            tank, playerNumber: 1, "Player 2", userID: "", localID: -1, enable: true, enableControls: true,
-            new Color(chance.Fraction(), chance.Fraction(), chance.Fraction()), durability: 100, patent: 1,
-            showPatentDecal: false, decal: "", skin: "");
+        var enemy = PlayerCard.OfBot("Player 2", new Color(chance.Fraction(), chance.Fraction(), chance.Fraction()));
+        GameManager.AddTank(tank, playerNumber: 1, enemy, enable: true, enableControls: true, showPatentDecal: false);
         NetServer.Spawn(tank);
     }
 

@@ -66,7 +66,8 @@ internal static class Playground
     public static void ListTanks()
     {
         foreach (var one in NetServer.Connections)
-            GameManager.AddTank(one.Owned.First().Object, 1, "", "", 0, false, false, Color.White, 100, 1, false, "", "");
+            GameManager.AddTank(
+                one.Owned.First().Object, 1, new PlayerCard(new(""), "", Color.White), enable: false, enableControls: false, false);
     }
 
     /// <summary>On a client: lets its player have collected that many coins in this round.</summary>

@@ -94,7 +94,7 @@ public class HelicopterTests : EquipmentTest
     {
         new SceneObject("players").Add<PlayerDataManager>();
         var owner = PlaceTank(new Vector3(-20, 0, 0));
-        GameManager.AddTank(owner, 1, "", "", 0, true, true, Color.White, 100, 1, false, "", "");
+        GameManager.AddTank(owner, 1, new PlayerCard(new(""), "", Color.White), enable: true, enableControls: true, false);
         GameLoop.StepFor(0.2);
         Place(ArtefactType.DroneCollector, new Vector3(-20, 0, -3), owner);
         var shower = Pool.Take(CoinShower.Template, new Vector3(-4, 0.5f, 0));

@@ -22,7 +22,7 @@ public class TransportTests : EquipmentTest
     public void It_comes_from_afar_lets_its_soldiers_out_near_the_tanks_and_leaves(string name)
     {
         var tank = PlaceTank(new Vector3(30, 0, 30));
-        GameManager.AddTank(tank, 1, "", "", 0, true, true, Color.White, 100, 1, false, "", "");
+        GameManager.AddTank(tank, 1, new PlayerCard(new(""), "", Color.White), enable: true, enableControls: true, false);
         GameLoop.StepFor(0.2);
         var before = NetServer.Objects.Count;
         var tree = new SceneObject("director").Add(new BehaviourTree { Asset = Director });
