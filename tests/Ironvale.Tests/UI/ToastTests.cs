@@ -56,6 +56,18 @@ public class ToastTests : ScreenTest
     }
 
     [Fact]
+    public void Messages_wait_until_a_promotion_has_been_celebrated()
+    {
+        Windows.ChangeToLevelUpPanel(2, 300, 0, null);
+        WindowsManager.Toast("by the way", 4);
+        GameLoop.StepFor(3);
+        Assert.Empty(Shown);
+        Windows.BackToMainPanel();
+        GameLoop.StepFor(0.5);
+        Assert.Equal(["by the way"], Shown);
+    }
+
+    [Fact]
     public void A_lost_gamepad_is_named_with_its_player()
     {
         WindowsManager.InitListener();

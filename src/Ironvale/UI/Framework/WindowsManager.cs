@@ -67,6 +67,9 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     /// <summary>Ends the program.</summary>
     public void Quit() => GameLoop.Quit("the player left the menus");
 
+    /// <summary>A moment of pride that no message is to cover.</summary>
+    private bool IsCelebrating => currentPanel is { } panel && (panel == m_LevelUpPanel || panel == m_UIBonusPanel);
+
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -88,7 +91,7 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     protected override void OnFrame()
     {
         ReadBackInput();
-        Toasts.IsCovered = inGameScene ? HUDPanel.IsHidden : m_MenuTutorial is { IsPending: true };
+        Toasts.IsCovered = inGameScene ? HUDPanel.IsHidden : m_MenuTutorial is { IsPending: true } || IsCelebrating;
         Toasts.Advance();
     }
 
