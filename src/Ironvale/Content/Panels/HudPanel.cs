@@ -58,7 +58,8 @@ internal static class HudPanel
         var info = pointers.Object.Add(new UIInfoGame
         {
             m_CanvasObject = pointers,
-            m_PrefabOffScreendIndicator = Pointer.Template,
+            m_PrefabOffScreendIndicator = Pointer.ToTank,
+            m_PrefabGoalIndicator = Pointer.ToGoal,
         });
         AddMoments(panel);
         var weapon = AddWeapon(panel, hud);

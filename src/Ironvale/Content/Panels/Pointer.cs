@@ -5,16 +5,12 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// A drop whose tip points at a tank beyond the screen's edge, with a tank in it that stays upright. <see cref="UIInfoGame"/>
-/// moves it.
+/// A drop whose tip points at something beyond the screen's edge, with a picture of it that stays upright: a tank, or the target
+/// of the mission's plate. <see cref="UIInfoGame"/> moves it.
 /// </summary>
 internal static class Pointer
 {
     private static readonly Color Ground = Color.FromRgb(0x141B2B).WithAlpha(0.85f);
-
-    private static readonly Texture Drop = new("pointer", 128, 128, static painter => painter
-        .Polygon(Ground, new(0.5f, 0), new(0.24f, 0.44f), new(0.76f, 0.44f)).Disc(new(0.5f, 0.62f), 0.36f, Ground)
-        .Polygon(Theme.Bad, new(0.5f, 0.03f), new(0.34f, 0.27f), new(0.66f, 0.27f)));
 
     /// <summary>From above, as in the battle.</summary>
     private static readonly Texture Tank = new("pointed tank", 64, 64, static painter => painter
@@ -24,7 +20,12 @@ internal static class Pointer
         .Box(new Rect(0.46f, 0.04f, 0.08f, 0.5f), Theme.Text, 0.02f)
         .Disc(new(0.5f, 0.6f), 0.13f, Theme.Text));
 
-    public static readonly Template Template = new("Pointer", static pointer =>
+    public static readonly Template ToTank = Make("Pointer", Theme.Bad, static drop => drop.AddImage("Tank", Tank).Rect);
+
+    public static readonly Template ToGoal =
+        Make("GoalPointer", Theme.Accent, static drop => drop.AddIcon("Goal", Icons.Bullseye, 24, Theme.Accent).Rect);
+
+    private static Template Make(string name, Color tip, Func<UiRect, UiRect> addPicture) => new(name, pointer =>
     {
         var rect = pointer.Add<UiRect>();
         // The tip stays at the edge, and the rest within the screen.
@@ -32,12 +33,13 @@ internal static class Pointer
         rect.Size = new Vector2(58);
         rect.AnchoredPosition = default;
         var drop = pointer.Add<Image>();
-        drop.Sprite = Drop;
+        drop.Sprite = new Texture(name, 128, 128, painter => painter
+            .Polygon(Ground, new(0.5f, 0), new(0.24f, 0.44f), new(0.76f, 0.44f)).Disc(new(0.5f, 0.62f), 0.36f, Ground)
+            .Polygon(tip, new(0.5f, 0.03f), new(0.34f, 0.27f), new(0.66f, 0.27f)));
         drop.TakesPointer = false;
-        var tank = rect.AddImage("Tank", Tank);
-        tank.TakesPointer = false;
-        tank.Rect.At(Align.Centre, 0, -7, 24, 24);
-        tank.Rect.Pivot = new Vector2(0.5f);
-        pointer.Add<OffScreendIndicator>().miniTankIndicator = tank.Object;
+        var picture = addPicture(rect);
+        picture.At(Align.Centre, 0, -7, 24, 24);
+        picture.Pivot = new Vector2(0.5f);
+        pointer.Add<OffScreendIndicator>().miniTankIndicator = picture.Object;
     });
 }

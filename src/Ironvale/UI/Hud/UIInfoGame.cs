@@ -5,7 +5,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Points at every living tank that is beyond the screen's edge, while the match wants it.</summary>
+/// <summary>Points at every living tank and every goal beyond the screen's edge, while the match wants it.</summary>
 public sealed class UIInfoGame : Singleton<UIInfoGame>
 {
     private const float k_margem = 15;
@@ -25,10 +25,13 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
 
     public Template m_PrefabOffScreendIndicator { get; set; } = null!;
 
+    /// <summary>For what a level's mission is about.</summary>
+    public Template m_PrefabGoalIndicator { get; set; } = null!;
+
     /// <summary>The display's own plates, which arrows don't cover while these are shown.</summary>
     public UiRect[] m_Plates { get; set; } = [];
 
-    /// <summary>By the tanks' places in the match's list; null where none was needed yet.</summary>
+    /// <summary>By the tanks' places in the match's list, and then the marks'; null where none was needed yet.</summary>
     public List<OffScreendIndicator?> listOffScreendIndicator { get; } = [];
 
     public bool ActiveOffScreenIndicator { get; private set; }
@@ -132,7 +135,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             listOffScreendIndicator.Add(null);
         if (listOffScreendIndicator[index].Alive() is { } known)
             return known;
-        var made = m_PrefabOffScreendIndicator.Original.Copy(m_CanvasObject.Object).Require<OffScreendIndicator>();
+        var prefab = index < GameManager.s_Tanks.Count ? m_PrefabOffScreendIndicator : m_PrefabGoalIndicator;
+        var made = prefab.Original.Copy(m_CanvasObject.Object).Require<OffScreendIndicator>();
         listOffScreendIndicator[index] = made;
         return made;
     }
