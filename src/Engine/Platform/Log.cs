@@ -42,12 +42,13 @@ public static class Log
 
     private static void Write(string text, string stackTrace, LogKind kind)
     {
-        var line = $"{DateTime.Now:HH:mm:ss.fff} {kind,-9} {text}";
+        var line = $"{DateTime.Now:HH:mm:ss.fff} {kind,-9} {text}{(stackTrace.Length == 0 ? "" : $"\n{stackTrace}")}";
         lock (Gate)
         {
             if (ToConsole)
-                Console.WriteLine(stackTrace.Length == 0 ? line : $"{line}\n{stackTrace}");
-            file?.WriteLine(stackTrace.Length == 0 ? line : $"{line}\n{stackTrace}");
+                Write(Console.Out, line);
+            if (file is not null)
+                Write(file, line);
         }
         try
         {
@@ -56,7 +57,19 @@ public static class Log
         catch (Exception e)
         {
             // A listener that fails must neither stop the caller nor be told of its own failure.
-            Console.Error.WriteLine(e);
+            Write(Console.Error, e.ToString());
+        }
+    }
+
+    private static void Write(TextWriter writer, string line)
+    {
+        try
+        {
+            writer.WriteLine(line);
+        }
+        catch (IOException)
+        {
+            // A full disk costs lines of the log, not the program.
         }
     }
 }

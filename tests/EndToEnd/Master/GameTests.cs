@@ -24,6 +24,13 @@ public sealed class GameTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
+    [Fact]
+    public void A_master_goes_on_when_its_log_fills_the_disk()
+    {
+        programs.StartMaster("-logFile", "/dev/full");
+        LogIn();
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -73,9 +73,9 @@ public sealed class Programs : IDisposable
     }
 
     /// <summary>Returns when it accepts connections.</summary>
-    public ChildProcess StartMaster()
+    public ChildProcess StartMaster(params string[] options)
     {
-        var master = Start("-svmStartMaster");
+        var master = Start(["-svmStartMaster", .. options]);
         WaitFor("the master listens", CanConnect);
         return master;
     }

@@ -26,7 +26,9 @@ public class NavigationTests : ScreenTest
         Click("Back");
         Click("Back");
         Assert.Equal("Main", CurrentPanel);
-        Assert.False(GameLoop.IsQuitting);
+        // Only players leave the program, whatever else leads back.
+        Windows.GoBackWindow();
+        Assert.Equal(("Main", false), (CurrentPanel, GameLoop.IsQuitting));
         Click("Quit");
         Assert.True(GameLoop.IsQuitting);
     }

@@ -71,8 +71,8 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>
-    /// One step back: closes the topmost message box, else leaves the current panel. From the first one it leads out of the
-    /// program.
+    /// One step back: closes the topmost message box, else leaves the current panel. From the first one a player's own step leads
+    /// out of the program.
     /// </summary>
     /// <param name="keepModalMsgs">Leaves the panel below a message box, which stays.</param>
     /// <param name="playSound">For steps that the player asked for.</param>
@@ -90,7 +90,9 @@ public sealed partial class WindowsManager
         var closesMessage = !keepModalMsgs && AnyModalActive() && !IsMenssageOnTop(currentPanel);
         if (m_History.Count == 0 && !closesMessage)
         {
-            Quit();
+            // When a match or its server ends, others may have led there already.
+            if (playSound)
+                Quit();
             return;
         }
         if (playSound)

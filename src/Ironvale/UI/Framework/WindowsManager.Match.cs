@@ -38,7 +38,7 @@ public sealed partial class WindowsManager
         DisableJoystickBackButton();
         m_LoadPanel!.Object.Require<UIPanelLoading>().Begin();
         CloseModalActive(pressBack: false);
-        while (IsMenssageOnTop(currentPanel))
+        while (IsMenssageOnTop(currentPanel) && m_History.Count > 0)
             GoBackWindow();
         ChangeTo(m_LoadPanel, saveHistory: true);
     }
