@@ -5,5 +5,3 @@ global using Ironvale.Engine.Objects;
 global using Ironvale.Audio;
 global using Ironvale.Events;
 global using Ironvale.Localisation;
-global using Ironvale.Performance;
-global using Ironvale.Startup;

@@ -1,7 +1,6 @@
 using Ironvale.Engine.UI;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
-using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;
 

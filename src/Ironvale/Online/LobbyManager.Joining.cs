@@ -3,7 +3,6 @@ using Ironvale.MasterServer.Core.Logging;
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
 using Ironvale.Profile;
-using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Online;

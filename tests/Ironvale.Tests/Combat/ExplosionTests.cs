@@ -5,7 +5,6 @@ using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
-using Ironvale.Match;
 
 namespace Ironvale.Tests.Combat;
 

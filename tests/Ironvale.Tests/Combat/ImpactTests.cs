@@ -1,5 +1,4 @@
 using Ironvale.Combat.Damage;
-using Ironvale.Combat.Weapons;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Multiplayer;

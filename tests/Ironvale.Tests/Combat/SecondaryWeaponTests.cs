@@ -4,7 +4,6 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
-using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tests.Combat;

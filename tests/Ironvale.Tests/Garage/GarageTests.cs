@@ -1,8 +1,6 @@
 using Ironvale.Engine.Graphics;
-using Ironvale.Engine.UI;
 using Ironvale.Garage;
 using Ironvale.Garage.Upgrades;
-using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 using Ironvale.Tests.UI;

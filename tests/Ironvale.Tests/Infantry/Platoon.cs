@@ -9,7 +9,6 @@ using Ironvale.Engine.Pooling;
 using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Net;
-using Ironvale.Startup;
 
 namespace Ironvale.Tests.Infantry;
 

@@ -2,10 +2,8 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Content.Soldiers;
 using Ironvale.Content.Trees;
 using Ironvale.Engine.BehaviourTrees;
-using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Infantry;
-using Ironvale.Net;
 
 namespace Ironvale.Tests.Infantry;
 

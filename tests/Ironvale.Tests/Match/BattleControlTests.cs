@@ -1,4 +1,3 @@
-using Ironvale.Combat.Control;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match.Rules;

@@ -1,6 +1,5 @@
 using Ironvale.Combat.Ai;
 using Ironvale.Engine.Input;
-using Ironvale.Match;
 
 namespace Ironvale.Tests.Match;
 

@@ -1,4 +1,3 @@
-using Ironvale.Audio;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;

@@ -6,7 +6,6 @@ using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.Online;
 using Ironvale.Profile;
-using Ironvale.Tutorial;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;

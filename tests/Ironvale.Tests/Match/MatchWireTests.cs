@@ -1,5 +1,4 @@
 using Ironvale.Match;
-using Ironvale.Online;
 using Ironvale.Peers;
 using Ironvale.Tests.Net;
 

@@ -5,7 +5,6 @@ using Ironvale.Content.Aircraft;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
-using Ironvale.Garage;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.Net;

@@ -1,5 +1,4 @@
 using Ironvale.Combat.Vehicles;
-using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
 
 namespace Ironvale.Tests.Match;

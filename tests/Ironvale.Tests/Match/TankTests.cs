@@ -1,6 +1,5 @@
 using Ironvale.Combat.Rendering;
 using Ironvale.Engine.Multiplayer;
-using Ironvale.Garage;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.Net;

@@ -3,7 +3,6 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Input;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
-using Ironvale.Match.Rules;
 using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;

@@ -1,5 +1,4 @@
 using Ironvale.Engine.Input;
-using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Modules.Rooms;

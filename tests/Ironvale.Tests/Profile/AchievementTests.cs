@@ -1,5 +1,4 @@
 using Ironvale.Engine.Services;
-using Ironvale.Match;
 using Ironvale.Profile;
 
 namespace Ironvale.Tests.Profile;

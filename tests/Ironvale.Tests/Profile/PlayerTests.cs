@@ -1,5 +1,4 @@
 using Ironvale.Engine.Input;
-using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Saving;
 

@@ -1,5 +1,4 @@
 using Ironvale.Content.Catalogue;
-using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 

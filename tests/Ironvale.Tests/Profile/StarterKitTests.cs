@@ -1,6 +1,4 @@
-using Ironvale.Match;
 using Ironvale.Profile;
-using Ironvale.Tutorial;
 
 namespace Ironvale.Tests.Profile;
 

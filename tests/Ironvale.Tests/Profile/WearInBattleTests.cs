@@ -1,4 +1,3 @@
-using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.Tests.Match;

@@ -1,4 +1,3 @@
-using Ironvale.Engine.Platform;
 using Ironvale.Engine.Services;
 using Ironvale.Services;
 using Ironvale.Tests.UI;

@@ -1,6 +1,5 @@
 using Ironvale.Engine.Services;
 using Ironvale.Garage.Rewards;
-using Ironvale.Match;
 using Ironvale.Peers;
 using Ironvale.Profile;
 using Ironvale.Services;

@@ -1,6 +1,5 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
-using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;

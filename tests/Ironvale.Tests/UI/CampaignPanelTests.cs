@@ -1,7 +1,6 @@
 using Ironvale.Content.Maps;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Input;
-using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;

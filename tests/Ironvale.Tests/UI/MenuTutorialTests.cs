@@ -3,7 +3,6 @@ using Ironvale.Engine.Input;
 using Ironvale.Engine.Localisation;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
-using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Tutorial;
 using Ironvale.UI.Framework;

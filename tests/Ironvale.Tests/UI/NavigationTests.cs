@@ -1,7 +1,6 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Engine.Localisation;
-using Ironvale.Engine.Platform;
 using Ironvale.Engine.Services;
 using Ironvale.Services;
 using Ironvale.UI.Framework;

@@ -1,8 +1,6 @@
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Localisation;
-using Ironvale.Engine.UI;
-using Ironvale.Performance;
 using Ironvale.Profile;
 using Ironvale.UI.Hud;
 using Ironvale.UI.Options;

@@ -2,7 +2,6 @@ using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
-using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.UI.Menus;
 

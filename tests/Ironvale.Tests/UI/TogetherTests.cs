@@ -2,7 +2,6 @@ using Ironvale.Content.Maps;
 using Ironvale.Content.Rules;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Input;
-using Ironvale.Engine.Platform;
 using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
 using Ironvale.MasterServer.Modules.Lobbies;

@@ -1,4 +1,3 @@
-using Ironvale.Engine.UI;
 using Ironvale.Garage.Rewards;
 using Ironvale.Profile;
 using Ironvale.Services;

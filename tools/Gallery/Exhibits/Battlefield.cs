@@ -16,7 +16,6 @@ using Ironvale.Foundation;
 using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Net;
-using Ironvale.Profile;
 
 namespace Ironvale.Gallery.Exhibits;
 

@@ -1,4 +1,3 @@
-using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Content.Items;
 using Ironvale.Content.Models;

@@ -1,5 +1,4 @@
 using Ironvale.Combat.Damage;
-using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Items;

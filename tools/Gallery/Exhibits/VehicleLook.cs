@@ -1,8 +1,6 @@
 using Ironvale.Combat.Rendering;
 using Ironvale.Content.Catalogue;
-using Ironvale.Content.Looks;
 using Ironvale.Content.Models;
-using Ironvale.Foundation;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Gallery.Exhibits;

@@ -1,5 +1,4 @@
 using Ironvale.Combat.Rendering;
-using Ironvale.Content;
 using Ironvale.Content.Catalogue;
 using Ironvale.Foundation;
 using Ironvale.Profile.Catalogue;

@@ -1,8 +1,4 @@
-using System.Numerics;
-using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
-using Ironvale.Engine.Maths;
-using Ironvale.Engine.Objects;
 using Ironvale.Engine.UI;
 
 namespace Ironvale.Gallery.Exhibits;

@@ -3,7 +3,6 @@ using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
-using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage.Upgrades;

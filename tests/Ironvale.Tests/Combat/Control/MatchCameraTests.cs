@@ -1,7 +1,6 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Engine.Graphics;
-using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Tests.Combat.Control;
 

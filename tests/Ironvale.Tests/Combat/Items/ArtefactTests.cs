@@ -1,6 +1,5 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
-using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Net;
 using Ironvale.Profile.Catalogue;

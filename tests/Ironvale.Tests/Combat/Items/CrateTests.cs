@@ -1,6 +1,5 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
-using Ironvale.Combat.Weapons;
 using Ironvale.Content.Items;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Audio;

@@ -1,4 +1,3 @@
-using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Content.Equipment;
 using Ironvale.Content.Items;

@@ -1,5 +1,4 @@
 using Ironvale.Combat.Vehicles;
-using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
 
 namespace Ironvale.Tests.Combat.Vehicles;

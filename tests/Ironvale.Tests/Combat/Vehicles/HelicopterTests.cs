@@ -3,7 +3,6 @@ using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Content.Aircraft;
 using Ironvale.Content.Items;
-using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Match;

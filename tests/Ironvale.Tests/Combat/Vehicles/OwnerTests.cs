@@ -7,7 +7,6 @@ using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
-using Ironvale.Match;
 using Ironvale.Net;
 
 namespace Ironvale.Tests.Combat.Vehicles;

@@ -4,7 +4,6 @@ using Ironvale.Content.Effects;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Audio.Synthesis;
 using Ironvale.Engine.Graphics;
-using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 
 namespace Ironvale.Tests.Combat.Vehicles;

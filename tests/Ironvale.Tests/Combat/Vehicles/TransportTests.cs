@@ -2,7 +2,6 @@ using Ironvale.Combat.Damage;
 using Ironvale.Content.Aircraft;
 using Ironvale.Content.Vehicles;
 using Ironvale.Engine.BehaviourTrees;
-using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Infantry;
 using Ironvale.Match;

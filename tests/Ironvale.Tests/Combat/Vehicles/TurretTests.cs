@@ -1,14 +1,9 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
-using Ironvale.Combat.Weapons;
-using Ironvale.Content.Catalogue;
 using Ironvale.Content.Equipment;
-using Ironvale.Content.Vehicles;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
-using Ironvale.Infantry;
-using Ironvale.Tests.Infantry;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 

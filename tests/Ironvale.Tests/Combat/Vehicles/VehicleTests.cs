@@ -1,10 +1,8 @@
 using Ironvale.Combat.Damage;
-using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Models;
 using Ironvale.Engine.Graphics;
-using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Net;

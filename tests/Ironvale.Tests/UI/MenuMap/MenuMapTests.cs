@@ -1,7 +1,6 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Upgrades;
-using Ironvale.Profile;
 using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.UI.MenuMap;

@@ -1,6 +1,5 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Items;
-using Ironvale.Foundation;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 

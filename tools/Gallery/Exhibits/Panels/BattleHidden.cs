@@ -1,5 +1,3 @@
-using Ironvale.Combat.Control;
-using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Foundation;
 using Ironvale.Match;

@@ -1,8 +1,6 @@
 using Ironvale.Content.Scenes;
-using Ironvale.Engine.Platform;
 using Ironvale.Foundation;
 using Ironvale.Profile;
-using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;
 

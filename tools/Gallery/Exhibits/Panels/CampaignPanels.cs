@@ -1,7 +1,6 @@
 using Ironvale.Content.Catalogue;
 using Ironvale.Content.Maps;
 using Ironvale.Content.Scenes;
-using Ironvale.Foundation;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Match.Rules;

@@ -1,5 +1,4 @@
 using Ironvale.Content.Scenes;
-using Ironvale.Engine.Platform;
 using Ironvale.Foundation;
 
 namespace Ironvale.Gallery.Exhibits.Panels;

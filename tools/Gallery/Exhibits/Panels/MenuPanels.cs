@@ -1,7 +1,6 @@
 using Ironvale.Combat.Control;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Localisation;
-using Ironvale.Foundation;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;
 

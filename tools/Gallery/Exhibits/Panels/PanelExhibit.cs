@@ -2,10 +2,8 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Content.Catalogue;
 using Ironvale.Content.Panels;
 using Ironvale.Content.Weapons;
-using Ironvale.Engine.Platform;
 using Ironvale.Foundation;
 using Ironvale.Profile;
-using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Gallery.Exhibits.Panels;

@@ -3,7 +3,6 @@ using Ironvale.Content.Rules;
 using Ironvale.Content.Scenes;
 using Ironvale.Foundation;
 using Ironvale.Match;
-using Ironvale.Online;
 using Ironvale.Online.Matchmaking;
 using Ironvale.Profile;
 using Ironvale.UI.Framework;

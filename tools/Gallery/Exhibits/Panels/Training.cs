@@ -1,5 +1,4 @@
 using Ironvale.Match;
-using Ironvale.Match.Rules;
 using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;

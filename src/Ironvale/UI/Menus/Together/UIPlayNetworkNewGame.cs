@@ -5,7 +5,6 @@ using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.Services;
-using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Widgets;
 

@@ -2,7 +2,7 @@ using System.Globalization;
 using Ironvale.Match;
 using Ironvale.Profile;
 
-namespace Ironvale.UI.Menus;
+namespace Ironvale.Online;
 
 /// <summary>The member as a table of texts, in which lobby and game servers know it.</summary>
 public partial class LobbyUserEntry

@@ -1,7 +1,6 @@
-using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 
-namespace Ironvale.Tutorial;
+namespace Ironvale.Profile;
 
 /// <summary>
 /// What the menu tutorial leads to: coins, and for them a first vehicle with a mine. Each has a fixed id in the ledger, so that

@@ -1,12 +1,10 @@
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
-using Ironvale.Online;
 using Ironvale.Profile;
-using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 
-namespace Ironvale.UI.Menus;
+namespace Ironvale.Online;
 
 /// <summary>
 /// One member of the lobby that the player is in, with all that the others and the game server must know of the member. What the
