@@ -81,6 +81,7 @@ public class CrateTests : BattleTest
         Assert.Contains(pieces.Zip(before), static piece =>
             Vector3.Distance(piece.First.Object.LocalPosition, piece.Second) > 0.3f);
         Assert.Equal(2, Assert.Single(Scenes.FindAll<PeakupObject>()).Position.Y, 0.01f);
+        Assert.Equal(spawner.m_coinsInCrate, Assert.Single(Scenes.FindAll<CoinParty>()).AvaliableCoins);
 
         GameLoop.StepFor(5);
         Assert.False(Pool.IsTaken(crate.Object));
