@@ -22,6 +22,11 @@ internal static class MenuLessons
 
     private static readonly Color Dark = Color.FromRgb(0x0A0E17).WithAlpha(0.78f);
 
+    private static readonly PanelStyle Opaque = Theme.Glass with
+    {
+        Top = Theme.Glass.Top.WithAlpha(1), Bottom = Theme.Glass.Bottom.WithAlpha(1),
+    };
+
     private static readonly Template Cover = new("LessonCover", static cover =>
     {
         cover.Add<UiRect>();
@@ -51,8 +56,8 @@ internal static class MenuLessons
         var steps = canvas.Object.Add<TutorialManager>();
         steps.m_Tutorial = [new tutorialItem("menu", [.. AddSteps(canvas, windows)])];
         var tutorial = place.Add(new MenuTutorial { m_tutorialManager = steps });
-        // Where the way back is otherwise.
-        var skip = canvas.AddMenuButton("Skip", Phrase.Of("MenuTutorial.bb_skip"), Theme.Glass, "", PadControl.Action2);
+        // Where the way back is otherwise, which doesn't shine through.
+        var skip = canvas.AddMenuButton("Skip", Phrase.Of("MenuTutorial.bb_skip"), Opaque, "", PadControl.Action2);
         skip.Rect.At(Align.BottomLeft, MenuFrame.Side, 40, 140, 52);
         // Keys and pads have a button for going back; on their way to something else they shall not come here.
         skip.Navigation = new Navigation(NavigationMode.None);

@@ -124,6 +124,8 @@ internal sealed class OutpostCamp(HeightField land)
         {
             Settings = ParticleKinds.Fire with { PerSecond = 20, Size = new(0.5f, 0.8f), Radius = 0.2f },
         });
+        new SceneObject("Light", fire) { LocalPosition = new Vector3(0, 0.6f, 0) }
+            .Add(new PointLight { Colour = Color.FromRgb(0xFF8A3A), Range = 7, Intensity = 1.8f });
         new SceneObject("Smoke", fire) { LocalPosition = new Vector3(0, 0.8f, 0) }.Add(new ParticleSystem
         {
             Settings = ParticleKinds.Smoke with

@@ -8,6 +8,9 @@ internal static class CanalHouses
 {
     private const int Trim = 0xB9A8A0;
 
+    // Slate, tiles and old copper, so that a street isn't one dark roof.
+    private static readonly int[] Roofs = [0x44406A, 0x4A5C84, 0x66465A, 0x446474, 0x524C74, 0x74504E];
+
     public static readonly Prop[] All =
     [
         House(5, 7.5f, 3, 0x8A4A3E, 1), House(5.6f, 7, 3, 0x3F5578, 2), House(5, 7.5f, 2, 0xA57A4A, 3),
@@ -28,7 +31,7 @@ internal static class CanalHouses
         b.Plain(0x55556A).Box(new(0, 0.2f, 0), new(width + 0.1f, 0.6f, depth + 0.1f), 0.04f);
         b.Plain(walls).Box(new(0, height / 2, 0), new(width, height, depth), 0.04f);
         const float roof = 2.6f;
-        b.Gable(new(0, height, -0.2f), new(width, depth - 0.5f), roof, 0x3A3350, walls);
+        b.Gable(new(0, height, -0.2f), new(width, depth - 0.5f), roof, Roofs[seed % Roofs.Length], walls);
         // The steps of the gable, at both ends.
         foreach (var end in (float[])[-1, 1])
         {
