@@ -223,6 +223,12 @@ public class CampaignTests : MatchTest
         Kill(Scenes.FindFirst<Npc>()!);
         Assert.Equal(("Kill 7 enemies", "1 / 7"), Read());
         Assert.Equal("Fight your way to the mill", display.m_Goal.Text);
+        GameManager.Instance.HandleEndGame();
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+
+        // Its lorries come later.
+        Start("NIGHT_TRAIN", seed: 1);
+        Assert.Equal(("Kill 4 enemies", "0 / 4"), Read());
 
         (string Task, string Progress) Read()
         {

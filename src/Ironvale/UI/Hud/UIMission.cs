@@ -47,11 +47,14 @@ public sealed class UIMission : Component
             Show(rules!.objectives);
     }
 
-    /// <summary>What the current stage of the level asks for, if it can be counted and the level's own objective can't.</summary>
-    private static Objective? FindTask(Objective primary) => primary.Count is { Needed: > 1 } ? null
-        : GameManager.Instance?.Object.Get<AssingObjetiveArea>()?.objetiveAreas
+    /// <summary>
+    /// What the current stage of the level asks for, if it can be counted and the level's own objective doesn't count the same.
+    /// </summary>
+    private static Objective? FindTask(Objective primary) =>
+        GameManager.Instance?.Object.Get<AssingObjetiveArea>()?.objetiveAreas
             .Find(static area => area.Object.ActiveInTree)?.objectives
-            .Find(static task => task.Count is { Needed: > 1 });
+            .Find(task => task.Count is { Needed: > 1 }
+                && (primary.Count is not { Needed: > 1 } || task.GetType() != primary.GetType()));
 
     private void Show(Objective[] objectives)
     {
