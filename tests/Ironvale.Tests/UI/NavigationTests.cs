@@ -83,6 +83,18 @@ public class NavigationTests : ScreenTest
     }
 
     [Fact]
+    public void Who_presses_pause_just_as_the_match_is_lost_doesnt_leave_the_program()
+    {
+        WindowsManager.Toast(Strings.ConnectionFailure, 4);
+        GameLoop.StepFor(1);
+        Tap(Key.Escape);
+        Assert.False(GameLoop.IsQuitting);
+        GameLoop.StepFor(10);
+        Tap(Key.Escape);
+        Assert.True(GameLoop.IsQuitting);
+    }
+
+    [Fact]
     public void Going_back_from_a_message_over_the_first_menu_closes_the_message_alone()
     {
         Windows.DisplayErroMessage("no answer");

@@ -12,6 +12,9 @@ public sealed partial class WindowsManager
 {
     private static readonly List<Dropdown> s_Dropdown = [];
 
+    // What LobbyManager.WhyItEnded tells.
+    private static readonly string[] s_EndsOfMatches = ["Global.ConnectionFail", "Geral.HostLost", "Geral.HostLeft"];
+
     public static bool IsdropDownOpen(Dropdown dropdown) => dropdown.IsOpen;
 
     /// <summary>The player wants to go back, by key, pad or the button on the screen.</summary>
@@ -53,6 +56,9 @@ public sealed partial class WindowsManager
         // The loading panel fades for a while after the first menu has taken its place.
         if (m_LoadPanel is { Object.Active: true } || m_WaitPanel is { Object.Active: true }
             || m_BlockMes is { Object.Active: true })
+            return true;
+        // Whoever reads that he has just lost his match wanted to pause it.
+        if (currentPanel == m_MainPanel && s_EndsOfMatches.Any(static text => ExistToast(Strings.GetValue(text))))
             return true;
         // Whoever presses back twice to leave the first steps doesn't want to leave the program.
         if (currentPanel == m_MainPanel && m_MenuTutorial is { IsPending: true, IsShown: false })
