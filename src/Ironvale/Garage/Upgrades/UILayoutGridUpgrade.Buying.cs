@@ -137,7 +137,6 @@ public sealed partial class UILayoutGridUpgrade
         cell.borderColor = m_SelectColor;
         ChangeVisualItem();
         ConfigButton(cell);
-        // The doubled prices aside, what it was needed for can be bought now.
         // Stickers and paints need no slot.
         if (item is DecalItem or SkinItem || (item is not ConsumableItem
             && Player.CountSlotsInUse < TankLibrary.GetTankDataForId(Shown.tankId).maxSlots))
