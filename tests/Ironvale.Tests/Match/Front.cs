@@ -1,8 +1,11 @@
+using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Equipment;
 using Ironvale.Content.Maps;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
 using Ironvale.MasterServer.Core.Packets;
 using Ironvale.Match;
 using Ironvale.Net;
@@ -166,6 +169,18 @@ internal static class Front
         _ = new SceneObject("point", spawner.Object) { Position = new Vector3(0, 0.1f, 0) };
         spawner.Spawn();
     }
+
+    /// <summary>On the server: one that belongs to a tank.</summary>
+    public static void PlaceGun(string owner)
+    {
+        var gun = Pool.Require(Util.k_Pool).Take(GunStand.Template, new Vector3(0, 0.1f, 0));
+        gun.Require<mg_stand>().SetLeader(Tank(owner).m_Instance);
+        NetServer.Spawn(gun);
+    }
+
+    /// <summary>Whose they are, and whether they look for enemies on this peer.</summary>
+    public static string Guns => string.Join(", ", Scenes.FindAll<mg_stand>().Select(static gun =>
+        $"{GameManager.FindTankByInstance(gun.owner)?.GetName() ?? "nobody"}'s{(gun.InUse ? ", fights" : "")}"));
 
     public static void Kill(string victim, string killer) =>
         Tank(victim).m_Health!.TakeDamage(1e6f, Tank(killer).m_Instance, Weapon.TankMine);

@@ -113,6 +113,19 @@ public class PeerMatchTests : PeerWorld
     }
 
     [Fact]
+    public void A_gun_whose_owner_has_left_fires_for_nobody_but_the_server()
+    {
+        Meet("FreeForAll", players: 1);
+        Join(alice, "Alice", 0);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        server.Do(() => Front.PlaceGun("Player 3"));
+        StepUntil(() => alice.Get(() => Front.Guns) == "Player 3's");
+        server.Do(() => Front.Match.RemoveBot(Front.Tank("Player 3")));
+        StepUntil(() => alice.Get(() => Front.Guns) != "Player 3's");
+        Assert.Equal(("nobody's, fights", "nobody's"), (server.Get(() => Front.Guns), alice.Get(() => Front.Guns)));
+    }
+
+    [Fact]
     public void Who_does_nothing_leaves_the_match_and_reads_why_but_no_host_leaves_a_friend()
     {
         Meet("FreeForAll", places: 2, isHosted: true);

@@ -49,7 +49,9 @@ public partial class LandVehicle
         Object.Get<BehaviourTree>()?.Instance?.Restore();
         foreach (var entity in GameManager.s_EntityGame.ToArray())
         {
-            if (entity.Alive()?.Get<IOwner>() is { } owned && owned.owner == Object)
+            // The server tells the others whose a common thing is; without its word a gun would fire on their screens alone.
+            if (entity.Alive()?.Get<IOwner>() is { } owned && owned.owner == Object
+                && (NetServer.IsActive || entity.Get<NetObject>() is null))
                 owned.SetLeader(null);
         }
         m_Active.Value = true;
