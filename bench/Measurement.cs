@@ -26,18 +26,21 @@ public abstract class Measurement
 
     /// <summary>
     /// Repeats ten seconds of game until the compiler has nothing left to improve: its own work takes longer than the game's at
-    /// first.
+    /// first. On a single core it only begins after a second without anything new.
     /// </summary>
     internal static void WarmUp()
     {
+        var start = Environment.CpuUsage.TotalTime;
+        var news = start;
         var known = 0L;
-        var quiet = 0;
-        for (var i = 0; i < 100 && quiet < 5; i++)
+        for (var now = start; now - news < TimeSpan.FromSeconds(3) && now - start < TimeSpan.FromMinutes(1);)
         {
             for (var frame = 0; frame < 10 * GameLoop.FramesPerSecond; frame++)
                 Step();
+            now = Environment.CpuUsage.TotalTime;
             var compiled = JitInfo.GetCompiledMethodCount();
-            quiet = compiled - known < 5 ? quiet + 1 : 0;
+            if (compiled - known >= 5)
+                news = now;
             known = compiled;
         }
     }
