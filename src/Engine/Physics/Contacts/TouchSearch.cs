@@ -9,10 +9,15 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 internal static class TouchSearch
 {
+    // What one part of a tank or of somebody fallen is near, the next one is near too.
+    private const float Around = 1.5f;
+
     private static readonly List<Collider> Near = [];
+    private static readonly List<Collider> NearGroup = [];
     private static readonly List<Collider> NearLimbs = [];
     private static readonly List<IDynamicTreeProxy> NearSolids = [];
     private static readonly List<Hit> Passed = [];
+    private static Bounds group;
 
     public static void Run()
     {
@@ -22,6 +27,7 @@ internal static class TouchSearch
                 Bodies.Parts.Set(collider.Slot, collider.SolidBounds);
         }
         SearchAroundFigures();
+        group = Bounds.Empty;
         if (Simulation.RulesChanged)
         {
             for (var i = 0; i < Sensors.Triggers.Count; i++)
@@ -68,8 +74,7 @@ internal static class TouchSearch
     private static void SearchFrom(Collider collider)
     {
         var box = collider.IsTrigger ? collider.Form.Bounds : collider.SolidBounds;
-        Near.Clear();
-        Sensors.Triggers.Find(box, Near);
+        FindTriggers(box);
         foreach (var trigger in Near)
             Try(trigger, collider);
         if (!collider.IsTrigger)
@@ -86,6 +91,23 @@ internal static class TouchSearch
         }
         if (collider.Attached is { IsProjectile: true })
             SearchWay(collider);
+    }
+
+    /// <summary>They have all come to where they are in this step.</summary>
+    private static void FindTriggers(in Bounds box)
+    {
+        if (!group.Contains(box.Min) || !group.Contains(box.Max))
+        {
+            group = new Bounds(box.Min - new Vector3(Around), box.Max + new Vector3(Around));
+            NearGroup.Clear();
+            Sensors.Triggers.Find(group, NearGroup);
+        }
+        Near.Clear();
+        foreach (var trigger in NearGroup)
+        {
+            if (Sensors.Triggers.Get(trigger.Slot).Overlaps(box))
+                Near.Add(trigger);
+        }
     }
 
     private static void Try(Collider trigger, Collider other)

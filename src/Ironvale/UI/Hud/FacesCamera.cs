@@ -20,6 +20,8 @@ public sealed class FacesCamera : Component
 
     protected override void OnLateFrame()
     {
+        if (!Canvas.AreLaidOut)
+            return;
         m_canvas ??= Object.Require<Canvas>();
         if ((m_canvas.Camera.Alive() ?? Camera.Main) is not { } camera || Object.Parent is not { } vehicle)
             return;

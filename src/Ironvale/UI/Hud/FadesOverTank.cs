@@ -22,8 +22,11 @@ public sealed class FadesOverTank : Component
         m_rect = Object.Require<UiRect>();
     }
 
-    protected override void OnLateFrame() =>
-        m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, CoversOwnTank() ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
+    protected override void OnLateFrame()
+    {
+        if (Canvas.AreLaidOut)
+            m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, CoversOwnTank() ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
+    }
 
     private bool CoversOwnTank()
     {

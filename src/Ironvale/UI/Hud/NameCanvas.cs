@@ -39,7 +39,7 @@ public sealed class NameCanvas : Component
     // The canvas has just been placed above its tank.
     protected override void OnLateFrame()
     {
-        if (Camera.Main is null)
+        if (Camera.Main is null || !Canvas.AreLaidOut)
             return;
         m_lift = Numbers.MoveTowards(m_lift, FindFreeLift(), m_size.Y * k_liftSpeed * Clock.FrameTime);
         Position += Object.Up * (m_lift * Object.LocalScale.X);

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
 
 namespace Ironvale.Combat.Control;
 
@@ -78,7 +79,8 @@ public partial class CameraControl : Component
 
     protected override void OnPhysicsStep()
     {
-        if (mainCamera is null)
+        // Where nobody sees the interface, nobody sees the battle either.
+        if (mainCamera is null || !Canvas.AreLaidOut)
             return;
         FindFramed();
         m_DesiredPosition = FindPosition();
