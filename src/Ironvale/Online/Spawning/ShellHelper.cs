@@ -6,6 +6,10 @@ public static class ShellHelper
     /// <summary>Gets the exit code and what the script wrote as errors, on the main thread.</summary>
     public delegate void ResultCallback(int exitCode, string errors);
 
+    private static int s_restarts;
+
+    static ShellHelper() => GameLoop.Resetting += static () => s_restarts++;
+
     private static string Folder => Path.Combine(AppContext.BaseDirectory, "StreamingAssets");
 
     /// <summary>
@@ -14,11 +18,17 @@ public static class ShellHelper
     /// </summary>
     public static void Run(string script, string[] arguments, ResultCallback? result = null)
     {
+        var restarts = s_restarts;
         try
         {
             var process = ChildProcess.Start(Path.Combine(Folder, script), arguments);
             process.Ended.ContinueWith(
-                ended => KvQueueRunner.RunOnGameThread(() => result?.Invoke(ended.Result, process.Errors)),
+                ended => KvQueueRunner.RunOnGameThread(() =>
+                {
+                    // Whoever asked before is gone.
+                    if (restarts == s_restarts)
+                        result?.Invoke(ended.Result, process.Errors);
+                }),
                 TaskScheduler.Default);
         }
         catch (Exception e)
