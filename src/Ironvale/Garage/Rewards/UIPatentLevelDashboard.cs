@@ -9,10 +9,10 @@ namespace Ironvale.Garage.Rewards;
 /// <summary>One bar over the whole career, with a mark for each rank.</summary>
 public sealed class UIPatentLevelDashboard : Component
 {
-    // Low ranks lie close, so marks stand in rows above each other.
+    // Low ranks lie so close that only a stair of six leaves room for their names.
     private const float k_height = 10;
-    private const float k_step = 82;
-    private const int k_rows = 3;
+    private const float k_step = 74;
+    private const int k_rows = 6;
 
     private LevelItemDetail[] m_levels = [];
 

@@ -53,14 +53,14 @@ internal static class RankPanels
         var card = frame.Body.AddPanel("Card", Theme.Card).Rect;
         card.AnchorMin = new Vector2(0, 0.5f);
         card.AnchorMax = new Vector2(1, 0.5f);
-        card.OffsetMin = new Vector2(0, -170);
-        card.OffsetMax = new Vector2(0, 190);
+        card.OffsetMin = new Vector2(0, -250);
+        card.OffsetMax = new Vector2(0, 256);
         var bar = card.AddSteelBar("Career", maximum: 100);
         var line = bar.Rect;
         line.AnchorMin = Vector2.Zero;
         line.AnchorMax = new Vector2(1, 0);
-        line.OffsetMin = new Vector2(70, 60);
-        line.OffsetMax = new Vector2(-70, 76);
+        line.OffsetMin = new Vector2(70, 28);
+        line.OffsetMax = new Vector2(-70, 44);
         frame.AddMainAction("Next", Phrase.Of("CareerPanel.bb_next"), Icons.Up).Clicked.Bind(windows.ChangeToNextLevelPanel);
         panel.Object.Add(new UIPatentLevelDashboard { m_Slider = bar, m_PrefabPatentArrow = Mark });
     }
