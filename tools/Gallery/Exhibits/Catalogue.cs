@@ -16,6 +16,7 @@ public sealed class Catalogue : Exhibit
 
     public override void Show()
     {
+        GameLayers.Define();
         KvQueueRunner.Initialize();
         var services = new SceneObject("Services");
         services.Add<TimeEventManager>();

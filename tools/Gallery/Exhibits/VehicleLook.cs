@@ -1,6 +1,7 @@
 using Ironvale.Combat.Rendering;
 using Ironvale.Content.Catalogue;
 using Ironvale.Content.Models;
+using Ironvale.Foundation;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Gallery.Exhibits;
@@ -17,6 +18,7 @@ public class VehicleLook : Exhibit
 
     public override void Show()
     {
+        GameLayers.Define();
         var services = new SceneObject("Services");
         services.Add<TimeEventManager>();
         GameCatalogue.Place(services);
