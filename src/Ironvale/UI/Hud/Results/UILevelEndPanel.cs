@@ -107,6 +107,7 @@ public sealed partial class UILevelEndPanel : Component
         m_txTitle.Phrase = Phrase.Of(m_hasWinner ? "LevelEndPlayer.won" : "LevelEndPlayer.lost");
         m_txTitle.Color = m_hasWinner ? Theme.Text : Theme.SoftText;
         m_txMsg.Object.Active = !m_hasWinner;
+        m_txMsg.Phrase = Phrase.Of(m_canContinue ? "LevelEndPlayer.advice" : FindReason());
         m_txStage.Phrase = Phrase.Of("LevelEndPlayer.msg_stage", map?.name ?? "");
         m_rank.m_ImgCurrentLevel.Material = m_hasWinner ? null : ObjectiveUI.Grey;
         m_rank.m_ImgNextLevel.Material = m_rank.m_ImgCurrentLevel.Material;
@@ -115,6 +116,14 @@ public sealed partial class UILevelEndPanel : Component
         m_areRewardsDue = false;
         ShowRewards();
     }
+
+    /// <summary>Why a level is lost to somebody who still had lives.</summary>
+    private string FindReason() => m_objectives.FirstOrDefault() switch
+    {
+        Chase or ChaseAndDestroy => "LevelEndPlayer.escaped",
+        Escort => "LevelEndPlayer.fallen",
+        _ => "LevelEndPlayer.advice",
+    };
 
     private void ShowRewards()
     {
