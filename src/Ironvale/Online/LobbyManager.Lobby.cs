@@ -118,9 +118,10 @@ public sealed partial class LobbyManager
 
     /// <summary>Tells the player why a game has ended that he hasn't left.</summary>
     /// <param name="isLost">Whether its server just doesn't answer any more, instead of having said goodbye.</param>
-    public static string WhyItEnded(bool isLost) => GameSettings.Instance is { currentMatchGame.Intranet: true }
-        ? Strings.GetValue(isLost ? "Geral.HostLost" : "Geral.HostLeft")
-        : Strings.ConnectionFailure;
+    public static string WhyItEnded(bool isLost) => Strings.GetValue(
+        GameSettings.Instance is not { currentMatchGame.Intranet: true } ? "Geral.ServerLost"
+        : isLost ? "Geral.HostLost"
+        : "Geral.HostLeft");
 
     private static void PostFailure(string error) =>
         TimeEventManager.PostNotification(

@@ -39,7 +39,7 @@ public sealed class LostWayTests : OnlineScreenTest
         Master.ConnectedPeers.Values.Single().SendMessage(
             CustomOpCodes.MatchmakerStatus, new CustomMatchmakerStatusPacket { playersPerMatch = 4, playersJoined = 1 });
         GameLoop.StepFor(0.5);
-        Assert.Equal(hasBox ? "Waiting for players…" : "", Message);
+        Assert.Equal(hasBox ? Strings.GetValue("PlayNetworkNewGame.Preparations") : "", Message);
 
         Svm.Connection.Disconnect();
         GameLoop.StepFor(0.5);
