@@ -108,6 +108,18 @@ public class CampaignTests : MatchTest
     }
 
     [Fact]
+    public void A_level_that_is_played_again_marks_each_target_once()
+    {
+        Start("RUNAWAY_ORE", seed: 1);
+        Assert.Equal(2, MissionMark.s_List.Count);
+        Rules.ObjectiveFailed(Rules.objectives[0]);
+        StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
+        GameManager.Instance!.HandlePlayAgain();
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
+        Assert.Equal(2, MissionMark.s_List.Count);
+    }
+
+    [Fact]
     public void Whoever_drives_off_into_nowhere_is_told_the_way_once()
     {
         const string word = "The fight is the other way. Follow the arrow.";
