@@ -8,7 +8,8 @@ namespace Ironvale.Bench;
 /// <summary>The same match as <see cref="BotBattle"/> with forty soldiers besides, whose dead are replaced at once.</summary>
 public sealed class SoldierBattle : Measurement
 {
-    private const int Seconds = 60;
+    // A minute with many deaths costs two or three times what a quiet one does.
+    private const int Seconds = 300;
     private const int SoldiersOfEachSide = 20;
 
     public override string Question => "How fast does a match with forty soldiers run?";
@@ -16,10 +17,12 @@ public sealed class SoldierBattle : Measurement
     public override void Run()
     {
         Battle.StartServer();
-        Battle.Begin("LanternBay", static match => new SceneObject("Reserves").Add(new Reserves { Match = match }));
+        Reserves? reserves = null;
+        Battle.Begin("LanternBay", match => reserves = new SceneObject("Reserves").Add(new Reserves { Match = match }));
 
         var frames = Seconds * GameLoop.FramesPerSecond;
         var alive = 0.0;
+        var sentBefore = reserves!.Sent;
         var (seconds, bytes) = CostOf(() =>
         {
             for (var frame = 0; frame < frames; frame++)
@@ -30,6 +33,7 @@ public sealed class SoldierBattle : Measurement
         });
         Report("simulated seconds per second of processor time", Seconds / seconds, "x", "40 or more");
         Report("soldiers alive", alive / frames, "", "40");
+        Report("soldiers who fall per second", (reserves.Sent - sentBefore) / (double)Seconds, "");
         Report("bytes allocated per frame", bytes / (double)frames, "B");
         Report("memory in use", GC.GetTotalMemory(forceFullCollection: true) / 1e6, "MB", "120 or less");
     }
@@ -39,16 +43,19 @@ public sealed class SoldierBattle : Measurement
     {
         public GameManager Match { get; set; } = null!;
 
+        public int Sent { get; private set; }
+
         protected override void OnFrame()
         {
             Fill(SoldierType.Military, Match.m_TeamASpawPoints!);
             Fill(SoldierType.Terrorist, Match.m_TeamBSpawPoints!);
         }
 
-        private static void Fill(SoldierType kind, SceneObject posts)
+        private void Fill(SoldierType kind, SceneObject posts)
         {
             var missing = SoldiersOfEachSide - Soldier.s_Soldiers.Count(one =>
                 one.Object.ActiveInTree && one.GetSoldierType == kind && !one.health.IsDeath());
+            Sent += missing;
             for (var i = 0; i < missing; i++)
                 new Squad(kind, 1, posts.Children[i % posts.Children.Count].Position).Place().Destroy();
         }
