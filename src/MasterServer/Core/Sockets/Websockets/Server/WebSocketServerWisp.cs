@@ -13,12 +13,17 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
     /// <summary>Bytes of the longest message it takes.</summary>
     public const int DEFAULT_BUFFER_SIZE = 10240;
 
+    // They cost memory.
+    private const int MostDetained = 200;
+
     private static readonly TimeSpan UpgradePatience = TimeSpan.FromSeconds(10);
     private static readonly TimeSpan PauseWhileWatching = TimeSpan.FromMilliseconds(20);
+    private static readonly TimeSpan Detention = TimeSpan.FromSeconds(1);
 
     private readonly Dictionary<string, Func<BaseWsService>> _hosts = [];
     private readonly HashSet<string> _supportedSubProtocols = [.. supportedSubProtocols ?? []];
     private readonly Doorkeeper _door = new();
+    private int _detained;
     private TcpListener? _listener;
     private volatile bool _isDisposed;
 
@@ -99,10 +104,16 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
             if (HasGone(client.Client) || await ReadRequest(stream) is not ({ } request, { } make))
             {
                 _door.Complain(home);
+                await Detain(client.Client);
                 return;
             }
             // Until it is answered, the client has nothing to say.
-            if (!await _door.Ask(home, () => client.Client.Poll(0, SelectMode.SelectRead)) || _isDisposed)
+            if (!await _door.Ask(home, () => client.Client.Poll(0, SelectMode.SelectRead)))
+            {
+                await Detain(client.Client);
+                return;
+            }
+            if (_isDisposed)
                 return;
             client.NoDelay = true;
             // What a slow reader can keep in the system's memory.
@@ -128,6 +139,16 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
         using var patience = new CancellationTokenSource(UpgradePatience);
         var request = await UpgradeRequest.Read(stream, patience.Token);
         return request is not null && _hosts.TryGetValue(request.Path, out var make) ? (request, make) : null;
+    }
+
+    /// <summary>Whoever is refused would come back at once, so he isn't told for a while.</summary>
+    private async Task Detain(Socket client)
+    {
+        if (HasGone(client))
+            return;
+        if (Interlocked.Increment(ref _detained) <= MostDetained)
+            await Task.Delay(Detention);
+        Interlocked.Decrement(ref _detained);
     }
 
     /// <summary>Costs much less than an attempt to read, which would throw.</summary>
