@@ -9,7 +9,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>The depot has to be held until help comes, against one wave after the other. Its guns help for a while.</summary>
 public sealed class DepotNine : CopperGulch.CopperGulch
 {
-    public static readonly Template Rules = LevelRules.Make("DepotNineRules", lives: 2, static () =>
+    public static readonly Template Rules = LevelRules.Make("DepotNineRules", lives: 3, static () =>
     [
         new TimedSuccess { m_Timer = 120, reward = LevelRules.Coins(400) },
         new NpcKillLimit { m_KillsForSuccess = 10, reward = LevelRules.Coins(160) },
