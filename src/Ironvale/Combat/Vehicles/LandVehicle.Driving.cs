@@ -15,12 +15,6 @@ public partial class LandVehicle
     /// <summary>The <see cref="TiltFactorFloor"/> from which the vehicle counts as lying on its side.</summary>
     private const float k_TippedOver = -0.1f;
 
-    /// <summary>The square of the share of its wanted speed below which something stands in the vehicle's way.</summary>
-    private const float k_BlockedShare = 0.01f;
-
-    /// <summary>How far up a nose looks at a wall. At a rock, over which one gets, it looks up more.</summary>
-    private const float k_WallTilt = 0.15f;
-
     /// <summary>The square of the speed below which a tipped vehicle is stuck.</summary>
     private const float k_StuckSpeed = 0.01f;
 
@@ -80,12 +74,7 @@ public partial class LandVehicle
     {
         var forward = Object.Forward;
         var throttle = m_MoveRelative ? Vector3.Dot(WantedDirection(), forward) : m_MovementInputValue;
-        var wanted = forward * (throttle * speed * (1 + addOnSpeed));
-        // Whoever pushes against a wall with his nose a little up doesn't climb it.
-        if (MathF.Abs(forward.Y) < k_WallTilt
-            && (currentSpeed with { Y = 0 }).LengthSquared() < k_BlockedShare * wanted.LengthSquared())
-            wanted.Y = 0;
-        m_Rigidbody!.MoveTo(Position + wanted * Clock.PhysicsStep);
+        m_Rigidbody!.MoveTo(Position + forward * (throttle * speed * (1 + addOnSpeed) * Clock.PhysicsStep));
     }
 
     private void Turn()

@@ -66,19 +66,6 @@ public class DrivingTests : DrivingWorld
     }
 
     [Fact]
-    public void A_tank_that_pushes_against_a_wall_stays_on_the_ground()
-    {
-        Land();
-        var wall = new SceneObject("wall") { Layer = GameLayers.Environment, Position = new Vector3(0, 3, 23) };
-        wall.Add(new BoxCollider { Size = new Vector3(60, 6, 6) });
-        var tank = Place(new Vector3(0, 0.1f, 5));
-        tank.m_MovementInputValue = 1;
-        GameLoop.StepFor(3);
-        Assert.InRange(tank.Position.Z, 17, 19);
-        Assert.InRange(tank.Position.Y, -0.1f, 0.1f);
-    }
-
-    [Fact]
     public void A_tank_that_rages_in_a_corner_does_not_climb_out_over_the_walls()
     {
         Land();
