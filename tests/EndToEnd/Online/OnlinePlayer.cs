@@ -56,6 +56,8 @@ internal static class OnlinePlayer
 
         public string Wish { get; set; } = "";
 
+        private static bool HasCompany => IsPlaying && GameManager.s_Tanks.Count(static tank => tank.isHumanPlayer) > 1;
+
         private static bool IsPlaying => GameManager.Instance is { state: GameState.Playing };
 
         protected override void OnCreated() => Object.SurviveSceneLoads();
@@ -96,6 +98,17 @@ internal static class OnlinePlayer
             return button is not null;
         });
 
+        private static Wait SearchEnds()
+        {
+            var wasAway = false;
+            return Wait.Until(() =>
+            {
+                var isAway = Scenes.ActiveName != nameof(LobbyScene);
+                wasAway |= isAway;
+                return HasCompany || (wasAway && !isAway) || WindowsManager.Instance!.m_infoPanel!.Object.Active;
+            });
+        }
+
         private IEnumerator<Wait?> Act()
         {
             var manager = LobbyManager.Instance!;
@@ -123,7 +136,13 @@ internal static class OnlinePlayer
                     break;
                 case ["online"]:
                     yield return Press("Online");
-                    yield return Press("Start");
+                    // Who reads that it has failed, or was too late to meet anybody, tries again.
+                    while (!HasCompany)
+                    {
+                        yield return Press("Start");
+                        yield return SearchEnds();
+                        WindowsManager.Instance!.CloseMessage(false);
+                    }
                     break;
                 case ["friends"]:
                     // What everybody does to play with those next door.
