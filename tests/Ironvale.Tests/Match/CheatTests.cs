@@ -1,36 +1,12 @@
 using Ironvale.Match;
-using Ironvale.Net;
-using Ironvale.Peers;
-using Ironvale.Tests.Combat;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>A match with an honest player and one whose client says whatever he likes.</summary>
-public class CheatTests : PeerWorld
+/// <summary>What a cheating client gets in the middle of a round.</summary>
+public class CheatTests : CheatWorld
 {
-    private readonly Peer server;
-    private readonly Peer mallory;
-    private readonly Peer bob;
-
     public CheatTests()
     {
-        server = Add("server");
-        mallory = Add("mallory");
-        bob = Add("bob");
-        foreach (var peer in new[] { server, mallory, bob })
-        {
-            var name = peer.Name;
-            peer.Do(() => Front.Start(name));
-        }
-        StepUntil(() => server.Get(() => Front.IsInMenu));
-        foreach (var peer in new[] { server, mallory, bob })
-            peer.Do(() => Front.GoToMap("FreeForAll", 2, 2));
-        StepUntil(() => bob.Get(() => Front.IsOnMap));
-        foreach (var peer in new[] { server, mallory, bob })
-            peer.Do(() => RegisterPoolNetwork.RegisterPrefab(Skirmish.Pedestrian));
-        server.Do(() => Front.Serve());
-        Join(mallory, "Mallory", 0);
-        Join(bob, "Bob", 1, "porcupine");
         StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
         StepFor(2);
     }
@@ -107,6 +83,25 @@ public class CheatTests : PeerWorld
         Assert.InRange(server.Get(() => Cheat.GunStandStrength()), 0, 2);
     }
 
+    [Fact]
+    public void The_dead_neither_fire_nor_lay_mines()
+    {
+        server.Do(() => Front.Kill("Mallory", "Bob"));
+        // Shots that were on their way may still arrive.
+        StepFor(0.6);
+        AssertUnarmed();
+    }
+
+    [Fact]
+    public void A_shot_that_was_fired_just_before_death_still_counts()
+    {
+        Network.Delay = 0.15;
+        mallory.Do(() => Cheat.Fire(shells: 1, metresAway: 0));
+        server.Do(() => Front.Kill("Mallory", "Bob"));
+        StepFor(0.25);
+        Assert.Equal(1, server.Get(() => Cheat.Shells("Mallory")).Shells);
+    }
+
     /// <summary>Where the victim stands, and how fast Mallory goes to the left.</summary>
     [Theory]
     [InlineData("who is at the other side of the street", 12, 0, 8)]
@@ -136,6 +131,20 @@ public class CheatTests : PeerWorld
         StepFor(0.5);
         mallory.Do(() => Front.HeadFor(Cheat.WhereIs(victim)));
         StepUntil(() => server.Get(() => Cheat.Health(victim)) < 98, within: 15);
+    }
+
+    [Fact]
+    public void Whoever_is_run_over_once_is_not_hurt_in_every_frame()
+    {
+        var victim = server.Get(() => Cheat.PlaceSomebody("Mallory", new Vector3(0, 0, 12)));
+        StepFor(0.5);
+        mallory.Do(() => Front.HeadFor(Cheat.WhereIs(victim)));
+        for (var i = 0; i < 300; i++)
+        {
+            mallory.Do(() => Cheat.ClaimToRunOver(victim, speed: 0));
+            Step();
+        }
+        Assert.InRange(server.Get(() => Cheat.Health(victim)), 50, 99);
     }
 
     [Fact]
@@ -169,12 +178,5 @@ public class CheatTests : PeerWorld
         Assert.InRange(server.Complaints.Count - before, 1, 20);
         Assert.True(server.Get(() => Front.Tank("Bob") is { m_IsBot: false }));
         Assert.False(server.Get(() => Front.Describe().Contains("Mallory")));
-    }
-
-    private void Join(Peer peer, string name, int client, string vehicle = "armorcar")
-    {
-        peer.Do(() => Front.Join());
-        StepFor(0.2);
-        server.Do(() => Front.GiveTank(client, name, vehicle));
     }
 }

@@ -1,5 +1,6 @@
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
+using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Profile.Catalogue;
 
@@ -30,6 +31,13 @@ public static class FairPlay
     /// <summary>Whether the object is another machine's, so that the catalogue says what it can have.</summary>
     public static bool IsOfStranger(NetComponent one) =>
         NetServer.IsActive && one.Net.Owner is { IsLocal: false } && TankLibrary.InstanceExists;
+
+    /// <summary>
+    /// Whether a vehicle can have fired what a client tells of now: the dead don't, nor does anybody between two rounds. Without a
+    /// match everybody may.
+    /// </summary>
+    public static bool CouldFire(SceneObject vehicle) =>
+        GameManager.Instance is null || vehicle.Get<PlayerIdentity>()?.tankManager is not { CouldFire: false };
 
     /// <summary>Whether a vehicle can have anything to do with a place.</summary>
     /// <param name="vehicle">The sender's.</param>

@@ -18,6 +18,9 @@ public sealed partial class SecondaryWeapon
         if (!FairPlay.IsOfStranger(this))
             return true;
         var artefact = ArtefactLibrary.DefinitionOf(pKind);
+        // What comes by itself with an equipped item is asked for while its player still chooses his next vehicle.
+        if (artefact.ActiveOnSecondaryWeapon && !FairPlay.CouldFire(Object))
+            return false;
         var best = BestUpgrades.Of(pKind).ApplyAddOn(artefact);
         var placed = m_Placed.GetValueOrDefault(pKind) + pCount;
         if (placed > FullStock(TankLibrary.GetTankDataForId(m_landVehicle?.vehicleID ?? ""), best)

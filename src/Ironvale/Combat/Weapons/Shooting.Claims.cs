@@ -35,13 +35,13 @@ public sealed partial class Shooting
         addFiresPerSecond = rate;
     }
 
-    /// <summary>Refuses shots that come too fast, and brings all others to what this gun can do.</summary>
+    /// <summary>Refuses shots of the dead and those that come too fast, and brings all others to what this gun can do.</summary>
     private bool IsPossible(ref float pForce, ref Vector3 pForward, ref Vector3 pFirePosition)
     {
         if (!FairPlay.IsOfStranger(this))
             return true;
         var length = pForward.Length();
-        if (length < 1e-3f || !IsLoaded())
+        if (length < 1e-3f || !FairPlay.CouldFire(Object) || !IsLoaded())
             return false;
         pForward /= length;
         pForce = Math.Clamp(pForce, 0, FullForce);

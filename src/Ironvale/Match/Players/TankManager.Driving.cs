@@ -5,7 +5,18 @@ namespace Ironvale.Match;
 /// <summary>Switches a tank on and off, and hands it from its player to a bot and back.</summary>
 public sealed partial class TankManager
 {
+    /// <summary>Seconds that a client's last shots may need to arrive.</summary>
+    private const float k_OnTheWay = 0.5f;
+
+    private double m_StoppedAt = double.NegativeInfinity;
+
     public enum LandState { Patrol, Hold }
+
+    /// <summary>
+    /// On the server: whether its player could fire, a moment ago if not now. He hears later than the server that he is dead, or
+    /// that the round is over.
+    /// </summary>
+    internal bool CouldFire => (m_enabledMoviment && IsAlive) || !Clock.HasPassed(m_StoppedAt, k_OnTheWay);
 
     /// <summary>Where a bot may drive, seen from above.</summary>
     public Rect maxBound
@@ -62,6 +73,8 @@ public sealed partial class TankManager
 
     public void DisableMoviment()
     {
+        if (m_enabledMoviment)
+            m_StoppedAt = Clock.GameTime;
         m_enabledMoviment = false;
         ChooseDriver();
         if (m_LandVehicle is { } vehicle)

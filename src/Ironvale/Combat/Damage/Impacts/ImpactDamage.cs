@@ -27,7 +27,16 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
 
     private const float k_DamagePerMomentum = 0.001f;
 
+    /// <summary>Hull and turret may both touch somebody on the way past him.</summary>
+    private const int k_TouchesAtOnce = 2;
+
+    /// <summary>Seconds until a vehicle that has gone past can be back.</summary>
+    private const float k_TimeToComeBack = 2;
+
     private static readonly NetWriter Writer = new();
+
+    // On the server: how often each client's vehicle can still have hit it.
+    private readonly Dictionary<uint, Allowance> m_Touches = [];
 
     private double m_MinTimeToImpact = double.NegativeInfinity;
     private IHealth m_Health = null!;
@@ -79,13 +88,21 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
             || !float.IsFinite(momentum.X + momentum.Y + momentum.Z + damage))
             return;
         var speed = FairPlay.FastestImpact(enemy.Object, damaged.Object, message.Connection.RoundTripTime);
-        if (speed == 0)
+        if (speed == 0 || damaged.Object.Get<ImpactDamage>() is not { } victim || !victim.CanBeTouched(enemy.NetId))
             return;
         var most = k_MaxMass * MathF.Min(speed + k_RunningSpeed, k_MaxSpeed);
         if (momentum.Length() > most)
             momentum = Vector3.Normalize(momentum) * most;
         damage = Math.Clamp(damage, 0, most * k_DamagePerMomentum);
-        damaged.Object.Get<ImpactDamage>()?.Apply(enemy.Object, momentum, damage);
+        victim.Apply(enemy.Object, momentum, damage);
+    }
+
+    /// <summary>An impact counts when a touch begins, not for as long as it lasts.</summary>
+    private bool CanBeTouched(uint pEnemy)
+    {
+        if (!m_Touches.TryGetValue(pEnemy, out var touches))
+            m_Touches[pEnemy] = touches = new Allowance { Most = k_TouchesAtOnce, PerSecond = 1 / k_TimeToComeBack };
+        return touches.Take();
     }
 
     private static float ReadHalf(NetReader reader) => NetworkUtil.DecompressFloat(reader.ReadUShort());
