@@ -105,6 +105,8 @@ public sealed partial class ApplyDecal : Component
         if (m_PrefabDecal?.Place(at, turned, parent) is not { } placed)
             return;
         placed.LocalScale = scale;
+        // Some cameras see the model's layer alone.
+        placed.Layer = Object.Layer;
         var decal = placed.Require<Decal>();
         decal.Onto = Object;
         decal.Select(item.itemName);

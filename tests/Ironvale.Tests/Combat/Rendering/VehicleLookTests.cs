@@ -36,6 +36,15 @@ public class VehicleLookTests : GameTest
     }
 
     [Fact]
+    public void Stickers_are_seen_by_whatever_camera_shows_the_model()
+    {
+        surface.Object.Layer = Layers.Number("MeshPreview");
+        surface.applyDecal("Star");
+        Assert.All(surface.Object.GetAllInTree<Decal>(), decal => Assert.Equal(surface.Object.Layer, decal.Object.Layer));
+        Assert.Contains("Star", Shown);
+    }
+
+    [Fact]
     public void Paint_and_wear_reach_every_painted_part_and_the_next_owner_gets_neither()
     {
         surface.applySkinComo("Tiger");

@@ -12,7 +12,7 @@ namespace Ironvale.Content.Panels.Campaign;
 /// <summary>The island of levels, and the chosen one on a card. Behaves as <see cref="UIPlaySinglePanel"/> says.</summary>
 internal static class CampaignPanel
 {
-    private const float PictureHeight = 208;
+    private const float PictureHeight = 178;
     private const int Stars = 4;
     private const int Rewards = 2;
 
@@ -47,6 +47,7 @@ internal static class CampaignPanel
         campaign.m_number = text.Rect.AddLabel("Number", "", Theme.Note with { Colour = Theme.Accent });
         campaign.m_title = text.Rect.AddLabel("Name", "", Theme.Title);
         campaign.m_ObjectiveInstances = [.. Enumerable.Range(0, Stars).Select(i => text.Rect.AddObjective(i == 0))];
+        text.Rect.AddLabel("RewardFor", Phrase.Of("PlaySinglePanel.tx_reward"), Theme.Note);
         campaign.m_ObjectiveRewardUI = AddRewards(text.Rect);
         campaign.m_ButtonContinue = frame.AddMainAction("Continue", Phrase.Of("PlaySinglePanel.bb_continue"), Icons.Play);
         campaign.m_ButtonContinue.Clicked.Bind(campaign.OnClickContinue);
