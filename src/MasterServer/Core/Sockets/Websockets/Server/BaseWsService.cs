@@ -43,6 +43,7 @@ public abstract class BaseWsService
         Visitor = visitor;
         _sender = new FrameSender(socket, stream);
         _receiver = new FrameReceiver(socket, WebSocketServerWisp.DEFAULT_BUFFER_SIZE);
+        stream.Pay = Pay;
         OnOpen();
         try
         {
@@ -69,6 +70,10 @@ public abstract class BaseWsService
     protected virtual void OnCaughtUp()
     {
     }
+
+    /// <summary>Called for all that arrives, pings too. Nothing more is received until it completes.</summary>
+    /// <param name="milliseconds">What the network's threads spend on it.</param>
+    protected virtual Task Pay(double milliseconds) => Task.CompletedTask;
 
     /// <summary>Awaited before each message is received.</summary>
     protected abstract Task WaitUntilReady();

@@ -11,6 +11,7 @@ internal sealed class BatchingStream(Stream inner) : Stream
     private const int ReadAhead = 4096;
     private const int MostHeldBack = 32 * 1024;
 
+    private readonly FrameCosts _costs = new();
     private readonly byte[] _read = new byte[ReadAhead];
     private int _readStart;
     private int _readEnd;
@@ -19,6 +20,11 @@ internal sealed class BatchingStream(Stream inner) : Stream
 
     /// <summary>Set before a frame that others follow at once, cleared before the last one.</summary>
     public bool HoldsBack { get; set; }
+
+    /// <summary>
+    /// Told how many milliseconds of the processor each arrival costs, from the first frame on. Nothing is read until it completes.
+    /// </summary>
+    public Func<double, Task>? Pay { get; set; }
 
     public override bool CanRead => true;
 
@@ -36,7 +42,7 @@ internal sealed class BatchingStream(Stream inner) : Stream
             return new ValueTask<int>(TakeRead(buffer));
         // A large message goes straight to where it is wanted.
         return buffer.Length is 0 or >= ReadAhead
-            ? inner.ReadAsync(buffer, cancellationToken)
+            ? ReadStraight(buffer, cancellationToken)
             : FillAndTake(buffer, cancellationToken);
     }
 
@@ -83,9 +89,25 @@ internal sealed class BatchingStream(Stream inner) : Stream
     private async ValueTask<int> FillAndTake(Memory<byte> buffer, CancellationToken cancellationToken)
     {
         _readStart = 0;
-        _readEnd = await inner.ReadAsync(_read, cancellationToken);
+        var read = inner.ReadAsync(_read, cancellationToken);
+        var hadToWait = !read.IsCompleted;
+        _readEnd = await read;
+        await PayFor(_read.AsSpan(0, _readEnd), hadToWait, cancellationToken);
         return TakeRead(buffer);
     }
+
+    [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
+    private async ValueTask<int> ReadStraight(Memory<byte> buffer, CancellationToken cancellationToken)
+    {
+        var read = inner.ReadAsync(buffer, cancellationToken);
+        var hadToWait = !read.IsCompleted;
+        var count = await read;
+        await PayFor(buffer.Span[..count], hadToWait, cancellationToken);
+        return count;
+    }
+
+    private Task PayFor(ReadOnlySpan<byte> bytes, bool hadToWait, CancellationToken cancellationToken) =>
+        Pay is null || bytes.IsEmpty ? Task.CompletedTask : Pay(_costs.Of(bytes, hadToWait)).WaitAsync(cancellationToken);
 
     private int TakeRead(Memory<byte> buffer)
     {

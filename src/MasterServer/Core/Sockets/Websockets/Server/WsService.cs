@@ -14,10 +14,8 @@ public sealed class WsService : BaseWsService
     // Whoever asks for costly things waits for the rest until all others had their turn.
     private static readonly long Turn = Stopwatch.Frequency / 2000;
 
-    // Milliseconds that a message may count, since the machine may have had other things to do meanwhile; and what it costs the
-    // network's threads.
+    // Milliseconds that a message may count, since the machine may have had other things to do meanwhile.
     private const double MostOfMessage = 1;
-    private const double ShareOfNetwork = 0.002;
 
     // Milliseconds of the processor. Honest clients need a fraction of them.
     private const double MostTime = 50;
@@ -26,7 +24,10 @@ public sealed class WsService : BaseWsService
     // Seconds. Nobody honest comes for less, again and again.
     private const double ShortVisit = 1;
 
+    // Both for whoever holds the first.
     private readonly Allowance _time = new() { Most = MostTime, PerSecond = TimePerSecond };
+    private double _spent;
+
     private readonly Lock _gate = new();
     private FrameBatch _messageQueue = new();
     private FrameBatch _beingHandled = new();
@@ -35,7 +36,6 @@ public sealed class WsService : BaseWsService
     // Known to the main thread alone.
     private readonly Attention _attention;
     private double _begin;
-    private double _spent;
     private int _handled;
     private bool _isSentAway;
 
@@ -60,13 +60,29 @@ public sealed class WsService : BaseWsService
     internal bool IsBehind => IsCongested;
 
     /// <summary>Whether another turn would be of no use yet.</summary>
-    internal bool IsWaiting => Peer.IsBusy || IsCongested || _attention.IsSpent || !_time.IsLeft;
+    internal bool IsWaiting => IsHeldUp || !HasTimeLeft;
 
-    /// <summary>Counts what the connection has cost, in milliseconds: whoever costs too much is heard more slowly.</summary>
+    private bool IsHeldUp => Peer.IsBusy || IsCongested || _attention.IsSpent;
+
+    private bool HasTimeLeft
+    {
+        get
+        {
+            lock (_time)
+                return _time.IsLeft;
+        }
+    }
+
+    /// <summary>
+    /// Counts what the connection has cost, in milliseconds: whoever costs too much is heard more slowly. Any thread may call it.
+    /// </summary>
     internal void Spend(double milliseconds)
     {
-        _spent += milliseconds;
-        _time.Spend(milliseconds);
+        lock (_time)
+        {
+            _spent += milliseconds;
+            _time.Spend(milliseconds);
+        }
     }
 
     /// <summary>Called when the peer is announced.</summary>
@@ -75,14 +91,17 @@ public sealed class WsService : BaseWsService
         _begin = Clock.RealTime;
         // Others from there have used up what a newcomer is given.
         if (Visitor.IsWatched)
-            _time.Spend(MostTime);
+        {
+            lock (_time)
+                _time.Spend(MostTime);
+        }
         OpenGate();
     }
 
     /// <summary>Called when its end is told.</summary>
     internal void SettleUp()
     {
-        if (_isSentAway || !_time.IsLeft || Clock.RealTime - _begin < ShortVisit)
+        if (_isSentAway || !HasTimeLeft || Clock.RealTime - _begin < ShortVisit)
             Visitor.Complain(_spent);
     }
 
@@ -106,21 +125,12 @@ public sealed class WsService : BaseWsService
     internal bool HandOn()
     {
         TakeQueue();
-        var now = Stopwatch.GetTimestamp();
-        var end = now + Turn;
-        HoldData();
-        while (_handled < _beingHandled.Count && !_isSentAway && !IsWaiting && now < end)
-        {
-            var begin = now;
-            _attention.Handle(_beingHandled[_handled++].Span);
-            now = Stopwatch.GetTimestamp();
-            Spend(ShareOfNetwork + Math.Min(Stopwatch.GetElapsedTime(begin, now).TotalMilliseconds, MostOfMessage));
-        }
-        ReleaseData();
+        if (HasTimeLeft)
+            TakeTurn();
         // Who asked for too much and went without waiting would be served for minutes.
-        if (_isSentAway || (HasEnded && !_time.IsLeft))
+        if (_isSentAway || (HasEnded && !HasTimeLeft))
             _handled = _beingHandled.Count;
-        if (_handled < _beingHandled.Count || Peer.IsBusy)
+        if (_handled < _beingHandled.Count || Peer.IsBusy || (!HasEnded && !HasTimeLeft))
             return false;
         OpenGate();
         // What was left over from the last turn kept others from being taken.
@@ -181,10 +191,40 @@ public sealed class WsService : BaseWsService
         Report();
     }
 
+    /// <summary>Whoever has cost too much isn't read until the main thread finds that he may go on.</summary>
+    protected override Task Pay(double milliseconds)
+    {
+        Spend(milliseconds);
+        if (HasTimeLeft)
+            return Task.CompletedTask;
+        Task mayGoOn;
+        lock (_gate)
+            mayGoOn = (_closedGate ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
+        Report(isUrgent: false);
+        return mayGoOn;
+    }
+
     protected override Task WaitUntilReady()
     {
         lock (_gate)
             return _closedGate?.Task ?? Task.CompletedTask;
+    }
+
+    private void TakeTurn()
+    {
+        var cost = 0.0;
+        var now = Stopwatch.GetTimestamp();
+        var end = now + Turn;
+        HoldData();
+        while (_handled < _beingHandled.Count && !_isSentAway && !IsHeldUp && now < end)
+        {
+            var begin = now;
+            _attention.Handle(_beingHandled[_handled++].Span);
+            now = Stopwatch.GetTimestamp();
+            cost += Math.Min(Stopwatch.GetElapsedTime(begin, now).TotalMilliseconds, MostOfMessage);
+        }
+        ReleaseData();
+        Spend(cost);
     }
 
     private void TakeQueue()

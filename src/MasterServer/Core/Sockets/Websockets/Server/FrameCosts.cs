@@ -1,0 +1,61 @@
+using System.Buffers.Binary;
+
+namespace Ironvale.MasterServer.Core.Sockets;
+
+/// <summary>
+/// Knows what the network's threads spend on the bytes of one websocket. It finds the frames by itself, since the websocket shows
+/// neither pings nor pongs.
+/// </summary>
+internal sealed class FrameCosts
+{
+    // Milliseconds of the processor: to wake who waits for something, and send an answer to it alone; for each frame; and for the
+    // answer to a ping.
+    private const double OfWaking = 0.02;
+    private const double OfFrame = 0.002;
+    private const double OfPing = 0.004;
+
+    private const int PingCode = 9;
+    private const int MaskLength = 4;
+    private const int LongestHead = 10;
+
+    private readonly byte[] _head = new byte[LongestHead];
+    private int _headCount;
+    private long _bodyLeft;
+
+    /// <summary>Milliseconds for what was read at once, after all that came before.</summary>
+    /// <param name="hadToWait">Nothing was there yet when the server wanted to read.</param>
+    public double Of(ReadOnlySpan<byte> bytes, bool hadToWait)
+    {
+        var cost = hadToWait ? OfWaking : 0;
+        while (!bytes.IsEmpty)
+        {
+            if (_bodyLeft > 0)
+            {
+                var count = (int)Math.Min(_bodyLeft, bytes.Length);
+                _bodyLeft -= count;
+                bytes = bytes[count..];
+                continue;
+            }
+            _head[_headCount++] = bytes[0];
+            bytes = bytes[1..];
+            if (_headCount < 2 || _headCount < HeadLength)
+                continue;
+            _headCount = 0;
+            _bodyLeft = MaskLength + BodyLength;
+            cost += (_head[0] & 0xF) == PingCode ? OfFrame + OfPing : OfFrame;
+        }
+        return cost;
+    }
+
+    private int ShortLength => _head[1] & 0x7F;
+
+    private int HeadLength => ShortLength switch { 126 => 4, 127 => 10, _ => 2 };
+
+    // The websocket refuses what is too long.
+    private long BodyLength => ShortLength switch
+    {
+        126 => BinaryPrimitives.ReadUInt16BigEndian(_head.AsSpan(2)),
+        127 => BinaryPrimitives.ReadUInt32BigEndian(_head.AsSpan(6)),
+        var length => length,
+    };
+}
