@@ -25,8 +25,7 @@ internal static class Messages
         plate.Stretches = false;
         plate.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
         plate.Object.Add<UiGroup>();
-        // They are soon gone, and must be read.
-        plate.Object.Add(new FadesOverTank { faint = 0.7f });
+        plate.Object.Add<FadesOverTank>();
         var picture = plate.Rect.AddImage("Icon");
         picture.KeepsAspect = true;
         picture.TakesPointer = false;

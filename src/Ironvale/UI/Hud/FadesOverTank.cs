@@ -7,6 +7,7 @@ namespace Ironvale.UI.Hud;
 /// <summary>Fades while it lies over the tank of this device's player, who must never lose sight of it.</summary>
 public sealed class FadesOverTank : Component
 {
+    private const float k_faint = 0.15f;
     private const float k_fadeSeconds = 0.2f;
 
     // Metres around the tank's middle, with its health and name above.
@@ -14,9 +15,6 @@ public sealed class FadesOverTank : Component
 
     private UiGroup m_group = null!;
     private UiRect m_rect = null!;
-
-    /// <summary>What stays of it meanwhile.</summary>
-    public float faint { get; set; } = 0.15f;
 
     protected override void OnCreated()
     {
@@ -27,7 +25,7 @@ public sealed class FadesOverTank : Component
     protected override void OnLateFrame()
     {
         if (Canvas.AreLaidOut)
-            m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, CoversOwnTank() ? faint : 1, Clock.FrameTime / k_fadeSeconds);
+            m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, CoversOwnTank() ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
     }
 
     private bool CoversOwnTank()
