@@ -9,14 +9,11 @@ public static class Lorry
 {
     public static readonly Template Model = VehicleParts.Template("Lorry", static parts => parts
         .Body(Hull, new(2.2f, 1.9f, 4.8f), softness: 1.6f)
-        .Wheels(0.88f, new Tyres(0.44f, 0.42f, -0.8f, -1.75f))
-        .FrontWheels(0.88f, 1.5f, 0.44f, 0.38f)
-        .Sounds(EngineSounds.LorryIdling, EngineSounds.LorryDriving)
-        .Smoke(new(0, 1.2f, 1.9f)));
+        .LorryGear());
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {
-        Cab(b);
+        b.LorryCab();
         b.Painted(0xE2E2E2).Box(new(0, 1, -1), new(2.05f, 0.3f, 3), 0.04f);
         // A round canvas over hoops; badly hit, only the hoops are left.
         if (isWhole)
@@ -27,13 +24,24 @@ public static class Lorry
         b.Plain(0x24211C).Box(new(0, 1.6f, -2.47f), new(1.5f, 0.85f, 0.04f), 0.01f);
         b.BothSides(static side => side
             .Plain(Wood).Box(new(0.98f, 1.28f, -1), new(0.08f, 0.26f, 2.9f), 0.02f)
-            .Lamp(new(0.7f, 0.85f, 2.48f), 0.13f)
-            .TailLight(new(0.75f, 0.85f, -2.5f))
-            .MudFlap(new(0.88f, 0.95f, -2.3f), 0.42f, 0.45f));
+            .LorryLamps());
     }
 
+    /// <summary>What all lorries drive on, and how they sound.</summary>
+    internal static VehicleParts LorryGear(this VehicleParts parts) => parts
+        .Wheels(0.88f, new Tyres(0.44f, 0.42f, -0.8f, -1.75f))
+        .FrontWheels(0.88f, 1.5f, 0.44f, 0.38f)
+        .Sounds(EngineSounds.LorryIdling, EngineSounds.LorryDriving)
+        .Smoke(new(0, 1.2f, 1.9f));
+
+    /// <summary>The lamps and the mud flap of one side.</summary>
+    internal static MeshBuilder LorryLamps(this MeshBuilder side) => side
+        .Lamp(new(0.7f, 0.85f, 2.48f), 0.13f)
+        .TailLight(new(0.75f, 0.85f, -2.5f))
+        .MudFlap(new(0.88f, 0.95f, -2.3f), 0.42f, 0.45f);
+
     /// <summary>What all lorries have in front of their load, and the frame below it.</summary>
-    internal static void Cab(MeshBuilder b)
+    internal static void LorryCab(this MeshBuilder b)
     {
         b.Plain(DarkSteel).Box(new(0, 0.62f, -0.1f), new(1.1f, 0.2f, 4.4f), 0.04f);
         b.Painted().Extrude(

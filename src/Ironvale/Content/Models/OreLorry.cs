@@ -1,4 +1,3 @@
-using Ironvale.Content.Sounds;
 using Ironvale.Engine.Graphics;
 using static Ironvale.Content.Models.Fittings;
 
@@ -9,22 +8,17 @@ public static class OreLorry
 {
     public static readonly Template Model = VehicleParts.Template("OreLorry", static parts => parts
         .Body(Hull, new(2.2f, 1.9f, 4.8f), softness: 1.4f)
-        .Wheels(0.88f, new Tyres(0.44f, 0.42f, -0.8f, -1.75f))
-        .FrontWheels(0.88f, 1.5f, 0.44f, 0.38f)
-        .Sounds(EngineSounds.LorryIdling, EngineSounds.LorryDriving)
-        .Smoke(new(0, 1.2f, 1.9f)));
+        .LorryGear());
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {
-        Lorry.Cab(b);
+        b.LorryCab();
         b.Plain(0x9A5A3C).Block(new(0, 0.85f, -1), new(1.8f, 2.8f), new(2.1f, 3), 0.95f, 0.05f);
         b.BothSides(static side =>
         {
             foreach (var z in (float[])[0.2f, -1, -2.2f])
                 side.Plain(DarkSteel).Box(new(1.02f, 1.32f, z), new(0.1f, 0.95f, 0.14f), 0.02f);
-            side.Lamp(new(0.7f, 0.85f, 2.48f), 0.13f)
-                .TailLight(new(0.75f, 0.85f, -2.5f))
-                .MudFlap(new(0.88f, 0.95f, -2.3f), 0.42f, 0.45f);
+            side.LorryLamps();
         });
         // Badly hit, it has lost most of it.
         for (var i = 0; i < (isWhole ? 21 : 7); i++)

@@ -1,4 +1,3 @@
-using Ironvale.Content.Sounds;
 using Ironvale.Engine.Graphics;
 using static Ironvale.Content.Models.Fittings;
 
@@ -11,14 +10,11 @@ public static class Tanker
 
     public static readonly Template Model = VehicleParts.Template("Tanker", static parts => parts
         .Body(Hull, new(2.2f, 2.2f, 4.8f), softness: 1.4f)
-        .Wheels(0.88f, new Tyres(0.44f, 0.42f, -0.8f, -1.75f))
-        .FrontWheels(0.88f, 1.5f, 0.44f, 0.38f)
-        .Sounds(EngineSounds.LorryIdling, EngineSounds.LorryDriving)
-        .Smoke(new(0, 1.2f, 1.9f)));
+        .LorryGear());
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {
-        Lorry.Cab(b);
+        b.LorryCab();
         b.Plain(0xC8452E).Cylinder(new(0, Middle, 0.42f), new(0, Middle, -2.45f), 0.95f, sides: 14, bevel: 0.12f);
         b.Plain(0xF2D24A).Cylinder(new(0, Middle, -0.8f), new(0, Middle, -1.2f), 0.965f, sides: 14);
         b.Plain(0x8E2F20);
@@ -30,8 +26,6 @@ public static class Tanker
             b.Plain(DarkSteel).Cylinder(new(0, Middle + 0.95f, z), new(0, Middle + 1.1f, z), 0.2f, sides: 8);
         b.BothSides(static side => side
             .Plain(DarkSteel).Box(new(0.62f, 0.86f, -1), new(0.16f, 0.36f, 2.7f), 0.03f)
-            .Lamp(new(0.7f, 0.85f, 2.48f), 0.13f)
-            .TailLight(new(0.75f, 0.85f, -2.5f))
-            .MudFlap(new(0.88f, 0.95f, -2.3f), 0.42f, 0.45f));
+            .LorryLamps());
     }
 }
