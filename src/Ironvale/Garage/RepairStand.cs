@@ -1,5 +1,8 @@
+using Ironvale.Audio;
 using Ironvale.Engine.UI;
+using Ironvale.Garage.Upgrades;
 using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage;
@@ -14,10 +17,23 @@ internal sealed class RepairStand(Slider wear, Label timeLeft, Button repair)
     public bool IsTooWorn => wear.Value < KvRemoteSettings.MinDirabilityToUse;
 
     /// <summary>Asks for the price of a repair. Whoever gets the answer repairs the vehicle.</summary>
-    public static void Sell(string vehicleId, Action<bool, string, bool, string> confirmAction, Action backAction) =>
+    public static void Sell(string vehicleId, PaymentAnswer confirmAction, Action backAction) =>
         WindowsManager.Instance!.ShowConfirmPay(
             Strings.GetValue("BayConfirmPanel.tx_RepairMsg"), GameConsts.k_RepairTank + vehicleId, KvRemoteSettings.RepairCost,
             confirmAction, backAction);
+
+    /// <summary>Repairs what was paid for, and shows it as good as new.</summary>
+    /// <param name="vehicleId">The vehicle.</param>
+    /// <param name="datasheet">Where the player sees what it can do.</param>
+    /// <param name="updateVehicleModel">What else changes with that.</param>
+    public static void Repair(string vehicleId, UIDatasheet datasheet, Action<TankTypeDefinition>? updateVehicleModel)
+    {
+        var player = PlayerDataManager.Instance!;
+        player.RepairTank(vehicleId, pAutoSave: true);
+        datasheet.AminateShowVehicleDataSheet(
+            TankLibrary.GetTankDataForId(vehicleId), player.GetUnlockedTank(vehicleId), updateVehicleModel);
+        AudioManager.Instance?.PlayBayItem();
+    }
 
     /// <summary>False when there is nothing to repair, as with a vehicle that isn't owned.</summary>
     public bool Show(UnlockTank owned)

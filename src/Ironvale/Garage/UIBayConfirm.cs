@@ -20,8 +20,7 @@ public sealed class UIBayConfirm : Component
     /// <summary>The price; below 0 it can't be paid in coins.</summary>
     [NotAuthored] public int coins { get; set; }
 
-    /// <summary>Gets whether it was paid, for what, whether in coins, and the payment's id. The caller saves.</summary>
-    [NotAuthored] public Action<bool, string, bool, string>? confirmAction { get; set; }
+    [NotAuthored] public PaymentAnswer? confirmAction { get; set; }
 
     [NotAuthored] public string title { get => m_txt_Title.Text; set => m_txt_Title.Text = value; }
 

@@ -137,10 +137,7 @@ public sealed partial class UIUpgradePanel
             AudioManager.PlaySoundUI(m_FailBayVeichicleClip);
             return;
         }
-        Player.RepairTank(m_LastVehicleId, pAutoSave: true);
-        m_UIDatasheet.AminateShowVehicleDataSheet(
-            TankLibrary.GetTankDataForId(m_LastVehicleId), Player.GetUnlockedTank(m_LastVehicleId), updateVehicleModel);
-        AudioManager.Instance?.PlayBayItem();
+        RepairStand.Repair(m_LastVehicleId, m_UIDatasheet, updateVehicleModel);
     }
 
     private void ContinueNavigation() => m_enableJoyNavigation = true;

@@ -10,6 +10,7 @@ public sealed partial class Shooting
     /// <summary>Seconds of fire that a bad line may hold up and deliver at once.</summary>
     private const float k_LateFire = 1;
 
+    private readonly Action<ushort, ushort, ushort> CallCmdSendAddOnToServer;
     private readonly Allowance m_Shots = new();
 
     // Of launchers, which have to be loaded in between.

@@ -12,11 +12,10 @@ public sealed partial class Shooting
     /// <summary>How much of a full charge makes a projectile smoke.</summary>
     private const float k_ChargeToTrail = 0.75f;
 
-    /// <summary>A full charge strengthens the explosion by that share of the damage.</summary>
+    /// <summary>How much harder the blast of a full charge pushes, as a share of its force for each point of damage.</summary>
     private const float k_ChargeToForce = 0.3f;
 
     private readonly Action<ushort, Vector3, Vector3, bool, Vector3, uint> CallCmdCreateBullets;
-    private readonly Action<ushort, ushort, ushort> CallCmdSendAddOnToServer;
 
     private void CmdCreateBullets(
         ushort pForce, Vector3 pForward, Vector3 pFirePosition, bool pTargetPos, Vector3 pTarget, uint pTargetNetId)

@@ -13,11 +13,15 @@ public sealed partial class Shooting
     private const float k_Patience = 0.3f;
 
     private double m_LastFire = double.NegativeInfinity;
+
+    // OnFire was asked and hasn't answered yet.
     private bool m_HandleFire;
+
+    // An empty launcher is being loaded.
     private bool m_InReloadTime;
 
-    // Since the trigger was pulled last.
-    private bool m_HasFired;
+    // Whether the trigger has been answered since it was pulled, and whether a shot is still to come when the gun is ready.
+    private bool m_HasShotInThisPull;
     private bool m_OwesShot;
 
     /// <summary>Asked before each shot: it must call back once, with false to cancel the shot.</summary>
@@ -104,7 +108,7 @@ public sealed partial class Shooting
     /// <summary>A finger comes down on the trigger.</summary>
     public void PullTrigger()
     {
-        m_HasFired = false;
+        m_HasShotInThisPull = false;
         m_OwesShot = false;
     }
 
@@ -126,7 +130,7 @@ public sealed partial class Shooting
     /// <summary>Fires what is charged. Whoever was only a little too early gets his shot when the gun is ready.</summary>
     public void ReleaseTrigger()
     {
-        m_OwesShot = fired && !m_HasFired && TimeRemainToCanFire() < k_Patience;
+        m_OwesShot = fired && !m_HasShotInThisPull && TimeRemainToCanFire() < k_Patience;
         Fire();
     }
 
@@ -171,7 +175,7 @@ public sealed partial class Shooting
             return;
         }
         m_LastFire = FindBeginOfInterval();
-        m_HasFired = true;
+        m_HasShotInThisPull = true;
         Vector3? place = pTargetPos ? pTarget : null;
         if (place is null && laying.FindTarget(out var met) is { } enemy)
         {

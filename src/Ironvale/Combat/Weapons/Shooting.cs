@@ -42,7 +42,7 @@ public sealed partial class Shooting : KvoNetworkBehaviour
     /// <summary>What is left of limited ammunition.</summary>
     public short Networkm_CurrentCountAmmo { get => m_CurrentCountAmmo; set => m_CurrentCountAmmo.Value = value; }
 
-    /// <summary>Added to the force of explosions.</summary>
+    /// <summary>A share of the force with which its explosions push, but not of their damage.</summary>
     public float addOnExplosion { get; set; }
 
     /// <summary>A share of the launch force, 0.2 being a fifth more.</summary>

@@ -15,10 +15,10 @@ public sealed partial class WindowsManager
     /// <param name="title">The question.</param>
     /// <param name="productId">What is paid for.</param>
     /// <param name="coins">The price.</param>
-    /// <param name="confirmAction">Gets whether it was paid, for what, whether in coins, and the payment's id.</param>
+    /// <param name="confirmAction">Runs when it was paid.</param>
     /// <param name="backAction">Runs when the player goes back instead.</param>
     public void ShowConfirmPay(
-        string title, string productId, int coins, Action<bool, string, bool, string>? confirmAction, Action? backAction) =>
+        string title, string productId, int coins, PaymentAnswer? confirmAction, Action? backAction) =>
         Open<UIBayConfirm>(m_BayConfirmPanel, payment =>
         {
             payment.title = title;

@@ -5,7 +5,7 @@ namespace Ironvale.Combat.Damage;
 /// <summary>Lets a crater sink into the ground, then gives it back to its pool.</summary>
 public sealed class CraterHide : Component
 {
-    private const string k_Pool = "poolScene";
+    // Of its height, with each step.
     private const float k_Share = 0.05f;
 
     private readonly Wait m_Pause = Wait.Seconds(0.5);
@@ -22,6 +22,6 @@ public sealed class CraterHide : Component
             Object.LocalScale -= new Vector3(0, step, 0);
             yield return m_Pause;
         }
-        Pool.Find(k_Pool)?.GiveBack(Object);
+        Pool.Find(GameConsts.PoolSceneName)?.GiveBack(Object);
     }
 }

@@ -23,37 +23,21 @@ public sealed class Payday : Emberworks.Emberworks
     {
         var land = EmberLand.Land;
         Safes.Place(land, (18, 29, 180), (-8, 26, 200), (-41, 27, 200), (-15, 10, 90), (25, 12, 270));
-        new Guard("hornet", -30, 22, 90)
-        {
-            Mind = GameTrees.Looter,
-            Sight = 16,
-            Health = 0.4f,
-            IsTarget = false,
-            Colour = 0x3E8A54,
-        }
-            .Place(land);
-        new Guard("armorcar", -12, 14, 0)
-        {
-            Mind = GameTrees.Looter,
-            Sight = 16,
-            Health = 0.4f,
-            IsTarget = false,
-            Colour = 0x3E8A54,
-        }
-            .Place(land);
-        new Guard("boar", 20, -12, 0)
-        {
-            Mind = GameTrees.Looter,
-            Sight = 16,
-            Health = 0.4f,
-            IsTarget = false,
-            Colour = 0x3E8A54,
-            After = 30,
-        }
-            .Place(land);
+        Looter("hornet", -30, 22, 90).Place(land);
+        Looter("armorcar", -12, 14, 0).Place(land);
+        (Looter("boar", 20, -12, 0) with { After = 30 }).Place(land);
         new Emplacement(FuelTruck.Template, (-52, 26, 90)) { After = 25 }.Place(land);
         new Emplacement(FuelTruck.Template, (40, -14, 270)) { After = 55 }.Place(land);
         Company.Place(
             new Squad(SoldierType.Terrorist, 3, land.On(-40, 24)) { Area = new Rect(-50, 14, 20, 20) });
     }
+
+    private static Guard Looter(string vehicle, float x, float z, float heading) => new(vehicle, x, z, heading)
+    {
+        Mind = GameTrees.Looter,
+        Sight = 16,
+        Health = 0.4f,
+        IsTarget = false,
+        Colour = 0x3E8A54,
+    };
 }

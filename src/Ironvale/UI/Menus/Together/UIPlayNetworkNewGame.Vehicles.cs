@@ -187,11 +187,7 @@ public sealed partial class UIPlayNetworkNewGame
             AudioManager.PlaySoundUI(m_FailBayVeichicleClip);
             return;
         }
-        var vehicleId = m_VehicleData.vehicleID;
-        Player.RepairTank(vehicleId, pAutoSave: true);
-        m_UIDatasheet.AminateShowVehicleDataSheet(
-            TankLibrary.GetTankDataForId(vehicleId), Player.GetUnlockedTank(vehicleId), null);
-        AudioManager.Instance?.PlayBayItem();
+        RepairStand.Repair(m_VehicleData.vehicleID, m_UIDatasheet, updateVehicleModel: null);
     }
 
     private void ContinueNavigation() => m_enableJoyNavigation = true;

@@ -1,0 +1,41 @@
+namespace Ironvale.Profile;
+
+// What happens to a profile that was read from a file.
+public sealed partial class DataStoreItem
+{
+    /// <summary>Mends what older versions have written.</summary>
+    internal void OnLoaded()
+    {
+        DefaultValues();
+        if (selectedTank == "0")
+            selectedTank = "";
+        if (selectedTank.Length == 0 && unlockedTanks2.Count > 0)
+            selectedTank = unlockedTanks2[0].tankID;
+        for (var i = 0; i < unlockedTanks2.Count; i++)
+        {
+            if (unlockedTanks2[i].durability > 100)
+                unlockedTanks2[i] = unlockedTanks2[i] with { durability = 100 };
+        }
+        EnterBoosters();
+        LevelDataDeserialize();
+    }
+
+    /// <summary>Boosters that were bought before the ledger knew of them. The id keeps them from counting twice.</summary>
+    private void EnterBoosters()
+    {
+        foreach (var item in consumableItem)
+        {
+            if (item.count == 0 || coinsTransactions.Exists(entry => entry.booster == item.itemName))
+                continue;
+            coinsTransactions.Add(new Transactions
+            {
+                transactionID = $"Stock - {item.itemName}",
+                dateTime = Transactions.GenerateDateTime(),
+                source = $"Stock - {item.itemName}",
+                booster = item.itemName,
+                boosterCount = item.count,
+                isNew = true,
+            });
+        }
+    }
+}
