@@ -19,6 +19,10 @@ public static class Vectors
     public static Vector3 ProjectOnPlane(Vector3 vector, Vector3 normal) =>
         vector - normal * (Vector3.Dot(vector, normal) / normal.LengthSquared());
 
+    /// <summary>Where a way leads along the ground, as a direction; ahead for one that only leads up or down.</summary>
+    public static Vector3 AlongGround(Vector3 way) =>
+        way with { Y = 0 } is var flat && flat.LengthSquared() > 1e-6f ? Vector3.Normalize(flat) : Vector3.UnitZ;
+
     /// <inheritdoc cref="Numbers.SmoothDamp"/>
     public static Vector3 SmoothDamp(Vector3 current, Vector3 target, ref Vector3 velocity, float smoothTime, float seconds)
     {

@@ -94,9 +94,6 @@ public sealed partial class RagdollManager
         ((pBody.Bone(BoneRole.LeftToes) ?? pBody.Bone(BoneRole.LeftFoot))!.Position
             + (pBody.Bone(BoneRole.RightToes) ?? pBody.Bone(BoneRole.RightFoot))!.Position) / 2;
 
-    private static Vector3 Flat(Vector3 pWay) =>
-        pWay with { Y = 0 } is var flat && flat.LengthSquared() > 1e-6f ? Vector3.Normalize(flat) : Vector3.UnitZ;
-
     private void GetUp()
     {
         if (state != RagdollState.ragdolled || CanExitRagdollState?.Invoke() == false
@@ -137,8 +134,8 @@ public sealed partial class RagdollManager
         var place = Position + m_RagdolledHipPosition - pHip.Position;
         var above = place with { Y = m_RagdolledHipPosition.Y + k_Sunk };
         Position = Probe.Ray(above, -Vector3.UnitY, k_Sky, k_Ground, out var ground, triggers: false) ? ground.Point : place;
-        var lay = Flat(m_RagdolledHeadPosition - m_RagdolledFeetPosition);
-        var lies = Flat(pBody.Bone(BoneRole.Head)!.Position - FeetOf(pBody));
+        var lay = Vectors.AlongGround(m_RagdolledHeadPosition - m_RagdolledFeetPosition);
+        var lies = Vectors.AlongGround(pBody.Bone(BoneRole.Head)!.Position - FeetOf(pBody));
         Rotation = Rotations.FromTo(lies, lay) * Rotation;
     }
 

@@ -61,8 +61,10 @@ public sealed partial class Soldier
         if (!HasAuthority)
             return;
         NotifyOthersSoldiers();
-        if (m_BehaviorTree.Declares(GameConsts.c_Behavior_State) && m_BehaviorTree.Get<int>(GameConsts.c_Behavior_State) == 1)
-            m_BehaviorTree.Set(GameConsts.c_Behavior_State, 0);
+        // Whoever was knocked over stays no longer where he was told to.
+        if (m_BehaviorTree.Declares(GameConsts.c_Behavior_State)
+            && m_BehaviorTree.Get<int>(GameConsts.c_Behavior_State) == (int)SoldierState.Hold)
+            m_BehaviorTree.Set(GameConsts.c_Behavior_State, (int)SoldierState.Patrol);
         m_BehaviorTree.Pause();
         m_NavMeshAgent.Enabled = false;
         autoFire.CancelAutoFire();

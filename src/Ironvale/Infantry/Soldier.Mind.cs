@@ -105,7 +105,7 @@ public sealed partial class Soldier
     {
         var isHolding = m_soldierState == SoldierState.Hold;
         m_BehaviorTree.Offer(GameConsts.c_Behavior_InitialAnimation, m_InicialAnimation);
-        m_BehaviorTree.Offer(GameConsts.c_Behavior_State, isHolding ? 1 : 0);
+        m_BehaviorTree.Offer(GameConsts.c_Behavior_State, (int)m_soldierState);
         m_BehaviorTree.Offer(GameConsts.c_Behavior_ViewDistance, isHolding ? m_ViewDistanceIfIdle : m_ViewDistance);
         m_BehaviorTree.Offer(GameConsts.c_Behavior_RestoreViewDistance, m_ViewDistance);
         m_BehaviorTree.Offer(GameConsts.c_Behavior_Zombie, soldierDefinition.zombie);

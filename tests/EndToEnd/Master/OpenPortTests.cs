@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Diagnostics;
+using Ironvale.MasterServer.Core.Messages;
 
 namespace Ironvale.EndToEnd.Master;
 
@@ -31,7 +32,7 @@ public sealed class OpenPortTests : IDisposable
         await Task.WhenAll(busy.Select(async client =>
         {
             for (var i = 0; i < 100; i++)
-                await client.Ask(32003, []);
+                await client.Ask(SvmOpCodes.PeerGuidRequest, []);
         }));
         foreach (var player in busy[..20])
             await player.LogInAsGuest();
@@ -42,9 +43,9 @@ public sealed class OpenPortTests : IDisposable
         foreach (var client in idle)
             client.Dispose();
         using var visitor = await RawClient.Connect(programs.MasterPort);
-        for (var i = 0; i < 1200 && (await visitor.Ask(32029, []))[3] > 0; i++)
+        for (var i = 0; i < 1200 && (await visitor.Ask(SvmOpCodes.GetLoggedInCount, []))[3] > 0; i++)
             await Task.Delay(100);
-        Assert.Equal([0, 0, 0, 0], await visitor.Ask(32029, []));
+        Assert.Equal([0, 0, 0, 0], await visitor.Ask(SvmOpCodes.GetLoggedInCount, []));
     }
 
     [Fact]
@@ -79,7 +80,7 @@ public sealed class OpenPortTests : IDisposable
             var frame = RawClient.Request((short)random.Next(32000, 32073), i, data);
             await client.Send(i % 4 == 0 ? data : Mutate(random, frame));
         }
-        await client.Send(RawClient.Request(32003, count, []));
+        await client.Send(RawClient.Request(SvmOpCodes.PeerGuidRequest, count, []));
         await lastAnswer;
     }
 
@@ -95,7 +96,7 @@ public sealed class OpenPortTests : IDisposable
     private async Task AssertItAnswers()
     {
         using var client = await RawClient.Connect(programs.MasterPort);
-        Assert.Equal(16, (await client.Ask(32003, [])).Length);
+        Assert.Equal(16, (await client.Ask(SvmOpCodes.PeerGuidRequest, [])).Length);
     }
 
     private long Memory()

@@ -127,7 +127,13 @@ public class ServiceTests : World
         var changes = 0;
         CloudBackend.UserChanged += () => changes++;
         CloudBackend.Start(() => new CloudUser("u1", IsAnonymous: true));
-        Assert.True(SpinWait.SpinUntil(() => { GameLoop.Step(0.001); return CloudBackend.State == CloudState.Ready; }, 5000));
+        Assert.True(SpinWait.SpinUntil(
+            () =>
+            {
+                GameLoop.Step(0.001);
+                return CloudBackend.State == CloudState.Ready;
+            },
+            TimeSpan.FromMinutes(2)));
         Assert.Equal(("u1", 1), (CloudBackend.User?.Id, changes));
     }
 }

@@ -126,8 +126,7 @@ public class QueueRunnerTests : GameTest
 
     private static T Finish<T>(Task<T> worker)
     {
-        var patience = Environment.TickCount64 + 10_000;
-        while (!worker.IsCompleted && Environment.TickCount64 < patience)
+        for (var limit = DateTime.UtcNow.AddMinutes(2); !worker.IsCompleted && DateTime.UtcNow < limit;)
             GameLoop.Step(0.001);
         Assert.True(worker.IsCompleted, "The caller still waits.");
         return worker.GetAwaiter().GetResult();

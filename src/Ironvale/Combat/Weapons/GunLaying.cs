@@ -71,7 +71,7 @@ public sealed class GunLaying(Shooting gun)
         if (gun.GetFireTransform() is not { } muzzle)
             return null;
         var pivot = Pivot.Position;
-        var ahead = Flat(RestForward(muzzle));
+        var ahead = Vectors.AlongGround(RestForward(muzzle));
         SceneObject? best = null;
         var least = float.PositiveInfinity;
         foreach (var entity in GameManager.s_EntityInPlay)
@@ -111,7 +111,7 @@ public sealed class GunLaying(Shooting gun)
         var rest = RestForward(muzzle);
         if (target is not { } place)
             return new Shot(muzzle.Position, rest, force);
-        var ahead = Flat(rest);
+        var ahead = Vectors.AlongGround(rest);
         var tooNear = k_LeastWay - Vector3.Dot(place - muzzle.Position, ahead);
         var start = muzzle.Position - ahead * Math.Clamp(tooNear, 0, BarrelLength(muzzle));
         var way = place - start;
@@ -120,7 +120,7 @@ public sealed class GunLaying(Shooting gun)
         if (most > k_Howitzer && PhysicsUtil.LaunchOblique_StartForce(distance, rest, start.Y, place.Y) is var needed
             && needed < force)
             force = MathF.Max(needed, gun.minLaunchForce);
-        var direction = Flat(way);
+        var direction = Vectors.AlongGround(way);
         var speed = force + Vector3.Dot(gun.OwnSpeed, direction);
         var elevation = PhysicsUtil.LaunchOblique_Elevation(distance, speed, start.Y, place.Y);
         elevation = MathF.Min(float.IsNaN(elevation) ? most : elevation, most) * Rotations.ToRadians;
@@ -160,9 +160,6 @@ public sealed class GunLaying(Shooting gun)
         var way = muzzle.Position - Pivot.Position;
         return new Vector2(way.X, way.Z).Length();
     }
-
-    private static Vector3 Flat(Vector3 way) =>
-        way with { Y = 0 } is var flat && flat.LengthSquared() > 1e-6f ? Vector3.Normalize(flat) : Vector3.UnitZ;
 
     /// <summary>Degrees above the horizon.</summary>
     private static float ElevationOf(Vector3 direction) =>

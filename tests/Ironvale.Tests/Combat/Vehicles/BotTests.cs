@@ -11,15 +11,10 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-public class BotTests : BattleTest
+public class BotTests : FleetTest
 {
     public BotTests()
     {
-        new SceneObject("inventory").Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
-        var services = new SceneObject("services");
-        services.Add<TimeEventManager>();
-        GameCatalogue.Place(services);
-        Serve();
         Block("ground", new Vector3(0, -1, 0), new Vector3(90, 2, 90), GameLayers.Ground);
         for (var side = 0; side < 4; side++)
         {
@@ -111,9 +106,7 @@ public class BotTests : BattleTest
 
     private static SceneObject Bot(Vector3 at, string vehicle = "armorcar")
     {
-        var bot = BattleTank.Template.Place(at);
-        bot.Require<LandVehicle>().vehicleID = vehicle;
-        NetServer.Spawn(bot);
+        var bot = Place(vehicle, at).Object;
         bot.Require<BotMove>().configBotOrPlayer(true);
         bot.Require<BehaviourTree>().Start();
         return bot;

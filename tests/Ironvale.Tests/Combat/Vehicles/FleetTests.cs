@@ -13,18 +13,13 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Tests.Combat.Vehicles;
 
 /// <summary>What every vehicle of the catalogue must be able to do, on a field with a slope as steep as bots take it.</summary>
-public class FleetTests : BattleTest
+public class FleetTests : FleetTest
 {
     private const float Slope = 36;
     private const float Plateau = 8;
 
     public FleetTests()
     {
-        new SceneObject("inventory").Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
-        var services = new SceneObject("services");
-        services.Add<TimeEventManager>();
-        GameCatalogue.Place(services);
-        Serve();
         var steepness = MathF.Tan(Slope * Rotations.ToRadians);
         var field = new HeightField(240, 240, 2, (_, z) => Math.Clamp((z - 30) * steepness, 0, Plateau));
         var (vertices, indices) = field.ToTriangles();
@@ -32,22 +27,11 @@ public class FleetTests : BattleTest
     }
 
     [Theory]
-    [InlineData("armorcar")]
-    [InlineData("hornet")]
-    [InlineData("boar")]
-    [InlineData("porcupine")]
-    [InlineData("rhino")]
-    [InlineData("stork", 45)]
-    [InlineData("mantis")]
-    [InlineData("beaver")]
-    [InlineData("falcon")]
-    [InlineData("lynx")]
-    [InlineData("owl")]
-    [InlineData("mammoth")]
-    [InlineData("dragon")]
-    [InlineData("grizzly")]
-    public void Each_vehicle_drives_climbs_aims_hits_and_is_as_large_as_it_looks(string id, float range = 20)
+    [MemberData(nameof(Vehicles))]
+    public void Each_vehicle_drives_climbs_aims_hits_and_is_as_large_as_it_looks(string id)
     {
+        // It throws its shots over whoever is near.
+        var range = id == "stork" ? 45 : 20;
         var tank = Place(id, new Vector3(0, 0.1f, 0));
         GameLoop.StepFor(0.5);
         FitsItsLooks(tank.render!);
@@ -109,14 +93,5 @@ public class FleetTests : BattleTest
             Assert.True(tank.Object.Up.Y > 0.5f, $"It tipped over at {tank.Position}.");
         }
         tank.m_MovementInputValue = tank.m_TurnInputValue = 0;
-    }
-
-    private static LandVehicle Place(string id, Vector3 at)
-    {
-        var made = BattleTank.Template.Place(at);
-        NetServer.Spawn(made);
-        var vehicle = made.Require<LandVehicle>();
-        vehicle.vehicleID = id;
-        return vehicle;
     }
 }

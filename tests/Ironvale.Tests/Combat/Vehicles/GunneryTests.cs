@@ -11,7 +11,7 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Tests.Combat.Vehicles;
 
 /// <summary>Whoever stands before a gun is hit, near or far, higher or lower.</summary>
-public class GunneryTests : BattleTest
+public class GunneryTests : FleetTest
 {
     // Metres between the hulls.
     private static readonly float[] Distances = [0.1f, 1, 3, 6, 10, 20, 45];
@@ -19,30 +19,8 @@ public class GunneryTests : BattleTest
 
     private readonly List<SceneObject> ground = [];
 
-    public GunneryTests()
-    {
-        new SceneObject("inventory").Add(new InventoryManager { m_DefaultInventory = WeaponEntry.ReadAll() });
-        var services = new SceneObject("services");
-        services.Add<TimeEventManager>();
-        GameCatalogue.Place(services);
-        Serve();
-    }
-
     [Theory]
-    [InlineData("armorcar")]
-    [InlineData("hornet")]
-    [InlineData("boar")]
-    [InlineData("porcupine")]
-    [InlineData("rhino")]
-    [InlineData("stork")]
-    [InlineData("mantis")]
-    [InlineData("beaver")]
-    [InlineData("falcon")]
-    [InlineData("lynx")]
-    [InlineData("owl")]
-    [InlineData("mammoth")]
-    [InlineData("dragon")]
-    [InlineData("grizzly")]
+    [MemberData(nameof(Vehicles))]
     public void A_held_trigger_hits_whoever_stands_before_the_gun(string id)
     {
         // Behind the gun there is room for who waits.
@@ -117,14 +95,5 @@ public class GunneryTests : BattleTest
         var block = new SceneObject("ground") { Layer = GameLayers.Ground, Position = at with { Y = height - 2 } };
         block.Add(new BoxCollider { Size = new Vector3(20, 4, 2 * half) });
         ground.Add(block);
-    }
-
-    private static LandVehicle Place(string id, Vector3 at)
-    {
-        var made = BattleTank.Template.Place(at);
-        NetServer.Spawn(made);
-        var vehicle = made.Require<LandVehicle>();
-        vehicle.vehicleID = id;
-        return vehicle;
     }
 }
