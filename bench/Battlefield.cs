@@ -1,5 +1,4 @@
 using System.Numerics;
-using Ironvale.Engine.Maths;
 using Ironvale.Engine.Objects;
 using Ironvale.Engine.Physics;
 

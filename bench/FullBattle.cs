@@ -1,5 +1,4 @@
 using System.Numerics;
-using Ironvale.Engine.Animation;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Maths;
 using Ironvale.Engine.Navigation;

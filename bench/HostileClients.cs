@@ -7,7 +7,6 @@ using Ironvale.Content.Scenes;
 using Ironvale.Engine.Objects;
 using Ironvale.Engine.Platform;
 using Ironvale.MasterServer.Core.Messages;
-using Ironvale.MasterServer.Core.Packets;
 using Ironvale.MasterServer.Modules.Spawners;
 using Ironvale.Startup;
 

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
-using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Platform;
 using LiteNetLib;
 

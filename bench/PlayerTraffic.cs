@@ -7,12 +7,10 @@ using Ironvale.Engine.Objects;
 using Ironvale.Engine.Platform;
 using Ironvale.Events;
 using Ironvale.Foundation;
-using Ironvale.Garage;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.Online;
 using Ironvale.Profile;
-using Ironvale.Tutorial;
 
 namespace Ironvale.Bench;
 

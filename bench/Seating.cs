@@ -2,7 +2,6 @@ using System.Diagnostics;
 using Ironvale.Engine.Objects;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Messages;
-using Ironvale.MasterServer.Core.Packets;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.MasterServer.Modules.Rooms;

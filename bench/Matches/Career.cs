@@ -1,8 +1,6 @@
-using Ironvale.Content.Scenes;
 using Ironvale.Engine.Objects;
 using Ironvale.Online;
 using Ironvale.Profile;
-using Ironvale.Tutorial;
 
 namespace Ironvale.Bench.Matches;
 

@@ -1,6 +1,6 @@
 using System.Numerics;
-using Ironvale.Engine.Input;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.Maths;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Objects;

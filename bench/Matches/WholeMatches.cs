@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Text.Json;
-using Ironvale.Content.Scenes;
 using Ironvale.Engine.Maths;
 using Ironvale.Engine.Objects;
 using Ironvale.Engine.Platform;
@@ -8,7 +7,6 @@ using Ironvale.Foundation;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
-using Ironvale.Tutorial;
 
 namespace Ironvale.Bench.Matches;
 

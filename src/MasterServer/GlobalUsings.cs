@@ -1,6 +1,7 @@
 global using Ironvale.Engine.Maths;
 global using Ironvale.Engine.Objects;
 global using Ironvale.Engine.Platform;
+global using Ironvale.MasterServer.Core;
 global using Ironvale.MasterServer.Core.Accounts;
 global using Ironvale.MasterServer.Core.Events;
 global using Ironvale.MasterServer.Core.Logging;
@@ -11,4 +12,3 @@ global using Ironvale.MasterServer.Core.Security;
 global using Ironvale.MasterServer.Core.Servers;
 global using Ironvale.MasterServer.Core.Sockets;
 global using Ironvale.MasterServer.Core.Timing;
-global using Ironvale.MasterServer.Core;

@@ -1,12 +1,9 @@
 global using System.Numerics;
-global using Ironvale.Audio;
 global using Ironvale.Engine.Maths;
 global using Ironvale.Engine.Objects;
 global using Ironvale.Engine.Platform;
 global using Ironvale.Engine.Tests;
 global using Ironvale.Events;
 global using Ironvale.Foundation;
-global using Ironvale.Localisation;
 global using Ironvale.MasterServer.Core;
-global using Ironvale.Performance;
 global using Ironvale.Startup;

@@ -1,7 +1,7 @@
 global using System.Numerics;
+global using Ironvale.Audio;
 global using Ironvale.Engine.Graphics;
 global using Ironvale.Engine.Maths;
 global using Ironvale.Engine.Objects;
-global using Ironvale.Audio;
 global using Ironvale.Events;
 global using Ironvale.Localisation;

@@ -9,7 +9,7 @@ public sealed class AudioSource : Component
     private readonly List<Playback> playing = [];
     private Playback? main;
 
-    /// <summary>What <see cref="Play"/> plays. Changing it doesn't change what plays already.</summary>
+    /// <summary>What <see cref="Play()"/> plays. Changing it doesn't change what plays already.</summary>
     public AudioClip? Clip { get; set; }
 
     /// <summary>Whether <see cref="Clip"/> starts again at its end, without a gap.</summary>

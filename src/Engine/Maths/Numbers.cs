@@ -13,8 +13,6 @@ public static class Numbers
     /// <summary>How far to turn from one angle to the other, the shorter way: from -180 to 180.</summary>
     public static float AngleBetween(float from, float to) => MathF.IEEERemainder(to - from, 360);
 
-    public static float LerpAngle(float from, float to, float t) => from + AngleBetween(from, to) * t;
-
     /// <summary>
     /// One step of a movement that eases into its target as a damped spring does, without passing it. Long and short
     /// steps lead to the same place.

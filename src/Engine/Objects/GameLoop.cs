@@ -28,8 +28,8 @@ public enum LoopPhase
 }
 
 /// <summary>
-/// Drives everything in this process: by the machine's clock with <see cref="Run"/>, or by hand, as fast as
-/// it can, with <see cref="Step"/>.
+/// Drives everything in this process: by the machine's clock with <see cref="Run()"/>, or by hand, as fast as
+/// it can, with <see cref="Step(double)"/>.
 /// </summary>
 public static class GameLoop
 {
@@ -52,7 +52,7 @@ public static class GameLoop
     /// </summary>
     public static bool WaitsForMessages { get; set; }
 
-    /// <summary>How many frames a second <see cref="Run"/> aims at.</summary>
+    /// <summary>How many frames a second <see cref="Run()"/> aims at.</summary>
     public static int FramesPerSecond { get; set; } = 60;
 
     public static Thread MainThread { get; private set; } = Thread.CurrentThread;
@@ -130,7 +130,7 @@ public static class GameLoop
         return exitCode.Value;
     }
 
-    /// <summary>Ends <see cref="Run"/> with the current frame.</summary>
+    /// <summary>Ends <see cref="Run()"/> with the current frame.</summary>
     public static void Quit(string reason, int code = 0)
     {
         if (exitCode is not null)

@@ -14,11 +14,6 @@ public static partial class Probe
         return byDistance != 0 ? byDistance : a.Collider.Serial.CompareTo(b.Collider.Serial);
     };
 
-    /// <summary>Fills the list with all colliders on the way, each once, the nearest first.</summary>
-    public static void RayAll(
-        Vector3 origin, Vector3 direction, float length, int layers, List<Hit> hits, bool triggers = true) =>
-        SphereAll(origin, 0, direction, length, layers, hits, triggers);
-
     /// <summary>Fills the list with all colliders that a moving sphere comes to touch, each once, the nearest first.</summary>
     public static void SphereAll(
         Vector3 origin, float radius, Vector3 direction, float length, int layers, List<Hit> hits, bool triggers = true)

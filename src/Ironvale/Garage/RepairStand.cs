@@ -1,4 +1,3 @@
-using Ironvale.Audio;
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Upgrades;
 using Ironvale.Profile;

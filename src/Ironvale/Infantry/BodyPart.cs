@@ -3,7 +3,7 @@ namespace Ironvale.Infantry;
 /// <summary>A bone that falls with the body.</summary>
 internal sealed class BodyPart(SceneObject transform)
 {
-    private readonly Vector3 home = transform.LocalPosition;
+    private readonly Vector3 m_home = transform.LocalPosition;
     private Vector3 storedPosition;
     private Quaternion storedRotation = Quaternion.Identity;
 
@@ -15,7 +15,7 @@ internal sealed class BodyPart(SceneObject transform)
     }
 
     /// <summary>Puts it back to where it hangs on the bone above it.</summary>
-    public void Straighten() => transform.LocalPosition = home;
+    public void Straighten() => transform.LocalPosition = m_home;
 
     /// <summary>Brings it back to how it lay, by a share.</summary>
     public void Blend(float share, bool withPosition)

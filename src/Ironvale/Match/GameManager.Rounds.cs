@@ -9,7 +9,7 @@ namespace Ironvale.Match;
 public sealed partial class GameManager
 {
     // When the running transition is over, in game time.
-    private double transitionEnd;
+    private double m_transitionEnd;
     private double m_MatchStartTime;
     private double m_MatchEndTime;
 
@@ -100,7 +100,7 @@ public sealed partial class GameManager
     private void SetTimedTransition(GameState next, float seconds)
     {
         m_nextState.Value = next;
-        transitionEnd = Clock.GameTime + seconds;
+        m_transitionEnd = Clock.GameTime + seconds;
         m_state.Value = GameState.TimedTransition;
     }
 
@@ -109,7 +109,7 @@ public sealed partial class GameManager
     {
         switch (state)
         {
-            case GameState.TimedTransition when Clock.GameTime >= transitionEnd - 1e-6:
+            case GameState.TimedTransition when Clock.GameTime >= m_transitionEnd - 1e-6:
                 m_state.Value = m_nextState;
                 break;
             case GameState.StartUp when AllManagensReady():

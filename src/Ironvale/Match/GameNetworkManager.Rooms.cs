@@ -1,3 +1,4 @@
+using System.Globalization;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Modules.Games;
@@ -5,7 +6,6 @@ using Ironvale.MasterServer.Modules.Profiles;
 using Ironvale.Net;
 using Ironvale.Online.Matchmaking;
 using Ironvale.Online.Rooms;
-using System.Globalization;
 
 namespace Ironvale.Match;
 

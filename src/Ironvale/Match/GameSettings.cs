@@ -8,7 +8,7 @@ namespace Ironvale.Match;
 /// </summary>
 public sealed partial class GameSettings : PersistentSingleton<GameSettings>
 {
-    private SceneItemDetail? selectedMap;
+    private SceneItemDetail? m_selectedMap;
 
     /// <summary>Raised whenever a match is set up, with its map.</summary>
     public event Action<SceneItemDetail?>? mapChanged;
@@ -35,10 +35,10 @@ public sealed partial class GameSettings : PersistentSingleton<GameSettings>
     [NotAuthored]
     public SceneItemDetail? map
     {
-        get => selectedMap;
+        get => m_selectedMap;
         set
         {
-            selectedMap = value;
+            m_selectedMap = value;
             mapChanged?.Invoke(value);
         }
     }

@@ -110,6 +110,25 @@ public record struct MatchGame
 
     public readonly string SerializeB64() => Convert.ToBase64String(Serialize());
 
+    /// <summary>
+    /// What a room, a lobby or a game server's task says of its match; null when that is nothing, or nothing that can be read:
+    /// players write it.
+    /// </summary>
+    public static MatchGame? Find(Dictionary<string, string>? properties)
+    {
+        if (properties?.TryGetValue(GameConsts.k_matchGameProp, out var text) != true)
+            return null;
+        try
+        {
+            return DeserializeB64(text!);
+        }
+        catch (Exception e) when (e is FormatException or MalformedMessageException)
+        {
+            Log.Warning($"A match's description can't be read: {e.Message}");
+            return null;
+        }
+    }
+
     /// <summary>Throws for a text that describes no match, a <see cref="FormatException"/> if it isn't even Base64.</summary>
     public static MatchGame DeserializeB64(string text) => Deserialize(Convert.FromBase64String(text));
 }

@@ -1,5 +1,5 @@
-using Ironvale.Net;
 using System.Text.Json;
+using Ironvale.Net;
 using Ironvale.Profile;
 
 namespace Ironvale.Online;

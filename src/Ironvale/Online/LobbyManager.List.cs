@@ -78,7 +78,7 @@ public sealed partial class LobbyManager
 
     private static MatchGame Describe(GameInfoPacket game)
     {
-        var match = ReadDescription(game) ?? MatchGame.Create() with { Name = game.Name };
+        var match = MatchGame.Find(game.Properties) ?? MatchGame.Create() with { Name = game.Name };
         if (NetworkUtil.ParseHostPort(game.Address) is [var address, var port])
         {
             match.NetworkAddress = address;
@@ -89,21 +89,5 @@ public sealed partial class LobbyManager
         match.IsPrivate = game.IsPasswordProtected;
         match.tag = (byte)game.Type;
         return match;
-    }
-
-    /// <summary>Null when there is none, or none that can be read: players write them.</summary>
-    private static MatchGame? ReadDescription(GameInfoPacket game)
-    {
-        if (game.Properties?.TryGetValue(GameConsts.k_matchGameProp, out var text) != true)
-            return null;
-        try
-        {
-            return MatchGame.DeserializeB64(text!);
-        }
-        catch (Exception e) when (e is FormatException or Engine.Multiplayer.MalformedMessageException)
-        {
-            Log.Warning($"The description of game {game.Id} can't be read: {e.Message}");
-            return null;
-        }
     }
 }

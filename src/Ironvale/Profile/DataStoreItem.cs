@@ -1,6 +1,6 @@
+using System.Text.Json.Serialization;
 using Ironvale.Combat.Items;
 using Ironvale.Profile.Catalogue;
-using System.Text.Json.Serialization;
 
 namespace Ironvale.Profile;
 

@@ -6,7 +6,6 @@ using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Online.Discovery;
 using Ironvale.Profile;
-using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.EndToEnd.Online;

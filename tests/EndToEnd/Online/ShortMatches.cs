@@ -1,5 +1,4 @@
 using System.Globalization;
-using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Multiplayer;

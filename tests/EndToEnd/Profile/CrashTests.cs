@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
-using Ironvale.Foundation;
 using Ironvale.Profile;
 using Ironvale.Profile.Saving;
 

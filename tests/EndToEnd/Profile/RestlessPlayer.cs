@@ -1,4 +1,3 @@
-using Ironvale.Foundation;
 using Ironvale.Profile;
 
 namespace Ironvale.EndToEnd.Profile;

@@ -1,5 +1,4 @@
 using Ironvale.Engine.Audio;
-using Ironvale.Engine.Audio.Synthesis;
 
 namespace Ironvale.Engine.Tests.Audio;
 

@@ -10,7 +10,7 @@ public class MeshBuilderTests
         { "box", b => b.Box(new(1, 2, 3), new(2, 1, 4), 0), 8 },
         { "bevelled box", b => b.Box(new(1, 2, 3), new(2, 1, 4), 0.05f), 8 },
         { "tapered block", b => b.Block(default, new(2, 2), new(1, 1), 3, 0.02f, new(0.5f, 0)), 7 },
-        { "wedge", b => b.Wedge(default, new(2, 1, 4), 0.02f), 4 },
+        { "ramp", b => b.Extrude(default, 2, 0.02f, new(-2, -0.5f), new(-2, 0.5f), new(2, -0.5f)), 4 },
         {
             "hull with a dent, clockwise",
             b => b.Extrude(default, 2, 0.02f, new(0, 0), new(0, 2), new(1, 2), new(1, 1), new(2, 1), new(2, 0)), 6

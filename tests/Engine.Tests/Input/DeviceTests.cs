@@ -109,12 +109,12 @@ public class DeviceTests : World
         InputFeed.Attach(pad);
         InputFeed.Press(pad, PadControl.Start);
         GameLoop.Step();
-        Assert.True(pad[PadControl.Command].IsHeld && pad.IsAnyButtonHeld);
+        Assert.True(pad[PadControl.Command].IsHeld && pad[PadControl.Start].IsHeld);
         Assert.Equal(pad, InputDevices.Active);
         InputFeed.Detach(pad);
         GameLoop.Step();
         Assert.Equal(pad, gone);
-        Assert.False(pad.IsAnyButtonHeld || pad.IsAttached);
+        Assert.False(pad.IsAttached || pad.Controls.Any(static control => control.IsHeld));
         Assert.Equal(InputDevice.None, InputDevices.Active);
     }
 

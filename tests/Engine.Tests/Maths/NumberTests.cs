@@ -17,11 +17,8 @@ public class NumberTests
     [InlineData(350, 10, 20)]
     [InlineData(10, 350, -20)]
     [InlineData(-90, 630, 0)]
-    public void Angles_turn_the_shorter_way(float from, float to, float expected)
-    {
+    public void Angles_turn_the_shorter_way(float from, float to, float expected) =>
         Assert.Equal(expected, Numbers.AngleBetween(from, to), 3);
-        Assert.Equal(from + expected / 2, Numbers.LerpAngle(from, to, 0.5f), 3);
-    }
 
     [Fact]
     public void A_step_towards_a_target_ends_on_it()

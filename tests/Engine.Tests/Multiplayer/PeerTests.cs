@@ -1,4 +1,3 @@
-using Ironvale.Engine.Multiplayer;
 using Ironvale.Peers;
 
 namespace Ironvale.Engine.Tests.Multiplayer;

@@ -81,7 +81,7 @@ public class ProbeTests : PhysicsTest
             AssertNear(new Vector3(x, x / 10f, z), hit.Point);
             AssertNear(Vector3.Normalize(new Vector3(-0.1f, 1, 0)), hit.Normal);
         }
-        Probe.RayAll(new Vector3(-40, 1, 3), Vector3.UnitX, 100, 1 << 9, hits);
+        Probe.SphereAll(new Vector3(-40, 1, 3), 0, Vector3.UnitX, 100, 1 << 9, hits);
         Assert.Equal(50, Assert.Single(hits).Distance, 0.01f);
         Assert.False(Probe.Ray(new Vector3(20, -30, 1), Up, 100, 1 << 9, out _));
         AssertNear(new Vector3(20, 2, 1), ground.Require<MeshCollider>().NearestPoint(new Vector3(19.9f, 3, 1)));

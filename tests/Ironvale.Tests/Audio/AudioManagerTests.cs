@@ -1,7 +1,7 @@
 using Ironvale.Combat.Control;
 using Ironvale.Content.Panels;
-using Ironvale.Engine.Audio.Synthesis;
 using Ironvale.Engine.Audio;
+using Ironvale.Engine.Audio.Synthesis;
 using Ironvale.Match;
 
 namespace Ironvale.Tests.Audio;

@@ -1,7 +1,7 @@
 using Ironvale.Engine.Input;
-using Ironvale.Engine.UI;
 using Ironvale.Engine.Localisation;
 using Ironvale.Engine.Services;
+using Ironvale.Engine.UI;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;

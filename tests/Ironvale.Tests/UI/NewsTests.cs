@@ -1,11 +1,11 @@
+using System.Net;
+using System.Net.Sockets;
 using Ironvale.Engine.Localisation;
 using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Upgrades;
 using Ironvale.Profile;
 using Ironvale.Services;
-using System.Net;
-using System.Net.Sockets;
 
 namespace Ironvale.Tests.UI;
 

@@ -1,4 +1,3 @@
-using Ironvale.MasterServer.Modules.Stores;
 using Ironvale.MasterServer.Tests.Network;
 
 namespace Ironvale.MasterServer.Tests.Accounts;

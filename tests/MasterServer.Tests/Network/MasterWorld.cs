@@ -1,8 +1,8 @@
+using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Packets;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Core.Servers;
-using Ironvale.MasterServer.Core;
 
 namespace Ironvale.MasterServer.Tests.Network;
 

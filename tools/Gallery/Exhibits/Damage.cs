@@ -1,7 +1,7 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Vehicles;
-using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;

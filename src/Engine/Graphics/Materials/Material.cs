@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// What a mesh is made of. Shared by all renderers that name it, so a change shows on all of them;
-/// a renderer that needs one of its own takes a <see cref="Copy"/>.
+/// What a mesh is made of. Shared by all renderers that name it, so a change shows on all of them; what only one of them shows
+/// is set there, as <see cref="MeshRenderer.Paint"/> is.
 /// </summary>
 public sealed class Material(string name, Surface surface = Surface.Solid)
 {

@@ -26,13 +26,6 @@ public sealed partial class MeshBuilder
         return Solid(corners, BlockFaces, bevel);
     }
 
-    /// <summary>A ramp: as high as its size at the back, down to nothing in front.</summary>
-    public MeshBuilder Wedge(Vector3 centre, Vector3 size, float bevel = 0.04f)
-    {
-        var half = size / 2;
-        return Extrude(centre, size.X, bevel, new(-half.Z, -half.Y), new(-half.Z, half.Y), new(half.Z, -half.Y));
-    }
-
     /// <summary>
     /// A side view given depth: the outline in z and y, as wide as <paramref name="width"/> along x. Hulls, cabins, gables.
     /// </summary>

@@ -49,20 +49,6 @@ public sealed class InputDevice
 
     public Control this[PadControl control] => controls[(int)control];
 
-    /// <summary>Whether any of its buttons is held; sticks and axes don't count.</summary>
-    public bool IsAnyButtonHeld
-    {
-        get
-        {
-            for (var control = PadControl.None; control <= PadControl.Button19; control++)
-            {
-                if (PadControls.IsButton(control) && this[control].IsHeld)
-                    return true;
-            }
-            return false;
-        }
-    }
-
     /// <summary>Swallows what is held now: none of it counts until it is released and pressed again.</summary>
     public void ClearState()
     {

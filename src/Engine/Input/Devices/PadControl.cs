@@ -32,8 +32,4 @@ public static class PadControls
 {
     /// <summary>The half of a numbered axis below 0, or the one above.</summary>
     public static PadControl Axis(int number, bool positive) => PadControl.Axis0Minus + number * 2 + (positive ? 1 : 0);
-
-    /// <summary>Whether it is pressed rather than pushed: everything but sticks and axes.</summary>
-    public static bool IsButton(PadControl control) =>
-        control is >= PadControl.DPadLeft and <= PadControl.Button19;
 }

@@ -53,7 +53,9 @@ public sealed partial class NetConnection
 
     internal int Link { get; }
 
-    /// <summary>On a client: handles a message from the server. The server has <see cref="NetServer.Handle"/>.</summary>
+    /// <summary>
+    /// On a client: handles a message from the server. The server has <see cref="NetServer.Handle(short, MessageHandler)"/>.
+    /// </summary>
     public void Handle(short id, MessageHandler handler)
     {
         if (!IsToServer)

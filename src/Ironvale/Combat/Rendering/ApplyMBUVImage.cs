@@ -5,7 +5,7 @@ namespace Ironvale.Combat.Rendering;
 /// <summary>Shows on the image of its object the part of a combined texture that was once a model's own.</summary>
 public sealed class ApplyMBUVImage : Component
 {
-    private bool isCreated;
+    private bool m_isCreated;
 
     public AtlasBake? bake
     {
@@ -30,13 +30,13 @@ public sealed class ApplyMBUVImage : Component
 
     protected override void OnCreated()
     {
-        isCreated = true;
+        m_isCreated = true;
         Apply();
     }
 
     private void Apply()
     {
-        if (!isCreated || bake is null || Object.Get<Image>() is not { } image)
+        if (!m_isCreated || bake is null || Object.Get<Image>() is not { } image)
             return;
         if (bake.Parts.FirstOrDefault(part => part.Owner == srcObjName) is { } found)
             image.Sprite = image.Sprite is { } shown ? shown with { Region = found.Region } : null;

@@ -4,7 +4,7 @@ public sealed partial class KvQueueRunner
 {
     // Cancelled while nobody is there to run what callers wait for.
     private static CancellationToken s_stopped = new(canceled: true);
-    private readonly CancellationTokenSource stopped = new();
+    private readonly CancellationTokenSource m_stopped = new();
 
     /// <summary>
     /// Runs a function on the main thread and returns its result, from another thread after a wait for the next frame.

@@ -29,7 +29,7 @@ public sealed partial class KvQueueRunner : Component
 
     protected override void OnCreated()
     {
-        s_stopped = stopped.Token;
+        s_stopped = m_stopped.Token;
         Object.SurviveSceneLoads();
         StartRoutine(Tick());
     }
@@ -38,10 +38,10 @@ public sealed partial class KvQueueRunner : Component
     {
         if (s_instance == this)
             s_instance = null;
-        stopped.Cancel();
+        m_stopped.Cancel();
     }
 
-    protected override void OnQuit() => stopped.Cancel();
+    protected override void OnQuit() => m_stopped.Cancel();
 
     private static void Forget()
     {

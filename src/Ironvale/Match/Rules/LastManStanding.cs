@@ -1,8 +1,8 @@
+using System.Text;
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.UI.Hud;
-using System.Text;
 
 namespace Ironvale.Match.Rules;
 

@@ -1,8 +1,8 @@
+using System.Text;
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Profile;
-using System.Text;
 
 namespace Ironvale.Match.Rules;
 

@@ -6,7 +6,7 @@ public sealed class SpawnManager : Singleton<SpawnManager>
     private const int k_Draws = 30;
 
     private readonly List<SpawnPoint> m_spawnPoints = [];
-    private readonly List<short> free = [];
+    private readonly List<short> m_free = [];
 
     private List<SpawnPoint> SpawnPoints
     {
@@ -27,9 +27,9 @@ public sealed class SpawnManager : Singleton<SpawnManager>
     {
         if (!FindFree())
             return -1;
-        if (isPreferred is not null && free.Exists(index => isPreferred(SpawnPoints[index].Position)))
-            free.RemoveAll(index => !isPreferred(SpawnPoints[index].Position));
-        var chosen = RandomSource.Shared.Pick(free);
+        if (isPreferred is not null && m_free.Exists(index => isPreferred(SpawnPoints[index].Position)))
+            m_free.RemoveAll(index => !isPreferred(SpawnPoints[index].Position));
+        var chosen = RandomSource.Shared.Pick(m_free);
         SpawnPoints[chosen].SetDirty();
         return chosen;
     }
@@ -42,7 +42,7 @@ public sealed class SpawnManager : Singleton<SpawnManager>
         short chosen = -1;
         for (var draw = 0; draw < k_Draws; draw++)
         {
-            chosen = RandomSource.Shared.Pick(free);
+            chosen = RandomSource.Shared.Pick(m_free);
             if (Vector3.DistanceSquared(SpawnPoints[chosen].Position, from) < distance * distance)
                 continue;
             SpawnPoints[chosen].SetDirty();
@@ -59,12 +59,12 @@ public sealed class SpawnManager : Singleton<SpawnManager>
 
     private bool FindFree()
     {
-        free.Clear();
+        m_free.Clear();
         for (var i = 0; i < SpawnPoints.Count; i++)
         {
             if (SpawnPoints[i].IsEmptyZone)
-                free.Add((short)i);
+                m_free.Add((short)i);
         }
-        return free.Count > 0;
+        return m_free.Count > 0;
     }
 }

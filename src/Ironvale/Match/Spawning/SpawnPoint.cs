@@ -9,28 +9,28 @@ namespace Ironvale.Match;
 /// </summary>
 public sealed class SpawnPoint : Component, ITouchBegan, ITouchEnded
 {
-    private readonly List<(IHealth Entity, Collider Collider)> inside = [];
+    private readonly List<(IHealth Entity, Collider Collider)> m_inside = [];
     private bool m_isDirty;
 
-    public int numberOfTanksInZone => inside.Count;
+    public int numberOfTanksInZone => m_inside.Count;
 
     public SceneObject SpawnPointTransform => Object;
 
-    public bool IsEmptyZone => !m_isDirty && inside.Count == 0;
+    public bool IsEmptyZone => !m_isDirty && m_inside.Count == 0;
 
     /// <summary>Marks it as handed out.</summary>
     public void SetDirty() => m_isDirty = true;
 
     /// <summary>Takes back that it was handed out, unless somebody has come.</summary>
-    public void Release() => m_isDirty &= inside.Count > 0;
+    public void Release() => m_isDirty &= m_inside.Count > 0;
 
     /// <summary>Stops counting an entity that has left, died or gone; one that isn't counted changes nothing.</summary>
     public void Decrement(IHealth entity)
     {
         if (!entity.spawnPoints.Remove(this))
             return;
-        inside.RemoveAll(one => one.Entity == entity);
-        m_isDirty &= inside.Count > 0;
+        m_inside.RemoveAll(one => one.Entity == entity);
+        m_isDirty &= m_inside.Count > 0;
     }
 
     void ITouchBegan.OnTouchBegan(Touch touch)
@@ -40,14 +40,14 @@ public sealed class SpawnPoint : Component, ITouchBegan, ITouchEnded
         if (root.Get<IHealth>() is not { } entity || root.GetInTree<Collider>() != touch.Other
             || entity.spawnPoints.Contains(this))
             return;
-        inside.Add((entity, touch.Other));
+        m_inside.Add((entity, touch.Other));
         entity.spawnPoints.Add(this);
     }
 
     void ITouchEnded.OnTouchEnded(Touch touch)
     {
-        var index = inside.FindIndex(one => one.Collider == touch.Other);
+        var index = m_inside.FindIndex(one => one.Collider == touch.Other);
         if (index >= 0)
-            Decrement(inside[index].Entity);
+            Decrement(m_inside[index].Entity);
     }
 }

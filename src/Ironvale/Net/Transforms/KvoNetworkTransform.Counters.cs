@@ -10,15 +10,15 @@ public sealed partial class KvoNetworkTransform
 {
     private const double k_Silence = 0.5;
 
-    private byte sendId;
-    private bool sendFlag;
-    private byte receivedId;
+    private byte m_sendId;
+    private bool m_sendFlag;
+    private byte m_receivedId;
 
     // Game time of the last block that counted; long ago when the sender begins anew.
-    private double receivedTime = double.NegativeInfinity;
+    private double m_receivedTime = double.NegativeInfinity;
 
     /// <summary>Whose poses the server has accepted last.</summary>
-    private NetConnection? lastSender;
+    private NetConnection? m_lastSender;
 
     /// <summary>Begins the numbering anew, which any next block continues.</summary>
     /// <param name="pSendRemote">Whether the server, or on the server the other clients, shall do the same.</param>
@@ -53,7 +53,7 @@ public sealed partial class KvoNetworkTransform
             message.Connection.Blame("HandleTransform null target", NetLogLevel.Error);
         else if (!NetServer.IsActive)
             sync.FollowServer();
-        else if (message.Connection == one.Owner || message.Connection == sync.lastSender)
+        else if (message.Connection == one.Owner || message.Connection == sync.m_lastSender)
             sync.resetPackageSec(pSendRemote: true);
         else
             message.Connection.Blame($"HandleResetPackageSec netId:{netId} is not for a valid player");
@@ -68,26 +68,26 @@ public sealed partial class KvoNetworkTransform
 
     private void ResetCounters()
     {
-        sendId = 0;
-        sendFlag = false;
-        receivedTime = double.NegativeInfinity;
+        m_sendId = 0;
+        m_sendFlag = false;
+        m_receivedTime = double.NegativeInfinity;
     }
 
     private void WriteCounters(NetWriter writer)
     {
-        if (sendId == 0)
-            sendFlag = !sendFlag;
-        writer.Write(sendFlag);
-        writer.Write(sendId++);
+        if (m_sendId == 0)
+            m_sendFlag = !m_sendFlag;
+        writer.Write(m_sendFlag);
+        writer.Write(m_sendId++);
     }
 
     // Up to half a circle behind the last one, a block is an old one. After a silence any block is news.
     private bool IsInOrder(byte id)
     {
-        if (unchecked((byte)(id - receivedId)) >= 128 && !Clock.HasPassed(receivedTime, k_Silence))
+        if (unchecked((byte)(id - m_receivedId)) >= 128 && !Clock.HasPassed(m_receivedTime, k_Silence))
             return false;
-        receivedId = id;
-        receivedTime = Clock.GameTime;
+        m_receivedId = id;
+        m_receivedTime = Clock.GameTime;
         return true;
     }
 }

@@ -21,10 +21,10 @@ public sealed partial class KvoNetworkTransform
     private const float k_FarthestAhead = 0.2f;
 
     /// <summary>How the vehicle turns in each physics step.</summary>
-    private Quaternion turn = Quaternion.Identity;
+    private Quaternion m_turn = Quaternion.Identity;
 
     /// <summary>As the last block said.</summary>
-    private Quaternion heardRotation = Quaternion.Identity;
+    private Quaternion m_heardRotation = Quaternion.Identity;
 
     private bool DrivesOn => syncVelocity && transformSyncMode == TransformSyncMode.SyncRigidbody3D && interpolateMovement > 0;
 
@@ -32,11 +32,11 @@ public sealed partial class KvoNetworkTransform
     private void Foresee(bool initial)
     {
         var seconds = Math.Clamp((float)(Clock.GameTime - lastSyncTime), Clock.PhysicsStep, 0.2f);
-        turn = initial || lastSyncTime == 0
+        m_turn = initial || lastSyncTime == 0
             ? Quaternion.Identity
             : Quaternion.Slerp(
-                Quaternion.Identity, target.Rotation * Quaternion.Conjugate(heardRotation), Clock.PhysicsStep / seconds);
-        heardRotation = target.Rotation;
+                Quaternion.Identity, m_target.Rotation * Quaternion.Conjugate(m_heardRotation), Clock.PhysicsStep / seconds);
+        m_heardRotation = m_target.Rotation;
         if (IsServer || NetClient.Connection is not { } server)
             return;
         var ahead = MathF.Min(server.RoundTripTime / 2000f, k_FarthestAhead);
@@ -50,23 +50,23 @@ public sealed partial class KvoNetworkTransform
         var share = Math.Clamp(1 - (float)(age - k_DrivesFor) / k_StopsIn, 0, 1);
         var turns = age < k_TurnsFor;
         MoveTarget(Clock.PhysicsStep, turns, share);
-        var correction = (target.Position - Position) * k_Correction;
+        var correction = (m_target.Position - Position) * k_Correction;
         if (correction.LengthSquared() > k_FastestCorrection * k_FastestCorrection)
             correction *= k_FastestCorrection / correction.Length();
-        body!.Velocity = target.Velocity * share + correction;
+        m_body!.Velocity = m_target.Velocity * share + correction;
         if (!SyncsRotation || interpolateRotation <= 0)
             return;
-        var now = turns ? turn * Rotation : Rotation;
-        body.TurnTo(Quaternion.Slerp(now, target.Rotation, MathF.Min(interpolateRotation * Clock.PhysicsStep, 1)));
+        var now = turns ? m_turn * Rotation : Rotation;
+        m_body.TurnTo(Quaternion.Slerp(now, m_target.Rotation, MathF.Min(interpolateRotation * Clock.PhysicsStep, 1)));
     }
 
     private void MoveTarget(float seconds, bool turns, float share)
     {
         if (turns)
         {
-            target.Velocity = Vector3.Transform(target.Velocity, turn);
-            target.Rotation = Quaternion.Normalize(turn * target.Rotation);
+            m_target.Velocity = Vector3.Transform(m_target.Velocity, m_turn);
+            m_target.Rotation = Quaternion.Normalize(m_turn * m_target.Rotation);
         }
-        target.Position += target.Velocity * (seconds * share);
+        m_target.Position += m_target.Velocity * (seconds * share);
     }
 }

@@ -10,23 +10,23 @@ public sealed partial class KvoNetworkTransform
     private const float k_ParkedSpeed = 0.1f;
 
     /// <summary>What a character walks in each physics step until the next block comes.</summary>
-    private Vector3 stride;
+    private Vector3 m_stride;
 
     /// <summary>
     /// Its owner has stopped and says nothing more. A server without a client of its own lets copies drive on by their velocity,
     /// but brings back one that was pushed away while it stood.
     /// </summary>
     private bool IsParked =>
-        target.Velocity.LengthSquared() < k_ParkedSpeed * k_ParkedSpeed && Clock.HasPassed(lastSyncTime, sendInterval);
+        m_target.Velocity.LengthSquared() < k_ParkedSpeed * k_ParkedSpeed && Clock.HasPassed(lastSyncTime, sendInterval);
 
-    private bool IsSnapping => Vector3.DistanceSquared(Position, target.Position) > snapThreshold * snapThreshold;
+    private bool IsSnapping => Vector3.DistanceSquared(Position, m_target.Position) > snapThreshold * snapThreshold;
 
     /// <summary>What a new block changes at once; <see cref="Glide"/> does the rest.</summary>
     private void Apply(bool initial)
     {
         if (transformSyncMode == TransformSyncMode.SyncTransform)
             ApplyToObject(initial);
-        else if (!body.IsAlive())
+        else if (!m_body.IsAlive())
             return;
         else if (IsBody)
             ApplyToBody(initial);
@@ -38,19 +38,19 @@ public sealed partial class KvoNetworkTransform
     {
         var jumps = !IsClient || sendInterval == 0 || IsSnapping;
         if (jumps || interpolateMovement == 0)
-            Position = target.Position;
+            Position = m_target.Position;
         if (SyncsRotation && (jumps || interpolateRotation == 0 || initial))
-            Rotation = target.Rotation;
+            Rotation = m_target.Rotation;
     }
 
     private void ApplyToCharacter(bool initial)
     {
         var jumps = !IsClient || sendInterval == 0;
         if (jumps || interpolateMovement == 0 || IsSnapping)
-            Position = target.Position;
+            Position = m_target.Position;
         if (SyncsRotation && (jumps || interpolateRotation == 0 || initial))
-            Rotation = target.Rotation;
-        stride = jumps ? Vector3.Zero : (target.Position - Position) / sendInterval * Clock.PhysicsStep;
+            Rotation = m_target.Rotation;
+        m_stride = jumps ? Vector3.Zero : (m_target.Position - Position) / sendInterval * Clock.PhysicsStep;
     }
 
     private void ApplyToBody(bool initial)
@@ -58,24 +58,24 @@ public sealed partial class KvoNetworkTransform
         // A server without a client of its own, which shows nothing, has each body where its owner has it.
         if (!IsClient || sendInterval == 0)
         {
-            body!.MoveTo(target.Position);
+            m_body!.MoveTo(m_target.Position);
             if (SyncsRotation)
-                body.TurnTo(target.Rotation);
+                m_body.TurnTo(m_target.Rotation);
             if (syncVelocity)
-                body.Velocity = target.Velocity;
+                m_body.Velocity = m_target.Velocity;
             if (syncSpin)
-                body.Spin = target.Spin;
+                m_body.Spin = m_target.Spin;
             return;
         }
         var jumps = IsSnapping;
         if (jumps || interpolateMovement == 0)
-            Position = target.Position;
+            Position = m_target.Position;
         if (jumps && syncVelocity)
-            body!.Velocity = target.Velocity;
+            m_body!.Velocity = m_target.Velocity;
         if (SyncsRotation && (interpolateRotation == 0 || initial))
-            Rotation = target.Rotation;
+            Rotation = m_target.Rotation;
         if (syncSpin && interpolateRotation == 0)
-            body!.Spin = target.Spin;
+            m_body!.Spin = m_target.Spin;
     }
 
     /// <summary>One physics step on the way.</summary>
@@ -83,7 +83,7 @@ public sealed partial class KvoNetworkTransform
     {
         if (transformSyncMode == TransformSyncMode.SyncTransform)
             GlideObject();
-        else if (!body.IsAlive())
+        else if (!m_body.IsAlive())
             return;
         else if (IsBody)
             GlideBody();
@@ -94,7 +94,7 @@ public sealed partial class KvoNetworkTransform
     private void GlideObject()
     {
         if (interpolateMovement > 0)
-            Position = Vector3.Lerp(Position, target.Position, MathF.Min(interpolateMovement, 1));
+            Position = Vector3.Lerp(Position, m_target.Position, MathF.Min(interpolateMovement, 1));
         if (SyncsRotation && interpolateRotation > 0)
             Rotation = Turned(interpolateRotation);
     }
@@ -107,37 +107,37 @@ public sealed partial class KvoNetworkTransform
             return;
         }
         if (interpolateMovement > 0 && syncVelocity)
-            Steer((target.Position - Position) * (interpolateMovement / sendInterval));
+            Steer((m_target.Position - Position) * (interpolateMovement / sendInterval));
         else if (interpolateMovement > 0)
-            body!.MoveTo(Vector3.Lerp(Position, target.Position, MathF.Min(interpolateMovement, 1)));
+            m_body!.MoveTo(Vector3.Lerp(Position, m_target.Position, MathF.Min(interpolateMovement, 1)));
         if (SyncsRotation && interpolateRotation > 0)
-            body!.TurnTo(Turned(interpolateRotation * Clock.PhysicsStep / (IsInPlane ? sendInterval : 1)));
-        target.Position += target.Velocity * (Clock.PhysicsStep * k_MoveAheadRatio);
+            m_body!.TurnTo(Turned(interpolateRotation * Clock.PhysicsStep / (IsInPlane ? sendInterval : 1)));
+        m_target.Position += m_target.Velocity * (Clock.PhysicsStep * k_MoveAheadRatio);
         if (IsInPlane)
-            target.Rotation *= Rotations.FromEuler(0, 0, target.Spin.Z * Clock.PhysicsStep * k_MoveAheadRatio);
+            m_target.Rotation *= Rotations.FromEuler(0, 0, m_target.Spin.Z * Clock.PhysicsStep * k_MoveAheadRatio);
     }
 
     private void Steer(Vector3 velocity)
     {
         if (IsInPlane && !grounded && velocity.Y < 0)
-            velocity.Y = body!.Velocity.Y;
-        body!.Velocity = velocity;
+            velocity.Y = m_body!.Velocity.Y;
+        m_body!.Velocity = velocity;
     }
 
     private void Walk()
     {
         if (Clock.HasPassed(lastSyncTime, sendInterval))
         {
-            stride = Vector3.Zero;
-            body!.MoveTo(target.Position);
+            m_stride = Vector3.Zero;
+            m_body!.MoveTo(m_target.Position);
         }
         else if (interpolateMovement > 0)
         {
-            body!.MoveTo(Position + stride * interpolateMovement);
+            m_body!.MoveTo(Position + m_stride * interpolateMovement);
         }
         if (SyncsRotation && interpolateRotation > 0)
-            body!.TurnTo(Turned(interpolateRotation * Clock.PhysicsStep * 10));
+            m_body!.TurnTo(Turned(interpolateRotation * Clock.PhysicsStep * 10));
     }
 
-    private Quaternion Turned(float share) => Quaternion.Slerp(Rotation, target.Rotation, MathF.Min(share, 1));
+    private Quaternion Turned(float share) => Quaternion.Slerp(Rotation, m_target.Rotation, MathF.Min(share, 1));
 }

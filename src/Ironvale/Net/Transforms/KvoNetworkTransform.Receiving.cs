@@ -11,10 +11,10 @@ public sealed partial class KvoNetworkTransform
     internal Track? Track { get; private set; }
 
     /// <summary>Where the object should be, by the last accepted block.</summary>
-    private Motion target;
+    private Motion m_target;
 
     /// <summary>On the server: the owner's last block, if he can't be there yet.</summary>
-    private Motion? claimed;
+    private Motion? m_claimed;
 
     /// <summary>
     /// Game time of the last block; 0 when there was none since this peer last decided over the object itself. A server that
@@ -23,14 +23,14 @@ public sealed partial class KvoNetworkTransform
     [NotAuthored]
     public double lastSyncTime { get; set; }
 
-    public Vector3 targetSyncPosition => target.Position;
+    public Vector3 targetSyncPosition => m_target.Position;
 
-    public Vector3 targetSyncVelocity => target.Velocity;
+    public Vector3 targetSyncVelocity => m_target.Velocity;
 
-    public Quaternion targetSyncRotation3D => target.Rotation;
+    public Quaternion targetSyncRotation3D => m_target.Rotation;
 
     /// <summary>Degrees about z.</summary>
-    public float targetSyncRotation2D => Rotations.ToEuler(target.Rotation).Z;
+    public float targetSyncRotation2D => Rotations.ToEuler(m_target.Rotation).Z;
 
     [HandlesMessage(KVOMsgType.MsgLocalPlayerTransform, OnClients = true)]
     public static void HandleTransform(NetMessage message)
@@ -62,20 +62,20 @@ public sealed partial class KvoNetworkTransform
     private void ReadFromOwner(NetMessage message)
     {
         // Each owner numbers its own blocks, and the last one may have gone without a word.
-        if (lastSender != message.Connection)
-            receivedTime = double.NegativeInfinity;
-        lastSender = message.Connection;
+        if (m_lastSender != message.Connection)
+            m_receivedTime = double.NegativeInfinity;
+        m_lastSender = message.Connection;
         if (!ReadBlock(message.Reader, initial: false))
             return;
         // Where somebody was brought is no way that he has driven.
         if (lastSyncTime == 0)
             Track?.Clear();
-        (Track ??= new Track()).Add(target.Position, target.Rotation);
+        (Track ??= new Track()).Add(m_target.Position, m_target.Rotation);
         lastSyncTime = Clock.GameTime;
         if (!DrivesOn)
             return;
         // The others are to see it as fresh as it came.
-        lastWord.Move();
+        m_lastWord.Move();
         SendNow(1);
     }
 
@@ -90,8 +90,8 @@ public sealed partial class KvoNetworkTransform
         var said = received;
         if (HasAuthority || !IsPossible(received) || !IsAllowed(ref received) || !IsInOrder(id))
             return false;
-        claimed = received.Position == said.Position ? null : said;
-        target = received;
+        m_claimed = received.Position == said.Position ? null : said;
+        m_target = received;
         if (DrivesOn)
             Foresee(initial);
         Apply(initial);
@@ -101,15 +101,15 @@ public sealed partial class KvoNetworkTransform
     /// <summary>An owner who rests tells nothing more, so the server goes on to where he said he was.</summary>
     private void GoToClaimed()
     {
-        if (claimed is not { } said)
+        if (m_claimed is not { } said)
             return;
-        claimed = null;
+        m_claimed = null;
         var possible = said;
         if (HasAuthority || lastSyncTime == 0 || !IsAllowed(ref possible))
             return;
         if (possible.Position != said.Position)
-            claimed = said;
-        target = possible;
+            m_claimed = said;
+        m_target = possible;
         Apply(initial: false);
         lastSyncTime = Clock.GameTime;
     }

@@ -12,29 +12,29 @@ public sealed partial class KvoNetworkTransform
     private static readonly NetWriter Writer = new();
 
     /// <summary>What the last block said.</summary>
-    private Motion written;
+    private Motion m_written;
 
-    private double lastSendTime;
-    private bool mustTell;
+    private double m_lastSendTime;
+    private bool m_mustTell;
 
     // A former owner has heard nothing as long as he decided himself, and perhaps was not heard at the end.
-    private NetConnection? toldOwner;
+    private NetConnection? m_toldOwner;
 
     /// <summary>Others know that it rests: its last pose was told twice, or their copies would drive on.</summary>
-    private bool isKnownToRest = true;
+    private bool m_isKnownToRest = true;
 
-    private LastWord lastWord;
+    private LastWord m_lastWord;
 
     /// <summary>How the object moves on this peer.</summary>
-    private Motion Own => body.IsAlive()
-        ? new Motion(Position, Rotation, body.TotalVelocity, body.Spin)
+    private Motion Own => m_body.IsAlive()
+        ? new Motion(Position, Rotation, m_body.TotalVelocity, m_body.Spin)
         : new Motion(Position, Rotation, Vector3.Zero, Vector3.Zero);
 
     /// <summary>
     /// What others are told: on a server the owner's last word, which the server's own copy may still be on its way to.
     /// </summary>
     private Motion Told => IsServer && lastSyncTime != 0 && transformSyncMode != TransformSyncMode.SyncTransform
-        ? target with { Spin = Own.Spin }
+        ? m_target with { Spin = Own.Spin }
         : Own;
 
     /// <summary>On the owner's client: tells the server where the object is, unless it stands where it stood.</summary>
@@ -42,14 +42,14 @@ public sealed partial class KvoNetworkTransform
     {
         if (!Only.OnClient() || transformSyncMode == TransformSyncMode.SyncNone || NetClient.ReadyConnection is not { } connection
             || !IsWorthTelling(
-                mustTell || HasMoved(Own, k_LocalMovementThreshold, k_LocalRotationThreshold, k_LocalVelocityThreshold)))
+                m_mustTell || HasMoved(Own, k_LocalMovementThreshold, k_LocalRotationThreshold, k_LocalVelocityThreshold)))
             return;
-        mustTell = false;
+        m_mustTell = false;
         Writer.Rewind();
         Writer.BeginMessage(KVOMsgType.MsgLocalPlayerTransform);
         Writer.WritePacked(NetId);
-        written = WriteBlock(Writer);
-        connection.Send(Writer, channel, mayGetLost: lastWord.IsOwed);
+        m_written = WriteBlock(Writer);
+        connection.Send(Writer, channel, mayGetLost: m_lastWord.IsOwed);
     }
 
     protected override void WriteState(NetWriter writer, bool initial)
@@ -63,14 +63,14 @@ public sealed partial class KvoNetworkTransform
         writer.WritePacked(DirtyBits != 0 ? 1 : 0);
         if (DirtyBits == 0)
             return;
-        written = WriteBlock(writer);
-        toldOwner = Net.Owner;
+        m_written = WriteBlock(writer);
+        m_toldOwner = Net.Owner;
     }
 
     private Motion WriteBlock(NetWriter writer)
     {
         if (transformSyncMode == TransformSyncMode.SyncNone)
-            return written;
+            return m_written;
         CheckBody();
         var motion = Told;
         WriteCounters(writer);
@@ -107,7 +107,7 @@ public sealed partial class KvoNetworkTransform
 
     private void CheckBody()
     {
-        if (transformSyncMode != TransformSyncMode.SyncTransform && !body.IsAlive())
+        if (transformSyncMode != TransformSyncMode.SyncTransform && !m_body.IsAlive())
             throw new InvalidOperationException(
                 $"{this} is set to {transformSyncMode}, but its object has no body: add one to the template.");
     }
@@ -115,14 +115,14 @@ public sealed partial class KvoNetworkTransform
     private bool IsWorthTelling(bool hasMoved)
     {
         if (hasMoved)
-            lastWord.Move();
-        var isNews = hasMoved || (DrivesOn && !isKnownToRest);
-        isKnownToRest = !hasMoved;
-        return isNews || lastWord.TryTake();
+            m_lastWord.Move();
+        var isNews = hasMoved || (DrivesOn && !m_isKnownToRest);
+        m_isKnownToRest = !hasMoved;
+        return isNews || m_lastWord.TryTake();
     }
 
     private bool HasMoved(in Motion now, float squareMetres, float degrees, float squareSpeed) =>
-        Vector3.DistanceSquared(now.Position, written.Position) > squareMetres
-        || Rotations.Angle(now.Rotation, written.Rotation) > degrees
-        || MathF.Abs(now.Velocity.LengthSquared() - written.Velocity.LengthSquared()) > squareSpeed;
+        Vector3.DistanceSquared(now.Position, m_written.Position) > squareMetres
+        || Rotations.Angle(now.Rotation, m_written.Rotation) > degrees
+        || MathF.Abs(now.Velocity.LengthSquared() - m_written.Velocity.LengthSquared()) > squareSpeed;
 }

@@ -9,7 +9,7 @@ namespace Ironvale.Net;
 /// </summary>
 public sealed partial class KvoNetworkTransform : NetComponent
 {
-    private Body? body;
+    private Body? m_body;
 
     public TransformSyncMode transformSyncMode { get; set; }
 
@@ -60,9 +60,9 @@ public sealed partial class KvoNetworkTransform : NetComponent
 
     protected override float SendInterval => sendInterval;
 
-    protected override bool MayGetLost => lastWord.IsOwed;
+    protected override bool MayGetLost => m_lastWord.IsOwed;
 
-    protected override bool IsWantedBy(NetConnection client) => Sight.Wants(client, written.Position, sendId);
+    protected override bool IsWantedBy(NetConnection client) => Sight.Wants(client, m_written.Position, m_sendId);
 
     private bool IsBody => transformSyncMode is TransformSyncMode.SyncRigidbody2D or TransformSyncMode.SyncRigidbody3D;
 
@@ -72,14 +72,14 @@ public sealed partial class KvoNetworkTransform : NetComponent
 
     protected override void OnCreated()
     {
-        body = Object.Get<Body>();
-        written = new Motion(Position, Rotation, Vector3.Zero, Vector3.Zero);
+        m_body = Object.Get<Body>();
+        m_written = new Motion(Position, Rotation, Vector3.Zero, Vector3.Zero);
     }
 
     protected override void OnServerStart()
     {
         lastSyncTime = 0;
-        lastSender = null;
+        m_lastSender = null;
         ResetCounters();
     }
 
@@ -88,11 +88,11 @@ public sealed partial class KvoNetworkTransform : NetComponent
     protected override void OnAuthorityGained()
     {
         // The velocity that steered the copy is not its driver's.
-        if (lastSyncTime != 0 && body.IsAlive())
-            body.Velocity = Vector3.Zero;
+        if (lastSyncTime != 0 && m_body.IsAlive())
+            m_body.Velocity = Vector3.Zero;
         lastSyncTime = 0;
         // Others may have seen it elsewhere last.
-        mustTell = true;
+        m_mustTell = true;
     }
 
     protected override void OnAuthorityLost()
@@ -104,9 +104,9 @@ public sealed partial class KvoNetworkTransform : NetComponent
 
     protected override void OnFrame()
     {
-        if (!HasAuthority || !Net.OwnerHasAuthority || NetServer.IsActive || !Clock.HasPassed(lastSendTime, sendInterval))
+        if (!HasAuthority || !Net.OwnerHasAuthority || NetServer.IsActive || !Clock.HasPassed(m_lastSendTime, sendInterval))
             return;
-        lastSendTime = Clock.GameTime;
+        m_lastSendTime = Clock.GameTime;
         SendTransform();
     }
 
@@ -125,6 +125,6 @@ public sealed partial class KvoNetworkTransform : NetComponent
     {
         var squareSpeed = IsBody && velocityThreshold > 0 ? velocityThreshold : float.PositiveInfinity;
         return IsWorthTelling(
-            Net.Owner != toldOwner || HasMoved(Told, movementTheshold * movementTheshold, movementTheshold, squareSpeed));
+            Net.Owner != m_toldOwner || HasMoved(Told, movementTheshold * movementTheshold, movementTheshold, squareSpeed));
     }
 }

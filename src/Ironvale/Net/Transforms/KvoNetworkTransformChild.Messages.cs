@@ -13,15 +13,15 @@ public sealed partial class KvoNetworkTransformChild
 
     private static readonly NetWriter Writer = new();
 
-    private Vector3 writtenPosition;
-    private Quaternion writtenRotation = Quaternion.Identity;
-    private int blocks;
-    private double lastSendTime;
-    private LastWord lastWord;
-    private bool mustTell;
+    private Vector3 m_writtenPosition;
+    private Quaternion m_writtenRotation = Quaternion.Identity;
+    private int m_blocks;
+    private double m_lastSendTime;
+    private LastWord m_lastWord;
+    private bool m_mustTell;
 
     // A former owner has heard nothing as long as he decided himself, and perhaps was not heard at the end.
-    private NetConnection? toldOwner;
+    private NetConnection? m_toldOwner;
 
     /// <summary>Game time of the last block; 0 when there was none since this peer last decided over the object itself.</summary>
     [NotAuthored]
@@ -85,15 +85,15 @@ public sealed partial class KvoNetworkTransformChild
     private void SendTransform()
     {
         if (!m_Target.IsAlive() || NetClient.ReadyConnection is not { } connection
-            || !IsWorthTelling(mustTell || HasMoved(m_Target, k_LocalMovementThreshold, k_LocalRotationThreshold)))
+            || !IsWorthTelling(m_mustTell || HasMoved(m_Target, k_LocalMovementThreshold, k_LocalRotationThreshold)))
             return;
-        mustTell = false;
+        m_mustTell = false;
         Writer.Rewind();
         Writer.BeginMessage(KVOMsgType.MsgLocalChildTransform);
         Writer.WritePacked(NetId);
         Writer.WritePacked(childIndex);
         WriteBlock(Writer, m_Target, isForAll: true);
-        connection.Send(Writer, channel, mayGetLost: lastWord.IsOwed);
+        connection.Send(Writer, channel, mayGetLost: m_lastWord.IsOwed);
     }
 
     private void ReadFromOwner(NetReader reader)
@@ -115,10 +115,10 @@ public sealed partial class KvoNetworkTransformChild
         SyncedAngles.WriteRotation(writer, node.LocalRotation, syncRotationAxis, rotationSyncCompression);
         if (isForAll)
         {
-            writtenPosition = node.LocalPosition;
-            writtenRotation = node.LocalRotation;
-            toldOwner = Net.Owner;
-            blocks++;
+            m_writtenPosition = node.LocalPosition;
+            m_writtenRotation = node.LocalRotation;
+            m_toldOwner = Net.Owner;
+            m_blocks++;
         }
     }
 
@@ -153,11 +153,11 @@ public sealed partial class KvoNetworkTransformChild
     private bool IsWorthTelling(bool hasMoved)
     {
         if (hasMoved)
-            lastWord.Move();
-        return hasMoved || lastWord.TryTake();
+            m_lastWord.Move();
+        return hasMoved || m_lastWord.TryTake();
     }
 
     private bool HasMoved(SceneObject node, float squareMetres, float degrees) =>
-        Vector3.DistanceSquared(node.LocalPosition, writtenPosition) > squareMetres
-        || Rotations.Angle(node.LocalRotation, writtenRotation) > degrees;
+        Vector3.DistanceSquared(node.LocalPosition, m_writtenPosition) > squareMetres
+        || Rotations.Angle(node.LocalRotation, m_writtenRotation) > degrees;
 }

@@ -51,9 +51,9 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
 
     protected override float SendInterval => sendInterval;
 
-    protected override bool MayGetLost => lastWord.IsOwed;
+    protected override bool MayGetLost => m_lastWord.IsOwed;
 
-    protected override bool IsWantedBy(NetConnection client) => Sight.Wants(client, Object.Position, blocks);
+    protected override bool IsWantedBy(NetConnection client) => Sight.Wants(client, Object.Position, m_blocks);
 
     /// <summary>Finds the component's number and drops a node that it can't keep in step, saying why.</summary>
     public void OnValidate()
@@ -80,8 +80,8 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
         OnValidate();
         if (m_Target.IsAlive())
         {
-            writtenPosition = m_Target.LocalPosition;
-            writtenRotation = m_Target.LocalRotation;
+            m_writtenPosition = m_Target.LocalPosition;
+            m_writtenRotation = m_Target.LocalRotation;
         }
     }
 
@@ -91,7 +91,7 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
     {
         lastSyncTime = 0;
         // Others may have seen it elsewhere last.
-        mustTell = true;
+        m_mustTell = true;
     }
 
     protected override void OnAuthorityLost() => lastSyncTime = 0;
@@ -100,9 +100,9 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
 
     protected override void OnFrame()
     {
-        if (!HasAuthority || !Net.OwnerHasAuthority || NetServer.IsActive || !Clock.HasPassed(lastSendTime, sendInterval))
+        if (!HasAuthority || !Net.OwnerHasAuthority || NetServer.IsActive || !Clock.HasPassed(m_lastSendTime, sendInterval))
             return;
-        lastSendTime = Clock.GameTime;
+        m_lastSendTime = Clock.GameTime;
         SendTransform();
     }
 
@@ -111,7 +111,7 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
         if (sendInterval == 0 || !m_Target.IsAlive())
             return;
         if (IsServer && DirtyBits == 0
-            && IsWorthTelling(Net.Owner != toldOwner || HasMoved(m_Target, movementThreshold, movementThreshold)))
+            && IsWorthTelling(Net.Owner != m_toldOwner || HasMoved(m_Target, movementThreshold, movementThreshold)))
             MarkDirty(1);
         if (lastSyncTime != 0 && !HasAuthority && IsClient)
             Glide(m_Target);

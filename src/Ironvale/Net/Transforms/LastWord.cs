@@ -7,21 +7,21 @@ internal struct LastWord
 {
     private const double k_Rest = 0.2;
 
-    private double movedAt;
+    private double m_movedAt;
 
     /// <summary>False when what is told next must arrive.</summary>
     public bool IsOwed { get; private set; }
 
     public void Move()
     {
-        movedAt = Clock.GameTime;
+        m_movedAt = Clock.GameTime;
         IsOwed = true;
     }
 
     /// <summary>True once after each movement.</summary>
     public bool TryTake()
     {
-        if (!IsOwed || !Clock.HasPassed(movedAt, k_Rest))
+        if (!IsOwed || !Clock.HasPassed(m_movedAt, k_Rest))
             return false;
         IsOwed = false;
         return true;

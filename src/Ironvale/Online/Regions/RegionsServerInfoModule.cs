@@ -4,8 +4,8 @@ using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.MasterServer.Modules.Rooms;
 using Ironvale.MasterServer.Modules.Spawners;
+using Ironvale.Match;
 using Ironvale.Online.Matchmaking;
-using Ironvale.Online.Rooms;
 
 namespace Ironvale.Online.Regions;
 
@@ -65,7 +65,7 @@ public sealed class RegionsServerInfoModule : ServerModuleBehaviour
             {
                 roomId = room.RoomId,
                 playesCount = Slots(room.OnlineCount),
-                gameMod = (byte)KvLanvexServerStarter.ReadMatch(room.Options.Properties ?? []).ModeIndex,
+                gameMod = (byte)(MatchGame.Find(room.Options.Properties)?.ModeIndex ?? 0),
             })],
         };
     }

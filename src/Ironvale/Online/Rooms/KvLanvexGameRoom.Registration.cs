@@ -71,7 +71,7 @@ public sealed partial class KvLanvexGameRoom
         };
         if (!SpawnProperties.ContainsKey(GameConsts.k_matchGameProp))
             return properties;
-        var match = KvLanvexServerStarter.ReadMatch(SpawnProperties);
+        var match = MatchGame.Find(SpawnProperties) ?? MatchGame.Create();
         if (match.MatchID == Guid.Empty)
             match.MatchID = Guid.NewGuid();
         GameSettings.Instance?.setMatchID(match.MatchID);

@@ -12,6 +12,9 @@ public sealed class KvLanvexGameTerminator : Component
     // Checks in a row, one each second, without any player.
     private const int k_ChecksWithoutPlayers = 61;
 
+    // Seconds since somebody was seen: more than one interval, or a look between two players would end the game.
+    private const double k_LongestEmptiness = 61;
+
     private static readonly Logger Logger = Svm.Create.Logger(nameof(KvLanvexGameTerminator), LogLevel.Info);
 
     private bool _hasFirstPlayerShowedUp;
@@ -75,7 +78,6 @@ public sealed class KvLanvexGameTerminator : Component
             Quit(LogLevel.Error, "Terminated game server because first player didn't show up");
     }
 
-    /// <summary>One look at an empty room may have caught it between two players.</summary>
     private IEnumerator<Wait?> WatchEmptiness()
     {
         var pause = Wait.Seconds(TerminateEmptyOnIntervals);
@@ -85,7 +87,7 @@ public sealed class KvLanvexGameTerminator : Component
         {
             if (Room.IsAlive() && Room.GetPlayers().Count > 0)
                 lastGood = Clock.GameTime;
-            else if (Clock.GameTime - lastGood > 61)
+            else if (Clock.GameTime - lastGood > k_LongestEmptiness)
                 Quit(LogLevel.Info, "Terminating game server because it's empty at the time of an interval check.");
             yield return pause;
         }

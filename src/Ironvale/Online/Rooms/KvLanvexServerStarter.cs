@@ -29,25 +29,9 @@ public sealed class KvLanvexServerStarter : Component
             KvLanvexGameRoom.SpawnTaskController = task;
             var settings = GameSettings.Instance!;
             if (settings.map is null)
-                settings.SetupMultiPlayer(Scenes.ActiveName, ReadMatch(task.Properties));
+                settings.SetupMultiPlayer(Scenes.ActiveName, MatchGame.Find(task.Properties) ?? MatchGame.Create());
             callback();
         });
-
-    /// <summary>The match's description; an empty one when there is none that can be read. Players write it.</summary>
-    public static MatchGame ReadMatch(Dictionary<string, string> properties)
-    {
-        if (!properties.TryGetValue(GameConsts.k_matchGameProp, out var text))
-            return MatchGame.Create();
-        try
-        {
-            return MatchGame.DeserializeB64(text);
-        }
-        catch (Exception e) when (e is FormatException or MalformedMessageException)
-        {
-            Logger.Error($"The match's description can't be read: {e.Message}");
-            return MatchGame.Create();
-        }
-    }
 
     protected override void OnFirstFrame() => Svm.Connection.AddConnectionListener(OnConnectedToMaster);
 

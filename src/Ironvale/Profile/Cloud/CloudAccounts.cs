@@ -13,9 +13,9 @@ public sealed class CloudAccounts
     private const int Rounds = 100_000;
     private const int SaltSize = 16;
 
-    private readonly CloudFile file;
+    private readonly CloudFile m_file;
 
-    internal CloudAccounts(CloudFile file) => this.file = file;
+    internal CloudAccounts(CloudFile file) => m_file = file;
 
     /// <summary>Makes an account that belongs to this installation alone.</summary>
     public Task<CloudUser> SignInAnonymously() => Enter(static connection => Add(connection, credential: null));
@@ -60,19 +60,19 @@ public sealed class CloudAccounts
     {
         if (CloudBackend.User is not { } user)
             return;
-        await file.Do(connection => connection.Run("DELETE FROM credentials WHERE user = $1", user.Id)
+        await m_file.Do(connection => connection.Run("DELETE FROM credentials WHERE user = $1", user.Id)
             + connection.Run("DELETE FROM devices WHERE user = $1", user.Id)
             + connection.Run("DELETE FROM users WHERE id = $1", user.Id));
         await Tell(null);
     }
 
     /// <summary>Who was signed in on this device when it was last used.</summary>
-    internal CloudUser? Remembered() => file.Do(static connection =>
+    internal CloudUser? Remembered() => m_file.Do(static connection =>
         connection.Find("SELECT user FROM devices WHERE id = $1", Device.Id) is { } id ? Describe(connection, id) : null).Result;
 
     private async Task<CloudUser> Enter(Func<SqliteConnection, string> findUser)
     {
-        var user = await file.Do(connection =>
+        var user = await m_file.Do(connection =>
         {
             var id = findUser(connection);
             connection.Run("INSERT OR REPLACE INTO devices VALUES ($1, $2)", Device.Id, id);

@@ -6,8 +6,8 @@ public sealed partial class CloudDatabase
 {
     private const int Period = 500;
 
-    private readonly List<Watch> watches = [];
-    private readonly Timer timer;
+    private readonly List<Watch> m_watches = [];
+    private readonly Timer m_timer;
 
     /// <summary>Whether the file could be read when it was last looked at.</summary>
     public bool IsConnected { get; private set; } = true;
@@ -19,8 +19,8 @@ public sealed partial class CloudDatabase
     public IDisposable Follow(string path, Action<JsonNode?> told)
     {
         var watch = new Watch(this, path, told);
-        lock (watches)
-            watches.Add(watch);
+        lock (m_watches)
+            m_watches.Add(watch);
         LookForChanges();
         return watch;
     }
@@ -29,9 +29,9 @@ public sealed partial class CloudDatabase
     internal void LookForChanges()
     {
         Watch[] all;
-        lock (watches)
-            all = [.. watches];
-        file.Do(connection =>
+        lock (m_watches)
+            all = [.. m_watches];
+        m_file.Do(connection =>
         {
             foreach (var watch in all)
                 watch.Compare(CloudTree.Read(connection, watch.Path));
@@ -41,29 +41,29 @@ public sealed partial class CloudDatabase
 
     private sealed class Watch(CloudDatabase database, string path, Action<JsonNode?> told) : IDisposable
     {
-        private string? last;
-        private bool isOver;
+        private string? m_last;
+        private bool m_isOver;
 
         public string Path => path;
 
         public void Compare(JsonNode? value)
         {
             var text = value?.ToJsonString() ?? "";
-            if (text == last)
+            if (text == m_last)
                 return;
-            last = text;
+            m_last = text;
             GameLoop.Post(() =>
             {
-                if (!isOver)
+                if (!m_isOver)
                     told(value);
             });
         }
 
         public void Dispose()
         {
-            isOver = true;
-            lock (database.watches)
-                database.watches.Remove(this);
+            m_isOver = true;
+            lock (database.m_watches)
+                database.m_watches.Remove(this);
         }
     }
 }

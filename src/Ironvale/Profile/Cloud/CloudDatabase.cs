@@ -9,17 +9,17 @@ namespace Ironvale.Profile.Cloud;
 /// </summary>
 public sealed partial class CloudDatabase : IDisposable
 {
-    private readonly CloudFile file;
+    private readonly CloudFile m_file;
 
     internal CloudDatabase(CloudFile file)
     {
-        this.file = file;
-        timer = new Timer(_ => LookForChanges(), null, Period, Period);
+        m_file = file;
+        m_timer = new Timer(_ => LookForChanges(), null, Period, Period);
     }
 
     /// <summary>Null when there is nothing.</summary>
     public Task<JsonNode?> Read(string path) =>
-        Do(path, () => file.Do(connection => CloudTree.Read(connection, path), isReading: true));
+        Do(path, () => m_file.Do(connection => CloudTree.Read(connection, path), isReading: true));
 
     /// <summary>Replaces everything there.</summary>
     public Task Write(string path, string json) => Change(path, _ => JsonNode.Parse(json));
@@ -29,7 +29,7 @@ public sealed partial class CloudDatabase : IDisposable
     /// <summary>Replaces a value by one that depends on it, while nobody else can. An exception leaves it as it was.</summary>
     public Task<JsonNode?> Change(string path, Func<JsonNode?, JsonNode?> change) => Do(path, async () =>
     {
-        var changed = await file.Do(connection =>
+        var changed = await m_file.Do(connection =>
         {
             var value = change(CloudTree.Read(connection, path));
             CloudTree.Write(connection, path, value);
@@ -41,10 +41,10 @@ public sealed partial class CloudDatabase : IDisposable
 
     public void Dispose()
     {
-        timer.Dispose();
-        lock (watches)
+        m_timer.Dispose();
+        lock (m_watches)
         {
-            foreach (var watch in watches.ToArray())
+            foreach (var watch in m_watches.ToArray())
                 watch.Dispose();
         }
     }

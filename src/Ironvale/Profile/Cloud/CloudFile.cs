@@ -10,9 +10,9 @@ internal sealed class CloudFile : IDisposable
 {
     private const int SecondsToWaitForOthers = 5;
 
-    private readonly SqliteConnection connection;
-    private readonly Lock gate = new();
-    private Task last = Task.CompletedTask;
+    private readonly SqliteConnection m_connection;
+    private readonly Lock m_gate = new();
+    private Task m_last = Task.CompletedTask;
 
     public CloudFile(string path)
     {
@@ -23,14 +23,14 @@ internal sealed class CloudFile : IDisposable
             DefaultTimeout = SecondsToWaitForOthers,
             Pooling = false,
         };
-        connection = new SqliteConnection(settings.ToString());
+        m_connection = new SqliteConnection(settings.ToString());
         try
         {
             Prepare();
         }
         catch
         {
-            connection.Dispose();
+            m_connection.Dispose();
             throw;
         }
     }
@@ -39,10 +39,10 @@ internal sealed class CloudFile : IDisposable
     /// <param name="isReading">Whether it changes nothing, so that it needs to wait for nobody.</param>
     public Task<T> Do<T>(Func<SqliteConnection, T> work, bool isReading = false)
     {
-        lock (gate)
+        lock (m_gate)
         {
-            var mine = last.ContinueWith(_ => InTransaction(work, isReading), TaskScheduler.Default);
-            last = mine;
+            var mine = m_last.ContinueWith(_ => InTransaction(work, isReading), TaskScheduler.Default);
+            m_last = mine;
             return mine;
         }
     }
@@ -50,8 +50,8 @@ internal sealed class CloudFile : IDisposable
     public void Wait()
     {
         Task all;
-        lock (gate)
-            all = last;
+        lock (m_gate)
+            all = m_last;
         // Whoever asked for it has been told if it failed.
         all.ContinueWith(static _ => { }, TaskScheduler.Default).Wait();
     }
@@ -59,23 +59,23 @@ internal sealed class CloudFile : IDisposable
     public void Dispose()
     {
         Wait();
-        connection.Dispose();
+        m_connection.Dispose();
     }
 
     private T InTransaction<T>(Func<SqliteConnection, T> work, bool isReading)
     {
-        using var transaction = connection.BeginTransaction(deferred: isReading);
-        var result = work(connection);
+        using var transaction = m_connection.BeginTransaction(deferred: isReading);
+        var result = work(m_connection);
         transaction.Commit();
         return result;
     }
 
     private void Prepare()
     {
-        connection.Open();
+        m_connection.Open();
         // A write-ahead log would be faster, but only works within one machine.
-        connection.Run("PRAGMA journal_mode = DELETE");
-        connection.Run("""
+        m_connection.Run("PRAGMA journal_mode = DELETE");
+        m_connection.Run("""
             CREATE TABLE IF NOT EXISTS nodes (path TEXT PRIMARY KEY, json TEXT NOT NULL) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS users (id TEXT PRIMARY KEY, name TEXT NOT NULL) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS credentials

@@ -52,7 +52,7 @@ public sealed partial class FireBaseSaver
     private void FetchUser()
     {
         m_getRemoteData = true;
-        isChecked = false;
+        m_isChecked = false;
         KvQueueRunner.RunCoroutine(FetchWhenCurrent(m_userID));
     }
 
@@ -82,7 +82,7 @@ public sealed partial class FireBaseSaver
         m_getRemoteData = false;
         KvQueueRunner.ExecuteAfterTime(k_retry, () =>
         {
-            if (!isChecked)
+            if (!m_isChecked)
                 FetchUser();
         });
     }
@@ -131,10 +131,10 @@ public sealed partial class FireBaseSaver
     private void EndCheck(bool mustSave)
     {
         m_getRemoteData = false;
-        isChecked = true;
-        if (!mustSave && !hasHeldSave)
+        m_isChecked = true;
+        if (!mustSave && !m_hasHeldSave)
             return;
-        hasHeldSave = false;
+        m_hasHeldSave = false;
         PlayerDataManager.Instance?.SaveDataAsync();
     }
 }

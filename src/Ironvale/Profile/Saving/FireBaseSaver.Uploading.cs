@@ -7,7 +7,7 @@ namespace Ironvale.Profile.Saving;
 public sealed partial class FireBaseSaver
 {
     // Of all saves in the cloud that this device wrote or merged. Others are news.
-    private readonly HashSet<long> known = [];
+    private readonly HashSet<long> m_known = [];
 
     /// <summary>
     /// Sends the current profile, with what is new in its ledger, to the account that is signed in. The time comes last and only
@@ -20,7 +20,7 @@ public sealed partial class FireBaseSaver
             return;
         var database = CloudStore.Database!;
         var id = CloudBackend.User!.Id;
-        if (!isChecked || id != m_userID || !Belongs(player, id))
+        if (!m_isChecked || id != m_userID || !Belongs(player, id))
         {
             GameLoop.Post(HoldSave);
             return;
@@ -44,8 +44,8 @@ public sealed partial class FireBaseSaver
     /// <summary>The save follows when the cloud's copy was looked at, which may have happened meanwhile.</summary>
     private void HoldSave()
     {
-        hasHeldSave = true;
-        if (isChecked && Belongs(m_data!.playerDataStore, m_userID))
+        m_hasHeldSave = true;
+        if (m_isChecked && Belongs(m_data!.playerDataStore, m_userID))
             EndCheck(mustSave: true);
     }
 
@@ -93,13 +93,13 @@ public sealed partial class FireBaseSaver
 
     private void MarkKnown(long timestamp)
     {
-        lock (known)
-            known.Add(timestamp);
+        lock (m_known)
+            m_known.Add(timestamp);
     }
 
     private bool IsKnown(long timestamp)
     {
-        lock (known)
-            return known.Contains(timestamp);
+        lock (m_known)
+            return m_known.Contains(timestamp);
     }
 }

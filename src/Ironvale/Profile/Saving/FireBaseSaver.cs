@@ -10,7 +10,7 @@ namespace Ironvale.Profile.Saving;
 /// </summary>
 public sealed partial class FireBaseSaver : EncryptedJsonSaver
 {
-    private readonly List<IDisposable> watches = [];
+    private readonly List<IDisposable> m_watches = [];
 
     private DataStore? m_data;
 
@@ -20,8 +20,8 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
     private bool m_getRemoteData;
 
     // Whether all that the cloud has is also here. Until then nothing may replace it, and saves to it are held back.
-    private volatile bool isChecked;
-    private bool hasHeldSave;
+    private volatile bool m_isChecked;
+    private bool m_hasHeldSave;
 
     public FireBaseSaver() => s_instance = this;
 
@@ -69,16 +69,16 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
     /// <summary>Stops hearing of other devices' saves, before the data is moved elsewhere.</summary>
     public void RemoveEventValueChanged()
     {
-        foreach (var watch in watches)
+        foreach (var watch in m_watches)
             watch.Dispose();
-        watches.Clear();
+        m_watches.Clear();
     }
 
     /// <summary>Hears of other devices' saves, beginning with the last one.</summary>
     public void AddEventEvalueChanged()
     {
-        watches.Add(CloudStore.Database!.Follow($"{referenceUsers}/timestamp", OnUserSaved));
-        watches.Add(CloudStore.Database!.Follow($"{ReferenceDevice}/timestamp", OnDeviceSaved));
+        m_watches.Add(CloudStore.Database!.Follow($"{referenceUsers}/timestamp", OnUserSaved));
+        m_watches.Add(CloudStore.Database!.Follow($"{ReferenceDevice}/timestamp", OnDeviceSaved));
     }
 
     private void Auth_StateChanged()
@@ -91,7 +91,7 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
             Log.Info($"Auth_StateChanged Signed out {m_userID}");
         m_userID = id;
         m_getRemoteData = id.Length > 0;
-        isChecked = false;
+        m_isChecked = false;
         if (id.Length == 0)
             return;
         Log.Info($"Auth_StateChanged Signed in {id}");

@@ -12,10 +12,10 @@ public abstract class JsonSaver : IDataSaver
 
     private static readonly TimeSpan k_Moment = TimeSpan.FromSeconds(1);
 
-    private long last;
+    private long m_last;
 
     // The main file couldn't be read, so it must not take the place of the backup.
-    private bool isDamaged;
+    private bool m_isDamaged;
 
     public virtual bool databaseReady => true;
 
@@ -42,7 +42,7 @@ public abstract class JsonSaver : IDataSaver
     public virtual void Save(DataStore store)
     {
         store.removeImages();
-        store.timestamp = last = Distinguish(GetTimeStamp());
+        store.timestamp = m_last = Distinguish(GetTimeStamp());
         Write(ProfileFormat.Write(store));
         if (store.onSaveData is { } saved)
             GameLoop.Post(() => saved(store));
@@ -60,7 +60,7 @@ public abstract class JsonSaver : IDataSaver
     protected abstract TextReader GetReadStream(Stream file);
 
     /// <summary>Several saves of one frame are several versions.</summary>
-    private long Distinguish(long now) => now <= last && now > last - k_Moment.Ticks ? last + 1 : now;
+    private long Distinguish(long now) => now <= m_last && now > m_last - k_Moment.Ticks ? m_last + 1 : now;
 
     private void Write(string text)
     {
@@ -74,10 +74,10 @@ public abstract class JsonSaver : IDataSaver
             file.Flush(flushToDisk: true);
         }
         if (File.Exists(main))
-            File.Replace(draft, main, isDamaged ? null : GetSaveFilenameBkp());
+            File.Replace(draft, main, m_isDamaged ? null : GetSaveFilenameBkp());
         else
             File.Move(draft, main);
-        isDamaged = false;
+        m_isDamaged = false;
     }
 
     private bool InternalLoad(DataStore store, string pFilename, bool pIsBkp)
@@ -104,7 +104,7 @@ public abstract class JsonSaver : IDataSaver
 
     private void SetAside(string damaged)
     {
-        isDamaged = true;
+        m_isDamaged = true;
         Guard.Call(() => File.Copy(damaged, $"{damaged}_bk_{KvSystemInfo.UniqueIdentifier}_{Guid.NewGuid()}"));
     }
 }

@@ -6,18 +6,18 @@ namespace Ironvale.Services;
 /// <summary>Shows a placard with a countdown in place of a video, so that all that videos are offered for can be tried.</summary>
 public sealed class PlacardNetwork(string name) : AdNetwork
 {
-    private bool isLoaded;
+    private bool m_isLoaded;
 
     public override string Name => name;
 
-    public override bool IsLoaded => isLoaded;
+    public override bool IsLoaded => m_isLoaded;
 
-    public override void Load() => isLoaded = true;
+    public override void Load() => m_isLoaded = true;
 
     /// <summary>It opens with the next frame: whoever asked for it may first close the panel that offered it.</summary>
     public override void Show(Action<AdResult, string> ended)
     {
-        isLoaded = false;
+        m_isLoaded = false;
         GameLoop.Post(() => PlacardPanel.Open(finished => ended(finished ? AdResult.Finished : AdResult.Skipped, "")));
     }
 }

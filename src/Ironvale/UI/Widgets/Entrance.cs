@@ -11,8 +11,8 @@ public sealed class Entrance : Component
 {
     private const float Seconds = 0.22f;
 
-    private Vector2 place;
-    private bool isMoving;
+    private Vector2 m_place;
+    private bool m_isMoving;
 
     /// <summary>Where it comes from, in canvas units.</summary>
     public Vector2 From { get; set; }
@@ -24,26 +24,26 @@ public sealed class Entrance : Component
     {
         var rect = Object.Require<UiRect>();
         var group = Object.Get<UiGroup>() ?? Object.Add<UiGroup>();
-        place = rect.AnchoredPosition;
-        isMoving = true;
+        m_place = rect.AnchoredPosition;
+        m_isMoving = true;
         Show(rect, group, 0);
         Tween.Of(this)
-            .To(static () => 0, done => Show(rect, group, done), 1, Seconds).Call(() => isMoving = false)
+            .To(static () => 0, done => Show(rect, group, done), 1, Seconds).Call(() => m_isMoving = false)
             .OnRealTime().Play();
     }
 
     protected override void OnDisabled()
     {
         Tween.StopAll(this);
-        if (isMoving)
+        if (m_isMoving)
             Show(Object.Require<UiRect>(), Object.Require<UiGroup>(), 1);
-        isMoving = false;
+        m_isMoving = false;
     }
 
     private void Show(UiRect rect, UiGroup group, float done)
     {
         group.Alpha = done;
-        rect.AnchoredPosition = place + From * (1 - done);
+        rect.AnchoredPosition = m_place + From * (1 - done);
         Object.LocalScale = new Vector3(Scale + (1 - Scale) * done);
     }
 }

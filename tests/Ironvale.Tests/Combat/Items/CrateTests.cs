@@ -1,8 +1,8 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Content.Items;
-using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Audio;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Net;

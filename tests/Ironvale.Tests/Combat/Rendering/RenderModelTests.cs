@@ -62,7 +62,8 @@ public class RenderModelTests : BattleTest
         var model = thing.render!;
         var lid = new SceneObject("lid", model.Object) { LocalPosition = new Vector3(0, 2, 0) };
         lid.Add(new MeshRenderer { Mesh = new MeshBuilder().Box(Vector3.Zero, Vector3.One).Build("lid") });
-        var flat = new SceneObject("flat", model.Object).Add(new MeshRenderer
+        // What has no height is no part of its size.
+        new SceneObject("flat", model.Object).Add(new MeshRenderer
         {
             Mesh = new MeshBuilder().Box(Vector3.Zero, new(90, 0, 90)).Build("flat"),
         });

@@ -1,11 +1,6 @@
 using Ironvale.Combat.Control;
-using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
-using Ironvale.Content.Catalogue;
-using Ironvale.Content.Vehicles;
-using Ironvale.Content.Weapons;
 using Ironvale.Engine.BehaviourTrees;
-using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 

@@ -2,11 +2,7 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
-using Ironvale.Content.Catalogue;
-using Ironvale.Content.Vehicles;
-using Ironvale.Content.Weapons;
 using Ironvale.Engine.Graphics;
-using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Profile.Catalogue;
 
@@ -68,7 +64,6 @@ public class FleetTests : FleetTest
     {
         Matrix4x4.Invert(look.Object.WorldMatrix, out var toModel);
         var seen = Bounds.Empty;
-        var solid = Bounds.Empty;
         foreach (var part in look.Object.GetAllInTree<MeshRenderer>())
         {
             if (part.Name is "Hull" or "RightTrack" or "LeftTrack" or "RightWheels" or "LeftWheels" or "FrontRightWheel"
@@ -76,7 +71,7 @@ public class FleetTests : FleetTest
                 seen = seen.Including(part.Mesh!.Bounds.Transformed(part.Object.WorldMatrix * toModel));
         }
         var body = look.Object.Find("Body")!.Require<BoxCollider>();
-        solid = Bounds.Around(body.Centre, body.Size);
+        var solid = Bounds.Around(body.Centre, body.Size);
         Assert.InRange(solid.Size.X / seen.Size.X, 0.85f, 1.1f);
         Assert.InRange(solid.Size.Z / seen.Size.Z, 0.8f, 1.1f);
         Assert.InRange(solid.Size.Y / seen.Size.Y, 0.6f, 1.05f);

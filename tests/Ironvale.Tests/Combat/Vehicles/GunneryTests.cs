@@ -2,10 +2,6 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
-using Ironvale.Content.Catalogue;
-using Ironvale.Content.Vehicles;
-using Ironvale.Content.Weapons;
-using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 
 namespace Ironvale.Tests.Combat.Vehicles;

@@ -1,7 +1,7 @@
-using Ironvale.Foundation;
 using Ironvale.Combat.Control;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
+using Ironvale.Foundation;
 using Ironvale.Garage;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;

@@ -8,21 +8,21 @@ public sealed class LaserBeam : Component
 {
     private static readonly Wait Interval = Wait.Seconds(0.05);
 
-    private Line line = null!;
+    private Line m_line = null!;
 
     /// <summary>Metres that it reaches at most.</summary>
     public float distance { get; set; }
 
-    [NotAuthored] public Color Colour { get => line.Colour; set => line.Colour = value.WithAlpha(line.Colour.A); }
+    [NotAuthored] public Color Colour { get => m_line.Colour; set => m_line.Colour = value.WithAlpha(m_line.Colour.A); }
 
     /// <summary>How far it reaches now.</summary>
-    public float Length => line.Points[1].Z;
+    public float Length => m_line.Points[1].Z;
 
     protected override void OnCreated()
     {
-        line = Object.Require<Line>();
-        line.Points.Clear();
-        line.Points.AddRange([Vector3.Zero, Vector3.Zero]);
+        m_line = Object.Require<Line>();
+        m_line.Points.Clear();
+        m_line.Points.AddRange([Vector3.Zero, Vector3.Zero]);
     }
 
     protected override void OnEnabled() => StartRoutine(Refresh());
@@ -33,7 +33,7 @@ public sealed class LaserBeam : Component
         {
             var length = Probe.Ray(Position, Object.Forward, distance, Probe.UsualLayers, out var hit) ? hit.Distance : distance;
             if (!Numbers.AreClose(length, Length))
-                line.Points[1] = new Vector3(0, 0, length);
+                m_line.Points[1] = new Vector3(0, 0, length);
             yield return Interval;
         }
     }

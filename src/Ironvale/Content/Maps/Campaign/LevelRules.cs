@@ -20,8 +20,4 @@ internal static class LevelRules
     });
 
     public static Reward Coins(ushort count) => new(RewardType.Bonus, GameConsts.k_GOLD_ID, count);
-
-    public static Reward WoodenBox { get; } = new(RewardType.Bonus, "WOOD_BOX", 1);
-
-    public static Reward IronBox { get; } = new(RewardType.Bonus, "IRON_BOX", 1);
 }

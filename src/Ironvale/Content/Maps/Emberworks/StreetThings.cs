@@ -44,13 +44,6 @@ internal static class StreetThings
             .Home()),
         new(0.3f, 2.8f, 0.3f), 50, Substance.Wood);
 
-    public static readonly LooseProp Bollard = new(
-        Prop.Variants(1, static (b, _) =>
-            b.Plain(0x2B2B3A)
-                .Cylinder(default, new(0, 0.7f, 0), 0.26f, 0.2f, 8, 0.03f)
-                .Cylinder(new(0, 0.62f, 0), new(0, 0.8f, 0), 0.3f, sides: 8, bevel: 0.04f)),
-        new(0.5f, 0.8f, 0.5f), 60, Substance.Wood);
-
     /// <summary>A small dark tree in a ring of stones.</summary>
     public static readonly LooseProp Tree = new(
         Prop.Variants(3, 0x37506A, 0x466070, static (b, i) =>

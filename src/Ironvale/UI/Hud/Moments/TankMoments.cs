@@ -72,9 +72,9 @@ public sealed class TankMoments : Component
         }
     }
 
-    private void Show(Template sign, AudioClip? clip, Phrase text, string note = "")
+    private void Show(Template sign, AudioClip? clip, Phrase text, string m_note = "")
     {
-        FloatingSign.Show(sign, Position, text, note);
+        FloatingSign.Show(sign, Position, text, m_note);
         AudioManager.PlaySoundUI(clip);
     }
 
