@@ -22,7 +22,7 @@ public static class Window
 
     public static int Height { get; private set; } = 720;
 
-    /// <summary>By the size that the screen claims to have; 96 when it claims none.</summary>
+    /// <summary>By the size that the screen claims to have; 96 when it claims none, and never 0.</summary>
     public static float DotsPerInch { get; set; } = 96;
 
     /// <summary>Of the whole display, in pixels; without one it is an ordinary display's.</summary>

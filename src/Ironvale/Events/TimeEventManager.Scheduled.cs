@@ -149,7 +149,9 @@ public sealed partial class TimeEventManager
     // Whoever saves the player's data saves the events too, so a save of their own is rarely needed.
     private void CheckSave()
     {
-        if (!m_savedata || !PlayerDataManager.InstanceExists || Clock.GameTime - PlayerDataManager.Instance.lastSave <= 600)
+        const double longestUnsaved = 600;
+        if (!m_savedata || !PlayerDataManager.InstanceExists
+            || Clock.GameTime - PlayerDataManager.Instance.lastSave <= longestUnsaved)
             return;
         m_savedata = false;
         PlayerDataManager.Instance.SaveDataAsync();

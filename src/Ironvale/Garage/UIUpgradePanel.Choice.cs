@@ -69,7 +69,9 @@ public sealed partial class UIUpgradePanel
         if (changeVehicle && WindowsManager.Instance is { inGameScene: false } && m_repairs.IsTooWorn)
         {
             m_enableJoyNavigation = false;
-            WindowsManager.Instance.ShowRepairConfir(m_LastVehicleId, false, false, false, ChooseRepaired, ContinueNavigation);
+            WindowsManager.Instance.ShowRepairConfir(
+                m_LastVehicleId, showVideo: false, showChonseVehicle: false, hideCurrentPanel: false, ChooseRepaired,
+                ContinueNavigation);
             return;
         }
         UIBackground.Instance?.DisableButtons();

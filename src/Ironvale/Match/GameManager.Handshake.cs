@@ -89,8 +89,8 @@ public sealed partial class GameManager
     {
         if (inSeconds > 0)
             KvQueueRunner.ExecuteAfterTime((float)inSeconds, static () =>
-                WindowsManager.Instance?.ChangeToNetworkLobbyPlayerPanel(false, false));
+                WindowsManager.Instance?.ChangeToNetworkLobbyPlayerPanel(savesInHistory: false, isGoingBack: false));
         else
-            WindowsManager.Instance?.ChangeToNetworkLobbyPlayerPanel(false, false);
+            WindowsManager.Instance?.ChangeToNetworkLobbyPlayerPanel(savesInHistory: false, isGoingBack: false);
     }
 }

@@ -10,8 +10,6 @@ namespace Ironvale.Tutorial;
 /// <param name="Marker">Lies over the control.</param>
 public sealed record TouchPointer(UITutorialArrow Arrow, UiRect Marker)
 {
-    private static float DotsPerInch => Window.DotsPerInch > 0 ? Window.DotsPerInch : 96;
-
     public void ShowLeftStick() =>
         Show(static my => (my.LeftThumbstickSize, my.LeftthumbstickX, my.LeftthumbstickY), isLeft: true);
 
@@ -32,7 +30,7 @@ public sealed record TouchPointer(UITutorialArrow Arrow, UiRect Marker)
         if (MyInputManager.Instance?.TouchInUse() != true || PlayerDataManager.Instance is not { } player)
             return;
         var (size, x, y) = place(player);
-        var dots = DotsPerInch;
+        var dots = Window.DotsPerInch;
         var area = new Rect(dots * x + (isLeft ? 0 : Window.Width), Window.Height - dots * y, dots * size, dots * size);
         UITutorial.SetPosition(Marker, area, Canvas.Of(Marker.Object)!.ScaleFactor, new Vector2(0.5f));
         Arrow.rectTransformLink = Marker;

@@ -48,6 +48,9 @@ public sealed partial class NetConnection
     /// <summary>Measured milliseconds there and back.</summary>
     public int RoundTripTime => transport?.RoundTripTime(Link) ?? 0;
 
+    /// <summary>So many seconds old is what arrives from the other side.</summary>
+    public float SecondsAway => RoundTripTime / 2000f;
+
     /// <summary>Real time at which it was connected.</summary>
     public double OpenedAt { get; private set; }
 

@@ -41,6 +41,7 @@ public sealed partial class SearchEnemy
     private void TryReturnToBounds(ref Vector3 place)
     {
         var centre = new Vector3(MaxBound.Value.Centre.X, Object.Position.Y, MaxBound.Value.Centre.Y);
-        KVONavMeshUtil.GetRandomPosition(0, k_RangeAroundBounds, centre, ref place, Object.Position, 1, null, m_NavMeshPath);
+        KVONavMeshUtil.GetRandomPosition(
+            min: 0, k_RangeAroundBounds, centre, ref place, Object.Position, sampleDistance: 1, isValid: null, m_NavMeshPath);
     }
 }

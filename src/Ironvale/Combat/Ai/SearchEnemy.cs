@@ -135,7 +135,8 @@ public sealed partial class SearchEnemy : NavigationTask
     private bool ReturnToMesh()
     {
         var place = Vector3.Zero;
-        if (!KVONavMeshUtil.GetRandomPosition(1, 1.5f, Object.Position, ref place, null, 3, null, m_NavMeshPath))
+        if (!KVONavMeshUtil.GetRandomPosition(
+            min: 1, max: 1.5f, Object.Position, ref place, destination: null, sampleDistance: 3, isValid: null, m_NavMeshPath))
         {
             Object.Get<IHealth>()?.TakeDamage(float.MaxValue, null, Weapon.none);
             return false;

@@ -28,7 +28,7 @@ public sealed partial class Shooting
     }
 
     /// <summary>On the server: how long ago the shot was fired of which a client tells now.</summary>
-    private static float SecondsLate() => MathF.Min((Caller?.RoundTripTime ?? 0) / 2000f, k_MostLate);
+    private static float SecondsLate() => MathF.Min(Caller?.SecondsAway ?? 0, k_MostLate);
 
     /// <summary>Moves start and velocity along the same curve, up to whatever stands in the way.</summary>
     private static void Advance(ref Vector3 pStart, ref Vector3 pVelocity, float pSeconds)

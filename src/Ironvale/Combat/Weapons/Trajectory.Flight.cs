@@ -94,7 +94,7 @@ public sealed partial class Trajectory
         var flies = m_Transform is null && m_trajectoryType != trajectoryType.TreekTarget;
         if (isServer || !flies || NetClient.Connection is not { } server)
             return;
-        m_flown = MathF.Min(server.RoundTripTime / 2000f, k_FarthestAhead);
+        m_flown = MathF.Min(server.SecondsAway, k_FarthestAhead);
         Position = Ballistic();
     }
 

@@ -39,7 +39,7 @@ public sealed partial class KvoNetworkTransform
         m_heardRotation = m_target.Rotation;
         if (IsServer || NetClient.Connection is not { } server)
             return;
-        var ahead = MathF.Min(server.RoundTripTime / 2000f, k_FarthestAhead);
+        var ahead = MathF.Min(server.SecondsAway, k_FarthestAhead);
         for (; ahead > 0; ahead -= Clock.PhysicsStep)
             MoveTarget(MathF.Min(ahead, Clock.PhysicsStep), turns: true, share: 1);
     }

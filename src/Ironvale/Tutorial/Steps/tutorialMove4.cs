@@ -31,6 +31,7 @@ public sealed class tutorialMove4 : TutorialMoveBase
     {
         <= 45 or > 315 => AlingEnhum.bottom,
         <= 135 => AlingEnhum.rigth,
+        // Not 225: it keeps above the pointer for longer.
         <= 255 => AlingEnhum.top,
         < 315 => AlingEnhum.left,
         _ => now,

@@ -35,7 +35,9 @@ public sealed class UIMainPanel : Component
         }
         if (player.SelectedDurabilit(player.SelectedTank) < KvRemoteSettings.MinDirabilityToUse)
         {
-            WindowsManager.Instance!.ShowRepairConfir(player.SelectedTank, false, false, false, _ => Play(), null);
+            WindowsManager.Instance!.ShowRepairConfir(
+                player.SelectedTank, showVideo: false, showChonseVehicle: false, hideCurrentPanel: false, _ => Play(),
+                backAction: null);
             return;
         }
         LobbyManager.Instance!.PlayAgainstBots(

@@ -30,9 +30,6 @@ public sealed class UIConfigTouchPanel : Component
 
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
 
-    /// <summary>0 means that the screen doesn't tell.</summary>
-    private static float Dpi => Numbers.AreClose(Window.DotsPerInch, 0) ? 96 : Window.DotsPerInch;
-
     private float Scale => Canvas.Of(Object)!.ScaleFactor;
 
     public void Load()
@@ -109,12 +106,12 @@ public sealed class UIConfigTouchPanel : Component
         Resize(m_ButtonY, Player.ButtonYSize);
     }
 
-    private void Resize(UiRect control, float inches) => control.Size = new Vector2(Dpi * inches / Scale);
+    private void Resize(UiRect control, float inches) => control.Size = new Vector2(Window.DotsPerInch * inches / Scale);
 
     // From the left bottom corner, or from the right one.
     private static void Place(UiRect control, float x, float y, bool isLeft = false) =>
-        control.Position = new Vector3(Dpi * x + (isLeft ? 0 : Window.Width), Dpi * y, 0);
+        control.Position = new Vector3(Window.DotsPerInch * x + (isLeft ? 0 : Window.Width), Window.DotsPerInch * y, 0);
 
     private static Vector2 PlaceOf(UiRect control, bool isLeft = false) =>
-        new Vector2(control.Position.X - (isLeft ? 0 : Window.Width), control.Position.Y) / Dpi;
+        new Vector2(control.Position.X - (isLeft ? 0 : Window.Width), control.Position.Y) / Window.DotsPerInch;
 }

@@ -37,7 +37,6 @@ public partial class CameraControl
     private float m_Size;
     private float m_LastSize;
 
-    private static float DotsPerInch => Numbers.AreClose(Window.DotsPerInch, 0) ? 96 : Window.DotsPerInch;
 
     /// <summary>The picture glides from step to step, as all that moves in it.</summary>
     protected override void OnLateFrame()
@@ -69,7 +68,7 @@ public partial class CameraControl
         if (Window.Height == 0)
             return;
         // A desktop's window may be small, but nobody holds it before his eyes: there it would end all zooming.
-        if (KvSystemInfo.IsTouchSuported() && new Vector2(Window.Width, Window.Height).Length() / DotsPerInch < k_HandScreen)
+        if (KvSystemInfo.IsTouchSuported() && new Vector2(Window.Width, Window.Height).Length() / Window.DotsPerInch < k_HandScreen)
             FitHand();
         var shape = 2 * Window.Width / Window.Height;
         if (m_MaxScreenSize > 0 && shape > 0)
@@ -89,7 +88,7 @@ public partial class CameraControl
     }
 
     /// <summary>The picture in which a vehicle is so many inches tall.</summary>
-    private float MaxOrthographicSize(float inches) => Window.Height / 2 / (DotsPerInch * inches / m_AvaregeSizePlayer);
+    private float MaxOrthographicSize(float inches) => Window.Height / 2 / (Window.DotsPerInch * inches / m_AvaregeSizePlayer);
 
     private float RequiredSize() => Limit(SizeAround(m_DesiredPosition));
 

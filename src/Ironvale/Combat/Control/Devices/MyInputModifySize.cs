@@ -21,10 +21,9 @@ public sealed class MyInputModifySize : Component
     {
         if (Object.Get<TouchControl>() is not { } control)
             return;
-        var dpi = Numbers.AreClose(Window.DotsPerInch, 0) ? 96 : Window.DotsPerInch;
-        var size = dpi * m_SizeInInch;
+        var size = Window.DotsPerInch * m_SizeInInch;
         control.Size = size;
-        control.Offset = dpi * m_OffSetInInch;
+        control.Offset = Window.DotsPerInch * m_OffSetInInch;
         if (control is TouchStick stick)
         {
             stick.KnobSize = size * k_KnobShare;

@@ -18,6 +18,10 @@ public sealed class Jet : Component, IHandleKiller, ICelebration
     /// <summary>Degrees.</summary>
     private const float k_maxAng = 50;
 
+    /// <summary>Shares of the way to the speed of now that are gone in each step: soon, and long after a curve has begun.</summary>
+    private const float k_Follows = 0.3f;
+    private const float k_Drifts = 0.01f;
+
     private Vector3 m_Inercia;
     private Vector3 m_LastPosition;
     private float m_lastAng;
@@ -85,8 +89,8 @@ public sealed class Jet : Component, IHandleKiller, ICelebration
     {
         var velocity = (Position - m_LastPosition) / Clock.PhysicsStep;
         m_LastPosition = Position;
-        m_CurrentSpeed = Vector3.Lerp(m_CurrentSpeed, velocity, 0.3f);
-        m_Inercia = m_Inercia == Vector3.Zero ? velocity : Vector3.Lerp(m_Inercia, velocity, 0.01f);
+        m_CurrentSpeed = Vector3.Lerp(m_CurrentSpeed, velocity, k_Follows);
+        m_Inercia = m_Inercia == Vector3.Zero ? velocity : Vector3.Lerp(m_Inercia, velocity, k_Drifts);
     }
 
     protected override void OnFrame()

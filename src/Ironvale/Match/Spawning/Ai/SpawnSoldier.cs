@@ -70,7 +70,8 @@ public sealed class SpawnSoldier : TreeTask
         if (shouts)
             soldier.ExecuteAfterTime(0.4f, soldier.PlayAudioGoGo);
         var aside = place.Position;
-        KVONavMeshUtil.GetRandomPosition(4, 1, place.Position, ref aside, place.Position, 1, null, m_nvm);
+        KVONavMeshUtil.GetRandomPosition(
+            4, 1, place.Position, ref aside, place.Position, sampleDistance: 1, isValid: null, m_nvm);
         soldier.Go(aside, pUsingTree: false);
     }
 }

@@ -68,14 +68,18 @@ public sealed partial class UIPlayNetworkNewGame
             return;
         }
         m_enableJoyNavigation = false;
-        WindowsManager.Instance!.ShowRepairConfir(m_VehicleData.vehicleID, false, false, false, _ =>
+        WindowsManager.Instance!.ShowRepairConfir(
+            m_VehicleData.vehicleID, showVideo: false, showChonseVehicle: false, hideCurrentPanel: false, PlayRepaired,
+            ContinueNavigation);
+
+        void PlayRepaired(string vehicleId)
         {
             m_enableJoyNavigation = true;
             if (m_repairs.IsTooWorn)
                 return;
             RebuildPreview(refresh: true);
             JointOrCreateGame();
-        }, ContinueNavigation);
+        }
     }
 
     private void JointOrCreateGame()
