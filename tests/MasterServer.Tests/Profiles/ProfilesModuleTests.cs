@@ -146,6 +146,18 @@ public class ProfilesModuleTests : MasterWorld
     }
 
     [Fact]
+    public void A_master_that_ends_before_its_players_connections_leaves_them_in_peace()
+    {
+        var client = Connect();
+        LogIn(client);
+        Master.StopServer();
+        Master.Object.Destroy();
+        client.Disconnect();
+        GameLoop.StepFor(0.1);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
     public void Only_the_trusted_read_and_change_other_players_profiles()
     {
         module.EditProfilePermissionLevel = 1;

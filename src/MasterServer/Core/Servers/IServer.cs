@@ -3,6 +3,9 @@ namespace Ironvale.MasterServer.Core.Servers;
 /// <summary>What modules use of the server they belong to.</summary>
 public interface IServer
 {
+    /// <summary>Raised as long as the server is there, unlike the peers' own events.</summary>
+    event PeerActionHandler? PeerDisconnected;
+
     void AddModule(IServerModule module);
 
     /// <summary>False when a module, not necessarily this one, lacks what it depends on.</summary>

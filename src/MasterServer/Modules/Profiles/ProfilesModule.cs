@@ -42,6 +42,7 @@ public partial class ProfilesModule : ServerModuleBehaviour
         Database = Svm.Server.DbAccessors.GetAccessor<IProfilesDatabase>();
         if (Database is null)
             Logger.Error("Profiles database implementation was not found");
+        server.PeerDisconnected += OnPeerPlayerDisconnected;
         server.SetHandler(SvmOpCodes.ClientProfileRequest, HandleClientProfileRequest);
         _auth = server.GetModule<AuthModule>();
         if (_auth is not null)
@@ -68,7 +69,6 @@ public partial class ProfilesModule : ServerModuleBehaviour
     private void OnLoggedIn(IUserExtension user)
     {
         var peer = user.Peer;
-        peer.Disconnected += OnPeerPlayerDisconnected;
         if (_profiles.TryGetValue(user.Username, out var profile))
         {
             // It may hold changes that are not stored yet.
@@ -127,7 +127,6 @@ public partial class ProfilesModule : ServerModuleBehaviour
 
     private void OnPeerPlayerDisconnected(IPeer peer)
     {
-        peer.Disconnected -= OnPeerPlayerDisconnected;
         if (peer.GetExtension<ProfileExtension>() is { } extension)
             Unload(extension.Username);
     }
