@@ -66,7 +66,7 @@ public sealed partial class GameManager
         var players = GameSettings.Instance?.map?.playerColour ?? PlayerPalette.Blue;
         var color = PlayerPalette.ForBot(TakenColours(static _ => true).Append(players));
         var isPlaying = state == GameState.Playing;
-        var bot = PlayerCard.OfBot($"Player {number}", ChooseColor(color, inPlaceOf: null));
+        var bot = PlayerCard.OfBot(NameApart("Player", number), ChooseColor(color, inPlaceOf: null));
         AddTank(tank, number, bot, TanksTakePart, isPlaying);
         var record = FindTankByInstance(tank)!;
         record.TakeSpawnPoint(point);
@@ -115,12 +115,14 @@ public sealed partial class GameManager
     }
 
     /// <summary>In one house many have given themselves no name: the second "Player" gets a number that is free.</summary>
-    private static string NameApart(string name)
+    private static string NameApart(string name) =>
+        s_Tanks.Exists(tank => tank.GetName() == name) ? NameApart(name, 2) : name;
+
+    private static string NameApart(string name, int number)
     {
-        var apart = name;
-        for (var number = 2; s_Tanks.Exists(tank => tank.GetName() == apart); number++)
-            apart = $"{name} {number}";
-        return apart;
+        while (s_Tanks.Exists(tank => tank.GetName() == $"{name} {number}"))
+            number++;
+        return $"{name} {number}";
     }
 
     /// <summary>

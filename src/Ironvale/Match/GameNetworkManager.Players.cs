@@ -5,6 +5,9 @@ namespace Ironvale.Match;
 /// <summary>Tanks from tables of texts, which describe a player and the vehicle that the player has chosen.</summary>
 public sealed partial class GameNetworkManager
 {
+    /// <summary>Describes a tank and its player to whoever makes it anew.</summary>
+    public static Dictionary<string, string> getProperts(TankManager tank) => tank.m_PlayerIdentity!.Card.ToTable();
+
     /// <summary>
     /// Makes the tank that a table describes. One that is incomplete or holds no numbers where it must is refused.
     /// </summary>

@@ -11,6 +11,9 @@ namespace Ironvale.Match;
 /// </summary>
 public sealed partial class GameNetworkManager : NetSession
 {
+    private WayBackIntoMatch m_wayBack = null!;
+    private bool m_hasLeft;
+
     /// <summary>Whether this device hosts the match as soon as the scene stands.</summary>
     public bool m_autoStartHost { get; set; }
 
@@ -19,6 +22,19 @@ public sealed partial class GameNetworkManager : NetSession
 
     /// <summary>Whether the match counts on that client: it has a tank, or is this device's own.</summary>
     public static bool IsAdmitted(NetConnection connection) => connection.IsLocal || connection.Players.Count > 0;
+
+    /// <summary>Whether the player leaves the match or it is over. Else somebody must tell him why it ends.</summary>
+    public static bool IsEndExpected => GameManager.Instance is not { gameIsFinished: false }
+        || Scenes.FindFirst<GameNetworkManager>() is null or { m_hasLeft: true };
+
+    /// <summary>On a client: tells the server that the player leaves, so that nothing is kept for him.</summary>
+    public static void leaveConnection()
+    {
+        Scenes.FindFirst<GameNetworkManager>()?.m_hasLeft = true;
+        NetClient.Connection?.Send(KVOMsgType.MsgLeaveConnection);
+    }
+
+    protected override void OnCreated() => m_wayBack = Object.Add(new WayBackIntoMatch());
 
     protected override void OnFirstFrame()
     {
@@ -43,10 +59,24 @@ public sealed partial class GameNetworkManager : NetSession
     {
         RegisterMsg.RegisterClientMsg(connection);
         base.OnClientConnected(connection);
-        NoteClientConnected();
+        m_wayBack.OnClientConnected();
         if (connection.IsLocal && m_GameRoom is null)
             WantTank();
     }
+
+    protected override void OnClientDisconnected(NetConnection connection)
+    {
+        NetLog.Debug($"OnClientDisconnect {connection} - {connection.LastError}");
+        m_wayBack.OnClientDisconnected(connection);
+    }
+
+    protected override void OnClientError(NetConnection connection)
+    {
+        NetLog.Debug($"OnClientError {connection} - {connection.LastError}");
+        m_wayBack.OnClientError();
+    }
+
+    protected override void OnClientCaughtUp() => m_wayBack.OnClientCaughtUp();
 
     /// <summary>
     /// Others get their tanks by what the master knows of them. Only this device's own player is believed what he says of

@@ -11,7 +11,7 @@ namespace Ironvale.Match;
 /// A client that has lost its server. For a minute it tries to come back, unless the master says that the server has gone: it
 /// connects again, gets a new ticket from the master and finds its tank where a bot has left it.
 /// </summary>
-public sealed partial class GameNetworkManager
+internal sealed class WayBackIntoMatch : Component
 {
     private const double k_PauseBetweenAttempts = 0.5;
     private const double k_PauseBetweenQuestions = 2;
@@ -29,53 +29,49 @@ public sealed partial class GameNetworkManager
     // The way back ends with a complete picture of the match.
     private bool m_fireReconnectionGameManager;
 
-    private bool m_hasLeft;
+    private GameNetworkManager Network => Object.Require<GameNetworkManager>();
 
-    /// <summary>Whether the player leaves the match or it is over. Else somebody must tell him why it ends.</summary>
-    public static bool IsEndExpected =>
-        !IsWorthComingBack() || Scenes.FindFirst<GameNetworkManager>() is null or { m_hasLeft: true };
-
-    /// <summary>On a client: tells the server that the player leaves, so that nothing is kept for him.</summary>
-    public static void leaveConnection()
+    /// <summary>The connection has ended, which may be the beginning of the way back or a step of it.</summary>
+    public void OnClientDisconnected(NetConnection connection)
     {
-        Scenes.FindFirst<GameNetworkManager>()?.m_hasLeft = true;
-        NetClient.Connection?.Send(KVOMsgType.MsgLeaveConnection);
-    }
-
-    /// <summary>Describes a tank and its player to whoever makes it anew.</summary>
-    public static Dictionary<string, string> getProperts(TankManager tank) => tank.m_PlayerIdentity!.Card.ToTable();
-
-    protected override void OnClientDisconnected(NetConnection connection)
-    {
-        NetLog.Debug($"OnClientDisconnect {connection} - {connection.LastError}");
         // What fails on the way back belongs to the connection that was lost first.
-        if (!connection.IsLocal && !IsEndExpected && m_giveUp is null)
+        if (!connection.IsLocal && !GameNetworkManager.IsEndExpected && m_giveUp is null)
             MatchReports.ReportAnalytiscDisconnection(connection.LastError.ToString());
-        if (connection.IsLocal || m_GameRoom is null || !IsWorthComingBack())
-            GiveUp();
-        else if (connection.LastError == NetError.TimedOut || m_needsTicket)
+        var isWorthIt = !connection.IsLocal && Network.m_GameRoom is not null && GameManager.Instance is { gameIsFinished: false };
+        if (isWorthIt && (connection.LastError == NetError.TimedOut || m_needsTicket))
             clientWaitPlayerToReconnection(connection);
         else
             GiveUp();
     }
 
-    protected override void OnClientError(NetConnection connection)
+    /// <summary>No connection came about.</summary>
+    public void OnClientError()
     {
-        NetLog.Debug($"OnClientError {connection} - {connection.LastError}");
         if (m_reconectionClient)
             ConnectSoon();
     }
 
-    protected override void OnClientCaughtUp()
+    /// <summary>The server answers again, but doesn't know the player yet.</summary>
+    public void OnClientConnected()
+    {
+        if (!m_reconectionClient)
+            return;
+        m_reconectionClient = false;
+        m_needsTicket = true;
+        m_fireReconnectionGameManager = true;
+        PostReconnection(start: false, fail: false);
+        m_ReconnectLobby?.Stop();
+        m_ReconnectLobby = StartRoutine(coReconnectLobby(m_LastDataProfile));
+    }
+
+    /// <summary>All objects of the match are there.</summary>
+    public void OnClientCaughtUp()
     {
         if (!m_fireReconnectionGameManager)
             return;
         m_fireReconnectionGameManager = false;
         GameManager.Instance?.OnReconnectClientSpawnFinished();
     }
-
-    private static bool IsWorthComingBack() =>
-        GameManager.Instance is { CurrentOrNextState: not (GameState.EndGame or GameState.PostGame) };
 
     private static void PostReconnection(bool start, bool fail) =>
         TimeEventManager.PostNotification(GameConsts.k_EVENT_GAME_RECONNECT, new ReconnectGame { start = start, fail = fail });
@@ -119,27 +115,15 @@ public sealed partial class GameNetworkManager
         var player = connection.Players[0];
         GameManager.Instance!.OnClienteDiconnectTimeOut();
         if (GameManager.FindTankByInstance(player.Object.Object) is { } tank)
-            m_LastDataProfile = getProperts(tank).ToBytes();
+            m_LastDataProfile = GameNetworkManager.getProperts(tank).ToBytes();
         NetClient.ReleasePlayer(player.Id);
     }
 
     private void ConnectSoon() => StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_PauseBetweenAttempts), () =>
     {
         if (m_reconectionClient && !NetClient.IsConnected)
-            StartClient();
+            Network.StartClient();
     }));
-
-    private void NoteClientConnected()
-    {
-        if (!m_reconectionClient)
-            return;
-        m_reconectionClient = false;
-        m_needsTicket = true;
-        m_fireReconnectionGameManager = true;
-        PostReconnection(start: false, fail: false);
-        m_ReconnectLobby?.Stop();
-        m_ReconnectLobby = StartRoutine(coReconnectLobby(m_LastDataProfile));
-    }
 
     private void GiveUp()
     {
@@ -147,7 +131,7 @@ public sealed partial class GameNetworkManager
             PostReconnection(start: false, fail: true);
         m_reconectionClient = false;
         StopComingBack();
-        StopClient();
+        Network.StopClient();
     }
 
     private void StopComingBack()
