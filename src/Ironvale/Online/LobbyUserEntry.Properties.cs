@@ -7,6 +7,9 @@ namespace Ironvale.Online;
 /// <summary>The member as a table of texts, in which lobby and game servers know it.</summary>
 public partial class LobbyUserEntry
 {
+    // Only the members' own devices read it.
+    private const string k_Whereabouts = "whereabouts";
+
     public Dictionary<string, string> getProperts() =>
         new PlayerCard(m_VehicleData, m_playerName, m_playerColor, m_patent, m_UserID, m_PlayerControllerId).ToTable();
 
@@ -16,7 +19,7 @@ public partial class LobbyUserEntry
         var vehicle = m_VehicleData with { isLock = false };
         foreach (var (key, value) in properties)
         {
-            if (key is GameConsts.k_playerColor or GameConsts.k_playerName or GameConsts.k_patent)
+            if (key is GameConsts.k_playerColor or GameConsts.k_playerName or GameConsts.k_patent or k_Whereabouts)
                 SetProperty(key, value);
             else
                 vehicle = Apply(vehicle, key, value);
@@ -40,10 +43,22 @@ public partial class LobbyUserEntry
                 if (byte.TryParse(value, CultureInfo.InvariantCulture, out var rank))
                     OnPatent(rank);
                 break;
+            case k_Whereabouts:
+                OnWhereabouts(value);
+                break;
             default:
                 OnVehicle(Apply(m_VehicleData with { isLock = false }, key, value));
                 break;
         }
+    }
+
+    /// <summary>Tells the others where this device's player is.</summary>
+    protected void TellWhereabouts(string place)
+    {
+        if (place == Whereabouts)
+            return;
+        OnWhereabouts(place);
+        LobbyManager.Instance?.SetMyProperties(new Dictionary<string, string> { [k_Whereabouts] = place });
     }
 
     private static VehicleData Apply(VehicleData vehicle, string key, string value) => key switch

@@ -22,6 +22,9 @@ public partial class LobbyUserEntry : Component
     /// <summary>Whether the object survives scene loads.</summary>
     public bool m_dontDestroyOnLoad { get; set; }
 
+    /// <summary>Where the member is while the lobby waits: "garage", "repair", or empty in the lobby itself.</summary>
+    public string Whereabouts { get; private set; } = "";
+
     /// <summary>The player's number on this device.</summary>
     public short m_PlayerControllerId { get; set; }
 
@@ -161,6 +164,8 @@ public partial class LobbyUserEntry : Component
         m_sendMyProperties |= rank != m_patent;
         m_patent = rank;
     }
+
+    protected virtual void OnWhereabouts(string place) => Whereabouts = place;
 
     private void JoinRunningMatch(ResponseStatus status, IIncommingMessage response)
     {

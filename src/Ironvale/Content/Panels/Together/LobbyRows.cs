@@ -69,6 +69,7 @@ internal static class LobbyRows
         AddState(rect, entry);
         var choosing = AddMark(rect, "Choosing", "LobbyPanel.choosing", Icons.Gear, Theme.FaintText);
         entry.m_ObjWaintJoin = choosing;
+        entry.m_whatKeepsHim = choosing.Find("Text")!.Require<Label>();
         row.Add(entry);
     }
 

@@ -42,6 +42,9 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
 
     public SceneObject? m_ObjWaintJoin { get; set; }
 
+    /// <summary>What a member does who isn't ready. Missing in the own row.</summary>
+    public Label? m_whatKeepsHim { get; set; }
+
     /// <summary>Where the player writes his name. Like all that follows, it is missing in the rows of others.</summary>
     public InputField? m_nameField { get; set; }
 
@@ -140,6 +143,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
         if (CanChange && Focus.Current == m_bbJoin.Object)
             ReadJoystick();
         CountTimeAutoJoin();
+        MindThoseWhoWait();
     }
 
     protected override void OnMyName(string name)

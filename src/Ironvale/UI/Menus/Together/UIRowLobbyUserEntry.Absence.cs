@@ -1,0 +1,70 @@
+using Ironvale.Engine.UI;
+using Ironvale.MasterServer.Modules.Lobbies;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.UI.Menus;
+
+// The garage and the question whether to repair stop the count until the player is ready. His friends see where he is, and once
+// one of them is ready, they don't wait for ever.
+public sealed partial class UIRowLobbyUserEntry
+{
+    private const float k_secondsForFriends = 45;
+    private const float k_secondsOfLastCall = 10;
+    private const float k_callSeconds = 5;
+
+    private float m_timeForFriends = k_secondsForFriends;
+
+    private static bool IsFriendReady => LobbyManager.Instance is { lobbyState: LobbyState.Preparations } lobby
+        && lobby.users.Values.Any(static member => member is { isLocalPlayer: false, readyToBegin: true });
+
+    private bool IsCountOver => m_PauseCount || m_timeAutoJoin < 0;
+
+    protected override void OnWhereabouts(string place)
+    {
+        base.OnWhereabouts(place);
+        m_whatKeepsHim?.Phrase = Phrase.Of(place switch
+        {
+            "garage" => "LobbyPanel.garage",
+            "repair" => "LobbyPanel.repair",
+            _ => "LobbyPanel.choosing",
+        });
+    }
+
+    private void MindThoseWhoWait()
+    {
+        var windows = WindowsManager.Instance!;
+        TellWhereabouts(m_PauseCount ? "garage" : windows.currentPanel == windows.m_ReapirPanel ? "repair" : "");
+        if (readyToBegin || m_bbJoin!.IsOn || !IsCountOver || !IsFriendReady)
+        {
+            m_timeForFriends = k_secondsForFriends;
+            return;
+        }
+        if (m_timeForFriends == k_secondsForFriends)
+            Call();
+        var before = m_timeForFriends;
+        m_timeForFriends -= Clock.FrameTime;
+        if (before > k_secondsOfLastCall && m_timeForFriends <= k_secondsOfLastCall)
+            Call();
+        if (m_timeForFriends <= 0)
+            ComeAlong();
+    }
+
+    private void Call() => WindowsManager.Toast(
+        Strings.GetValue("LobbyPanel.hurry", (int)MathF.Round(m_timeForFriends)), k_callSeconds);
+
+    /// <summary>
+    /// With another vehicle if the chosen one is too worn. Who has none that is fit comes as he is, like those whose vehicle wears
+    /// out during a match, and is asked again there.
+    /// </summary>
+    private void ComeAlong()
+    {
+        // What he has changed in the garage counts when he leaves it.
+        WindowsManager.Instance!.CloseAllWindowsTo(WindowsManager.Instance.playNetworkLobbyPlayerPanel);
+        if (!m_CamPlayWithDurability)
+            ChooseVehicle(Player.GetUnlockedTanks().MaxBy(static tank => Player.SelectedDurabilit(tank.tankID))!.tankID);
+        m_CamPlayWithDurability = true;
+        m_bbJoin!.IsOn = true;
+    }
+}

@@ -1,0 +1,65 @@
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Accounts;
+using Ironvale.MasterServer.Modules.Lobbies;
+using Ironvale.MasterServer.Tests.Network;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Tests.Online;
+
+/// <summary>Two friends in a lobby, one of whom is ready while the other one, this device's player, is busy elsewhere.</summary>
+public sealed class WaitingLobbyTests : OnlineScreenTest
+{
+    private readonly JoinedLobby friend;
+
+    public WaitingLobbyTests()
+    {
+        var socket = new MemoryClientSocket();
+        socket.Connect("127.0.0.1", Svm.Connection.ConnectionPort);
+        new SvmAuthClient(socket).LogInAsGuest(static (_, _) => { });
+        GameLoop.StepFor(0.2);
+        JoinedLobby? lobby = null;
+        new SvmLobbiesClient(socket).CreateAndJoin("Deathmatch", [], (joined, _) => lobby = joined);
+        GameLoop.StepFor(0.2);
+        friend = lobby!;
+        LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)friend.Id }, "", 0, null);
+        GameLoop.StepFor(0.5);
+    }
+
+    private LobbyMemberData Own => friend.Members.Values.Single(member => member.Username != friend.Data.CurrentUserUsername);
+
+    /// <summary>Here the lobby finds no game server then, and says so.</summary>
+    private bool HasBegun => CurrentPanel == "Lobby" && Windows.AnyModalActive();
+
+    [Fact]
+    public void Friends_see_who_is_in_the_garage_and_wait_for_him_no_longer_than_a_while()
+    {
+        Click("Garage");
+        GameLoop.StepFor(60);
+        Assert.Equal(("Garage", "garage"), (CurrentPanel, Own.Properties["whereabouts"]));
+        friend.SetReadyStatus(true);
+        GameLoop.StepFor(1);
+        Assert.True(WindowsManager.ExistToast(Strings.GetValue("LobbyPanel.hurry", 45)));
+        GameLoop.StepFor(43);
+        Assert.Equal("Garage", CurrentPanel);
+        GameLoop.StepFor(2);
+        Assert.True(HasBegun);
+    }
+
+    [Fact]
+    public void Nobody_holds_up_his_friends_with_a_worn_vehicle()
+    {
+        var player = PlayerDataManager.Instance!;
+        player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, 95);
+        Click("Garage");
+        Click("Back");
+        friend.SetReadyStatus(true);
+        GameLoop.StepFor(17);
+        Assert.Equal(("Repair", "repair"), (CurrentPanel, Own.Properties["whereabouts"]));
+        Assert.False(HasBegun);
+        GameLoop.StepFor(46);
+        Assert.True(HasBegun);
+    }
+}
