@@ -43,7 +43,7 @@ public sealed partial class GameManager
         {
             Vehicle = vehicle with { decal = PlayerIdentity.Limit(vehicle.decal), skin = PlayerIdentity.Limit(vehicle.skin) },
             Name = NameApart(CleanName(player.Name)),
-            Colour = ChooseColor(FreeColour(player.Colour), inPlaceOf: FirstBot),
+            Colour = ChooseColor(player.Colour),
             UserId = PlayerIdentity.Limit(player.UserId),
         };
         AddTank(tank, ++m_count, known, takesPart, enableControls: true, fireTankConnected: takesPart);
@@ -96,6 +96,10 @@ public sealed partial class GameManager
 
     private static IEnumerable<Color> TakenColours(Func<TankManager, bool> whose) =>
         s_Tanks.Where(whose).Select(static tank => tank.m_PlayerIdentity?.m_Color.Value ?? default);
+
+    /// <summary>Friends begin on the side that they have chosen. Whoever comes later takes a place that is free.</summary>
+    private Color ChooseColor(Color wanted) =>
+        (FirstBot is null ? rulesProcessor?.FindSide(wanted) : null) ?? ChooseColor(FreeColour(wanted), inPlaceOf: FirstBot);
 
     private Color ChooseColor(Color wanted, TankManager? inPlaceOf) => rulesProcessor?.ChooseColor(wanted, inPlaceOf) ?? wanted;
 

@@ -8,6 +8,7 @@ using Ironvale.Engine.Pooling;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.Net;
+using Ironvale.Online;
 using Ironvale.Profile;
 
 namespace Ironvale.Tests.Match;
@@ -134,6 +135,24 @@ public class RuleTests : MatchTest
                 takesPart: true);
             Assert.Equal([4, 4], GameManager.s_Tanks.CountBy(ColorOf).Select(static team => team.Value));
         }
+    }
+
+    [Fact]
+    public void Friends_begin_on_the_side_that_they_have_chosen_as_long_as_it_has_room()
+    {
+        var settings = GameSettings.Instance!;
+        LobbyManager.Instance!.PlayAgainstBots(Map, settings.modeList.GetIndexModesByID("TeamDeathmatch"));
+        settings.updateMathGame(settings.currentMatchGame with { MaxSize = 8 });
+        StepUntil(static () => GameManager.Instance is { CurrentOrNextState: GameState.Preround }, 20);
+        var side = ColorOf(Own);
+        for (short player = 1; player <= 4; player++)
+        {
+            GameManager.Instance!.CreatePlayerTank(
+                player, NetServer.LocalConnection!, new PlayerCard(new VehicleData("armorcar"), "friend", side), takesPart: false);
+            Assert.Equal(Math.Min(player + 1, 4), GameManager.s_Tanks.Count(tank => ColorOf(tank) == side));
+        }
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
+        Assert.Equal([4, 4], GameManager.s_Tanks.CountBy(ColorOf).Select(static team => team.Value));
     }
 
     [Fact]

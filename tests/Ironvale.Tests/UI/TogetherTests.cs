@@ -164,10 +164,26 @@ public class TogetherTests : ScreenTest
         Assert.Equal(changes, own.playerColor != colour);
     }
 
-    /// <summary>The player is in it alone.</summary>
-    private UIRowLobbyUserEntry EnterLobby()
+    [Fact]
+    public void Where_sides_fight_the_colour_is_the_side_and_friends_can_have_the_same()
     {
-        GameSettings.Instance!.SetupMultiPlayer("LanternBay", MatchGame.Create());
+        var modes = GameSettings.Instance!.modeList;
+        var own = EnterLobby(modes.GetIndexModesByID("TeamDeathmatch"));
+        var friend = UIPlayNetworkLobbyPlayers.Instance!.m_OtherRow.Original.Copy(own.Object.Parent).Require<UIRowLobbyUserEntry>();
+        LobbyManager.Instance!.users.Add("Ben", friend);
+        friend.SetProperty("playerColor", "#" + own.playerColor.ToHex());
+        var first = own.playerColor;
+        Tap(Key.Up);
+        var second = own.playerColor;
+        Tap(Key.Up);
+        Assert.Equal(first, own.playerColor);
+        Assert.Equal([first, second], GameSettings.Instance.mode!.Sides.AsEnumerable());
+    }
+
+    /// <summary>The player is in it alone.</summary>
+    private UIRowLobbyUserEntry EnterLobby(int mode = 0)
+    {
+        GameSettings.Instance!.SetupMultiPlayer("LanternBay", MatchGame.Create() with { ModeIndex = mode });
         Windows.ChangeTo(Windows.m_PlayNetworkLobbyPlayerPanel, saveHistory: true);
         var lobby = UIPlayNetworkLobbyPlayers.Instance!;
         var row = lobby.m_OwnRow.Original.Copy(lobby.m_list.Content!.Object).Require<UIRowLobbyUserEntry>();

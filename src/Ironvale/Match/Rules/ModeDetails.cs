@@ -1,4 +1,5 @@
 using Ironvale.Engine.Graphics;
+using Ironvale.Match.Rules;
 
 namespace Ironvale.Match;
 
@@ -22,6 +23,10 @@ public sealed class ModeDetails
     public string Id { get; init; } = "";
 
     public Template? rulesProcessor { get; init; }
+
+    /// <summary>The colours of the sides between which players choose; empty when each fights for himself.</summary>
+    public Color[] Sides =>
+        [.. rulesProcessor?.Original.Get<TeamDeathmatch>()?.teams.Select(static team => team.TeamColor) ?? []];
 
     public bool enabled { get; init; } = true;
 

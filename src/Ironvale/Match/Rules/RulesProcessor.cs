@@ -49,6 +49,9 @@ public class RulesProcessor : Component
     /// <param name="inPlaceOf">The bot that will leave for it, if there is one.</param>
     public virtual Color ChooseColor(Color wanted, TankManager? inPlaceOf) => wanted;
 
+    /// <summary>The side that a player has chosen by its colour; null when it is full, or that is no side's.</summary>
+    public virtual Color? FindSide(Color wanted) => null;
+
     /// <summary>
     /// Whether two units fight each other. Everybody else asks <see cref="GameManager.AreEnemies"/>, which knows what belongs to
     /// whom.

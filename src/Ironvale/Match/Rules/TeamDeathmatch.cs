@@ -24,6 +24,10 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
         ? wanted
         : teams.MinBy(team => SizeOf(team) - (inPlaceOf is not null && ColorOf(inPlaceOf) == team.TeamColor ? 1 : 0))!.TeamColor;
 
+    /// <summary>Bots make the sides even, but can't if one has more than half of all places.</summary>
+    public override Color? FindSide(Color wanted) => teams.Find(team => team.TeamColor.ToHex() == wanted.ToHex()
+        && SizeOf(team) * teams.Count < GameSettings.Instance?.currentMatchGame.MaxSize)?.TeamColor;
+
     public override bool AreEnemies(SceneObject one, SceneObject other) =>
         one.Get<PlayerIdentity>() is { } first && other.Get<PlayerIdentity>() is { } second
             ? first.m_Color.Value != second.m_Color.Value

@@ -1,5 +1,6 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
+using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile.Catalogue;
 
@@ -24,11 +25,31 @@ public sealed partial class UIRowLobbyUserEntry
     /// <summary>The colours that players can choose.</summary>
     public static Color[] Colors => [.. s_palette.Select(static colour => colour.Sent)];
 
-    /// <summary>Takes the next colour that no other member has; keeps the own one when there is none.</summary>
+    private static Color[] Sides => GameSettings.Instance?.mode?.Sides ?? [];
+
+    /// <summary>
+    /// Takes the next colour that no other member has; keeps the own one when there is none. In a fight of sides their colours
+    /// are all there is, and friends can have the same.
+    /// </summary>
     public void colorChange()
     {
-        if (CanChange)
+        if (!CanChange)
+            return;
+        if (Sides.Length > 0)
+            ChangeSide();
+        else
             TakeFreeColour();
+    }
+
+    /// <summary>Whoever has none yet goes where the fewest are.</summary>
+    private void ChangeSide()
+    {
+        var sides = Sides;
+        var own = Array.FindIndex(sides, side => IsSame(side, playerColor));
+        playerColor = own >= 0
+            ? sides[(own + 1) % sides.Length]
+            : sides.MinBy(static side =>
+                LobbyManager.Instance?.users.Values.Count(member => IsSame(member.playerColor, side)) ?? 0);
     }
 
     private void TakeFreeColour()
@@ -51,14 +72,16 @@ public sealed partial class UIRowLobbyUserEntry
     /// </summary>
     private void GiveWay(UIRowLobbyUserEntry other)
     {
-        if (other == this || readyToBegin || IndexOf(playerColor) < 0 || other.playerColor.ToHex() != playerColor.ToHex())
+        if (other == this || readyToBegin || IndexOf(playerColor) < 0 || !IsSame(other.playerColor, playerColor))
             return;
         if (other.readyToBegin || string.CompareOrdinal(other.rawData?.Username, rawData?.Username) < 0)
             TakeFreeColour();
     }
 
     // Colours travel as bytes.
-    private static int IndexOf(Color colour) => Array.FindIndex(s_palette, entry => entry.Sent.ToHex() == colour.ToHex());
+    private static bool IsSame(Color one, Color other) => one.ToHex() == other.ToHex();
+
+    private static int IndexOf(Color colour) => Array.FindIndex(s_palette, entry => IsSame(entry.Sent, colour));
 
     private static Color Shown(Color colour) => IndexOf(colour) is >= 0 and var index ? s_palette[index].Shown : colour;
 
