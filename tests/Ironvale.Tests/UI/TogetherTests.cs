@@ -151,7 +151,7 @@ public class TogetherTests : ScreenTest
     [InlineData("Ann", false, true)]
     [InlineData("Cleo", false, false)]
     [InlineData("Cleo", true, true)]
-    public void Of_two_who_took_the_same_colour_at_once_one_takes_another(string other, bool isReady, bool changes)
+    public void Of_two_with_the_same_colour_and_no_names_one_takes_another_colour_and_a_number(string other, bool isReady, bool changes)
     {
         var own = EnterLobby();
         own.rawData = new LobbyMemberData { Username = "Ben" };
@@ -161,7 +161,8 @@ public class TogetherTests : ScreenTest
         row.rawData = new LobbyMemberData { Username = other, IsReady = isReady };
         LobbyManager.Instance.users.Add(other, row);
         row.SetProperty("playerColor", "#" + colour.ToHex());
-        Assert.Equal(changes, own.playerColor != colour);
+        row.SetProperty("playerName", "Player");
+        Assert.Equal((changes, changes ? "Player 2" : "Player"), (own.playerColor != colour, own.playerName));
     }
 
     [Fact]

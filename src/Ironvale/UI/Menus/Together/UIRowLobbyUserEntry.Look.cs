@@ -74,7 +74,7 @@ public sealed partial class UIRowLobbyUserEntry
     {
         if (other == this || readyToBegin || IndexOf(playerColor) < 0 || !IsSame(other.playerColor, playerColor))
             return;
-        if (other.readyToBegin || string.CompareOrdinal(other.rawData?.Username, rawData?.Username) < 0)
+        if (IsLater(other))
             TakeFreeColour();
     }
 

@@ -78,6 +78,8 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
         // Only one colour is nobody's choice.
         if (playerColor == Color.White)
             colorChange();
+        foreach (var other in Others)
+            TellNameApart(other);
         SetupClientReady(false);
         UpdateCamPlay();
     }
@@ -151,6 +153,8 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
         base.OnMyName(name);
         m_inName.Text = Strings.NameOf(name);
         m_nameField?.Text = m_inName.Text;
+        if (!isLocalPlayer)
+            Own?.TellNameApart(this);
     }
 
     protected override void OnVehicle(VehicleData vehicle)
