@@ -11,7 +11,7 @@ public sealed class AudioMixer
     /// <param name="volumeName">By which the group's volume is read and set.</param>
     /// <param name="within">A group whose volume counts too.</param>
     public MixerGroup AddGroup(string volumeName, MixerGroup? within = null) =>
-        groups[volumeName] = new MixerGroup(volumeName, within);
+        groups[volumeName] = new MixerGroup(within);
 
     public float GetDecibels(string volumeName) => Find(volumeName).Decibels;
 
@@ -22,15 +22,13 @@ public sealed class AudioMixer
         : throw new ArgumentException($"The mixer has no volume {volumeName}, only {string.Join(", ", groups.Keys)}.");
 }
 
-public sealed class MixerGroup(string volumeName, MixerGroup? within)
+public sealed class MixerGroup(MixerGroup? within)
 {
     private float decibels;
     private float own = 1;
     private float duckedBy;
     private float duckSeconds;
     private double duckedUntil;
-
-    public string VolumeName { get; } = volumeName;
 
     public float Decibels
     {

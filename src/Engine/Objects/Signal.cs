@@ -39,31 +39,16 @@ public sealed class Signal : ICopiedWithOwner
     }
 }
 
-/// <summary>A <see cref="Signal"/> that tells its listeners a value.</summary>
+/// <summary>A <see cref="Signal"/> that tells a value, to added listeners alone.</summary>
 public sealed class Signal<T> : ICopiedWithOwner
 {
-    private BoundCall[] bound = [];
     [NotAuthored] private Action<T>[]? added;
-
-    public void Bind(Action<T> method) => bound = [.. bound, new BoundCall(BoundCall.Checked(method), null, false)];
 
     public void Add(Action<T> listener) => added = [.. added ?? [], listener];
 
-    public void Remove(Action<T> listener)
-    {
-        var index = Array.IndexOf(added ?? [], listener);
-        if (index >= 0)
-            added = [.. added![..index], .. added[(index + 1)..]];
-    }
-
-    public void Clear() => added = null;
-
     public void Raise(T value)
     {
-        var later = added;
-        foreach (var call in bound)
-            Guard.Call((call, value), static pair => ((Action<T>)pair.call.Method)(pair.value));
-        foreach (var listener in later ?? [])
+        foreach (var listener in added ?? [])
             Guard.Call((listener, value), static pair => pair.listener(pair.value));
     }
 }

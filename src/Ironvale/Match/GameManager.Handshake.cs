@@ -2,6 +2,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Modules.Profiles;
 using Ironvale.Net;
+using Ironvale.Online.Matchmaking;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Match;
@@ -9,8 +10,6 @@ namespace Ironvale.Match;
 /// <summary>A match begins when the clients of all its players have told that they are ready.</summary>
 public sealed partial class GameManager
 {
-    private const short k_RoundProfile = 777;
-
     private static readonly List<int> s_listClientsReady = [];
 
     /// <summary>On a client: tells the server that this peer is ready for the match, or for its next start.</summary>
@@ -71,7 +70,7 @@ public sealed partial class GameManager
     /// <summary>A player who came without a vehicle chooses one now; the round is joined either way.</summary>
     private IEnumerator<Wait?> CatchUpWithProfile()
     {
-        var properties = new ObservableDictionary(k_RoundProfile);
+        var properties = new ObservableDictionary(PlayerProfiles.SelectedVehicleProperty);
         var start = Clock.GameTime;
         var isWaiting = true;
         Svm.Client.Profiles.GetProfileValues([properties], (_, _) =>

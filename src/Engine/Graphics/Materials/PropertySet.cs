@@ -54,10 +54,4 @@ public sealed class PropertySet : ICopiedWithOwner
     public Vector4 Get(string name) => Get(Id(name));
 
     public float GetFloat(string name) => Get(name).X;
-
-    public void Clear()
-    {
-        values.Clear();
-        Version++;
-    }
 }

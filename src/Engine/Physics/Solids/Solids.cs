@@ -89,12 +89,6 @@ internal static class Solids
         return point;
     }
 
-    /// <summary>
-    /// Pairs a rigid body anew with its neighbours, after it or what it may meet has changed. Without this the library
-    /// keeps a contact for ever, whatever the rules say by now.
-    /// </summary>
-    public static void Renew(RigidBody rigid) => rigid.Position = rigid.Position;
-
     /// <summary>Pairs everything anew, after the table of layers has changed.</summary>
     public static void UpdateAll()
     {

@@ -96,7 +96,7 @@ internal static class MenuLessons
         yield return welcome;
         yield return AddNote(canvas, "Coins", Icons.Coins, garagePanel, windows.TopBar!.m_btn_Coin.Rect, AlingEnhum.bottom);
         yield return AddNote(
-            canvas, "Values", Icons.SpeedGauge, garagePanel, garage.m_UIDatasheet.Object.Require<UiRect>(), AlingEnhum.left);
+            canvas, "Values", Icons.Gauge, garagePanel, garage.m_UIDatasheet.Object.Require<UiRect>(), AlingEnhum.left);
 
         var buy = AddStep(canvas, "Vehicle", garagePanel, usesPanel: true);
         AddCard(buy, Icons.Coins, garage.m_bb_select.Rect, AlingEnhum.left);

@@ -31,7 +31,7 @@ public readonly record struct ItemFact(string Key, string Icon, string Format, f
             "UpgradePanel.tx_damage", Icons.Explosion, "{0:N1}", item.ApplyAddOnDamage(weapon.m_MaxDamage),
             item.addOnExplosionForce);
         var speed = new ItemFact(
-            "UpgradePanel.tx_speed", Icons.SpeedGauge, "{0:N0} km/h", upgraded.speed * k_kilometresPerHour, item.addOnSpeed);
+            "UpgradePanel.tx_speed", Icons.Gauge, "{0:N0} km/h", upgraded.speed * k_kilometresPerHour, item.addOnSpeed);
         var fire = new ItemFact(
             "UpgradePanel.tx_fire", Icons.Gears, "{0:N2}/s", upgraded.firesPerSecond, item.addOnFiresPerSecond);
         return item.family switch

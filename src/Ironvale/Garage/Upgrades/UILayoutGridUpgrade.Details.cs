@@ -138,7 +138,7 @@ public sealed partial class UILayoutGridUpgrade
             now.Damage,
             best.Damage);
         ShowLine(
-            1, new("UpgradePanel.tx_speed", Icons.SpeedGauge, "{0:N0} km/h", then.Speed * k_kilometresPerHour, bought.addOnSpeed),
+            1, new("UpgradePanel.tx_speed", Icons.Gauge, "{0:N0} km/h", then.Speed * k_kilometresPerHour, bought.addOnSpeed),
             now.Speed * k_kilometresPerHour, best.Speed * k_kilometresPerHour);
         ShowLine(2, new("UpgradePanel.tx_amor", Icons.Shield, "{0:N1}", then.Armor, bought.addOnArmor), now.Armor, best.Armor);
         ShowLine(

@@ -9,11 +9,6 @@ internal static class DesertThings
     public static readonly LooseProp Saguaro = new(
         Prop.Variants(4, 0x5E8F55, 0x78A45C, BuildSaguaro), new(0.7f, 3, 0.7f), 90, Substance.Plant);
 
-    public static readonly LooseProp Post = new(Prop.Variants(2, static (b, i) => b.Plain(0x8F6B47)
-        .Box(new(0, 0.55f, 0), new(0.22f, 1.1f, 0.22f), 0.04f)
-        .Box(new(0, 0.85f, 0), new(2.7f, 0.14f, 0.1f), 0.03f)
-        .Box(new(0, 0.45f + 0.05f * i, 0), new(2.7f, 0.14f, 0.1f), 0.03f)), new(2.6f, 1.1f, 0.22f), 35, Substance.Wood);
-
     public static readonly Prop Boulder = new(
         Prop.Variants(5, 0xB8623F, 0xD98E5C, static (b, i) => Boulders(b, 1.15f)), new(2.6f, 2.4f, 2.6f), IsRound: true);
 

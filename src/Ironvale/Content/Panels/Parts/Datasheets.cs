@@ -28,7 +28,7 @@ internal static class Datasheets
             sheet.m_tx_distance = lines.Rect.AddStat("Reach", Icons.Bullseye, "UpgradePanel.tx_distance");
             sheet.m_tx_fire = lines.Rect.AddStat("FireRate", Icons.Gears, "UpgradePanel.tx_fire");
             sheet.m_tx_armor = lines.Rect.AddStat("Armour", Icons.Shield, "UpgradePanel.tx_amor");
-            sheet.m_tx_speed = lines.Rect.AddStat("Speed", Icons.SpeedGauge, "UpgradePanel.tx_speed");
+            sheet.m_tx_speed = lines.Rect.AddStat("Speed", Icons.Gauge, "UpgradePanel.tx_speed");
             return sheet;
         }
 
