@@ -50,7 +50,7 @@ public sealed class KvGenerateUserSvm : Component
                     Logger.Error(error);
                 else
                     Logger.Debug("Login svm OK");
-            }, new Dictionary<string, string> { ["userID"] = m_userGuid });
+            }, new Dictionary<string, string> { [GameConsts.k_userID] = m_userGuid });
             // A connection that ends takes the answer with it.
             while (!isAnswered && peer == Svm.Connection.Peer && peer.IsConnected)
                 yield return null;

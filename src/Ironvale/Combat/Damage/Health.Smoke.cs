@@ -8,7 +8,6 @@ namespace Ironvale.Combat.Damage;
 public sealed partial class Health
 {
     private const float C_MinHealthToSmoke = 0.4f;
-    private const string k_Smoke = "FX_Smoke";
     private const float k_SmokeFadeTime = 3;
 
     private SceneObject? m_Smoke;
@@ -57,7 +56,7 @@ public sealed partial class Health
 
     private void ShowSmoke()
     {
-        if (Template.Find(k_Smoke) is not { } template || Pool.Find(Util.k_Pool) is not { } pool)
+        if (Template.Find(GameConsts.PoolPreSmoke) is not { } template || Pool.Find(Util.k_Pool) is not { } pool)
             return;
         m_Smoke = pool.Take(template, smokePos!.Position, smokePos.Rotation);
         m_Smoke.GetInTree<ParticleSystem>()?.Play();

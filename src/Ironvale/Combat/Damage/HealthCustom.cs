@@ -137,7 +137,7 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
     private void OnLivesChanged(sbyte pLives)
     {
         m_Lives.Value = pLives;
-        TimeEventManager.PostNotification("EVT.LIVES_CHANGE", this);
+        TimeEventManager.PostNotification(GameConsts.K_EVENT_LIVES_CHANGE, this);
     }
 
     private void CmdSendAddOnToServer(ushort pArmor, ushort pAddOnArmor)

@@ -52,7 +52,7 @@ public sealed partial class ApplyDecal
     {
         skinComo = m_DefSkinComo;
         m_Paints = [.. skinComoVehicle.Select(static part => part.render.Paint)];
-        m_MapperUVDestruct = UpgradeLibrary.skinList.GetMaper(k_WearName) ?? default;
+        m_MapperUVDestruct = UpgradeLibrary.skinList.GetMaper(GameConsts.k_DecalDurability) ?? default;
     }
 
     protected override void OnLateFrame()

@@ -7,9 +7,6 @@ namespace Ironvale.Combat.Rendering;
 /// <summary>Wear shown by stickers, for models whose material can't show it.</summary>
 public sealed partial class ApplyDecal
 {
-    /// <summary>Its region in the atlases of stickers and of camouflage.</summary>
-    private const string k_WearName = "DecalDuarability";
-
     private DecalItem? m_DecalDurability;
     private float m_LastApplayDurability = 100;
 
@@ -20,7 +17,7 @@ public sealed partial class ApplyDecal
             return;
         if (m_DecalDurability is null)
         {
-            m_DecalDurability = new DecalItem { itemName = k_WearName, decalType = DecalType.Durability };
+            m_DecalDurability = new DecalItem { itemName = GameConsts.k_DecalDurability, decalType = DecalType.Durability };
             AlocInstances([m_DecalDurability]);
             return;
         }

@@ -17,8 +17,8 @@ public sealed class LandBombVehicle : LandVehicle, IRangeView
     [NotAuthored]
     public float RangeView
     {
-        get => behaviorTree?.Get<float>("ViewDistance") ?? 0;
-        set => behaviorTree?.Set("ViewDistance", value);
+        get => behaviorTree?.Get<float>(GameConsts.c_Behavior_ViewDistance) ?? 0;
+        set => behaviorTree?.Set(GameConsts.c_Behavior_ViewDistance, value);
     }
 
     public override void Enable()
@@ -54,7 +54,8 @@ public sealed class LandBombVehicle : LandVehicle, IRangeView
         m_LeaderFlag = render!.leaderFlag;
     }
 
-    protected override void StartBehaviorTreeLeader(SceneObject? leader) => behaviorTree?.Set("Owner", leader);
+    protected override void StartBehaviorTreeLeader(SceneObject? leader) =>
+        behaviorTree?.Set(GameConsts.c_Behavior_Owner, leader);
 
     protected override void SetColorLeader(Color pColor)
     {

@@ -101,8 +101,8 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
     {
         if (behaviorTree is not { } tree)
             return;
-        tree.Set("Leader", leader);
-        tree.Set("State", 0);
+        tree.Set(GameConsts.c_Behavior_Leader, leader);
+        tree.Set(GameConsts.c_Behavior_State, 0);
         tree.Start();
     }
 

@@ -8,9 +8,6 @@ namespace Ironvale.Content.Looks;
 /// </summary>
 public static class Camouflage
 {
-    /// <summary>The region of wear: how opaque it is says how early it shows.</summary>
-    private const string Wear = "DecalDuarability";
-
     private static readonly Color Black = Color.Black;
     private static readonly Color Red = new(1, 0, 0);
     private static readonly Color Green = new(0, 1, 0);
@@ -27,7 +24,8 @@ public static class Camouflage
         ("Dazzle", static painter =>
             painter.Fill(static at => Wave(at.X * 34 + (at.Y > 0.5f ? 1 : -1) * at.Y * 24) > 0 ? Black : Red)),
         ("Chequers", static painter => painter.Fill(static at => (int)(at.X * 8) % 2 == (int)(at.Y * 8) % 2 ? Black : Red)),
-        (Wear, static painter => painter.Fill(Scratch)));
+        // How opaque it is says how early it shows.
+        (GameConsts.k_DecalDurability, static painter => painter.Fill(Scratch)));
 
     public static readonly Material Armour = new("armour") { Patterns = Patterns.Texture };
 

@@ -7,7 +7,7 @@ namespace Ironvale.Content.Looks;
 /// <summary>Puts pictures on armour. "Catalogue/stickers.json" says which of them players can have.</summary>
 public static class Stickers
 {
-    private static readonly (string Name, Action<Painter> Paint) Wear = ("DecalDuarability", static painter => painter
+    private static readonly (string Name, Action<Painter> Paint) Wear = (GameConsts.k_DecalDurability, static painter => painter
         .Fill(Scratch));
 
     /// <summary>A cell holds a badge as it is, with the atlas's margin around it.</summary>

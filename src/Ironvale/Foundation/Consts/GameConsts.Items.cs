@@ -7,7 +7,9 @@ public static partial class GameConsts
     public const float k_DurabilityToEnableRapair = 90;
     public const string k_RepairTank = "Rapair Tank - ";
 
-    /// <summary>The pattern of scratches and rust on worn vehicles.</summary>
+    /// <summary>
+    /// The pattern of scratches and rust on worn vehicles: its region in the atlases of stickers and of camouflage.
+    /// </summary>
     public const string k_DecalDurability = "DecalDuarability";
 
     // Items that open an ability of their own, whoever asks for it.

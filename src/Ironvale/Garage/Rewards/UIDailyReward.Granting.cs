@@ -64,7 +64,7 @@ public sealed partial class UIDailyReward
     private void SaveItem(Reward reward, string opener, Action burst)
     {
         var player = PlayerDataManager.Instance!;
-        player.ChangeAs(opener, () => DailyRewards.SaveReward(reward, "BoxReward", autoSave: false));
+        player.ChangeAs(opener, () => DailyRewards.SaveReward(reward, GameConsts.k_souceBoxReward, autoSave: false));
         player.SaveDataAsync();
         RewardByTime.ScheduleEvent();
         if (!IsRunning)

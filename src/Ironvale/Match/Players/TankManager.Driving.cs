@@ -25,7 +25,7 @@ public sealed partial class TankManager
         set
         {
             field = value;
-            behaviorTree?.Set("MaxBound", value);
+            behaviorTree?.Set(GameConsts.c_Behavior_MaxBound, value);
         }
     }
 
@@ -35,7 +35,7 @@ public sealed partial class TankManager
         set
         {
             field = value;
-            behaviorTree?.Set("State", (int)value);
+            behaviorTree?.Set(GameConsts.c_Behavior_State, (int)value);
         }
     }
 

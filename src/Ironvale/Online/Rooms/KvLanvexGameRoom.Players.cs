@@ -93,7 +93,7 @@ public sealed partial class KvLanvexGameRoom
             }
             Logger.Debug($"Got peer account info: {info.PeerId}, {info.Username}");
             var joined = new LanvexSvmPlayer(
-                connection, info.Username, info.Properties.GetValueOrDefault("userID", ""), info.PeerId);
+                connection, info.Username, info.Properties.GetValueOrDefault(GameConsts.k_userID, ""), info.PeerId);
             m_PlayersByPeerId[joined.PeerId] = joined;
             m_PlayersByUsername[joined.Username] = joined;
             m_PlayersByConnectionId[connection.Id] = joined;

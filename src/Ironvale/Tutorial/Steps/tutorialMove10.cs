@@ -6,7 +6,6 @@ namespace Ironvale.Tutorial;
 /// <summary>Change the secondary weapon.</summary>
 public sealed class tutorialMove10 : TutorialMoveBase
 {
-    private const string k_gunStand = "INC_mgStand";
     private const double k_delay = 3;
 
     private SecondaryWeapon? m_SecondaryWeapon;
@@ -21,7 +20,7 @@ public sealed class tutorialMove10 : TutorialMoveBase
     {
         m_next = false;
         m_Button.ShowSecondaryWeapon();
-        LentEquipment.Lend(GameConsts.k_INC_Mine, k_gunStand);
+        LentEquipment.Lend(GameConsts.k_INC_Mine, GameConsts.K_INC_mgStand);
         m_SecondaryWeapon = Own?.m_PlayMove?.secondaryWeapon;
         m_SecondaryWeapon?.RestoreCountSecondaryWeapons(ArtefactType.TankMine, ArtefactType.MgStand);
         m_SecondaryWeapon?.onChangeSecondaryWeapon += OnChange;

@@ -25,7 +25,7 @@ public sealed partial class WindowsManager
     {
         if (newPanel == currentPanel)
             return;
-        TimeEventManager.PostNotification("EVT.CHANGE_WINDOW", newPanel);
+        TimeEventManager.PostNotification(GameConsts.K_EVENT_CHANGEWINDOW, newPanel);
         if (saveHistory)
             SaveNavigationAndRemove(newPanel);
         if (Has(currentPanel, PanelTraits.BackPauses))

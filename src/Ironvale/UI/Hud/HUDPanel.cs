@@ -78,9 +78,9 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
 
     protected override void OnFirstFrame()
     {
-        TimeEventManager.addListener("EVT.CFG_CHANGE", ConfigFPS);
-        TimeEventManager.addListener("EVT.LIVES_CHANGE", LivesChange);
-        TimeEventManager.addListener("EVT.GAME_RECONNECT", gameReconnect);
+        TimeEventManager.addListener(GameConsts.K_EVENT_CFG_CHANGE, ConfigFPS);
+        TimeEventManager.addListener(GameConsts.K_EVENT_LIVES_CHANGE, LivesChange);
+        TimeEventManager.addListener(GameConsts.k_EVENT_GAME_RECONNECT, gameReconnect);
         TimeEventManager.addListener(GameConsts.k_EVENT_GAME_ROUND_END, AddEarnings);
         ConfigFPS(null);
         if (PlayerDataManager.Instance is not { } player)
@@ -103,9 +103,9 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        TimeEventManager.RemoveListener("EVT.CFG_CHANGE", ConfigFPS);
-        TimeEventManager.RemoveListener("EVT.LIVES_CHANGE", LivesChange);
-        TimeEventManager.RemoveListener("EVT.GAME_RECONNECT", gameReconnect);
+        TimeEventManager.RemoveListener(GameConsts.K_EVENT_CFG_CHANGE, ConfigFPS);
+        TimeEventManager.RemoveListener(GameConsts.K_EVENT_LIVES_CHANGE, LivesChange);
+        TimeEventManager.RemoveListener(GameConsts.k_EVENT_GAME_RECONNECT, gameReconnect);
         TimeEventManager.RemoveListener(GameConsts.k_EVENT_GAME_ROUND_END, AddEarnings);
         if (PlayerDataManager.Instance is not { } player)
             return;

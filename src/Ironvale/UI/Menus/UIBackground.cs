@@ -44,7 +44,7 @@ public sealed class UIBackground : Singleton<UIBackground>
     protected override void OnFirstFrame()
     {
         ConfigFPS(null);
-        TimeEventManager.addListener("EVT.CFG_CHANGE", ConfigFPS);
+        TimeEventManager.addListener(GameConsts.K_EVENT_CFG_CHANGE, ConfigFPS);
     }
 
     protected override void OnFrame()
@@ -64,7 +64,7 @@ public sealed class UIBackground : Singleton<UIBackground>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        TimeEventManager.RemoveListener("EVT.CFG_CHANGE", ConfigFPS);
+        TimeEventManager.RemoveListener(GameConsts.K_EVENT_CFG_CHANGE, ConfigFPS);
     }
 
     private void ConfigFPS(object? change) => m_FPS?.Active = PlayerDataManager.Instance is { showFPS: true };

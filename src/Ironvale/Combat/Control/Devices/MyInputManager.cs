@@ -184,7 +184,8 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
             RemoveDeviceFromPlayer(player);
             if (player == 1)
                 AssingPlayer1DeviceIfNotSet();
-            TimeEventManager.PostNotification("EVT.PLAYER_JOYSTICK_LOST", new PlayerJoystickLost(device.Name, player));
+            TimeEventManager.PostNotification(
+                GameConsts.k_EVENT_PLAYER_JOYSTICK_LOST, new PlayerJoystickLost(device.Name, player));
         }
         OnDeviceDetached?.Invoke(player, device);
     }

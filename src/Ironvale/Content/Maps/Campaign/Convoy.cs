@@ -61,7 +61,7 @@ public sealed record Convoy(params (float X, float Z)[] Way)
         (lorry.Get<TargetNpc>() ?? lorry.Add<TargetNpc>()).isPrimaryObjective = true;
         var mind = lorry.Require<BehaviourTree>();
         mind.Asset = GameTrees.Convoy;
-        mind.Set("WayPoints", way.Children.ToList());
+        mind.Set(GameConsts.c_Behavior_WayPoints, way.Children.ToList());
         mind.Start();
         // From now on nobody needs to be led to their lookouts.
         foreach (var mark in MissionMark.s_List.FindAll(static mark => mark.Target?.Object.Get<TargetNpc>() is null))

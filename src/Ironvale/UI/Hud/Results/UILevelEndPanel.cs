@@ -211,7 +211,8 @@ public sealed partial class UILevelEndPanel : Component
     {
         if (reward.type != RewardType.None)
             DailyRewards.SaveReward(
-                reward, "BonusLevel", reward.Id.EndsWith("_BOX", StringComparison.Ordinal) ? transactionId : "", autoSave: false);
+                reward, GameConsts.k_souceBonusLevel,
+                reward.Id.EndsWith("_BOX", StringComparison.Ordinal) ? transactionId : "", autoSave: false);
     }
 
     private IEnumerator<Wait?> ShowLater()
