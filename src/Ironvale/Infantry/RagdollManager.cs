@@ -83,8 +83,10 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
     public void Release()
     {
         StopAllRoutines();
-        if (m_Animator.IsAlive())
+        if (m_Animator.Alive() is { } body)
         {
+            // Whoever gets it next has to walk with it.
+            body.Enabled = true;
             Gather();
             foreach (var part in m_Colliders)
             {

@@ -24,6 +24,29 @@ public class SoldierTests : InfantryTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void Whoever_gets_the_body_of_a_fallen_one_walks_with_it()
+    {
+        var fallen = PlaceRow();
+        foreach (var soldier in fallen)
+            soldier.health.TakeDamage(1e6f, null, Weapon.TankShell);
+        GameLoop.StepFor(6);
+        Assert.DoesNotContain(fallen, static soldier => soldier.Object.ActiveInTree);
+        var row = PlaceRow();
+        foreach (var soldier in row)
+            soldier.Go(soldier.Position + new Vector3(0, 0, 8), pUsingTree: false);
+        GameLoop.StepFor(4);
+        Assert.All(row, static soldier => Assert.Equal(8, soldier.Position.Z, 0.5f));
+        Assert.Empty(Complaints);
+
+        static Soldier[] PlaceRow()
+        {
+            Soldier[] row = [.. Enumerable.Range(0, 8).Select(static i => Place(new Vector3(i * 3, 0, 0)))];
+            GameLoop.StepFor(0.2);
+            return row;
+        }
+    }
+
     [Theory]
     [InlineData(Weapon.AK47, 14)]
     [InlineData(Weapon.Pistol, 10)]
