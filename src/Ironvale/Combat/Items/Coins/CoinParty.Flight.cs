@@ -119,7 +119,12 @@ public sealed partial class CoinParty
     private void Emit(int slot)
     {
         var coin = m_SyncCoins.Items[slot % m_SyncCoins.Items.Count];
-        m_coins[slot] = new Coin { IsLive = true, Lifetime = coin.lifetime };
+        m_coins[slot] = new Coin
+        {
+            IsLive = true,
+            Lifetime = coin.lifetime,
+            RollTime = FindRollTime(coin.velocity with { Y = 0 }, coin.lifetime),
+        };
         ref var particle = ref m_coinSystem.Particles[slot];
         particle.Position = Position;
         particle.Velocity = coin.velocity;
@@ -146,6 +151,9 @@ public sealed partial class CoinParty
             return;
         }
         coin.Lifetime -= Clock.FrameTime;
+        coin.RollTime -= Clock.FrameTime;
+        if (coin.RollTime < 0)
+            particle.Velocity = particle.Velocity with { X = 0, Z = 0 };
         particle.Velocity.Y -= m_gravity * Clock.FrameTime;
         var floor = floorHeight + particle.Size / 2;
         if (particle.Position.Y >= floor)
@@ -179,6 +187,10 @@ public sealed partial class CoinParty
         var tanks = Collectors.Count;
         foreach (var drone in CoinCollector.s_List)
         {
+            // Looters are none of the players' tanks.
+            if (drone.owner == drone.Object
+                && drone.Object.Get<PlayerIdentity>() is { HasAuthority: true, tankManager: { IsAlive: true } looter })
+                Collectors.Add((looter, drone.Position));
             for (var i = 0; i < tanks; i++)
             {
                 // It flies above them.
@@ -246,6 +258,9 @@ public sealed partial class CoinParty
     {
         /// <summary>Seconds left in which it can be taken.</summary>
         public float Lifetime;
+
+        /// <summary>Seconds left until it comes to where nobody could follow it.</summary>
+        public float RollTime;
 
         /// <summary>It has come out, and nobody has taken it.</summary>
         public bool IsLive;

@@ -1,8 +1,10 @@
+using Ironvale.Combat.Items;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.Emberworks;
 using Ironvale.Content.Trees;
 using Ironvale.Content.Vehicles;
 using Ironvale.Infantry;
+using Ironvale.Match;
 using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
@@ -23,9 +25,9 @@ public sealed class Payday : Emberworks.Emberworks
     {
         var land = EmberLand.Land;
         Safes.Place(land, (18, 29, 180), (-8, 26, 200), (-41, 27, 200), (-15, 10, 90), (25, 12, 270));
-        Looter("hornet", -30, 22, 90).Place(land);
-        Looter("armorcar", -12, 14, 0).Place(land);
-        (Looter("boar", 20, -12, 0) with { After = 30 }).Place(land);
+        PlaceLooter(Looter("hornet", -30, 22, 90));
+        PlaceLooter(Looter("armorcar", -12, 14, 0));
+        PlaceLooter(Looter("boar", 20, -12, 0) with { After = 30 });
         new Emplacement(FuelTruck.Template, (-52, 26, 90)) { After = 25 }.Place(land);
         new Emplacement(FuelTruck.Template, (40, -14, 270)) { After = 55 }.Place(land);
         Company.Place(
@@ -40,4 +42,12 @@ public sealed class Payday : Emberworks.Emberworks
         IsTarget = false,
         Colour = 0x3E8A54,
     };
+
+    /// <summary>Whatever it drives over is gone for the player.</summary>
+    private static void PlaceLooter(Guard looter) =>
+        looter.Place(EmberLand.Land).Require<NetworkSpawnVehicle>().onSpawn.Add(static tank =>
+        {
+            if (tank.Get<CoinCollector>() is null)
+                tank.Add<CoinCollector>();
+        });
 }
