@@ -58,6 +58,9 @@ public class RulesProcessor : Component
     /// </summary>
     public virtual bool AreEnemies(SceneObject one, SceneObject other) => AreEnemiesByNature(one, other);
 
+    /// <summary>Whether a vehicle gets what lies about on the map.</summary>
+    public virtual bool MayTakeItems(SceneObject vehicle) => true;
+
     /// <summary>Players fight everybody. Soldiers of one side hold together, and so do the vehicles that a map brings.</summary>
     internal static bool AreEnemiesByNature(SceneObject one, SceneObject other) =>
         one.Layer != other.Layer || one.Layer is not (GameLayers.Vehicles or GameLayers.Terrorist or GameLayers.Military);

@@ -40,6 +40,9 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
     public override bool AreEnemies(SceneObject one, SceneObject other) =>
         !(IsOfLevel(one) && IsOfLevel(other)) && !(IsOfPlayer(one) && IsOfPlayer(other)) && base.AreEnemies(one, other);
 
+    /// <summary>Guards who stand beside a box would be mended whenever they are nearly beaten.</summary>
+    public override bool MayTakeItems(SceneObject vehicle) => !IsOfLevel(vehicle);
+
     public override void MatchEnd()
     {
         if (!m_MissionFailed)

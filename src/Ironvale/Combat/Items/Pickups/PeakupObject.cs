@@ -1,5 +1,6 @@
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
+using Ironvale.Match;
 
 namespace Ironvale.Combat.Items;
 
@@ -14,7 +15,8 @@ public abstract class PeakupObject : UsingItemBase, ITouchBegan
         if (hasUsed || !m_Mask.IsInLayerMask(touch.Other.Object))
             return;
         var root = touch.Other.Entity;
-        if (root.Get<NetObject>() is { HasAuthority: true } user)
+        if (root.Get<NetObject>() is { HasAuthority: true } user
+            && GameManager.Instance?.rulesProcessor?.MayTakeItems(root) != false)
             UsingItem(root, user.NetId, pUsing: false, pAutoUnspawn: true);
     }
 
