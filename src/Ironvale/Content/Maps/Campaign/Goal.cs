@@ -46,11 +46,16 @@ public sealed record Goal(float X, float Z)
         return goal;
     }
 
+    /// <summary>Bright on dark, to be seen on snow as well as on grass.</summary>
     private static Mesh BuildRing()
     {
-        var builder = new MeshBuilder().Vary(0).Plain(0xFFC23C);
+        var builder = new MeshBuilder().Vary(0);
         for (var i = 0; i < 24; i++)
-            builder.At(Vector3.Zero, i * 15).Box(new Vector3(0, 0, 0.95f), new Vector3(0.17f, 0.05f, 0.07f), 0);
+        {
+            builder.At(Vector3.Zero, i * 15)
+                .Plain(0x1A2440).Box(new Vector3(0, 0, 0.95f), new Vector3(0.27f, 0.05f, 0.15f), 0)
+                .Plain(0xFFA51E).Box(new Vector3(0, 0.04f, 0.95f), new Vector3(0.18f, 0.05f, 0.08f), 0);
+        }
         return builder.Build("goal");
     }
 }
