@@ -49,7 +49,7 @@ public class CampaignTests : MatchTest
         do
         {
             Assert.True(++plays <= MostPlays, string.Join("\n\n", diary));
-            Start(level, seed: plays);
+            StartLevel(level, seed: plays);
             Own.m_Instance.Add(new CodePlayer { LeavesItems = true });
             Play(skill: plays - 1);
             diary.Add($"{level}: {Rules.missionSuccessfullyCompleted}, {string.Join(", ", Stars)}");
@@ -86,7 +86,7 @@ public class CampaignTests : MatchTest
     [Fact]
     public void An_arrow_shows_the_way_when_a_stage_begins_and_is_gone_soon()
     {
-        Start("FIRST_LIGHT", seed: 1);
+        StartLevel("FIRST_LIGHT", seed: 1);
         var stages = GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas;
         for (var stage = 0; stage < 2; stage++)
         {
@@ -110,7 +110,7 @@ public class CampaignTests : MatchTest
     [Fact]
     public void A_level_that_is_played_again_marks_each_target_once()
     {
-        Start("RUNAWAY_ORE", seed: 1);
+        StartLevel("RUNAWAY_ORE", seed: 1);
         Assert.Equal(2, MissionMark.s_List.Count);
         Rules.ObjectiveFailed(Rules.objectives[0]);
         StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
@@ -123,7 +123,7 @@ public class CampaignTests : MatchTest
     public void Whoever_drives_off_into_nowhere_is_told_the_way_once()
     {
         const string word = "The fight is the other way. Follow the arrow.";
-        Start("FERRYMAN", seed: 1);
+        StartLevel("FERRYMAN", seed: 1);
         GameLoop.StepFor(7);
         Assert.Null(Scenes.FindFirst<ArrowGo>());
         // Into the farthest corner.
@@ -142,7 +142,7 @@ public class CampaignTests : MatchTest
     [InlineData("THE_WORKS")]
     public void The_music_changes_when_the_boss_is_next(string level)
     {
-        Start(level, seed: 1);
+        StartLevel(level, seed: 1);
         var usual = AudioManager.Instance!.MusicSource!.Clip;
         GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas[^1].Object.Active = true;
         Assert.Equal("battle duel", AudioManager.Instance.MusicSource.Clip?.Name);
@@ -154,7 +154,7 @@ public class CampaignTests : MatchTest
     [Fact]
     public void The_stations_launchers_fire_at_whoever_comes_near()
     {
-        Start("RADIO_SILENCE", seed: 1);
+        StartLevel("RADIO_SILENCE", seed: 1);
         var isHit = false;
         Own.m_Health!.onTakeDamage += (_, _, weapon) => isHit |= weapon == Weapon.SmallTrackMissile;
         Own.m_Instance.Position = new Vector3(42, 3, -10);
@@ -166,7 +166,7 @@ public class CampaignTests : MatchTest
     [InlineData(true)]
     public void A_lorry_full_of_fuel_goes_off_beside_the_player_unless_a_shot_hits_it_before(bool isShot)
     {
-        Start("PAYDAY", seed: 1);
+        StartLevel("PAYDAY", seed: 1);
         var harm = 0f;
         Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
         Own.m_Health.onTakeDamage += (amount, _, weapon) => harm += weapon == Weapon.FuelTruck ? amount : 0;
@@ -186,11 +186,11 @@ public class CampaignTests : MatchTest
     [Fact]
     public void The_stolen_ore_lies_on_its_lorry_in_each_play()
     {
-        Start("RUNAWAY_ORE", seed: 1);
+        StartLevel("RUNAWAY_ORE", seed: 1);
         for (var play = 0; play < 2; play++)
         {
             GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas[^1].Object.Active = true;
-            GameLoop.StepFor(0.5);
+            GameLoop.StepFor(2);
             var lorry = Scenes.FindAll<LandVehicle>().Single(static one => one.m_VehicleType == VehicleType.Transport);
             Assert.Equal("OreLorry(Clone)", lorry.render?.Name);
             Rules.StartRound();
@@ -203,7 +203,7 @@ public class CampaignTests : MatchTest
     {
         for (var play = 1; play <= 2; play++)
         {
-            Start("FERRYMAN", seed: play);
+            StartLevel("FERRYMAN", seed: play);
             TimeEventManager.PostNotification(GameConsts.k_EVENT_DESTROY_NPC, new TargetBos());
             StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
             GameLoop.StepFor(6);
@@ -220,7 +220,7 @@ public class CampaignTests : MatchTest
     [Fact]
     public void The_display_counts_what_the_level_or_else_its_stage_asks_for()
     {
-        Start("FIRST_LIGHT", seed: 1);
+        StartLevel("FIRST_LIGHT", seed: 1);
         var display = HUDPanel.Instance!.Object.Require<UIMission>();
         Assert.Equal(("Drive the raiders out", "0 / 10"), Read());
         Kill(Scenes.FindFirst<Npc>()!);
@@ -231,7 +231,7 @@ public class CampaignTests : MatchTest
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         Assert.False(display.m_Plate.Object.Active);
 
-        Start("HARVEST_ROAD", seed: 1);
+        StartLevel("HARVEST_ROAD", seed: 1);
         Kill(Scenes.FindFirst<Npc>()!);
         Assert.Equal(("Kill 7 enemies", "1 / 7"), Read());
         Assert.Equal("Fight your way to the mill", display.m_Goal.Text);
@@ -239,7 +239,7 @@ public class CampaignTests : MatchTest
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
 
         // Its lorries come later.
-        Start("NIGHT_TRAIN", seed: 1);
+        StartLevel("NIGHT_TRAIN", seed: 1);
         Assert.Equal(("Kill 4 enemies", "0 / 4"), Read());
 
         (string Task, string Progress) Read()
@@ -258,7 +258,7 @@ public class CampaignTests : MatchTest
         for (var plays = 1; losses < 2; plays++)
         {
             Assert.True(plays <= 5, string.Join("\n", diary));
-            Start(level, seed: plays);
+            StartLevel(level, seed: plays);
             if (isDriver)
                 Own.m_Instance.Add(new CodePlayer { IsCareless = true });
             play();
@@ -287,15 +287,5 @@ public class CampaignTests : MatchTest
             var marks = MissionMark.s_List.Select(static mark => $"{mark.Position:0} {mark.Target?.currentHealth:0}");
             diary.Add($"{second} s: {Own.m_Instance.Position:0} {Own.m_Health!.currentHealth:0}, {string.Join(", ", marks)}");
         }
-    }
-
-    private void Start(string level, int seed)
-    {
-        RandomSource.Shared.Seed(seed);
-        // A worn one waits for its repair in the middle of the level.
-        PlayerDataManager.Instance!.RepairTank(PlayerDataManager.Instance.SelectedTank, pAutoSave: false);
-        LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName(level)!);
-        LobbyManager.Instance.startSinglePlay("");
-        StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
     }
 }

@@ -64,6 +64,17 @@ public abstract class MatchTest : GameTest
         return GameManager.Instance!;
     }
 
+    /// <summary>Starts a level of the campaign as from the menu, and waits until tanks may move.</summary>
+    protected void StartLevel(string level, int seed)
+    {
+        RandomSource.Shared.Seed(seed);
+        // A worn one waits for its repair in the middle of the level.
+        PlayerDataManager.Instance!.RepairTank(PlayerDataManager.Instance.SelectedTank, pAutoSave: false);
+        LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName(level)!);
+        LobbyManager.Instance.startSinglePlay("");
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
+    }
+
     /// <summary>Plays a match to its end and back to the menu: bots fight as they do, the player drives about.</summary>
     /// <param name="mode">Its id.</param>
     /// <param name="seed">Decides all that happens.</param>

@@ -32,11 +32,11 @@ public sealed class DepotNine : CopperGulch.CopperGulch
             new Guard("hornet", -54, -8, 60) { Hunts = true, Health = 0.3f, Pace = 0.6f }.Place(land),
             new Guard("armorcar", -54, 54, 130) { Hunts = true, Health = 0.3f, Pace = 0.6f, After = 15 }.Place(land),
             new Guard("armorcar", -23, -45, 0) { Hunts = true, Health = 0.3f, Pace = 0.6f, After = 35 }.Place(land));
-        // The depot's launcher is mended, and will be needed.
+        // Help sends a launcher ahead, and it will be needed.
         Stage.Place(
             land.On(-24, 14),
             new TimedSuccess { m_Timer = 90 },
-            new Emplacement(RocketLauncher.Small, (-21, 9, 200)) { IsOurs = true }.Place(land),
+            new Emplacement(RocketLauncher.Small, (-21, 9, 200)) { IsOurs = true, Falls = true }.Place(land),
             Company.Place(new Squad(SoldierType.Terrorist, 5, land.On(-30, 38))),
             new Guard("boar", -54, 28, 90) { Hunts = true, Health = 0.4f, Pace = 0.6f, After = 4 }.Place(land),
             new Guard("armorcar", -24, 55, 180) { Hunts = true, Health = 0.4f, Pace = 0.6f, After = 16 }.Place(land),

@@ -1,9 +1,14 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Content.Effects;
+using Ironvale.Content.Items;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Pooling;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
+using Ironvale.Net;
 
 namespace Ironvale.Content.Maps.Campaign;
 
@@ -17,6 +22,9 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
 
     /// <summary>Whether they fight for the player, who must be there already: only stages can place them.</summary>
     public bool IsOurs { get; init; }
+
+    /// <summary>Whether they come down by parachute.</summary>
+    public bool Falls { get; init; }
 
     /// <summary>Seconds until they come, from when their stage or the level begins.</summary>
     public float After { get; init; }
@@ -39,7 +47,22 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
         if (IsOurs)
             places.onSpawn.Add(static what => what.Require<TurretLeader>().SetLeader(
                 GameManager.s_Tanks.Find(static tank => tank.isHumanPlayer)?.m_Instance));
+        if (Falls)
+            places.onSpawn.Add(Drop);
         return spawner;
+    }
+
+    private static void Drop(SceneObject what)
+    {
+        var carrier = Pool.Require(Util.k_Pool).Take(CrateCarrier.Template, what.Position).Require<Hotdrop>();
+        carrier.InitPositions(what.Position);
+        what.Position = carrier.dropStartPosition;
+        // What hangs there must be known to everybody first.
+        carrier.StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, () =>
+        {
+            carrier.dropObject = what;
+            NetServer.Spawn(carrier.Object);
+        }));
     }
 
     private static void Mark(SceneObject what)

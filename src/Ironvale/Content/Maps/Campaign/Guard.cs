@@ -16,6 +16,9 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <param name="Heading">Degrees from north in which it looks.</param>
 public sealed record Guard(string Vehicle, float X, float Z, float Heading)
 {
+    /// <summary>What trees call the place to which somebody belongs.</summary>
+    internal const string Post = "Post";
+
     /// <summary>Metres within which it notices somebody whom it sees.</summary>
     public float Sight { get; init; } = 28;
 
@@ -82,6 +85,8 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
         identity.m_Color.Value = Color.FromRgb(Colour);
         if (Mind is not null)
             identity.tankManager!.behaviorTree!.Asset = Mind;
+        var mind = identity.tankManager!.behaviorTree;
+        mind?.Offer(Post, Area == default && !Hunts ? tank.Position : Vector3.Zero);
         foreach (var eyes in identity.tankManager!.behaviorTree?.FindTasks<CanSeeEnemy>() ?? [])
             eyes.viewDistance = Sight;
         // A level says itself where turrets, drones and mines are.

@@ -1,13 +1,15 @@
+using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Match;
 
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
 /// Lets a spawner of the same object wait for its moment in each play of the level. That one must be switched off, or the match
-/// would start it at once.
+/// would start it at once. Whoever comes appears where nobody looks, and goes to his post.
 /// </summary>
 internal sealed class Later : Component, INetworkSpawn
 {
+    private readonly List<(SceneObject Point, Vector3 Post)> points = [];
     private INetworkSpawn? spawner;
     private float left;
 
@@ -24,7 +26,13 @@ internal sealed class Later : Component, INetworkSpawn
         spawner!.unSpawn();
     }
 
-    protected override void OnCreated() => spawner = Object.GetAll<INetworkSpawn>().First(one => one != this);
+    protected override void OnCreated()
+    {
+        spawner = Object.GetAll<INetworkSpawn>().First(one => one != this);
+        spawner.onSpawn.Add(Send);
+        foreach (var point in Object.Children.DefaultIfEmpty(Object))
+            points.Add((point, point.Position));
+    }
 
     protected override void OnEnabled()
     {
@@ -40,7 +48,17 @@ internal sealed class Later : Component, INetworkSpawn
         if (left <= 0 || GameManager.Instance is not { state: GameState.Playing })
             return;
         left -= Clock.FrameTime;
-        if (left <= 0)
-            spawner!.Spawn();
+        if (left > 0)
+            return;
+        foreach (var (point, post) in points)
+            point.Position = Entrance.Find(post);
+        spawner!.Spawn();
+    }
+
+    private void Send(SceneObject who)
+    {
+        var (point, post) = points.MinBy(one => Vector3.Distance(one.Point.Position, who.Position));
+        if (point.Position != post)
+            who.Get<BehaviourTree>()?.Offer(Guard.Post, post);
     }
 }

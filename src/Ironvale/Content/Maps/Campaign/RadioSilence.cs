@@ -22,7 +22,11 @@ public sealed class RadioSilence : Frostmere.Frostmere
     protected override void PlaceUnits()
     {
         var land = FrostLand.Land;
-        new Emplacement(RocketLauncher.Small, (42, 4, 180), (14, 30, 150)) { IsTarget = true }.Place(land);
+        new Emplacement(RocketLauncher.Small, (42, 4, 180), (14, 30, 150), (36, 30, 180), (48, 31, 180))
+        {
+            IsTarget = true,
+        }
+            .Place(land);
         new Emplacement(MineTemplates.TankMine, (50, 14, 0), (55, 17, 0), (45, 10, 0), (26, 35, 0), (33, 12, 0)).Place(land);
         new Guard("armorcar", 14, 38, 120) { Health = 0.6f, Pace = 0.5f, IsTarget = false }.Place(land);
         Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(46, -6)) { Area = new Rect(36, -14, 22, 18) });
@@ -30,7 +34,6 @@ public sealed class RadioSilence : Frostmere.Frostmere
         Stage.Place(
             land.On(40, 32),
             new TargetNpcKillLimit { m_KillsForSuccess = 2 },
-            new Emplacement(RocketLauncher.Small, (36, 30, 180), (48, 31, 180)) { IsTarget = true }.Place(land),
             new Guard("armorcar", 44, 38, 160) { Health = 0.6f, Pace = 0.5f, IsTarget = false }.Place(land),
             new Guard("hornet", 55, 52, 220) { Hunts = true, Health = 0.6f, Pace = 0.5f, IsTarget = false, After = 8 }
                 .Place(land),

@@ -1,3 +1,4 @@
+using Ironvale.Match;
 using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
@@ -8,6 +9,9 @@ namespace Ironvale.Content.Maps.Campaign;
 /// </summary>
 internal static class Stage
 {
+    /// <summary>Seconds from a stage's beginning until the picture is back at the player alone.</summary>
+    private const float Pause = 1.2f;
+
     /// <param name="at">Where the player is led.</param>
     /// <param name="end">When it is over. Nobody but the player makes kills count, so it asks for no more than are sure.</param>
     /// <param name="units">None if they are there from the beginning of the level.</param>
@@ -15,9 +19,23 @@ internal static class Stage
     {
         var stage = new SceneObject("Stage") { Position = at, Active = false };
         foreach (var unit in units)
+        {
             unit.SetParent(stage);
+            foreach (var spawner in unit.GetAllInTree<NetworkSpawner>(includeInactive: true))
+                Delay(spawner);
+        }
         if (end is KillBos)
             stage.Add<PlayBosMusic>();
         stage.Add(new ObjetiveArea { objectives = [stage.Add(end)] });
+    }
+
+    /// <summary>Whoever can move comes from where nobody looks.</summary>
+    private static void Delay(NetworkSpawner spawner)
+    {
+        if (spawner is not (NetworkSpawnVehicle or NetworkSpawnVehicleOther or NetworkSpawnSoldierAtPoint)
+            || spawner.Object.Get<Later>() is not null)
+            return;
+        spawner.Enabled = false;
+        spawner.Object.Add(new Later { Seconds = Pause });
     }
 }

@@ -1,0 +1,73 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
+using Ironvale.Match;
+
+namespace Ironvale.Content.Maps.Campaign;
+
+/// <summary>Where somebody can appear in the middle of a level without being seen: beyond the picture, or behind a house.</summary>
+internal static class Entrance
+{
+    // Metres between two rings of places around the post, and from the post to the last one.
+    private const float Stride = 4;
+    private const float Farthest = 72;
+    private const int Directions = 16;
+
+    // Metres beyond the picture's edge at which nothing of a vehicle can be seen, and those that it is wide and high.
+    private const float Margin = 3;
+    private const float Girth = 1.8f;
+    private const float Height = 2.5f;
+
+    // Metres from the player within which nobody appears, whatever hides him.
+    private const float Nearest = 12;
+
+    private const int Solid = 1 << GameLayers.Environment | 1 << GameLayers.Ground;
+
+    private static readonly NavigationPath Way = new();
+
+    /// <summary>The post itself if nobody sees it, else the nearest such place from which a way leads there.</summary>
+    public static Vector3 Find(Vector3 post)
+    {
+        if (IsHidden(post))
+            return post;
+        for (var away = Stride; away <= Farthest; away += Stride)
+        {
+            for (var i = 0; i < Directions; i++)
+            {
+                var (sine, cosine) = MathF.SinCos(i * MathF.Tau / Directions);
+                var wanted = post + new Vector3(sine, 0, cosine) * away;
+                if (NavigationMesh.Current.FindNearest(wanted, Stride, out var place, Girth) && IsHidden(place)
+                    && NavigationMesh.Current.FindPath(place, post, Way, radius: Girth) == PathStatus.Complete
+                    && Way.Length < away * 2 + Stride)
+                    return place;
+            }
+        }
+        return post;
+    }
+
+    private static bool IsHidden(Vector3 place)
+    {
+        if (GameManager.s_Tanks.Exists(tank =>
+            tank is { isHumanPlayer: true, IsAlive: true } && Vector3.Distance(tank.m_Instance.Position, place) < Nearest))
+            return false;
+        return Camera.Main is not { } camera || IsBeyondPicture(place, camera) || IsCovered(place, camera.Object);
+    }
+
+    private static bool IsBeyondPicture(Vector3 place, Camera camera)
+    {
+        var seen = camera.WorldToScreen(place);
+        var margin = Margin * camera.PixelHeight / (2 * camera.HalfHeight);
+        return seen.X < -margin || seen.X > camera.PixelWidth + margin || seen.Y < -margin || seen.Y > camera.PixelHeight + margin;
+    }
+
+    private static bool IsCovered(Vector3 place, SceneObject eye)
+    {
+        var top = place + Vector3.UnitY * Height;
+        for (var side = -1; side <= 1; side++)
+        {
+            if (!Probe.Ray(top + eye.Right * (side * Girth), -eye.Forward, Farthest, Solid, out _, triggers: false))
+                return false;
+        }
+        return true;
+    }
+}

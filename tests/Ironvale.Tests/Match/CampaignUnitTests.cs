@@ -1,0 +1,127 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Content.Items;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
+using Ironvale.Match;
+using Ironvale.Match.Objectives;
+using Ironvale.Net;
+using Ironvale.Profile;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>Who and what stands about in the levels.</summary>
+public class CampaignUnitTests : MatchTest
+{
+    private const float VehicleRadius = 1.8f;
+
+    private static IEnumerable<SceneObject> Enemies => GameManager.s_EntityInPlay.Where(static one =>
+        one.Layer is GameLayers.Vehicles or GameLayers.Terrorist && one.Get<IHealth>() is { } health && !health.IsDeath());
+
+    /// <summary>The player waits in the middle of a stage, of which he has seen nobody yet, and they come to him.</summary>
+    [Theory]
+    [InlineData("HARVEST_ROAD", 1)]
+    [InlineData("FERRYMAN", 1)]
+    [InlineData("RUNAWAY_ORE", 1)]
+    [InlineData("RUNAWAY_ORE", 2)]
+    [InlineData("NIGHT_TRAIN", 3)]
+    [InlineData("THE_WORKS", 2)]
+    public void Nobody_appears_before_the_players_eyes(string level, int stage)
+    {
+        StartLevel(level, seed: 1);
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
+        var area = GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas[stage];
+        Assert.True(NavigationMesh.Current.FindNearest(area.Position, 10, out var place, VehicleRadius));
+        Own.m_Instance.Position = place;
+        GameLoop.StepFor(2);
+        var known = Enemies.ToHashSet();
+        area.Object.Active = true;
+        var came = new List<SceneObject>();
+        for (var frame = 0; frame < 120; frame++)
+        {
+            GameLoop.Step();
+            foreach (var one in Enemies.Where(known.Add))
+            {
+                Assert.False(IsSeen(one.Position), $"{one.Name} at {one.Position:0}");
+                came.Add(one);
+            }
+        }
+        Assert.NotEmpty(came);
+        StepUntil(() => came.Exists(one => Vector3.Distance(one.Position, Own.m_Instance.Position) < 20), 30);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Boxes_are_for_the_player_and_guards_leave_them()
+    {
+        StartLevel("FIRST_LIGHT", seed: 1);
+        var guard = Enemies.First();
+        var health = guard.Require<HealthCustom>();
+        var before = health.currentHealth;
+        var box = PutBox(guard.Position);
+        GameLoop.StepFor(0.5);
+        Assert.Equal((before, false), (health.currentHealth, box.hasUsed));
+        Own.m_Health!.currentHealth = 50;
+        box = PutBox(Own.m_Instance.Position);
+        GameLoop.StepFor(0.5);
+        Assert.Equal((90, true), (Own.m_Health.currentHealth, box.hasUsed));
+
+        static PeakupAmmoBox PutBox(Vector3 at)
+        {
+            var box = Pool.Require(Util.k_Pool).Take(PickupTemplates.Ammunition, at);
+            NetServer.Spawn(box);
+            return box.Require<PeakupAmmoBox>();
+        }
+    }
+
+    [Fact]
+    public void Looters_take_the_coins_that_they_reach_first()
+    {
+        StartLevel("PAYDAY", seed: 1);
+        var coins = Burst(CoinShower.Heap, Enemies.First(static one => one.Get<CoinCollector>() is not null).Position);
+        Assert.Empty(coins);
+        Assert.Equal(0, PlayerDataManager.Instance!.roundCurrency);
+    }
+
+    /// <summary>Beside the canal, in the street, and at the edge of the map.</summary>
+    [Theory]
+    [InlineData(36, 20)]
+    [InlineData(18, 26)]
+    [InlineData(-57, 22)]
+    public void Coins_come_to_rest_where_a_vehicle_reaches_them(float x, float z)
+    {
+        StartLevel("NIGHT_TRAIN", seed: 1);
+        Assert.True(NavigationMesh.Current.FindNearest(new Vector3(x, 1, z), 5, out var place, VehicleRadius));
+        var coins = Burst(CoinShower.Template, place);
+        Assert.NotEmpty(coins);
+        Assert.All(coins, static coin => Assert.True(
+            NavigationMesh.Current.FindNearest(coin, 2.4f, out _, VehicleRadius), $"Nobody gets to {coin:0.0}."));
+    }
+
+    /// <summary>Those that still lie there when they have rolled for a while.</summary>
+    private static List<Vector3> Burst(Template what, Vector3 at)
+    {
+        CoinParty.Burst(what, at, Quaternion.Identity, 20);
+        GameLoop.StepFor(8);
+        return
+        [
+            .. CoinParty.s_List.Where(static shower => shower.Object.ActiveInTree)
+                .SelectMany(static shower => shower.m_coinSystem.Particles.ToArray())
+                .Select(static coin => coin.Position)
+                .Where(static coin => coin.Y > -100),
+        ];
+    }
+
+    private static bool IsSeen(Vector3 place)
+    {
+        var camera = Camera.Main!;
+        var at = camera.WorldToScreen(place + Vector3.UnitY);
+        return at.X > 0 && at.Y > 0 && at.X < camera.PixelWidth && at.Y < camera.PixelHeight
+            && !Probe.Ray(
+                place + Vector3.UnitY * 2, -camera.Object.Forward, 60, 1 << GameLayers.Environment | 1 << GameLayers.Ground, out _,
+                triggers: false);
+    }
+}
