@@ -13,6 +13,8 @@ public static partial class Strings
         "Lobby was not found" or "Lobby not found" or "Lobby is destroyed" or "Room does not exist" or "Game is not running" =>
             GetValue("Online.Over"),
         "" or "Unknown error" or "Unknown Error" => GetValue("Online.Failed"),
+        _ when error.StartsWith("Failed to create lobby: ") || error.StartsWith("Failed to join the lobby: ") =>
+            ForPlayer(error[(error.IndexOf(':') + 2)..]),
         _ => error == ConnectionFailure ? GetValue("Global.NoServer") : error,
     };
 }

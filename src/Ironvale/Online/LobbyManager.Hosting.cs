@@ -37,7 +37,7 @@ public sealed partial class LobbyManager
         string scene, int modeIndex, bool intranet, string matchName, ushort matchSize, bool advertise, string matchPassword,
         int patent, int eloScoreForMatch, bool addCurrentWindowToHistory, Action? onCancel)
     {
-        if (!intranet && m_RegionsServerInfoClient is null)
+        if (!intranet && (m_RegionsServerInfoClient is null || !Svm.Connection.IsConnected))
         {
             WindowsManager.Instance?.DisplayErroMessage(Strings.ConnectionFailure);
             onCancel?.Invoke();

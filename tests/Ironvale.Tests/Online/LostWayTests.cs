@@ -48,6 +48,20 @@ public sealed class LostWayTests : OnlineScreenTest
     }
 
     [Fact]
+    public void A_new_game_begins_on_the_local_network_when_the_master_has_gone_and_elsewhere_says_why_not()
+    {
+        Svm.Connection.Disconnect();
+        Windows.ChangeTo(Windows.m_PlayNetworkServerListPanel, saveHistory: true);
+        Click("NewRoom");
+        var room = Windows.currentPanel!.Object.Require<UIPlayNetworkNewRoom>();
+        Assert.True(room.m_LocalNetwork.IsOn);
+        room.m_LocalNetwork.IsOn = false;
+        Click("Start");
+        GameLoop.StepFor(0.5);
+        Assert.Equal(Strings.GetValue("Global.NoServer"), Message);
+    }
+
+    [Fact]
     public void A_listed_game_whose_host_has_gone_keeps_nobody_waiting()
     {
         new SceneObject("Connection").Add<KvConnectionToMaster>();
