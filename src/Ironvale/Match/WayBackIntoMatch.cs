@@ -1,7 +1,6 @@
 using Ironvale.Engine.Multiplayer;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Packets;
-using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Online.Rooms;
 

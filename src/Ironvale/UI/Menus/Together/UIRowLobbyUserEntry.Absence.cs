@@ -1,7 +1,6 @@
 using Ironvale.Engine.UI;
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Online;
-using Ironvale.Profile;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;

@@ -1,0 +1,186 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Mines;
+using Ironvale.Content.Mines;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.Pooling;
+using Ironvale.Match;
+using Ironvale.Match.Objectives;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>The course of a level, from its lives to its reward.</summary>
+public class CampaignRulesTests : MadeUpLevel
+{
+    [Fact]
+    public void The_last_life_decides_and_only_a_won_level_is_remembered()
+    {
+        Play(lives: 1, static level => level.Add<NpcKillLimit>().m_KillsForSuccess = 1, static level =>
+            level.Add<DontDie>().m_MaxDie = 1);
+        Kill(Own, null);
+        StepUntil(() => Own.IsAlive);
+        Assert.False(Rules.MatchOver);
+        Kill(Own, null);
+        StepUntil(() => GameManager.Instance!.nextState == GameState.EndGame);
+        Assert.Equal((true, false), (Rules.MatchOver, Rules.hasWinner));
+        Assert.Equal([false, false], Saved());
+
+        // Enter alone begins again, once the battle's keys have rested.
+        GameLoop.StepFor(4);
+        InputFeed.Tap(Key.Enter);
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
+        Assert.Equal([LockState.Locked, LockState.NewlyUnlocked], States());
+        Assert.Equal(1, Own.m_Health!.lives);
+        Destroy<Npc>(Own);
+        StepUntil(() => GameManager.Instance!.nextState == GameState.EndGame);
+        Assert.True(Rules.missionSuccessfullyCompleted);
+        GameManager.Instance!.HandleEndGame();
+        StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
+        Assert.Equal([true, true], Saved());
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_won_level_pays_once_and_its_panel_leads_back_to_the_menu()
+    {
+        const int coins = 75;
+        const int late = 5;
+        var player = PlayerDataManager.Instance!;
+        for (var play = 1; play <= 2; play++)
+        {
+            Play(lives: 1, static level => level.Add<GetToLocation>().reward = new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, coins));
+            UISelecteTerritory.s_lastSelect = new SceneObject("Chosen").Add<UISelecteTerritory>();
+            Enter(important: false);
+            var panel = WindowsManager.Instance!.m_LevelEndPlayer!.Object;
+            StepUntil(() => panel.Active);
+            // Whoever presses it in the heat of the battle is not to miss the results.
+            InputFeed.Tap(Key.Escape);
+            GameLoop.StepFor(6);
+            Assert.Equal(coins + (play - 1) * late, player.Currency);
+            // Coins roll on when the level is over.
+            player.AddRoundCurrency(player.CurrentUserID, late);
+            GameLoop.StepFor(3);
+            var end = panel.Require<UILevelEndPanel>();
+            Assert.Equal($"+{(play == 1 ? coins : 0) + late}", end.m_rewards[0].text.Text);
+            if (play == 1)
+                end.m_BackButton.Submit();
+            else
+                InputFeed.Tap(Key.Escape);
+            StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
+            GameSettings.Instance!.singlePlayerMapList.itemList.Clear();
+            // After the first victory the map leads on to the next level.
+            Assert.Equal(play == 1, UISelecteTerritory.s_lastSelect is null);
+        }
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Whoever_ends_the_program_on_the_results_has_won_all_the_same()
+    {
+        Win();
+        Front.Restart();
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        Assert.Equal([true, true], Saved());
+        Assert.Equal(85, PlayerDataManager.Instance!.Currency);
+        Win();
+        Assert.Equal(85, PlayerDataManager.Instance.Currency);
+
+        void Win()
+        {
+            Play(
+                lives: 1,
+                static level => level.Add<GetToLocation>().reward = new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, 50),
+                static level => level.Add<DontDie>().reward = new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, 25));
+            Enter(important: false);
+            StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
+            GameLoop.StepFor(1);
+        }
+    }
+
+    [Fact]
+    public void A_level_begins_again_without_the_last_plays_mines_and_with_no_more_of_them_on_board()
+    {
+        Play(lives: 0, static level => level.Add<KillBos>());
+        for (var play = 1; play <= 3; play++)
+        {
+            Assert.Empty(Scenes.FindAll<MineActivation>());
+            var mines = Own.m_PlayMove!.secondaryWeapon!.GetByTypeSecondaryWeapons(ArtefactType.TankMine);
+            Assert.Equal((3, 3), (mines.Count, mines.MaxNum));
+            InputFeed.Tap(Key.B);
+            GameLoop.StepFor(1);
+            Assert.Single(Scenes.FindAll<MineActivation>());
+            Rules.ObjectiveFailed(Rules.objectives[0]);
+            StepUntil(static () => GameManager.Instance!.nextState == GameState.EndGame);
+            PlayAgain();
+        }
+        // Whoever lays the same mine next gets no help from its last owner, and gives him none.
+        var again = Pool.Require(GameConsts.PoolName).Take(MineTemplates.TankMine, new Vector3(0, 50, 0));
+        Assert.Null(again.Require<Explosion>().computerKills);
+    }
+
+    [Fact]
+    public void Whoever_signs_in_during_a_level_wins_it_for_his_account()
+    {
+        Play(lives: 1, static level => level.Add<GetToLocation>());
+        PlayerDataManager.Instance!.selectCurrentPlayer("ann", "");
+        PlayerDataManager.Instance.selectCurrentPlayer("ben", "");
+        Enter(important: false);
+        StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
+        Assert.Equal([true], Saved());
+    }
+
+    [Fact]
+    public void A_lost_level_goes_on_with_a_living_tank()
+    {
+        Play(lives: 0, static level => level.Add<TimedSuccess>().m_Timer = 10);
+        Kill(Own, null);
+        StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
+        GameLoop.StepFor(12);
+        GameManager.Instance!.HandleContinueGame();
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
+        GameLoop.StepFor(1);
+        Assert.True(Own.IsAlive && Own.m_enabledMoviment);
+        Assert.False(HUDPanel.Instance!.endRoundScreen.Object.Active);
+        StepUntil(static () => Rules.missionSuccessfullyCompleted);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_lost_level_goes_on_for_a_video_and_next_time_begins_anew()
+    {
+        Front.Restart("-ads");
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        // Events that were due wait so long for a time server.
+        GameLoop.StepFor(65);
+        Play(lives: 0, static level => level.Add<GetToLocation>());
+        var end = WindowsManager.Instance!.m_LevelEndPlayer!.Object.Require<UILevelEndPanel>();
+        // Another life would change nothing: who had to be guarded is gone.
+        Lose(static () => Rules.ObjectiveFailed(Rules.objectives[0]));
+        Assert.Equal((true, false), (end.m_bbPlayAgain.Object.Active, end.m_bbAdOffer.Object.Active));
+        InputFeed.Tap(Key.Enter);
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
+        Lose(Die);
+        Assert.Equal((false, true), (end.m_bbPlayAgain.Object.Active, end.m_bbAdOffer.Object.Active));
+        end.m_bbAdOffer.Submit();
+        GameLoop.StepFor(7);
+        InputFeed.Tap(Key.Enter);
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing } && Own.IsAlive);
+        Lose(Die);
+        Assert.Equal((true, false), (end.m_bbPlayAgain.Object.Active, end.m_bbAdOffer.Object.Active));
+        Assert.Empty(Complaints);
+
+        static void Die() => Kill(Own, null);
+
+        void Lose(Action how)
+        {
+            how();
+            StepUntil(() => end.Object.Active);
+            GameLoop.StepFor(5);
+        }
+    }
+}

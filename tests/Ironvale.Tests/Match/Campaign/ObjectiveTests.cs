@@ -1,0 +1,192 @@
+using Ironvale.Combat.Weapons;
+using Ironvale.Match;
+using Ironvale.Match.Objectives;
+using Ironvale.Online;
+using Ironvale.Profile;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>What decides a level, and what earns or loses its stars.</summary>
+public class ObjectiveTests : MadeUpLevel
+{
+    /// <summary>What happens, and what becomes of an objective that isn't the first.</summary>
+    public static TheoryData<string, LockState, Action<SceneObject>, Action> Stars => new()
+    {
+        {
+            "three of any kind", LockState.NewlyUnlocked, static level => level.Add<NpcKillLimit>(),
+            static () => { Destroy<Npc>(Own); Destroy<TargetNpc>(Own); Destroy<TargetBos>(null); }
+        },
+        {
+            "killed by others", LockState.Locked, static level => level.Add<NpcKillLimit>().m_KillsForSuccess = 1,
+            static () => Destroy<Npc>(null)
+        },
+        {
+            "a boss that others killed", LockState.NewlyUnlocked, static level => level.Add<KillBos>().m_KillsForSuccess = 1,
+            static () => Destroy<TargetBos>(null)
+        },
+        { "a target that escapes", LockState.Locked, static level => level.Add<Chase>(), static () => Enter(important: true) },
+        {
+            "an escort that arrives", LockState.NewlyUnlocked, static level => level.Add<Escort>(),
+            static () => Enter(important: true)
+        },
+        { "somebody else arrives", LockState.Locked, static level => level.Add<Escort>(), static () => Enter(important: false) },
+        {
+            "one more death than allowed", LockState.Locked, static level => level.Add<DontDie>().m_MaxDie = 0,
+            static () => Kill(Own, null)
+        },
+        {
+            "a scratch", LockState.NewlyUnlocked, static level => level.Add<DontTakeDamage>().m_HealthRatio = 0.5f,
+            static () => Damage(0.2f, Weapon.TankShell)
+        },
+        {
+            "a heavy hit", LockState.Locked, static level => level.Add<DontTakeDamage>().m_HealthRatio = 0.5f,
+            static () => Damage(0.7f, Weapon.TankShell)
+        },
+        {
+            "a hit by a mine", LockState.Locked, static level => level.Add<DontTakeDamageByMine>(),
+            static () => Damage(0.2f, Weapon.TankMine)
+        },
+        {
+            "a hit by a shell", LockState.NewlyUnlocked, static level => level.Add<DontTakeDamageByMine>(),
+            static () => Damage(0.2f, Weapon.TankShell)
+        },
+        {
+            "an item", LockState.Locked, static level => level.Add<NoPowerUp>(),
+            static () => TimeEventManager.PostNotification(GameConsts.K_EVENT_USINGITEM, Own.m_Health!.NetId)
+        },
+        {
+            "coins won", LockState.NewlyUnlocked, static level => level.Add<CoinCollection>().m_CollectionLimit = 30,
+            static () => Earn(20, 10)
+        },
+        {
+            "old savings", LockState.Locked, static level => level.Add<CoinCollection>().m_CollectionLimit = 30,
+            static () => Earn(20)
+        },
+        {
+            "time over", LockState.Locked, static level => level.Add<TimedFailure>().m_Timer = 1,
+            static () => GameLoop.StepFor(1.1)
+        },
+        {
+            "time held out", LockState.NewlyUnlocked, static level => level.Add<TimedSuccess>().m_Timer = 1,
+            static () => GameLoop.StepFor(1.1)
+        },
+    };
+
+    [Theory, MemberData(nameof(Stars))]
+    public void A_star_is_won_or_lost_by_what_happens(
+        string what, LockState expected, Action<SceneObject> objective, Action happens)
+    {
+        PlayerDataManager.Instance!.AddCurrency(500, "test", "", pAutoSave: false);
+        Play(lives: 3, static level => level.Add<GetToLocation>(), objective);
+        happens();
+        GameLoop.StepFor(0.1);
+        Assert.True(expected == Rules.objectives[1].lockState, $"{what}: {Rules.objectives[1].lockState}");
+        Assert.Equal(what is "a target that escapes" or "an escort that arrives" or "somebody else arrives", Rules.MatchOver);
+    }
+
+    [Fact]
+    public void Stars_of_an_earlier_play_stay_and_count_anew_in_the_next()
+    {
+        Play(
+            lives: 3,
+            static level => level.Add<GetToLocation>(),
+            static level => level.Add<NoPowerUp>(),
+            static level => level.Add<Collection>().m_CollectionLimit = 2);
+        TimeEventManager.PostNotification(GameConsts.K_EVENT_USINGITEM, Own.m_Health!.NetId);
+        Enter(important: false);
+        StepUntil(() => GameManager.Instance!.nextState == GameState.EndGame);
+        PlayAgain();
+        Assert.Equal([LockState.Locked, LockState.NewlyUnlocked, LockState.Locked], States());
+        TimeEventManager.PostNotification(GameConsts.K_EVENT_USINGITEM, Own.m_Health!.NetId);
+        Assert.Equal(LockState.Locked, Rules.objectives[1].lockState);
+    }
+
+    /// <summary>What happens, and whether that wins a level with this objective, loses it or decides nothing.</summary>
+    public static TheoryData<string, bool?, Action<SceneObject>, Action> Levels => new()
+    {
+        { "prey escapes", false, static level => level.Add<Chase>(), static () => Enter(important: true) },
+        { "one of several escapes", false, static level => level.Add<ChaseAndDestroy>(), static () => Enter(important: true) },
+        { "somebody else arrives", null, static level => level.Add<Chase>(), static () => Enter(important: false) },
+        { "the escorted arrives", true, static level => level.Add<Escort>(), static () => Enter(important: true) },
+        { "the escorted falls", false, static level => level.Add<Escort>(), static () => DestroyMaster() },
+        { "a guard falls", null, static level => level.Add<Escort>(), static () => Destroy<TargetNpc>(Own) },
+        {
+            "no boss falls", null, static level => level.Add<KillBos>().m_KillsForSuccess = 1,
+            static () => Destroy<TargetNpc>(Own)
+        },
+    };
+
+    [Theory, MemberData(nameof(Levels))]
+    public void The_first_objective_wins_or_loses_the_level_and_a_loss_brings_no_star(
+        string what, bool? isWon, Action<SceneObject> objective, Action happens)
+    {
+        Play(lives: 3, objective, static level => level.Add<DontDie>());
+        happens();
+        GameLoop.StepFor(0.1);
+        Assert.True(isWon == (Rules.MatchOver ? Rules.hasWinner : null), what);
+        if (isWon is null)
+            return;
+        StepUntil(static () => GameManager.Instance!.nextState == GameState.EndGame);
+        GameManager.Instance!.HandleEndGame();
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        Assert.Equal([isWon.Value, isWon.Value], Saved());
+    }
+
+    /// <summary>What isn't enough for a result, and doesn't add up over two plays.</summary>
+    public static TheoryData<string, LockState, Action<SceneObject>, Action> HalfWays => new()
+    {
+        {
+            "one kill of two", LockState.Locked, static level => level.Add<NpcKillLimit>().m_KillsForSuccess = 2,
+            static () => Destroy<Npc>(Own)
+        },
+        {
+            "one place of two", LockState.Locked, static level => level.Add<Collection>().m_CollectionLimit = 2,
+            static () => Enter(important: false)
+        },
+        {
+            "20 coins of 30", LockState.Locked, static level => level.Add<CoinCollection>().m_CollectionLimit = 30,
+            static () => Earn(5, 15)
+        },
+        {
+            "the one death that is allowed", LockState.NewlyUnlocked, static level => level.Add<DontDie>().m_MaxDie = 1,
+            static () => Kill(Own, null)
+        },
+        {
+            "half the time", LockState.NewlyUnlocked, static level => level.Add<TimedFailure>().m_Timer = 6,
+            static () => GameLoop.StepFor(1)
+        },
+        {
+            "half the time held out", LockState.Locked, static level => level.Add<TimedSuccess>().m_Timer = 6,
+            static () => GameLoop.StepFor(1)
+        },
+    };
+
+    [Theory, MemberData(nameof(HalfWays))]
+    public void Each_play_counts_from_nothing(string what, LockState expected, Action<SceneObject> objective, Action happens)
+    {
+        Play(lives: 3, static level => level.Add<KillBos>(), objective);
+        for (var play = 1; play <= 3; play++)
+        {
+            happens();
+            GameLoop.StepFor(0.1);
+            Assert.True(expected == Rules.objectives[1].lockState, $"{what}, play {play}: {Rules.objectives[1].lockState}");
+            Rules.ObjectiveFailed(Rules.objectives[0]);
+            StepUntil(static () => GameManager.Instance!.nextState == GameState.EndGame);
+            PlayAgain();
+        }
+    }
+
+    [Fact]
+    public void An_escort_that_falls_before_its_master_spoils_only_this_play()
+    {
+        Play(lives: 3, static level => level.Add<KillBos>(), static level => level.Add<EscortUntilTargetDies>());
+        Destroy<TargetNpc>(Own);
+        DestroyMaster();
+        Assert.Equal(LockState.Locked, Rules.objectives[1].lockState);
+        Rules.ObjectiveFailed(Rules.objectives[0]);
+        StepUntil(static () => GameManager.Instance!.nextState == GameState.EndGame);
+        PlayAgain();
+        DestroyMaster();
+        Assert.Equal(LockState.NewlyUnlocked, Rules.objectives[1].lockState);
+    }
+}
