@@ -52,6 +52,7 @@ internal sealed class CanvasTree
         }
         var area = rect.AreaInWalk;
         var transform = canvas.TransformOf(o);
+        var contentAlpha = 1f;
         for (var i = 0; i < o.Components.Count; i++)
         {
             var component = o.Components[i];
@@ -64,12 +65,16 @@ internal sealed class CanvasTree
                 alpha *= group.Alpha;
             }
             else if (component is Widget widget)
+            {
                 alpha *= widget.Opacity;
+                contentAlpha = widget.ContentOpacity / widget.Opacity;
+            }
             else if (component is Canvas && component != canvas)
                 return;
         }
         if (!rect.IsHidden)
             Visit(o, area, transform, alpha, clip);
+        alpha *= contentAlpha;
         if (rect.Clips)
             clip = clip.Intersection(BoundsOf(area, transform));
         if (clip.Width <= 0 || clip.Height <= 0)

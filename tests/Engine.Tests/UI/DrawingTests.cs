@@ -77,6 +77,42 @@ public class DrawingTests : UiWorld
             inside.OrderBy(at => at.X).ThenBy(at => at.Y));
     }
 
+    /// <summary>It may say why it can't be used.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_switched_off_button_pales_and_can_be_read(bool isBright)
+    {
+        var ground = new Vector3(0.08f);
+        var button = Canvas.AddButton("button", "l", isBright ? Theme.AccentButton : Theme.SteelButton);
+        button.Rect.At(Align.Centre, 0, 0, 200, 50);
+        Draw();
+        var lit = Colours().Plate;
+        button.Interactable = false;
+        GameLoop.StepFor(0.2);
+        Draw();
+        var (plate, letters) = Colours();
+        Assert.True(Brightness(plate) < Brightness(lit) / 2);
+        Assert.True((Brightness(letters) + 0.05f) / (Brightness(plate) + 0.05f) > 4.5f, $"{letters} on {plate}");
+
+        // A shadow comes first, then the plate, and letters last.
+        (Vector3 Plate, Vector3 Letters) Colours()
+        {
+            var plate = Over(ground, list.Vertices[4].Colour, list.Vertices[6].Colour);
+            return (plate, Over(plate, list.Vertices[^1].Colour, list.Vertices[^1].Colour));
+        }
+
+        static Vector3 Over(Vector3 below, Vector4 top, Vector4 bottom)
+        {
+            var colour = (top + bottom) / 2;
+            return Vector3.Lerp(below, new Vector3(colour.X, colour.Y, colour.Z), colour.W);
+        }
+
+        static float Brightness(Vector3 colour) => Vector3.Dot(
+            new Vector3(MathF.Pow(colour.X, 2.2f), MathF.Pow(colour.Y, 2.2f), MathF.Pow(colour.Z, 2.2f)),
+            new Vector3(0.2126f, 0.7152f, 0.0722f));
+    }
+
     [Fact]
     public void A_steady_screen_makes_no_garbage()
     {

@@ -14,13 +14,16 @@ public static partial class Ui
             row.Align = Align.Centre;
             var panel = row.Object.Add<Panel>();
             panel.Style = style;
-            var look = style == Theme.AccentButton ? new TextLook(FontFace.Bold, 18, Theme.DarkText) : Theme.Strong;
+            var isBright = style == Theme.AccentButton;
+            var look = isBright ? new TextLook(FontFace.Bold, 18, Theme.DarkText) : Theme.Strong;
             if (icon.Length > 0)
                 row.Rect.AddIcon("Icon", icon, look.Size, look.Colour);
             if (!text.IsEmpty)
                 row.Rect.AddLabel("Text", text, look, Align.Centre);
             var button = row.Object.Add<Button>();
             button.TargetGraphic = panel;
+            if (isBright)
+                button.DarkLetters = [.. row.Object.GetAllInTree<Label>(includeInactive: true)];
             return button;
         }
 

@@ -12,8 +12,11 @@ public partial class Widget
     /// <summary>Brightens under the pointer and darkens under a press.</summary>
     public Graphic? TargetGraphic { get; set; }
 
-    /// <summary>Pales with everything on it while it is switched off.</summary>
+    /// <summary>Pales while it is switched off.</summary>
     internal float Opacity => opacity;
+
+    /// <summary>That of everything on it.</summary>
+    internal virtual float ContentOpacity => opacity;
 
     protected internal override void OnLateFrame()
     {
