@@ -13,7 +13,12 @@ public sealed class BesideTarget : Component
     /// <summary>Between both, in canvas units.</summary>
     public float Gap { get; set; } = 24;
 
-    protected override void OnEnabled() => Place();
+    // What it holds has made it no larger yet.
+    protected override void OnEnabled()
+    {
+        Layout.Rebuild(Object.Require<UiRect>());
+        Place();
+    }
 
     protected override void OnLateFrame() => Place();
 

@@ -9,8 +9,8 @@ namespace Ironvale.Tutorial;
 /// </summary>
 public sealed partial class UITutorial
 {
-    // The real ones' own pictures, which aren't drawn meanwhile.
-    private readonly List<Graphic> m_img = [];
+    // The real ones and all that is on them, which would shine through copies that are switched off.
+    private readonly List<UiRect> m_img = [];
 
     public CloneItem[] cloneItems { get; set; } = [];
 
@@ -24,13 +24,23 @@ public sealed partial class UITutorial
         instClone.Add(copy);
         if (item.ChangesClick)
             ChangeClick(copy, item);
-        if (real.Object.Get<Graphic>() is { Enabled: true } picture)
+        foreach (var part in real.Object.GetAllInTree<UiRect>(includeInactive: true))
         {
-            picture.Enabled = false;
-            m_img.Add(picture);
+            part.IsHidden = true;
+            m_img.Add(part);
         }
         copy.Add(new UiLink { rectTransformLink = real });
         SetPosition(copy.Require<UiRect>(), place);
+    }
+
+    private bool CanBeUsed(UiRect region)
+    {
+        foreach (var copy in instClone)
+        {
+            if (copy.Get<UiLink>()?.rectTransformLink == region)
+                return copy.Get<Button>() is not { Interactable: false };
+        }
+        return true;
     }
 
     private void ChangeClick(SceneObject copy, CloneItem item)
@@ -75,10 +85,10 @@ public sealed partial class UITutorial
         foreach (var copy in instClone)
             copy.Destroy();
         instClone.Clear();
-        foreach (var picture in m_img)
+        foreach (var part in m_img)
         {
-            if (picture.IsAlive())
-                picture.Enabled = true;
+            if (part.IsAlive())
+                part.IsHidden = false;
         }
         m_img.Clear();
     }

@@ -11,6 +11,9 @@ public sealed partial class UITutorial : Component
 {
     private readonly List<SceneObject> m_blocks = [];
 
+    // What the covers leave open, in the order of the regions; empty for what can't be used.
+    private readonly List<Rect> m_holes = [];
+
     /// <summary>Set before the step is shown for the first time.</summary>
     [NotAuthored] public TutorialManager tutorialManager { get; set; } = null!;
 
@@ -67,12 +70,16 @@ public sealed partial class UITutorial : Component
             StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(m_AutoNextIn), () => tutorialManager.Next()));
     }
 
+    /// <summary>What lies in the holes grows with what it says, and can't always be used.</summary>
+    protected override void OnLateFrame()
+    {
+        if (m_holes.Count > 0 && HaveHolesChanged())
+            Cover(m_PrefabBlockPanel!);
+    }
+
     protected override void OnDisabled()
     {
-        // They may lie outside the step, where they would block the screen for good.
-        foreach (var block in m_blocks)
-            block.Destroy();
-        m_blocks.Clear();
+        RemoveCovers();
         RemoveClones();
     }
 
@@ -92,25 +99,48 @@ public sealed partial class UITutorial : Component
 
     private void Cover(Template block)
     {
-        var holes = regionsItems.Select(HoleOf).ToList();
-        foreach (var area in canvasRef.Rect.GetScreenRect().subtract(holes))
+        RemoveCovers();
+        m_holes.AddRange(regionsItems.Select(HoleOf));
+        foreach (var area in canvasRef.Rect.GetScreenRect().subtract([.. m_holes.Where(static hole => hole.Width > 0)]))
             Lay(block, area);
-        foreach (var item in regionsItems)
+        for (var i = 0; i < m_holes.Count; i++)
         {
-            if (item.m_isFramed && m_PrefabFrame is { } frame)
-                Lay(frame, HoleOf(item));
+            if (regionsItems[i].m_isFramed && m_holes[i].Width > 0 && m_PrefabFrame is { } frame)
+                Lay(frame, m_holes[i]);
         }
         // It has covered the holes too until now.
         if (m_ParentBlockPanel.IsAlive() && m_ParentBlockPanel.Object.Get<Graphic>() is { } whole)
             whole.Enabled = false;
     }
 
-    private static Rect HoleOf(RegionItem item) => item.Region.GetScreenRect().AddPadding(item.m_padding);
+    private Rect HoleOf(RegionItem item) =>
+        CanBeUsed(item.Region) ? item.Region.GetScreenRect().AddPadding(item.m_padding) : default;
+
+    private bool HaveHolesChanged()
+    {
+        for (var i = 0; i < m_holes.Count; i++)
+        {
+            if (regionsItems[i].Region.IsAlive() && m_holes[i] != HoleOf(regionsItems[i]))
+                return true;
+        }
+        return false;
+    }
 
     private void Lay(Template what, Rect area)
     {
         var copy = what.Original.Copy((m_ParentBlockPanel.Alive() ?? Object.Require<UiRect>()).Object);
+        // Never over the step's own content.
+        copy.SiblingIndex = m_blocks.Count;
         m_blocks.Add(copy);
         SetPosition(copy.Require<UiRect>(), area);
+    }
+
+    // They may lie outside the step, where they would block the screen for good.
+    private void RemoveCovers()
+    {
+        foreach (var block in m_blocks)
+            block.Destroy();
+        m_blocks.Clear();
+        m_holes.Clear();
     }
 }

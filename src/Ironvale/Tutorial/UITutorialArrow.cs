@@ -43,7 +43,9 @@ public sealed class UITutorialArrow : Component
             AlingEnhum.bottom => (new Vector2(0, away), 0),
             _ => (new Vector2(away, 0), 90),
         };
-        var at = target.Centre + offset;
+        // Pointers at the screen's edge are nearer to it than the arrow is wide.
+        var half = new Vector2(arrow.Height * canvas.ScaleFactor / 2);
+        var at = Vector2.Clamp(target.Centre + offset, half, new Vector2(Window.Width, Window.Height) - half);
         arrow.AnchorMin = Vector2.UnitY;
         arrow.AnchorMax = Vector2.UnitY;
         arrow.Pivot = new Vector2(0.5f);

@@ -176,6 +176,29 @@ public class MenuTutorialTests : ScreenTest
         }
     }
 
+    [Fact]
+    public void A_frame_lies_around_what_can_be_pressed_also_when_that_grows()
+    {
+        Walk(5);
+        var button = Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>().m_bb_select;
+        Assert.True(IsFramed(button));
+        button.Rect.AtLeast(button.Rect.Width + 80, 0);
+        GameLoop.StepFor(0.5);
+        Assert.True(IsFramed(button));
+        var copy = Tutorial.m_tutorialManager.Shown!.instClone[0].Require<Button>();
+        Assert.Equal(button.Rect.ScreenArea.Width, copy.Rect.ScreenArea.Width, 0.5f);
+        copy.Interactable = false;
+        GameLoop.StepFor(0.1);
+        Assert.False(IsFramed(button));
+
+        bool IsFramed(Button what) => Tutorial.m_tutorialManager.Shown!.Object
+            .GetAllInTree<Panel>()
+            .Where(static panel => panel.Name.StartsWith("LessonFrame", StringComparison.Ordinal))
+            .Select(static frame => frame.Rect.ScreenArea)
+            .Any(frame => Vector2.Distance(frame.Centre, what.Rect.ScreenArea.Centre) < 1
+                && MathF.Abs(frame.Width - 16 - what.Rect.ScreenArea.Width) < 1);
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]

@@ -47,10 +47,10 @@ public class TutorialTests : ScreenTest
 
         tutorial.Next();
         GameLoop.StepFor(0.1);
-        Assert.False(campaign.Object.Require<Panel>().Enabled);
+        Assert.All(campaign.Object.GetAllInTree<UiRect>(), static part => Assert.True(part.IsHidden));
         Click(campaign.ScreenArea.Centre);
         Assert.Equal("Campaign", CurrentPanel);
-        Assert.True(campaign.Object.Require<Panel>().Enabled);
+        Assert.All(campaign.Object.GetAllInTree<UiRect>(includeInactive: true), static part => Assert.False(part.IsHidden));
         Assert.Empty(copy.instClone);
 
         Assert.True(pause.Object.ActiveInTree);
@@ -70,6 +70,21 @@ public class TutorialTests : ScreenTest
     [InlineData(316, AlingEnhum.bottom)]
     public void An_arrow_sits_on_the_inner_side_of_a_pointer_at_the_edge(float angle, AlingEnhum side) =>
         Assert.Equal(side, tutorialMove4.SideOf(angle, AlingEnhum.top));
+
+    [Theory]
+    [InlineData(1265, 20, AlingEnhum.top)]
+    [InlineData(700, 10, AlingEnhum.left)]
+    [InlineData(15, 400, AlingEnhum.bottom)]
+    [InlineData(600, 710, AlingEnhum.rigth)]
+    public void An_arrow_to_something_at_the_edge_is_whole(float x, float y, AlingEnhum side)
+    {
+        var arrow = canvas.Add("Arrow").At(Align.Centre, 0, 0, 64, 64);
+        var target = new Rect(x - 15, y - 15, 30, 30);
+        UITutorialArrow.SetPosition(arrow, canvas.Object.Require<Canvas>(), target, side);
+        var area = arrow.GetScreenRect();
+        Assert.True(area.X > -0.1f && area.Y > -0.1f && area.MaxX < 1280.1f && area.MaxY < 720.1f, $"{area}");
+        Assert.True(Vector2.Distance(area.Centre, target.Centre) < 64, $"{area}");
+    }
 
     [Theory]
     [InlineData(20, 10)]

@@ -47,7 +47,7 @@ public static class Icons
     public const string Brush = "\uf55d";
     public const string Map = "\uf279";
     public const string Flag = "\uf024";
-    public const string Radar = "\uf7c0";
+    public const string Binoculars = "\uf1e5";
     public const string User = "\uf007";
     public const string Users = "\uf0c0";
     public const string Globe = "\uf0ac";

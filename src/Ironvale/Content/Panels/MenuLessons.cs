@@ -100,11 +100,14 @@ internal static class MenuLessons
 
         var buy = AddStep(canvas, "Vehicle", garagePanel, usesPanel: true);
         AddCard(buy, Icons.Coins, garage.m_bb_select.Rect, AlingEnhum.left);
-        PointAt(buy, garage.m_bb_select.Rect, AlingEnhum.top);
         LendButton(buy, garage.m_bb_select);
         // Without the part that reaches into the top bar.
         Open(buy, garage.m_HorizontalScrollSnap.Object.Require<UiRect>().Add("InView").Fill(new Edges(0, 48, 0, 0)));
-        buy.Object.Add(new UITutorialStep5SelectVehicle { m_UIUpgradePanel = garage });
+        buy.Object.Add(new UITutorialStep5SelectVehicle
+        {
+            m_UIUpgradePanel = garage,
+            m_UITutorialArrow = AddArrow(buy, garage.m_bb_select.Rect, AlingEnhum.top),
+        });
         yield return buy;
 
         var mine = AddStep(canvas, "SelectMine", garagePanel, usesPanel: true);
@@ -158,7 +161,7 @@ internal static class MenuLessons
     private static UITutorial AddEnd(UiRect canvas, UiRect panel, UIUpgradePanel garage, UiRect equipment, UiRect slots)
     {
         var step = AddStep(canvas, "Finder", panel, usesPanel: true);
-        var card = AddCard(step, Icons.Radar, equipment, AlingEnhum.top, ArrowRoom, hasNote: false);
+        var card = AddCard(step, Icons.Binoculars, equipment, AlingEnhum.top, ArrowRoom, hasNote: false);
         Open(step, equipment, isFramed: true);
         var message = card.Object.Find("Lines")!.Find("Task")!.Require<Label>();
         message.Size = 22;

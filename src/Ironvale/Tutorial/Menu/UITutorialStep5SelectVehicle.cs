@@ -20,6 +20,9 @@ public sealed class UITutorialStep5SelectVehicle : Component
 
     public UIUpgradePanel m_UIUpgradePanel { get; set; } = null!;
 
+    /// <summary>To the button, while it can be used.</summary>
+    public UITutorialArrow m_UITutorialArrow { get; set; } = null!;
+
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
 
     /// <summary>Buys the shown vehicle.</summary>
@@ -81,6 +84,7 @@ public sealed class UITutorialStep5SelectVehicle : Component
         if (m_buttonUpdade is null)
             return;
         m_buttonUpdade.Interactable = Player.Level >= vehicle.minLevel;
+        m_UITutorialArrow.Object.Active = m_buttonUpdade.Interactable;
         m_txt_buttom_cost!.Phrase = m_buttonUpdade.Interactable
             ? Phrase.Of("UpgradePanel.bb_bay2", vehicle.cost)
             : Phrase.Of("UILayoutGridUpgrade.bb_needMorePatent");

@@ -8,6 +8,9 @@ namespace Ironvale.Tutorial;
 /// <summary>Choose the mine among the equipment, and open what there is to buy.</summary>
 public sealed class UITutorialStep7SelectMine : Component
 {
+    // As little of the button is seen before it can be used as of the rest of the garage.
+    private const float k_faint = 0.4f;
+
     private readonly List<UICelUpgInventory> m_cells = [];
     private UITutorial m_UITutorial = null!;
     private Button? m_buttonUpdade;
@@ -66,6 +69,7 @@ public sealed class UITutorialStep7SelectMine : Component
     {
         m_buttonUpdade = m_UITutorial.instClone[0].Require<Button>();
         m_buttonUpdade.Clicked.Add(Open);
+        m_buttonUpdade.Object.Add<UiGroup>();
         ShowChoice(M_UiMine is { IsFocused: true });
     }
 
@@ -74,6 +78,7 @@ public sealed class UITutorialStep7SelectMine : Component
     private void ShowChoice(bool isMine)
     {
         m_buttonUpdade?.Interactable = isMine;
+        m_buttonUpdade?.Object.Require<UiGroup>().Alpha = isMine ? 1 : k_faint;
         m_UITutorialArrow.Object.Active = !isMine;
         m_UITutorialArrow2.Object.Active = isMine;
     }

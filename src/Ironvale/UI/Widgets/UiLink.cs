@@ -30,15 +30,16 @@ public sealed class UiLink : Component
     private IEnumerator<Wait?> Follow()
     {
         var interval = Wait.Seconds(k_interval);
-        var place = rectTransformLink.AnchoredPosition;
+        var seen = (rectTransformLink.AnchoredPosition, rectTransformLink.Size);
         while (true)
         {
             yield return interval;
             if (!rectTransformLink.IsAlive())
                 yield break;
-            if (rectTransformLink.AnchoredPosition == place)
+            var now = (rectTransformLink.AnchoredPosition, rectTransformLink.Size);
+            if (now == seen)
                 continue;
-            place = rectTransformLink.AnchoredPosition;
+            seen = now;
             m_rect ??= Object.Require<UiRect>();
             m_canvas ??= Canvas.Of(rectTransformLink.Object);
             SetPosition(m_rect, m_canvas!, rectTransformLink.GetScreenRect());
