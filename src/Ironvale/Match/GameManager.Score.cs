@@ -96,6 +96,6 @@ public sealed partial class GameManager
     private static void Toast(string text)
     {
         if (!HUDPanel.IsHidden)
-            WindowsManager.Toast(text, 4, ignoreRepeat: true);
+            WindowsManager.TellNews(text, 4, ignoreRepeat: true);
     }
 }

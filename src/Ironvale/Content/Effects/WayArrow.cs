@@ -74,7 +74,7 @@ internal static class WayArrow
             }
             else if (open is not null && IsAstray())
             {
-                WindowsManager.Toast(Strings.GetValue("Campaign.Astray"), Seconds);
+                WindowsManager.TellNews(Strings.GetValue("Campaign.Astray"), Seconds);
                 Show(true);
             }
         }

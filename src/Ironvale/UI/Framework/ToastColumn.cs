@@ -22,10 +22,25 @@ internal sealed class ToastColumn(UiRect start, Template row)
     // Oldest first.
     private readonly List<Shown> m_shown = [];
 
+    // Over, but still to be seen.
+    private readonly List<Shown> m_fading = [];
+
     private ObjectPool<InGameNotificationLink>? m_links;
 
     /// <summary>Whether its rows begin at the left, instead of having their texts in the middle.</summary>
-    public bool IsAside { get; set; }
+    public bool IsAside
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var shown in m_shown)
+                PutAside(shown.Link);
+        }
+    }
+
+    /// <summary>Nothing is shown, and nothing waits.</summary>
+    public bool IsEmpty => m_shown.Count == 0 && m_waiting.Count == 0 && m_fading.Count == 0;
 
     /// <summary>While something lies over them, messages wait. Those that were hardly to be read come again.</summary>
     public bool IsCovered
@@ -52,8 +67,9 @@ internal sealed class ToastColumn(UiRect start, Template row)
     /// <param name="size">Height in canvas units.</param>
     /// <param name="icon">May be null.</param>
     /// <param name="sound">Plays as it appears.</param>
-    public void Add(string text, float life, float size, Texture? icon, AudioClip? sound) =>
-        m_waiting.Enqueue(new Message(text, life, size, icon, sound));
+    /// <param name="isNews">Whether it is about a match, and of no interest after that.</param>
+    public void Add(string text, float life, float size, Texture? icon, AudioClip? sound, bool isNews = false) =>
+        m_waiting.Enqueue(new Message(text, life, size, icon, sound, isNews));
 
     /// <summary>Whether a message with that text is waiting or shown.</summary>
     public bool Has(string text) =>
@@ -63,6 +79,23 @@ internal sealed class ToastColumn(UiRect start, Template row)
     {
         m_waiting.Clear();
         FadeShown();
+    }
+
+    /// <summary>The match that news were about is left.</summary>
+    public void ForgetNews()
+    {
+        var others = m_waiting.Where(static message => !message.IsNews).ToList();
+        m_waiting.Clear();
+        others.ForEach(m_waiting.Enqueue);
+        foreach (var (message, _, group, link) in m_shown.Concat(m_fading))
+        {
+            if (!message.IsNews)
+                continue;
+            Tween.StopAll(group);
+            m_links!.PutObject(link);
+        }
+        m_shown.RemoveAll(static shown => shown.Message.IsNews);
+        m_fading.RemoveAll(static shown => shown.Message.IsNews);
     }
 
     /// <summary>Once a frame.</summary>
@@ -77,7 +110,12 @@ internal sealed class ToastColumn(UiRect start, Template row)
             if (message.EndTime >= Clock.GameTime)
                 continue;
             m_shown.RemoveAt(i);
-            Fade(message.Group, 0, k_FadeOut, () => m_links!.PutObject(message.Link));
+            m_fading.Add(message);
+            Fade(message.Group, 0, k_FadeOut, () =>
+            {
+                m_fading.Remove(message);
+                m_links!.PutObject(message.Link);
+            });
         }
         if (hasRoom && !IsCovered && m_waiting.TryDequeue(out var next))
             m_shown.Add(Show(next));
@@ -103,7 +141,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
         link.PlaceAtStart();
         link.SetNotificationText(message.Text);
         link.notification!.SetNotificationIcon(message.Icon, message.Size - 6, message.Size - 6);
-        link.notification.Object.Require<RowLayout>().Align = IsAside ? Align.Left : Align.Centre;
+        PutAside(link);
         var group = link.notification.Object.Require<UiGroup>();
         group.Alpha = 0;
         Fade(group, 1, k_FadeIn);
@@ -112,6 +150,9 @@ internal sealed class ToastColumn(UiRect start, Template row)
         AudioManager.PlaySoundUI(message.Sound);
         return new Shown(message, Clock.GameTime + message.Life + k_FadeOut, group, link);
     }
+
+    private void PutAside(InGameNotificationLink link) =>
+        link.notification!.Object.Require<RowLayout>().Align = IsAside ? Align.Left : Align.Centre;
 
     private InGameNotificationLink MakeLink()
     {
@@ -130,7 +171,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
         Tween.Of(group).To(() => group.Alpha, alpha => group.Alpha = alpha, to, seconds).Call(() => then?.Invoke()).Play();
     }
 
-    private readonly record struct Message(string Text, float Life, float Size, Texture? Icon, AudioClip? Sound);
+    private readonly record struct Message(string Text, float Life, float Size, Texture? Icon, AudioClip? Sound, bool IsNews);
 
     private readonly record struct Shown(Message Message, double EndTime, UiGroup Group, InGameNotificationLink Link);
 }

@@ -91,6 +91,7 @@ public sealed partial class WindowsManager
         Focus.Set(null);
         FocusKeeper?.WaitForRest();
         HUDPanel.Instance?.Hide();
+        Toasts.ForgetNews();
     }
 
     private static void NoteScene(string scene) => AnalyticsManager.AnalyticsLog("SceneLoaded", scene);

@@ -25,17 +25,20 @@ public sealed class FadesOverTank : Component
     protected override void OnLateFrame()
     {
         if (Canvas.AreLaidOut)
-            m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, CoversOwnTank() ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
+            m_group.Alpha = Numbers.MoveTowards(
+                m_group.Alpha, IsOwnTankIn(m_rect.ScreenArea) ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
     }
 
-    private bool CoversOwnTank()
+    /// <summary>Whether this device's player has his tank there, with its health and name.</summary>
+    /// <param name="area">In pixels from the left bottom corner.</param>
+    public static bool IsOwnTankIn(Rect area)
     {
         if (Camera.Main is not { } camera)
             return false;
         foreach (var tank in GameManager.s_Tanks)
         {
             if (tank is { IsAlive: true, m_PlayerIdentity.IsLocalPlayer: true, m_Instance.ActiveInTree: true }
-                && m_rect.ScreenArea.Overlaps(AreaOf(tank.m_Instance.Position, camera)))
+                && area.Overlaps(AreaOf(tank.m_Instance.Position, camera)))
                 return true;
         }
         return false;
