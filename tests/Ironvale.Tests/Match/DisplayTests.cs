@@ -286,6 +286,27 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
+    public void Nobody_sees_how_the_next_round_is_prepared()
+    {
+        var match = StartMatch("LastManStanding");
+        ((LastManStanding)match.rulesProcessor!).m_roundsToWin = 2;
+        var curtain = HUDPanel.Instance!.m_Curtain;
+        Own.m_Instance.Position += new Vector3(3, 0, 0);
+        foreach (var bot in Bots.ToList())
+            Kill(bot, null);
+        StepUntil(() => Bots.All(static bot => bot.IsAlive));
+        Assert.Equal((1f, true), (curtain.Alpha, curtain.Object.ActiveInTree));
+        GameLoop.StepFor(0.6);
+        Assert.False(curtain.Object.Active);
+        StepUntil(() => match.state == GameState.Playing);
+        foreach (var bot in Bots.ToList())
+            Kill(bot, null);
+        GameLoop.StepFor(4);
+        Assert.True(match.gameIsFinished);
+        Assert.False(curtain.Object.Active);
+    }
+
+    [Fact]
     public void On_a_touch_screen_thumbs_find_all_controls_apart_and_on_the_screen()
     {
         StartOptions.Read(["-touch"]);

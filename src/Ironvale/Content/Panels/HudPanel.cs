@@ -17,6 +17,8 @@ internal static class HudPanel
     private static readonly PanelStyle Dusk = new(
         Color.FromRgb(0x1C2A46).WithAlpha(0.62f), Color.FromRgb(0x0A0F1C).WithAlpha(0.84f));
 
+    private static readonly PanelStyle Curtain = new(Color.FromRgb(0x1A2236), Color.FromRgb(0x0C111D));
+
     private const float Edge = 20;
     private const float RowHeight = 34;
 
@@ -69,6 +71,8 @@ internal static class HudPanel
         AddLeaderboard(panel, hud);
         var mission = panel.AddMission();
         AddMessage(panel, hud);
+        hud.m_Curtain = AddCover(panel, "Curtain", Curtain);
+        hud.m_Curtain.Alpha = 0;
         hud.m_FadingScreen = AddCover(panel, "LoadingCover", Theme.Backdrop);
         var loading = hud.m_FadingScreen.Object.Require<UiRect>();
         LoadingPanel.AddPicture(loading);

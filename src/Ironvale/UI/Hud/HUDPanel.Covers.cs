@@ -3,17 +3,26 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Two covers over the whole battlefield: one until the first round begins, one between rounds.</summary>
+/// <summary>
+/// Covers over the whole battlefield: one until the first round begins, one between rounds, through which it is seen, and one
+/// that hides how the next round is prepared.
+/// </summary>
 public sealed partial class HUDPanel
 {
     // Covers are gone a little before the round begins, and shut before it is reset.
     private const float k_reserve = 0.5f;
+
+    // How long the curtain takes to close and to open.
+    private const float k_curtainSeconds = 0.4f;
 
     /// <summary>Shown until the first round fades it out.</summary>
     public UiGroup m_FadingScreen { get; set; } = null!;
 
     /// <summary>Shown between rounds.</summary>
     public UiGroup m_EndRoundScreen { get; set; } = null!;
+
+    /// <summary>Shut for a moment while everything takes its place for the next round.</summary>
+    public UiGroup m_Curtain { get; set; } = null!;
 
     public UiGroup endRoundScreen => m_EndRoundScreen;
 
@@ -28,6 +37,7 @@ public sealed partial class HUDPanel
         var ending = Instance.m_EndRoundScreen;
         Fade(round == 1 ? loading : ending, 0, startDelay - k_reserve, () =>
             loading.Object.Active = ending.Object.Active = false);
+        Fade(Instance.m_Curtain, 0, k_curtainSeconds, () => Instance.m_Curtain.Object.Active = false);
     }
 
     /// <summary>Covers the battlefield until shortly before the delay is over, then runs the action.</summary>
@@ -36,19 +46,35 @@ public sealed partial class HUDPanel
         if (!InstanceExists)
             return;
         Instance.m_EndRoundScreen.Object.Active = true;
-        Fade(Instance.m_EndRoundScreen, 1, endDelay - k_reserve, covered);
+        Fade(Instance.m_EndRoundScreen, 1, endDelay - k_reserve, () =>
+        {
+            covered();
+            Instance.CloseCurtain();
+        });
     }
 
     public static void HideEndRoundScreen() => Instance?.hideEndRoundScreen();
 
     public static void HideLoadScreen() => Instance?.hideLoadScreen();
 
-    public void hideEndRoundScreen() => m_EndRoundScreen.Object.Active = false;
+    public void hideEndRoundScreen() => m_EndRoundScreen.Object.Active = m_Curtain.Object.Active = false;
 
     public void hideLoadScreen() => m_FadingScreen.Object.Active = false;
 
+    private void CloseCurtain()
+    {
+        // After the last round there is nothing to hide.
+        if (m_isDecided || m_match is not { IsDecided: false })
+            return;
+        m_Curtain.Object.Active = true;
+        Fade(m_Curtain, 1, k_curtainSeconds, static () => { });
+    }
+
     private void CoverLoading()
     {
+        Tween.StopAll(m_Curtain);
+        m_Curtain.Alpha = 0;
+        m_Curtain.Object.Active = false;
         Tween.StopAll(m_FadingScreen);
         Tween.StopAll(m_EndRoundScreen);
         m_FadingScreen.Alpha = 1;
