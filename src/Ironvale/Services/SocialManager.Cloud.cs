@@ -32,22 +32,8 @@ public sealed partial class SocialManager
             Task<CloudUser>? entering = null;
             if (CloudStore.Accounts is { } accounts)
             {
-                CloudCredential? credential = null;
-                GamesService.GetAuthCode(code => credential = CloudCredential.OfGamesService(code));
-                yield return Wait.Until(() => credential is not null);
-                if (IsAnonymous)
-                {
-                    entering = accounts.Link(credential!);
-                    yield return EndOf(entering);
-                    if (IsKnownElsewhere(entering))
-                    {
-                        entering = null;
-                        foreach (var step in LeaveAnonymousAccount(accounts))
-                            yield return step;
-                    }
-                }
-                entering ??= accounts.SignIn(credential!);
-                yield return EndOf(entering);
+                foreach (var step in EnterAccount(accounts, ended => entering = ended))
+                    yield return step;
             }
             if (entering is not null && FireBaseSaver.LogTaskCompletion(entering, "SignInWithCredentialAsync"))
             {
@@ -66,6 +52,29 @@ public sealed partial class SocialManager
             if (!authenticated)
                 yield break;
         }
+    }
+
+    /// <summary>The anonymous account becomes the player's own, unless he has one already.</summary>
+    private static IEnumerable<Wait> EnterAccount(CloudAccounts accounts, Action<Task<CloudUser>> ended)
+    {
+        CloudCredential? credential = null;
+        GamesService.GetAuthCode(code => credential = CloudCredential.OfGamesService(code));
+        yield return Wait.Until(() => credential is not null);
+        if (IsAnonymous)
+        {
+            var linking = accounts.Link(credential!);
+            yield return EndOf(linking);
+            if (!IsKnownElsewhere(linking))
+            {
+                ended(linking);
+                yield break;
+            }
+            foreach (var step in LeaveAnonymousAccount(accounts))
+                yield return step;
+        }
+        var entering = accounts.SignIn(credential!);
+        yield return EndOf(entering);
+        ended(entering);
     }
 
     private static bool IsKnownElsewhere(Task linking) => linking.Exception?.InnerException is CloudException

@@ -60,31 +60,30 @@ public sealed partial class KVONetworkDiscovery
 
     private async Task Listen(UdpClient client, byte[] key, string prefix, CancellationToken stop)
     {
-        using (client)
+        using var listener = client;
+        while (!stop.IsCancellationRequested)
         {
-            while (!stop.IsCancellationRequested)
+            try
             {
-                try
-                {
-                    var datagram = await client.ReceiveAsync(stop);
-                    if (Decipher(datagram.Buffer, key) is { } text && text.StartsWith(prefix, StringComparison.Ordinal))
-                        Take(
-                            MatchGame.DeserializeB64(text[prefix.Length..]) with
-                            {
-                                NetworkAddress = datagram.RemoteEndPoint.Address.ToString(),
-                            },
-                            stop);
-                }
-                catch (OperationCanceledException)
-                {
-                    return;
-                }
-                catch (Exception e)
-                {
-                    Log.Exception(e, "a game on the local network");
-                }
+                Hear(await listener.ReceiveAsync(stop), key, prefix, stop);
+            }
+            catch (OperationCanceledException)
+            {
+                return;
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, "a game on the local network");
             }
         }
+    }
+
+    private void Hear(UdpReceiveResult datagram, byte[] key, string prefix, CancellationToken stop)
+    {
+        if (Decipher(datagram.Buffer, key) is not { } text || !text.StartsWith(prefix, StringComparison.Ordinal))
+            return;
+        var match = MatchGame.DeserializeB64(text[prefix.Length..]);
+        Take(match with { NetworkAddress = datagram.RemoteEndPoint.Address.ToString() }, stop);
     }
 
     /// <summary>Null for what comes from others than this game.</summary>

@@ -61,21 +61,22 @@ public sealed partial class FireBaseSaver
             var entry = player.coinsTransactions[i];
             if (!entry.isNew)
                 continue;
-            entry.isNew = false;
             // The same entry has the same key on all devices, so it never counts twice, however often it is sent.
             var path = $"/users/{id}/coinsTransactions/{Uri.EscapeDataString(keys[i].Id)}_{keys[i].Time}";
-            writes.Add(Report(database.Write(path, ProfileFormat.Write(entry)), "user coinsTransactions SetRawJsonValueAsync")
-                .ContinueWith(
-                    sent =>
-                    {
-                        // It goes with the next save then.
-                        if (!sent.Result)
-                            entry.isNew = true;
-                        return sent.Result;
-                    },
-                    TaskScheduler.Default));
+            writes.Add(SendEntry(database, path, entry));
         }
         return writes;
+    }
+
+    /// <summary>An entry that doesn't arrive goes with the next save.</summary>
+    private static async Task<bool> SendEntry(CloudDatabase database, string path, Transactions entry)
+    {
+        entry.isNew = false;
+        var write = database.Write(path, ProfileFormat.Write(entry));
+        var isSent = await Report(write, "user coinsTransactions SetRawJsonValueAsync").ConfigureAwait(false);
+        if (!isSent)
+            entry.isNew = true;
+        return isSent;
     }
 
     private void SendTimestamp(CloudDatabase database, string id, long timestamp)
