@@ -1,12 +1,13 @@
 using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Models;
 using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Effects;
 
 /// <summary>
-/// Raises the more dust the faster its vehicle drives, and none while it stands. Its track is as broad as the vehicle's.
+/// Raises the more dust the faster its vehicle drives, and none in water or while it stands. Its track is as broad as the vehicle's.
 /// </summary>
 public sealed class VehicleDust : Component
 {
@@ -31,7 +32,7 @@ public sealed class VehicleDust : Component
         if (vehicle.render is { } now && now != look)
             Follow(now);
         var speed = vehicle.currentSpeed.Length();
-        Dust.Rate = speed < LeastSpeed ? 0 : speed / UsualSpeed;
+        Dust.Rate = speed < LeastSpeed || Shallows.DepthAt(Position) > 0 ? 0 : speed / UsualSpeed;
     }
 
     /// <summary>Its player may choose another vehicle, whose wheels are elsewhere.</summary>

@@ -24,6 +24,7 @@ public static class Water
             Size = new Vector3(area.Width, 0.2f, area.Height),
             IsTrigger = true,
         });
+        water.Add(new Shallows { Area = area, Level = level });
         if (Window.IsOpen)
             water.Add(new MeshRenderer
             {

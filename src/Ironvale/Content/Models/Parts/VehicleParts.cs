@@ -71,6 +71,7 @@ public sealed partial class VehicleParts
         });
         body.Add(new BlobShadow { Size = new Vector2(size.X, size.Z) * 1.15f });
         look.shadow.Add(body.Require<BlobShadow>());
+        body.Add(new Foam { Size = new Vector2(size.X, size.Z) });
         return this;
     }
 

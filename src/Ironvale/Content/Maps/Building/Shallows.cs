@@ -1,0 +1,27 @@
+namespace Ironvale.Content.Maps.Building;
+
+/// <summary>Tells how deep what drives through the water of a map stands in it.</summary>
+public sealed class Shallows : Component
+{
+    private static readonly List<Shallows> Running = [];
+
+    public Rect Area { get; set; }
+
+    /// <summary>The height of the water.</summary>
+    public float Level { get; set; }
+
+    /// <summary>In metres; 0 on dry land, and on ice and bridges above the water.</summary>
+    public static float DepthAt(Vector3 place)
+    {
+        foreach (var water in Running)
+        {
+            if (place.Y < water.Level && water.Area.Contains(new Vector2(place.X, place.Z)))
+                return water.Level - place.Y;
+        }
+        return 0;
+    }
+
+    protected override void OnEnabled() => Running.Add(this);
+
+    protected override void OnDisabled() => Running.Remove(this);
+}
