@@ -70,7 +70,7 @@ public sealed partial class LobbyManager
     /// <summary>Leaves the match towards a menu.</summary>
     /// <param name="screen">The menu; null for the main one.</param>
     /// <param name="callAbandon">Whether the game's network side ends too.</param>
-    /// <param name="endGame">Whether the match has come to its end, so that a promotion may be due.</param>
+    /// <param name="endGame">Whether the match has come to its end.</param>
     public void ExitGameScene(UiRect? screen, bool callAbandon, bool endGame)
     {
         m_wantsIn = false;
@@ -97,8 +97,8 @@ public sealed partial class LobbyManager
             return;
         TimeEventManager.PostScheduleNotification(GameConsts.k_EVENT_CALC_DURABILIT);
         data.CommitRoundCollecteds(GameManager.IsMultiPlayerMode ? GameConsts.k_souceRound_M : GameConsts.k_souceRound_S);
-        if (endGame)
-            ScoreManager.EvaluteNextLevel(endGame: true, autoSave: false);
+        // Whoever leaves early keeps his points, and so the promotion that they bring.
+        ScoreManager.EvaluteNextLevel(endGame, autoSave: false);
         data.SaveDataAsync();
     }
 

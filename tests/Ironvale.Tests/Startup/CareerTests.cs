@@ -38,6 +38,7 @@ public class CareerTests : MatchTest
         Kill(Bots.First(), Own);
         LobbyManager.Instance!.StopClbk();
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        Assert.Equal((2, coins), (Player.Level, Player.Currency));
         Restart();
         Assert.Equal((400u, 2, coins), (Profile.Points, Player.Level, Player.Currency));
 

@@ -28,6 +28,10 @@ public class NavigationTests : ScreenTest
         // Only players leave the program, whatever else leads back.
         Windows.GoBackWindow();
         Assert.Equal(("Main", false), (CurrentPanel, GameLoop.IsQuitting));
+        // The button lies where Back was, and one click too many is soon made.
+        Click("Quit");
+        Assert.False(GameLoop.IsQuitting);
+        GameLoop.StepFor(1);
         Click("Quit");
         Assert.True(GameLoop.IsQuitting);
     }

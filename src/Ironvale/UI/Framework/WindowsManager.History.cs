@@ -6,8 +6,13 @@ namespace Ironvale.UI.Framework;
 /// <summary>Which panel is shown and which ones lie below it.</summary>
 public sealed partial class WindowsManager
 {
+    /// <summary>Seconds without a step back after which one more ends the program.</summary>
+    private const double k_PauseBeforeQuit = 0.8;
+
     // Oldest first. An entry may still be shown, under a message, or hidden.
     private readonly List<UiRect> m_History = [];
+
+    private double m_LastStepBack = double.NegativeInfinity;
 
     /// <summary>Where one step back leads. Ask only after a step forward.</summary>
     public UiRect LastPanelInHistory() => m_History[^1];
@@ -91,7 +96,7 @@ public sealed partial class WindowsManager
         if (m_History.Count == 0 && !closesMessage)
         {
             // When a match or its server ends, others may have led there already.
-            if (playSound)
+            if (playSound && !IsOneTooMany())
                 Quit();
             return;
         }
@@ -107,7 +112,17 @@ public sealed partial class WindowsManager
         m_History.RemoveAt(m_History.Count - 1);
         if (destination is null || last == destination || last.Object.Active)
             ChangeTo(last, isBack: true);
+        m_LastStepBack = Clock.RealTime;
         ExecuteBackAction(left);
+    }
+
+    /// <summary>Whoever presses back several times in a row wants the first menu, and not the end of the program.</summary>
+    private bool IsOneTooMany()
+    {
+        var isInARow = Clock.RealTime < m_LastStepBack + k_PauseBeforeQuit;
+        if (isInARow)
+            m_LastStepBack = Clock.RealTime;
+        return isInARow;
     }
 
     /// <summary>Goes back until a panel is the current one, if it lies on the way.</summary>
