@@ -6,7 +6,8 @@ namespace Ironvale.Engine.Graphics.Drawing;
 internal sealed unsafe class MeshPainter
 {
     private readonly ShaderProgram shadow = new("surface.vert", "shadow.frag");
-    private readonly ShaderProgram shape = new("shape.vert", "shape.frag");
+    private readonly ShaderProgram line = new("shape.vert", "shape.frag");
+    private readonly ShaderProgram shade = new("shape.vert", "shape.frag", "#define HAS_FACETS");
     private readonly SurfaceShaders surfaces = new();
     private readonly uint instances = Rlgl.LoadVertexBuffer(null, 0, true);
     private readonly LookTexture looks = new();
@@ -48,28 +49,31 @@ internal sealed unsafe class MeshPainter
     /// </summary>
     private void DrawOutlined(OutlinedMeshes outlined, in FrameValues values)
     {
-        if (outlined.Shapes.Runs.Count == 0)
+        if (outlined.Things.Runs.Count == 0)
             return;
-        Send(outlined.Shapes);
         Rlgl.DisableDepthTest();
-        shape.Use(values);
-        foreach (var run in outlined.Shapes.Runs)
-            Draw(run);
+        DrawShapes(outlined.Lines, line, values);
+        DrawShapes(outlined.Shades, shade, values);
         Rlgl.EnableDepthTest();
         Send(outlined.Things);
         DrawSurface(Surface.Solid, outlined.Things, values);
-        KeepLines(outlined.Shapes, values);
+        KeepLines(outlined.Lines, values);
     }
 
-    /// <summary>Gives the shapes their depth too, or the water in which a thing stands would cover its line.</summary>
-    private void KeepLines(VisibleMeshes shapes, in FrameValues values)
+    private void DrawShapes(VisibleMeshes shapes, ShaderProgram program, in FrameValues values)
     {
         Send(shapes);
-        Rlgl.ColorMask(false, false, false, false);
-        Gl.OverwriteDepth(always: true);
-        shape.Use(values);
+        program.Use(values);
         foreach (var run in shapes.Runs)
             Draw(run);
+    }
+
+    /// <summary>Gives the lines their depth too, or the water in which a thing stands would cover them.</summary>
+    private void KeepLines(VisibleMeshes lines, in FrameValues values)
+    {
+        Rlgl.ColorMask(false, false, false, false);
+        Gl.OverwriteDepth(always: true);
+        DrawShapes(lines, line, values);
         Gl.OverwriteDepth(always: false);
         Rlgl.ColorMask(true, true, true, true);
     }

@@ -7,15 +7,19 @@ internal sealed class OutlinedMeshes
     private static readonly Vector2[] Sides =
         [new(1, 0), new(0.7f, 0.7f), new(0, 1), new(-0.7f, 0.7f), new(-1, 0), new(-0.7f, -0.7f), new(0, -1), new(0.7f, -0.7f)];
 
-    /// <summary>Shapes in one colour, first those of the lines, then those that fill them.</summary>
-    public VisibleMeshes Shapes { get; } = new();
+    /// <summary>Shapes in one colour, of which only the rims will be left.</summary>
+    public VisibleMeshes Lines { get; } = new();
+
+    /// <summary>What fills them.</summary>
+    public VisibleMeshes Shades { get; } = new();
 
     /// <summary>The things themselves, to be drawn over their shapes.</summary>
     public VisibleMeshes Things { get; } = new();
 
     public void Find(Camera camera, CameraView view)
     {
-        Shapes.Clear();
+        Lines.Clear();
+        Shades.Clear();
         Things.Clear();
         foreach (var outline in ModelOutline.Running)
         {
@@ -28,16 +32,15 @@ internal sealed class OutlinedMeshes
             foreach (var part in parts)
             {
                 AddLine(part, view, metres, outline.Colour);
-                AddThing(part);
+                Add(Shades, part, outline.Shade);
+                Add(Things, part);
             }
-            foreach (var part in parts)
-                AddShade(part, outline.Shade);
         }
     }
 
     private void AddLine(MeshRenderer part, CameraView view, float metres, Color colour)
     {
-        var first = Shapes.Instances.Length;
+        var first = Lines.Instances.Length;
         var instance = part.Refresh(out _) with { Paint = colour };
         foreach (var side in Sides)
         {
@@ -46,23 +49,17 @@ internal sealed class OutlinedMeshes
             moved.X.W += shift.X;
             moved.Y.W += shift.Y;
             moved.Z.W += shift.Z;
-            Shapes.Add(moved);
+            Lines.Add(moved);
         }
-        Shapes.Close(part.Mesh!, part.Material, first);
+        Lines.Close(part.Mesh!, part.Material, first);
     }
 
-    private void AddShade(MeshRenderer part, Color colour)
+    private static void Add(VisibleMeshes meshes, MeshRenderer part, Color? paint = null)
     {
-        var first = Shapes.Instances.Length;
-        Shapes.Add(part.Refresh(out _) with { Paint = colour });
-        Shapes.Close(part.Mesh!, part.Material, first);
-    }
-
-    private void AddThing(MeshRenderer part)
-    {
-        var first = Things.Instances.Length;
-        Things.Add(part.Refresh(out _));
-        Things.Close(part.Mesh!, part.Material, first);
+        var first = meshes.Instances.Length;
+        var instance = part.Refresh(out _);
+        meshes.Add(paint is { } colour ? instance with { Paint = colour } : instance);
+        meshes.Close(part.Mesh!, part.Material, first);
     }
 
     private static float HalfHeightAt(Camera camera, CameraView view, Vector3 place) => camera.IsOrthographic

@@ -1,4 +1,7 @@
 layout(location = 0) in vec3 position;
+#ifdef HAS_FACETS
+layout(location = 1) in vec4 normal;
+#endif
 layout(location = 4) in vec4 worldX;
 layout(location = 5) in vec4 worldY;
 layout(location = 6) in vec4 worldZ;
@@ -11,4 +14,9 @@ void main()
     vec4 local = vec4(position, 1);
     gl_Position = TO_PICTURE * vec4(dot(worldX, local), dot(worldY, local), dot(worldZ, local), 1);
     tint = paint;
+#ifdef HAS_FACETS
+    // Lighter on top and from one side, so that one sees which way the thing turns.
+    vec3 facing = normalize(vec3(dot(worldX.xyz, normal.xyz), dot(worldY.xyz, normal.xyz), dot(worldZ.xyz, normal.xyz)));
+    tint.rgb *= 0.75 + 0.6 * max(0.0, facing.y) + 0.25 * facing.x;
+#endif
 }
