@@ -1,7 +1,6 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match.Rules;
-using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.Match;
 
@@ -30,8 +29,6 @@ public class BattleControlTests : MatchTest
         PadControl.DPadRight,
         PadControl.RightStickButton,
     ];
-
-    private static WindowsManager Windows => WindowsManager.Instance!;
 
     [Fact]
     public void After_a_click_on_pause_the_fire_key_fires_and_pause_opens_on_continue_again()
@@ -136,11 +133,5 @@ public class BattleControlTests : MatchTest
                 Windows.currentPanel == Windows.m_HUDPanel && !Windows.AnyModalActive(),
                 $"{Windows.currentPanel?.Name} after {i}: {key}, {control}, {place}");
         }
-    }
-
-    private static void Click(string button)
-    {
-        InputFeed.Click(Windows.Object.GetAllInTree<Button>().Single(shown => shown.Name == button).Rect.ScreenArea.Centre);
-        GameLoop.StepFor(0.1);
     }
 }

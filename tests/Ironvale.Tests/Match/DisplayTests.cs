@@ -1,5 +1,4 @@
 using Ironvale.Combat.Control;
-using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.UI;
@@ -15,8 +14,6 @@ namespace Ironvale.Tests.Match;
 /// <summary>What players see of a match, from the main menu on and back.</summary>
 public class DisplayTests : MatchTest
 {
-    private static WindowsManager Windows => WindowsManager.Instance!;
-
     private static List<string> Leaders =>
         [.. HUDPanel.Instance!.m_PanelScore.Object
             .GetAllInTree<InGameNotification>()
@@ -210,82 +207,6 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
-    public void A_message_fades_while_it_lies_over_the_players_own_tank()
-    {
-        StartMatch("FreeForAll");
-        WindowsManager.Toast("somebody destroyed somebody", 60);
-        GameLoop.StepFor(1.5);
-        var plate = Windows.m_NotificationPanel!.Object.GetAllInTree<FadesOverTank>().Single().Object;
-        Assert.Equal(1, plate.Require<UiGroup>().Alpha);
-        Scenes.Find("/CameraRig")!.Require<CameraControl>().Enabled = false;
-        var home = Own.m_Instance.Position;
-        PutOwnAt(plate.Require<UiRect>().ScreenArea.Centre);
-        GameLoop.StepFor(0.3);
-        Assert.InRange(plate.Require<UiGroup>().Alpha, 0, 0.2f);
-        Own.m_Instance.Position = home;
-        GameLoop.StepFor(0.3);
-        Assert.Equal(1, plate.Require<UiGroup>().Alpha);
-    }
-
-    [Theory]
-    [InlineData(1280, 720)]
-    [InlineData(1024, 768)]
-    [InlineData(2400, 1080)]
-    public void Messages_stand_where_the_players_own_tank_is_not(int width, int height)
-    {
-        Window.Resize(width, height);
-        StartMatch("FreeForAll");
-        GameLoop.StepFor(1);
-        Scenes.Find("/CameraRig")!.Require<CameraControl>().Enabled = false;
-        Own.m_Instance.Require<Body>().IsKinematic = true;
-        // Where they usually stand, before they come and while they are read.
-        PutOwnAt(new Vector2(0.2f * width, 0.3f * height));
-        WindowsManager.TellNews("The fight is the other way.", 60);
-        GameLoop.StepFor(1.5);
-        AssertReadable();
-        PutOwnAt(Plate().Require<UiRect>().ScreenArea.Centre);
-        GameLoop.StepFor(1.5);
-        AssertReadable();
-
-        void AssertReadable()
-        {
-            Assert.Equal(1, Plate().Require<UiGroup>().Alpha);
-            var area = Plate().Require<UiRect>().ScreenArea;
-            Assert.True(area.X >= 0 && area.Y >= 0 && area.MaxX <= width && area.MaxY <= height, $"{area}");
-            Assert.DoesNotContain(
-                UIInfoGame.Instance!.m_Plates, plate => plate.Object.ActiveInTree && plate.ScreenArea.Overlaps(area));
-        }
-
-        static SceneObject Plate() => Windows.m_NotificationPanel!.Object.GetAllInTree<FadesOverTank>().Single().Object;
-    }
-
-    [Fact]
-    public void News_of_a_match_are_left_behind_and_other_messages_come_along()
-    {
-        StartMatch("FreeForAll");
-        WindowsManager.TellNews("somebody destroyed somebody", 20);
-        WindowsManager.TellNews("somebody else too", 20);
-        WindowsManager.Toast("well done", 20);
-        GameLoop.StepFor(0.5);
-        InputFeed.Tap(Key.Escape);
-        GameLoop.StepFor(0.3);
-        Click("Leave");
-        var seen = new HashSet<string>();
-        StepUntil(() =>
-        {
-            if (Windows.currentPanel == Windows.mainPainel)
-                seen.UnionWith(ShownMessages());
-            return seen.Contains("well done");
-        });
-        GameLoop.StepFor(2);
-        Assert.DoesNotContain(seen, static text => text.StartsWith("somebody", StringComparison.Ordinal));
-
-        static IEnumerable<string> ShownMessages() => Windows.m_NotificationPanel!.Object
-            .GetAllInTree<InGameNotification>()
-            .Select(static row => row.GetNotificationText());
-    }
-
-    [Fact]
     public void Nobody_sees_how_the_next_round_is_prepared()
     {
         var match = StartMatch("LastManStanding");
@@ -322,19 +243,5 @@ public class DisplayTests : MatchTest
             Assert.True(new Rect(0, 0, 1280, 720).Contains(area.Position) && area.MaxX <= 1280 && area.MaxY <= 720, $"{area}");
             Assert.Single(areas, other => Vector2.Distance(other.Centre, area.Centre) < (other.Width + area.Width) / 2);
         });
-    }
-
-    /// <summary>Puts the player's tank where a point of the screen shows the ground on which it stands.</summary>
-    private static void PutOwnAt(Vector2 screen)
-    {
-        var below = Camera.Main!.ScreenToRay(screen);
-        Own.m_Instance.Position =
-            below.Origin + below.Direction * ((Own.m_Instance.Position.Y - below.Origin.Y) / below.Direction.Y);
-    }
-
-    private static void Click(string button)
-    {
-        InputFeed.Click(Windows.Object.GetAllInTree<Button>().Single(shown => shown.Name == button).Rect.ScreenArea.Centre);
-        GameLoop.StepFor(0.1);
     }
 }

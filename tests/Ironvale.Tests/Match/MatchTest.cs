@@ -2,10 +2,12 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
@@ -34,6 +36,8 @@ public abstract class MatchTest : GameTest
     protected static TankManager Own => GameManager.s_Tanks.Single(static tank => tank.isHumanPlayer);
 
     protected static IEnumerable<TankManager> Bots => GameManager.s_Tanks.Where(static tank => tank.m_IsBot);
+
+    protected static WindowsManager Windows => WindowsManager.Instance!;
 
     /// <summary>What the player reads in the middle of the screen.</summary>
     protected static string Message => HUDPanel.Instance?.m_MessageText.Text ?? "";
@@ -105,6 +109,13 @@ public abstract class MatchTest : GameTest
 
     protected static void Kill(TankManager victim, TankManager? killer) =>
         victim.m_Health!.TakeDamage(1e6f, killer?.m_Instance, Weapon.TankMine);
+
+    /// <summary>Clicks the one button of that name that is shown.</summary>
+    protected static void Click(string button)
+    {
+        InputFeed.Click(Windows.Object.GetAllInTree<Button>().Single(shown => shown.Name == button).Rect.ScreenArea.Centre);
+        GameLoop.StepFor(0.1);
+    }
 
     protected void StepUntil(Func<bool> holds, double within = 10)
     {

@@ -1,7 +1,6 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Profile;
-using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 using Ironvale.UI.Menus;
 
@@ -10,8 +9,6 @@ namespace Ironvale.Tests.Match;
 public class RespawnPanelTests : MatchTest
 {
     private const string Vehicle = "armorcar";
-
-    private static WindowsManager Windows => WindowsManager.Instance!;
 
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
 

@@ -16,7 +16,7 @@ public class CampaignMapTests : MatchTest
     [Fact]
     public void A_press_on_the_island_chooses_the_level_that_is_drawn_there()
     {
-        Click("Campaign");
+        ClickInPanel("Campaign");
         var island = Find("Island").ScreenArea;
         var scale = IslandView.Scale(island.Height);
         for (var level = 0; level < Island.Places.Length; level++)
@@ -29,9 +29,9 @@ public class CampaignMapTests : MatchTest
     [Fact]
     public void Who_has_won_a_level_comes_back_to_the_map_and_finds_the_next_one_chosen()
     {
-        Click("Campaign");
-        Click("Continue");
-        Click("Select");
+        ClickInPanel("Campaign");
+        ClickInPanel("Continue");
+        ClickInPanel("Select");
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
         Kill(Own, null);
         StepUntil(static () => Own.IsAlive);
@@ -41,7 +41,7 @@ public class CampaignMapTests : MatchTest
             TimeEventManager.PostNotification(GameConsts.k_EVENT_DESTROY_NPC, enemy);
         StepUntil(static () => Panel.Name == "LevelEnd", 20);
         GameLoop.StepFor(6);
-        Click("Menu");
+        ClickInPanel("Menu");
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
         GameLoop.StepFor(2);
         Assert.Equal(("Campaign", "Level2"), (Panel.Name, UISelecteTerritory.s_lastSelect!.Name));
@@ -50,7 +50,7 @@ public class CampaignMapTests : MatchTest
 
     private static UiRect Find(string name) => Panel.Object.GetAllInTree<UiRect>().Last(rect => rect.Name == name);
 
-    private static void Click(string button)
+    private static void ClickInPanel(string button)
     {
         GameLoop.StepFor(1);
         Click(Find(button).ScreenArea.Centre);
