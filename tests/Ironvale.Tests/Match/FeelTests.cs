@@ -28,6 +28,7 @@ public class FeelTests : PeerWorld
         Join(alice, 0, "Alice");
         Join(bob, 1, "Bob");
         StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing), 20);
+        server.Do(() => Front.KeepOthersOut());
     }
 
     [Theory]

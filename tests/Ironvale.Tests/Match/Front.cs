@@ -1,7 +1,9 @@
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Equipment;
 using Ironvale.Content.Maps;
+using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
@@ -188,6 +190,14 @@ internal static class Front
     /// <summary>On a client: asks to come back, as after the choice of a vehicle.</summary>
     public static void ComeBack(float shield = 0, string vehicle = "", string looks = "") => GameManager.s_Tanks.First(static tank => tank.m_PlayerIdentity!.IsLocalPlayer)
         .m_PlayerIdentity!.CallCmdSpawnPlayerTank(vehicle, looks, looks, 100, NetworkUtil.Compress(shield));
+
+    /// <summary>On the server: nothing but the players' own tanks fights from now on.</summary>
+    public static void KeepOthersOut()
+    {
+        // There are guns and helicopters in the crates.
+        CrateSpawner.Instance!.DeactivateSpawner();
+        Scenes.FindFirst<Visitor>()!.Object.Destroy();
+    }
 
     /// <summary>On the server: keeps the tank of a player who is lost.</summary>
     public static void Keep(string name, string secret) =>

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Physics;
 
@@ -26,6 +27,8 @@ internal static class Gunner
     public static void Fire()
     {
         var gun = Front.Tank("Alice").m_Instance;
+        // Without this upgrade she could only aim while she stands.
+        gun.Require<LandVehicle>().enableMoveTurrent = true;
         var seconds = Vector3.Distance(Target.Position, gun.Position) / ShellSpeed + 0.1f;
         gun.Require<AutoFire>().Fire(Target, GunLaying.AimPointOf(Target) + Target.Require<Body>().Velocity * seconds);
     }
