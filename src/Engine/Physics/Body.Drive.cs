@@ -14,7 +14,13 @@ public sealed partial class Body
     // Metres and radians per second, each second: about what gravity does to something of a tank's size.
     private const float FastestGain = 12;
 
+    // The height of a normal below which nobody drives up there: some 52 degrees.
+    private const float Steep = 0.62f;
+
     private readonly List<Vector3> walls = [];
+
+    // Those of the walls that are steep, as seen from above.
+    private readonly List<Vector3> fences = [];
     private Vector3? moveTarget;
     private Quaternion? turnTarget;
     private bool isSteered;
@@ -33,6 +39,17 @@ public sealed partial class Body
 
     /// <summary>The outward normals of everything firm that the body touched in the last step.</summary>
     internal List<Vector3> Walls => walls;
+
+    /// <summary>Whether something firm held it up in the last step, with an outward normal at least so high.</summary>
+    public bool IsHeldUp(float height)
+    {
+        foreach (var normal in walls)
+        {
+            if (normal.Y > height)
+                return true;
+        }
+        return false;
+    }
 
     private void PrepareDynamic()
     {
@@ -66,7 +83,7 @@ public sealed partial class Body
         }
         ownVelocity = rigid.Velocity;
         ownSpin = rigid.AngularVelocity;
-        driveVelocity = Clip(ownVelocity + way / Clock.PhysicsStep) - ownVelocity;
+        driveVelocity = Clip(ownVelocity + KeepDown(way / Clock.PhysicsStep)) - ownVelocity;
         driveSpin = TurnBetween(rotation, goalRotation) / Clock.PhysicsStep;
         rigid.Velocity = ownVelocity + driveVelocity;
         rigid.AngularVelocity = ownSpin + driveSpin;
@@ -109,6 +126,40 @@ public sealed partial class Body
         rigid!.Friction = driven ? 0 : Friction;
         foreach (var contact in rigid.Contacts)
             contact.Handle.Data.Friction = rigid.Friction;
+    }
+
+    /// <summary>
+    /// Who pushes against something steep with the nose up doesn't climb it: a drive rises only as far as it gets ahead, and
+    /// nowhere in a corner.
+    /// </summary>
+    private Vector3 KeepDown(Vector3 drive)
+    {
+        fences.Clear();
+        foreach (var normal in walls)
+        {
+            if (MathF.Abs(normal.Y) < Steep)
+                fences.Add(Vector3.Normalize(normal with { Y = 0 }));
+        }
+        var ahead = drive with { Y = 0 };
+        if (IsFree(ahead))
+            return drive;
+        foreach (var fence in fences)
+        {
+            var along = ahead - fence * MathF.Min(Vector3.Dot(ahead, fence), 0);
+            if (IsFree(along))
+                return along with { Y = drive.Y * Vector3.Dot(along, ahead) / ahead.LengthSquared() };
+        }
+        return Vector3.Zero;
+    }
+
+    private bool IsFree(Vector3 way)
+    {
+        foreach (var fence in fences)
+        {
+            if (Vector3.Dot(way, fence) < -1e-4f)
+                return false;
+        }
+        return true;
     }
 
     /// <summary>

@@ -48,6 +48,9 @@ public partial class LandVehicle
             m_LongReach = 0;
         if (IsGrounded(m_LongReach > 0 ? m_LongReach : k_GroundedDistance))
             return true;
+        // Below the middle of one that drives over an edge there is nothing, but it still stands on the edge.
+        if (m_Rigidbody!.IsHeldUp(k_Wall))
+            return true;
         if (currentSpeed.LengthSquared() > k_RestingSpeed)
             return false;
         // What rests is carried by something, though its wheels may hang in the air: on a rock or against a wall.

@@ -65,6 +65,49 @@ public class DrivingTests : DrivingWorld
             Assert.True(driver.LongestTip < 2.5, $"One lay tipped for {driver.LongestTip:0.0} seconds."));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(35)]
+    public void A_tank_that_pushes_against_a_wall_or_into_a_corner_stays_on_the_ground(float corner)
+    {
+        Land();
+        foreach (var heading in (float[])[corner, -corner])
+        {
+            var wall = new SceneObject("wall") { Layer = GameLayers.Environment };
+            var turned = Rotations.FromEuler(0, heading, 0);
+            wall.SetPose(Vector3.Transform(new Vector3(0, 3, 23), turned), turned);
+            wall.Add(new BoxCollider { Size = new Vector3(60, 6, 6) });
+        }
+        var tank = Place(new Vector3(0, 0.1f, 5));
+        tank.m_MovementInputValue = 1;
+        GameLoop.StepFor(2);
+        for (var time = 0f; time < 3; time += 0.1f)
+        {
+            GameLoop.StepFor(0.1);
+            Assert.InRange(tank.Position.Y, -0.1f, 0.15f);
+        }
+        var held = tank.Position;
+        tank.m_MovementInputValue = -1;
+        GameLoop.StepFor(0.5);
+        Assert.InRange(held.Z - tank.Position.Z, 4, 8);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0.4f)]
+    [InlineData(-1)]
+    public void A_tank_does_not_hang_on_the_edge_of_a_rock_that_it_leaves(float throttle)
+    {
+        Land();
+        var rock = new SceneObject("rock") { Layer = GameLayers.Environment, Position = new Vector3(0, 0, -10) };
+        rock.Add(new BoxCollider { Size = new Vector3(20, 5, 20) });
+        var tank = Place(new Vector3(0, 2.6f, -4), heading: throttle > 0 ? 0 : 180);
+        GameLoop.StepFor(0.5);
+        tank.m_MovementInputValue = throttle;
+        GameLoop.StepFor(4 / (tank.speed * MathF.Abs(throttle)) + 1.5);
+        Assert.True(tank.Position is { Y: < 0.5f, Z: > 3 }, $"It hangs at {tank.Position}.");
+    }
+
     [Fact]
     public void A_tank_that_rages_in_a_corner_does_not_climb_out_over_the_walls()
     {
