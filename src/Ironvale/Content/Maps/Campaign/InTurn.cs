@@ -31,6 +31,9 @@ internal abstract class InTurn : Component, INetworkSpawn
 
     protected abstract void Happen(SceneObject place);
 
+    /// <summary>Lets the next one come after so many seconds, unless it comes sooner anyway.</summary>
+    protected void Hasten(float seconds) => left = MathF.Min(left, seconds);
+
     protected override void OnEnabled()
     {
         GameManager.s_NetworkSpawnInChield.Add(this);

@@ -19,6 +19,9 @@ internal sealed class Pods : InTurn
     /// <summary>Seconds that a crate hangs in the air.</summary>
     private const float FallTime = 6.5f;
 
+    /// <summary>Seconds until the next crate comes for whoever has fetched all others.</summary>
+    private const float QuickPause = 10;
+
     /// <summary>Metres beside the crate at which the robbers get out.</summary>
     private const float Aside = 7;
 
@@ -73,6 +76,8 @@ internal sealed class Pods : InTurn
     protected override void OnFrame()
     {
         base.OnFrame();
+        if (placed.Count > 0 && placed.TrueForAll(static one => !one.IsAlive()))
+            Hasten(QuickPause);
         for (var i = helicopters.Count - 1; i >= 0; i--)
         {
             var isThere = Pool.Require(Util.k_Pool).IsTaken(helicopters[i].Object);

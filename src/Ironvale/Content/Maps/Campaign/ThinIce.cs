@@ -1,3 +1,4 @@
+using Ironvale.Combat.Items;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.Frostmere;
 using Ironvale.Infantry;
@@ -17,10 +18,18 @@ public sealed class ThinIce : Frostmere.Frostmere
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(FrostLand.Land.On(32, -56), 290)];
 
+    private static readonly (float X, float Z)[] Road =
+        [(26, -53), (6, -53), (-14, -50), (-24, -32), (-35, -14), (-36, 6), (-32, 24), (-20, 38), (-14, 53)];
+
+    /// <summary>Nobody who drives beside the lorry shall take anything by mistake: that would cost him a star.</summary>
+    protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => base.Things.Where(static thing =>
+        thing.What.Original.Get<PeakupObject>() is null
+        || !Array.Exists(Road, point => Vector2.Distance(new(thing.At.X, thing.At.Z), new(point.X, point.Z)) < 6));
+
     protected override void PlaceUnits()
     {
         var land = FrostLand.Land;
-        new Convoy((26, -53), (6, -53), (-14, -50), (-24, -32), (-35, -14), (-36, 6), (-32, 24), (-20, 38), (-14, 53))
+        new Convoy(Road)
         {
             Speed = 2.4f,
             Health = 1200,
