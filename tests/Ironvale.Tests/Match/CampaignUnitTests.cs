@@ -9,6 +9,7 @@ using Ironvale.Engine.Pooling;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Net;
+using Ironvale.Online;
 using Ironvale.Profile;
 
 namespace Ironvale.Tests.Match;
@@ -52,6 +53,26 @@ public class CampaignUnitTests : MatchTest
         Assert.NotEmpty(came);
         StepUntil(() => came.Exists(one => Vector3.Distance(one.Position, Own.m_Instance.Position) < 20), 30);
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void No_guard_stands_in_a_house()
+    {
+        var stuck = new List<string>();
+        foreach (var level in GameSettings.Instance!.singlePlayerMapList.itemList.Where(static level => level.enabled).ToArray())
+        {
+            StartLevel(level.itemId, seed: 1);
+            stuck.AddRange(Scenes.FindAll<NetworkSpawnVehicle>(includeInactive: true)
+                .SelectMany(static guard => guard.Object.Children)
+                .Where(static place => !HasRoom(place.Position))
+                .Select(place => $"{level.itemId} {place.Position:0}"));
+            GameManager.Instance!.HandleEndGame();
+            StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        }
+        Assert.Empty(stuck);
+
+        static bool HasRoom(Vector3 place) => NavigationMesh.Current.FindNearest(place, 5, out var free, VehicleRadius)
+            && Vector2.Distance(new(free.X, free.Z), new(place.X, place.Z)) < 0.4f;
     }
 
     [Fact]

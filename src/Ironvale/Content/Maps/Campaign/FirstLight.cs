@@ -35,7 +35,7 @@ public sealed class FirstLight : LanternBay.LanternBay
         Stage.Place(
             land.On(4, 3),
             new NpcKillLimit { m_KillsForSuccess = 2 },
-            new Guard("armorcar", 5, 3, 200) { Health = 0.8f, Pace = 0.2f, Sight = 16 }.Place(land),
+            new Guard("armorcar", 8, 2, 200) { Health = 0.8f, Pace = 0.2f, Sight = 16 }.Place(land),
             new Guard("armorcar", 40, -16, 290)
             {
                 Health = 0.8f,
@@ -62,6 +62,6 @@ public sealed class FirstLight : LanternBay.LanternBay
         Stage.Place(
             land.On(4, 3),
             new NpcKillLimit { m_KillsForSuccess = 1 },
-            new Guard("boar", 4, 3, 320) { Health = 0.8f, Pace = 0.2f, Area = Dam, Colour = 0x5B3F8C }.Place(land));
+            new Guard("boar", 8, 2, 320) { Health = 0.8f, Pace = 0.2f, Area = Dam, Colour = 0x5B3F8C }.Place(land));
     }
 }

@@ -22,7 +22,7 @@ public sealed class NightTrain : Emberworks.Emberworks
         var land = EmberLand.Land;
         // Their lookouts.
         new Guard("armorcar", -18, 56, 270) { Health = 0.6f, Pace = 0.35f, IsTarget = false, IsMarked = true }.Place(land);
-        new Guard("hornet", -36, 26, 340) { Health = 0.6f, Pace = 0.35f, IsTarget = false, IsMarked = true }.Place(land);
+        new Guard("hornet", -36, 24, 340) { Health = 0.6f, Pace = 0.35f, IsTarget = false, IsMarked = true }.Place(land);
         Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(-40, 40)) { Area = new Rect(-54, 28, 30, 28) });
         Stage.Place(land.On(-26, 40), new NpcKillLimit { m_KillsForSuccess = 4 });
         Stage.Place(

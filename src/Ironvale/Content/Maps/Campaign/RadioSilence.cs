@@ -34,7 +34,7 @@ public sealed class RadioSilence : Frostmere.Frostmere
         Stage.Place(
             land.On(40, 32),
             new TargetNpcKillLimit { m_KillsForSuccess = 2 },
-            new Guard("armorcar", 44, 38, 160) { Health = 0.6f, Pace = 0.5f, IsTarget = false }.Place(land),
+            new Guard("armorcar", 41, 35, 160) { Health = 0.6f, Pace = 0.5f, IsTarget = false }.Place(land),
             new Guard("hornet", 55, 52, 220) { Hunts = true, Health = 0.6f, Pace = 0.5f, IsTarget = false, After = 8 }
                 .Place(land),
             Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(40, 36)) { Holds = true }));

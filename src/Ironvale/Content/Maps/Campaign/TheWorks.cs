@@ -33,13 +33,13 @@ public sealed class TheWorks : Emberworks.Emberworks
         Stage.Place(
             land.On(8, -30),
             new TargetNpcKillLimit { m_KillsForSuccess = 2 },
-            new Guard("porcupine", 0, -30, 60) { Health = 0.6f, Pace = 0.35f }.Place(land),
+            new Guard("porcupine", -1.5f, -30.5f, 60) { Health = 0.6f, Pace = 0.35f }.Place(land),
             new Guard("armorcar", -12, -40, 60) { Health = 0.6f, Pace = 0.35f, Hunts = true }.Place(land),
             Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(12, -44)) { Area = new Rect(-4, -52, 36, 26) }));
         Stage.Place(
             land.On(20, -34),
             new KillBos { m_KillsForSuccess = 1 },
-            new Guard("mammoth", 20, -34, 20) { IsBoss = true, Pace = 0.6f, Sight = 40, Colour = 0x5B3F8C }.Place(land),
+            new Guard("mammoth", 23.5f, -36, 20) { IsBoss = true, Pace = 0.6f, Sight = 40, Colour = 0x5B3F8C }.Place(land),
             Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(30, -26)) { Area = new Rect(6, -44, 30, 24) }));
     }
 }
