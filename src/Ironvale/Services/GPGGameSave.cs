@@ -75,21 +75,8 @@ public sealed class GPGGameSave
                 Write("save" + Clock.UtcNow.ToLocalTime().ToBinary().ToString(CultureInfo.InvariantCulture), null);
         });
 
-        void Write(string name, byte[]? held)
-        {
-            var data = pGetGameData(held);
-            var cover = MakeCover();
-            Log.Info($"Saving to {name}");
-            Log.Info(cover is null ? "No image avail" : $"Save image of len {cover.Length}");
-            SavedGames.Commit(new SavedGame(name, Description, playedTime, data, cover), status =>
-            {
-                if (status == SavedGameStatus.Success)
-                    Log.Info($"Game {Description} written");
-                else
-                    Log.Warning($"Error saving game: {status}");
-                pActionSave(status);
-            });
-        }
+        void Write(string name, byte[]? held) =>
+            Commit(new SavedGame(name, Description, playedTime, pGetGameData(held), MakeCover()), pActionSave);
     }
 
     /// <param name="filename">The slot; empty to let the player choose one.</param>
@@ -115,6 +102,20 @@ public sealed class GPGGameSave
             if (status != SavedGameStatus.Success)
                 Log.Warning($"Error opening game: {status}");
             pAction(status, game?.Data);
+        });
+    }
+
+    private static void Commit(SavedGame game, Action<SavedGameStatus> onAnswer)
+    {
+        Log.Info($"Saving to {game.Name}");
+        Log.Info(game.Cover is null ? "No image avail" : $"Save image of len {game.Cover.Length}");
+        SavedGames.Commit(game, status =>
+        {
+            if (status == SavedGameStatus.Success)
+                Log.Info($"Game {game.Description} written");
+            else
+                Log.Warning($"Error saving game: {status}");
+            onAnswer(status);
         });
     }
 

@@ -1,6 +1,5 @@
 using Ironvale.Combat.Control;
 using Ironvale.Engine.Input;
-using Ironvale.Engine.Physics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
@@ -135,75 +134,6 @@ public class DisplayTests : MatchTest
         Click("Play");
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
         Assert.Equal(("FreeForAll", 7), (GameSettings.Instance!.mode!.Id, Bots.Count()));
-    }
-
-    [Fact]
-    public void Arrows_at_the_edge_point_at_living_tanks_beyond_it()
-    {
-        StartMatch("FreeForAll");
-        var view = Scenes.FindFirst<CameraControl>()!;
-        view.Enabled = false;
-        var camera = view.mainCamera!;
-        var tanks = Bots.ToList();
-        // A rock where one is put would push it away.
-        foreach (var tank in GameManager.s_Tanks)
-            tank.m_Instance.Require<Body>().IsKinematic = true;
-        for (var i = 0; i < tanks.Count; i++)
-            PutAt(tanks[i], 200 + i * 140, 360);
-        (float X, float Y, float ShownX, float ShownY, float Angle)[] cases =
-        [
-            (1600, 360, 1265, 360, -90), (640, 900, 640, 705, 0), (1275, 200, 1265, 200, -104.1f), (30, 1400, 15, 705, 30.4f),
-        ];
-        for (var i = 0; i < cases.Length; i++)
-            PutAt(tanks[i], cases[i].X, cases[i].Y);
-        PutAt(tanks[4], -900, 360);
-        Kill(tanks[4], null);
-        PutAt(Own, 3000, 360);
-        var arrows = UIInfoGame.Instance!.listOffScreendIndicator;
-        var plates = UIInfoGame.Instance.m_Plates;
-        UIInfoGame.Instance.m_Plates = [];
-        GameLoop.StepFor(0.1);
-        for (var i = 0; i < GameManager.s_Tanks.Count; i++)
-        {
-            var index = tanks.IndexOf(GameManager.s_Tanks[i]);
-            var arrow = i < arrows.Count ? arrows[i] : null;
-            Assert.Equal(index is >= 0 and < 4, arrow is { Object.ActiveInTree: true });
-            if (index is < 0 or >= 4)
-                continue;
-            var rect = arrow!.Object.Require<UiRect>();
-            Assert.Equal(cases[index].ShownX, rect.Position.X, 1f);
-            Assert.Equal(cases[index].ShownY, rect.Position.Y, 1f);
-            Assert.Equal(0, Numbers.AngleBetween(cases[index].Angle, rect.Angle), 1f);
-            Assert.Equal(0, Rotations.ToEuler(arrow.miniTankIndicator!.Rotation).Z, 1f);
-        }
-
-        // From one direction come many, and each has its own arrow.
-        for (var i = 0; i < 4; i++)
-            PutAt(tanks[i], 2000 + i * 200, 400);
-        GameLoop.StepFor(0.1);
-        var pictures = arrows.Where(static arrow => arrow is { Object.ActiveInTree: true })
-            .Select(static arrow => arrow!.miniTankIndicator!.Require<UiRect>().ScreenArea)
-            .ToList();
-        Assert.Equal(4, pictures.Count);
-        Assert.All(pictures, picture => Assert.Single(pictures, picture.Overlaps));
-
-        // The display's own plates stay readable, wherever tanks are.
-        UIInfoGame.Instance.m_Plates = plates;
-        for (var degrees = 0; degrees < 360; degrees += 5)
-        {
-            var (sine, cosine) = MathF.SinCos(degrees * Rotations.ToRadians);
-            PutAt(tanks[0], 640 + cosine * 1200, 360 + sine * 1200);
-            GameLoop.StepFor(0.05);
-            var picture = arrows[GameManager.s_Tanks.IndexOf(tanks[0])]!.miniTankIndicator!.Require<UiRect>().ScreenArea;
-            Assert.True(new Rect(0, 0, 1280, 720).Contains(picture.Position));
-            Assert.DoesNotContain(plates, plate => plate.Object.ActiveInTree && plate.ScreenArea.Overlaps(picture));
-        }
-
-        HUDPanel.HideIndicatores();
-        Assert.DoesNotContain(arrows, static arrow => arrow is { Object.Active: true });
-
-        void PutAt(TankManager tank, float x, float y) =>
-            tank.m_Instance.Position = camera.ScreenToWorld(new Vector3(x, y, camera.WorldToScreen(tank.m_Instance.Position).Z));
     }
 
     [Fact]

@@ -1,0 +1,96 @@
+using Ironvale.Combat.Control;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>The arrows at the edge of the screen, which point at tanks beyond it. The camera and all tanks keep still.</summary>
+public class ArrowTests : MatchTest
+{
+    private readonly Camera camera;
+    private readonly List<TankManager> tanks;
+
+    public ArrowTests()
+    {
+        StartMatch("FreeForAll");
+        var view = Scenes.FindFirst<CameraControl>()!;
+        view.Enabled = false;
+        camera = view.mainCamera!;
+        tanks = [.. Bots];
+        // A rock where one is put would push it away.
+        foreach (var tank in GameManager.s_Tanks)
+            tank.m_Instance.Require<Body>().IsKinematic = true;
+        for (var i = 0; i < tanks.Count; i++)
+            PutAt(tanks[i], 200 + i * 140, 360);
+    }
+
+    private static List<OffScreendIndicator?> Arrows => UIInfoGame.Instance!.listOffScreendIndicator;
+
+    [Fact]
+    public void They_lie_at_the_edge_and_point_at_living_tanks_beyond_it()
+    {
+        UIInfoGame.Instance!.m_Plates = [];
+        (float X, float Y, float ShownX, float ShownY, float Angle)[] cases =
+        [
+            (1600, 360, 1265, 360, -90), (640, 900, 640, 705, 0), (1275, 200, 1265, 200, -104.1f), (30, 1400, 15, 705, 30.4f),
+        ];
+        for (var i = 0; i < cases.Length; i++)
+            PutAt(tanks[i], cases[i].X, cases[i].Y);
+        PutAt(tanks[4], -900, 360);
+        Kill(tanks[4], null);
+        PutAt(Own, 3000, 360);
+        GameLoop.StepFor(0.1);
+        var shown = GameManager.s_Tanks.Where(static tank => ArrowOf(tank) is { Object.ActiveInTree: true });
+        Assert.Equal(tanks.Take(cases.Length), shown);
+        for (var i = 0; i < cases.Length; i++)
+        {
+            var arrow = ArrowOf(tanks[i])!;
+            var rect = arrow.Object.Require<UiRect>();
+            Assert.Equal(cases[i].ShownX, rect.Position.X, 1f);
+            Assert.Equal(cases[i].ShownY, rect.Position.Y, 1f);
+            Assert.Equal(0, Numbers.AngleBetween(cases[i].Angle, rect.Angle), 1f);
+            Assert.Equal(0, Rotations.ToEuler(arrow.miniTankIndicator!.Rotation).Z, 1f);
+        }
+
+        HUDPanel.HideIndicatores();
+        Assert.DoesNotContain(Arrows, static arrow => arrow is { Object.Active: true });
+    }
+
+    [Fact]
+    public void Tanks_that_come_from_one_direction_have_an_arrow_each()
+    {
+        UIInfoGame.Instance!.m_Plates = [];
+        for (var i = 0; i < 4; i++)
+            PutAt(tanks[i], 2000 + i * 200, 400);
+        GameLoop.StepFor(0.1);
+        var pictures = Arrows.Where(static arrow => arrow is { Object.ActiveInTree: true }).Select(PictureOf).ToList();
+        Assert.Equal(4, pictures.Count);
+        Assert.All(pictures, picture => Assert.Single(pictures, picture.Overlaps));
+    }
+
+    [Fact]
+    public void The_displays_own_plates_stay_readable_wherever_tanks_are()
+    {
+        for (var degrees = 0; degrees < 360; degrees += 5)
+        {
+            var (sine, cosine) = MathF.SinCos(degrees * Rotations.ToRadians);
+            PutAt(tanks[0], 640 + cosine * 1200, 360 + sine * 1200);
+            GameLoop.StepFor(0.05);
+            var picture = PictureOf(ArrowOf(tanks[0]));
+            Assert.True(new Rect(0, 0, 1280, 720).Contains(picture.Position));
+            Assert.DoesNotContain(
+                UIInfoGame.Instance!.m_Plates, plate => plate.Object.ActiveInTree && plate.ScreenArea.Overlaps(picture));
+        }
+    }
+
+    private static OffScreendIndicator? ArrowOf(TankManager tank) => Arrows.ElementAtOrDefault(GameManager.s_Tanks.IndexOf(tank));
+
+    private static Rect PictureOf(OffScreendIndicator? arrow) => arrow!.miniTankIndicator!.Require<UiRect>().ScreenArea;
+
+    /// <summary>Puts a tank where the screen shows that point, as far from the camera as it is.</summary>
+    private void PutAt(TankManager tank, float x, float y) =>
+        tank.m_Instance.Position = camera.ScreenToWorld(new Vector3(x, y, camera.WorldToScreen(tank.m_Instance.Position).Z));
+}
