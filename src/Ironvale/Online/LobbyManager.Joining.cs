@@ -90,10 +90,11 @@ public sealed partial class LobbyManager
             if (attempt.IsCancelled)
                 return;
             WindowsManager.Instance?.CloseMessage(false);
-            if (PostStart(access, GameConsts.k_MatchmakerLobby, error))
-                return;
-            WindowsManager.Instance?.DisplayErroMessage(error ?? "");
-            OnLobbyLeft();
+            PostStart(access, GameConsts.k_MatchmakerLobby, error, refusal =>
+            {
+                WindowsManager.Instance?.DisplayErroMessage(refusal);
+                OnLobbyLeft();
+            });
         });
     }
 

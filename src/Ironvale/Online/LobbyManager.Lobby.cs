@@ -74,7 +74,18 @@ public sealed partial class LobbyManager
     public void joinRemoteServer()
     {
         m_wantsIn = true;
-        m_JoinedLobby?.GetLobbyRoomAccess((access, error) => PostStart(access, GameConsts.k_MatchmakerLobby, error));
+        m_JoinedLobby?.GetLobbyRoomAccess(
+            (access, error) => PostStart(access, GameConsts.k_MatchmakerLobby, error, LeaveUnseenLobby));
+    }
+
+    /// <summary>Whoever was on his way into a running match has no lobby on his screen that would tell him.</summary>
+    private void LeaveUnseenLobby(string error)
+    {
+        if (WindowsManager.Instance is not { inGameScene: false, playNetworkLobbyPlayerPanel.Object.Active: false } windows)
+            return;
+        windows.CloseMessage(false);
+        exitSvmLobby();
+        windows.DisplayErroMessage(error);
     }
 
     public void OnLobbyPropertyChanged(string property, string value) => onPropertyLobbyChanged?.Invoke(property, value);
@@ -129,10 +140,8 @@ public sealed partial class LobbyManager
 
     private void Enter(JoinedLobby lobby, bool showPanel)
     {
-        var windows = WindowsManager.Instance;
         if (showPanel)
-            windows?.ChangeToNetworkLobbyPlayerPanel(m_AddCurrentWindowToHistory, false);
-        windows?.OnBackAction?.Enqueue(exitSvmLobby);
+            WindowsManager.Instance?.ChangeToNetworkLobbyPlayerPanel(m_AddCurrentWindowToHistory, false);
         lobby.SetListener(this);
         OnLobbyStateChange(lobby.State);
     }

@@ -4,6 +4,7 @@ using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Modules.Rooms;
 using Ironvale.Match;
 using Ironvale.Online.Matchmaking;
+using Ironvale.Services;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Online;
@@ -155,21 +156,27 @@ public sealed partial class LobbyManager
         m_isSearching = false;
         m_wantsIn = true;
         GameSettings.Instance!.setMatchID(new Guid(matchId));
-        m_SvmCustomMatchmakerClient!.getRoomAccess((access, error) => PostStart(access, GameConsts.k_Matchmaker, error));
+        m_SvmCustomMatchmakerClient!.getRoomAccess(
+            (access, error) => PostStart(access, GameConsts.k_Matchmaker, error, FailSearch));
     }
 
     /// <summary>Tells everybody whether the way into a game is open, unless the player has given up.</summary>
-    private bool PostStart(RoomAccessPacket? access, string matchmaker, string? error)
+    /// <param name="access">Null when there is none.</param>
+    /// <param name="matchmaker">Who has found the game.</param>
+    /// <param name="error">Why there is none.</param>
+    /// <param name="onRefused">Gets the reason, for the player.</param>
+    private void PostStart(RoomAccessPacket? access, string matchmaker, string? error, Action<string> onRefused)
     {
         if (!m_wantsIn)
-            return false;
+            return;
         if (access is not null && !Scenes.Exists(access.SceneName))
             error = $"This version of the game has no map \"{access.SceneName}\".";
         if (error is not null)
             Logs.Error($"Failed: {error}");
         TimeEventManager.PostNotification(
             GameConsts.k_EVENT_START_GAME, new ResultStartGame(error is null, matchmaker, error ?? ""));
-        return error is null;
+        if (error is not null)
+            onRefused(error);
     }
 
     /// <summary>There is a way into a game: its map comes first, and connects when it stands.</summary>
@@ -182,6 +189,7 @@ public sealed partial class LobbyManager
         if (settings.map?.sceneName != access.SceneName)
             settings.SetupMultiPlayer(access.SceneName, settings.currentMatchGame);
         settings.isOnline = true;
+        AnalyticsManager.ScreenVisitGameScreen($"MultiPlayer - {access.SceneName}");
         Scenes.Load(access.SceneName);
     }
 }

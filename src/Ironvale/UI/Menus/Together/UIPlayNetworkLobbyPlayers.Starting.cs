@@ -1,7 +1,6 @@
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
 using Ironvale.Online;
-using Ironvale.Services;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
@@ -32,7 +31,6 @@ public sealed partial class UIPlayNetworkLobbyPlayers
             || Scenes.ActiveName == LobbyManager.lobbyScene || Lobby is not { AllLocalPlayerReady: true })
             return;
         m_joinPreGame = true;
-        AnalyticsManager.ScreenVisitGameScreen($"MultiPlayer - {Scenes.ActiveName}");
         match.JoinPreGame();
     }
 

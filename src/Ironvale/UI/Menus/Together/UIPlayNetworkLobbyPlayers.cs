@@ -113,6 +113,9 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
         if (Lobby is not { } lobby)
             return;
         lobby.CreateLobbyUserEntryHandle = CreateMemberView;
+        // Also for whoever sees it for the first time after a match into which he came late.
+        if (WindowsManager.Instance?.OnBackAction is { } back && !back.Contains(lobby.exitSvmLobby))
+            back.Enqueue(lobby.exitSvmLobby);
         // Whoever entered a running match has members without rows.
         if (lobby.users.Values.Any(static member => member is not UIRowLobbyUserEntry))
             lobby.MakeEntriesAnew();

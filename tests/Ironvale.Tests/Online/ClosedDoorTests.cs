@@ -1,0 +1,96 @@
+using Ironvale.Engine.Services;
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Core.Peers;
+using Ironvale.MasterServer.Modules.Lobbies;
+using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.Online.Matchmaking;
+
+namespace Ironvale.Tests.Online;
+
+/// <summary>Ways into matches that are running already, and what becomes of players whom nobody lets in.</summary>
+public sealed class ClosedDoorTests : OnlineScreenTest
+{
+    private const string Reason = "The door is closed";
+
+    private bool hasLeft;
+
+    public ClosedDoorTests()
+    {
+        Master.SetHandler(SvmOpCodes.JoinLobby, static question => question.Respond(
+            new LobbyDataPacket { LobbyId = 7, LobbyState = LobbyState.GameInProgress }, ResponseStatus.Success));
+        Master.SetHandler(SvmOpCodes.LeaveLobby, _ => hasLeft = true);
+    }
+
+    [Fact]
+    public void Whoever_came_late_into_a_match_leaves_its_lobby_afterwards_by_going_back()
+    {
+        Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, static _ => { });
+        JoinFriends();
+        Windows.ShowSplashInProgress();
+        Windows.GameInProgress(hidesUI: true);
+        Windows.ExitGameScene(Windows.playNetworkLobbyPlayerPanel);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(("Lobby", false), (CurrentPanel, hasLeft));
+        Click("Back");
+        Assert.Equal(("QuickPlay", true), (CurrentPanel, hasLeft));
+    }
+
+    [Fact]
+    public void Whom_a_running_match_lets_in_no_more_is_told_why_and_out_of_its_lobby()
+    {
+        Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, static question => question.Respond(Reason, ResponseStatus.Failed));
+        JoinFriends();
+        Assert.Equal((Reason, "QuickPlay", true), (Windows.m_infoPanel!.infoText.Text, CurrentPanel, hasLeft));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_search_ends_with_the_reason_when_the_match_that_it_found_lets_nobody_in(bool hasPanel)
+    {
+        Master.SetHandler(
+            CustomOpCodes.MatchmakerGetRoomAccess, static question => question.Respond(Reason, ResponseStatus.Failed));
+        Click("Online");
+        GameLoop.StepFor(3);
+        if (hasPanel)
+            Click("Start");
+        else
+            LobbyManager.Instance!.CreateGame("LanternBay", 0, 4, 0, "", 0, true, showConnectionPanel: true, null);
+        GameLoop.StepFor(0.5);
+        Master.ConnectedPeers.Values.Single().SendMessage(CustomOpCodes.MatchmakerGameReady, new byte[16]);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(Reason, Windows.m_infoPanel!.infoText.Text);
+        Click("First");
+        Assert.True(FindShown("Start").Object.ActiveInTree);
+    }
+
+    [Fact]
+    public void The_statistics_hear_on_which_map_players_meet()
+    {
+        var folder = Directory.CreateTempSubdirectory("analytics").FullName;
+        StartOptions.Read(["-analytics", folder]);
+        Scenes.Register("Yard", static () => new Yard());
+        Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, static question =>
+            question.Respond(new RoomAccessPacket { SceneName = "Yard" }, ResponseStatus.Success));
+        JoinFriends();
+        StartOptions.Read([]);
+        var notes = File.ReadAllText(Path.Combine(folder, "engine.jsonl"));
+        Directory.Delete(folder, recursive: true);
+        Assert.Contains("\"screen_name\":\"MultiPlayer - Yard\"", notes);
+    }
+
+    private void JoinFriends()
+    {
+        Click("Online");
+        LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = 7 }, "", 0, null);
+        GameLoop.StepFor(0.5);
+    }
+
+    private sealed class Yard : Scene
+    {
+        protected override IEnumerable<float> Build() => [1];
+    }
+}
