@@ -72,9 +72,22 @@ public class RespawnPanelTests : MatchTest
     }
 
     [Fact]
+    public void Nobody_pays_twice_for_a_repair()
+    {
+        Player.decDurabilitySelectTank(Vehicle, "", 60);
+        StartMatch("FreeForAll");
+        Die();
+        GameLoop.StepFor(0.8);
+        Press(Panel.m_ButtonRepair);
+        Press(Windows.m_BayConfirmPanel!.Object.GetInTree<Button>()!);
+        Assert.Equal((true, false), (Panel.m_Panel.Active, Panel.m_ButtonRepair.Interactable));
+    }
+
+    [Fact]
     public void The_player_comes_back_in_the_vehicle_that_he_has_chosen_meanwhile()
     {
         Player.SetTankUnlocked("hornet", pUnlock: true, "test", "", pRestore: false, pAutoSave: false);
+        Player.decDurabilitySelectTank(Vehicle, "", 60);
         StartMatch("FreeForAll");
         Die();
         GameLoop.StepFor(0.8);
@@ -86,6 +99,8 @@ public class RespawnPanelTests : MatchTest
         Press(FindInGarage("Select"));
         StepUntil(static () => Own.IsAlive, 2);
         Assert.Equal("hornet", Own.m_LandVehicle!.vehicleID);
+        // The wear stays with the other one.
+        Assert.Equal(100, Own.m_PlayerIdentity!.durability);
         Assert.Empty(Complaints);
 
         static Button FindInGarage(string name) =>

@@ -3,6 +3,7 @@ using System.Net.Sockets;
 using Ironvale.Engine.Localisation;
 using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
+using Ironvale.Garage;
 using Ironvale.Garage.Upgrades;
 using Ironvale.Profile;
 using Ironvale.Services;
@@ -151,6 +152,16 @@ public class NewsTests : ScreenTest
         TimeEventManager.PostNotification(GameConsts.k_EVENT_WEBVIEW_JS_EVENT, link);
         GameLoop.StepFor(0.3);
         Assert.Equal(panel, CurrentPanel);
+    }
+
+    [Theory]
+    [InlineData("Vehicle?rhino")]
+    [InlineData("Vehicle?Rhino&filter=hornet")]
+    public void A_link_shows_the_vehicle_that_it_names_however_that_is_written(string link)
+    {
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_WEBVIEW_JS_EVENT, link);
+        GameLoop.StepFor(0.3);
+        Assert.Equal("rhino", Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>().lastVehicleId);
     }
 
     private static string Many(string part) => string.Concat(Enumerable.Repeat(part, 60_000));

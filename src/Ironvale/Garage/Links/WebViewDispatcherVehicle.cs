@@ -10,9 +10,10 @@ public sealed class WebViewDispatcherVehicle : WebViewDispatcherBase, IListJsEve
 
     public void onFire(string[] parameters)
     {
-        if (parameters.Length == 0 || TankLibrary.GetTankIndexForId(parameters[0]) < 0)
+        if (parameters.Length == 0 || TankLibrary.GetTankIndexForId(parameters[0]) is not (>= 0 and var index))
             return;
-        var name = parameters[0];
+        // Pages write names as they like.
+        var name = TankLibrary.GetTankDataForIndex(index).id;
         var (filter, forced) = extractParans(parameters, name);
         TellClick(name);
         var windows = WindowsManager.Instance!;

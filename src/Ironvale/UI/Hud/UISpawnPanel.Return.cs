@@ -41,7 +41,7 @@ public sealed partial class UISpawnPanel
             return;
         }
         applyUpgrades();
-        var durability = (byte)Player.GetUnlockedTank(DrivenTank).durability;
+        var durability = (byte)Player.GetUnlockedTank(m_SelectedTank).durability;
         Windows.CloseRespawnPanel();
         ActionToRespawn?.Invoke(m_SelectedTank, m_SelectDecal, m_SelectSkin, durability);
     }

@@ -211,6 +211,8 @@ public sealed partial class UISpawnPanel : Component
         if (!isPaid)
             return;
         Player.RepairTank(DrivenTank, pAutoSave: false);
+        // Nobody is to pay twice.
+        m_ButtonRepair.Interactable = false;
         AudioManager.PlaySoundUI(m_RepairVeichicleClip);
         UpdateDurability(null);
     }
