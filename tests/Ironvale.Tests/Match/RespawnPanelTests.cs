@@ -107,6 +107,22 @@ public class RespawnPanelTests : MatchTest
             Windows.m_UpgradePanel!.Object.GetAllInTree<Button>().Single(button => button.Name == name);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(6)]
+    public void Nobody_comes_back_from_the_garage_into_a_round_that_has_ended(float seconds)
+    {
+        StartMatch("FreeForAll");
+        Die();
+        GameLoop.StepFor(0.8);
+        Press(Panel.Object.GetAllInTree<Button>().Single(static button => button.Name == "Change"));
+        GameLoop.StepFor(seconds);
+        Windows.CloseAllWindowsToHUD();
+        GameLoop.StepFor(1);
+        Assert.Equal((Windows.m_HUDPanel, false), (Windows.currentPanel, Own.IsAlive));
+        Assert.Empty(Complaints);
+    }
+
     [Fact]
     public void Whoever_has_nothing_left_still_gets_out_of_a_wreck()
     {

@@ -154,6 +154,16 @@ public class NewsTests : ScreenTest
         Assert.Equal(panel, CurrentPanel);
     }
 
+    [Fact]
+    public void Whoever_chooses_the_vehicle_of_a_link_is_back_in_the_menu()
+    {
+        var own = PlayerDataManager.Instance!.SelectedTank;
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_WEBVIEW_JS_EVENT, $"Vehicle?{own}");
+        GameLoop.StepFor(0.3);
+        Click("Select");
+        Assert.Equal("Main", CurrentPanel);
+    }
+
     [Theory]
     [InlineData("Vehicle?rhino")]
     [InlineData("Vehicle?Rhino&filter=hornet")]

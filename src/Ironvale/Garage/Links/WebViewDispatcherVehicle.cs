@@ -19,7 +19,7 @@ public sealed class WebViewDispatcherVehicle : WebViewDispatcherBase, IListJsEve
         var windows = WindowsManager.Instance!;
         windows.CloseAllWindowsTo(windows.mainPainel);
         windows.ShowmUpgradePanel(
-            name, enumInitialFocus.selectTank, null, null, hideCurrentPanel: true, goBackWindowsWhenSelectTank: false, filter,
+            name, enumInitialFocus.selectTank, null, null, hideCurrentPanel: true, goBackWindowsWhenSelectTank: true, filter,
             forced);
     }
 }

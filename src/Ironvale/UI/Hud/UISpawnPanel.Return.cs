@@ -65,9 +65,11 @@ public sealed partial class UISpawnPanel
     /// <summary>Nobody gets out of it with a vehicle that can't drive.</summary>
     private void ResultBackReapirUI()
     {
+        if (!Object.ActiveInTree)
+            return;
         if (!IsTooWorn())
             CloseAndSpawn();
-        else if (Object.ActiveInTree)
+        else
             StartRoutine(CoroutineUtil.CoExecuteAction((Wait?)null, OfferRepair));
     }
 

@@ -219,7 +219,8 @@ public sealed partial class UISpawnPanel : Component
 
     private void ActionOnBack()
     {
-        if (!NetClient.IsActive && !NetServer.IsActive)
+        // At the end of a round everything closes, this panel first.
+        if (!Object.ActiveInTree || (!NetClient.IsActive && !NetServer.IsActive))
             return;
         ShowPanel(true);
         var remaining = (float)(m_StartTime + TimeToSpawn - Clock.GameTime);
