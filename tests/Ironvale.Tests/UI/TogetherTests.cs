@@ -49,6 +49,21 @@ public class TogetherTests : ScreenTest
     }
 
     [Fact]
+    public void Whoever_finds_a_lobby_by_quick_play_comes_with_the_vehicle_that_he_has_chosen_there()
+    {
+        var player = PlayerDataManager.Instance!;
+        var first = player.SelectedTank;
+        player.SetTankUnlocked("hornet", pUnlock: true, "test", "", pRestore: false, pAutoSave: false);
+        Click("Online");
+        GameLoop.StepFor(3);
+        Click("Next");
+        GameLoop.StepFor(1);
+        Assert.Equal(first, player.SelectedTank);
+        Click("Start");
+        Assert.Equal("hornet", PlayerCard.OfThisDevice().Vehicle.vehicleID);
+    }
+
+    [Fact]
     public void Whoever_is_in_a_lobby_gets_ready_by_himself_unless_he_is_in_the_garage_or_his_vehicle_is_worn()
     {
         var row = EnterLobby();

@@ -84,6 +84,8 @@ public sealed partial class UIPlayNetworkNewGame
 
     private void JointOrCreateGame()
     {
+        // Lobbies know no other choice than this.
+        Player.SelectedTank = m_VehicleData.vehicleID;
         var index = m_LanMatches.FindIndex(WishedGame());
         if (index >= 0)
             m_lobbyManager!.Join(m_LanMatches[index], "", 0, null);
