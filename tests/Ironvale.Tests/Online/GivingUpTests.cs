@@ -45,4 +45,20 @@ public sealed class GivingUpTests : OnlineScreenTest
         GameLoop.StepFor(2);
         Assert.Equal(("", false), (Scenes.ActiveName, Windows.inGameScene));
     }
+
+    [Fact]
+    public void A_search_that_was_given_up_never_begins_even_if_the_player_is_back()
+    {
+        IIncommingMessage? asked = null;
+        Master.SetHandler(CustomOpCodes.ProfileSetMyClientData, message => asked = message);
+        Click("Online");
+        GameLoop.StepFor(3);
+        Click("Start");
+        Tap(Key.Escape);
+        Click("Online");
+        GameLoop.StepFor(0.5);
+        asked!.Respond(ResponseStatus.Success);
+        GameLoop.StepFor(0.5);
+        Assert.False(LobbyManager.Instance!.IsSearching);
+    }
 }

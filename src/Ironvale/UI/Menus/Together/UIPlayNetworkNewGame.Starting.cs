@@ -111,7 +111,13 @@ public sealed partial class UIPlayNetworkNewGame
         onMatchmakerCreateGeme(isOnline);
         if (isOnline)
         {
-            m_lobbyManager!.SetMyRoundProperts(getProperts(), (status, answer) => RequestMatch(scene, mode, status, answer));
+            var opened = m_timeOpen;
+            m_lobbyManager!.SetMyRoundProperts(getProperts(), (status, answer) =>
+            {
+                // Who has given up meanwhile isn't to be drawn into a match, even if he is back on this panel.
+                if (!m_matchCanceled && opened == m_timeOpen)
+                    RequestMatch(scene, mode, status, answer);
+            });
             return;
         }
         m_lobbyManager!.CreateGame(
@@ -122,9 +128,6 @@ public sealed partial class UIPlayNetworkNewGame
 
     private void RequestMatch(string scene, int mode, ResponseStatus status, IIncommingMessage? answer)
     {
-        // Who has given up meanwhile isn't to be drawn into a match.
-        if (m_matchCanceled)
-            return;
         if (status == ResponseStatus.Success)
         {
             if (!m_lobbyManager!.CreateGame(
