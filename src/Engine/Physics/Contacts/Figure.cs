@@ -6,6 +6,9 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 internal sealed class Figure(Collider top)
 {
+    // Metres that somebody runs between two steps.
+    private const float Stride = 0.3f;
+
     private readonly List<Bounds> boxes = [];
     private int poseSeen = -1;
     private int treeSeen;
@@ -19,7 +22,20 @@ internal sealed class Figure(Collider top)
 
     public List<Collider> Limbs { get; } = [];
 
-    public Bounds Bounds => Bounds.Around(Top.Object.Position, new Vector3(2 * reach));
+    /// <summary>
+    /// For a limb that is alone, such as what shots find of somebody standing, its own box and a little more: it may move on before
+    /// the next step, but doesn't reach into the water below the ground.
+    /// </summary>
+    public Bounds Bounds
+    {
+        get
+        {
+            if (Limbs.Count > 1)
+                return Bounds.Around(Top.Object.Position, new Vector3(2 * reach));
+            var own = Top.FormInWorld().Bounds;
+            return new Bounds(own.Min - new Vector3(Stride), own.Max + new Vector3(Stride));
+        }
+    }
 
     public void Add(Collider limb)
     {

@@ -1,6 +1,4 @@
-using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
-using Jitter2.DataStructures;
 using Jitter2.Dynamics;
 using Jitter2.LinearMath;
 
@@ -11,8 +9,6 @@ internal sealed class SolidShape(Collider owner) : RigidBodyShape
 {
     // A vehicle at full speed takes some steps for so many metres.
     private const float SearchMargin = 0.6f;
-
-    private static readonly Comparison<MeshTriangle> ById = static (a, b) => a.ShapeId.CompareTo(b.ShapeId);
 
     private Form form;
     private JVector centre;
@@ -97,18 +93,7 @@ internal sealed class SolidShape(Collider owner) : RigidBodyShape
         triangles.Clear();
         searchedMeshes = MeshCollider.Changes;
         searched = new JBoundingBox(box.Min - new JVector(SearchMargin), box.Max + new JVector(SearchMargin));
-        var sink = new TriangleSink(triangles);
-        SolidTree.Find(Solids.World.DynamicTree, searched, ref sink);
-        triangles.Sort(ById);
+        NearTriangles.Find(searched, triangles);
         return triangles;
-    }
-
-    private readonly struct TriangleSink(List<MeshTriangle> found) : ISink<IDynamicTreeProxy>
-    {
-        public void Add(in IDynamicTreeProxy proxy)
-        {
-            if (proxy is MeshTriangle triangle)
-                found.Add(triangle);
-        }
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.Intrinsics;
 using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
@@ -29,7 +30,8 @@ internal static class SolidTree
             ref readonly var node = ref nodes[waiting[--count]];
             if (node.Proxy is { } proxy)
             {
-                if (!JBoundingBox.Disjoint(proxy.WorldBoundingBox, box))
+                // Nothing else is ever in the tree, and asking through the interface takes longer than the comparison.
+                if (!JBoundingBox.Disjoint(Unsafe.As<RigidBodyShape>(proxy).WorldBoundingBox, box))
                     found.Add(proxy);
                 continue;
             }

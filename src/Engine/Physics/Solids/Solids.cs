@@ -107,6 +107,7 @@ internal static class Solids
         world?.Dispose();
         world = null;
         Parked.Clear();
+        NearTriangles.Reset();
     }
 
     private static World Create()
