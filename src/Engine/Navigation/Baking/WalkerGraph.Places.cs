@@ -23,8 +23,14 @@ internal sealed partial class WalkerGraph
         var size = Grid.CellSize;
         var x = Grid.CellX(point.X);
         var z = Grid.CellZ(point.Z);
-        for (var ring = 0; ring == 0 || (ring - 1) * size * ((ring - 1) * size) <= best; ring++)
+        var inCell = new Vector2(point.X, point.Z) - Grid.Corner - new Vector2(x, z) * size;
+        var toBorder = MathF.Min(MathF.Min(inCell.X, size - inCell.X), MathF.Min(inCell.Y, size - inCell.Y));
+        for (var ring = 0; ; ring++)
         {
+            // Whoever stands on a floor already has nothing nearer to find in the cells around.
+            var least = (ring - 1) * size + toBorder;
+            if (ring > 0 && least > 0 && least * least > best)
+                break;
             for (var row = z - ring; row <= z + ring; row++)
             {
                 var step = ring == 0 || Math.Abs(row - z) == ring ? 1 : ring * 2;
@@ -96,6 +102,13 @@ internal sealed partial class WalkerGraph
 
     private void Compare(Vector3 point, int x, int z, float fall, ref float best, ref Place found)
     {
+        // Most cells are farther away than the best one so far, whatever floors they have.
+        var corner = Grid.Corner + new Vector2(x, z) * Grid.CellSize;
+        var flat = new Vector2(point.X, point.Z);
+        var inside = Vector2.Clamp(flat, corner + new Vector2(Hair), corner + new Vector2(Grid.CellSize - Hair));
+        var aside = Vector2.DistanceSquared(flat, inside);
+        if (aside > best)
+            return;
         var first = Grid.FirstFloor(x, z);
         for (var floor = first; floor < first + FloorGrid.Levels; floor++)
         {
@@ -104,12 +117,7 @@ internal sealed partial class WalkerGraph
                 continue;
             var rise = Grid.Heights[floor] - point.Y;
             var least = MathF.Max(0, MathF.Abs(rise) - Grid.MostRise) * (rise < 0 ? fall : 1);
-            if (least * least > best)
-                continue;
-            var corner = Grid.Corner + new Vector2(x, z) * Grid.CellSize;
-            var flat = new Vector2(point.X, point.Z);
-            var inside = Vector2.Clamp(flat, corner + new Vector2(Hair), corner + new Vector2(Grid.CellSize - Hair));
-            if (Vector2.DistanceSquared(flat, inside) + least * least > best)
+            if (aside + least * least > best)
                 continue;
             var place = PlaceAt(floor, flat);
             var away = place.Point - point;

@@ -82,14 +82,15 @@ public sealed class GunLaying(Shooting gun)
             var distance = Vector3.Dot(way, ahead);
             // Metres beside the line, beyond the body itself.
             var aside = MathF.Abs(way.X * ahead.Z - way.Z * ahead.X);
-            if (distance <= 0 || distance > k_Sight || aside > k_Sight / 2 || !IsTarget(entity))
+            if (distance <= 0 || distance > k_Sight || aside > k_Sight / 2 || distance >= least)
                 continue;
             var body = entity.GetInTree<Collider>()?.Bounds ?? Bounds.Around(entity.Position, Vector3.One);
             aside -= MathF.Min(body.Size.X, body.Size.Z) / 2;
             var drift = entity.Get<ISpeed>()?.currentSpeed.Length() * distance / k_UsualSpeed ?? 0;
             // Somebody straight ahead counts before others who are only near the line.
             var rank = distance + MathF.Max(0, aside) * 10;
-            if (aside > k_Slack + drift || rank >= least)
+            // Most are far from the line, so the dearest question comes last.
+            if (aside > k_Slack + drift || rank >= least || !IsTarget(entity))
                 continue;
             best = entity;
             least = rank;
