@@ -105,7 +105,9 @@ public sealed partial class Shooting
             return null;
         var shell = pool.Take(template, GameConsts.k_parkPos);
         Attach(shell, pPost);
-        Arm(shell.Require<Explosion>(), pCharge: 0).DeactivateWeapon();
+        var charge = Arm(shell.Require<Explosion>(), pCharge: 0);
+        charge.DeactivateWeapon();
+        charge.isMounted = true;
         NetServer.Spawn(shell);
         return shell;
     }
@@ -127,6 +129,7 @@ public sealed partial class Shooting
         m_NetworkLocalPoolShell.Items.RemoveAt(last);
         m_NetworkLocalPoolShell.MarkDirty();
         glueHelper.RemoveGlue(shellPosicion[last], shell);
+        shell.Require<Explosion>().isMounted = false;
         return shell;
     }
 

@@ -86,6 +86,23 @@ public sealed partial class Explosion : RenderBase
     /// <summary>A share of the force, not of the damage.</summary>
     [NotAuthored] public float addOnExplosion { get => m_AddOnExplosion; set => m_AddOnExplosion.Value = value; }
 
+    /// <summary>
+    /// On the server: it sits on its launcher, where it touches nothing. Otherwise the physics would follow each limb of a soldier
+    /// who holds one.
+    /// </summary>
+    [NotAuthored]
+    public bool isMounted
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            m_Collider?.Enabled = !value && !exploded;
+        }
+    }
+
     public void ActivateWeapon()
     {
         if (!m_CanHit)
@@ -107,6 +124,7 @@ public sealed partial class Explosion : RenderBase
         canHit = m_CanHitInitial;
         weaponType = m_weaponTypeInitial;
         addOnRange = addOnExplosion = 0;
+        isMounted = false;
         glueLinkHelper.RemoveGlueLink(Object);
     }
 
@@ -142,7 +160,7 @@ public sealed partial class Explosion : RenderBase
         m_RendererGameObjec?.Active = pVisible;
         m_Renderer?.Enabled = pVisible;
         render.Alive()?.Object.Active = pVisible;
-        m_Collider?.Enabled = pVisible;
+        m_Collider?.Enabled = pVisible && !isMounted;
         foreach (var area in detectAreas)
             area.m_Collider.Enabled = pVisible;
     }
