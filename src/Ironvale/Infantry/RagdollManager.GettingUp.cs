@@ -39,21 +39,21 @@ public sealed partial class RagdollManager
     {
         if (state != RagdollState.ragdolled)
             return;
-        if (m_AutoReset && m_Rigidbodys.TrueForAll(static body => body.IsAsleep))
+        if (m_Rigidbodys.TrueForAll(static body => body.IsAsleep))
         {
-            GetUp();
+            if (m_AutoReset)
+                GetUp();
+            return;
         }
-        else if (Clock.HasPassed(m_lastTimeUpdateFixed, k_UpdateFixedTime))
-        {
+        if (Clock.HasPassed(m_lastTimeUpdateFixed, k_UpdateFixedTime))
             RaiseFromGround();
-            ComeToRest();
-        }
+        ComeToRest();
     }
 
     /// <summary>Nobody sees a finger twitch, but it costs as much as a fall.</summary>
     private void ComeToRest()
     {
-        if (!Clock.HasPassed(m_FallingSince, k_ShortestFall) || m_Rigidbodys.TrueForAll(static body => body.IsAsleep))
+        if (!Clock.HasPassed(m_FallingSince, k_ShortestFall))
             return;
         var mass = 0f;
         var energy = 0f;
