@@ -39,7 +39,9 @@ internal sealed class RepairStand(Slider wear, Label timeLeft, Button repair)
     {
         wear.Value = owned.tankID.Length > 0 ? owned.durability : wear.Maximum;
         var isWorn = wear.Value < KvRemoteSettings.DurabilityToEnableRapair;
-        repair.Interactable = timeLeft.Enabled = isWorn;
+        repair.Interactable = isWorn;
+        // How far it recovered while the program was closed is known a moment after the start.
+        timeLeft.Enabled = isWorn && TimeEventManager.isInit;
         repair.Caption().Phrase = Phrase.Of("UpgradePanel.bb_repair", KvRemoteSettings.RepairCost);
         if (isWorn)
             timeLeft.Phrase = Phrase.Of("UpgradePanel.txt_repairing", Durability.GetTimeRemaining(owned.durability).ToString2());

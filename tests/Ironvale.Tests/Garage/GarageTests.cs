@@ -44,6 +44,20 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
+    public void How_long_a_vehicle_needs_to_recover_shows_once_the_time_away_is_counted()
+    {
+        Open();
+        Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 50);
+        foreach (var isKnown in (ReadOnlySpan<bool>)[false, true])
+        {
+            TimeEventManager.PostNotification(GameConsts.k_EVENT_CALC_DURABILIT);
+            Assert.Equal(isKnown, Garage.m_tx_RepairTime.Enabled);
+            // Without a time server the count begins after a minute.
+            GameLoop.StepFor(60);
+        }
+    }
+
+    [Fact]
     public void One_coin_too_few_buys_nothing()
     {
         Open();

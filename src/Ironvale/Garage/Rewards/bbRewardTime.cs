@@ -103,6 +103,8 @@ public sealed class bbRewardTime : Component
             return;
         ShowTimeRemaing();
         CacheAd();
+        if (!TimeEventManager.isInit)
+            StartRoutine(ShowTimeWhenKnown());
     }
 
     protected override void OnDisabled() => RewardByTime.OnRewardByTime -= ShowTime;
@@ -116,11 +118,19 @@ public sealed class bbRewardTime : Component
             RewardItem();
     }
 
+    private IEnumerator<Wait?> ShowTimeWhenKnown()
+    {
+        while (!TimeEventManager.isInit)
+            yield return null;
+        ShowTimeRemaing();
+    }
+
     private void ShowTimeRemaing()
     {
         var best = Array.Find(k_materials, static material => Player.GetCountBox(material) > 0);
         var count = Player.GetCountBox(best);
-        if (count == 0 && Player.DailyRewardPercent < 100 && m_ShowTime)
+        // What was earned while the program was closed is not counted right after the start.
+        if (count == 0 && Player.DailyRewardPercent < 100 && m_ShowTime && TimeEventManager.isInit)
         {
             ShowTime(RewardByTime.GetTimeRemaining());
             return;
