@@ -1,4 +1,5 @@
 using Ironvale.Engine.UI;
+using Ironvale.Garage.Upgrades;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 using Ironvale.UI.Framework;
@@ -171,8 +172,16 @@ public sealed partial class UIUpgradePanel
         var name = Strings.GetUpgradeText(
             cell.isLock ? cell.family.ToString() : item.descTag.Length > 0 ? item.descTag : item.itemName);
         // Keys and pads use it at once; a mouse or a finger has only chosen it so far.
-        var hint = cell.isLock ? "UpgradePanel.tx_pressToBuy" : "UpgradePanel.tx_pressAgain";
-        var canBeUsed = cell.isLock || m_currentTanksIsUnlock || cell.family == itemFamily.Consumable;
-        m_about.Phrase = UiInput.ShowsFocus || !canBeUsed ? name : Phrase.Of(hint, name);
+        m_about.Phrase = !UiInput.ShowsFocus && WhatAPressDoes(cell) is { } hint ? Phrase.Of(hint, name) : name;
     }
+
+    /// <summary>A text about the next press on a chosen item; null where it does nothing.</summary>
+    private string? WhatAPressDoes(UICelUpgInventory cell) => cell switch
+    {
+        { isLock: true } => "UpgradePanel.tx_pressToBuy",
+        // A booster that works can't be stopped.
+        { item: ConsumableItem booster } => Player.BufferInUse(booster.itemName) ? null : "UpgradePanel.tx_pressAgain",
+        _ when !m_currentTanksIsUnlock => null,
+        _ => IsFitted(cell.item!) ? "UpgradePanel.tx_pressToTakeOff" : "UpgradePanel.tx_pressAgain",
+    };
 }

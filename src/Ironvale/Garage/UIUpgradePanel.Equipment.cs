@@ -62,6 +62,7 @@ public sealed partial class UIUpgradePanel
                 AddRemoveSlot(m_LestSelectCelUpgInventory);
                 break;
         }
+        ShowAbout();
     }
 
     private static string[] Decals(string vehicleId) =>
@@ -102,6 +103,7 @@ public sealed partial class UIUpgradePanel
         AudioManager.PlaySoundUI(m_UsingSound);
         if (Player.BuffersAvaliable)
             Player.addInBuffer(booster);
+        ShowAbout();
     }
 
     private void AddRemoveSlot(UICelUpgInventory cell)

@@ -121,17 +121,19 @@ public sealed partial class UIUpgradePanel
             case ConsumableItem booster:
                 ShowBooster(cell, booster);
                 break;
-            case DecalItem:
-                cell.UsingItem(Decals(m_LastVehicleId).Contains(item.itemName));
-                break;
-            case SkinItem:
-                cell.UsingItem(m_LastVehicleId.Length > 0 && Player.SelectedSkin(m_LastVehicleId) == item.itemName);
-                break;
             default:
-                cell.UsingItem(Player.SlotsInUse(item.itemName));
+                cell.UsingItem(IsFitted(item));
                 break;
         }
     }
+
+    /// <summary>Whether the shown vehicle carries or wears it.</summary>
+    private bool IsFitted(IItemUpgrade item) => item switch
+    {
+        DecalItem => Decals(m_LastVehicleId).Contains(item.itemName),
+        SkinItem => m_LastVehicleId.Length > 0 && Player.SelectedSkin(m_LastVehicleId) == item.itemName,
+        _ => Player.SlotsInUse(item.itemName),
+    };
 
     private static void ShowLocked(UICelUpgInventory cell, IFamilyUpgrade family)
     {

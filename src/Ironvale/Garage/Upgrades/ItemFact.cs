@@ -41,7 +41,7 @@ public readonly record struct ItemFact(string Key, string Icon, string Format, f
                 damage, speed, new("UpgradePanel.tx_amor", Icons.Shield, "{0:N1}", upgraded.armor, item.addOnArmor), fire,
                 Distance(upgraded.rangeView, item.addOnRangeView),
             ],
-            itemFamily.MgStand => [damage, fire, Distance(ReachOf(upgraded), item.addOnFireLaucher)],
+            itemFamily.MgStand => [damage, fire, Distance(MathF.Min(upgraded.rangeView, ReachOf(upgraded)), item.addOnRangeView)],
             itemFamily.Mine when upgraded.speed > 0 => [damage, speed, Blast()],
             itemFamily.Mine => [damage, Blast()],
             _ => [],
@@ -72,7 +72,9 @@ public readonly record struct ItemFact(string Key, string Icon, string Format, f
     private static ItemFact Distance(float metres, float addOn) =>
         new("UpgradePanel.tx_distance", Icons.Bullseye, "{0:N0} m", metres, addOn);
 
-    /// <summary>Of what is placed: its picture in the garage has no muzzle.</summary>
+    /// <summary>
+    /// How far it could shoot if it saw that far. Of what is placed: its picture in the garage has no muzzle.
+    /// </summary>
     private static float ReachOf(ArtefactDefinition gun) =>
         gun.GameObjectPrefab?.Original.Get<RenderBase>()?.m_PrefabRender?.Original.Get<TurretBaseRender>()
             ?.CalcMaxDist(gun.maxLaunchForce) ?? 0;

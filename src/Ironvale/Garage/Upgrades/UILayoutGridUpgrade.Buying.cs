@@ -95,7 +95,9 @@ public sealed partial class UILayoutGridUpgrade
         else if (!cell.isLock && item is not ConsumableItem)
         {
             m_bb_Select.Object.Active &= item.isSelect;
-            textButton.Phrase = Phrase.Of("UILayoutGridUpgrade.bb_select");
+            m_bb_Select.Interactable = !IsInUse(item);
+            textButton.Phrase = Phrase.Of(
+                m_bb_Select.Interactable ? "UILayoutGridUpgrade.bb_select" : "UILayoutGridUpgrade.tx_inUse");
             m_bay = false;
         }
         else if (item.preReq is { Count: > 0 } needs
@@ -136,11 +138,11 @@ public sealed partial class UILayoutGridUpgrade
         Grant(item);
         cell.borderColor = m_SelectColor;
         ChangeVisualItem();
-        ConfigButton(cell);
         // Stickers and paints need no slot.
         if (item is DecalItem or SkinItem || (item is not ConsumableItem
             && Player.CountSlotsInUse < TankLibrary.GetTankDataForId(Shown.tankId).maxSlots))
             UsingSelectItem(item);
+        ConfigButton(cell);
         AudioManager.Instance?.PlayBayItem();
     }
 
@@ -167,6 +169,13 @@ public sealed partial class UILayoutGridUpgrade
                 break;
         }
     }
+
+    private static bool IsInUse(IItemUpgrade item) => item switch
+    {
+        DecalItem => Player.SelectedDecal(Shown.tankId, pPatentDecal: true).Split(';').Contains(item.itemName),
+        SkinItem => Player.SelectedSkin(Shown.tankId) == item.itemName,
+        _ => Player.SlotsInUse(item.itemName),
+    };
 
     /// <summary>Puts an item onto the vehicle.</summary>
     private static void UsingSelectItem(IItemUpgrade item)

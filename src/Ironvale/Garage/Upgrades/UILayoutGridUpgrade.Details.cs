@@ -114,10 +114,12 @@ public sealed partial class UILayoutGridUpgrade
     }
 
     /// <summary>Adds an upgrade to a vehicle, with those that it needs, as far as the player doesn't own them.</summary>
-    private static UnlockTank SimulateAddOnRecursive(UnlockTank vehicle, NonConsumableItem item)
+    private static UnlockTank SimulateAddOnRecursive(UnlockTank vehicle, NonConsumableItem item) =>
+        SimulateNeeded(IsOwned(item) ? vehicle : item.ApplyAddOn(vehicle, pSimulate: true), item);
+
+    /// <summary>Adds only those that it needs: what it gains by itself is the rest.</summary>
+    private static UnlockTank SimulateNeeded(UnlockTank vehicle, NonConsumableItem item)
     {
-        if (!IsOwned(item))
-            vehicle = item.ApplyAddOn(vehicle, pSimulate: true);
         foreach (var needed in item.preReq ?? [])
             vehicle = SimulateAddOnRecursive(vehicle, (NonConsumableItem)needed);
         return vehicle;
@@ -128,7 +130,7 @@ public sealed partial class UILayoutGridUpgrade
         var definition = TankLibrary.GetTankDataForId(Shown.tankId);
         var owned = Player.GetUnlockedTank(Shown.tankId);
         var bought = owned.tankID.Length == 0 ? owned : SimulateAddOnRecursive(owned, item);
-        var now = VehicleFacts.Of(definition, owned);
+        var now = VehicleFacts.Of(definition, owned.tankID.Length == 0 ? owned : SimulateNeeded(owned, item));
         var then = VehicleFacts.Of(definition, bought);
         var best = VehicleFacts.Best;
         EnableLines(5);
@@ -158,8 +160,12 @@ public sealed partial class UILayoutGridUpgrade
         if (ItemUpgradeBase.GetFirstSelectItem(item) is not { } root)
             return;
         var now = (NonConsumableItem)(FamilyUpgradeBase.getItemInList(root, Shown.MyItems) ?? root).Clone()!;
+        IItemUpgrade[] owned = [.. Shown.MyItems, root];
+        foreach (var needed in item.preReq ?? [])
+            NonConsumableItem.SimulateAddOnRecursive(now, (NonConsumableItem)needed, owned);
         var then = (NonConsumableItem)now.Clone()!;
-        NonConsumableItem.SimulateAddOnRecursive(then, item, [.. Shown.MyItems, root]);
+        if (FamilyUpgradeBase.getItemInList(item, owned) is null)
+            NonConsumableItem.ApplyAddOn(then, item);
         var before = ItemFact.Of(now);
         var after = ItemFact.Of(then);
         var best = ItemFact.BestOf(Shown.Family);
