@@ -1,6 +1,8 @@
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Mines;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Online;
@@ -19,6 +21,8 @@ public class TrainingTests : MatchTest
 
     private static UITutorial? Shown =>
         Scenes.Find("/TutorialUI")!.GetAllInTree<UITutorial>().SingleOrDefault(static step => step.Object.ActiveInTree);
+
+    private static string Task => Shown!.Object.Find("Card/Lines/Task")!.Require<Label>().Text;
 
     public TrainingTests() : base(isNewcomer: true) { }
 
@@ -45,14 +49,12 @@ public class TrainingTests : MatchTest
         DriveTo(enemy.m_Instance.Position);
         Finish("Seek");
         Finish("Mine", Key.B);
-        // To and fro, since it is armed when one has left it.
-        var mine = Own.m_Instance.Position;
-        for (var turn = 0; Shown?.Name == "OverMine"; turn++)
-        {
-            Assert.True(turn < 20, "No mine goes off.");
-            DriveTo(turn % 2 == 0 ? Vector3.Zero : mine);
-            GameLoop.StepFor(2);
-        }
+        // The card says when it is armed.
+        var mine = Scenes.FindFirst<MineActivation>()!.Position;
+        DriveTo(Vector3.Zero);
+        StepUntil(static () => Task == Strings.GetValue("Training.OverMine"), 5);
+        DriveTo(mine);
+        StepUntil(static () => Shown?.Name == "Ammunition", 6);
         StepUntil(static () => Own.IsAlive);
         var box = Scenes.FindFirst<PeakupAmmoBox>()!.Position;
         Assert.Equal(box, Assert.Single(MissionMark.s_List).Position with { Y = box.Y });
@@ -124,6 +126,11 @@ public class TrainingTests : MatchTest
         Start();
         Lessons.MoveBy(3);
         Finish("Mine", Key.B);
+        GameLoop.StepFor(1);
+        Assert.Equal("Drive away from your mine", Task);
+        Own.m_Instance.Position += Own.m_Instance.Forward * 6;
+        GameLoop.StepFor(0.5);
+        Assert.Equal("Drive over your mine", Task);
         Own.m_Health!.TakeDamage(5, null, Weapon.TankShell);
         Weapons.SetItensCount(Weapon.TankMine, ArtefactType.TankMine, 0);
         GameLoop.StepFor(0.6);

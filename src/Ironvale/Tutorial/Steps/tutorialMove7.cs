@@ -2,10 +2,14 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Mines;
 using Ironvale.Combat.Weapons;
+using Ironvale.Engine.UI;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Drive over one's own mine. It must follow the step that lends the mines, since it takes them back.</summary>
+/// <summary>
+/// Drive over one's own mine, which arms itself once one has left it. It must follow the step that lends the mines, since it
+/// takes them back.
+/// </summary>
 public sealed class tutorialMove7 : TutorialMoveBase
 {
     private const double k_refillInterval = 0.5;
@@ -16,14 +20,21 @@ public sealed class tutorialMove7 : TutorialMoveBase
     private Health? m_health;
     private SceneObject? m_mark;
 
-    /// <summary>Hovers above the mine, which may lie below a tank.</summary>
+    /// <summary>Hovers above the armed mine, which may lie below a tank.</summary>
     public Template m_Arrow { get; set; } = null!;
+
+    /// <summary>Says what to do now.</summary>
+    public Label m_Task { get; set; } = null!;
+
+    /// <summary>Says why.</summary>
+    public Label m_Note { get; set; } = null!;
 
     protected override void OnEnabled()
     {
         m_health = Own?.m_Health;
         m_health?.onTakeDamage += OnTakeDamage;
         StartRoutine(Refill());
+        StartRoutine(KeepGuiding());
     }
 
     protected override void OnDisabled()
@@ -34,20 +45,27 @@ public sealed class tutorialMove7 : TutorialMoveBase
         LentEquipment.TakeBack();
     }
 
+    private void Guide()
+    {
+        var mines = Scenes.FindAll<MineActivation>();
+        var armed = mines.Find(static mine => mine.mineActivation);
+        var mustLeave = armed is null && mines.Count > 0;
+        m_Task.Phrase = Phrase.Of(mustLeave ? "Training.LeaveMine" : armed is null ? "Training.Mine" : "Training.OverMine");
+        m_Note.Phrase = Phrase.Of(mustLeave ? "Training.LeaveMineNote" : "Training.OverMineNote");
+        if (armed is null)
+            HideMark();
+        else
+            Mark(armed.Position - Vector3.UnitY * k_lower);
+    }
+
     private void OnTakeDamage(float amount, SceneObject? byEnemy, Weapon weapon)
     {
         if (weapon == Weapon.TankMine)
             tutorialManager.Next();
     }
 
-    private void MarkMine()
+    private void Mark(Vector3 place)
     {
-        if (Scenes.FindFirst<MineActivation>() is not { } mine)
-        {
-            HideMark();
-            return;
-        }
-        var place = mine.Position - Vector3.UnitY * k_lower;
         if (m_mark.IsAlive())
             m_mark.Position = place;
         else
@@ -61,6 +79,16 @@ public sealed class tutorialMove7 : TutorialMoveBase
         m_mark = null;
     }
 
+    private IEnumerator<Wait?> KeepGuiding()
+    {
+        var interval = Wait.Seconds(k_interval);
+        while (true)
+        {
+            Guide();
+            yield return interval;
+        }
+    }
+
     /// <summary>Whoever has lost his mine lays another one, which is marked too.</summary>
     private IEnumerator<Wait?> Refill()
     {
@@ -68,7 +96,6 @@ public sealed class tutorialMove7 : TutorialMoveBase
         while (true)
         {
             yield return interval;
-            MarkMine();
             if (Own?.m_PlayMove?.secondaryWeapon is { } weapons
                 && weapons.GetByTypeSecondaryWeapons(ArtefactType.TankMine).Count == 0)
                 weapons.RestoreCountSecondaryWeapons(ArtefactType.TankMine);

@@ -29,6 +29,13 @@ public sealed class TrainingSeek : Training
     protected override int Steps => 2;
 }
 
+public sealed class TrainingMine : Training
+{
+    public override string About => "the training, with a mine to be laid and driven over";
+
+    protected override int Steps => 3;
+}
+
 public sealed class TrainingAmmunition : Training
 {
     public override string About => "the training, with ammunition to be fetched";

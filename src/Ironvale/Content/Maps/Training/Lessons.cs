@@ -46,7 +46,12 @@ internal static class Lessons
         yield return mine;
 
         var overMine = AddStep(canvas, "OverMine", Icons.Bomb);
-        overMine.Object.Add(new tutorialMove7 { m_Arrow = MissionArrow.Template });
+        overMine.Object.Add(new tutorialMove7
+        {
+            m_Arrow = MissionArrow.Template,
+            m_Task = overMine.Object.Find("Card/Lines/Task")!.Require<Label>(),
+            m_Note = overMine.Object.Find("Card/Lines/Note")!.Require<Label>(),
+        });
         yield return overMine;
 
         var ammunition = AddStep(canvas, "Ammunition", Icons.Box);
