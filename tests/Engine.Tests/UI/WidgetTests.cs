@@ -153,6 +153,20 @@ public class WidgetTests : UiWorld
         Assert.Equal(1, backs);
     }
 
+    [Theory]
+    [InlineData(7, 7)]
+    [InlineData(18, 7.5f)]
+    public void A_list_shows_as_many_options_as_a_glance_takes_in_and_never_cuts_the_last(int options, float shown)
+    {
+        var dropdown = AddLanguages();
+        dropdown.Options = [.. Enumerable.Range(1, options).Select(static number => new DropdownOption($"{number}"))];
+        dropdown.Open();
+        GameLoop.Step();
+        var scroll = dropdown.Object.GetInTree<ScrollView>()!;
+        var option = scroll.Content!.Height / options;
+        Assert.Equal(shown, MathF.Min(scroll.Content.Height, scroll.Object.Require<UiRect>().Height) / option, 0.15f);
+    }
+
     [Fact]
     public void Other_options_keep_the_index_and_raise_nothing()
     {

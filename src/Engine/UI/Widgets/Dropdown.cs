@@ -8,7 +8,7 @@ public sealed class Dropdown : Widget
 {
     private const string ListName = "Dropdown List";
     private const string BlockerName = "Blocker";
-    private const float MostHeight = 260;
+    private const float MostHeight = 368;
     private const float Gap = 6;
 
     [Authored] private List<DropdownOption> options = [];
@@ -153,9 +153,15 @@ public sealed class Dropdown : Widget
         var unit = MathF.Max(0.01f, Rect.ScreenArea.Height / MathF.Max(1, Rect.Height));
         var below = Rect.ScreenArea.Y / unit - Gap;
         var above = (Graphics.Window.Height - Rect.ScreenArea.MaxY) / unit - Gap;
-        var height = MathF.Min(content.Height + frame, MostHeight);
-        var opensUp = below < height && above > below;
-        height = MathF.Min(height, MathF.Max(opensUp ? above : below, 60));
+        var height = content.Height + frame;
+        var opensUp = below < MathF.Min(height, MostHeight) && above > below;
+        var room = MathF.Min(MostHeight, MathF.Max(opensUp ? above : below, 60));
+        if (height > room)
+        {
+            // Half an option at the end says that there are more.
+            var step = content.Height / options.Count;
+            height = MathF.Max(1, MathF.Floor((room - frame) / step - 0.5f) + 0.5f) * step + frame / 2;
+        }
         panel.AnchorMin = new Vector2(0, opensUp ? 1 : 0);
         panel.AnchorMax = new Vector2(1, opensUp ? 1 : 0);
         panel.OffsetMin = new Vector2(0, opensUp ? Gap : -Gap - height);
