@@ -1,3 +1,4 @@
+using Ironvale.Combat.Items;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
@@ -28,6 +29,45 @@ public class MapTests : MatchTest
             Assert.Equal(PathStatus.Complete, NavigationMesh.Current.FindPath(place, places[0], path, radius: 2));
             Assert.Equal(PathStatus.Complete, NavigationMesh.Current.FindPath(places[0], place, path, radius: 2));
         }
+    }
+
+    /// <summary>Also where the levels of the campaign put them, and where crates come down.</summary>
+    [Theory]
+    [MemberData(nameof(Offered))]
+    [InlineData("FIRST_LIGHT")]
+    [InlineData("FERRYMAN")]
+    [InlineData("HARVEST_ROAD")]
+    [InlineData("RUNAWAY_ORE")]
+    [InlineData("DRY_WELLS")]
+    [InlineData("DEPOT_NINE")]
+    [InlineData("THIN_ICE")]
+    [InlineData("RADIO_SILENCE")]
+    [InlineData("WHITE_WOLF")]
+    [InlineData("NIGHT_TRAIN")]
+    [InlineData("PAYDAY")]
+    [InlineData("THE_WORKS")]
+    public void Whatever_can_be_picked_up_lies_free_where_a_tank_gets_to_it(string place)
+    {
+        if (GameSettings.Instance!.singlePlayerMapList.FindByName(place) is not null)
+            StartLevel(place, seed: 1);
+        else
+            StartEmpty(place);
+        var start = Scenes.FindAll<SpawnPoint>()[0].Object.Position;
+        var path = new NavigationPath();
+        var places = Scenes.FindAll<PeakupObject>().ConvertAll(static one => (one.Name, one.Position));
+        Assert.NotEmpty(places);
+        if (CrateSpawner.InstanceExists)
+            places.AddRange(Enumerable.Range(0, 300).Select(static _ => ("Crate", CrateSpawner.Instance!.FindDropPoint())));
+
+        var wrong = places.FindAll(one => !IsFree(one.Position));
+
+        Assert.True(wrong.Count == 0, string.Join("; ", wrong.Select(static one => $"{one.Name} at {one.Position}")));
+
+        // Walkers keep half a metre away from everything, tanks two, and things are taken from two metres away.
+        bool IsFree(Vector3 at) =>
+            NavigationMesh.Current.FindNearest(at, 0.5f, out var free) && MathF.Abs(free.Y - at.Y) < 0.5f
+            && NavigationMesh.Current.FindNearest(at, 1.5f, out var near, radius: 2)
+            && NavigationMesh.Current.FindPath(start, near, path, radius: 2) == PathStatus.Complete;
     }
 
     [Theory]

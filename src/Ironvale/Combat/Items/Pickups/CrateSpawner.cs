@@ -1,4 +1,5 @@
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Net;
@@ -11,9 +12,13 @@ namespace Ironvale.Combat.Items;
 /// </summary>
 public sealed class CrateSpawner : Singleton<CrateSpawner>
 {
-    private const int k_MaxDraws = 30;
+    private const int k_MaxDraws = 100;
     private const float k_ProbeHeight = 500;
     private const float k_ProbeLength = 600;
+
+    // Metres between a crate and the nearest place where a tank can stand.
+    private const float k_Tolerance = 0.5f;
+    private const float k_TankRadius = 2;
 
     // The oldest first.
     private readonly List<SceneObject> m_whole = [];
@@ -120,7 +125,7 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
     }
 
     /// <summary>A place on open ground, or any at all if there seems to be none.</summary>
-    private Vector3 FindDropPoint()
+    internal Vector3 FindDropPoint()
     {
         var candidate = Vector3.Zero;
         for (var draw = 0; draw < k_MaxDraws; draw++)
@@ -131,9 +136,14 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
             if (!Probe.Sphere(above, m_spherecastRadius, -Vector3.UnitY, k_ProbeLength, Probe.UsualLayers, out var hit))
                 continue;
             candidate.Y = hit.Point.Y;
-            if (groundLayer.IsInLayerMask(hit.Collider.Object))
+            if (groundLayer.IsInLayerMask(hit.Collider.Object) && CanBeReached(candidate))
                 break;
         }
         return candidate;
     }
+
+    /// <summary>Beside a quay the sphere touches its edge, and the crate would hang there or stand in the wall.</summary>
+    private static bool CanBeReached(Vector3 place) => NavigationMesh.Current == NavigationMesh.Empty
+        || (NavigationMesh.Current.FindNearest(place, k_Tolerance, out var free, k_TankRadius)
+            && MathF.Abs(free.Y - place.Y) < k_Tolerance);
 }

@@ -26,6 +26,9 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
     /// <summary>Whether they come down by parachute.</summary>
     public bool Falls { get; init; }
 
+    /// <summary>Where they stand on a bridge or a pier: how high that is, since the land lies below.</summary>
+    public float? Height { get; init; }
+
     /// <summary>Seconds until they come, from when their stage or the level begins.</summary>
     public float After { get; init; }
 
@@ -33,7 +36,11 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
     {
         var spawner = new SceneObject(What.Name + "s");
         foreach (var (x, z, heading) in Places)
-            new SceneObject("Place", spawner).SetPose(land.On(x, z), Rotations.FromEuler(0, heading, 0));
+        {
+            var ground = land.On(x, z);
+            new SceneObject("Place", spawner)
+                .SetPose(ground with { Y = Height ?? ground.Y }, Rotations.FromEuler(0, heading, 0));
+        }
         var places = What.Original.Get<RLauncher>() is null
             ? new NetworkSpawnPrefabInChield()
             : new NetworkSpawnRLaucher { m_StartingHealth = What.Original.Require<HealthCustom>().startingHealth };

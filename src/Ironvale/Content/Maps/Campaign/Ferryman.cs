@@ -32,7 +32,8 @@ public sealed class Ferryman : LanternBay.LanternBay
             .Place(land);
         new Emplacement(GunStand.Template, (-8, -29, 140), (-9, -11, 130)).Place(land);
         // They mend whoever can do with fewer stars.
-        new Emplacement(PickupTemplates.Ammunition, (6, -48, 0), (8, 2, 0), (-12, -6, 0)).Place(land);
+        new Emplacement(PickupTemplates.Ammunition, (6, -48, 0), (8, 2, 0)).Place(land);
+        new Emplacement(PickupTemplates.Ammunition, (-12, -6, 0)) { Height = 0.62f }.Place(land);
         Company.PlaceTargets(
             new Squad(SoldierType.Terrorist, 3, land.On(-9, -27)) { Area = new Rect(-16, -36, 16, 14) },
             new Squad(SoldierType.Terrorist, 3, land.On(-8, -13)) { Area = new Rect(-14, -18, 14, 16) });

@@ -28,7 +28,8 @@ public sealed class FirstLight : LanternBay.LanternBay
         // Looks the other way, towards the village.
         new Guard("armorcar", 3, -29, 0) { Health = 0.5f, Pace = 0.2f, Sight = 15 }.Place(land);
         // On the bridge and on the way to the lighthouse, where nobody misses them.
-        new Emplacement(PickupTemplates.Shield, (4.4f, -17, 0), (-7, 20, 0), (-20, 42.5f, 0), (-36, 46, 0)).Place(land);
+        new Emplacement(PickupTemplates.Shield, (4.4f, -17, 0)) { Height = 0.72f }.Place(land);
+        new Emplacement(PickupTemplates.Shield, (-7, 20, 0), (-20, 42.5f, 0), (-37.5f, 44.5f, 0)).Place(land);
         // They mend whoever drives over them.
         new Emplacement(PickupTemplates.Ammunition, (2, -4, 0), (-12, 30, 0), (-40, 45, 0)).Place(land);
         Stage.Place(land.On(3, -29), new NpcKillLimit { m_KillsForSuccess = 1 });

@@ -19,7 +19,9 @@ internal sealed class BayScenery(Site site)
         .. On(
             PickupTemplates.Ammunition, (-41, 38, 0), (-18, -18, 0), (2, -1, 0), (44, 36, 0), (28, -40, 0), (50, 6, 0),
             (-24, -48, 0), (2, 50, 0)),
-        .. On(PickupTemplates.Shield, (-30, -21, 0), (32, 44, 0), (-44, 12, 0), (48, -46, 0), (20, 12, 0)),
+        .. On(PickupTemplates.Shield, (32, 44, 0), (-44, 12, 0), (48, -46, 0), (20, 12, 0)),
+        // On the pier.
+        (PickupTemplates.Shield, new Vector3(-30, 0.62f, -21), 0),
         .. On(
             Cover.Sandbags, (-8, 6, 60), (-7, -8, 100), (14, 8, 40), (-3, -29, 30), (-25, 40, 90), (26, 26, 60), (36, 8, 10),
             (52, 40, 120)),
