@@ -6,17 +6,23 @@ using Ironvale.Services;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>One bar over the whole career, with a mark for each rank.</summary>
+/// <summary>The whole career: all ranks in rows, and below them one bar with a tick for each.</summary>
 public sealed class UIPatentLevelDashboard : Component
 {
-    // Low ranks lie so close that only a stair of six leaves room for their names.
-    private const float k_height = 10;
-    private const float k_step = 74;
-    private const int k_rows = 6;
+    private const int k_columns = 6;
+    private const float k_gap = 5;
 
+    private readonly List<UIPatentLevelDashboardItem> m_marks = [];
     private LevelItemDetail[] m_levels = [];
 
+    /// <summary>One rank.</summary>
     public Template m_PrefabPatentArrow { get; set; } = null!;
+
+    /// <summary>Where a rank begins on the bar.</summary>
+    public Template m_Tick { get; set; } = null!;
+
+    /// <summary>The ranks share it.</summary>
+    public UiRect m_Ranks { get; set; } = null!;
 
     /// <summary>From 0 to 100.</summary>
     public Slider m_Slider { get; set; } = null!;
@@ -31,25 +37,44 @@ public sealed class UIPatentLevelDashboard : Component
     protected override void OnFirstFrame()
     {
         m_levels = ScoreManager.getScoreLevels();
-        ShowScore();
-        var bar = m_Slider.Rect;
         for (var i = 0; i < m_levels.Length; i++)
         {
-            var level = m_levels[i];
-            var mark = m_PrefabPatentArrow.Original.Copy(bar.Object).Require<UIPatentLevelDashboardItem>();
-            var rect = mark.Object.Require<UiRect>();
-            // On the bar itself, so that it stays there in windows of any width.
-            rect.AnchorMin = rect.AnchorMax = new Vector2((float)level.minScore / m_levels[^1].maxScore, 1);
-            rect.AnchoredPosition = new Vector2(0, k_height + i % k_rows * k_step);
-            mark.levelName.Text = Strings.GetPatent((int)level.level);
-            mark.scoreLevel.Phrase = Phrase.Format("{0:n0}", level.minScore);
-            mark.imgLevel.Texture = UpgradeLibrary.patents[(int)level.level - 1];
+            PlaceTick((float)m_levels[i].minScore / m_levels[^1].maxScore);
+            m_marks.Add(PlaceMark(m_levels[i], i));
         }
+        ShowScore();
+    }
+
+    // On the bar itself, so that it stays there in windows of any width.
+    private void PlaceTick(float share)
+    {
+        var tick = m_Tick.Original.Copy(m_Slider.Object).Require<UiRect>();
+        tick.AnchorMin = tick.AnchorMax = new Vector2(share, 0.5f);
+        tick.AnchoredPosition = default;
+    }
+
+    private UIPatentLevelDashboardItem PlaceMark(LevelItemDetail level, int index)
+    {
+        var mark = m_PrefabPatentArrow.Original.Copy(m_Ranks.Object).Require<UIPatentLevelDashboardItem>();
+        var rows = (m_levels.Length + k_columns - 1) / k_columns;
+        var (row, column) = Math.DivRem(index, k_columns);
+        var rect = mark.Object.Require<UiRect>();
+        rect.AnchorMin = new Vector2((float)column / k_columns, 1 - (row + 1f) / rows);
+        rect.AnchorMax = new Vector2((column + 1f) / k_columns, 1 - (float)row / rows);
+        rect.OffsetMin = new Vector2(k_gap);
+        rect.OffsetMax = new Vector2(-k_gap);
+        mark.levelName.Text = Strings.GetPatent((int)level.level);
+        mark.scoreLevel.Phrase = Phrase.Format("{0:n0}", level.minScore);
+        mark.imgLevel.Texture = UpgradeLibrary.patents[(int)level.level - 1];
+        return mark;
     }
 
     private void ShowScore()
     {
+        var player = PlayerDataManager.Instance!;
         var most = m_levels[^1].maxScore;
-        m_Slider.Value = (float)Math.Min(most, PlayerDataManager.Instance!.Score) / most * 100;
+        m_Slider.Value = (float)Math.Min(most, player.Score) / most * 100;
+        for (var i = 0; i < m_marks.Count; i++)
+            m_marks[i].Show(isReached: m_levels[i].level <= player.Level, isNow: m_levels[i].level == player.Level);
     }
 }

@@ -7,7 +7,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Rewards;
 
-/// <summary>The ranks: one by one, with the way to the next, and all of them on one line.</summary>
+/// <summary>The ranks: one by one, with the way to the next, and all of them at once.</summary>
 internal static class RankPanels
 {
     private const float CardWidth = 302;
@@ -16,6 +16,7 @@ internal static class RankPanels
 
     private static readonly Template Card = new("RankCard", static card => BuildCard(card));
     private static readonly Template Mark = new("RankMark", static mark => BuildMark(mark));
+    private static readonly Template Tick = new("RankTick", static tick => BuildTick(tick));
 
     /// <summary>Behaves as <see cref="UIPanelPatentLevel"/> says.</summary>
     public static void FillLadder(WindowsManager windows)
@@ -55,14 +56,20 @@ internal static class RankPanels
         card.AnchorMax = new Vector2(1, 0.5f);
         card.OffsetMin = new Vector2(0, -250);
         card.OffsetMax = new Vector2(0, 256);
+        var ranks = card.Add("Ranks").Fill(new Edges(18, 18, 18, 58));
         var bar = card.AddSteelBar("Career", maximum: 100);
-        var line = bar.Rect;
-        line.AnchorMin = Vector2.Zero;
-        line.AnchorMax = new Vector2(1, 0);
-        line.OffsetMin = new Vector2(70, 28);
-        line.OffsetMax = new Vector2(-70, 44);
+        bar.Rect.AnchorMin = Vector2.Zero;
+        bar.Rect.AnchorMax = new Vector2(1, 0);
+        bar.Rect.OffsetMin = new Vector2(24, 26);
+        bar.Rect.OffsetMax = new Vector2(-24, 40);
         frame.AddMainAction("Next", Phrase.Of("CareerPanel.bb_next"), Icons.Up).Clicked.Bind(windows.ChangeToNextLevelPanel);
-        panel.Object.Add(new UIPatentLevelDashboard { m_Slider = bar, m_PrefabPatentArrow = Mark });
+        panel.Object.Add(new UIPatentLevelDashboard
+        {
+            m_Slider = bar,
+            m_Ranks = ranks,
+            m_PrefabPatentArrow = Mark,
+            m_Tick = Tick,
+        });
     }
 
     private static void AddArrow(UiRect panel, string name, string icon, bool isRight, Action turn)
@@ -123,15 +130,31 @@ internal static class RankPanels
     private static void BuildMark(SceneObject mark)
     {
         var rect = mark.Add<UiRect>();
-        rect.Pivot = new Vector2(0.5f, 0);
-        rect.Size = new Vector2(140, 68);
+        var plate = mark.Add(new Panel { Style = Theme.Well, TakesPointer = false });
         var badge = rect.AddImage("Badge");
         badge.KeepsAspect = true;
-        badge.Rect.At(Align.Bottom, 0, 0, 32, 32);
-        var name = rect.AddLabel("Name", "", Theme.Note, Align.Centre);
-        name.Rect.At(Align.Bottom, 0, 51, 140, 17);
-        var score = rect.AddLabel("Score", "", Theme.Note, Align.Centre);
-        score.Rect.At(Align.Bottom, 0, 34, 140, 17);
-        mark.Add(new UIPatentLevelDashboardItem { imgLevel = badge, levelName = name, scoreLevel = score });
+        badge.TakesPointer = false;
+        badge.Rect.At(Align.Left, 12, 0, 48, 56);
+        var lines = rect.AddColumn("Lines", 3);
+        lines.Align = Align.Left;
+        lines.Rect.Fill(new Edges(70, 8, 6, 8));
+        var name = lines.Rect.AddLabel("Name", "", Theme.Strong);
+        name.Wrap = true;
+        var score = lines.Rect.AddLabel("Score", "", Theme.Body);
+        mark.Add(new UIPatentLevelDashboardItem
+        {
+            levelName = name,
+            scoreLevel = score,
+            imgLevel = badge,
+            m_Plate = plate,
+            m_Usual = Theme.Well,
+            m_Chosen = Theme.ChosenCard with { ShadowSize = 0 },
+        });
+    }
+
+    private static void BuildTick(SceneObject tick)
+    {
+        tick.Add<UiRect>().Size = new Vector2(2, 14);
+        tick.Add(new Image { Color = Theme.FaintText.WithAlpha(0.6f), TakesPointer = false });
     }
 }
