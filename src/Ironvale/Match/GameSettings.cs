@@ -45,6 +45,9 @@ public sealed partial class GameSettings : PersistentSingleton<GameSettings>
 
     public ModeDetails? mode { get; private set; }
 
+    /// <summary>How the match is won, in a few words.</summary>
+    public string goal => (isSinglePlayer ? map?.goal : mode?.Description) ?? "";
+
     /// <summary>-1 for the rules of a single map.</summary>
     public int modeIndex { get; private set; } = -1;
 

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
@@ -128,12 +129,38 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
-    public void Play_starts_a_free_for_all_against_seven_bots()
+    public void Play_starts_a_free_for_all_against_seven_bots_and_says_how_to_win()
     {
         GameLoop.StepFor(1.6);
         Click("Play");
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
         Assert.Equal(("FreeForAll", 7), (GameSettings.Instance!.mode!.Id, Bots.Count()));
+        var goal = HUDPanel.Instance!.m_Goal;
+        Assert.Equal(
+            (1f, "Everyone for themselves. Ten kills win."), (goal.Alpha, goal.Object.Require<UIMatchGoal>().m_Goal.Text));
+        GameLoop.StepFor(4);
+        Assert.False(goal.Object.Active);
+    }
+
+    [Fact]
+    public void Who_is_out_of_the_round_reads_that_and_who_did_it_wherever_he_drives()
+    {
+        StartMatch("LastManStanding");
+        var killer = Bots.First();
+        Kill(Own, killer);
+        GameLoop.StepFor(3);
+        Assert.Equal("You are back in the next round.", Message);
+        var camera = Camera.Main!;
+        Scenes.FindFirst<CameraControl>()!.Enabled = false;
+        var message = HUDPanel.Instance!.MessageArea!.Value;
+        for (var metres = -6; metres <= 10; metres += 2)
+        {
+            killer.m_Instance.Position = camera.Object.Position + camera.Object.Up * metres + camera.Object.Forward * 80;
+            GameLoop.Step();
+            GameLoop.Step();
+            var name = camera.WorldToScreen(Scenes.FindFirst<KillerPlate>()!.Position);
+            Assert.False(message.Overlaps(new Rect(name.X - 100, name.Y - 20, 200, 40)), $"The name stands at {name}.");
+        }
     }
 
     [Fact]

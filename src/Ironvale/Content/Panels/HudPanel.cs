@@ -77,6 +77,7 @@ internal static class HudPanel
         var loading = hud.m_FadingScreen.Object.Require<UiRect>();
         LoadingPanel.AddPicture(loading);
         loading.AddControls();
+        hud.m_Goal = panel.AddMatchGoal();
         var pause = AddCorner(panel, hud);
         info.m_Plates =
             [player, weapon, pause, mission, hud.m_PanelScore, hud.m_FPS.Require<UiRect>(), hud.m_RTT.Require<UiRect>()];

@@ -2,6 +2,7 @@ using Ironvale.Content.Models;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
 using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels;
@@ -28,6 +29,7 @@ internal static class LoadingPanel
         panel.AddPanel("Backdrop", Theme.Backdrop);
         AddPicture(panel);
 
+        panel.AddMatchGoal();
         var tip = panel.AddRow("Tip", 12);
         tip.Align = Align.Centre;
         tip.Stretches = false;
@@ -40,6 +42,22 @@ internal static class LoadingPanel
         bar.Rect.At(Align.Bottom, 0, 200, 420, 8);
         panel.Object.Add<UIPanelLoading>().sliderProgress = bar;
         return panel;
+    }
+
+    /// <summary>How the match is won, below the game's name; empty before there is one.</summary>
+    public static UiGroup AddMatchGoal(this UiRect panel)
+    {
+        var row = panel.AddRow("Goal", 14);
+        row.Align = Align.Centre;
+        row.Stretches = false;
+        row.Rect.At(Align.Bottom, 0, 142, 1100, 32);
+        var name = row.Rect.AddLabel("Mode", "", Theme.Heading with { Colour = Theme.Accent });
+        var goal = row.Rect.AddLabel("Text", "", Theme.Heading);
+        // It stays for a moment when the battlefield appears.
+        foreach (var label in (ReadOnlySpan<Label>)[name, goal])
+            label.Object.Add(new Outline { Color = Color.FromRgb(0x10151F).WithAlpha(0.85f), Distance = new Vector2(1.5f) });
+        row.Object.Add(new UIMatchGoal { m_Name = name, m_Goal = goal });
+        return row.Object.Add<UiGroup>();
     }
 
     /// <summary>Three vehicles above the game's name.</summary>

@@ -84,7 +84,8 @@ public sealed partial class HUDPanel
     {
         if (payload is not HealthCustom health)
             return;
-        ChangeText(m_tx_Lives, health.lives.ToString(CultureInfo.InvariantCulture));
+        // The life that is being lived isn't among them.
+        ChangeText(m_tx_Lives, health.lives.ToString("+0", CultureInfo.InvariantCulture));
         Pulse(m_im_Lives);
     }
 

@@ -1,5 +1,6 @@
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
+using Ironvale.Match;
 
 namespace Ironvale.UI.Hud;
 
@@ -12,6 +13,9 @@ public sealed partial class HUDPanel
     // Covers are gone a little before the round begins, and shut before it is reset.
     private const float k_reserve = 0.5f;
 
+    // How long the goal stays once the round has begun.
+    private const float k_goalSeconds = 2;
+
     // How long the curtain takes to close and to open.
     private const float k_curtainSeconds = 0.4f;
 
@@ -23,6 +27,9 @@ public sealed partial class HUDPanel
 
     /// <summary>Shut for a moment while everything takes its place for the next round.</summary>
     public UiGroup m_Curtain { get; set; } = null!;
+
+    /// <summary>How the match is won. It outlasts the loading cover, which is gone before anybody has read much.</summary>
+    public UiGroup m_Goal { get; set; } = null!;
 
     public UiGroup endRoundScreen => m_EndRoundScreen;
 
@@ -38,6 +45,8 @@ public sealed partial class HUDPanel
         Fade(round == 1 ? loading : ending, 0, startDelay - k_reserve, () =>
             loading.Object.Active = ending.Object.Active = false);
         Fade(Instance.m_Curtain, 0, k_curtainSeconds, () => Instance.m_Curtain.Object.Active = false);
+        // A level keeps its goal at the top, and the training has cards there.
+        Instance.HideGoal(after: GameManager.IsMultiPlayerMode ? startDelay + k_goalSeconds : 0);
     }
 
     /// <summary>Covers the battlefield until shortly before the delay is over, then runs the action.</summary>
@@ -70,8 +79,15 @@ public sealed partial class HUDPanel
         Fade(m_Curtain, 1, k_curtainSeconds, static () => { });
     }
 
+    private void HideGoal(float after) => Tween.Of(m_Goal).Wait(after)
+        .To(() => m_Goal.Alpha, alpha => m_Goal.Alpha = alpha, 0, k_curtainSeconds)
+        .Call(() => m_Goal.Object.Active = false).Play();
+
     private void CoverLoading()
     {
+        Tween.StopAll(m_Goal);
+        m_Goal.Alpha = 1;
+        m_Goal.Object.Active = true;
         Tween.StopAll(m_Curtain);
         m_Curtain.Alpha = 0;
         m_Curtain.Object.Active = false;

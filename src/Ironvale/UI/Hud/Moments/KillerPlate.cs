@@ -9,6 +9,15 @@ public sealed class KillerPlate : Component
 {
     public static readonly Color Colour = Color.FromRgb(0xFF6A4C);
 
+    // From the killer upwards on the screen, in metres.
+    private const float k_above = 4;
+    private const float k_below = -3.2f;
+
+    // Pixels of the usual screen, around the plate's middle.
+    private static readonly Vector2 k_room = new(220, 34);
+
+    private FacesCamera m_place = null!;
+
     public Image m_Rank { get; set; } = null!;
 
     public Label m_Name { get; set; } = null!;
@@ -25,6 +34,20 @@ public sealed class KillerPlate : Component
         m_Rank.Texture = rank;
         m_Rank.Object.Active = rank is not null && name.Length > 0;
         m_Weapon.Text = IconOf(weapon);
+    }
+
+    protected override void OnCreated() => m_place = Object.Require<FacesCamera>();
+
+    protected override void OnFrame() => m_place.Rise = IsMessageThere() ? k_below : k_above;
+
+    /// <summary>Where a message stands, the name goes below the killer, so that both can be read.</summary>
+    private bool IsMessageThere()
+    {
+        if (Camera.Main is not { } camera || Object.Parent is not { } killer || HUDPanel.Instance?.MessageArea is not { } message)
+            return false;
+        var at = camera.WorldToScreen(killer.Position + camera.Object.Up * k_above);
+        var room = k_room * Window.Height / 720;
+        return message.Overlaps(new Rect(at.X - room.X, at.Y - room.Y, 2 * room.X, 2 * room.Y));
     }
 
     private static string IconOf(Weapon weapon) => weapon switch

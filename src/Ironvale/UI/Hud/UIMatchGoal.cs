@@ -1,0 +1,21 @@
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>Says how the match that is about to begin is won.</summary>
+public sealed class UIMatchGoal : Component
+{
+    /// <summary>What is played.</summary>
+    public Label m_Name { get; set; } = null!;
+
+    public Label m_Goal { get; set; } = null!;
+
+    // Whoever opens a match may set it up after he has covered the screen.
+    protected override void OnFrame()
+    {
+        var settings = GameSettings.Instance;
+        m_Name.Text = settings?.mode?.Name ?? "";
+        m_Goal.Text = settings?.goal ?? "";
+    }
+}
