@@ -149,7 +149,21 @@ public sealed partial class Body
             if (IsFree(along))
                 return along with { Y = drive.Y * Vector3.Dot(along, ahead) / ahead.LengthSquared() };
         }
-        return Vector3.Zero;
+        return IsBetween() ? ahead : Vector3.Zero;
+    }
+
+    /// <summary>Whether two of the fences face each other: who doesn't push on there never slips out again.</summary>
+    private bool IsBetween()
+    {
+        for (var i = 0; i < fences.Count; i++)
+        {
+            for (var j = 0; j < i; j++)
+            {
+                if (Vector3.Dot(fences[i], fences[j]) < -0.8f)
+                    return true;
+            }
+        }
+        return false;
     }
 
     private bool IsFree(Vector3 way)

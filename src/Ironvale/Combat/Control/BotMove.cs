@@ -9,7 +9,7 @@ namespace Ironvale.Combat.Control;
 /// Drives a vehicle where its navigation agent wants to go, with the same inputs as a player's. It also decides whether others
 /// see the vehicle as an agent, as bots are, or as an obstacle.
 /// </summary>
-public sealed class BotMove : KvoNetworkBehaviour
+public sealed partial class BotMove : KvoNetworkBehaviour
 {
     /// <summary>Seconds in which a change of mind takes effect.</summary>
     private const float k_Smoothing = 0.15f;
@@ -79,7 +79,7 @@ public sealed class BotMove : KvoNetworkBehaviour
     {
         if (!m_boot || !HasAuthority || IsLocalPlayer || m_TankMovement is not { } vehicle)
             return;
-        var wish = ReadWish(vehicle);
+        var wish = GetFree(ReadWish(vehicle), vehicle);
         if (IsZero(wish) && IsZero(smoothDeltaPosition))
             return;
         smoothDeltaPosition = Vector2.Lerp(smoothDeltaPosition, wish, MathF.Min(1, Clock.FrameTime / k_Smoothing));

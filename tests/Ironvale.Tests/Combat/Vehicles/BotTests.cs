@@ -65,6 +65,28 @@ public class BotTests : FleetTest
     }
 
     [Fact]
+    public void A_bot_that_something_holds_drives_back_and_tries_again()
+    {
+        new SceneObject("walkable").Add<WalkableGround>();
+        GameLoop.Step();
+        var bot = Bot(new Vector3(0, 0.1f, -12));
+        bot.Require<BehaviourTree>().Stop();
+        // No way knows of it.
+        Block("fence", new Vector3(0, 1, 0), new Vector3(30, 4, 1), GameLayers.IgnoreRaycast);
+        bot.Require<NavigationAgent>().Destination = new Vector3(0, 0, 6);
+        GameLoop.StepFor(2);
+        var held = bot.Position.Z;
+        var farthest = held;
+        for (var time = 0f; time < 3; time += 0.1f)
+        {
+            GameLoop.StepFor(0.1);
+            farthest = MathF.Min(farthest, bot.Position.Z);
+        }
+        Assert.InRange(held, -4, -1.5f);
+        Assert.InRange(held - farthest, 2, 12);
+    }
+
+    [Fact]
     public void A_bot_that_lies_on_its_side_gets_up_though_it_has_nowhere_to_go()
     {
         var bot = Bot(new Vector3(0, 1.5f, 0));

@@ -1,0 +1,38 @@
+using Ironvale.Combat.Vehicles;
+
+namespace Ironvale.Combat.Control;
+
+/// <summary>Whoever is held by something and only pushes on stays there: he drives back a little and tries again.</summary>
+public sealed partial class BotMove
+{
+    /// <summary>Who gets less than so many metres ahead in so many seconds is held.</summary>
+    private const float k_Headway = 0.5f;
+    private const float k_Patience = 1.5f;
+
+    /// <summary>Seconds in which he drives back.</summary>
+    private const float k_FreeingTime = 0.7f;
+
+    private Vector3 m_LastPlace;
+    private double m_LastHeadway;
+    private double m_FreeUntil;
+    private float m_FreeingThrottle;
+
+    private Vector2 GetFree(Vector2 wish, LandVehicle vehicle)
+    {
+        if (Clock.GameTime < m_FreeUntil)
+            return new Vector2(0, m_FreeingThrottle);
+        // Lorries that wait for their escort have no speed.
+        var isDriving = MathF.Abs(wish.Y) > k_TrackThrottle && vehicle.speed > 0;
+        if (!isDriving || Vector3.DistanceSquared(Position, m_LastPlace) > k_Headway * k_Headway)
+        {
+            m_LastPlace = Position;
+            m_LastHeadway = Clock.GameTime;
+        }
+        else if (Clock.HasPassed(m_LastHeadway, k_Patience))
+        {
+            m_LastHeadway = m_FreeUntil = Clock.GameTime + k_FreeingTime;
+            m_FreeingThrottle = -MathF.Sign(wish.Y);
+        }
+        return wish;
+    }
+}
