@@ -58,7 +58,7 @@ public sealed partial class KvConnectionToMaster
         if (found is null)
             Logger.Error($"DNS lookup failed for:{name}");
         // Another master may have been chosen meanwhile.
-        if (!IsMasterDefaultConnecton || m_server is not null)
+        if (name != m_lastDnsServer)
             return;
         m_server = found?.ToString();
         Logger.Debug($"GetMasteServer DNS {name} Result {m_server}");

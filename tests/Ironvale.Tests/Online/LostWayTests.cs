@@ -1,9 +1,15 @@
+using System.Net;
+using Ironvale.Engine.Services;
+using Ironvale.Events;
+using Ironvale.Foundation;
 using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Logging;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Online.Matchmaking;
+using Ironvale.Profile;
 using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.Online;
@@ -71,5 +77,31 @@ public sealed class LostWayTests : OnlineScreenTest
         Assert.Equal(Strings.Connecting, Message);
         GameLoop.StepFor(12);
         Assert.Equal(Strings.GetValue("Online.Over"), Message);
+    }
+
+    [Fact]
+    public void A_master_that_gets_another_name_while_the_old_one_is_looked_up_is_found_under_the_new_one()
+    {
+        Svm.Connection.Disconnect();
+        var logger = Svm.Create.Logger(nameof(KvConnectionToMaster), LogLevel.Debug);
+        var isAsked = false;
+        Action<string, string, LogKind> listen = (text, _, _) => isAsked |= text.Contains("GetMasteServer");
+        Log.Written += listen;
+        CallMaster(Dns.GetHostName());
+        KvRemoteSettings.startHandles();
+        var connection = new SceneObject("Connection").Add<KvConnectionToMaster>();
+        while (!isAsked)
+            GameLoop.Step();
+        Log.Written -= listen;
+        logger.Level = LogLevel.Info;
+
+        CallMaster("localhost");
+        TimeEventManager.PostNotification(GameConsts.K_EVENT_REMOVECONFIGCHANG);
+        for (var limit = DateTime.UtcNow.AddMinutes(2); connection.Server is null && DateTime.UtcNow < limit; Thread.Yield())
+            GameLoop.Step();
+        Assert.Equal("127.0.0.1", connection.Server);
+
+        static void CallMaster(string name) =>
+            RemoteSettings.Own = new Dictionary<string, string> { ["GAME.MASTER_SERVER_DNS"] = name };
     }
 }
