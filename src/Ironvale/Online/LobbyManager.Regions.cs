@@ -12,6 +12,7 @@ public sealed partial class LobbyManager
     private const float k_PingPeriod = 5;
 
     private Routine? m_waitStartRateRegions;
+    private bool m_ratesRegions;
     private Dictionary<string, string> m_lastPlayerProfile = [];
 
     // The device's own master knows nothing of regions.
@@ -28,6 +29,7 @@ public sealed partial class LobbyManager
     /// <summary>Measures from now on how far the master's regions are, as soon as there is one.</summary>
     public void startRateRegions()
     {
+        m_ratesRegions = true;
         m_waitStartRateRegions?.Stop();
         if (CanRateRegions)
             m_RegionsServerInfoClient!.GetRegionsInfo(callBackGetServerInfor);
@@ -38,6 +40,7 @@ public sealed partial class LobbyManager
 
     public void stopRateRegions()
     {
+        m_ratesRegions = false;
         m_waitStartRateRegions?.Stop();
         NetworkUtil.PingTest.stopEcho();
     }
@@ -73,6 +76,9 @@ public sealed partial class LobbyManager
             return;
         if (info.version > KvSystemInfo.getApplicationVersion())
             TimeEventManager.PostNotification(GameConsts.k_EVENT_NEW_VERSION_REQUIRED);
+        // The player may have left the menu before the master answered.
+        if (!m_ratesRegions)
+            return;
         NetworkUtil.PingTest.echo(k_PingPeriod, [.. info.entries.Select(static region => region.Ip)
             .Where(static ip => ip.Length > 0)]);
     }
