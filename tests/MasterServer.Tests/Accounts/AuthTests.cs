@@ -240,6 +240,15 @@ public class AuthTests : MasterWorld
         Assert.Equal(["Not connected to server", "Not connected to server", "Not connected to server"], results[2..]);
     }
 
+    [Fact]
+    public void A_login_fails_when_the_master_has_no_proper_key()
+    {
+        Master.SetHandler(SvmOpCodes.AesKeyRequest, static message => message.Respond([1, 2, 3], ResponseStatus.Success));
+        Client().LogInAsGuest(Record);
+        GameLoop.StepFor(0.2);
+        Assert.Equal(["Failed to log in due to security issues"], results);
+    }
+
     private static SvmAuthClient Client(MemoryClientSocket? socket = null) => new(socket ?? Connect());
 
     private void Register(string username, string email)

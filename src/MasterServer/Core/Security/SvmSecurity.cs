@@ -32,8 +32,7 @@ public sealed partial class SvmSecurity(IClientSocket connection) : SvmBaseClien
         {
             // An earlier request may have been answered meanwhile.
             if (data.ClientAesKey is null && status == ResponseStatus.Success)
-                data.ClientAesKey = Encoding.Unicode.GetString(data.ClientsCsp.Decrypt(
-                    response.AsBytes(), RSAEncryptionPadding.Pkcs1));
+                data.ClientAesKey = Decrypt(response.AsBytes(), data.ClientsCsp);
             callback(data.ClientAesKey);
         });
     }
@@ -53,6 +52,19 @@ public sealed partial class SvmSecurity(IClientSocket connection) : SvmBaseClien
             PermissionsLevelChanged?.Invoke();
             callback(CurrentPermissionLevel, null);
         });
+
+    /// <summary>Null for what nobody has encrypted for these keys.</summary>
+    private static string? Decrypt(byte[] answer, RSA keys)
+    {
+        try
+        {
+            return Encoding.Unicode.GetString(keys.Decrypt(answer, RSAEncryptionPadding.Pkcs1));
+        }
+        catch (CryptographicException)
+        {
+            return null;
+        }
+    }
 
     private EncryptionData DataOf(IClientSocket connection)
     {
