@@ -126,7 +126,8 @@ public sealed class RSSManager : Singleton<RSSManager>
     private bool Take(string feed)
     {
         var now = new DateTimeOffset(Clock.UtcNow, TimeSpan.Zero);
-        if (RssReader.Read(feed, now.Date.AddMonths(KvRemoteSettings.MaxRSSMonths), now) is not { } read)
+        var from = new DateTimeOffset(now.Date, TimeSpan.Zero).AddMonths(KvRemoteSettings.MaxRSSMonths);
+        if (RssReader.Read(feed, from, now) is not { } read)
             return false;
         channel = read;
         if (ready)
