@@ -61,10 +61,11 @@ public sealed partial class PlayMove
     public void ReplaceInstanceItensInSlot(IReadOnlyList<IItemUpgrade> pItems)
     {
         var wanted = pItems.OfType<ItemUpgradeArtefact>().ToList();
-        var made = ArtefactLibrary.GetAutoCreateInstancesSlot(NetId, pAutoCreate: false);
-        for (var i = (made?.Count ?? 0) - 1; i >= 0; i--)
+        // What a booster and an item both bring is there once, in the first round too.
+        var made = ArtefactLibrary.GetAutoCreateInstancesSlot(NetId, pAutoCreate: true)!;
+        for (var i = made.Count - 1; i >= 0; i--)
         {
-            var old = made![i];
+            var old = made[i];
             if (wanted.Exists(item => item.artefactType == old.artefactType))
                 continue;
             ArtefactLibrary.RemoveRemoteGameObjcet(old.instance);
@@ -72,7 +73,7 @@ public sealed partial class PlayMove
         }
         foreach (var item in wanted)
         {
-            if (item.autoCreateFrefab && made?.Exists(one => one.artefactType == item.artefactType) != true)
+            if (item.autoCreateFrefab && !made.Exists(one => one.artefactType == item.artefactType))
                 Make(item);
         }
     }
