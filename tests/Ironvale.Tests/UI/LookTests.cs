@@ -17,6 +17,8 @@ public class LookTests : ScreenTest
     public void No_text_is_cut_off_and_no_button_lies_on_another(string language)
     {
         Texts.Choose(Texts.Find(language)!);
+        // Without a time server it takes a minute until menus tell how long a repair takes.
+        GameLoop.StepFor(61);
         var player = PlayerDataManager.Instance!;
         player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, 60);
         foreach (var (name, open, close) in Panels())
