@@ -66,11 +66,13 @@ public sealed partial class PlayerDataManager
 
     private void EventGameRoundEnd(object? payload)
     {
-        CommitRoundCollecteds(GameSettings.Instance is { isMultiplayer: true }
-            ? GameConsts.k_souceRound_M
-            : GameConsts.k_souceRound_S);
+        CommitRound();
         SaveDataAsync();
     }
+
+    private void CommitRound() => CommitRoundCollecteds(GameSettings.Instance is { isMultiplayer: true }
+        ? GameConsts.k_souceRound_M
+        : GameConsts.k_souceRound_S);
 
     private DataStoreItem? RequirePlayer(string userId)
     {

@@ -46,8 +46,15 @@ public sealed partial class PlayerDataManager
             .ContinueWith(static saved => Util.LogCompletion(saved, "Save"), TaskScheduler.Default);
     }
 
-    /// <summary>Whoever closes the window keeps what was changed last, such as an option on a panel that is still open.</summary>
-    protected override void OnQuit() => SaveDataAsync().Wait();
+    /// <summary>
+    /// Whoever closes the window keeps what was changed last, such as an option on a panel that is still open. In a battle he
+    /// leaves it by that, and takes along what it has brought.
+    /// </summary>
+    protected override void OnQuit()
+    {
+        CommitRound();
+        SaveDataAsync().Wait();
+    }
 
     /// <summary>Called after every load and merge: tells everybody to look again.</summary>
     private void InternalOnLoadData(DataStore store, bool merged)

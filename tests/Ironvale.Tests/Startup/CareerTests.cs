@@ -75,6 +75,19 @@ public class CareerTests : MatchTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void Whoever_closes_the_program_in_a_battle_keeps_what_it_has_brought()
+    {
+        StartMatch("FreeForAll");
+        Kill(Bots.First(), Own);
+        Player.AddRoundCurrency(Player.CurrentUserID, 22);
+        GameLoop.Quit("the window was closed");
+        GameLoop.Run();
+        Restart();
+        Assert.Equal((22, 400u), (Player.Currency, Profile.Points));
+        Assert.Single(Profile.coinsTransactions, static line => line.source == GameConsts.k_souceRound_M);
+    }
+
     private static void GiveBox(MaterialEnum material)
     {
         if (material == MaterialEnum.wood)
