@@ -15,6 +15,18 @@ internal sealed class RepairStand(Slider wear, Label timeLeft, Button repair)
     /// <summary>Whether the shown vehicle may not go into a battle.</summary>
     public bool IsTooWorn => wear.Value < KvRemoteSettings.MinDirabilityToUse;
 
+    /// <summary>Lets a button say what a repair costs, in red to whoever can't pay that, or that there is nothing to repair.</summary>
+    /// <param name="repair">The button.</param>
+    /// <param name="text">With the price.</param>
+    /// <param name="isWorn">Whether there is anything to repair.</param>
+    public static void ShowPrice(Button repair, string text, bool isWorn)
+    {
+        var price = KvRemoteSettings.RepairCost;
+        repair.Interactable = isWorn;
+        repair.Caption().Phrase = isWorn ? Phrase.Of(text, price) : Phrase.Of("UpgradePanel.bb_whole");
+        repair.Caption().Color = isWorn && !PlayerDataManager.Instance!.CanPlayerAffordPurchase(price) ? Theme.Bad : Theme.Text;
+    }
+
     /// <summary>Asks for the price of a repair. Whoever gets the answer repairs the vehicle.</summary>
     public static void Sell(string vehicleId, PaymentAnswer confirmAction, Action backAction) =>
         WindowsManager.Instance!.ShowConfirmPay(
@@ -39,10 +51,9 @@ internal sealed class RepairStand(Slider wear, Label timeLeft, Button repair)
     {
         wear.Value = owned.tankID.Length > 0 ? owned.durability : wear.Maximum;
         var isWorn = wear.Value < KvRemoteSettings.DurabilityToEnableRapair;
-        repair.Interactable = isWorn;
         // How far it recovered while the program was closed is known a moment after the start.
         timeLeft.Enabled = isWorn && TimeEventManager.isInit;
-        repair.Caption().Phrase = Phrase.Of("UpgradePanel.bb_repair", KvRemoteSettings.RepairCost);
+        ShowPrice(repair, "UpgradePanel.bb_repair", isWorn);
         if (isWorn)
             timeLeft.Phrase = Phrase.Of("UpgradePanel.txt_repairing", Durability.GetTimeRemaining(owned.durability).ToString2());
         return isWorn;

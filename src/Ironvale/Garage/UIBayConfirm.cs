@@ -6,7 +6,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Garage;
 
 /// <summary>
-/// Asks whether to pay a price in coins. Who can't learns where coins come from, and finds the question again after that.
+/// Asks whether to pay a price in coins. Who can't reads how many are missing instead, learns where coins come from, and finds
+/// the question again after that.
 /// </summary>
 public sealed class UIBayConfirm : Component
 {
@@ -22,7 +23,8 @@ public sealed class UIBayConfirm : Component
 
     [NotAuthored] public PaymentAnswer? confirmAction { get; set; }
 
-    [NotAuthored] public string title { get => m_txt_Title.Text; set => m_txt_Title.Text = value; }
+    /// <summary>The question.</summary>
+    [NotAuthored] public string title { get; set; } = "";
 
     public void ClickBayWithCoins()
     {
@@ -46,7 +48,35 @@ public sealed class UIBayConfirm : Component
     protected override void OnEnabled()
     {
         m_bb_Coins.Object.Active = coins >= 0;
-        m_bb_Coins.Caption().Phrase = Phrase.Of("Geral.Price", coins);
+        if (PlayerDataManager.Instance!.CanPlayerAffordPurchase(coins))
+            Ask();
+        else
+            TellWhatIsMissing();
+        PlayerDataManager.Instance.OnCurrencyChanged += AskAgain;
         AnalyticsManager.ScreenVisit("Bay choose");
+    }
+
+    protected override void OnDisabled() => PlayerDataManager.Instance?.OnCurrencyChanged -= AskAgain;
+
+    private void Ask()
+    {
+        m_txt_Title.Text = title;
+        m_bb_Coins.Caption().Phrase = Phrase.Of("Geral.Price", coins);
+    }
+
+    private void TellWhatIsMissing()
+    {
+        var player = PlayerDataManager.Instance!;
+        // He sees these coins, too, and would wonder.
+        var text = player.roundCurrency > 0 ? "BayConfirmPanel.tx_missingInRound" : "BayConfirmPanel.tx_missing";
+        m_txt_Title.Phrase = Phrase.Of(text, coins - player.Currency, player.roundCurrency);
+        m_bb_Coins.Caption().Phrase = Phrase.Of("UpgradePanel.bb_bay3");
+    }
+
+    /// <summary>Meanwhile he may have got some.</summary>
+    private void AskAgain(string userId, int balance)
+    {
+        if (PlayerDataManager.Instance!.CanPlayerAffordPurchase(coins))
+            Ask();
     }
 }

@@ -62,7 +62,7 @@ public sealed partial class LobbyManager
         if (AsksForUpdate())
             return;
         // Whom friends call into a running match before the first steps needs a tank that can aim.
-        StarterKit.GiveTo(PlayerDataManager.Instance!);
+        StarterKit.GiveAndTell(PlayerDataManager.Instance!);
         m_AddCurrentWindowToHistory = true;
         ChangeToMultiPlayer();
         GameSettings.Instance!.SetupMultiPlayer(match.Scene, match);

@@ -130,7 +130,7 @@ public partial class LobbyUserEntry : Component
         if (PlayerDataManager.Instance is not { } data)
             return;
         // Whom friends call into their game before the first steps shall have something to drive.
-        StarterKit.GiveTo(data);
+        StarterKit.GiveAndTell(data);
         var id = data.SelectedTank;
         var owned = data.GetUnlockedTank(id);
         m_UserID = data.CurrentUserID;

@@ -11,6 +11,9 @@ public sealed partial class PlayerDataManager
 
     public int roundCurrency => Current.roundCurrency;
 
+    /// <summary>What players see that they have. Those of the round can't be spent before it ends.</summary>
+    public int CurrencyWithRound => Currency + roundCurrency;
+
     public uint lastRoundScore => Current.lastRoundScore;
 
     public int lastRoundCurrency => Current.lastRoundCurrency;

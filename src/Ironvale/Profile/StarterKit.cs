@@ -1,4 +1,5 @@
 using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.Profile;
 
@@ -8,6 +9,8 @@ namespace Ironvale.Profile;
 /// </summary>
 public static class StarterKit
 {
+    private const float k_tellSeconds = 9;
+
     /// <summary>
     /// Gives whoever leaves the tutorial all that he hasn't got there yet, at the same prices and in one save. Does nothing for
     /// players who are through with it.
@@ -25,6 +28,23 @@ public static class StarterKit
         Fit(player, GameConsts.k_INC_SeekEnemy);
         player.ShowInitialTutorial = false;
         player.SaveDataAsync();
+    }
+
+    /// <summary>The same for whoever is looking: says what the coins went into.</summary>
+    public static void GiveAndTell(PlayerDataManager player)
+    {
+        var coins = player.Currency + (HasCoins(player) ? 0 : KvRemoteSettings.InitialCoins);
+        var hadVehicle = player.IsAnyTankUnlocked;
+        var hadMine = player.HaveNonConsumableItem(GameConsts.k_INC_Mine);
+        GiveTo(player);
+        List<string> bought = [];
+        if (!hadVehicle && player.IsAnyTankUnlocked)
+            bought.Add(Strings.GetValue(TankLibrary.GetTankDataForId(player.SelectedTank).name));
+        if (!hadMine && player.HaveNonConsumableItem(GameConsts.k_INC_Mine))
+            bought.Add(Strings.GetUpgradeText(GameConsts.k_INC_Mine).Split(": ")[0]);
+        if (bought.Count > 0)
+            WindowsManager.Toast(
+                Strings.GetValue("MenuTutorial.Skipped", coins - player.Currency, coins, string.Join(", ", bought)), k_tellSeconds);
     }
 
     public static bool HasCoins(PlayerDataManager player) =>

@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
 using Ironvale.Garage;
 using Ironvale.Garage.Upgrades;
 using Ironvale.Profile;
@@ -18,6 +19,8 @@ public class GarageTests : ScreenTest
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
 
     private static string Own => Player.SelectedTank;
+
+    private string Question => Windows.m_BayConfirmPanel!.Object.Require<UIBayConfirm>().m_txt_Title.Text;
 
     private UIUpgradePanel Garage => Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>();
 
@@ -68,8 +71,30 @@ public class GarageTests : ScreenTest
         Open();
         var coins = TankLibrary.GetTankDataForId("hornet").cost - 1;
         Earn(coins);
-        Press("Next", "Select", "Pay");
-        Assert.Equal((false, coins), (Player.IsTankUnlocked("hornet"), Player.Currency));
+        Press("Next", "Select");
+        Assert.Equal("You are 1 coin short", Question);
+        Press("Pay");
+        Assert.Equal(("MoreCoins", false, coins), (CurrentPanel, Player.IsTankUnlocked("hornet"), Player.Currency));
+        // There he may have got some.
+        Earn(1);
+        Press("Close");
+        Assert.Equal("Buy this?", Question);
+    }
+
+    [Fact]
+    public void A_repair_says_when_there_are_too_few_coins_for_it_and_why()
+    {
+        Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 50);
+        Earn(KvRemoteSettings.RepairCost - 1);
+        Open();
+        Assert.Equal(Theme.Bad, Garage.m_bb_repair.Caption().Color);
+        Player.AddRoundCurrency(Player.CurrentUserID, 7);
+        Press("Repair");
+        Assert.Equal("You are 1 coin short. The 7 of this battle can be spent after it.", Question);
+        Press("Cancel");
+        Earn(1);
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_CALC_DURABILIT);
+        Assert.Equal(Theme.Text, Garage.m_bb_repair.Caption().Color);
     }
 
     // As when another device's purchases arrive.

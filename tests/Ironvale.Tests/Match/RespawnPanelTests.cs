@@ -1,6 +1,7 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Profile;
+using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 using Ironvale.UI.Menus;
 
@@ -80,7 +81,9 @@ public class RespawnPanelTests : MatchTest
         GameLoop.StepFor(0.8);
         Press(Panel.m_ButtonRepair);
         Press(Windows.m_BayConfirmPanel!.Object.GetInTree<Button>()!);
-        Assert.Equal((true, false), (Panel.m_Panel.Active, Panel.m_ButtonRepair.Interactable));
+        Assert.Equal(
+            (true, false, "In good repair"),
+            (Panel.m_Panel.Active, Panel.m_ButtonRepair.Interactable, Panel.m_ButtonRepair.Caption().Text));
     }
 
     [Fact]

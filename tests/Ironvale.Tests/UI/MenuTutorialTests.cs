@@ -27,14 +27,14 @@ public class MenuTutorialTests : ScreenTest
     private string? Shown => Tutorial.IsShown ? Tutorial.m_tutorialManager.Shown?.Name : null;
 
     [Fact]
-    public void Short_messages_wait_until_the_first_steps_no_longer_lie_over_them()
+    public void Short_messages_wait_until_the_first_steps_are_left_and_then_say_what_was_bought()
     {
         WindowsManager.Toast("well done", 4);
         GameLoop.StepFor(10);
         Assert.Empty(Messages());
         Tutorial.Leave();
         GameLoop.StepFor(0.5);
-        Assert.Equal(["well done"], Messages());
+        Assert.Equal(["well done", "For 1,300 of your 1,500 coins you got: Badger, Mine"], Messages());
 
         IEnumerable<string> Messages() => Windows.m_NotificationPanel!.Object
             .GetAllInTree<InGameNotification>()

@@ -23,6 +23,16 @@ public class TopBarTests : ScreenTest
         Assert.Equal("100 coins", Bar.m_TxCoins.Text);
     }
 
+    [Fact]
+    public void Menus_that_open_in_a_battle_count_what_was_collected_there()
+    {
+        Player.AddCurrency(200, "test", "a", pAutoSave: false);
+        Player.AddRoundCurrency(Player.CurrentUserID, 22);
+        Windows.ChangeTo(Windows.m_ConfigJoyPanel, saveHistory: true);
+        GameLoop.StepFor(2);
+        Assert.Equal("222 coins", Bar.m_TxCoins.Text);
+    }
+
     [Theory]
     [InlineData(999, "999")]
     [InlineData(1999, "1k")]

@@ -49,7 +49,7 @@ internal static class RespawnPanel
         respawn.m_SliderCountDown.Object.Require<UiRect>().At(Align.BottomLeft, 180, 12, Width - 204, 8);
         respawn.m_ButtonRepair = AddButton(card.Rect, "Repair", " ", Icons.Wrench, PadControl.Action3, 148, 162);
         respawn.m_ButtonRepair.Clicked.Bind(respawn.onClickRepair);
-        wear.Object.Require<UiRect>().At(Align.Right, 160, -14, 138, 6);
+        wear.Object.Require<UiRect>().At(Align.Right, 148, -22, 162, 6);
         // No tank listens to that button, so nobody opens the garage who still fights.
         AddButton(card.Rect, "Change", Phrase.Of("SpawnPanel.bb_change"), "", PadControl.LeftStickButton, 16, 124)
             .Clicked.Bind(respawn.onClickChangeVehicle);

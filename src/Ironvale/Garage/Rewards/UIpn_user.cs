@@ -73,7 +73,7 @@ public sealed class UIpn_user : Component
         Texts.Changed += SocialChange;
         if (PlayerDataManager.Instance is { } player)
         {
-            m_lastCoins = player.Currency;
+            m_lastCoins = player.CurrencyWithRound;
             UpdateScore(player.Score);
             player.OnCurrencyChanged += OnCurrencyChanged;
             player.OnScoreChanged += OnScoreChanged;
@@ -120,7 +120,7 @@ public sealed class UIpn_user : Component
     {
         if (PlayerDataManager.Instance is { } player)
         {
-            UpdateCurrency(player.Currency);
+            UpdateCurrency(player.CurrencyWithRound);
             m_ImMedal.Texture = UpgradeLibrary.patents.ElementAtOrDefault(player.Level - 1);
         }
         var account = SocialManager.Instance;

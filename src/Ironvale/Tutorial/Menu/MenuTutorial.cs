@@ -55,7 +55,7 @@ public sealed class MenuTutorial : Component
     {
         m_left = Clock.RealTime;
         AnalyticsManager.TutorialSkip(m_tutorialManager.getCurrentTutorialItem.m_ID);
-        StarterKit.GiveTo(PlayerDataManager.Instance!);
+        StarterKit.GiveAndTell(PlayerDataManager.Instance!);
         m_tutorialManager.Object.Active = false;
         Windows.BackToMainPanel();
         TimeEventManager.PostNotification(GameConsts.k_EVENT_INITIAL_TUTORIAL_END);

@@ -71,7 +71,7 @@ public sealed partial class HUDPanel
     {
         if (PlayerDataManager.Instance is { } player)
         {
-            UpdateMedal(player.CurrentUserID, player.Currency);
+            UpdateMedal(player.CurrentUserID, player.CurrencyWithRound);
             UpdateScore(player.CurrentUserID, player.Score);
             UpdatePatent(player.CurrentUserID, player.Level);
         }

@@ -80,9 +80,6 @@ public sealed partial class UISpawnPanel : Component
             goBackWindowsWhenSelectTank: true);
     }
 
-    protected override void OnCreated() =>
-        m_ButtonRepair.Caption().Phrase = Phrase.Of("SpawnPanel.tx_rapair", KvRemoteSettings.RepairCost);
-
     protected override void OnEnabled()
     {
         m_RebuildPreview = false;
@@ -93,8 +90,7 @@ public sealed partial class UISpawnPanel : Component
         Player.onSkinChange += onSkinChange;
         TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
         Load();
-        m_ButtonRepair.Interactable =
-            KvRemoteSettings.DurabilityToEnableRapair > (tankManager?.m_PlayerIdentity?.durability ?? 100);
+        ShowRepair(tankManager?.m_PlayerIdentity?.durability ?? 100);
     }
 
     protected override void OnFrame()
@@ -177,8 +173,14 @@ public sealed partial class UISpawnPanel : Component
         }
     }
 
-    private void UpdateDurability(object? change) =>
+    private void UpdateDurability(object? change)
+    {
         m_UISelectedVehicle.m_DurabilitySlider?.Value = Player.SelectedDurabilit(m_SelectedTank);
+        ShowRepair(Player.SelectedDurabilit(DrivenTank));
+    }
+
+    private void ShowRepair(float durability) => RepairStand.ShowPrice(
+        m_ButtonRepair, "SpawnPanel.tx_rapair", durability < KvRemoteSettings.DurabilityToEnableRapair);
 
     private void onDecalChange(string vehicleId, string decal)
     {
@@ -211,8 +213,6 @@ public sealed partial class UISpawnPanel : Component
         if (!isPaid)
             return;
         Player.RepairTank(DrivenTank, pAutoSave: false);
-        // Nobody is to pay twice.
-        m_ButtonRepair.Interactable = false;
         AudioManager.PlaySoundUI(m_RepairVeichicleClip);
         UpdateDurability(null);
     }

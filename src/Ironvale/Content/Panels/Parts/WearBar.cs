@@ -19,6 +19,8 @@ internal sealed record WearBar(Slider Durability, Label Time, Button Repair)
         left.Align = Align.Left;
         left.Rect.Growing();
         var time = left.Rect.AddLabel("Time", "", Theme.Body with { Size = 15 });
+        // It keeps its place while it says nothing.
+        time.Rect.AtLeast(0, 18);
         var bar = left.Rect.AddWear("Durability");
         var repair = row.Rect.AddMenuButton("Repair", " ", Theme.SteelButton);
         repair.Rect.AtLeast(112, 44);

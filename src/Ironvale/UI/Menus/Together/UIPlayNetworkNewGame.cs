@@ -74,7 +74,7 @@ public sealed partial class UIPlayNetworkNewGame : Component
     protected override void OnEnabled()
     {
         // Who comes here before any battle shall have something to drive.
-        StarterKit.GiveTo(Player);
+        StarterKit.GiveAndTell(Player);
         m_timeOpen = Clock.GameTime;
         m_LanMatches.Clear();
         m_bb_Invite.Object.Active = SocialManager.invitationSuport;
