@@ -5,8 +5,8 @@ using Ironvale.Profile;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// A thousand matches of a middling player, drawn from some that were really played, and that two hundred times over. Prices,
-/// ranks, wear and repair are the game's own.
+/// A thousand matches of each of the <see cref="Players"/>, drawn from some that he really played, and that two hundred times
+/// over. Prices, ranks, wear and repair are the game's own.
 /// </summary>
 public sealed class Career : Measurement
 {
@@ -14,21 +14,31 @@ public sealed class Career : Measurement
     private const int Simulated = 1000;
     private const int Lives = 200;
 
-    public override string Question => "What does a middling player own after how many matches?";
+    public override string Question => "What do players own after how many matches?";
 
     public override void Run()
     {
-        var sample = WholeMatches.PlayAll(Played, seed: 500, processes: 4).Matches;
+        var samples = Players.All
+            .Select(static player => (player, WholeMatches.PlayAll(Played, seed: 500, processes: 4, player).Matches))
+            .ToList();
         Battle.StartGame();
         while (Scenes.ActiveName != LobbyManager.lobbyScene)
             GameLoop.Step();
         StarterKit.GiveTo(PlayerDataManager.Instance!);
+        foreach (var (player, sample) in samples)
+            Live(player, sample);
+    }
+
+    private static void Live(string player, List<MatchRecord> sample)
+    {
+        Console.WriteLine($"  A {player} player");
         Report("a match takes", sample.Average(static one => one.Seconds), "s");
         Report("it brings", sample.Average(static one => one.Coins), "coins");
         Report("it brings", sample.Average(static one => one.Points), "points");
         Report("it wears the vehicle down by", sample.Average(static one => one.Wear), "%");
+        var owner = PlayerDataManager.Instance!;
         var lives = Enumerable.Range(0, Lives)
-            .Select(static seed => new PlayerLife(PlayerDataManager.Instance!.SelectedTank, seed))
+            .Select(seed => new PlayerLife(owner.SelectedTank, owner.Currency, seed))
             .ToList();
         foreach (var life in lives)
         {
@@ -36,11 +46,14 @@ public sealed class Career : Measurement
                 life.Play(sample);
         }
         Report("share of the coins that goes into repairs", 100 * lives.Average(static life => life.ShareOfRepairs), "%");
-        Console.WriteLine("  half of all players have, after so many matches and hours:");
+        Report("of the first 20 matches, so many end without the coins for a repair", lives.Average(static life => life.Unrepaired), "");
+        Report("in the first 20 matches he buys", lives.Average(static life => life.EarlyPurchases), "things");
+        Console.WriteLine("  half of all such players have, after so many matches and hours:");
         var steps = lives.SelectMany(static life => life.Steps).GroupBy(static step => step.What);
         foreach (var step in steps.OrderBy(static step => Median(step, one => one.Matches)))
             Console.WriteLine(
                 $"  {Median(step, static one => one.Matches),6:0} {Median(step, static one => one.Hours),6:0.0} h  {step.Key}");
+        Console.WriteLine();
     }
 
     private static double Median(IEnumerable<LifeStep> steps, Func<LifeStep, double> value) =>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Ironvale.Combat.Items;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Maths;
 using Ironvale.Engine.Objects;
@@ -8,8 +7,8 @@ using Ironvale.Match;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// Somebody in his first battles: drives about, often at who is near or at a crate, stops to look, leaves the turret alone, and
-/// fires late and not at all exactly.
+/// Somebody in his first battles: drives about, often at who is near, stops to look, leaves the turret alone, and fires late and
+/// not at all exactly. What lies about is no concern of his: he takes what he happens to drive over.
 /// </summary>
 internal sealed class Newcomer(int seed) : PadPlayer
 {
@@ -47,14 +46,11 @@ internal sealed class Newcomer(int seed) : PadPlayer
     {
         thoughtAt = Clock.GameTime;
         thinksFor = random.Between(1.5f, 4);
-        var foe = Others(own, place).OrderBy(at => Vector3.DistanceSquared(at, place)).FirstOrDefault();
-        var crate = Scenes.FindAll<PeakupCrate>().Select(static one => one.Position)
-            .Where(at => Vector3.Distance(at, place) < ViewDistance).FirstOrDefault();
         goal = random.Fraction() switch
         {
             < 0.2f => null,
-            < 0.5f when crate != default => crate,
-            < 0.7f when foe != default => foe,
+            < 0.5f when Mission(place) is { } mission => mission,
+            < 0.6f when Near(own, place).FirstOrDefault() is { } foe => foe.Position,
             _ => place + random.InSphere() * 30,
         };
     }
@@ -62,11 +58,10 @@ internal sealed class Newcomer(int seed) : PadPlayer
     private static bool HopesToHit(TankManager own, Vector3 place)
     {
         var gun = own.m_Shooting!.turret ?? own.m_Instance;
-        return Others(own, place).Any(at => Rotations.Angle(gun.Forward with { Y = 0 }, (at - place) with { Y = 0 }) < Hope);
+        return Near(own, place).Any(foe =>
+            Rotations.Angle(gun.Forward with { Y = 0 }, (foe.Position - place) with { Y = 0 }) < Hope);
     }
 
-    private static IEnumerable<Vector3> Others(TankManager own, Vector3 place) => GameManager.s_Tanks
-        .Where(tank => tank != own && tank.IsAlive && GameManager.AreEnemies(tank.m_Instance, own.m_Instance))
-        .Select(static tank => tank.m_Instance.Position)
-        .Where(at => Vector3.Distance(at, place) < ViewDistance);
+    private static IEnumerable<SceneObject> Near(TankManager own, Vector3 place) =>
+        Enemies(own).TakeWhile(foe => Vector3.Distance(foe.Position, place) < ViewDistance);
 }

@@ -1,10 +1,12 @@
 using System.Numerics;
+using Ironvale.Combat.Damage;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Maths;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Objects;
 using Ironvale.Match;
+using Ironvale.Match.Objectives;
 
 namespace Ironvale.Bench.Matches;
 
@@ -39,6 +41,17 @@ internal abstract class PadPlayer
     }
 
     protected abstract void Play(TankManager own);
+
+    /// <summary>Tanks and soldiers that fight him, the nearest first.</summary>
+    protected static IEnumerable<SceneObject> Enemies(TankManager own) => Scenes.FindAll<HealthCustom>()
+        .Where(one => !one.IsDeath() && (one.Object.Get<PlayerIdentity>() is not null || one.Object.Get<Npc>() is not null)
+            && GameManager.AreEnemies(one.Object, own.m_Instance))
+        .Select(static one => one.Object)
+        .OrderBy(one => Vector3.DistanceSquared(one.Position, own.m_Instance.Position));
+
+    /// <summary>Where a level of the campaign wants him next.</summary>
+    protected static Vector3? Mission(Vector3 place) => MissionMark.s_List.Select(static mark => (Vector3?)mark.Position)
+        .MinBy(at => Vector3.DistanceSquared(at!.Value, place));
 
     protected void Drive(Vector3 from, Vector3 to)
     {

@@ -6,14 +6,14 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// One player's coins, ranks and purchases. He repairs what wouldn't last the next match, buys the cheapest first, and spends as
-/// much on upgrades as on vehicles.
+/// One player's coins, ranks and purchases. He repairs his vehicle after each match, buys the cheapest first, and spends as much on
+/// upgrades as on vehicles.
 /// </summary>
-internal sealed class PlayerLife(string firstVehicle, int seed)
+internal sealed class PlayerLife(string firstVehicle, int firstCoins, int seed)
 {
     // Results, menus and the way to the next match, in seconds.
     private const double Between = 60;
-    private const float TooWorn = 40;
+    private const int Early = 20;
 
     private static readonly List<TankTypeDefinition> Offered =
         [
@@ -31,7 +31,7 @@ internal sealed class PlayerLife(string firstVehicle, int seed)
     private readonly HashSet<(string Vehicle, string Upgrade)> upgrades = [];
     private double seconds;
     private double earned;
-    private double coins;
+    private double coins = firstCoins;
     private double points;
     private float durability = 100;
     private int rank = 1;
@@ -43,6 +43,12 @@ internal sealed class PlayerLife(string firstVehicle, int seed)
     public List<LifeStep> Steps { get; } = [];
 
     public double ShareOfRepairs => forRepairs / earned;
+
+    /// <summary>How many of the first matches ended without the coins for a repair that was due.</summary>
+    public int Unrepaired { get; private set; }
+
+    /// <summary>How many things were bought in them.</summary>
+    public int EarlyPurchases { get; private set; }
 
     public void Play(IReadOnlyList<MatchRecord> sample)
     {
@@ -58,15 +64,18 @@ internal sealed class PlayerLife(string firstVehicle, int seed)
             coins += ScoreManager.CalcAwardCoinsChangeLevel(++rank);
             Reach($"rank {rank}");
         }
-        if (durability < TooWorn && coins >= KvRemoteSettings.RepairCost)
+        if (durability < KvRemoteSettings.DurabilityToEnableRapair && coins < KvRemoteSettings.RepairCost)
+        {
+            Unrepaired += matches <= Early ? 1 : 0;
+        }
+        else if (durability < KvRemoteSettings.DurabilityToEnableRapair)
         {
             coins -= KvRemoteSettings.RepairCost;
             forRepairs += KvRemoteSettings.RepairCost;
             durability = 100;
         }
         while (Buy())
-        {
-        }
+            EarlyPurchases += matches <= Early ? 1 : 0;
     }
 
     /// <summary>Buys what comes next, if there is enough for it.</summary>

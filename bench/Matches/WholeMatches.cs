@@ -12,14 +12,18 @@ namespace Ironvale.Bench.Matches;
 
 /// <summary>
 /// Whole matches of all modes on all maps, from the menu back to the menu, with bots and one scripted player. Nothing is
-/// shortened. "-matches" says how many, "-seed" which ones, "-processes" how many are played side by side, and "-clumsy" has a
-/// newcomer play them.
+/// shortened. "-matches" says how many, "-seed" which ones, "-processes" how many are played side by side, "-player" who of
+/// <see cref="Players"/> plays them, and "-campaign" that they are levels of the campaign.
 /// </summary>
 public sealed class WholeMatches : Measurement
 {
     private const int Usual = 42;
     private const string FirstOfPart = "-first";
-    private const string Clumsy = "-clumsy";
+    private const string Player = "-player";
+    private const string Campaign = "-campaign";
+
+    // Seconds after which nobody gets any farther in a level.
+    private const int LongestLevel = 400;
 
     public override string Question => "How do battles go?";
 
@@ -30,7 +34,7 @@ public sealed class WholeMatches : Measurement
         var processes = Option("-processes", 4);
         if (!StartOptions.Has(FirstOfPart))
         {
-            PlayAll(matches, seed, processes).Print();
+            PlayAll(matches, seed, processes, StartOptions.ValueOf(Player) ?? "good").Print();
             return;
         }
         var census = new MatchCensus();
@@ -41,9 +45,13 @@ public sealed class WholeMatches : Measurement
     }
 
     /// <summary>Plays so many matches, in several processes side by side.</summary>
-    internal static MatchCensus PlayAll(int matches, int seed, int processes)
+    /// <param name="matches">How many.</param>
+    /// <param name="seed">Which ones.</param>
+    /// <param name="processes">How many processes.</param>
+    /// <param name="player">Who plays.</param>
+    internal static MatchCensus PlayAll(int matches, int seed, int processes, string player)
     {
-        var parts = Enumerable.Range(0, processes).Select(first => StartPart(matches, seed, processes, first)).ToList();
+        var parts = Enumerable.Range(0, processes).Select(first => StartPart(matches, seed, processes, first, player)).ToList();
         var census = new MatchCensus();
         foreach (var part in parts)
         {
@@ -53,7 +61,7 @@ public sealed class WholeMatches : Measurement
         return census;
     }
 
-    private static Process StartPart(int matches, int seed, int processes, int first)
+    private static Process StartPart(int matches, int seed, int processes, int first, string player)
     {
         string[] arguments =
         [
@@ -66,7 +74,9 @@ public sealed class WholeMatches : Measurement
             $"{processes}",
             FirstOfPart,
             $"{first}",
-            .. StartOptions.Has(Clumsy) ? [Clumsy] : Array.Empty<string>(),
+            Player,
+            player,
+            .. StartOptions.Has(Campaign) ? [Campaign] : Array.Empty<string>(),
         ];
         return Process.Start(new ProcessStartInfo(ChildProcess.OwnProgram, arguments) { RedirectStandardOutput = true })!;
     }
@@ -77,33 +87,70 @@ public sealed class WholeMatches : Measurement
         while (Scenes.ActiveName != LobbyManager.lobbyScene)
             GameLoop.Step();
         var settings = GameSettings.Instance!;
-        var maps = settings.multiPlayerMapList.itemList.FindAll(static map =>
-            map.enabled && map.sceneName != GameConsts.K_RANDOM_SCENE);
-        var modes = settings.modeList.Count;
         RandomSource.Shared.Seed(seed);
         var owner = PlayerDataManager.Instance!;
         // He has made the first steps: a tank that is only lent can't turn its turret.
         StarterKit.GiveTo(owner);
         // Whoever keeps his tank in repair starts with a whole one.
         owner.RepairTank(owner.SelectedTank, pAutoSave: false);
-        LobbyManager.Instance!.PlayAgainstBots(maps[number / modes % maps.Count].sceneName, number % modes);
+        if (StartOptions.Has(Campaign))
+            StartLevel(settings, number);
+        else
+            StartBattle(settings, number);
         while (GameManager.Instance is not { state: GameState.Playing })
             GameLoop.Step();
-        PadPlayer player = StartOptions.Has(Clumsy) ? new Newcomer(seed) : new ScriptedPlayer(seed);
+        var player = Players.Make(StartOptions.ValueOf(Player)!, seed);
         census.Begin();
-        while (GameManager.Instance is { gameIsFinished: false })
+        var start = Clock.GameTime;
+        while (GameManager.Instance is { gameIsFinished: false }
+            && !(StartOptions.Has(Campaign) && Clock.HasPassed(start, LongestLevel)))
         {
             player.Play();
             GameLoop.Step();
             census.Watch();
         }
         player.Rest();
-        census.End();
+        if (StartOptions.Has(Campaign))
+            LeaveLevel(census);
+        else
+            census.End();
         while (Scenes.ActiveName != LobbyManager.lobbyScene)
             GameLoop.Step();
         for (var i = 0; i < 60; i++)
             GameLoop.Step();
         census.Remains.Add(Scenes.FindAll<Component>(includeInactive: true).Count);
+    }
+
+    private static void StartBattle(GameSettings settings, int number)
+    {
+        var maps = settings.multiPlayerMapList.itemList.FindAll(static map =>
+            map.enabled && map.sceneName != GameConsts.K_RANDOM_SCENE);
+        var modes = settings.modeList.Count;
+        LobbyManager.Instance!.PlayAgainstBots(maps[number / modes % maps.Count].sceneName, number % modes);
+    }
+
+    private static void StartLevel(GameSettings settings, int number)
+    {
+        var levels = settings.singlePlayerMapList.itemList.FindAll(static level => level.enabled);
+        LobbyManager.Instance!.CreateSinglePlayerGame(levels[number % levels.Count]);
+        LobbyManager.Instance.startSinglePlay("");
+    }
+
+    /// <summary>Its panel gives what was won.</summary>
+    private static void LeaveLevel(MatchCensus census)
+    {
+        if (GameManager.Instance is { gameIsFinished: true } match)
+        {
+            GameLoop.StepFor(5);
+            census.End();
+            match.HandleEndGame();
+        }
+        else
+        {
+            PlayerDataManager.Instance!.CommitRoundCollecteds(GameConsts.k_souceRound_S);
+            census.End();
+            LobbyManager.Instance!.StopClbk();
+        }
     }
 
     private static int Option(string name, int usual) => StartOptions.ValueOf(name) is { } value ? int.Parse(value) : usual;

@@ -81,6 +81,8 @@ public class CareerTests : MatchTest
         StartMatch("FreeForAll");
         Kill(Bots.First(), Own);
         Player.AddRoundCurrency(Player.CurrentUserID, 22);
+        // His death takes none of it.
+        Kill(Own, null);
         GameLoop.Quit("the window was closed");
         GameLoop.Run();
         Restart();

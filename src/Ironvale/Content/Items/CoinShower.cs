@@ -14,7 +14,7 @@ public static class CoinShower
 
     private static readonly Material Gold = new("gold") { Emission = 0.35f };
 
-    public static readonly Template Template = Make("CoinShower", seconds: 10, speed: 4.2f);
+    public static readonly Template Template = Make("CoinShower", seconds: 25, speed: 4.2f);
 
     /// <summary>Coins that stay where they are, long enough for a race.</summary>
     public static readonly Template Heap = Make("CoinHeap", seconds: 30, speed: 0.3f);
@@ -27,7 +27,7 @@ public static class CoinShower
             m_maxBufferCoins = Slots,
             // All of them lie there before anybody has driven on.
             m_emissionRate = 25,
-            m_collectDistance = 2.4f,
+            m_collectDistance = 5,
             m_gravity = 12,
             m_initialSpeed = speed,
             m_minLifetime = seconds,

@@ -13,7 +13,7 @@ public static class Supplies
         m_CratePrefab = SupplyCrate.Template,
         // For those who win few fights, too.
         m_coinPrefab = CoinShower.Template,
-        m_coinsInCrate = 25,
+        m_coinsInCrate = 48,
         m_powerupsToSpawn =
         [
             new PowerupDefinition("ammunition", PickupTemplates.Ammunition, 4),

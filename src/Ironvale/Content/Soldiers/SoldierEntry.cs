@@ -65,8 +65,8 @@ public sealed record SoldierEntry(
             Weapons = [.. Weapons.Select(static one => new SoldierWeaponDefinition(one.Key.ToString(), one.Key, one.Value))],
             displayPrefab = model,
             personality = Voices,
-            ConsOnDeadMin = Coins?[0] ?? 1,
-            ConsOnDeadMax = Coins?[^1] ?? 2,
+            ConsOnDeadMin = Coins?[0] ?? 6,
+            ConsOnDeadMax = Coins?[^1] ?? 9,
             defaultBehavior = GameTrees.Require(File, Id, Mind),
             animator = model.Original.Require<Animator>().Graph,
         };

@@ -57,7 +57,7 @@ public class CoinTests : PeerWorld
 
         // Alice is dead and can't take any; then time is up.
         Assert.Equal(20 - lost, alice.Get(static () => Playground.Coins));
-        StepFor(9.5);
+        StepFor(24.5);
         Assert.True(bob.Get(() => NetObject.Find(shower) is null));
     }
 
@@ -83,6 +83,7 @@ public class CoinTests : PeerWorld
             {
                 one.Require<CoinParty>().AvaliableCoins = coins;
                 one.Require<CoinParty>().m_emissionRate = 10;
+                one.Require<CoinParty>().m_maxLifetime = 10;
             }));
         // As it is when the shower has come from the pool.
         StepFor(seconds);

@@ -46,7 +46,8 @@ public class TransportTests : EquipmentTest
         Assert.False(Pool.IsTaken(transport));
         foreach (var soldier in soldiers)
             soldier.Object.Require<HealthCustom>().InternalSelfDestory();
-        GameLoop.StepFor(20);
+        // Their coins lie there for a while.
+        GameLoop.StepFor(30);
         Assert.Equal(before, NetServer.Objects.Count);
         Assert.Empty(Complaints);
     }
