@@ -106,8 +106,10 @@ public sealed partial class GameManager
             if (rules.MatchOver || !IsHere(tank))
                 return;
             tank.Enable(withMoviments: true);
-            // Whatever it gets, it keeps the one that its vehicle brings.
-            tank.m_Health!.SetShieldLevel(MathF.Max(shield, tank.m_Health.defaultShieldLevel));
+            // Whatever it gets, it keeps the one that its vehicle brings. What a generator promises on its owner's device alone
+            // doesn't count.
+            if (NetServer.IsActive)
+                tank.m_Health!.SetShieldLevel(MathF.Max(shield, tank.m_Health.defaultShieldLevel));
         });
     }
 

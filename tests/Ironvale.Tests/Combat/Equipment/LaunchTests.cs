@@ -2,6 +2,7 @@ using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Input;
+using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Combat.Equipment;
 
@@ -97,6 +98,15 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
             Assert.Equal(10, match.Server.Get(() => Depot.ShieldOf(Alice)), 0.5f);
             match.Run(12);
             Assert.Equal(60, match.Server.Get(() => Depot.ShieldOf(Alice)), 0.01f);
+
+            // It begins anew in the next life.
+            match.Server.Do(() => Front.Kill(Alice, Bot));
+            match.Run(4);
+            match.Alice.Do(() => Front.ComeBack());
+            match.Run(2.5);
+            var shield = match.Server.Get(() => Depot.ShieldOf(Alice));
+            Assert.InRange(shield, 9, 21);
+            Assert.All(match.All, peer => Assert.Equal(shield, peer.Get(() => Depot.ShieldOf(Alice))));
         }
         match.Alice.Do(() => Depot.Equip("INC_Mine"));
         Assert.Equal("", match.Alice.Get(() => Depot.OnThisDevice()));
