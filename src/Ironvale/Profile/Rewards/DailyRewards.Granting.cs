@@ -47,20 +47,6 @@ public sealed partial class DailyRewards
         _ => k_WoodBox,
     };
 
-    /// <summary>How many of what, in the player's language.</summary>
-    public static string getRewardText(Reward reward)
-    {
-        if (reward.Id == GameConsts.k_GOLD_ID)
-            return Strings.GetValue("Geral.Coin", reward.count);
-        var name = reward.type switch
-        {
-            RewardType.Bonus => Strings.GetValue($"Reward.{reward.Id}", reward.count),
-            RewardType.Vehicle => Strings.GetValue(TankLibrary.GetTankDataForId(reward.Id).name),
-            _ => Strings.GetUpgradeText(reward.Id).Split(": ")[0],
-        };
-        return Strings.FormatWithCulture("{0:n0} x {1}", reward.count, name);
-    }
-
     public static Texture? getRewardImage(Reward reward) => reward.type switch
     {
         RewardType.Bonus => GameSettings.GetBonusList()?.FindByName(reward.Id)?.imgResource,

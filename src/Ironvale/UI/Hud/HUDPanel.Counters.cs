@@ -84,8 +84,7 @@ public sealed partial class HUDPanel
     {
         if (payload is not HealthCustom health)
             return;
-        // The life that is being lived isn't among them.
-        ChangeText(m_tx_Lives, health.lives.ToString("+0", CultureInfo.InvariantCulture));
+        ChangeText(m_tx_Lives, health.lives.ToString(CultureInfo.InvariantCulture));
         Pulse(m_im_Lives);
     }
 

@@ -8,7 +8,7 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Who leads, and where this device's player stands, or the two best teams: two rows that trade places at once.
+/// Who leads, and where this device's player stands, or the two best teams: two rows that trade places as the match goes.
 /// </summary>
 public sealed partial class HUDPanel
 {
@@ -21,6 +21,7 @@ public sealed partial class HUDPanel
     // By the tank's id; teams have none, and go by their names.
     private readonly Dictionary<(uint, string), InGameNotificationLink> m_ScoreList = [];
     private readonly List<LeaderboardElement> m_shownRows = [];
+    private readonly List<InGameNotificationLink> m_newRows = [];
     private LeaderboardElement[] m_lastLeaderBoard = [];
 
     /// <summary>Its first child is the column in which the rows stand.</summary>
@@ -51,18 +52,17 @@ public sealed partial class HUDPanel
         PlaySounds(rows);
         m_lastLeaderBoard = [.. rows];
         FilterLeaderBoard(rows);
-        var isNewOrder = false;
         for (var i = 0; i < m_shownRows.Count; i++)
-            isNewOrder |= ShowRow(m_shownRows[i], i);
+            ShowRow(m_shownRows[i], i);
         var places = m_PanelScore.Object.Children[0].Children;
         for (var i = 0; i < places.Count; i++)
             places[i].Active = i < m_shownRows.Count;
-        if (!isNewOrder)
+        if (m_newRows.Count == 0)
             return;
-        // Rows that glide past each other would show the second above the first for a while.
+        // Otherwise they would lie for a moment where their column begins.
         Layout.Rebuild(m_PanelScore);
-        foreach (var row in m_ScoreList.Values)
-            row.PlaceAtGoal();
+        m_newRows.ForEach(static row => row.PlaceAtGoal());
+        m_newRows.Clear();
     }
 
     private void ClearLeaderBoard()
@@ -87,22 +87,21 @@ public sealed partial class HUDPanel
             m_shownRows.Add(rows[second]);
     }
 
-    /// <summary>Returns whether it stood elsewhere before, or nowhere.</summary>
-    private bool ShowRow(LeaderboardElement row, int index)
+    private void ShowRow(LeaderboardElement row, int index)
     {
         if (row.sufix.Length == 0)
         {
             AnalyticsManager.AnalyticsLog("UpdateLeaderBoard", $"sufix null i = {index} => {row}");
-            return false;
+            return;
         }
         var text = Strings.FormatWithCulture(
             "{3}º {0} - {1:0;(-0)} {2}", Strings.NameOf(row.Description), row.Score, Strings.GetValue(row.sufix, row.Score),
             row.position);
         var key = (row.NetId, IsTeam(row) ? row.Description : "");
-        var isNew = !m_ScoreList.TryGetValue(key, out var link);
-        if (link is null)
+        if (!m_ScoreList.TryGetValue(key, out var link))
         {
             m_ScoreList[key] = link = CreateInGameNotification();
+            m_newRows.Add(link);
             link.DelayAnimation = k_rowDelay;
             link.SetNotificationText(text, row.Color.ForText());
         }
@@ -111,9 +110,7 @@ public sealed partial class HUDPanel
             link.SetNotificationText(text, row.Color.ForText());
             Flash(link.notification!.Object.Find(k_light)!.Require<Panel>());
         }
-        var isMoved = isNew || link.Object.SiblingIndex != index;
         link.Object.SiblingIndex = index;
-        return isMoved;
     }
 
     private InGameNotificationLink CreateInGameNotification()
