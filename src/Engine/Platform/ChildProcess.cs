@@ -93,7 +93,7 @@ public sealed class ChildProcess
         lock (Running)
             left = [.. Running];
         foreach (var child in left)
-            child.Kill();
+            Guard.Call(child, static running => running.Kill());
     }
 
     private async Task<int> WaitForEnd()

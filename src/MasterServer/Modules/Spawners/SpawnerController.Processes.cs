@@ -42,7 +42,7 @@ public sealed partial class SpawnerController
         ChildProcess? process;
         lock (ProcessLock)
             Processes.Remove((this, spawnId), out process);
-        process?.Kill();
+        Kill(process);
     }
 
     public void KillProcessesSpawnedWithDefaultHandler()
@@ -51,7 +51,7 @@ public sealed partial class SpawnerController
         lock (ProcessLock)
             running = [.. Processes.Values];
         foreach (var process in running)
-            process?.Kill();
+            Kill(process);
     }
 
     internal List<string> ArgumentsOf(SpawnRequestPacket packet, int port)
@@ -113,6 +113,20 @@ public sealed partial class SpawnerController
         return parts;
     }
 
+    /// <summary>One that can't be ended keeps nobody from ending the others.</summary>
+    private static void Kill(ChildProcess? process)
+    {
+        try
+        {
+            process?.Kill();
+        }
+        catch (Exception e)
+        {
+            Logger.Error("Got error while killing a spawned process");
+            Logger.Error(e);
+        }
+    }
+
     private string FindProgram()
     {
         if (DefaultSpawnerSettings.ExecutablePath.Length > 0)
@@ -166,6 +180,6 @@ public sealed partial class SpawnerController
                 return;
             }
         }
-        process.Kill();
+        Kill(process);
     }
 }
