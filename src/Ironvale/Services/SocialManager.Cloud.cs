@@ -27,6 +27,8 @@ public sealed partial class SocialManager
 
     private IEnumerator<Wait?> EnterCloud()
     {
+        // The player may sign out before the cloud answers.
+        var player = LocalUserId;
         while (true)
         {
             Task<CloudUser>? entering = null;
@@ -40,12 +42,12 @@ public sealed partial class SocialManager
                 // A battle is counted for whoever began it.
                 while (!Authenticating && GameManager.Instance.IsAlive())
                     yield return null;
-                kvPlayerPrefs.SetProfileOf(LocalUserId, entering.Result.Id);
-                FinishLogin(entering.Result.Id);
+                kvPlayerPrefs.SetProfileOf(player, entering.Result.Id);
+                FinishLogin(player, entering.Result.Id);
                 yield break;
             }
             if (Authenticating)
-                FinishLogin(kvPlayerPrefs.GetProfileOf(LocalUserId) is { Length: > 0 } known ? known : LocalUserId);
+                FinishLogin(player, kvPlayerPrefs.GetProfileOf(player) is { Length: > 0 } known ? known : player);
             if (CloudStore.Opener is null)
                 yield break;
             yield return Wait.RealSeconds(k_cloudRetry);
@@ -57,12 +59,16 @@ public sealed partial class SocialManager
     /// <summary>The anonymous account becomes the player's own, unless he has one already.</summary>
     private static IEnumerable<Wait> EnterAccount(CloudAccounts accounts, Action<Task<CloudUser>> ended)
     {
-        CloudCredential? credential = null;
-        GamesService.GetAuthCode(code => credential = CloudCredential.OfGamesService(code));
-        yield return Wait.Until(() => credential is not null);
+        string? code = null;
+        GamesService.GetAuthCode(given => code = given);
+        yield return Wait.Until(() => code is not null);
+        // Nobody is signed in any more.
+        if (code!.Length == 0)
+            yield break;
+        var credential = CloudCredential.OfGamesService(code);
         if (IsAnonymous)
         {
-            var linking = accounts.Link(credential!);
+            var linking = accounts.Link(credential);
             yield return EndOf(linking);
             if (!IsKnownElsewhere(linking))
             {
@@ -72,7 +78,7 @@ public sealed partial class SocialManager
             foreach (var step in LeaveAnonymousAccount(accounts))
                 yield return step;
         }
-        var entering = accounts.SignIn(credential!);
+        var entering = accounts.SignIn(credential);
         yield return EndOf(entering);
         ended(entering);
     }

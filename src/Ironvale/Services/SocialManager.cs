@@ -70,6 +70,7 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
     {
         kvPlayerPrefs.SilentLogin = kvPlayerPrefs.FirstLogin = false;
         GamesService.SignOut();
+        mExternalAuthCallback = null;
         GPlayMultiplayer.Instance?.CleanUp();
         callback?.Invoke();
         OnChangeLogin?.Invoke();
@@ -150,16 +151,21 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
         });
     }
 
-    private void FinishLogin(string userId)
+    /// <param name="player">As the online-games service knows him.</param>
+    /// <param name="userId">His profile's.</param>
+    private void FinishLogin(string player, string userId)
     {
-        if (!kvPlayerPrefs.SilentLogin)
+        // Whoever has signed out meanwhile stays out.
+        if (authenticated && !kvPlayerPrefs.SilentLogin)
+        {
             AnalyticsManager.UserSignup(k_network, userId);
-        kvPlayerPrefs.SilentLogin = true;
+            kvPlayerPrefs.SilentLogin = true;
+        }
         if (PlayerDataManager.Instance is { } data)
         {
-            data.selectCurrentPlayer(userId, LocalUserId);
+            data.selectCurrentPlayer(userId, player);
             // What was earned while the cloud didn't answer, by somebody whom it knows, or before anybody had signed in.
-            data.TakeOver(LocalUserId);
+            data.TakeOver(player);
             data.TakeOver("");
             data.PlayerName = userName;
             data.SyncAchievement();

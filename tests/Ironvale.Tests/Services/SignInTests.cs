@@ -67,21 +67,11 @@ public sealed class SignInTests : PeerWorld
         Earn(Start("first", "anna"), 500);
         var cloud = Cloud;
         var second = Add("second");
-        using (var other = new SqliteConnection($"Data Source={cloud};Pooling=False"))
+        KeepBusy(cloud, () =>
         {
-            // Somebody keeps the cloud busy until the menu stands.
-            other.Open();
-            Run("BEGIN EXCLUSIVE");
             second.Do(() => Front.Start("second", "-account", "anna", "-cloud", cloud));
             WaitUntil(() => second.Get(static () => WindowsManager.Instance is { m_WaitPanel.Object.Active: true }));
-            Run("COMMIT");
-
-            void Run(string command)
-            {
-                using var sql = new SqliteCommand(command, other);
-                sql.ExecuteNonQuery();
-            }
-        }
+        });
         var told = new HashSet<string>();
         WaitUntil(() =>
         {
@@ -131,6 +121,28 @@ public sealed class SignInTests : PeerWorld
             device.Do(static () => SocialManager.Instance!.SignIn(static _ => { }));
             WaitUntil(() => device.Get(static () => SocialManager.Instance is { authenticated: true, Authenticating: false }));
         }
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(30)]
+    public void Whoever_signs_out_before_the_cloud_answers_stays_out_too(int frames)
+    {
+        var device = Start("device", "anna");
+        Earn(device, 500);
+        device.Do(static () => SocialManager.Instance!.SignOut(null));
+        KeepBusy(Cloud, () =>
+        {
+            device.Do(static () => SocialManager.Instance!.SignIn(static _ => { }));
+            WaitUntil(() => device.Get(static () => SocialManager.Instance!.authenticated));
+            for (var frame = 0; frame < frames; frame++)
+                Step();
+            device.Do(static () => SocialManager.Instance!.SignOut(null));
+        });
+        WaitForMenu(device);
+        device.Do(() => Front.Restart("-account", "anna"));
+        WaitForMenu(device);
+        Assert.Equal((false, 500), device.Get(static () => (SocialManager.Instance!.authenticated, Earned)));
     }
 
     /// <summary>Somebody new, and somebody who plays on another device too.</summary>
@@ -253,6 +265,22 @@ public sealed class SignInTests : PeerWorld
         device.Do(() => Front.Start(name, "-account", account, "-cloud", cloud));
         WaitForMenu(device);
         return device;
+    }
+
+    /// <summary>Meanwhile the cloud answers nobody.</summary>
+    private static void KeepBusy(string cloud, Action action)
+    {
+        using var other = new SqliteConnection($"Data Source={cloud};Pooling=False");
+        other.Open();
+        Run("BEGIN EXCLUSIVE");
+        action();
+        Run("COMMIT");
+
+        void Run(string command)
+        {
+            using var sql = new SqliteCommand(command, other);
+            sql.ExecuteNonQuery();
+        }
     }
 
     /// <summary>Whoever is new leaves the first steps at once.</summary>
