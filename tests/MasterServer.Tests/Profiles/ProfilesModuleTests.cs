@@ -116,6 +116,30 @@ public class ProfilesModuleTests : MasterWorld
     }
 
     [Fact]
+    public void Nobody_gets_a_profile_that_the_store_has_not_filled_yet()
+    {
+        store.Coins = 7;
+        store.SecondsToLoad = 1;
+        var account = accounts.CreateAccountObject();
+        account.Username = "Bob";
+        account.Password = SvmSecurity.CreateHash("secret");
+        accounts.InsertNewAccount(account, () => { });
+        var client = Connect();
+        new SvmAuthClient(client).LogIn("Bob", "secret", (_, _) => { });
+        GameLoop.StepFor(0.5);
+        client.Disconnect();
+        client.Connect("", 5000);
+        new SvmAuthClient(client).LogIn("Bob", "secret", (_, _) => { });
+        GameLoop.StepFor(0.2);
+        Assert.Equal(
+            ("Failed: Profile not found", "Failed: "),
+            (Ask(client, SvmOpCodes.ClientProfileRequest, 2).ToString(),
+                Ask(Connect(), SvmOpCodes.ServerProfileRequest, "Bob").ToString()));
+        GameLoop.StepFor(1);
+        Assert.Equal(7, Coins(Fill(client)).Value);
+    }
+
+    [Fact]
     public void A_profile_waits_twenty_seconds_for_its_player()
     {
         var account = accounts.CreateAccountObject();
@@ -224,13 +248,23 @@ public class ProfilesModuleTests : MasterWorld
     {
         public int Coins { get; set; }
 
+        public float SecondsToLoad { get; set; }
+
         public int Saves { get; private set; }
 
         public void RestoreProfile(ObservableServerProfile profile, Action doneCallback)
         {
-            if (Coins > 0)
-                profile.GetProperty<ObservableInt>(1)!.Set(Coins);
-            doneCallback();
+            if (SecondsToLoad > 0)
+                SvTimer.AfterSeconds(SecondsToLoad, Load);
+            else
+                Load();
+
+            void Load()
+            {
+                if (Coins > 0)
+                    profile.GetProperty<ObservableInt>(1)!.Set(Coins);
+                doneCallback();
+            }
         }
 
         public void UpdateProfile(ObservableServerProfile profile, Action doneCallback)

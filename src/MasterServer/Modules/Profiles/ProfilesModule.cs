@@ -69,28 +69,23 @@ public partial class ProfilesModule : ServerModuleBehaviour
     private void OnLoggedIn(IUserExtension user)
     {
         var peer = user.Peer;
-        if (_profiles.TryGetValue(user.Username, out var profile))
-        {
-            // It may hold changes that are not stored yet.
-            profile.ClientPeer = peer;
-            Finish();
-            return;
-        }
-        profile = CreateProfile(user.Username, peer);
-        _profiles.Add(user.Username, profile);
-        if (Database is null)
+        // One from before may hold changes that are not stored yet.
+        var profile = _profiles.GetValueOrDefault(user.Username) ?? CreateProfile(user.Username, peer);
+        if (Database is null || _profiles.ContainsKey(user.Username))
             Finish();
         else
             Database.RestoreProfile(profile, Finish);
 
         void Finish()
         {
-            peer.AddExtension(new ProfileExtension(profile, peer));
-            profile.ModifiedInServer -= OnProfileChanged;
-            profile.ModifiedInServer += OnProfileChanged;
             // The store may have taken longer than the player stayed.
             if (!peer.IsConnected)
-                Unload(profile.Username);
+                return;
+            // Not earlier, or changes of a profile that isn't filled yet would take the place of what is stored.
+            if (_profiles.TryAdd(user.Username, profile))
+                profile.ModifiedInServer += OnProfileChanged;
+            profile.ClientPeer = peer;
+            peer.AddExtension(new ProfileExtension(profile, peer));
         }
     }
 
