@@ -73,11 +73,7 @@ public abstract class UsingItemBase : RenderBase
         GameManager.s_EntityGame.Remove(Object);
     }
 
-    protected override void OnEnabled()
-    {
-        Enable();
-        m_hasUsed.Value = false;
-    }
+    protected override void OnEnabled() => BeginAnew();
 
     protected override void OnServerStart()
     {
@@ -90,6 +86,12 @@ public abstract class UsingItemBase : RenderBase
         base.OnClientStart();
         if (hasUsed)
             Disable();
+    }
+
+    protected void BeginAnew()
+    {
+        Enable();
+        m_hasUsed.Value = false;
     }
 
     /// <summary>Puts it within reach.</summary>

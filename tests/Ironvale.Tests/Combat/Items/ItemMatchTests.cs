@@ -79,6 +79,25 @@ public class ItemMatchTests : PeerWorld
     }
 
     [Fact]
+    public void A_crate_that_only_a_client_saw_burst_is_there_again_and_can_still_be_broken()
+    {
+        var crate = server.Get(static () => Playground.Place(SupplyCrate.Template, Here));
+        StepUntil(() => alice.Get(() => Playground.Find<PeakupCrate>(crate) is not null));
+        alice.Do(() => Playground.Find<PeakupCrate>(crate)!.AddExplosionForce(1, Here, 1));
+        Assert.False(alice.Get(() => Playground.Find<PeakupCrate>(crate)!.m_Crate!.Active));
+        StepFor(1.1);
+        Assert.Equal(
+            (false, true),
+            alice.Get(() => (Playground.Find<PeakupCrate>(crate)!.hasUsed, Playground.Find<PeakupCrate>(crate)!.m_Crate!.Active)));
+
+        foreach (var peer in new[] { alice, server })
+            peer.Do(() => Playground.Find<PeakupCrate>(crate)!.AddExplosionForce(1, Here, 1));
+        StepFor(1.1);
+        foreach (var peer in new[] { server, alice, bob })
+            Assert.True(peer.Get(() => Playground.Find<PeakupCrate>(crate)!.m_CrateDestroyed!.Active));
+    }
+
+    [Fact]
     public void A_mine_rides_on_the_same_spot_of_its_target_on_every_peer_and_late_comers_see_it_lit()
     {
         var own = alice.Get(static () => Playground.OwnId);

@@ -16,7 +16,7 @@ internal static class Playground
     private static readonly Template[] Templates =
     [
         Rover.Template, Sentry.Template, PickupTemplates.Ammunition, PickupTemplates.Shield, PickupTemplates.Artefact,
-        CoinShower.Template, MineTemplates.MineMagnetic, MineTemplates.MineProximity,
+        CoinShower.Template, SupplyCrate.Template, MineTemplates.MineMagnetic, MineTemplates.MineProximity,
     ];
 
     /// <summary>Who used items, as this peer was told.</summary>

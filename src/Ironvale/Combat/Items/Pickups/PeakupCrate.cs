@@ -13,6 +13,9 @@ namespace Ironvale.Combat.Items;
 /// </summary>
 public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICollisionBegan
 {
+    /// <summary>Seconds within which the server tells that it has burst.</summary>
+    private const float k_AnswerTime = 1;
+
     private readonly Synced<MaterialEnum> m_Material;
     private MaterialEnum m_MaterialInitial;
 
@@ -98,11 +101,21 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
             NetServer.Spawn(pool.Take(content, Position));
     }
 
-    /// <summary>Only the server's decision counts; a client that sees the hit first just hides it already.</summary>
+    /// <summary>
+    /// Only the server's decision counts; a client that sees the hit first just hides it already. When the server has seen a
+    /// weaker one, it is still there.
+    /// </summary>
     private void DestryCrater()
     {
-        if (m_Crate is { Active: true } && !hasUsed)
-            UsingItem(null, NetObject.None, pUsing: true, pAutoUnspawn: true);
+        if (m_Crate is not { Active: true } || hasUsed)
+            return;
+        UsingItem(null, NetObject.None, pUsing: true, pAutoUnspawn: true);
+        if (!NetServer.IsActive)
+            ExecuteAfterTime(k_AnswerTime, () =>
+            {
+                if (hasUsed && m_CrateDestroyed is not { Active: true })
+                    BeginAnew();
+            });
     }
 
     private void SetMaterial(MaterialEnum pMaterial)
