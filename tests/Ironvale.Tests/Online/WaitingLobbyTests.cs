@@ -62,4 +62,15 @@ public sealed class WaitingLobbyTests : OnlineScreenTest
         GameLoop.StepFor(46);
         Assert.True(HasBegun);
     }
+    [Fact]
+    public void A_vehicle_that_a_match_has_worn_out_is_repaired_before_the_next_one()
+    {
+        var lobby = Windows.currentPanel!.Object;
+        lobby.Active = false;
+        var player = PlayerDataManager.Instance!;
+        player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, 95);
+        lobby.Active = true;
+        GameLoop.StepFor(16);
+        Assert.Equal(("Repair", "5"), (CurrentPanel, Own.Properties[GameConsts.k_VehicleData_durability]));
+    }
 }

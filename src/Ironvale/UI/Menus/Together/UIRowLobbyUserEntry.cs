@@ -131,6 +131,14 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
         Player.onSkinChange += onSkinChange;
     }
 
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        // The last match has worn the vehicle.
+        if (isLocalPlayer && vehicleData.vehicleID is { Length: > 0 } vehicle)
+            ChooseVehicle(vehicle);
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -216,6 +224,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     private void ChooseVehicle(string vehicleId)
     {
         vehicleData = UnlockTankToVehicleData(vehicleId);
+        patent = (byte)Player.Level;
         UpdateCamPlay();
     }
 
