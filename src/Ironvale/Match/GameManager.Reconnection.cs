@@ -85,7 +85,7 @@ public sealed partial class GameManager
         if (CurrentOrNextState is not (GameState.Playing or GameState.Preround))
             return;
         AudioManager.Instance?.ResumeInGameSounds();
-        HUDPanel.RoundStartingFade(m_StartDelay, m_RoundNumber);
+        HUDPanel.RoundStartingFade(m_StartDelay);
         if (CurrentOrNextState == GameState.Preround)
             return;
         HUDPanel.ShowIndicatores();

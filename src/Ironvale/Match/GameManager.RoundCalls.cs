@@ -38,7 +38,7 @@ public sealed partial class GameManager
         Rules.StartRound();
         InternalRpcRoundStarting();
         AudioManager.Instance?.ResumeInGameSounds();
-        HUDPanel.RoundStartingFade(m_StartDelay, m_RoundNumber);
+        HUDPanel.RoundStartingFade(m_StartDelay);
     }
 
     /// <summary>On every peer, once.</summary>

@@ -123,7 +123,7 @@ public sealed partial class GameManager
             case GameState.Continue:
                 Rules.Continue();
                 CrateSpawner.Instance?.ActivateSpawner();
-                HUDPanel.RoundStartingFade(m_StartDelay, m_RoundNumber);
+                HUDPanel.RoundStartingFade(m_StartDelay);
                 SetTimedTransition(GameState.Preround, m_StartDelay);
                 break;
             case GameState.Preround:

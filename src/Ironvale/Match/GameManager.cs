@@ -14,6 +14,7 @@ namespace Ironvale.Match;
 public sealed partial class GameManager : KvoNetworkBehaviour
 {
     private readonly Synced<bool> m_IniRoundPlaying;
+    // Nobody here needs it, but it has its place among what a match tells.
     private readonly Synced<byte> m_RoundNumber;
     private readonly Synced<GameState> m_state;
     private readonly Synced<GameState> m_nextState;

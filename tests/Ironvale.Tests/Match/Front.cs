@@ -1,6 +1,8 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Aircraft;
 using Ironvale.Content.Equipment;
 using Ironvale.Content.Maps;
 using Ironvale.Content.Maps.Building;
@@ -33,6 +35,9 @@ internal static class Front
     /// <summary>Whether the display uncovers the battlefield and points at tanks beyond it.</summary>
     public static bool ShowsBattle =>
         HUDPanel.Instance is { m_FadingScreen.Object.Active: false } && UIInfoGame.Instance is { ActiveOffScreenIndicator: true };
+
+    /// <summary>How much of the battlefield is hidden while the match waits for its first round.</summary>
+    public static float Cover => HUDPanel.Instance!.m_FadingScreen is { Object.Active: true, Alpha: var alpha } ? alpha : 0;
 
     /// <summary>What the message box says; empty without one.</summary>
     public static string Message =>
@@ -186,6 +191,25 @@ internal static class Front
 
     public static void Kill(string victim, string killer) =>
         Tank(victim).m_Health!.TakeDamage(1e6f, Tank(killer).m_Instance, Weapon.TankMine);
+
+    /// <summary>On the server: somebody shoots down a helicopter.</summary>
+    public static void ShootDownHelicopter(string killer)
+    {
+        var heli = Pool.Require(Util.k_Pool).Take(AttackHelicopter.Template, new Vector3(0, 9, 0));
+        NetServer.Spawn(heli);
+        heli.Require<Health>().TakeDamage(1e6f, Tank(killer).m_Instance, Weapon.TankShell);
+    }
+
+    /// <summary>On a client: lets its own profile gain by what its tank does.</summary>
+    public static void PlayFor(string name) =>
+        Tank(name).m_PlayerIdentity!.m_UserID.Value = PlayerDataManager.Instance!.CurrentUserID;
+
+    /// <summary>On a client: what its player was praised for.</summary>
+    public static string Achievements =>
+        string.Join(", ", PlayerDataManager.Instance!.GetUnlockAchievements().Select(static one => one.ID));
+
+    /// <summary>On a client: the signs that float over the battlefield.</summary>
+    public static string Signs => string.Join(", ", Scenes.FindAll<FloatingSign>().Select(static sign => sign.m_Text.Text));
 
     /// <summary>On a client: asks to come back, as after the choice of a vehicle.</summary>
     public static void ComeBack(float shield = 0, string vehicle = "", string looks = "") => GameManager.s_Tanks.First(static tank => tank.m_PlayerIdentity!.IsLocalPlayer)

@@ -67,6 +67,24 @@ public class PeerMatchTests : PeerWorld
     }
 
     [Fact]
+    public void The_battlefield_appears_slowly_to_whoever_comes_before_the_first_round_or_in_a_later_one()
+    {
+        Meet("LastManStanding", players: 1, places: 2);
+        Join(alice, "Alice", 0);
+        StepUntil(() => server.Get(() => Front.Match.nextState == GameState.Preround));
+        StepFor(1.5);
+        Assert.InRange(alice.Get(() => Front.Cover), 0.05f, 0.95f);
+
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        server.Do(() => Front.Kill("Player 2", "Alice"));
+        StepUntil(() => server.Get(() => Front.Match.nextState == GameState.Preround && Front.Match.state != GameState.Playing));
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        Join(bob, "Bob", 1);
+        StepFor(1.3);
+        Assert.InRange(bob.Get(() => Front.Cover), 0.05f, 0.95f);
+    }
+
+    [Fact]
     public void Strangers_get_no_tank_by_asking_and_hold_up_no_match()
     {
         Meet("FreeForAll", players: 1);
@@ -98,6 +116,22 @@ public class PeerMatchTests : PeerWorld
         StepFor(1);
         AssertAgreement();
         Assert.Equal(("armorcar", ""), bob.Get(() => Front.Look("Alice")));
+    }
+
+    [Fact]
+    public void What_a_player_destroys_far_from_the_server_counts_as_it_does_on_the_spot()
+    {
+        Meet("FreeForAll", players: 1);
+        Join(alice, "Alice", 0);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        alice.Do(() => Front.PlayFor("Alice"));
+        server.Do(() => Front.ShootDownHelicopter("Alice"));
+        StepFor(0.5);
+        Assert.Contains("air_destroyer_ii", alice.Get(() => Front.Achievements));
+
+        server.Do(() => Front.Kill("Player 2", "Alice"));
+        StepFor(0.1);
+        Assert.Equal("+400", alice.Get(() => Front.Signs));
     }
 
     [Fact]

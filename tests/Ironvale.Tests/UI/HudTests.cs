@@ -49,17 +49,18 @@ public class HudTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(1, true)]
-    [InlineData(2, false)]
-    public void A_cover_is_gone_just_before_its_round_begins(int round, bool isLoadingCover)
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_cover_is_gone_just_before_its_round_begins(bool isLoadingCover)
     {
         var (cover, other) = isLoadingCover
             ? (hud.m_FadingScreen, hud.m_EndRoundScreen)
             : (hud.m_EndRoundScreen, hud.m_FadingScreen);
         cover.Object.Active = true;
+        other.Object.Active = false;
         cover.Alpha = 1;
         other.Alpha = 1;
-        HUDPanel.RoundStartingFade(3, round);
+        HUDPanel.RoundStartingFade(3);
         GameLoop.StepFor(2.3);
         Assert.True(cover.Object.Active);
         Assert.Equal(1, other.Alpha);

@@ -119,7 +119,13 @@ public partial class HealthCustom
     private void RpcOnTakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeaponType) =>
         callOnTakeDamage(pAmount, pByEnemy, pWeaponType);
 
-    private void RpcEventOnDeath(uint pNetIDByEnemy, Weapon pWeaponType) => callOnDeathServer(pNetIDByEnemy, pWeaponType);
+    private void RpcEventOnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
+    {
+        // The server's next update says the same. It comes too late for whoever asks now, and never for what is removed.
+        if (!NetServer.IsActive)
+            m_Dead.SetQuietly(true);
+        callOnDeathServer(pNetIDByEnemy, pWeaponType);
+    }
 
     private void RpcPlaySoundTakeDamage(byte pIndex)
     {

@@ -35,14 +35,14 @@ public sealed partial class HUDPanel
 
     /// <summary>Uncovers the battlefield until shortly before the round begins.</summary>
     /// <param name="startDelay">Seconds until then.</param>
-    /// <param name="round">From 1 on.</param>
-    public static void RoundStartingFade(float startDelay, int round)
+    public static void RoundStartingFade(float startDelay)
     {
         if (!InstanceExists)
             return;
         var loading = Instance.m_FadingScreen;
         var ending = Instance.m_EndRoundScreen;
-        Fade(round == 1 ? loading : ending, 0, startDelay - k_reserve, () =>
+        // Whoever comes late still waits for his first round, whichever it is for the others.
+        Fade(loading.Object.Active ? loading : ending, 0, startDelay - k_reserve, () =>
             loading.Object.Active = ending.Object.Active = false);
         Fade(Instance.m_Curtain, 0, k_curtainSeconds, () => Instance.m_Curtain.Object.Active = false);
         // A level keeps its goal at the top, and the training has cards there.
