@@ -65,8 +65,10 @@ public sealed partial class GameManager
     /// <summary>Ends the match because one side has no players left. On the server.</summary>
     public void HandleEveryoneBailed()
     {
-        if (isServer)
-            SetTimedTransition(GameState.EveryoneBailed, 3);
+        if (!isServer)
+            return;
+        CallUpdateMessage("[@#<null(Global.AllParticipantsDisconnect)>@#]");
+        SetTimedTransition(GameState.EveryoneBailed, 3);
     }
 
     /// <summary>Freezes the match's time. False if that has happened since the round began.</summary>

@@ -23,8 +23,11 @@ public sealed partial class GameNetworkManager : NetSession
     /// <summary>Whether the match counts on that client: it has a tank, or is this device's own.</summary>
     public static bool IsAdmitted(NetConnection connection) => connection.IsLocal || connection.Players.Count > 0;
 
-    /// <summary>Whether the player leaves the match or it is over. Else somebody must tell him why it ends.</summary>
-    public static bool IsEndExpected => GameManager.Instance is not { gameIsFinished: false }
+    /// <summary>
+    /// Whether the player leaves the match, his rivals have left it, or it is over. Else somebody must tell him why it ends.
+    /// </summary>
+    public static bool IsEndExpected =>
+        GameManager.Instance is not { gameIsFinished: false, CurrentOrNextState: not GameState.EveryoneBailed }
         || Scenes.FindFirst<GameNetworkManager>() is null or { m_hasLeft: true };
 
     /// <summary>On a client: tells the server that the player leaves, so that nothing is kept for him.</summary>

@@ -39,6 +39,9 @@ internal static class Front
     /// <summary>How much of the battlefield is hidden while the match waits for its first round.</summary>
     public static float Cover => HUDPanel.Instance!.m_FadingScreen is { Object.Active: true, Alpha: var alpha } ? alpha : 0;
 
+    /// <summary>What stands in the middle of the display.</summary>
+    public static string News => HUDPanel.Instance!.m_MessageText.Text;
+
     /// <summary>What the message box says; empty without one.</summary>
     public static string Message =>
         WindowsManager.Instance!.m_infoPanel is { Object.Active: true } box ? box.infoText.Text : "";

@@ -1,3 +1,4 @@
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
 using Ironvale.Peers;
 
@@ -191,6 +192,23 @@ public class PeerMatchTests : PeerWorld
         Assert.Empty(bob.Get(() => Front.LostConnections()));
         var loss = Assert.Single(alice.Get(() => Front.LostConnections()));
         Assert.Contains("\"modeId\":\"FreeForAll\",\"numberOfPlayers\":2,\"logMsg\":\"TimedOut\"", loss);
+    }
+
+    [Fact]
+    public void Whose_rivals_have_all_left_reads_so_before_the_match_ends_and_loses_no_server()
+    {
+        Meet("TeamDeathmatch", places: 2);
+        Join(alice, "Alice", 0);
+        Join(bob, "Bob", 1);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        StepFor(0.5);
+        alice.Do(() => Front.KeepNotes());
+        bob.Do(() => Front.Leave());
+        StepFor(2);
+        Assert.Equal(Strings.AllParticipantsDisconected, alice.Get(() => Front.News));
+        StepUntil(() => !alice.Get(() => NetClient.IsConnected));
+        StepFor(1);
+        Assert.Empty(alice.Get(() => Front.LostConnections()));
     }
 
     [Fact]
