@@ -111,16 +111,15 @@ public sealed partial class LobbyManager
     private void CreateCustomLobby()
     {
         Svm.Client.Auth.LoggedIn -= CreateCustomLobby;
-        var attempt = new Attempt();
         WindowsManager.Instance?.CloseMessage(false);
-        WindowsManager.Instance?.DisplayIsConnecting(() =>
+        var attempt = BeginAttempt(m_onCancelCustomGame, error =>
         {
-            attempt.IsCancelled = true;
-            onStopGame();
-        }, m_onCancelCustomGame);
+            WindowsManager.Instance?.DisplayErroMessage(error);
+            m_onCancelCustomGame?.Invoke();
+        });
         Svm.Client.Lobbies.CreateAndJoin(k_LobbyFactory, GameProperts(), (lobby, error) =>
         {
-            if (attempt.IsCancelled)
+            if (!EndAttempt(attempt))
             {
                 LeaveAtOnce(lobby);
                 return;
@@ -132,8 +131,7 @@ public sealed partial class LobbyManager
                 return;
             }
             Logs.Error(error);
-            WindowsManager.Instance?.DisplayErroMessage(error ?? "");
-            m_onCancelCustomGame?.Invoke();
+            attempt.OnRefused(error ?? "");
         });
     }
 }

@@ -19,6 +19,9 @@ public sealed partial class LobbyManager
     private JoinIntranet? m_JoinIntranet;
     private Routine? m_waitForHost;
 
+    // Null when the player doesn't wait, or has given up.
+    private Attempt? m_attempt;
+
     /// <param name="match">As it was listed.</param>
     /// <param name="password">Of no effect, as is the skill.</param>
     /// <param name="eloScoreForMatch">The player's skill.</param>
@@ -66,12 +69,11 @@ public sealed partial class LobbyManager
         m_AddCurrentWindowToHistory = true;
         ChangeToMultiPlayer();
         GameSettings.Instance!.SetupMultiPlayer(match.Scene, match);
-        var attempt = new Attempt();
-        WindowsManager.Instance?.DisplayIsConnecting(() =>
+        var attempt = BeginAttempt(cancelAction, error =>
         {
-            attempt.IsCancelled = true;
-            onStopGame();
-        }, cancelAction);
+            WindowsManager.Instance?.DisplayErroMessage(error);
+            exitSvmLobby();
+        });
         SetMyRoundProperts(getDefaultPlayerProperts(), (_, _) =>
         {
             var id = unchecked((int)match._networkId);
@@ -84,10 +86,10 @@ public sealed partial class LobbyManager
 
     private void JoinRoom(int roomId, Attempt attempt)
     {
-        m_wantsIn = !attempt.IsCancelled;
+        m_wantsIn = m_attempt == attempt;
         Svm.Client.Rooms.GetAccess(roomId, (access, error) =>
         {
-            if (attempt.IsCancelled)
+            if (!EndAttempt(attempt))
                 return;
             WindowsManager.Instance?.CloseMessage(false);
             PostStart(access, GameConsts.k_MatchmakerLobby, error, refusal =>
@@ -102,7 +104,7 @@ public sealed partial class LobbyManager
     {
         if (lobby is null)
             Logs.Error(error);
-        if (attempt.IsCancelled)
+        if (!EndAttempt(attempt))
         {
             LeaveAtOnce(lobby);
             return;
@@ -115,15 +117,35 @@ public sealed partial class LobbyManager
             Enter(lobby, showPanel: !isRunning);
             return;
         }
-        WindowsManager.Instance?.DisplayErroMessage(error ?? "");
-        exitSvmLobby();
+        attempt.OnRefused(error ?? "");
     });
+
+    private Attempt BeginAttempt(Action? onCancel, Action<string> onRefused)
+    {
+        var attempt = m_attempt = new Attempt(onRefused);
+        WindowsManager.Instance?.DisplayIsConnecting(() =>
+        {
+            EndAttempt(attempt);
+            onStopGame();
+        }, onCancel);
+        return attempt;
+    }
+
+    /// <summary>False when it was over already, so that the player doesn't want in any more.</summary>
+    private bool EndAttempt(Attempt attempt)
+    {
+        if (m_attempt != attempt)
+            return false;
+        m_attempt = null;
+        return true;
+    }
 
     /// <summary>A game on the local network that waits for the connection to its host.</summary>
     private sealed record JoinIntranet(MatchGame MetchGame, string Password, int EloScoreForMatch, Action? CancelAction);
 
-    private sealed class Attempt
+    /// <summary>The player waits for the master to let him in.</summary>
+    private sealed class Attempt(Action<string> onRefused)
     {
-        public bool IsCancelled { get; set; }
+        public Action<string> OnRefused { get; } = onRefused;
     }
 }

@@ -170,6 +170,8 @@ public sealed partial class LobbyManager
         }
         else if (m_JoinedLobby is { HasLeft: false })
         {
+            // Whoever was on his way into a running match would go on waiting.
+            WindowsManager.Instance?.CloseMessage(false);
             exitSvmLobby();
             WindowsManager.Toast(WhyItEnded(isLost: false), 4, ignoreRepeat: true);
         }

@@ -120,11 +120,13 @@ public sealed partial class LobbyManager
             onMatchmakerStateChanged?.Invoke(StatusMatchemakr.FailedToStart, 0, 0, error);
     }
 
-    /// <summary>A master forgets whoever searches when the connection breaks.</summary>
+    /// <summary>A master forgets whoever searches when the connection breaks, and never answers who waits for a lobby.</summary>
     private void LoseSearch()
     {
         if (m_isSearching)
             FailSearch(Strings.ConnectionFailure);
+        if (m_attempt is { } attempt && EndAttempt(attempt))
+            attempt.OnRefused(Strings.ConnectionFailure);
     }
 
     /// <summary>What lobbies, game servers and the matchmaker learn of a match.</summary>

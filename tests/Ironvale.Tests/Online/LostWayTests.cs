@@ -6,10 +6,12 @@ using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Logging;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Peers;
+using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Online.Matchmaking;
 using Ironvale.Profile;
+using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.Online;
@@ -65,6 +67,28 @@ public sealed class LostWayTests : OnlineScreenTest
         Click("Start");
         GameLoop.StepFor(0.5);
         Assert.Equal(Strings.GetValue("Global.NoServer"), Message);
+    }
+
+    [Theory]
+    [InlineData(SvmOpCodes.CreateLobby)]
+    [InlineData(SvmOpCodes.JoinLobby)]
+    [InlineData(SvmOpCodes.GetLobbyRoomAccess)]
+    public void Whoever_waits_for_a_lobby_or_its_match_as_the_master_vanishes_is_told(short lastQuestion)
+    {
+        Master.SetHandler(SvmOpCodes.JoinLobby, static message =>
+            message.Respond(new LobbyDataPacket { LobbyState = LobbyState.GameInProgress }, ResponseStatus.Success));
+        Master.SetHandler(lastQuestion, static _ => { });
+        if (lastQuestion == SvmOpCodes.CreateLobby)
+            LobbyManager.Instance!.CreateGame("LanternBay", 0, false, "Ours", 4, false, "", 0, 0, false, null);
+        else
+            LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = 1 }, "", 0, null);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(Strings.Connecting, Message);
+        Svm.Connection.Disconnect();
+        GameLoop.StepFor(0.5);
+        Assert.Equal(
+            lastQuestion == SvmOpCodes.GetLobbyRoomAccess ? ("", true) : (Strings.GetValue("Global.NoServer"), false),
+            (Message, WindowsManager.ExistToast(Strings.GetValue("Geral.ServerLost"))));
     }
 
     [Fact]
