@@ -73,13 +73,15 @@ public sealed partial class GameManager
         var properties = new ObservableDictionary(PlayerProfiles.SelectedVehicleProperty);
         var start = Clock.GameTime;
         var isWaiting = true;
+        var master = Svm.Connection.Peer;
         Svm.Client.Profiles.GetProfileValues([properties], (_, _) =>
         {
             isWaiting = false;
             if (string.IsNullOrEmpty(properties.GetValue(GameConsts.k_VehicleData_vehicleID)))
                 OfferVehicles(m_StartDelay - (Clock.GameTime - start) - 0.4);
         });
-        while (isWaiting)
+        // A lost connection to the master takes the answer with it.
+        while (isWaiting && master.IsConnected)
             yield return null;
         syncronizeNewClientPlayer();
     }

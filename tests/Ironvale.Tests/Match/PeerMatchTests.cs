@@ -1,4 +1,8 @@
 using Ironvale.Engine.Multiplayer;
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Core.Servers;
+using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Match;
 using Ironvale.Peers;
 
@@ -64,6 +68,21 @@ public class PeerMatchTests : PeerWorld
         Assert.Equal("Alice 1, Bob 0, Player 3 0, Player 4 0", string.Join(", ", server.Get(() => Front.Scores()).Order()));
         Assert.True(bob.Get(() => Front.Tank("Bob").m_PlayerIdentity!.IsLocalPlayer));
         StepFor(2.5);
+        Assert.True(bob.Get(() => Front.ShowsBattle));
+    }
+
+    [Fact]
+    public void Who_loses_the_master_on_his_way_into_the_battle_gets_there_all_the_same()
+    {
+        bob.Do(RestartWithSilentMaster);
+        StepUntil(() => bob.Get(() => Front.IsInMenu));
+        Meet("FreeForAll", players: 1);
+        Join(alice, "Alice", 0);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        Join(bob, "Bob", 1);
+        StepFor(1);
+        bob.Do(static () => Svm.Connection.Disconnect());
+        StepFor(3);
         Assert.True(bob.Get(() => Front.ShowsBattle));
     }
 
@@ -292,6 +311,20 @@ public class PeerMatchTests : PeerWorld
         StepFor(10);
         Assert.DoesNotContain("Alice", server.Get(() => Front.Describe()));
         Assert.DoesNotContain("Alice", bob.Get(() => Front.Describe()));
+    }
+
+    /// <summary>The peer is connected to a master from then on that never answers.</summary>
+    private static void RestartWithSilentMaster()
+    {
+        Svm.Advanced.ClientSocketFactory = static () => new MemoryClientSocket();
+        Svm.Advanced.ServerSocketFactory = static () => new MemoryServerSocket();
+        Front.Restart();
+        var master = new SceneObject("Master").Add<ServerBehaviour>();
+        master.Object.SurviveSceneLoads();
+        master.StartServer(5000);
+        foreach (var question in (short[])[SvmOpCodes.AesKeyRequest, SvmOpCodes.ClientProfileRequest])
+            master.SetHandler(question, static _ => { });
+        Svm.Connection.Connect("", 5000);
     }
 
     private void Meet(string mode, int players = 2, int places = 4, bool isHosted = false)
