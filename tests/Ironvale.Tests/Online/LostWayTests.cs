@@ -69,6 +69,20 @@ public sealed class LostWayTests : OnlineScreenTest
         Assert.Equal(Strings.GetValue("Global.NoServer"), Message);
     }
 
+    [Fact]
+    public void A_search_that_the_master_has_not_heard_of_yet_ends_with_the_connection_too()
+    {
+        Master.SetHandler(CustomOpCodes.ProfileSetMyClientData, static _ => { });
+        Windows.ChangeTo(Windows.m_PlayPanel1, saveHistory: true);
+        GameLoop.StepFor(3);
+        var panel = Windows.currentPanel!.Object.Require<UIPlayNetworkNewGame>();
+        Click("Start");
+        Assert.True(panel.m_startGameRect.Object.ActiveInTree);
+        Svm.Connection.Disconnect();
+        GameLoop.StepFor(0.5);
+        Assert.Equal((Strings.GetValue("Global.NoServer"), true), (Message, panel.m_ButtonsRect.Object.ActiveInTree));
+    }
+
     [Theory]
     [InlineData(SvmOpCodes.CreateLobby)]
     [InlineData(SvmOpCodes.JoinLobby)]

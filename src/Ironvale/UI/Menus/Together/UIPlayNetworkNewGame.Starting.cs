@@ -1,3 +1,4 @@
+using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.Match;
 using Ironvale.Net;
@@ -111,19 +112,32 @@ public sealed partial class UIPlayNetworkNewGame
         onMatchmakerCreateGeme(isOnline);
         if (isOnline)
         {
-            var opened = m_timeOpen;
-            m_lobbyManager!.SetMyRoundProperts(getProperts(), (status, answer) =>
-            {
-                // Who has given up meanwhile isn't to be drawn into a match, even if he is back on this panel.
-                if (!m_matchCanceled && opened == m_timeOpen)
-                    RequestMatch(scene, mode, status, answer);
-            });
+            TellMasterAndSearch(scene, mode);
             return;
         }
         m_lobbyManager!.CreateGame(
             scene, mode, intranet: true, "", GameConsts.k_MaxPlayes, advertise: true, "", patent: 1, eloScoreForMatch: 0,
             addCurrentWindowToHistory: true, enableCreateMatch);
         m_lobbyManager.PreferOthers(WishedGame());
+    }
+
+    private void TellMasterAndSearch(string scene, int mode)
+    {
+        var opened = m_timeOpen;
+        var isAnswered = false;
+        var master = Svm.Connection.Peer;
+        m_lobbyManager!.SetMyRoundProperts(getProperts(), GoOn);
+        // A lost connection takes the answer with it.
+        StartRoutine(CoroutineUtil.CoExecuteAction(
+            Wait.Until(() => isAnswered || !master.IsConnected), () => GoOn(ResponseStatus.NotConnected, null)));
+
+        void GoOn(ResponseStatus status, IIncommingMessage? answer)
+        {
+            // Who has given up meanwhile isn't to be drawn into a match, even if he is back on this panel.
+            if (!isAnswered && !m_matchCanceled && opened == m_timeOpen)
+                RequestMatch(scene, mode, status, answer);
+            isAnswered = true;
+        }
     }
 
     private void RequestMatch(string scene, int mode, ResponseStatus status, IIncommingMessage? answer)
