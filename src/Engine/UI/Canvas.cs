@@ -41,8 +41,11 @@ public sealed partial class Canvas : Component
     /// <summary>The screen size in pixels for which the interface is made. On others it grows or shrinks as a whole.</summary>
     public Vector2 ReferenceSize { get; set; } = new(1280, 720);
 
-    /// <summary>Which side decides how much it grows: 0 the width, 1 the height, between them a blend of both.</summary>
-    public float HeightShare { get; set; } = 0.5f;
+    /// <summary>
+    /// Which side decides how much it grows: 0 the width, 1 the height, between them a blend of both. Without it that's both alike,
+    /// but on screens that are wider than the reference the height alone, or what stands one below the other would overlap.
+    /// </summary>
+    public float? HeightShare { get; set; }
 
     [Authored] private int order;
 
@@ -66,11 +69,11 @@ public sealed partial class Canvas : Component
     /// <summary>The canvas that shows an object, or null.</summary>
     public static Canvas? Of(SceneObject o) => o.GetInAncestors<Canvas>();
 
-    internal static float FactorFor(Vector2 screen, Vector2 reference, float heightShare)
+    private static float FactorFor(Vector2 screen, Vector2 reference, float? heightShare)
     {
         var x = MathF.Log2(screen.X / reference.X);
         var y = MathF.Log2(screen.Y / reference.Y);
-        return MathF.Pow(2, x + (y - x) * heightShare);
+        return MathF.Pow(2, x + (y - x) * (heightShare ?? (x > y ? 1 : 0.5f)));
     }
 
     protected internal override void OnEnabled()

@@ -26,6 +26,15 @@ public class TextTests : UiWorld
     }
 
     [Fact]
+    public void Lines_in_the_middle_end_in_no_lonely_word()
+    {
+        var label = AddLabel("Seven short words for a few lines", 220, 200);
+        Assert.Equal("Seven short words for a few|lines", LinesOf(label));
+        label.Align = Align.Centre;
+        Assert.Equal("Seven short words|for a few lines", LinesOf(label));
+    }
+
+    [Fact]
     public void Tags_colour_and_size_what_they_enclose_and_nest()
     {
         var label = AddLabel("a<color=#FF0000>b<size=40>c</size></color><size=nine>d", 400, 100);

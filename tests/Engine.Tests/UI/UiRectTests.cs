@@ -79,12 +79,14 @@ public class UiRectTests : UiWorld
 
     [Theory]
     [InlineData(2560, 1440, 0.5f, 2)]
-    [InlineData(2560, 720, 0, 2)]
-    [InlineData(2560, 720, 1, 1)]
+    [InlineData(2560, 720, 0f, 2)]
+    [InlineData(2560, 720, 1f, 1)]
     [InlineData(2560, 720, 0.5f, 1.414214f)]
     [InlineData(640, 720, 0.5f, 0.707107f)]
+    [InlineData(640, 720, null, 0.707107f)]
+    [InlineData(2560, 720, null, 1)]
     public void A_canvas_grows_with_the_screen_by_the_blend_of_both_sides(
-        int width, int height, float heightShare, float expected)
+        int width, int height, float? heightShare, float expected)
     {
         Window.Resize(width, height);
         var canvas = Canvas.Object.Require<Canvas>();

@@ -30,6 +30,9 @@ internal sealed class TextLayout
     private TextStyle style;
     private Vector2 room;
 
+    // Where lines end at the latest.
+    private float lineEnd;
+
     public ReadOnlySpan<PlacedGlyph> Glyphs => CollectionsMarshal.AsSpan(glyphs);
 
     /// <summary>The widest line's width, and the height of all lines.</summary>
@@ -107,6 +110,9 @@ internal sealed class TextLayout
     private void BreakLines()
     {
         Size = Vector2.Zero;
+        lineEnd = room.X;
+        if (style.Wrap && !style.Truncate && style.Align.Share(0) == 0.5f && float.IsFinite(room.X))
+            lineEnd = FindEvenEnd();
         var above = default(Line);
         for (var start = 0; start >= 0;)
         {
@@ -127,6 +133,38 @@ internal sealed class TextLayout
         }
     }
 
+    // Lines in the middle are about as long as each other, so that none is a single short word.
+    private float FindEvenEnd()
+    {
+        var lines = CountLines();
+        // Each two lines together are longer than the room.
+        var tooNarrow = room.X / 2;
+        var wideEnough = room.X;
+        for (var i = 0; i < 7 && lines > 1; i++)
+        {
+            lineEnd = (tooNarrow + wideEnough) / 2;
+            if (CountLines() == lines)
+                wideEnough = lineEnd;
+            else
+                tooNarrow = lineEnd;
+        }
+        return wideEnough;
+    }
+
+    /// <summary>0 when a word has to be torn.</summary>
+    private int CountLines()
+    {
+        var count = 0;
+        for (var start = 0; start >= 0; count++)
+        {
+            var line = ReadLine(start);
+            if (line.IsTorn)
+                return 0;
+            start = line.Next;
+        }
+        return count;
+    }
+
     // Up to a line break, or to the last place to break before the room ends.
     private Line ReadLine(int from)
     {
@@ -134,6 +172,7 @@ internal sealed class TextLayout
         var next = -1;
         var breakTo = -1;
         var breakNext = -1;
+        var isTorn = false;
         var x = 0f;
         for (var i = from; i < glyphs.Count; i++)
         {
@@ -150,11 +189,12 @@ internal sealed class TextLayout
                 breakNext = i + 1;
             }
             x += glyphs[i].Advance;
-            if (style.Wrap && x > room.X + Tolerance && character != ' ' && i > from)
+            if (style.Wrap && x > lineEnd + Tolerance && character != ' ' && i > from)
             {
                 // A word wider than the room breaks anywhere.
                 to = breakTo >= 0 ? breakTo : i;
                 next = breakTo >= 0 ? breakNext : i;
+                isTorn = breakTo < 0;
                 break;
             }
             if (character is '-' or '–')
@@ -166,7 +206,7 @@ internal sealed class TextLayout
         var size = from == to ? style.Size : 0;
         for (var i = from; i < to; i++)
             size = MathF.Max(size, glyphs[i].Size);
-        return new Line(from, to, next, Size.Y, size * (style.Face.Ascent + style.Face.Descent), size * style.Face.Ascent);
+        return new Line(from, to, next, Size.Y, size * (style.Face.Ascent + style.Face.Descent), size * style.Face.Ascent, isTorn);
     }
 
     private float WidthOf(in Line line)
@@ -212,6 +252,9 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>A stretch of glyphs, where the next line starts or -1, and its height with the baseline within it.</summary>
-    private readonly record struct Line(int From, int To, int Next, float Top, float Height, float Baseline);
+    /// <summary>
+    /// A stretch of glyphs, where the next line starts or -1, its height with the baseline within it, and whether a word goes on in
+    /// the next one.
+    /// </summary>
+    private readonly record struct Line(int From, int To, int Next, float Top, float Height, float Baseline, bool IsTorn);
 }
