@@ -134,13 +134,14 @@ internal static class RankPanels
         var badge = rect.AddImage("Badge");
         badge.KeepsAspect = true;
         badge.TakesPointer = false;
-        badge.Rect.At(Align.Left, 12, 0, 48, 56);
-        var lines = rect.AddColumn("Lines", 3);
-        lines.Align = Align.Left;
-        lines.Rect.Fill(new Edges(70, 8, 6, 8));
-        var name = lines.Rect.AddLabel("Name", "", Theme.Strong);
+        badge.Rect.At(Align.Top, 0, 10, 44, 50);
+        // Below the badge long names have room on narrow screens too.
+        var lines = rect.AddColumn("Lines", 1);
+        lines.Align = Align.Centre;
+        lines.Rect.Fill(new Edges(4, 62, 4, 6));
+        var name = lines.Rect.AddLabel("Name", "", Theme.Strong, Align.Centre);
         name.Wrap = true;
-        var score = lines.Rect.AddLabel("Score", "", Theme.Body);
+        var score = lines.Rect.AddLabel("Score", "", Theme.Body, Align.Centre);
         mark.Add(new UIPatentLevelDashboardItem
         {
             levelName = name,
