@@ -1,3 +1,4 @@
+using Ironvale.Content.Panels.Parts;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Menus;
 
@@ -9,6 +10,7 @@ internal static class AboutPanel
     public static UiRect Build(UiRect canvas)
     {
         var panel = canvas.AddScreen("About");
+        new MenuFrame(panel, Phrase.Of("OptionsPanel.bb_about"), Icons.Info);
         var card = panel.AddDialog("Card", 520);
         card.Rect.AddLabel("Name", "IRONVALE", Theme.Display, Align.Centre);
         var about = panel.Object.Add<UIAboutPanel>();
