@@ -14,7 +14,7 @@ internal static class BoosterGoods
         Stack(b, new(-0.36f, 0, -0.1f), 6);
         Stack(b, new(0.3f, 0, -0.3f), 8);
         Stack(b, new(0.14f, 0, 0.34f), 3);
-        b.At(new(-0.42f, 0.36f, 0.5f), Rotations.FromEuler(-78, 0, 0))
+        b.At(new(-0.42f, 0.36f, 0.5f), Rotations.FromEuler(62, 0, 0))
             .Plain(Gold).Cylinder(default, new(0, 0.09f, 0), 0.34f, sides: 16, bevel: 0.02f)
             .Plain(DarkGold).Cylinder(new(0, 0.08f, 0), new(0, 0.1f, 0), 0.24f, sides: 16).Home();
     }
@@ -55,13 +55,15 @@ internal static class BoosterGoods
     /// <param name="ribbon">Its colour.</param>
     public static void Medal(MeshBuilder b, int ribbon)
     {
+        // Its face looks up to the light.
+        var lean = Rotations.FromEuler(-36, 0, 0);
         foreach (var side in (float[])[-1, 1])
         {
-            b.At(new(side * 0.17f, 0.98f, -0.03f), Rotations.FromEuler(0, 0, side * 20))
+            b.At(Vector3.Transform(new(side * 0.17f, 0.98f, -0.03f), lean), lean * Rotations.FromEuler(0, 0, side * 20))
                 .Plain(ribbon).Box(default, new(0.26f, 0.74f, 0.04f), 0.01f);
             b.Plain(0xF2EFE6).Box(new(0, 0, 0.01f), new(0.07f, 0.75f, 0.04f), 0);
         }
-        b.Home().Plain(Gold).Cylinder(new(0, 0.42f, -0.05f), new(0, 0.42f, 0.07f), 0.42f, sides: 18, bevel: 0.03f);
+        b.At(default, lean).Plain(Gold).Cylinder(new(0, 0.42f, -0.05f), new(0, 0.42f, 0.07f), 0.42f, sides: 18, bevel: 0.03f);
         b.Plain(DarkGold).Cylinder(new(0, 0.42f, 0.06f), new(0, 0.42f, 0.085f), 0.32f, sides: 18).Plain(0xFFE08A);
         for (var i = 0; i < 5; i++)
         {
@@ -70,6 +72,7 @@ internal static class BoosterGoods
             b.Facet(new Vector3(0, 0.42f, 0.14f), Corner(at + MathF.Tau / 10, 0.11f), Corner(at, 0.27f));
             b.Facet(new Vector3(0, 0.42f, 0.14f), Corner(at, 0.27f), Corner(at - MathF.Tau / 10, 0.11f));
         }
+        b.Home();
     }
 
     private static void Stack(MeshBuilder b, Vector3 foot, int coins)
