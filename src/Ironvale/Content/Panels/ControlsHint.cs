@@ -4,16 +4,19 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// How to drive and shoot, in a row that is read while a match begins. <see cref="UIControlsHint"/> chooses what fits the
+/// How to drive and shoot, in rows that are read while a match begins. <see cref="UIControlsHint"/> chooses what fits the
 /// device.
 /// </summary>
 internal static class ControlsHint
 {
-    // What is pressed, and the text that says what for.
-    private static readonly (Phrase Key, string Use)[] Keyboard =
+    // What is pressed, and the text that says what for. All in one row would be too long for narrow screens.
+    private static readonly (Phrase Key, string Use)[] Driving =
     [
-        (Phrase.Of("Controls.Arrows"), "Controls.Drive"),
-        ("W A S D", "Controls.Turret"),
+        (Phrase.Of("Controls.Arrows"), "Controls.Drive"), ("W A S D", "Controls.Turret"),
+    ];
+
+    private static readonly (Phrase Key, string Use)[] Weapons =
+    [
         (Phrase.Of("Controls.Space"), "Controls.Fire"),
         (Phrase.Of("Controls.Click"), "Controls.FireThere"),
         ("B", "Controls.Mine"),
@@ -30,10 +33,13 @@ internal static class ControlsHint
         var column = panel.AddColumn("Controls", Theme.Gap);
         column.Align = Align.Bottom;
         // Short messages stand above it.
-        column.Rect.At(Align.Bottom, 0, 64, 1240, 60);
+        column.Rect.At(Align.Bottom, 0, 40, 1100, 92);
+        var keyboard = column.Rect.AddColumn("Keyboard", Theme.SmallGap);
+        AddRow(keyboard.Rect, Driving);
+        AddRow(keyboard.Rect, Weapons);
         column.Object.Add(new UIControlsHint
         {
-            m_Keyboard = AddRow(column.Rect, Keyboard),
+            m_Keyboard = keyboard.Object,
             m_Pad = AddRow(column.Rect, Pad),
         });
         return column.Rect;

@@ -53,12 +53,8 @@ internal static class LevelEndPanel
         };
         end.m_txTitle = frame.Stage.AddLabel("Result", "", Result, Align.Centre);
         end.m_txTitle.Rect.At(Align.Top, 0, 168, 700, 76);
-        AddEdge(end.m_txTitle, 3);
-        end.m_txMsg = frame.Stage.AddLabel(
-            "Advice", Phrase.Of("LevelEndPlayer.advice"), Theme.Heading, Align.Top);
-        end.m_txMsg.Wrap = true;
-        end.m_txMsg.Rect.At(Align.Top, 0, 246, 560, 80);
-        AddEdge(end.m_txMsg, 2);
+        // It has no ground of its own.
+        end.m_txTitle.Object.Add(new Outline { Color = Color.FromRgb(0x16213A), Distance = new Vector2(3) });
         end.m_txStage = card.Rect.AddLabel("Level", "", Theme.Title);
         end.m_mainStar = AddStar(frame.Stage, card.Rect, 0, -48, 190, isPrimary: true);
         end.m_stars =
@@ -71,6 +67,8 @@ internal static class LevelEndPanel
         end.m_TransformRootReward = rewards.Object;
         end.m_rewards = [.. Enumerable.Range(0, Rewards).Select(_ => rewards.Rect.AddReward())];
         end.m_rank = AddRank(card.Rect);
+        end.m_txMsg = card.Rect.AddLabel("Advice", Phrase.Of("LevelEndPlayer.advice"), Theme.Heading);
+        end.m_txMsg.Wrap = true;
         end.m_bbPlayAgain = frame.AddMainAction("Again", Phrase.Of("LevelEndPlayer.bb_again"), Icons.Play);
         end.m_bbPlayAgain.Clicked.Bind(end.ClickPlayAgain);
         end.m_bbMenu = frame.AddMainAction("Menu", Phrase.Of("LevelEndPlayer.bb_menu"), Icons.Home);
@@ -82,10 +80,6 @@ internal static class LevelEndPanel
         end.m_bbAdOffer.Clicked.Bind(end.ClickAdOffer);
         panel.Object.Add(end);
     }
-
-    // Texts over the battlefield have no ground of their own.
-    private static void AddEdge(Label text, float width) =>
-        text.Object.Add(new Outline { Color = Color.FromRgb(0x16213A), Distance = new Vector2(width) });
 
     /// <summary>The large star, and the line on the card that says what it was for.</summary>
     private static ObjectiveUI AddStar(UiRect stage, UiRect card, float x, float y, float side, bool isPrimary)

@@ -11,6 +11,7 @@ internal static class ResultTable
 {
     private const float Width = 500;
     private const float RowHeight = 30;
+    private const float ScoreEdge = 16;
 
     private static readonly PanelStyle Own = new(
         Theme.Accent.WithAlpha(0.24f), Theme.Accent.WithAlpha(0.16f), Theme.SmallRadius,
@@ -39,7 +40,7 @@ internal static class ResultTable
             result.m_Name.Tags = false;
             result.m_Name.Rect.Fill(new Edges(66, 0, 90, 0));
             result.m_Score = line.AddLabel("Score", "", Theme.Strong, Align.Right);
-            result.m_Score.Rect.At(Align.Right, 16, 0, 70, RowHeight);
+            result.m_Score.Rect.At(Align.Right, ScoreEdge, 0, 70, RowHeight);
         });
     });
 
@@ -50,7 +51,9 @@ internal static class ResultTable
         card.Rect.At(Align.Top, 0, 180, Width, 100);
         card.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
         card.Object.Add<Entrance>().From = new Vector2(0, -16);
-        var unit = card.Rect.AddLabel("Unit", "", Theme.Note, Align.Right);
+        // Above the numbers, which end before their rows do.
+        var head = card.Rect.AddColumn("Head", 0, new Edges(0, 0, ScoreEdge, 0));
+        var unit = head.Rect.AddLabel("Unit", "", Theme.Note, Align.Right);
         var rows = card.Rect.AddColumn("Rows", 4);
         var gains = AddGains(card.Rect);
         card.Object.Active = false;

@@ -100,7 +100,7 @@ internal static class QuickPlayPanel
     /// <summary>In the place of the buttons: how it goes, and below it one icon for each player of the match.</summary>
     private static void AddSearch(UiRect content, UIPlayNetworkNewGame play)
     {
-        var search = content.Add("Search").At(Align.BottomRight, MenuFrame.Side, 36, IconsWidth, 84);
+        var search = content.Add("Search").At(Align.BottomRight, MenuFrame.Side, 26, IconsWidth, 82);
         play.m_startGameRect = search;
         play.m_tx_stateMatchmaker = search.AddLabel("State", "", Theme.Heading);
         play.m_tx_stateMatchmaker.Rect.At(Align.TopLeft, 0, 0, IconsWidth, 26);
