@@ -13,30 +13,20 @@ namespace Ironvale.Gallery.Exhibits.Panels;
 /// <summary>The campaign of somebody who has won some of its levels.</summary>
 public sealed class PanelCampaign : PanelExhibit
 {
-    private static readonly string[] Lands = ["LanternBay", "CopperGulch", "Frostmere", "Emberworks"];
-
     public override string About => "the island of the campaign";
 
     protected override void Open(WindowsManager windows)
     {
         Foundation.GameLayers.Define();
         GameScenes.Register();
-        var maps = MapEntry.Read("Maps/multiplayer.json").itemList;
-        var levels = Enumerable.Range(0, 12).Select(i => new SceneItemDetail
-        {
-            itemId = $"GALLERY_{i}",
-            sceneName = Lands[i / 3],
-            texture = maps.Find(map => map.sceneName == Lands[i / 3])!.texture,
-            rulesProcessor = GalleryLevel.Rules,
-            reward = [new Reward(RewardType.Bonus, "GOLD", 800)],
-        });
+        var levels = MapEntry.Read("Maps/singleplayer.json");
         new SceneObject("Settings").Add(new GameSettings
         {
-            singlePlayerMapList = new SceneScripObjectList([.. levels]),
+            singlePlayerMapList = levels,
             bonusList = Bonuses.All,
         });
-        for (var i = 0; i < 7; i++)
-            PlayerDataManager.Instance!.GetLevelData($"GALLERY_{i}").objectivesAchieved = [true, true, i % 2 == 0];
+        foreach (var (i, level) in levels.itemList.FindAll(static level => level.enabled).Take(7).Index())
+            PlayerDataManager.Instance!.GetLevelData(level.itemId).objectivesAchieved = [true, true, i % 2 == 0];
         windows.ChangeTo(windows.m_PlaySinglePanel, saveHistory: true);
     }
 }
