@@ -11,7 +11,7 @@ public class Transports : Exhibit
 {
     public override string About => "a helicopter and a truck that bring soldiers";
 
-    public override float SecondsBeforePicture => 9;
+    public override float SecondsBeforePicture => 7;
 
     public override void Show()
     {

@@ -4,5 +4,5 @@ public sealed class BattleLoading : BattleWithBots
 {
     public override string About => "how to drive, shown until a match begins";
 
-    public override float SecondsBeforePicture => 3.2f;
+    public override float SecondsBeforePicture => 1.2f;
 }
