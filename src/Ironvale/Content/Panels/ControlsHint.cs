@@ -33,7 +33,7 @@ internal static class ControlsHint
         var column = panel.AddColumn("Controls", Theme.Gap);
         column.Align = Align.Bottom;
         // Short messages stand above it.
-        column.Rect.At(Align.Bottom, 0, 40, 1100, 92);
+        column.Rect.At(Align.Bottom, 0, 28, 1100, 104);
         var keyboard = column.Rect.AddColumn("Keyboard", Theme.SmallGap);
         AddRow(keyboard.Rect, Driving);
         AddRow(keyboard.Rect, Weapons);

@@ -36,7 +36,7 @@ internal static class HudPanel
         row.Add<UiRect>().Size = new Vector2(360, RowHeight);
         row.Add(new Panel
         {
-            Style = new PanelStyle(Color.FromRgb(0x10182A).WithAlpha(0.78f), Theme.SmallRadius),
+            Style = new PanelStyle(Color.FromRgb(0x10182A).WithAlpha(0.9f), Theme.SmallRadius),
             TakesPointer = false,
         });
         var light = row.Require<UiRect>().AddPanel(HUDPanel.k_light, new PanelStyle(Color.FromRgb(0x4C6490), Theme.SmallRadius));

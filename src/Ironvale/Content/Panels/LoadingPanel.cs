@@ -47,17 +47,16 @@ internal static class LoadingPanel
     /// <summary>How the match is won, below the game's name; empty before there is one.</summary>
     public static UiGroup AddMatchGoal(this UiRect panel)
     {
-        var row = panel.AddRow("Goal", 14);
-        row.Align = Align.Centre;
-        row.Stretches = false;
-        row.Rect.At(Align.Bottom, 0, 142, 1100, 32);
-        var name = row.Rect.AddLabel("Mode", "", Theme.Heading with { Colour = Theme.Accent });
-        var goal = row.Rect.AddLabel("Text", "", Theme.Heading);
+        var lines = panel.AddColumn("Goal", 2);
+        lines.Align = Align.Bottom;
+        lines.Rect.At(Align.Bottom, 0, 136, 1100, 52);
+        var name = lines.Rect.AddLabel("Mode", "", Theme.Strong with { Colour = Theme.Accent }, Align.Centre);
+        var goal = lines.Rect.AddLabel("Text", "", Theme.Heading, Align.Centre);
         // It stays for a moment when the battlefield appears.
         foreach (var label in (ReadOnlySpan<Label>)[name, goal])
             label.Object.Add(new Outline { Color = Color.FromRgb(0x10151F).WithAlpha(0.85f), Distance = new Vector2(1.5f) });
-        row.Object.Add(new UIMatchGoal { m_Name = name, m_Goal = goal });
-        return row.Object.Add<UiGroup>();
+        lines.Object.Add(new UIMatchGoal { m_Name = name, m_Goal = goal });
+        return lines.Object.Add<UiGroup>();
     }
 
     /// <summary>Three vehicles above the game's name.</summary>

@@ -12,8 +12,8 @@ public sealed partial class WindowsManager
     private const float k_sideLift = 50;
     private const float k_belowResults = 16;
 
-    // From the upper edge, with room for three rows below the player's numbers.
-    private const float k_highY = 290;
+    // From the upper edge, with room for three rows below the line that tells how the match goes.
+    private const float k_highY = 340;
 
     // What a usual message covers.
     private const float k_usualWidth = 420;

@@ -16,6 +16,8 @@ public sealed class UIMatchGoal : Component
     {
         var settings = GameSettings.Instance;
         m_Name.Text = settings?.mode?.Name ?? "";
+        // The line in the middle begins the battle with the same words.
+        m_Name.Enabled = HUDPanel.Instance?.MessageArea is null;
         m_Goal.Text = settings?.goal ?? "";
     }
 }
