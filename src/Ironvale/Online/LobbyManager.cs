@@ -44,7 +44,7 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
         TimeEventManager.addListener(GameConsts.k_EVENT_GAME_END, eventGameEnd);
         TimeEventManager.addListener(GameConsts.k_EVENT_GAME_PRE_ROUND_END, MatchReports.eventGameRoundEnd);
         Svm.Client.Rooms.AccessReceived += ConnectToGame;
-        Svm.Connection.AddConnectionListener(MakeClients);
+        Svm.Connection.AddConnectionListener(OnConnected);
         Svm.Connection.Disconnected += LoseSearch;
     }
 
@@ -53,8 +53,16 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
         base.OnDestroyed();
         Scenes.Changed -= OnSceneLoaded;
         Svm.Client.Rooms.AccessReceived -= ConnectToGame;
-        Svm.Connection.RemoveConnectionListener(MakeClients);
+        Svm.Connection.RemoveConnectionListener(OnConnected);
         Svm.Connection.Disconnected -= LoseSearch;
+    }
+
+    private void OnConnected()
+    {
+        MakeClients();
+        // The master before may have gone without an answer.
+        if (m_ratesRegions)
+            startRateRegions();
     }
 
     /// <summary>Without them a master was never reached.</summary>

@@ -21,8 +21,7 @@ public sealed class RegionTests : OnlineScreenTest
 
     private static LobbyManager Lobbies => LobbyManager.Instance!;
 
-    public RegionTests() => Master.SetHandler(CustomOpCodes.GetSpawnDetails, message => message.Respond(
-        new RegionsServerInfoPacket { entries = regions, version = new Version(0, 1) }, ResponseStatus.Success));
+    public RegionTests() => Master.SetHandler(CustomOpCodes.GetSpawnDetails, Answer);
 
     [Theory]
     [InlineData(90, 150, 151, "", "europe-west2-a;us-central1-a")]
@@ -58,6 +57,23 @@ public sealed class RegionTests : OnlineScreenTest
         }
         Assert.Empty(NetworkUtil.PingTest.s_pingResults);
     }
+
+    [Fact]
+    public void A_menu_learns_the_regions_from_the_next_master_when_the_first_one_is_lost_before_it_answers()
+    {
+        Master.SetHandler(CustomOpCodes.GetSpawnDetails, static _ => { });
+        Lobbies.startRateRegions();
+        GameLoop.Step();
+        Svm.Connection.Disconnect();
+        Master.SetHandler(CustomOpCodes.GetSpawnDetails, Answer);
+        Svm.Connection.Connect("127.0.0.1", Master.Port);
+        GameLoop.StepFor(0.2);
+        Lobbies.stopRateRegions();
+        Assert.NotEqual("International", Lobbies.getNearRegion());
+    }
+
+    private void Answer(IIncommingMessage message) => message.Respond(
+        new RegionsServerInfoPacket { entries = regions, version = new Version(0, 1) }, ResponseStatus.Success);
 
     /// <summary>The service only knows it when it is asked again.</summary>
     private static void FindContinent(string code)
