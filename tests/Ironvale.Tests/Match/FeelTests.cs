@@ -42,6 +42,8 @@ public class FeelTests : PeerWorld
         var random = new Random(5);
         var errors = new List<float>();
         var jumps = 0;
+        var engine = "";
+        var changes = 0;
         var (truth, seen) = Look();
         for (var frame = 0; frame < 40 * 60; frame++)
         {
@@ -56,11 +58,16 @@ public class FeelTests : PeerWorld
             jumps += Vector3.Distance(nextSeen, seen) > 0.45f ? 1 : 0;
             truth = nextTruth;
             seen = nextSeen;
+            var heard = alice.Get(() => Front.EngineSound("Bob"));
+            changes += heard != engine ? 1 : 0;
+            engine = heard;
         }
         errors.Sort();
         Assert.InRange(errors.Count, 900, int.MaxValue);
         Assert.InRange(errors[errors.Count / 2], 0, metres);
         Assert.InRange(jumps, 0, 4);
+        // He never lets go, though he is slow whenever he turns.
+        Assert.InRange(changes, 2, 4);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Shields;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Aircraft;
@@ -38,6 +39,12 @@ internal static class Front
 
     /// <summary>How much of the battlefield is hidden while the match waits for its first round.</summary>
     public static float Cover => HUDPanel.Instance!.m_FadingScreen is { Object.Active: true, Alpha: var alpha } ? alpha : 0;
+
+    /// <summary>Whether the player plays, instead of looking at some panel.</summary>
+    public static bool IsAtHisTank => WindowsManager.Instance is { } windows && windows.currentPanel == windows.m_HUDPanel;
+
+    /// <summary>Whether the display's edges are red.</summary>
+    public static bool FeelsPain => OwnMoments.Instance!.m_Edges.Object.Active;
 
     /// <summary>What stands in the middle of the display.</summary>
     public static string News => HUDPanel.Instance!.m_MessageText.Text;
@@ -253,6 +260,21 @@ internal static class Front
         (Tank(name).m_LandVehicle!.vehicleID, Tank(name).m_PlayerIdentity!.decal);
 
     public static float Shield(string name) => Tank(name).m_Health!.shieldLevel;
+
+    /// <summary>Who can be seen on the battlefield, and the shields around them: how strong and how wide each is.</summary>
+    public static string Sights()
+    {
+        var tanks = GameManager.s_Tanks.Where(static tank => tank.m_LandVehicle!.render!.Object.ActiveInTree);
+        var shields = Scenes.FindAll<shield>().Where(static one => one.value > 0);
+        return string.Join(", ", tanks.Select(static tank => tank.GetName()).Order()) + "; "
+            + string.Join(", ", shields.Select(static one => $"{one.value:0} {one.Object.LocalScale.X:0}"));
+    }
+
+    /// <summary>On the server.</summary>
+    public static void Hurt(string name, float amount) => Tank(name).m_Health!.TakeDamage(amount, null, Weapon.none);
+
+    /// <summary>What a vehicle's engine plays on this peer.</summary>
+    public static string EngineSound(string name) => Tank(name).m_LandVehicle!.m_MovementAudio!.Clip!.Name;
 
     /// <summary>True when there were any.</summary>
     public static bool HealWounds(string name)

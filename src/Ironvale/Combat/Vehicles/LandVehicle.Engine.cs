@@ -13,7 +13,12 @@ public partial class LandVehicle
     /// <summary>Metres per second at which one sees that a vehicle drives.</summary>
     private const float k_SeenSpeed = 1;
 
+    /// <summary>Seconds for which it then still seems to drive: whoever turns or evades is slow for a moment only.</summary>
+    private const float k_SeenSeconds = 0.7f;
+
     private float m_OriginalPitch = 1;
+
+    private double m_SeenDriving = double.NegativeInfinity;
 
     // The one drawn when the present loop began.
     private float m_LoopPitch = 1;
@@ -49,9 +54,16 @@ public partial class LandVehicle
     }
 
     /// <summary>Only the driver's own peer knows the throttle; the others go by what they see.</summary>
-    private bool IsEngineIdle() =>
-        MathF.Abs(m_MovementInputValue) < k_InputThreshold && MathF.Abs(m_TurnInputValue) < k_InputThreshold
-        && (HasAuthority || currentSpeed.LengthSquared() < k_SeenSpeed * k_SeenSpeed);
+    private bool IsEngineIdle()
+    {
+        if (MathF.Abs(m_MovementInputValue) >= k_InputThreshold || MathF.Abs(m_TurnInputValue) >= k_InputThreshold)
+            return false;
+        if (HasAuthority)
+            return true;
+        if (currentSpeed.LengthSquared() >= k_SeenSpeed * k_SeenSpeed)
+            m_SeenDriving = Clock.GameTime;
+        return Clock.HasPassed(m_SeenDriving, k_SeenSeconds);
+    }
 
     /// <summary>Another kind of vehicle, another engine.</summary>
     private void TakeEngineSounds(LandVehicleRender look)
