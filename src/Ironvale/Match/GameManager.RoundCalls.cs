@@ -31,6 +31,12 @@ public sealed partial class GameManager
             RpcRoundStarting();
         if (CurrentOrNextState == GameState.Playing)
             RpcRoundPlaying();
+        // They were there when the round began, but not any more.
+        foreach (var tank in s_Tanks)
+        {
+            if (!tank.IsAlive)
+                tank.Disable();
+        }
     }
 
     private void RpcRoundStarting()

@@ -105,6 +105,29 @@ public class PeerMatchTests : PeerWorld
     }
 
     [Fact]
+    public void All_see_the_same_tanks_and_shields_also_who_comes_late()
+    {
+        Meet("FreeForAll", players: 1, places: 3);
+        // Her vehicle brings a shield of 40.
+        Join(alice, "Alice", 0, "owl");
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        server.Do(() => Front.KeepOthersOut());
+        AssertSights("Alice, Player 2, Player 3; 40 6", alice);
+        server.Do(() => Front.Hurt("Alice", 23));
+        server.Do(() => Front.Kill("Player 3", "Player 2"));
+        Join(bob, "Bob", 1);
+        AssertSights("Alice, Bob; 17 6", alice, bob);
+
+        server.Do(() => Front.Kill("Alice", "Bob"));
+        StepFor(2.5);
+        alice.Do(() => Front.ComeBack());
+        AssertSights("Alice, Bob; 40 6", alice, bob);
+        alice.Do(() => Front.Leave());
+        StepFor(1);
+        Assert.EndsWith("; ", bob.Get(() => Front.Sights()));
+    }
+
+    [Fact]
     public void Strangers_get_no_tank_by_asking_and_hold_up_no_match()
     {
         Meet("FreeForAll", players: 1);
@@ -335,11 +358,18 @@ public class PeerMatchTests : PeerWorld
         server.Do(() => Front.Serve(isHosted));
     }
 
-    private void Join(Peer peer, string name, int client)
+    private void Join(Peer peer, string name, int client, string vehicle = "armorcar")
     {
         peer.Do(() => Front.Join());
         StepFor(0.2);
-        server.Do(() => Front.GiveTank(client, name));
+        server.Do(() => Front.GiveTank(client, name, vehicle));
+    }
+
+    private void AssertSights(string expected, params Peer[] guests)
+    {
+        StepFor(1);
+        Assert.Equal(expected, server.Get(() => Front.Sights()));
+        Assert.All(guests, peer => Assert.Equal(expected, peer.Get(() => Front.Sights())));
     }
 
     private void AssertAgreement()

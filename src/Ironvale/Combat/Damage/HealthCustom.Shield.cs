@@ -33,6 +33,13 @@ public partial class HealthCustom
 
     public void SetShieldLevel(float pLevel) => shieldLevel = pLevel;
 
+    /// <summary>For a new model. Clients may hear of a shield before they know around what it is.</summary>
+    public void FitShield()
+    {
+        if (m_Shield.IsAlive())
+            m_Shield.Fit(MeasureModel());
+    }
+
     /// <summary>What the shield leaves of the damage.</summary>
     private float TakeByShield(float pAmount)
     {
@@ -66,9 +73,15 @@ public partial class HealthCustom
             return;
         var bubble = pool.Take(m_ShieldPrefab, Position, Rotation);
         m_Shield = bubble.Require<shield>();
-        var size = Object.Get<RenderBase>()?.render.Alive()?.GetBounds(pIgnoreInactive: false).Size ?? Vector3.One;
-        m_Shield.ShowShield(Object, this, MathF.Max(size.X, MathF.Max(size.Y, size.Z)), pLevel, pLevel);
+        m_Shield.ShowShield(Object, this, MeasureModel(), pLevel, pLevel);
         glueHelper.AddGlueCenter(Object, bubble);
+    }
+
+    /// <summary>Its longest side in metres.</summary>
+    private float MeasureModel()
+    {
+        var size = Object.Get<RenderBase>()?.render.Alive()?.GetBounds(pIgnoreInactive: false).Size ?? Vector3.One;
+        return MathF.Max(size.X, MathF.Max(size.Y, size.Z));
     }
 
     private void HideShield()

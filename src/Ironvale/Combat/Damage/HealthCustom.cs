@@ -82,6 +82,8 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
         ClearCurrentSpawnPoint();
         armor = m_ArmorInitial;
         currentHealth = 0;
+        // Clients don't hear that the shield of somebody who leaves breaks.
+        shieldLevel = 0;
         m_Dead.Value = false;
         addOnArmor = 0;
     }

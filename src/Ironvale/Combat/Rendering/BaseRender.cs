@@ -44,9 +44,20 @@ public class BaseRender : Component
 
     private List<MeshRenderer> FindMeshes()
     {
-        var found = Object.GetAllInTree<MeshRenderer>();
-        found.RemoveAll(static mesh => mesh.Name == k_HiddenHelper);
+        var found = Object.GetAllInTree<MeshRenderer>(includeInactive: true);
+        found.RemoveAll(mesh => mesh.Name == k_HiddenHelper || IsLeftOut(mesh.Object));
         return found;
+    }
+
+    /// <summary>Whether the model itself hides that part. A vehicle that is hidden as a whole is as large as ever.</summary>
+    private bool IsLeftOut(SceneObject part)
+    {
+        for (var one = part; one != Object; one = one.Parent!)
+        {
+            if (!one.Active)
+                return true;
+        }
+        return false;
     }
 
     private static string NameOf(MeshRenderer mesh) => mesh.IsAlive() ? mesh.Name : "Null";

@@ -48,11 +48,14 @@ public sealed class shield : Component, IOwner
     {
         ResetDefaults();
         owner = pOwner;
-        Object.LocalScale = Vector3.One * (pSize * k_Room);
+        Fit(pSize);
         healthProxy.m_HealthRef = pHealth;
         maxValue = pMaxShieldLevel;
         value = pShieldLevel;
     }
+
+    /// <summary>Makes room for an owner whose longest side has so many metres.</summary>
+    public void Fit(float pSize) => Object.LocalScale = Vector3.One * (pSize * k_Room);
 
     /// <summary>Lets shots through and goes dark, until the pool has it back.</summary>
     public void Hide()

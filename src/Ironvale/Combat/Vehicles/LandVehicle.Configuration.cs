@@ -45,7 +45,8 @@ public partial class LandVehicle
         if (m_health is null)
             return;
         m_health.armor = plain.armor;
-        if (plain.shieldLevel > 0)
+        // Clients hear from the server how much is left of it.
+        if (plain.shieldLevel > 0 && (NetServer.IsActive || !NetClient.IsActive))
             m_health.SetShieldLevel(plain.shieldLevel);
         // For its next lives.
         if (plain.shieldLevel > 0 || m_ShieldIsOfCatalogue)

@@ -135,6 +135,10 @@ public partial class LandVehicle
         m_Colliders.Clear();
         Object.GetAllInTree(m_Colliders, includeInactive: true);
         StartRoutine(MeasureBounds());
+        m_health?.FitShield();
+        // Nobody sees the next vehicle of a dead player before he is back, nor one of somebody who is dead when they come.
+        if (!active)
+            TakePart(false);
     }
 
     protected override void OnDeath(uint pNetIDByEnemy, Weapon pWeaponType)

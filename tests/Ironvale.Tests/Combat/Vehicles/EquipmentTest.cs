@@ -22,6 +22,8 @@ public abstract class EquipmentTest : InfantryTest
         var tank = BattleTank.Template.Place(at);
         NetServer.Spawn(tank);
         tank.Require<LandVehicle>().vehicleID = "armorcar";
+        // There is no match that does it.
+        tank.Require<LandVehicle>().Enable();
         return tank;
     }
 
