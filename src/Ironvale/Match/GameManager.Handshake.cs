@@ -12,6 +12,10 @@ public sealed partial class GameManager
 {
     private static readonly List<int> s_listClientsReady = [];
 
+    /// <summary>Whether the server has given a player of this device a tank.</summary>
+    private static bool HasTank => NetClient.Connection is { } connection
+        && connection.Players.Any(static player => player.Object.Object.Get<PlayerIdentity>() is not null);
+
     /// <summary>On a client: tells the server that this peer is ready for the match, or for its next start.</summary>
     public static void SendGameManagerReady() => NetClient.ReadyConnection?.Send(KVOMsgType.MsgReadyManager);
 
@@ -29,7 +33,7 @@ public sealed partial class GameManager
         StartRoutine(TellWhenReady());
         if (isServer)
             return;
-        if (NetClient.Connection!.Players.Any(static player => player.Object.Object.Get<PlayerIdentity>() is not null))
+        if (HasTank)
             syncronizeNewClientPlayer();
         else
             StartRoutine(CatchUpWithProfile());
@@ -89,9 +93,15 @@ public sealed partial class GameManager
     private static void OfferVehicles(double inSeconds)
     {
         if (inSeconds > 0)
-            KvQueueRunner.ExecuteAfterTime((float)inSeconds, static () =>
-                WindowsManager.Instance?.ChangeToNetworkLobbyPlayerPanel(savesInHistory: false, isGoingBack: false));
+            KvQueueRunner.ExecuteAfterTime((float)inSeconds, OfferVehicles);
         else
+            OfferVehicles();
+    }
+
+    private static void OfferVehicles()
+    {
+        // When the master hasn't answered, the server may know his vehicle all the same.
+        if (!HasTank)
             WindowsManager.Instance?.ChangeToNetworkLobbyPlayerPanel(savesInHistory: false, isGoingBack: false);
     }
 }

@@ -128,6 +128,21 @@ public class PeerMatchTests : PeerWorld
     }
 
     [Fact]
+    public void Who_has_a_tank_drives_it_also_when_the_master_is_silent_and_feels_no_wounds_once_he_has_left()
+    {
+        Meet("FreeForAll");
+        Join(alice, "Alice", 0);
+        Join(bob, "Bob", 1);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        server.Do(() => Front.Hurt("Alice", 80));
+        StepFor(3);
+        Assert.True(alice.Get(() => Front.IsAtHisTank && Front.FeelsPain));
+        alice.Do(() => Front.Leave());
+        StepFor(1);
+        Assert.False(alice.Get(() => Front.FeelsPain));
+    }
+
+    [Fact]
     public void Strangers_get_no_tank_by_asking_and_hold_up_no_match()
     {
         Meet("FreeForAll", players: 1);

@@ -28,8 +28,9 @@ public sealed partial class OwnMoments : Singleton<OwnMoments>
 
     public AudioClip? m_ReturnClip { get; set; }
 
-    private bool IsNearDeath =>
-        m_health.Alive() is { } health && !health.IsDeath() && health.currentHealth < health.GetStartingHealth() * k_little;
+    // Once the server has gone, or has been found again, his old tank lies in the pool.
+    private bool IsNearDeath => m_health.Alive() is { Object.ActiveInTree: true } health && !health.IsDeath()
+        && health.currentHealth < health.GetStartingHealth() * k_little;
 
     public void TakeHit(HealthCustom health, float amount, SceneObject? byEnemy)
     {
