@@ -52,6 +52,20 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
+    public void The_grid_goes_on_selling_after_a_look_at_another_panel()
+    {
+        Open();
+        Use("SelectTank");
+        Press("INC_Engine1", "User", "Back");
+        Assert.Equal(("Upgrades", "INC_Engine1"), (CurrentPanel, Focus.Current?.Name));
+        Earn(150);
+        var speed = SpeedOf(Own);
+        Press("Buy", "Pay", "Back");
+        Assert.Equal(("Garage", speed * 1.06f), (CurrentPanel, SpeedOf(Own)));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
     public void How_long_a_vehicle_needs_to_recover_shows_once_the_time_away_is_counted()
     {
         Open();

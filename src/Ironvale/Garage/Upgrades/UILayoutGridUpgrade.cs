@@ -20,6 +20,9 @@ public sealed partial class UILayoutGridUpgrade : Component
     private Tween? m_SequenceFadeOut;
     private UICelUpgInventory? m_CurrentSelectedItem;
 
+    // What a step back shows again, when another panel has taken the grid's place.
+    private UpgradeParams? m_left;
+
     /// <summary>What to show. The grid waits for it and forgets it when it closes.</summary>
     public static UpgradeParams? s_UpgradeParams { get; set; }
 
@@ -78,6 +81,7 @@ public sealed partial class UILayoutGridUpgrade : Component
 
     protected override void OnEnabled()
     {
+        s_UpgradeParams ??= Renew(m_left);
         StartRoutine(CoLoad());
         TimeEventManager.addListener(GameConsts.K_EVENT_REMOVECONFIGCHANG, onRemoteConfigChange);
         AnalyticsManager.ScreenVisit("Upgrade");
@@ -88,8 +92,21 @@ public sealed partial class UILayoutGridUpgrade : Component
         TimeEventManager.RemoveListener(GameConsts.K_EVENT_REMOVECONFIGCHANG, onRemoteConfigChange);
         GiveBackPreview();
         init = false;
+        if (s_UpgradeParams is not null && m_CurrentSelectedItem?.item is { } chosen)
+            s_UpgradeParams.lestSelectedItem = chosen;
+        m_left = s_UpgradeParams;
         m_CurrentSelectedItem = null;
         s_UpgradeParams = null;
+    }
+
+    /// <summary>Meanwhile the player may have opened boxes.</summary>
+    private static UpgradeParams? Renew(UpgradeParams? left)
+    {
+        if (left is null)
+            return null;
+        UpgradeLibrary.GetFamilyUpgrade(left.tankId, left.Family.FamilyType, out _, out var mine, out _);
+        left.MyItems = mine ?? [];
+        return left;
     }
 
     private void onRemoteConfigChange(object? change) => StartRoutine(CoLoad());
