@@ -97,6 +97,20 @@ public class BoxTests : ScreenTest
     }
 
     [Fact]
+    public void Enter_answers_a_box_however_fast_the_last_one_was_closed()
+    {
+        InputFeed.Attach(Pad);
+        Tap(PadControl.DPadLeft);
+        Click("panel left");
+        Windows.ShowMessage("first");
+        Tap(Key.Escape);
+        Windows.ShowMessage("second");
+        GameLoop.StepFor(0.3);
+        Tap(Key.Enter);
+        Assert.False(Windows.AnyModalActive());
+    }
+
+    [Fact]
     public void A_box_stays_above_a_panel_that_opens_after_it()
     {
         var next = AddPanel("next");

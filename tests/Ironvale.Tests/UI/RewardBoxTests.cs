@@ -1,4 +1,5 @@
 using Ironvale.Content.Catalogue;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Rewards;
 using Ironvale.Match;
@@ -63,5 +64,23 @@ public class RewardBoxTests : ScreenTest
         Assert.Equal("Main", CurrentPanel);
         Assert.Empty(Scenes.FindAll<UIPeakupCrate>());
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Keys_alone_open_one_box_after_the_other()
+    {
+        Player.addWoodBox(2, "test", "a", pAutoSave: false);
+        for (var left = 1; left >= 0; left--)
+        {
+            GameLoop.StepFor(1);
+            Click("Gift");
+            GameLoop.StepFor(0.5);
+            Tap(Key.Enter);
+            Assert.Equal(left, Player.GetCountBox(MaterialEnum.wood));
+            GameLoop.StepFor(3);
+            Tap(Key.Down);
+            Tap(Key.Enter);
+            Assert.Equal("Main", CurrentPanel);
+        }
     }
 }

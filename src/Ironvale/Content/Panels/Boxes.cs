@@ -21,6 +21,8 @@ internal static class Boxes
         var row = card.Rect.AddButtonRow();
         var first = AddButton(row.Rect, "First", Theme.AccentButton);
         box.FocusesFirst(first);
+        // Each message asks something else.
+        box.Object.Require<UISelectOnInput>().saveLastSelectedObject = false;
         return box.Object.Add(new UIInfoPanel
         {
             m_Title = title,

@@ -32,7 +32,7 @@ public static partial class Screens
         windows.m_LevelEndPlayer = canvas.AddScreen(
             "LevelEnd", PanelTraits.HidesBackground | PanelTraits.HidesTopBar | PanelTraits.BlocksBack);
 
-        windows.m_DailyReward = canvas.AddScreen("Boxes", PanelTraits.HidesTopBar);
+        windows.m_DailyReward = canvas.AddScreen("Boxes", PanelTraits.HidesBackground | PanelTraits.HidesTopBar);
         windows.m_AdOfferPanel = canvas.AddScreen("CoinOffer", Message);
         windows.m_AdOfferBoxPanel = canvas.AddScreen("BoxOffer", Message);
         windows.m_MoreCoinsPanel = canvas.AddScreen("MoreCoins", Message);

@@ -74,7 +74,8 @@ public sealed class UISelectOnInput : Component
     /// <summary>The player has asked for the panel, and may answer at once.</summary>
     public void EndRest() => m_restUntil = 0;
 
-    public void SelectItem() => Focus.Set(m_chosen);
+    /// <summary>What is remembered may be hidden by now, like an answer that another question had.</summary>
+    public void SelectItem() => Focus.Set(m_chosen is { ActiveInTree: false } ? m_default : m_chosen);
 
     protected override void OnEnabled()
     {
@@ -109,7 +110,18 @@ public sealed class UISelectOnInput : Component
 
     protected override void OnDisabled()
     {
+        // Back, the bar at the top and what lies below a box have it too, but they aren't the panel's.
         if (saveLastSelectedObject && NeedsFocus)
-            m_lastSelected = Focus.Current;
+            m_lastSelected = IsOwn(Focus.Current) ? Focus.Current : null;
+    }
+
+    private bool IsOwn(SceneObject? focused)
+    {
+        for (var above = focused; above is not null; above = above.Parent)
+        {
+            if (above == Object)
+                return true;
+        }
+        return false;
     }
 }
