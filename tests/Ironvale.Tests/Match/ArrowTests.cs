@@ -72,8 +72,14 @@ public class ArrowTests : MatchTest
     }
 
     [Fact]
-    public void The_displays_own_plates_stay_readable_wherever_tanks_are()
+    public void The_displays_own_plates_and_touch_controls_stay_free_wherever_tanks_are()
     {
+        TouchControl.AreEnabled = true;
+        UiRect[] covered =
+        [
+            .. UIInfoGame.Instance!.m_Plates,
+            .. TouchJoystick.Instance!.Object.GetAllInTree<TouchControl>().Select(static control => control.Rect),
+        ];
         for (var degrees = 0; degrees < 360; degrees += 5)
         {
             var (sine, cosine) = MathF.SinCos(degrees * Rotations.ToRadians);
@@ -82,7 +88,7 @@ public class ArrowTests : MatchTest
             var picture = PictureOf(ArrowOf(tanks[0]));
             Assert.True(new Rect(0, 0, 1280, 720).Contains(picture.Position));
             Assert.DoesNotContain(
-                UIInfoGame.Instance!.m_Plates, plate => plate.Object.ActiveInTree && plate.ScreenArea.Overlaps(picture));
+                covered, plate => plate.Object.ActiveInTree && plate.ScreenArea.Overlaps(picture));
         }
     }
 

@@ -1,3 +1,4 @@
+using Ironvale.Combat.Control;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
@@ -167,26 +168,33 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         return true;
     }
 
-    /// <summary>Moves an arrow the shortest way out of the plates on which it would lie.</summary>
+    /// <summary>Moves an arrow the shortest way out of the plates and touch controls on which it would lie.</summary>
     /// <param name="tip">Where it is to point from.</param>
     /// <param name="direction">Where it points.</param>
     /// <param name="length">Of the arrow, in pixels.</param>
     private Vector2 KeepClear(Vector2 tip, Vector2 direction, float length)
     {
-        var toMiddle = direction * length * 0.55f;
-        var reach = length * 0.52f;
+        var middle = tip - direction * length * 0.55f;
+        var start = middle;
         foreach (var plate in m_Plates)
         {
-            var area = plate.ScreenArea;
-            var middle = tip - toMiddle;
-            if (!plate.Object.ActiveInTree || !area.Overlaps(new Rect(middle.X - reach, middle.Y - reach, reach * 2, reach * 2)))
-                continue;
-            // Plates stand along the edges, so there is always a way towards the screen's middle.
-            var x = middle.X < Window.Width / 2f ? area.MaxX + reach - middle.X : area.X - reach - middle.X;
-            var y = middle.Y < Window.Height / 2f ? area.MaxY + reach - middle.Y : area.Y - reach - middle.Y;
-            tip += MathF.Abs(x) < MathF.Abs(y) ? new Vector2(x, 0) : new Vector2(0, y);
+            if (plate.Object.ActiveInTree)
+                middle = KeepOut(middle, length * 0.52f, plate.ScreenArea);
         }
-        return tip;
+        var touch = TouchJoystick.Instance;
+        middle = KeepOut(middle, length * 0.52f, touch?.AreaAt(isRight: false));
+        middle = KeepOut(middle, length * 0.52f, touch?.AreaAt(isRight: true));
+        return tip + middle - start;
+    }
+
+    private static Vector2 KeepOut(Vector2 middle, float reach, Rect? plate)
+    {
+        if (plate is not { } area || !area.Overlaps(new Rect(middle.X - reach, middle.Y - reach, reach * 2, reach * 2)))
+            return middle;
+        // Plates stand along the edges, so there is always a way towards the screen's middle.
+        var x = middle.X < Window.Width / 2f ? area.MaxX + reach - middle.X : area.X - reach - middle.X;
+        var y = middle.Y < Window.Height / 2f ? area.MaxY + reach - middle.Y : area.Y - reach - middle.Y;
+        return middle + (MathF.Abs(x) < MathF.Abs(y) ? new Vector2(x, 0) : new Vector2(0, y));
     }
 
     /// <summary>Draws a point to the screen's edge; false for one that lies on the screen.</summary>

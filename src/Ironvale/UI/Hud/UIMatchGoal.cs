@@ -11,13 +11,16 @@ public sealed class UIMatchGoal : Component
 
     public Label m_Goal { get; set; } = null!;
 
+    protected override void OnEnabled() => m_Name.Enabled = true;
+
     // Whoever opens a match may set it up after he has covered the screen.
     protected override void OnFrame()
     {
         var settings = GameSettings.Instance;
         m_Name.Text = settings?.mode?.Name ?? "";
         // The line in the middle begins the battle with the same words.
-        m_Name.Enabled = HUDPanel.Instance?.MessageArea is null;
+        if (HUDPanel.Instance is { MessageArea: not null })
+            m_Name.Enabled = false;
         m_Goal.Text = settings?.goal ?? "";
     }
 }

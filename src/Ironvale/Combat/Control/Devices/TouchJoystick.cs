@@ -1,3 +1,4 @@
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Profile;
 
@@ -35,6 +36,22 @@ public sealed class TouchJoystick : Singleton<TouchJoystick>
                 return true;
         }
         return false;
+    }
+
+    /// <summary>What the controls on one side of the screen cover together, in pixels; null while none is shown there.</summary>
+    public Rect? AreaAt(bool isRight)
+    {
+        Rect? all = null;
+        foreach (var control in m_Controls)
+        {
+            var area = control.Rect.ScreenArea;
+            if (!TouchControl.AreEnabled || !control.IsRunning || area.Centre.X > Window.Width / 2f != isRight)
+                continue;
+            var min = Vector2.Min(all?.Position ?? area.Position, area.Position);
+            var max = Vector2.Max(all is { } sum ? sum.Position + sum.Size : min, area.Position + area.Size);
+            all = new Rect(min.X, min.Y, max.X - min.X, max.Y - min.Y);
+        }
+        return all;
     }
 
     public void MakeVisibleInvisible(bool pVisibleRStick, bool pVisibleBtY, bool pVisibleBtB)
