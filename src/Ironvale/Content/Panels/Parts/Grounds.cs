@@ -5,45 +5,23 @@ namespace Ironvale.Content.Panels.Parts;
 /// <summary>What menus stand on, where nothing else lies behind them.</summary>
 internal static class Grounds
 {
+    private const int Width = 960;
+    private const int Height = 540;
+
     /// <summary>A clearing at night, with a light over the stage and firs along the lower edge.</summary>
-    public static readonly Texture Night = new("menu ground", 960, 540, static painter =>
+    public static readonly Texture Night = new("menu ground", Width, Height, static painter =>
     {
-        painter.Fill(Sky);
-        AddFirs(painter, 29, 0.84f, 0.2f, Color.FromRgb(0x17223A));
-        AddFirs(painter, 17, 0.98f, 0.3f, Color.FromRgb(0x101829));
+        var far = Firs(29, 0.84f, 0.2f);
+        var near = Firs(17, 0.98f, 0.3f);
+        painter.Fill(at =>
+        {
+            var ground = Color.Lerp(Sky(at), Color.FromRgb(0x17223A), Cover(far, at));
+            return Color.Lerp(ground, Color.FromRgb(0x101829), Cover(near, at)).WithAlpha(1);
+        });
     });
 
-    private static Color Sky(Vector2 at)
-    {
-        var from = (at - new Vector2(0.4f, 0.44f)) * new Vector2(1.15f, 1.1f);
-        var light = MathF.Exp(-from.LengthSquared() * 5);
-        var ground = Color.Lerp(Color.FromRgb(0x22304C), Color.FromRgb(0x0D1320), at.Y);
-        return Color.Lerp(ground, Color.FromRgb(0x486089), 0.62f * light).WithAlpha(1);
-    }
-
-    // Unequal ones, side by side on a flat hill.
-    private static void AddFirs(Painter painter, int count, float foot, float height, Color colour)
-    {
-        const int tiers = 3;
-        for (var i = 0; i <= count; i++)
-        {
-            var x = (i + 0.3f * MathF.Sin(i * 2.7f)) / count;
-            var tall = height * (0.7f + 0.3f * MathF.Sin(i * 5.3f));
-            for (var tier = 0; tier < tiers; tier++)
-            {
-                var top = Hill(x) - tall * (1 - 0.24f * tier);
-                var half = tall * (0.1f + 0.04f * tier);
-                painter.Polygon(colour, new(x, top), new(x - half, top + tall * 0.46f), new(x + half, top + tall * 0.46f));
-            }
-        }
-        var edge = Enumerable.Range(0, 25).Select(i => new Vector2(i / 24f, Hill(i / 24f) - 0.05f));
-        painter.Polygon(colour, [.. edge, Vector2.One, Vector2.UnitY]);
-
-        float Hill(float x) => foot + 0.16f * MathF.Pow(x - 0.5f, 2);
-    }
-
     /// <summary>Open water, for the campaign's island.</summary>
-    public static readonly Texture Sea = new("campaign sea", 960, 540, static painter => painter.Fill(static at =>
+    public static readonly Texture Sea = new("campaign sea", Width, Height, static painter => painter.Fill(static at =>
     {
         var water = Color.Lerp(Color.FromRgb(0x355678), Color.FromRgb(0x1B2A42), at.Y * 0.8f + at.X * 0.2f);
         // Facets of unequal size, like those of the land.
@@ -54,4 +32,38 @@ internal static class Grounds
         return Color.Lerp(water, shade > 0 ? Color.FromRgb(0x4A7696) : Color.FromRgb(0x101A30), 0.09f * MathF.Abs(shade))
             .WithAlpha(1);
     }));
+
+    private static Color Sky(Vector2 at)
+    {
+        var from = (at - new Vector2(0.4f, 0.44f)) * new Vector2(1.15f, 1.1f);
+        var light = MathF.Exp(-from.LengthSquared() * 5);
+        var ground = Color.Lerp(Color.FromRgb(0x22304C), Color.FromRgb(0x0D1320), at.Y);
+        return Color.Lerp(ground, Color.FromRgb(0x486089), 0.62f * light);
+    }
+
+    /// <summary>Where unequal firs on a flat hill begin, for each column of pixels: painted one by one they would take seconds.</summary>
+    private static float[] Firs(int count, float foot, float height)
+    {
+        const int tiers = 3;
+        var tops = new float[Width];
+        for (var column = 0; column < Width; column++)
+        {
+            var x = (column + 0.5f) / Width;
+            tops[column] = Hill(x) - 0.05f;
+            for (var i = 0; i <= count * tiers + tiers - 1; i++)
+            {
+                var (fir, tier) = Math.DivRem(i, tiers);
+                var middle = (fir + 0.3f * MathF.Sin(fir * 2.7f)) / count;
+                var tall = height * (0.7f + 0.3f * MathF.Sin(fir * 5.3f));
+                var aside = MathF.Abs(x - middle) / (tall * (0.1f + 0.04f * tier));
+                if (aside < 1)
+                    tops[column] = MathF.Min(tops[column], Hill(middle) - tall * (1 - 0.24f * tier - 0.46f * aside));
+            }
+        }
+        return tops;
+
+        float Hill(float x) => foot + 0.16f * MathF.Pow(x - 0.5f, 2);
+    }
+
+    private static float Cover(float[] tops, Vector2 at) => Math.Clamp((at.Y - tops[(int)(at.X * Width)]) * Height + 0.5f, 0, 1);
 }
