@@ -14,24 +14,25 @@ internal static class GamepadPanel
 {
     private const float Width = 220;
 
-    private static readonly Texture Pad = new("gamepad", 384, 240, static painter =>
+    // A square, as only there discs are round. The pad leaves room above and below.
+    private static readonly Texture Pad = new("gamepad", 384, 384, static painter =>
     {
-        var steel = Color.FromRgb(0x5E7299);
         var dark = Color.FromRgb(0x242E45);
-        painter
-            .Box(new Rect(0.1f, 0.14f, 0.8f, 0.5f), steel, 0.16f)
-            .Disc(new(0.17f, 0.6f), 0.155f, steel)
-            .Disc(new(0.83f, 0.6f), 0.155f, steel)
-            .Disc(new(0.26f, 0.36f), 0.078f, dark)
-            .Disc(new(0.38f, 0.52f), 0.066f, dark)
-            .Disc(new(0.62f, 0.52f), 0.066f, dark)
-            .Disc(new(0.26f, 0.36f), 0.045f, Color.FromRgb(0x8C9DBF))
-            .Disc(new(0.62f, 0.52f), 0.04f, Color.FromRgb(0x8C9DBF))
-            .Disc(new(0.38f, 0.52f), 0.03f, Color.FromRgb(0x8C9DBF))
-            .Disc(new(0.74f, 0.29f), 0.026f, Color.FromRgb(0xFFB347))
-            .Disc(new(0.74f, 0.43f), 0.026f, Color.FromRgb(0xFFB347))
-            .Disc(new(0.695f, 0.36f), 0.026f, Color.FromRgb(0xFFB347))
-            .Disc(new(0.785f, 0.36f), 0.026f, Color.FromRgb(0xFFB347));
+        var light = Color.FromRgb(0x9DAED0);
+        foreach (var x in (float[])[0.2f, 0.62f])
+            painter.Box(new Rect(x, 0.22f, 0.18f, 0.1f), Color.FromRgb(0x3B4A6B), 0.04f);
+        foreach (var (edge, steel) in ((float, Color)[])[(0.012f, Color.FromRgb(0x8598BE)), (0, Color.FromRgb(0x5E7299))])
+        {
+            painter.Line(new(0.22f, 0.42f), new(0.13f, 0.68f), 0.22f + 2 * edge, steel)
+                .Line(new(0.78f, 0.42f), new(0.87f, 0.68f), 0.22f + 2 * edge, steel)
+                .Box(new Rect(0.12f - edge, 0.25f - edge, 0.76f + 2 * edge, 0.36f + 2 * edge), steel, 0.13f + edge);
+        }
+        foreach (var stick in (Vector2[])[new(0.25f, 0.38f), new(0.62f, 0.52f)])
+            painter.Disc(stick, 0.075f, dark).Disc(stick, 0.05f, light);
+        painter.Box(new Rect(0.31f, 0.497f, 0.14f, 0.046f), dark, 0.01f).Box(new Rect(0.357f, 0.45f, 0.046f, 0.14f), dark, 0.01f)
+            .Box(new Rect(0.43f, 0.355f, 0.05f, 0.024f), dark, 0.012f).Box(new Rect(0.52f, 0.355f, 0.05f, 0.024f), dark, 0.012f);
+        foreach (var side in (Vector2[])[new(0, -1), new(0, 1), new(-1, 0), new(1, 0)])
+            painter.Disc(new Vector2(0.75f, 0.38f) + side * 0.055f, 0.027f, Theme.Accent);
     });
 
     public static void Fill(WindowsManager windows)
@@ -44,8 +45,8 @@ internal static class GamepadPanel
         var name = frame.Body.AddLabel("Device", "", Theme.Heading, Align.Centre);
         name.Rect.At(Align.Top, 0, 0, 480, 28);
         var picture = frame.Body.AddImage("Pad", Pad);
-        picture.KeepsAspect = true;
-        picture.Rect.At(Align.Top, 0, 30, 330, 206);
+        picture.TakesPointer = false;
+        picture.Rect.At(Align.Top, 0, -28, 310, 310);
         var weapons = rest.AddRow("Fire", 10).Rect;
         var others = rest.AddRow("Others", 10).Rect;
         var options = new UIConfigJoystickPanel { m_JoystickName = name };
