@@ -221,6 +221,7 @@ public class MenuTutorialTests : ScreenTest
         Assert.True(Player.IsAnyTankUnlocked && Player.SlotsInUse(GameConsts.k_INC_Mine));
         Assert.Equal(200, Player.Currency);
         Tap(Key.Escape);
+        Tap(Key.Escape);
         Assert.True(GameLoop.IsQuitting);
     }
 

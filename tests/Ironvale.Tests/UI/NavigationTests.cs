@@ -82,6 +82,9 @@ public class NavigationTests : ScreenTest
         Tap(Key.Escape);
         Assert.False(GameLoop.IsQuitting);
         GameLoop.StepFor(1.5);
+        // The first press says what the next one does.
+        Tap(Key.Escape);
+        Assert.Equal((true, false), (WindowsManager.ExistToast("Press again to quit."), GameLoop.IsQuitting));
         Tap(Key.Escape);
         Assert.True(GameLoop.IsQuitting);
     }
@@ -95,6 +98,7 @@ public class NavigationTests : ScreenTest
         Assert.False(GameLoop.IsQuitting);
         GameLoop.StepFor(10);
         Tap(Key.Escape);
+        Tap(Key.Escape);
         Assert.True(GameLoop.IsQuitting);
     }
 
@@ -105,6 +109,7 @@ public class NavigationTests : ScreenTest
         GameLoop.StepFor(0.5);
         Tap(Key.Escape);
         Assert.Equal((false, false), (Windows.AnyModalActive(), GameLoop.IsQuitting));
+        Tap(Key.Escape);
         Tap(Key.Escape);
         Assert.True(GameLoop.IsQuitting);
     }

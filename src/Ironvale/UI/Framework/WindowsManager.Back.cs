@@ -10,6 +10,8 @@ namespace Ironvale.UI.Framework;
 /// </summary>
 public sealed partial class WindowsManager
 {
+    private const float k_WarningSeconds = 3;
+
     private static readonly List<Dropdown> s_Dropdown = [];
 
     // What LobbyManager.WhyItEnded tells.
@@ -91,13 +93,24 @@ public sealed partial class WindowsManager
         // What lays mines in a match leads back in menus, and out of the first one.
         if (!inGameScene && FocusKeeper is { IsWaitingForRest: true })
             return;
-        if (IsBackReleased && !IsBlockPanel())
+        if (IsBackReleased && !IsBlockPanel() && !WarnsBeforeQuit())
             PressBackButton();
         // There is nothing to pause while a match loads or when it is over.
         if (!inGameScene || InputModuleActionAdapter.Instance?.actions is not { Menu.WasReleased: true }
             || Has(currentPanel, PanelTraits.BlocksBack))
             return;
         ShowHideAbandonPanel();
+    }
+
+    /// <summary>Back leads to another menu from everywhere but the first one. There a message says what the next press does.</summary>
+    private bool WarnsBeforeQuit()
+    {
+        var warning = Strings.GetValue("MainPanel.quitAgain");
+        if (m_History.Count > 0 || AnyModalActive() || m_MenuTutorial is { IsShown: true } or { IsBeingLeft: true }
+            || ExistToast(warning))
+            return false;
+        Toast(warning, k_WarningSeconds);
+        return true;
     }
 
     // An open list lies over everything, so only the current panel can have one.
