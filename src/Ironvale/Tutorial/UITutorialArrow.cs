@@ -27,25 +27,23 @@ public sealed class UITutorialArrow : Component
     /// <summary>An arrow that points up, on an object of its own below this one.</summary>
     public Image m_image { get; set; } = null!;
 
-    /// <summary>Places an arrow at a part of the screen.</summary>
+    /// <summary>Places an arrow at a part of the screen, and never over it.</summary>
     /// <param name="arrow">The arrow.</param>
     /// <param name="canvas">The one that shows it.</param>
     /// <param name="target">In pixels from the top left corner.</param>
-    /// <param name="side">Of the target.</param>
+    /// <param name="side">Of the target. Where there is no room, it is another one.</param>
     public static void SetPosition(UiRect arrow, Canvas canvas, Rect target, AlingEnhum side)
     {
-        var isBeside = side is AlingEnhum.left or AlingEnhum.rigth;
-        var away = arrow.Height * canvas.ScaleFactor / 2 + (isBeside ? target.Width : target.Height) / 2;
-        var (offset, angle) = side switch
+        var length = arrow.Height * canvas.ScaleFactor;
+        side = SideWithRoom(side, target, length);
+        var at = PlaceAt(side, target, length);
+        var angle = side switch
         {
-            AlingEnhum.top => (new Vector2(0, -away), 180),
-            AlingEnhum.left => (new Vector2(-away, 0), -90),
-            AlingEnhum.bottom => (new Vector2(0, away), 0),
-            _ => (new Vector2(away, 0), 90),
+            AlingEnhum.top => 180,
+            AlingEnhum.left => -90,
+            AlingEnhum.bottom => 0,
+            _ => 90,
         };
-        // Pointers at the screen's edge are nearer to it than the arrow is wide.
-        var half = new Vector2(arrow.Height * canvas.ScaleFactor / 2);
-        var at = Vector2.Clamp(target.Centre + offset, half, new Vector2(Window.Width, Window.Height) - half);
         arrow.AnchorMin = Vector2.UnitY;
         arrow.AnchorMax = Vector2.UnitY;
         arrow.Pivot = new Vector2(0.5f);
@@ -61,7 +59,8 @@ public sealed class UITutorialArrow : Component
         Place(target);
         m_image.Enabled = true;
         Tween.StopAll(this);
-        Tween.Of(this).Hop(m_image.Object, k_height, 1, k_seconds).Loop(m_Jump).Play();
+        // Its picture looks up at the target, so down is away from it.
+        Tween.Of(this).Hop(m_image.Object, -k_height, 1, k_seconds).Loop(m_Jump).Play();
         Object.SiblingIndex = int.MaxValue;
         m_following?.Stop();
         m_following = StartRoutine(Follow(target));
@@ -75,6 +74,41 @@ public sealed class UITutorialArrow : Component
     {
         Tween.StopAll(this);
         m_image.Object.LocalPosition = Vector3.Zero;
+    }
+
+    /// <summary>The wanted side, or else the opposite one, or else any.</summary>
+    private static AlingEnhum SideWithRoom(AlingEnhum wanted, Rect target, float length)
+    {
+        foreach (var turns in (ReadOnlySpan<int>)[0, 2, 1, 3])
+        {
+            var side = (AlingEnhum)(((int)wanted + turns) % 4);
+            if (!IsOver(target, PlaceAt(side, target, length), length))
+                return side;
+        }
+        return wanted;
+    }
+
+    private static Vector2 PlaceAt(AlingEnhum side, Rect target, float length)
+    {
+        var isBeside = side is AlingEnhum.left or AlingEnhum.rigth;
+        var away = (length + (isBeside ? target.Width : target.Height)) / 2;
+        var offset = side switch
+        {
+            AlingEnhum.top => new Vector2(0, -away),
+            AlingEnhum.left => new Vector2(-away, 0),
+            AlingEnhum.bottom => new Vector2(0, away),
+            _ => new Vector2(away, 0),
+        };
+        // Pointers at the screen's edge are nearer to it than the arrow is wide.
+        var half = new Vector2(length / 2);
+        return Vector2.Clamp(target.Centre + offset, half, new Vector2(Window.Width, Window.Height) - half);
+    }
+
+    // By more than a pixel.
+    private static bool IsOver(Rect target, Vector2 at, float length)
+    {
+        var away = Vector2.Abs(at - target.Centre) - (target.Size + new Vector2(length)) / 2;
+        return away.X < -1 && away.Y < -1;
     }
 
     private IEnumerator<Wait?> Appear()

@@ -128,6 +128,48 @@ public class MenuTutorialTests : ScreenTest
     }
 
     [Fact]
+    public void Arrows_never_lie_on_what_they_point_at_while_they_hop()
+    {
+        var seen = new HashSet<string>();
+        while (Player.ShowInitialTutorial)
+        {
+            for (var frame = 0; frame < 60; frame++)
+            {
+                GameLoop.Step();
+                foreach (var arrow in Tutorial.m_tutorialManager.Object.GetAllInTree<UITutorialArrow>())
+                {
+                    if (!arrow.m_image.Enabled || arrow.rectTransformLink is not { } target)
+                        continue;
+                    seen.Add(target.Object.Name);
+                    Assert.False(
+                        arrow.m_image.Rect.ScreenArea.Overlaps(target.ScreenArea.AddPadding(-1)),
+                        $"{Shown}: the arrow lies on {target.Object.Name}.");
+                }
+            }
+            Tap(Key.Enter);
+        }
+        Assert.True(seen.Count > 4, string.Join(", ", seen));
+    }
+
+    [Fact]
+    public void A_card_that_is_to_be_read_waits_for_its_reader()
+    {
+        Walk(2);
+        GameLoop.StepFor(30);
+        Assert.Equal("Welcome", Shown);
+        // In a hurry.
+        foreach (var next in (string[])["Coins", "Values", "Vehicle"])
+        {
+            var button = FindShown("Continue").ScreenArea.Centre;
+            Click(button);
+            GameLoop.StepFor(0.15);
+            Click(button);
+            GameLoop.StepFor(1.5);
+            Assert.Equal((next, "armorcar"), (Shown, Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>().lastVehicleId));
+        }
+    }
+
+    [Fact]
     public void Whoever_only_presses_Enter_gets_through()
     {
         for (var presses = 0; Player.ShowInitialTutorial; presses++)
@@ -139,9 +181,14 @@ public class MenuTutorialTests : ScreenTest
         Assert.True(Player.SlotsInUse(GameConsts.k_INC_Mine) && Player.SlotsInUse(GameConsts.k_INC_SeekEnemy));
     }
 
-    [Fact]
-    public void Who_only_reads_the_last_card_is_through_for_good_and_has_the_whole_garage()
+    [Theory]
+    [InlineData("en", 1280, 720)]
+    [InlineData("pt", 1024, 768)]
+    public void Who_only_reads_the_last_card_is_through_for_good_and_has_the_whole_garage(string language, int width, int height)
     {
+        Texts.Choose(Texts.Find(language)!);
+        Window.Resize(width, height);
+        GameLoop.StepFor(1);
         var ends = 0;
         TimeEventManager.addListener(GameConsts.k_EVENT_INITIAL_TUTORIAL_END, _ => ends++);
         while (!Player.SlotsInUse(GameConsts.k_INC_SeekEnemy))
@@ -149,10 +196,15 @@ public class MenuTutorialTests : ScreenTest
             Tap(Key.Enter);
             GameLoop.StepFor(1);
         }
+        var button = FindShown("Continue").ScreenArea.Centre;
         GameLoop.StepFor(6);
         Assert.Equal((true, 0), (Player.ShowInitialTutorial, ends));
         GameLoop.StepFor(2);
         Assert.Equal((false, 1), (Player.ShowInitialTutorial, ends));
+        // Who presses a moment too late presses nothing else.
+        Click(button);
+        GameLoop.StepFor(0.5);
+        Assert.True(Windows.AnyModalActive());
         Click("First");
         GameLoop.StepFor(1);
         foreach (var press in (string[])["Garage", "SelectTank", "SelectTank"])

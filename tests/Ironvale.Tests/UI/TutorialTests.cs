@@ -76,7 +76,7 @@ public class TutorialTests : ScreenTest
     [InlineData(700, 10, AlingEnhum.left)]
     [InlineData(15, 400, AlingEnhum.bottom)]
     [InlineData(600, 710, AlingEnhum.rigth)]
-    public void An_arrow_to_something_at_the_edge_is_whole(float x, float y, AlingEnhum side)
+    public void An_arrow_to_something_at_the_edge_is_whole_and_beside_it(float x, float y, AlingEnhum side)
     {
         var arrow = canvas.Add("Arrow").At(Align.Centre, 0, 0, 64, 64);
         var target = new Rect(x - 15, y - 15, 30, 30);
@@ -84,6 +84,7 @@ public class TutorialTests : ScreenTest
         var area = arrow.GetScreenRect();
         Assert.True(area.X > -0.1f && area.Y > -0.1f && area.MaxX < 1280.1f && area.MaxY < 720.1f, $"{area}");
         Assert.True(Vector2.Distance(area.Centre, target.Centre) < 64, $"{area}");
+        Assert.False(area.Overlaps(target.AddPadding(-1)), $"{area} lies on {target}.");
     }
 
     [Theory]

@@ -15,10 +15,8 @@ namespace Ironvale.Content.Panels;
 /// </summary>
 internal static class MenuLessons
 {
-    private const int SecondsToRead = 4;
-
-    // Between a card and what it is about.
-    private const float ArrowRoom = 84;
+    // Between a card and what it is about, for an arrow that hops.
+    private const float ArrowRoom = 100;
 
     private static readonly Color Dark = Color.FromRgb(0x0A0E17).WithAlpha(0.78f);
 
@@ -180,11 +178,10 @@ internal static class MenuLessons
         return step;
     }
 
-    /// <summary>Shows something for a few seconds, or until the player has read it.</summary>
+    /// <summary>Shows something until the player has read it.</summary>
     private static UITutorial AddNote(UiRect canvas, string name, string icon, UiRect panel, UiRect about, AlingEnhum side)
     {
         var step = AddStep(canvas, name, panel);
-        step.m_AutoNextIn = SecondsToRead;
         Open(step, about, isFramed: true);
         // It is to be looked at, not to be pressed.
         var shield = step.Object.Require<UiRect>().AddImage("Shield");
