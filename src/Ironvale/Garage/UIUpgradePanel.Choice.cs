@@ -28,8 +28,11 @@ public sealed partial class UIUpgradePanel
     /// <summary>Holds all that is about wear; gives way to <see cref="m_about"/> when there is nothing to repair.</summary>
     public SceneObject m_wear { get; set; } = null!;
 
-    /// <summary>Says what the chosen item does, or the vehicle.</summary>
+    /// <summary>Says what the vehicle is.</summary>
     public Label m_about { get; set; } = null!;
+
+    /// <summary>Says what the chosen item does, also while the vehicle is worn.</summary>
+    public Label m_aboutItem { get; set; } = null!;
 
     /// <summary>The menu tutorial buys the shown vehicle, whatever it costs: nobody is to be stuck there.</summary>
     public void OnClickBayTutorial()
@@ -161,18 +164,18 @@ public sealed partial class UIUpgradePanel
             RebuildDurabilityVehicleData();
     }
 
-    /// <summary>What the chosen item is, or the vehicle.</summary>
     private void ShowAbout()
     {
+        m_about.Phrase = Phrase.Of(TankLibrary.GetTankDataForId(m_LastVehicleId).description);
         if (m_LestSelectCelUpgInventory is not { family: not itemFamily.Vehicle, item: { } item } cell)
         {
-            m_about.Phrase = Phrase.Of(TankLibrary.GetTankDataForId(m_LastVehicleId).description);
+            m_aboutItem.Phrase = "";
             return;
         }
         var name = Strings.GetUpgradeText(
             cell.isLock ? cell.family.ToString() : item.descTag.Length > 0 ? item.descTag : item.itemName);
         // Keys and pads use it at once; a mouse or a finger has only chosen it so far.
-        m_about.Phrase = !UiInput.ShowsFocus && WhatAPressDoes(cell) is { } hint ? Phrase.Of(hint, name) : name;
+        m_aboutItem.Phrase = !UiInput.ShowsFocus && WhatAPressDoes(cell) is { } hint ? Phrase.Of(hint, name) : name;
     }
 
     /// <summary>A text about the next press on a chosen item; null where it does nothing.</summary>

@@ -21,6 +21,9 @@ public sealed partial class UIUpgradePanel
     /// <summary>The equipment that the vehicle carries; as many as the largest vehicle has.</summary>
     public UICelUpgInventory[] m_Slots { get; set; } = [];
 
+    /// <summary>Holds the slots, which are of no use on a vehicle that isn't owned.</summary>
+    public UiGroup m_slotsGroup { get; set; } = null!;
+
     /// <summary>Flies from the items to the slots, and back.</summary>
     public Image m_ObjAnime { get; set; } = null!;
 
@@ -141,6 +144,7 @@ public sealed partial class UIUpgradePanel
     private void ConfigSlots(string vehicleId, bool isOwned)
     {
         var count = TankLibrary.GetTankDataForId(vehicleId).maxSlots;
+        m_slotsGroup.Alpha = isOwned ? 1 : 0;
         for (var i = 0; i < m_Slots.Length; i++)
         {
             m_Slots[i].Object.Active = i < count;

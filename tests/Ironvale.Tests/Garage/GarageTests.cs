@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Localisation;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
 using Ironvale.Garage.Upgrades;
@@ -134,12 +135,44 @@ public class GarageTests : ScreenTest
         Open();
         // It carries a mine already.
         Press("INC_Mine");
-        Assert.EndsWith("Press again to take it off.", Garage.m_about.Text);
+        Assert.EndsWith("Press again to take it off.", Garage.m_aboutItem.Text);
         Press("INC_Mine");
         Assert.False(Player.SlotsInUse("INC_Mine"));
-        Assert.EndsWith("Press again to use it.", Garage.m_about.Text);
+        Assert.EndsWith("Press again to use it.", Garage.m_aboutItem.Text);
         Press("INC_Mine");
         Assert.True(Player.SlotsInUse("INC_Mine"));
+    }
+
+    [Theory]
+    [InlineData("en", 1280, 720)]
+    [InlineData("pt", 1024, 768)]
+    public void A_worn_vehicle_hides_no_item_s_text_and_that_is_whole(string language, int width, int height)
+    {
+        Texts.Choose(Texts.Find(language)!);
+        Window.Resize(width, height);
+        Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 50);
+        Open();
+        foreach (var item in (string[])["INC_mgStand", "BOOST_Coins1", "Star"])
+        {
+            Press(item);
+            var text = Garage.m_aboutItem;
+            Assert.True(text.Text.Length > 0 && text.Object.ActiveInTree && Garage.m_bb_repair.Object.ActiveInTree);
+            var wanted = text.Measure(text.Rect.Width);
+            Assert.True(wanted.Y <= text.Rect.Height, $"\"{text.Text}\" needs {wanted} and has {text.Rect.Size}.");
+            foreach (var button in (string[])["Back", "Upgrades"])
+                Assert.False(FindShown(button).ScreenArea.Overlaps(text.Rect.ScreenArea), $"{text.Text} lies on {button}.");
+        }
+    }
+
+    [Fact]
+    public void Only_a_vehicle_that_is_owned_shows_slots()
+    {
+        Open();
+        Assert.Equal(1, Garage.m_slotsGroup.Alpha);
+        Press("Next");
+        Assert.Equal(0, Garage.m_slotsGroup.Alpha);
+        Press("Previous");
+        Assert.Equal(1, Garage.m_slotsGroup.Alpha);
     }
 
     [Fact]

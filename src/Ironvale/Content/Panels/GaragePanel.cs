@@ -21,6 +21,10 @@ internal static class GaragePanel
     private const float LinesBottom = 120;
     private const float ArrowWidth = 20;
 
+    // What the buttons below the items take at the left and at the right, with the signs of a pad's buttons.
+    private const float BackRoom = 216;
+    private const float ActionRoom = 540;
+
     private static readonly TextLook Name = new(FontFace.Bold, 48, Theme.Text);
 
     public static void Fill(WindowsManager windows)
@@ -44,6 +48,7 @@ internal static class GaragePanel
         AddVehicles(frame.Stage, garage);
         AddFacts(frame, garage);
         AddActions(frame, garage);
+        AddItemText(all, garage);
         AddLines(panel, garage);
         garage.m_ObjAnime = panel.AddImage("Flying");
         garage.m_ObjAnime.Enabled = false;
@@ -67,6 +72,7 @@ internal static class GaragePanel
         var slots = stage.AddRow("Slots", Theme.Gap);
         slots.FitsWidth = true;
         slots.Rect.At(Align.Bottom, 0, 164, 200, 56);
+        garage.m_slotsGroup = slots.Object.Add<UiGroup>();
         garage.m_Slots = [.. Enumerable.Range(0, Slots).Select(_ => slots.Rect.AddSlot())];
     }
 
@@ -91,6 +97,18 @@ internal static class GaragePanel
         garage.m_bb_select = frame.AddMainAction("Select", " ");
         garage.m_bb_upgrade = frame.AddAction("Upgrades", Phrase.Of("UpgradePanel.bb_upgrade"), Icons.Wrench, PadControl.Action4);
         garage.m_CanvasGroupButton = garage.m_bb_select.Object.Parent!.Add<UiGroup>();
+    }
+
+    /// <summary>Right below the items, between the buttons.</summary>
+    private static void AddItemText(UiRect all, UIUpgradePanel garage)
+    {
+        garage.m_aboutItem = all.AddLabel("AboutItem", "", Theme.Body with { Size = 15 });
+        garage.m_aboutItem.Wrap = true;
+        var rect = garage.m_aboutItem.Rect;
+        rect.AnchorMin = Vector2.Zero;
+        rect.AnchorMax = Vector2.UnitX;
+        rect.OffsetMin = new Vector2(BackRoom, 36);
+        rect.OffsetMax = new Vector2(-ActionRoom, 100);
     }
 
     /// <summary>Two lines on the left, two on the right; what doesn't fit scrolls.</summary>
