@@ -25,7 +25,7 @@ public static class PreviewPaint
     /// <summary>During a match, since the vehicle will come back in it.</summary>
     private static Color? OfPlayer =>
         GameManager.s_Tanks.Find(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true })
-            ?.m_PlayerIdentity?.m_Color.Value;
+            ?.m_PlayerIdentity?.Paint;
 
     /// <param name="index">In the catalogue.</param>
     public static Color Of(int index) => Colours[index % Colours.Length];

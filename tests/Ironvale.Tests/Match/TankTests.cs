@@ -4,6 +4,7 @@ using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.Net;
 using Ironvale.Profile;
+using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.Match;
 
@@ -134,6 +135,20 @@ public class TankTests : MatchTest
         Assert.Equal(before, Paint());
 
         Color Paint() => bot.m_LandVehicle!.render!.Object.Require<ApplyDecal>().skinComoVehicle[0].render.Paint;
+    }
+
+    /// <summary>On a pure colour light and shadow can't be seen.</summary>
+    [Fact]
+    public void Colours_that_friends_choose_are_toned_on_their_tanks()
+    {
+        StartMatch("FreeForAll");
+        foreach (var colour in UIRowLobbyUserEntry.Colors)
+        {
+            Own.m_PlayerIdentity!.m_Color.Value = colour;
+            GameLoop.Step();
+            var paint = Own.m_LandVehicle!.render!.Object.Require<ApplyDecal>().skinComoVehicle[0].render.Paint;
+            Assert.True(MathF.Min(paint.R, MathF.Min(paint.G, paint.B)) > 0.15f, $"{colour} becomes {paint}.");
+        }
     }
 
     [Fact]

@@ -196,6 +196,21 @@ public class TogetherTests : ScreenTest
         Assert.Equal([first, second], GameSettings.Instance.mode!.Sides.AsEnumerable());
     }
 
+    [Fact]
+    public void Only_who_owns_several_vehicles_can_change_them_in_a_lobby()
+    {
+        var row = EnterLobby();
+        Assert.False(row.m_nextVehicle!.Interactable || row.m_previousVehicle!.Interactable);
+        Click("Garage");
+        GameLoop.StepFor(1);
+        PlayerDataManager.Instance!.SetTankUnlocked("hornet", pUnlock: true, "test", "", pRestore: false, pAutoSave: false);
+        Click("Back");
+        GameLoop.StepFor(1);
+        Assert.True(row.m_nextVehicle.Interactable && row.m_previousVehicle!.Interactable);
+        Click("NextVehicle");
+        Assert.Equal("hornet", row.vehicleData.vehicleID);
+    }
+
     /// <summary>The player is in it alone.</summary>
     private UIRowLobbyUserEntry EnterLobby(int mode = 0)
     {

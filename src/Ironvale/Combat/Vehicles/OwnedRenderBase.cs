@@ -139,9 +139,9 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
     private void ShowLeader()
     {
         var identity = owner?.Get<PlayerIdentity>();
-        render.Alive()?.Object.Get<OwnerPaint>()?.Show(identity?.m_Color.Value);
+        render.Alive()?.Object.Get<OwnerPaint>()?.Show(identity?.Paint);
         if (identity is not null)
-            SetColorLeader(identity.m_Color);
+            SetColorLeader(identity.Paint);
         else if (owner is null)
             m_LeaderFlag?.Active = false;
     }

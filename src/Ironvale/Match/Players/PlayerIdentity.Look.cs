@@ -25,6 +25,9 @@ public sealed partial class PlayerIdentity
     /// <summary>The flag that marks a leader; the tank's look brings it.</summary>
     public SceneObject? leaderFlag { get; set; }
 
+    /// <summary>The player's colour on all that is his.</summary>
+    public Color Paint => PlayerPalette.Shown(m_Color);
+
     /// <summary>Ids of the decals, with semicolons between.</summary>
     public string decal { get => m_Decal; set => m_Decal.Change(value); }
 
@@ -74,7 +77,7 @@ public sealed partial class PlayerIdentity
         m_paintedModel = model;
         var decals = showPatentDecal ? UpgradeLibrary.ConcatPatentDecal(m_Decal, m_patent) : m_Decal;
         tankManager.applyDecal(decals, m_Skin, m_Durability);
-        var paint = IsLocalPlayer ? m_Color : Color.Lerp(m_Color, Steel, k_Dullness);
+        var paint = IsLocalPlayer ? Paint : Color.Lerp(Paint, Steel, k_Dullness);
         foreach (var part in model.Object.GetAllInTree<MeshRenderer>(includeInactive: true))
             part.Paint = paint;
     }
@@ -87,7 +90,7 @@ public sealed partial class PlayerIdentity
             m_displayName = m_PrefabCavasName?.Original.Copy(Object).Require<NameCanvas>();
         if (m_displayName is null)
             return;
-        m_displayName.Show(m_PlayerName, m_Color);
+        m_displayName.Show(m_PlayerName, Paint);
         m_displayName.m_NameText.Object.LocalScale = new Vector3(k_NameScale);
     }
 }

@@ -9,6 +9,16 @@ public static class PlayerPalette
     /// <summary>Stands out from grass, sand and stone.</summary>
     public static readonly Color Blue = Color.FromRgb(0x2F8BFF);
 
+    /// <summary>
+    /// What friends choose from, as it is sent and as it is shown: on pure colours one sees neither light nor shadow.
+    /// </summary>
+    public static readonly (Color Sent, Color Shown)[] Choices =
+    [
+        (new(1, 0, 1), Color.FromRgb(0xD94FB5)), (new(1, 0, 0), Color.FromRgb(0xE5483A)), (new(0, 1, 1), Color.FromRgb(0x35C3D6)),
+        (new(0, 0, 1), Color.FromRgb(0x3F7BE0)), (new(0, 1, 0), Color.FromRgb(0x5DB64A)),
+        (new(1, 235 / 255f, 4 / 255f), Color.FromRgb(0xF2C230)),
+    ];
+
     private static readonly Color[] s_Others =
     [
         Color.FromRgb(0xE0523C),
@@ -23,6 +33,14 @@ public static class PlayerPalette
 
     // Closer than this, one colour is taken for the other.
     private const float k_alike = 0.2f;
+
+    /// <summary>How menus and vehicles show a player's colour.</summary>
+    public static Color Shown(Color colour)
+    {
+        // Colours travel as bytes.
+        var index = Array.FindIndex(Choices, choice => choice.Sent.ToHex() == colour.ToHex());
+        return index < 0 ? colour : Choices[index].Shown;
+    }
 
     /// <summary>The wanted colour, or one that nobody has if somebody has it.</summary>
     public static Color Free(Color wanted, IEnumerable<Color> taken)
@@ -39,6 +57,10 @@ public static class PlayerPalette
         return s_Others.MinBy(colour => others.Count(other => AreAlike(colour, other)));
     }
 
-    private static bool AreAlike(Color one, Color other) =>
-        new Vector3(one.R - other.R, one.G - other.G, one.B - other.B).Length() < k_alike;
+    private static bool AreAlike(Color one, Color other)
+    {
+        var a = Shown(one);
+        var b = Shown(other);
+        return new Vector3(a.R - b.R, a.G - b.G, a.B - b.B).Length() < k_alike;
+    }
 }

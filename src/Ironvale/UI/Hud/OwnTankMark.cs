@@ -32,6 +32,6 @@ public sealed class OwnTankMark : Component
         m_outline.Enabled = m_mark.Enabled || Highlight is not null;
         m_outline.Colour = Highlight ?? Color.White;
         // Darker than the tank, so that one sees that it is hidden.
-        m_outline.Shade = Color.Lerp(m_player.m_Color, Color.Black, 0.55f);
+        m_outline.Shade = Color.Lerp(m_player.Paint, Color.Black, 0.55f);
     }
 }

@@ -14,16 +14,8 @@ public sealed partial class UIRowLobbyUserEntry
     // Members change their colours to and fro.
     private static readonly Dictionary<(string Vehicle, Color Colour), Texture> s_pictures = [];
 
-    /// <summary>As they are sent, and as menus show them: pure colours hurt the eye.</summary>
-    private static readonly (Color Sent, Color Shown)[] s_palette =
-    [
-        (new(1, 0, 1), Color.FromRgb(0xD94FB5)), (new(1, 0, 0), Color.FromRgb(0xE5483A)), (new(0, 1, 1), Color.FromRgb(0x35C3D6)),
-        (new(0, 0, 1), Color.FromRgb(0x3F7BE0)), (new(0, 1, 0), Color.FromRgb(0x5DB64A)),
-        (new(1, 235 / 255f, 4 / 255f), Color.FromRgb(0xF2C230)),
-    ];
-
     /// <summary>The colours that players can choose.</summary>
-    public static Color[] Colors => [.. s_palette.Select(static colour => colour.Sent)];
+    public static Color[] Colors { get; } = [.. PlayerPalette.Choices.Select(static colour => colour.Sent)];
 
     private static Color[] Sides => GameSettings.Instance?.mode?.Sides ?? [];
 
@@ -56,12 +48,12 @@ public sealed partial class UIRowLobbyUserEntry
     {
         var taken = LobbyManager.Instance?.users.Values.Select(static member => IndexOf(member.playerColor)).ToHashSet() ?? [];
         var own = Math.Max(0, IndexOf(playerColor));
-        for (var i = 1; i <= s_palette.Length; i++)
+        for (var i = 1; i <= Colors.Length; i++)
         {
-            var next = (own + i) % s_palette.Length;
+            var next = (own + i) % Colors.Length;
             if (taken.Contains(next))
                 continue;
-            playerColor = s_palette[next].Sent;
+            playerColor = Colors[next];
             return;
         }
     }
@@ -81,9 +73,7 @@ public sealed partial class UIRowLobbyUserEntry
     // Colours travel as bytes.
     private static bool IsSame(Color one, Color other) => one.ToHex() == other.ToHex();
 
-    private static int IndexOf(Color colour) => Array.FindIndex(s_palette, entry => IsSame(entry.Sent, colour));
-
-    private static Color Shown(Color colour) => IndexOf(colour) is >= 0 and var index ? s_palette[index].Shown : colour;
+    private static int IndexOf(Color colour) => Array.FindIndex(Colors, choice => IsSame(choice, colour));
 
     private void ShowVehicle()
     {
@@ -92,7 +82,7 @@ public sealed partial class UIRowLobbyUserEntry
         m_vehicle.Enabled = vehicle.displayPrefab is not null;
         if (vehicle.displayPrefab is not { } model)
             return;
-        var colour = Shown(playerColor);
+        var colour = PlayerPalette.Shown(playerColor);
         if (!s_pictures.TryGetValue((vehicle.id, colour), out var picture))
             s_pictures[(vehicle.id, colour)] = picture = ModelPicture.Make(model, colour, k_pictureSide);
         m_vehicle.Texture = picture;

@@ -175,7 +175,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     {
         base.OnMyColor(color);
         foreach (var graphic in m_imgColor)
-            graphic.Color = Shown(color).WithAlpha(graphic.Color.A);
+            graphic.Color = PlayerPalette.Shown(color).WithAlpha(graphic.Color.A);
         ShowVehicle();
         if (!isLocalPlayer)
             Own?.GiveWay(this);
@@ -288,8 +288,10 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
         join.Object.Active = !readyToBegin;
         join.Interactable = CanChange && !join.IsOn;
         m_nameField!.Interactable = join.Interactable;
-        foreach (var button in (ReadOnlySpan<Button?>)[m_bbColor, m_previousVehicle, m_nextVehicle])
-            button?.Interactable = CanChange && !join.IsOn;
+        m_bbColor?.Interactable = join.Interactable;
+        var hasChoice = join.Interactable && Player.GetUnlockedTanks().Count > 1;
+        m_previousVehicle?.Interactable = hasChoice;
+        m_nextVehicle?.Interactable = hasChoice;
     }
 
     private void CountTimeAutoJoin()
