@@ -1,7 +1,9 @@
+using Ironvale.Combat.Control;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Mines;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Input;
+using Ironvale.Engine.Physics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
@@ -138,6 +140,27 @@ public class TrainingTests : MatchTest
         Assert.True(Weapons.GetByTypeSecondaryWeapons(ArtefactType.TankMine).Count > 0);
         Own.m_Health.TakeDamage(5, null, Weapon.TankMine);
         Assert.Equal("Ammunition", Shown?.Name);
+    }
+
+    [Fact]
+    public void The_card_leaves_the_enemy_in_sight()
+    {
+        Start();
+        Lessons.MoveBy(2);
+        var view = Scenes.FindFirst<CameraControl>()!;
+        view.Enabled = false;
+        var camera = view.mainCamera!;
+        var enemy = GameManager.s_Tanks[1].m_Instance;
+        enemy.Require<Body>().IsKinematic = true;
+        Lessons.MoveBy(1);
+        foreach (var y in (int[])[80, 640, 80])
+        {
+            enemy.Position = camera.ScreenToWorld(new Vector3(640, y, camera.WorldToScreen(enemy.Position).Z));
+            GameLoop.StepFor(1);
+            var card = Shown!.Object.Find("Card")!.Require<UiRect>().ScreenArea;
+            Assert.False(card.Contains(new Vector2(640, y)), $"A tank at {y} is below {card}.");
+            Assert.True(card.Y > 0 && card.MaxY < 720);
+        }
     }
 
     [Fact]

@@ -33,16 +33,19 @@ public sealed class FadesOverTank : Component
     /// <param name="area">In pixels from the left bottom corner.</param>
     public static bool IsOwnTankIn(Rect area)
     {
-        if (Camera.Main is not { } camera)
-            return false;
         foreach (var tank in GameManager.s_Tanks)
         {
             if (tank is { IsAlive: true, m_PlayerIdentity.IsLocalPlayer: true, m_Instance.ActiveInTree: true }
-                && area.Overlaps(AreaOf(tank.m_Instance.Position, camera)))
+                && IsIn(area, tank.m_Instance.Position))
                 return true;
         }
         return false;
     }
+
+    /// <summary>Whether a tank at that place is seen there, or what is as large.</summary>
+    /// <param name="area">In pixels from the left bottom corner.</param>
+    /// <param name="place">In the match.</param>
+    public static bool IsIn(Rect area, Vector3 place) => Camera.Main is { } camera && area.Overlaps(AreaOf(place, camera));
 
     private static Rect AreaOf(Vector3 tank, Camera camera)
     {

@@ -91,6 +91,7 @@ internal static class Lessons
         step.Object.Active = false;
         var card = step.AddLessonCard(icon, Phrase.Of($"Training.{name}"), out var lines);
         card.Rect.At(Align.Bottom, 0, 28, 300, 92);
+        card.Object.Add<LessonPlace>();
         card.Object.Add(new Entrance { From = new Vector2(0, -40) });
         if (key.IsEmpty)
             lines.Rect.AddLabel("Note", Phrase.Of($"Training.{name}Note"), Theme.Body);
