@@ -4,6 +4,7 @@ using Ironvale.Engine.Input;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.UI;
@@ -29,6 +30,7 @@ public class CampaignPanelTests : ScreenTest
         Win("HARVEST_ROAD", withStars: false);
         Open();
         Assert.Equal(("FERRYMAN", true), (Chosen, Campaign.m_ButtonContinue.Interactable));
+        Assert.Equal("Continue", Campaign.m_ButtonContinue.Caption().Text);
         foreach (var (level, name, isOpen, pays) in (ReadOnlySpan<(int, string, bool, bool)>)
         [
             (1, "FIRST_LIGHT", true, false), (2, "HARVEST_ROAD", true, true), (4, "RUNAWAY_ORE", false, true),
@@ -58,6 +60,7 @@ public class CampaignPanelTests : ScreenTest
         Tap(PadControl.DPadDown);
         Open();
         Assert.Equal("FIRST_LIGHT", Chosen);
+        Assert.Equal("Start", Campaign.m_ButtonContinue.Caption().Text);
         Tap(PadControl.RightBumper);
         var next = Chosen;
         Assert.NotEqual("FIRST_LIGHT", next);

@@ -68,6 +68,22 @@ public class ToastTests : ScreenTest
     }
 
     [Fact]
+    public void Messages_cover_neither_the_main_menu_s_buttons_nor_a_panel_s_card()
+    {
+        WindowsManager.Toast("Graphics quality was lowered to keep the game fluid.", 8);
+        GameLoop.StepFor(1);
+        Assert.False(Message().Overlaps(FindShown("Training").ScreenArea));
+        Windows.ChangeTo(Windows.m_PlaySinglePanel, saveHistory: true);
+        GameLoop.StepFor(1);
+        Assert.False(Message().Overlaps(Windows.currentPanel!.Object.Find("Body/Card")!.Require<UiRect>().ScreenArea));
+
+        Rect Message() => Windows.m_NotificationPanel!.Object
+            .GetAllInTree<InGameNotification>()
+            .Single()
+            .Object.Find("Plate")!.Require<UiRect>().ScreenArea;
+    }
+
+    [Fact]
     public void A_lost_gamepad_is_named_with_its_player()
     {
         WindowsManager.InitListener();

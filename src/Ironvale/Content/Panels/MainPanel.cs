@@ -30,6 +30,7 @@ internal static class MainPanel
         column.Stretches = false;
         column.Rect.At(Align.Left, MenuFrame.Side, 22, 560, 520);
         column.Object.Add(new Entrance { From = new Vector2(-30, 0) });
+        panel.Add("Camp").Fill(new Edges(MenuFrame.Side + Width, 0, 0, 0)).Object.Add<ToastPlace>();
         AddLogo(column.Rect);
         var play = main.m_bb_play = AddPlay(column.Rect, main);
 

@@ -1,3 +1,4 @@
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Hud;
 
@@ -21,7 +22,11 @@ public sealed partial class WindowsManager
     // A tank that only drives by is soon gone.
     private const float k_stay = 0.5f;
 
+    // From the sides of the screen.
+    private const float k_toastMargin = 8;
+
     private float? m_toastLift;
+    private UiRect? m_toastPlace;
     private bool m_isToastHigh;
     private float m_toastCovered;
 
@@ -46,6 +51,18 @@ public sealed partial class WindowsManager
     {
         PutToastsAside(false);
         m_NotificationPanel?.Object.Children[0].Require<UiRect>().AnchoredPosition = new Vector2(0, k_belowResults);
+    }
+
+    /// <summary>In menus they stand over the middle of the panel's <see cref="ToastPlace"/>, or else of the screen.</summary>
+    private void CentreToasts()
+    {
+        if (Toasts.IsAside || Toasts.IsEmpty || !Canvas.AreLaidOut)
+            return;
+        var start = m_NotificationPanel!;
+        var scale = Canvas.Of(start.Object)!.ScaleFactor;
+        var room = MathF.Max(0, (Window.Width / scale - start.Width) / 2 - k_toastMargin);
+        var x = m_toastPlace.IsAlive() ? (m_toastPlace.ScreenArea.Centre.X - Window.Width / 2f) / scale : 0;
+        start.AnchoredPosition = start.AnchoredPosition with { X = Math.Clamp(x, -room, room) };
     }
 
     /// <summary>

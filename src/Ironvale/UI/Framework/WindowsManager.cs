@@ -92,6 +92,7 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     {
         ReadBackInput();
         Toasts.IsCovered = inGameScene ? HUDPanel.IsHidden : m_MenuTutorial is { IsPending: true } || IsCelebrating;
+        CentreToasts();
         KeepToastsOffTank();
         Toasts.Advance();
     }

@@ -87,6 +87,8 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
         var levels = GameSettings.Instance?.singlePlayerMapList.itemList.FindAll(static map => map.enabled) ?? [];
         for (var i = 0; i < m_territories.Length; i++)
             m_territories[i].LevelName = i < levels.Count ? levels[i].itemId : "";
+        var isBegun = levels.Exists(static level => UISelecteTerritory.IsLevelUnlocked(level.itemId));
+        m_ButtonContinue.Caption().Phrase = Phrase.Of(isBegun ? "PlaySinglePanel.bb_continue" : "PlaySinglePanel.bb_start");
         foreach (var territory in m_territories)
             territory.Open();
         onShown?.Invoke();

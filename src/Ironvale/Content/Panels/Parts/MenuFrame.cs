@@ -1,5 +1,6 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
 using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Parts;
@@ -43,6 +44,7 @@ internal sealed class MenuFrame
         Body = content.Add("Body").Fill(new Edges(Side, BodyTop, Side, BodyBottom));
         Body.Object.Add<Entrance>().From = new Vector2(0, -14);
         Stage = Body.Add("Stage");
+        Stage.Object.Add<ToastPlace>();
         actions = content.AddRow("Actions", Theme.Gap);
         actions.FitsWidth = true;
         actions.Stretches = false;
