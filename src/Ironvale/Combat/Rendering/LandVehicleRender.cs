@@ -15,6 +15,12 @@ public sealed class LandVehicleRender : TurretBaseRender
     /// <summary>The part that a shot throws back.</summary>
     public SceneObject? recoilItem { get; set; }
 
+    public override void SetDefaults()
+    {
+        base.SetDefaults();
+        PutBack(recoilItem, Object.Template?.Original.Get<LandVehicleRender>()?.recoilItem);
+    }
+
     /// <summary>Where the right track or wheel raises dust.</summary>
     public SceneObject? rightDustTrail { get; set; }
 

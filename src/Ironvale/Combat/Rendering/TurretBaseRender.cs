@@ -28,6 +28,17 @@ public class TurretBaseRender : BaseRender
     {
         base.SetDefaults();
         m_Turrent?.LocalRotation = Quaternion.Identity;
+        // Where it stands now is where the next gun takes it to rest.
+        PutBack(m_Cradle, Object.Template?.Original.Get<TurretBaseRender>()?.m_Cradle);
+    }
+
+    /// <summary>Puts a part where the template has it.</summary>
+    protected static void PutBack(SceneObject? part, SceneObject? asMade)
+    {
+        if (asMade is null)
+            return;
+        part?.LocalPosition = asMade.LocalPosition;
+        part?.LocalRotation = asMade.LocalRotation;
     }
 
     /// <summary>Metres that a shot carries over level ground, for the data sheets of the garage.</summary>

@@ -42,6 +42,20 @@ public class RenderModelTests : BattleTest
     }
 
     [Fact]
+    public void A_gun_that_was_aimed_and_thrown_back_is_as_it_was_made_for_the_next_vehicle()
+    {
+        thing.prefabRender = Mantis.Model;
+        var gun = (LandVehicleRender)thing.render!;
+        var rest = (gun.m_Cradle!.LocalRotation, gun.recoilItem!.LocalPosition);
+        gun.m_Cradle.LocalRotation = Rotations.FromEuler(14, 0, 0);
+        gun.recoilItem.LocalPosition -= Vector3.UnitZ;
+        thing.prefabRender = null;
+        thing.prefabRender = Mantis.Model;
+        Assert.Same(gun, thing.render);
+        Assert.Equal(rest, (gun.m_Cradle.LocalRotation, gun.recoilItem.LocalPosition));
+    }
+
+    [Fact]
     public void A_name_from_the_network_chooses_among_models_only()
     {
         thing.prefabRenderResources = Badger.Model.Name;
