@@ -33,6 +33,19 @@ public sealed partial class SecondaryWeapon
 
     public void RestoreCountSecondaryWeapons(params ArtefactType[] pArtefactTypes) => Restore(pArtefactTypes.Contains);
 
+    /// <summary>What is carried now, to which <see cref="LowerStock"/> can go back.</summary>
+    internal ArtefactCount[] GetStock() => [.. m_ListArtefactCount];
+
+    /// <summary>Nothing was filled up after all.</summary>
+    internal void LowerStock(ArtefactCount[] pTo)
+    {
+        foreach (var before in pTo)
+        {
+            if (GetItensCount(before.weapon, before.artefactType) > before.Count)
+                SetItensCount(before.weapon, before.artefactType, before.Count);
+        }
+    }
+
     private void Restore(Predicate<ArtefactType> pIsMeant)
     {
         ForgetPlaced();

@@ -76,6 +76,29 @@ public class ItemMatchTests : PeerWorld
                 .Where(static one => one.shieldLevel > 0)
                 .Select(static one => one.NetId)
                 .ToArray()));
+        Assert.All(new[] { alice, bob }, peer => Assert.Equal(
+            peer.Get(static () => Playground.OwnId) == users[0] ? 40 : 0,
+            peer.Get(static () => Playground.Own.Require<HealthCustom>().shieldLevel)));
+    }
+
+    [Fact]
+    public void Who_comes_second_to_an_ammunition_box_is_neither_mended_nor_supplied()
+    {
+        server.Do(static () => Scenes.FindAll<HealthCustom>().ForEach(static one => one.currentHealth = 20));
+        var guests = new[] { alice, bob };
+        foreach (var peer in guests)
+        {
+            StepUntil(() => peer.Get(static () => Playground.Own.Require<HealthCustom>().currentHealth == 20));
+            peer.Do(static () => Playground.CarryMine());
+        }
+        var item = server.Get(static () => Playground.Place(PickupTemplates.Ammunition, Here));
+        StepUntil(() => guests.All(peer => peer.Get(() => Playground.Find<PeakupAmmoBox>(item) is not null)));
+        foreach (var peer in guests)
+            peer.Do(static () => Playground.Own.Position = Here);
+        StepFor(0.04);
+        Assert.All(guests, peer => Assert.Equal((60, 1), peer.Get(static () => Playground.State)));
+        StepUntil(() => guests.All(peer => peer.Get(() => Playground.Find<PeakupAmmoBox>(item) is null)));
+        Assert.Equal([(20, 0), (60, 1)], guests.Select(static peer => peer.Get(static () => Playground.State)).Order());
     }
 
     [Fact]

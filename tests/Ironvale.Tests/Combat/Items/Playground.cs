@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Weapons;
 using Ironvale.Content.Items;
 using Ironvale.Content.Mines;
 using Ironvale.Engine.Multiplayer;
@@ -7,6 +8,7 @@ using Ironvale.Engine.Pooling;
 using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tests.Combat.Items;
 
@@ -15,8 +17,9 @@ internal static class Playground
 {
     private static readonly Template[] Templates =
     [
-        Rover.Template, Sentry.Template, PickupTemplates.Ammunition, PickupTemplates.Shield, PickupTemplates.Artefact,
-        CoinShower.Template, SupplyCrate.Template, MineTemplates.MineMagnetic, MineTemplates.MineProximity,
+        Rover.Template, Rover.Loaded, Sentry.Template, PickupTemplates.Ammunition, PickupTemplates.Shield,
+        PickupTemplates.Artefact, CoinShower.Template, SupplyCrate.Template, MineTemplates.MineMagnetic,
+        MineTemplates.MineProximity,
     ];
 
     /// <summary>Who used items, as this peer was told.</summary>
@@ -61,6 +64,19 @@ internal static class Playground
 
     /// <summary>A component of an object on this peer; null once the object has left the network.</summary>
     public static T? Find<T>(uint netId) where T : Component => NetObject.Find(netId)?.Object.Get<T>();
+
+    /// <summary>On a client: its own vehicle's health, and how many mines it has.</summary>
+    public static (float Health, int Mines) State =>
+        (Own.Require<HealthCustom>().currentHealth, Own.Require<SecondaryWeapon>().GetItensCount());
+
+    /// <summary>On a client: its vehicle has room for a mine, which is used up.</summary>
+    public static void CarryMine()
+    {
+        var mine = new ArtefactDefinition { artefactType = ArtefactType.TankMine, weapon = Weapon.TankMine };
+        var stock = Own.Require<SecondaryWeapon>();
+        stock.AddSecondaryWeapon(new TankTypeDefinition(), [mine]);
+        stock.SetItensCount(mine.weapon, mine.artefactType, 0);
+    }
 
     /// <summary>On the server: makes the rovers tanks of the match.</summary>
     public static void ListTanks()
@@ -121,6 +137,6 @@ internal static class Playground
         protected override void OnServerStarted() => RegisterMsg.RegisterServeMsg();
 
         protected override void OnServerReady(NetConnection connection) =>
-            NetServer.SetPlayer(connection, 0, Pool.Require(Util.k_Pool).Take(Rover.Template, new(0, 0, -20 * connection.Id)));
+            NetServer.SetPlayer(connection, 0, Pool.Require(Util.k_Pool).Take(Rover.Loaded, new(0, 0, -20 * connection.Id)));
     }
 }

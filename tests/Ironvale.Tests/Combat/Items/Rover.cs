@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Weapons;
 using Ironvale.Content.Items;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
@@ -11,6 +12,13 @@ namespace Ironvale.Tests.Combat.Items;
 internal static class Rover
 {
     public static readonly Template Template = new("test rover", Build);
+
+    /// <summary>One that can carry mines.</summary>
+    public static readonly Template Loaded = new("loaded rover", static o =>
+    {
+        Build(o);
+        o.Add<SecondaryWeapon>();
+    });
 
     public static SceneObject Place(Vector3 at, int layer = GameLayers.Players)
     {

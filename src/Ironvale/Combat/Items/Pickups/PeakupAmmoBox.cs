@@ -31,4 +31,22 @@ public sealed class PeakupAmmoBox : PeakupObject
         }
         return granted;
     }
+
+    protected override Action? Remember(SceneObject user)
+    {
+        var secondary = user.Get<SecondaryWeapon>();
+        var stock = secondary?.GetStock();
+        var gun = user.Get<Shooting>();
+        var shots = gun?.Networkm_CurrentCountAmmo ?? 0;
+        var health = user.Get<HealthCustom>();
+        var before = health?.currentHealth ?? 0;
+        return () =>
+        {
+            secondary?.LowerStock(stock!);
+            gun?.Networkm_CurrentCountAmmo = Math.Min(gun.Networkm_CurrentCountAmmo, shots);
+            // Unless the server has told the true one since.
+            if (health is not null && health.currentHealth == MathF.Min(before + m_HealthRestore, health.startingHealth))
+                health.currentHealth = before;
+        };
+    }
 }

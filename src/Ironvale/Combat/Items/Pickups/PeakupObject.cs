@@ -7,6 +7,9 @@ namespace Ironvale.Combat.Items;
 /// <summary>An item that lies on the map until somebody drives over it. Each kind says what it gives.</summary>
 public abstract class PeakupObject : UsingItemBase, ITouchBegan
 {
+    // On a client that has seen somebody of its own take it: who, and how he loses it again.
+    private (uint User, Action? TakeBack) m_Hope;
+
     /// <summary>The layers of those who can take it.</summary>
     public int m_Mask { get; set; }
 
@@ -22,12 +25,29 @@ public abstract class PeakupObject : UsingItemBase, ITouchBegan
 
     public override void UsingItem(SceneObject? pOtherRoot, uint pNetIdObjectCollider, bool pUsing, bool pAutoUnspawn)
     {
-        if (!hasUsed)
-            base.UsingItem(pOtherRoot, pNetIdObjectCollider, (pOtherRoot.IsAlive() && Grant(pOtherRoot)) || pUsing, pAutoUnspawn);
+        if (hasUsed)
+            return;
+        m_Hope = (pNetIdObjectCollider, !NetServer.IsActive && pOtherRoot.IsAlive() ? Remember(pOtherRoot) : null);
+        base.UsingItem(pOtherRoot, pNetIdObjectCollider, (pOtherRoot.IsAlive() && Grant(pOtherRoot)) || pUsing, pAutoUnspawn);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        onUsingItem += user =>
+        {
+            // The server has seen somebody else come first.
+            if (user != m_Hope.User)
+                m_Hope.TakeBack?.Invoke();
+            m_Hope = default;
+        };
     }
 
     /// <summary>Gives what it has to give, on this peer. False if there was nothing that this user could take.</summary>
     protected abstract bool Grant(SceneObject to);
+
+    /// <summary>On a client, before it gives anything: what takes that back. Null where only the server gives.</summary>
+    protected virtual Action? Remember(SceneObject user) => null;
 
     protected override void Enable()
     {

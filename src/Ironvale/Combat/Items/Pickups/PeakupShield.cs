@@ -14,4 +14,16 @@ public sealed class PeakupShield : PeakupObject
         health.SetShieldLevel(m_ShieldValue);
         return true;
     }
+
+    protected override Action? Remember(SceneObject user)
+    {
+        if (user.Get<HealthCustom>() is not { shieldLevel: var before } health)
+            return null;
+        return () =>
+        {
+            // Unless the server has told the true one since.
+            if (health.shieldLevel == m_ShieldValue)
+                health.shieldLevel = before;
+        };
+    }
 }
