@@ -66,8 +66,8 @@ public sealed class AudioClip
         Task.Run(() => waiting.ForEach(static clip => clip.Wait()));
     }
 
-    /// <summary>Makes the samples on this thread if nobody did.</summary>
-    internal short[][] Wait()
+    /// <summary>Waits until all takes are made, and returns the channels of the first one.</summary>
+    public short[][] Wait()
     {
         Prepare();
         making!.Wait();

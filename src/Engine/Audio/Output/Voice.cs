@@ -60,8 +60,8 @@ internal sealed class Voice
         isHalted = halted;
         if (isSteered)
             return;
-        left = leftGain;
-        right = rightGain;
+        left = halted ? 0 : leftGain;
+        right = halted ? 0 : rightGain;
         isSteered = true;
     }
 

@@ -83,6 +83,7 @@ public sealed class StartScene : Scene
         var effects = new SceneObject("Effects", music).Add<AudioSource>();
         effects.Group = GameMixer.Effects;
         effects.IsPositional = false;
+        effects.PlaysInPause = true;
         music.Add(new AudioManager
         {
             m_UIEfectsSource = effects,

@@ -1,0 +1,63 @@
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Audio.Synthesis;
+using Ironvale.Engine.Input;
+using Ironvale.Match;
+using Ironvale.Tests.Match;
+
+namespace Ironvale.Tests.Audio;
+
+/// <summary>What comes out of the loudspeakers in a battle.</summary>
+public class SoundscapeTests : MatchTest
+{
+    private Recording? recording;
+
+    public override void Dispose()
+    {
+        GameLoop.Begin();
+        Hear(1.5f); // lets the voices fade out
+        recording!.Dispose();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Behind_the_pause_panel_only_its_buttons_are_heard()
+    {
+        var tone = Tone(5);
+        StartMatch("FreeForAll");
+        GameLoop.StepFor(3); // what tells of its start is over
+        recording = new Recording();
+        Own.m_Instance.Require<AudioSource>().PlayOnce(tone);
+        Assert.InRange(Hear(0.2f), 0.02f, 1);
+        InputFeed.Tap(Key.Escape);
+        Hear(1);
+        Assert.True(GameManager.GameInPause());
+        Own.m_Instance.Require<AudioSource>().PlayOnce(tone);
+        Assert.Equal(0, Hear(0.2f));
+        InterfaceSounds.Press.Wait();
+        AudioManager.PlaySoundUI(InterfaceSounds.Press);
+        Assert.InRange(Hear(0.2f), 0.005f, 1);
+    }
+
+    private static AudioClip Tone(float seconds)
+    {
+        var clip = new AudioClip("tone", seconds, () => Wave.Tone(Shape.Square, 0, seconds).Gain(0.1f));
+        clip.Wait();
+        return clip;
+    }
+
+    /// <summary>The average level while the game goes on.</summary>
+    private float Hear(float seconds)
+    {
+        var sum = 0f;
+        var frames = (int)MathF.Ceiling(seconds * 60);
+        var buffer = new float[Wave.SampleRate / 60 * 2];
+        for (var i = 0; i < frames; i++)
+        {
+            GameLoop.Step();
+            recording!.Read(buffer);
+            sum += buffer.Average(Math.Abs);
+        }
+        return sum / frames;
+    }
+}
