@@ -1,3 +1,4 @@
+using Ironvale.Combat.Items;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Audio.Synthesis;
@@ -37,6 +38,24 @@ public class SoundscapeTests : MatchTest
         InterfaceSounds.Press.Wait();
         AudioManager.PlaySoundUI(InterfaceSounds.Press);
         Assert.InRange(Hear(0.2f), 0.005f, 1);
+    }
+
+    [Fact]
+    public void Whoever_drives_into_a_heap_of_coins_hears_no_more_than_a_few()
+    {
+        StartMatch("FreeForAll");
+        var bot = Bots.First();
+        Kill(bot, Own);
+        GameLoop.StepFor(3);
+        var shower = Scenes.FindFirst<CoinParty>()!;
+        shower.m_collectSound = Tone(0.4f);
+        GameMixer.Field.Decibels = GameMixer.Music.Decibels = -120;
+        recording = new Recording();
+        Own.m_Instance.Position = shower.Position;
+        var loudest = 0f;
+        for (var i = 0; i < 60; i++)
+            loudest = Math.Max(loudest, Hear(1 / 60f));
+        Assert.InRange(loudest, 0.05f, 0.3f);
     }
 
     private static AudioClip Tone(float seconds)

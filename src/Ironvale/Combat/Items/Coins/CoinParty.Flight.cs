@@ -16,11 +16,18 @@ public sealed partial class CoinParty
     /// <summary>Seconds that a particle has left; it is set anew in each frame, so none ever ends by itself.</summary>
     private const float k_longLifetime = 1000;
 
+    // Coins are heard so far apart at least, and softer while they follow each other.
+    private const float k_chimeSeconds = 0.08f;
+    private const float k_runSeconds = 0.4f;
+    private const float k_runVolume = 0.6f;
+
     private static readonly List<(TankManager Tank, Vector3 Place)> Collectors = [];
 
     private static readonly List<CoinParty> s_Showers = [];
 
     private static long s_collectorsFoundAt = -1;
+
+    private static double s_chimedAt = double.NegativeInfinity;
 
     private Coin[] m_coins = [];
     private bool m_firstFrame = true;
@@ -30,7 +37,11 @@ public sealed partial class CoinParty
     /// <summary>The next one to come out.</summary>
     private ushort m_coinID;
 
-    static CoinParty() => GameLoop.Resetting += static () => s_collectorsFoundAt = -1;
+    static CoinParty() => GameLoop.Resetting += static () =>
+    {
+        s_collectorsFoundAt = -1;
+        s_chimedAt = double.NegativeInfinity;
+    };
 
     /// <summary>The nearest coin that anybody can still take.</summary>
     public static Vector3? FindCoin(Vector3 from, float distance)
@@ -167,7 +178,17 @@ public sealed partial class CoinParty
     private void Credit(PlayerIdentity player)
     {
         PlayerDataManager.Instance?.AddRoundCurrency(player.m_UserID, 1);
-        m_AudioSource?.PlayOnce(m_collectSound);
+        Chime();
+    }
+
+    /// <summary>Whoever drives into a heap hears a soft run instead of a din.</summary>
+    private void Chime()
+    {
+        var since = Clock.GameTime - s_chimedAt;
+        if (since < k_chimeSeconds)
+            return;
+        s_chimedAt = Clock.GameTime;
+        m_AudioSource?.PlayOnce(m_collectSound, since < k_runSeconds ? k_runVolume : 1);
     }
 
     /// <summary>The living tanks for which this peer speaks.</summary>
