@@ -1,4 +1,5 @@
 using System.Reflection;
+using Ironvale.Content.Sounds.Voices;
 using Ironvale.Engine.Audio;
 
 namespace Ironvale.Content;
@@ -16,7 +17,8 @@ public static class GameSounds
         .ToDictionary(static clip => clip.Name);
 
     /// <summary>Makes all of them while the player looks at the menu; the shortest first, since music takes longest.</summary>
-    public static void Prepare() => AudioClip.PrepareInTurn(ByName.Values.OrderBy(static clip => clip.Length));
+    public static void Prepare() => AudioClip.PrepareInTurn(
+        ByName.Values.Concat(SoldierVoices.All.SelectMany(static voice => voice.All)).OrderBy(static clip => clip.Length));
 
     /// <summary>The clip that a file names; null for an empty name.</summary>
     public static AudioClip? Require(string file, string entry, string name) =>

@@ -10,8 +10,8 @@ public static class AircraftSounds
     private const float Length = 2;
     private const float Blend = 0.25f;
 
-    // A radio has no soft tones, so its peaks are low.
-    private const float RadioPeak = 0.18f;
+    // It tells of kills.
+    private const float Radio = 0.06f;
 
     private static readonly Throat Pilot = new() { Pitch = 165, Roughness = 0.15f, IsOnTheAir = true };
 
@@ -51,16 +51,16 @@ public static class AircraftSounds
             .Add(Wave.Tone(Shape.Triangle, Glide.Slide(1910, 625, 2.1f), 2.2f), gain: 0.4f)
             .Add(Wave.Noise(2.2f, 45).BandPass(Glide.Slide(2600, 900, 2.1f), 6), gain: 0.5f)
             .Fade(0.2f, 0.05f)
-            .Peak(0.24f));
+            .Peak(0.19f));
 
     /// <summary>A can of smoke hisses.</summary>
     public static readonly AudioClip SmokeHiss = new("smoke hisses", 3, static () =>
         Wave.Noise(3, 46).BandPass(Glide.Slide(5200, 2600, 2.5f), 1.1f).Envelope(0.05f, 0.5f, 0.5f, 1.6f).Fade().Peak(0.22f));
 
     /// <summary>What pilots say over the radio when they have hit.</summary>
-    public static readonly AudioClip Hit = Pilot.Shout("pilot has hit", "target daun", (1.2f, 1.5f, 1.1f), RadioPeak);
+    public static readonly AudioClip Hit = Pilot.Shout("pilot has hit", "target daun", (1.2f, 1.5f, 1.1f), Radio);
 
-    public static readonly AudioClip HitAgain = Pilot.Shout("pilot is pleased", "jes gud hit", (1.3f, 1.6f, 1.2f), RadioPeak);
+    public static readonly AudioClip HitAgain = Pilot.Shout("pilot is pleased", "jes gud hit", (1.3f, 1.6f, 1.2f), Radio);
 
     private static AudioClip Rotor(string name, float beats, float pitch, float whistle, float peak) => new(name, Length, () =>
     {

@@ -18,4 +18,6 @@ public sealed record SoldierVoice(string Name)
     public required IReadOnlyList<AudioClip> Celebration { get; init; }
 
     public required IReadOnlyList<AudioClip> TakeDamage { get; init; }
+
+    public IEnumerable<AudioClip> All => [.. Clear, .. Gogo, .. KeepingFire, .. Celebration, .. TakeDamage];
 }

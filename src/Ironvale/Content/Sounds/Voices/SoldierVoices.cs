@@ -28,7 +28,7 @@ public static class SoldierVoices
     /// <summary>A sergeant of the old kind.</summary>
     public static readonly SoldierVoice Gruff = new("Gruff")
     {
-        Clear = [Bear.Shout("gruff clear", "hmm", (1, 1.1f, 0.8f), 0.25f)],
+        Clear = [Bear.Shout("gruff clear", "hmm", (1, 1.1f, 0.8f), Throat.Soft)],
         Gogo =
         [
             Bear.Shout("gruff gogo", "gogogoo", (1.5f, 1.9f, 1.6f)),
@@ -55,7 +55,7 @@ public static class SoldierVoices
     /// <summary>It is all a great adventure.</summary>
     public static readonly SoldierVoice Cheerful = new("Cheerful")
     {
-        Clear = [Lad.Shout("cheerful clear", "lalaa", (1, 1.3f, 1.5f), 0.25f)],
+        Clear = [Lad.Shout("cheerful clear", "lalaa", (1, 1.3f, 1.5f), Throat.Soft)],
         Gogo =
         [
             Lad.Shout("cheerful gogo", "jipii", (1.1f, 1.6f, 2.2f)),
@@ -82,7 +82,7 @@ public static class SoldierVoices
     /// <summary>Braver than anybody, since he is afraid all the time.</summary>
     public static readonly SoldierVoice Nervous = new("Nervous")
     {
-        Clear = [Coward.Shout("nervous clear", "puuh", (1.4f, 1.2f, 0.8f), 0.25f)],
+        Clear = [Coward.Shout("nervous clear", "puuh", (1.4f, 1.2f, 0.8f), Throat.Soft)],
         Gogo =
         [
             Coward.Shout("nervous gogo", "ojojojoj", (1.2f, 1.6f, 1.9f)),
@@ -109,7 +109,7 @@ public static class SoldierVoices
     /// <summary>Has only one thing on his mind.</summary>
     public static readonly SoldierVoice Undead = new("Undead")
     {
-        Clear = [Corpse.Shout("undead clear", "mmmh", (1, 0.9f, 0.8f), 0.25f)],
+        Clear = [Corpse.Shout("undead clear", "mmmh", (1, 0.9f, 0.8f), Throat.Soft)],
         Gogo = [Corpse.Shout("undead gogo", "uuaarr", (1, 1.5f, 0.9f)), Corpse.Shout("undead hungry", "hirnn", (1, 1.3f, 0.8f))],
         KeepingFire =
         [
@@ -131,7 +131,7 @@ public static class SoldierVoices
     /// <summary>Came for the party.</summary>
     public static readonly SoldierVoice Merry = new("Merry")
     {
-        Clear = [Guest.Shout("merry clear", "aah", (1, 1.2f, 0.9f), 0.25f)],
+        Clear = [Guest.Shout("merry clear", "aah", (1, 1.2f, 0.9f), Throat.Soft)],
         Gogo = [Guest.Shout("merry gogo", "wuhuuu", (1, 1.5f, 1.9f)), Guest.Shout("merry off", "olee olee", (1, 1.4f, 1.2f))],
         KeepingFire =
         [
@@ -155,7 +155,7 @@ public static class SoldierVoices
     /// <summary>Speaks through a loudhailer, even to his wife.</summary>
     public static readonly SoldierVoice Official = new("Official")
     {
-        Clear = [Officer.Shout("official clear", "okee", (1, 1.1f, 1), 0.25f)],
+        Clear = [Officer.Shout("official clear", "okee", (1, 1.1f, 1), Throat.Soft)],
         Gogo =
         [
             Officer.Shout("official gogo", "atensioon", (1.2f, 1.4f, 1.3f)),

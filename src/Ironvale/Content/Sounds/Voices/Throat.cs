@@ -8,6 +8,12 @@ namespace Ironvale.Content.Sounds.Voices;
 /// </summary>
 internal sealed record Throat
 {
+    /// <summary>A shout over guns, which must not drown them.</summary>
+    public const float Loud = 0.045f;
+
+    /// <summary>To himself.</summary>
+    public const float Soft = 0.028f;
+
     /// <summary>Of his voice when he is calm, in hertz.</summary>
     public required float Pitch { get; init; }
 
@@ -32,13 +38,17 @@ internal sealed record Throat
     /// <param name="name">The clip's.</param>
     /// <param name="sounds">What he shouts, a letter for each sound; a double letter is held on.</param>
     /// <param name="tune">How high he begins, peaks and ends, times his pitch.</param>
-    /// <param name="loudness">The clip's peak.</param>
-    public AudioClip Shout(string name, string sounds, (float From, float Peak, float To) tune, float loudness = 0.4f)
+    /// <param name="loudness">The clip's average level: peaks would make a clear voice much louder than a rough one.</param>
+    public AudioClip Shout(string name, string sounds, (float From, float Peak, float To) tune, float loudness = Loud)
     {
         var phones = Phone.Read(sounds);
         var seconds = phones.Sum(static phone => phone.Seconds) * Drawl;
         var length = seconds + 0.12f;
-        return new AudioClip(name, length, () => Make(phones, seconds, tune).Extend(length).Fade(0.004f, 0.06f).Peak(loudness));
+        return new AudioClip(name, length, () =>
+        {
+            var voice = Make(phones, seconds, tune).Extend(length).Fade(0.004f, 0.06f);
+            return voice.Gain(loudness / voice.Level());
+        });
     }
 
     private Wave Make(IReadOnlyList<Phone> phones, float seconds, (float From, float Peak, float To) tune)

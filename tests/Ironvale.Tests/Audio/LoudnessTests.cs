@@ -1,0 +1,28 @@
+using Ironvale.Content.Sounds;
+using Ironvale.Content.Sounds.Voices;
+using Ironvale.Engine.Audio;
+
+namespace Ironvale.Tests.Audio;
+
+/// <summary>Clips are heard as loud as they were made.</summary>
+public class LoudnessTests
+{
+    [Fact]
+    public void Nothing_that_soldiers_shout_drowns_a_hit_on_the_players_hull()
+    {
+        var hull = new[] { BlastSounds.HullStruck, BlastSounds.HullShaken, BlastSounds.HullTorn }.Min(Loudest);
+        var shouts = SoldierVoices.All.SelectMany(static voice => voice.All);
+        Assert.All(shouts, clip => Assert.InRange(Loudest(clip), hull / 5, hull));
+    }
+
+    /// <summary>The average level of its loudest 0.4 seconds.</summary>
+    private static double Loudest(AudioClip clip)
+    {
+        var samples = clip.Wait()[0];
+        var window = (int)(0.4 * clip.Frequency);
+        var loudest = 0.0;
+        for (var from = 0; from == 0 || from + window <= samples.Length; from += window / 8)
+            loudest = Math.Max(loudest, samples.Skip(from).Take(window).Sum(static sample => (double)sample * sample));
+        return Math.Sqrt(loudest / window) / short.MaxValue;
+    }
+}
