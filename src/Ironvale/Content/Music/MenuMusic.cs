@@ -55,5 +55,5 @@ public static class MenuMusic
         .Play(Instruments.Drum, "C4:3 C4:1", 48, 64, 0.3f)
         .Play(Instruments.Drum, "C4:2 C4:1 C4", 64, 96, 0.42f)
         .Play(Instruments.Snare, "-:1 C4:1 -:1 C4:0.5 C4:0.25 C4", 64, 96, 0.16f, -0.1f)
-        .ToWave().Peak(1).Drive(2.2f).Peak(0.72f);
+        .ToWave().Peak(1).Drive(2.2f).Peak(0.55f);
 }

@@ -59,7 +59,7 @@ public static class MomentSounds
         .Peak(0.24f));
 
     /// <summary>A fanfare that ends high.</summary>
-    public static readonly AudioClip LevelWon = new("level won", 4.2f, static () => Tune(
+    public static readonly AudioClip Promoted = new("promoted", 4.2f, static () => Tune(
         (392, 0, 0.16f), (392, 0.18f, 0.1f), (523, 0.36f, 0.3f), (659, 0.72f, 0.3f), (784, 1.08f, 0.5f), (659, 1.62f, 0.16f),
         (784, 1.8f, 1.6f))
         .Add(Tune((262, 0.36f, 0.3f), (330, 0.72f, 0.3f), (392, 1.08f, 0.5f), (523, 1.8f, 1.6f)), gain: 0.7f)
@@ -67,16 +67,6 @@ public static class MomentSounds
         .Room(0.6f, 0.2f)
         .Fade()
         .Peak(0.4f));
-
-    /// <summary>The same beginning, and no good end.</summary>
-    public static readonly AudioClip LevelLost = new("level lost", 4, static () => Tune(
-        (392, 0, 0.3f), (370, 0.45f, 0.3f), (349, 0.9f, 0.3f), (311, 1.35f, 1.7f))
-        .Add(Tune((196, 0, 0.9f), (156, 1.35f, 1.7f)), gain: 0.8f)
-        .LowPass(1500)
-        .Extend(4)
-        .Room(0.7f, 0.3f)
-        .Fade()
-        .Peak(0.36f));
 
     private static Wave Tune(params ReadOnlySpan<(float Pitch, float At, float Seconds)> notes)
     {

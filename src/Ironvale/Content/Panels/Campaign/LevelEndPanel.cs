@@ -1,3 +1,4 @@
+using Ironvale.Content.Music;
 using Ironvale.Content.Panels.Parts;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.Graphics;
@@ -47,8 +48,8 @@ internal static class LevelEndPanel
         var end = new UILevelEndPanel
         {
             m_TransformSplash = light.Object,
-            m_ClipEfeftWin = MomentSounds.LevelWon,
-            m_ClipEfeftGameOver = MomentSounds.LevelLost,
+            m_ClipEfeftWin = ResultMusic.Won,
+            m_ClipEfeftGameOver = ResultMusic.Lost,
             m_ClipStar = ItemSounds.Coin,
         };
         end.m_txTitle = frame.Stage.AddLabel("Result", "", Result, Align.Centre);

@@ -58,7 +58,7 @@ internal static class SplashPanels
             m_txCoins = coins.Text,
             m_txItens = items.Text,
             m_imgItens = items.Picture,
-            m_ClipEfeftOnOpen = MomentSounds.LevelWon,
+            m_ClipEfeftOnOpen = MomentSounds.Promoted,
         };
     }
 
