@@ -37,10 +37,10 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
     public AudioSource? UiEfectsSource => m_UIEfectsSource;
 
     /// <summary>Plays over whatever else sounds; without a clip or a manager nothing happens.</summary>
-    public static void PlaySoundUI(AudioClip? clip)
+    public static void PlaySoundUI(AudioClip? clip, float volumeScale = 1)
     {
         if (InstanceExists)
-            Instance.m_UIEfectsSource?.PlayOnce(clip);
+            Instance.m_UIEfectsSource?.PlayOnce(clip, volumeScale);
     }
 
     /// <summary>The current map's boss music, if it has any.</summary>

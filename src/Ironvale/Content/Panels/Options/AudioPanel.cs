@@ -1,4 +1,5 @@
 using Ironvale.Content.Panels.Parts;
+using Ironvale.Content.Sounds;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Options;
@@ -15,7 +16,7 @@ internal static class AudioPanel
         var card = frame.AddOptionCard();
         var music = AddVolume(card, "Music", Icons.Music, "AudioOptions.tx_music");
         var effects = AddVolume(card, "Effects", Icons.Explosion, "AudioOptions.tx_effects");
-        panel.Object.Add(new UIConfigAudioPanel { m_Music = music, m_SFX = effects });
+        panel.Object.Add(new UIConfigAudioPanel { m_Music = music, m_SFX = effects, m_SampleClip = InterfaceSounds.Press });
         panel.FocusesFirst(music);
     }
 

@@ -14,9 +14,15 @@ public sealed partial class OwnMoments : Singleton<OwnMoments>
     private const float k_beatSeconds = 0.9f;
     private const float k_quietSeconds = 0.4f;
 
+    // Whoever has been told and isn't hit again hears it only from afar.
+    private const float k_softHeart = 0.35f;
+
     private HealthCustom? m_health;
     private float m_pain;
     private float m_beat;
+
+    // Since the last hit.
+    private int m_beats;
 
     /// <summary>Red all around the screen.</summary>
     public Graphic m_Edges { get; set; } = null!;
@@ -35,6 +41,7 @@ public sealed partial class OwnMoments : Singleton<OwnMoments>
     public void TakeHit(HealthCustom health, float amount, SceneObject? byEnemy)
     {
         m_health = health;
+        m_beats = 0;
         var share = Math.Clamp(amount / MathF.Max(health.GetStartingHealth(), 1), 0, 1);
         // Bullets that scratch are felt, but a shell is another thing.
         m_pain = MathF.Min(1, MathF.Max(m_pain, 0.25f + share * 3));
@@ -62,7 +69,7 @@ public sealed partial class OwnMoments : Singleton<OwnMoments>
             if (m_beat >= 1)
             {
                 m_beat %= 1;
-                AudioManager.PlaySoundUI(m_HeartClip);
+                AudioManager.PlaySoundUI(m_HeartClip, MathF.Max(k_softHeart, 1 - m_beats++ * 0.08f));
             }
             alpha = MathF.Max(alpha, 0.35f + 0.3f * MathF.Exp(-m_beat * 4));
         }
