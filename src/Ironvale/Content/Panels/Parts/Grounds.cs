@@ -9,16 +9,11 @@ internal static class Grounds
     private const int Height = 540;
 
     /// <summary>A clearing at night, with a light over the stage and firs along the lower edge.</summary>
-    public static readonly Texture Night = new("menu ground", Width, Height, static painter =>
+    public static readonly Texture Night = new("menu ground", Width, Height, static painter => painter.Fill(static at =>
     {
-        var far = Firs(29, 0.84f, 0.2f);
-        var near = Firs(17, 0.98f, 0.3f);
-        painter.Fill(at =>
-        {
-            var ground = Color.Lerp(Sky(at), Color.FromRgb(0x17223A), Cover(far, at));
-            return Color.Lerp(ground, Color.FromRgb(0x101829), Cover(near, at)).WithAlpha(1);
-        });
-    });
+        var ground = Color.Lerp(Sky(at), Color.FromRgb(0x17223A), Firs(at, 27, 0.86f, 0.22f));
+        return Color.Lerp(ground, Color.FromRgb(0x101829), Firs(at, 15, 1, 0.32f)).WithAlpha(1);
+    }));
 
     /// <summary>Open water, for the campaign's island.</summary>
     public static readonly Texture Sea = new("campaign sea", Width, Height, static painter => painter.Fill(static at =>
@@ -41,29 +36,32 @@ internal static class Grounds
         return Color.Lerp(ground, Color.FromRgb(0x486089), 0.62f * light);
     }
 
-    /// <summary>Where unequal firs on a flat hill begin, for each column of pixels: painted one by one they would take seconds.</summary>
-    private static float[] Firs(int count, float foot, float height)
+    /// <summary>
+    /// How much of a point unequal firs on a flat hill cover. Each point asks only the nearest ones: the painter's own shapes look at
+    /// every pixel, which would take seconds.
+    /// </summary>
+    private static float Firs(Vector2 at, int count, float foot, float height)
     {
         const int tiers = 3;
-        var tops = new float[Width];
-        for (var column = 0; column < Width; column++)
+        if (at.Y > Hill(at.X) - 0.05f)
+            return 1;
+        var cover = 0f;
+        var nearest = (int)MathF.Round(at.X * count);
+        for (var fir = nearest - 2; fir <= nearest + 2 && at.Y > foot - height; fir++)
         {
-            var x = (column + 0.5f) / Width;
-            tops[column] = Hill(x) - 0.05f;
-            for (var i = 0; i <= count * tiers + tiers - 1; i++)
+            var middle = (fir + 0.3f * MathF.Sin(fir * 2.7f)) / count;
+            var tall = height * (0.7f + 0.3f * MathF.Sin(fir * 5.3f));
+            for (var tier = 0; tier < tiers; tier++)
             {
-                var (fir, tier) = Math.DivRem(i, tiers);
-                var middle = (fir + 0.3f * MathF.Sin(fir * 2.7f)) / count;
-                var tall = height * (0.7f + 0.3f * MathF.Sin(fir * 5.3f));
-                var aside = MathF.Abs(x - middle) / (tall * (0.1f + 0.04f * tier));
-                if (aside < 1)
-                    tops[column] = MathF.Min(tops[column], Hill(middle) - tall * (1 - 0.24f * tier - 0.46f * aside));
+                // From the tier's tip to its lower edge.
+                var down = (at.Y - Hill(middle) + tall * (1 - 0.24f * tier)) / (tall * 0.46f);
+                var inside = tall * (0.11f + 0.03f * tier) * down - MathF.Abs(at.X - middle);
+                if (down < 1)
+                    cover = MathF.Max(cover, Math.Clamp(inside * Width + 0.5f, 0, 1));
             }
         }
-        return tops;
+        return cover;
 
         float Hill(float x) => foot + 0.16f * MathF.Pow(x - 0.5f, 2);
     }
-
-    private static float Cover(float[] tops, Vector2 at) => Math.Clamp((at.Y - tops[(int)(at.X * Width)]) * Height + 0.5f, 0, 1);
 }
