@@ -11,6 +11,13 @@ public sealed class UIReadMePanel : Component
     // Canvas units for one push.
     private const float k_deltaPixel = 200;
 
+    // What encloses a text's first heading.
+    private const string k_headingStart = "<size=24>";
+    private const string k_headingEnd = "</size>";
+
+    /// <summary>Shows the text's first heading, when it begins with one.</summary>
+    public Label m_Title { get; set; } = null!;
+
     public Label m_Text { get; set; } = null!;
 
     public ScrollView m_ScrollRect { get; set; } = null!;
@@ -18,7 +25,19 @@ public sealed class UIReadMePanel : Component
     /// <summary>Seconds for one push.</summary>
     public float m_scrollSpeed { get; set; } = 0.2f;
 
-    [NotAuthored] public string textReadme { get => m_Text.Text; set => m_Text.Text = value; }
+    [NotAuthored]
+    public string textReadme
+    {
+        get;
+        set
+        {
+            field = value;
+            var end = value.StartsWith(k_headingStart, StringComparison.Ordinal)
+                ? value.IndexOf(k_headingEnd, StringComparison.Ordinal) : -1;
+            m_Title.Text = end < 0 ? "" : value[k_headingStart.Length..end];
+            m_Text.Text = end < 0 ? value : value[(end + k_headingEnd.Length)..].TrimStart('\n');
+        }
+    } = "";
 
     public void Close() => WindowsManager.Instance!.GoBackWindow(playSound: true);
 
