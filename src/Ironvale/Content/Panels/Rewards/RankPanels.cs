@@ -24,7 +24,8 @@ internal static class RankPanels
         var panel = windows.m_NextLevelPanel!;
         var dim = panel.AddDim();
         // The outer cards are half clear, and nothing should be read through them.
-        dim.Object.Require<Image>().Color = Theme.Dim.WithAlpha(0.96f);
+        panel.AddImage("Night", Grounds.Night).TakesPointer = false;
+        panel.AddLabel("Title", Phrase.Of("CareerPanel.bb_next"), Theme.Title, Align.Centre).Rect.At(Align.Centre, 0, 222, 600, 40);
         var ground = panel.AddImage("Ranks");
         ground.Color = Color.Clear;
         ground.Rect.At(Align.Centre, 0, 20, LadderWidth, CardHeight);
