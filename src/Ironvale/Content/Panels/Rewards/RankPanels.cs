@@ -139,7 +139,7 @@ internal static class RankPanels
         // Below the badge long names have room on narrow screens too.
         var lines = rect.AddColumn("Lines", 1);
         lines.Align = Align.Centre;
-        lines.Rect.Fill(new Edges(4, 62, 4, 6));
+        lines.Rect.Fill(new Edges(8, 62, 8, 6));
         var name = lines.Rect.AddLabel("Name", "", Theme.Strong, Align.Centre);
         name.Wrap = true;
         var score = lines.Rect.AddLabel("Score", "", Theme.Body, Align.Centre);
