@@ -86,6 +86,9 @@ public static class MineTemplates
             m_BeepActivation = new SceneObject("Beeper", mine).Add(new AudioSource
             {
                 Group = GameMixer.InGameSounds,
+                // Whoever hears it looks for a mine near him.
+                NearDistance = 8,
+                FarDistance = 35,
             }),
             m_BeepClip = ItemSounds.Beep,
             m_SoundFadeEfect = 0.2f,
