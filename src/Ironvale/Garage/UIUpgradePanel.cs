@@ -19,6 +19,7 @@ public sealed partial class UIUpgradePanel : Component
 
     private UISelectOnInput? m_UISelectOnInput;
     private bool m_saveChanges;
+    private Order? m_lastOrder;
 
     /// <summary>The title, hidden while the grid of upgrades lies over the garage.</summary>
     public SceneObject m_txtTitle { get; set; } = null!;
@@ -113,6 +114,8 @@ public sealed partial class UIUpgradePanel : Component
 
     protected override void OnEnabled()
     {
+        if (WindowsManager.Instance is { IsComingBack: true })
+            Resume();
         UIBackground.Instance?.EnableButtons();
         m_enableJoyNavigation = true;
         foreach (var button in (Button[])[m_bb_select, m_bb_upgrade, m_bb_repair])
@@ -128,6 +131,8 @@ public sealed partial class UIUpgradePanel : Component
 
     protected override void OnDisabled()
     {
+        m_lastOrder = new Order(
+            m_LastVehicleId, ResultSelectedTanks, changeVehicle, goBackWindowsWhenSelectTank, showVehicles, forceEnabled);
         ReportAnalyticsSelectItens();
         WindowsManager.Instance?.CleanSaveFocus();
         m_UISelectOnInput?.selectedObject = null;
@@ -147,6 +152,19 @@ public sealed partial class UIUpgradePanel : Component
         if (m_saveChanges)
             PlayerDataManager.Instance?.SaveDataAsync();
         m_saveChanges = false;
+    }
+
+    /// <summary>Whoever has looked at another panel meanwhile still chooses for the same battle.</summary>
+    private void Resume()
+    {
+        if (m_lastOrder is not { } order)
+            return;
+        InitialTankId = order.Vehicle;
+        ResultSelectedTanks = order.Result;
+        changeVehicle = order.IsForBattle;
+        goBackWindowsWhenSelectTank = order.GoesBack;
+        showVehicles = order.Shown;
+        forceEnabled = order.Forced;
     }
 
     private void MakeFlagSave() => m_saveChanges = true;
@@ -173,4 +191,8 @@ public sealed partial class UIUpgradePanel : Component
 
     private static bool HavePlayTank() =>
         GameManager.s_Tanks.Exists(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true });
+
+    /// <summary>What the garage was opened for, and the vehicle that it showed last.</summary>
+    private sealed record Order(
+        string Vehicle, Action<string>? Result, bool IsForBattle, bool GoesBack, string[]? Shown, string[]? Forced);
 }

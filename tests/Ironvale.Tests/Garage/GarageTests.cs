@@ -253,7 +253,8 @@ public class GarageTests : ScreenTest
             goBackWindowsWhenSelectTank: true, showVehicles: ["rhino", Own]);
         GameLoop.StepFor(0.5);
         Assert.Equal((2, "rhino"), (Garage.m_HorizontalScrollSnap.GetCellData().Count, Garage.lastVehicleId));
-        Press("Previous", "Select");
+        // A look at another panel changes nothing about that.
+        Press("Previous", "User", "Back", "Select");
         Assert.Equal((Own, "Main"), (chosen, CurrentPanel));
         Open();
         Assert.Equal(TankLibrary.GetNumberOfDefinitions(), Garage.m_HorizontalScrollSnap.GetCellData().Count);

@@ -14,6 +14,9 @@ public sealed partial class WindowsManager
 
     private double m_LastStepBack = double.NegativeInfinity;
 
+    /// <summary>Whether the panel that appears now has been there before, and another one was opened from it.</summary>
+    public bool IsComingBack { get; private set; }
+
     /// <summary>Where one step back leads. Ask only after a step forward.</summary>
     public UiRect LastPanelInHistory() => m_History[^1];
 
@@ -45,7 +48,9 @@ public sealed partial class WindowsManager
         if (newPanel is not null)
         {
             newPanel.Object.SiblingIndex = fading ? left!.Object.SiblingIndex - 1 : int.MaxValue;
+            IsComingBack = isBack;
             newPanel.Object.Active = true;
+            IsComingBack = false;
         }
         // What was just shown may have led on at once.
         if (currentPanel != newPanel)
