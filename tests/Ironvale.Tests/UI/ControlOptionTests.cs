@@ -34,6 +34,23 @@ public class ControlOptionTests : ScreenTest
     }
 
     [Fact]
+    public void The_keyboard_drives_on_beside_a_pad_whose_controls_were_looked_at()
+    {
+        var players = MyInputManager.Instance!;
+        players.AssingDeviceToPlayer(1, Pad);
+        OpenGamepadOptions();
+        Tap(Key.Escape);
+        InputFeed.Press(Key.Up);
+        GameLoop.Step();
+        Assert.True(players.GetInputPlayer(1).PlayerActions!.Up.IsHeld);
+        // The same after the next start.
+        players.RemoveDeviceFromPlayer(1);
+        players.AssingDeviceToPlayer(1, Pad);
+        GameLoop.Step();
+        Assert.True(players.GetInputPlayer(1).PlayerActions!.Up.IsHeld);
+    }
+
+    [Fact]
     public void Without_a_pad_the_way_back_is_open()
     {
         Windows.ChangeTo(Windows.m_ConfigJoyPanel, saveHistory: true);

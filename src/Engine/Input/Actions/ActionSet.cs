@@ -61,6 +61,19 @@ public abstract partial class ActionSet : IDisposable
         }
     }
 
+    /// <summary>Gives the actions the keys among their defaults again, but for those that move another one now.</summary>
+    public void RestoreKeys()
+    {
+        foreach (var action in actions)
+        {
+            foreach (var binding in action.Defaults)
+            {
+                if (binding.Key != Key.None && !actions.Exists(other => other.Bindings.Contains(binding)))
+                    action.Add(binding);
+            }
+        }
+    }
+
     public void Dispose()
     {
         Live.Remove(this);

@@ -11,6 +11,8 @@ public sealed class ButtonAction : Control
 
     public IReadOnlyList<Binding> Bindings => bindings;
 
+    internal IReadOnlyList<Binding> Defaults => defaults;
+
     /// <summary>Adds bindings to which <see cref="ResetBindings"/> returns.</summary>
     public void AddDefaults(params ReadOnlySpan<Binding> more)
     {

@@ -1,6 +1,5 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
-using Ironvale.Profile;
 using Ironvale.Services;
 
 namespace Ironvale.Combat.Control;
@@ -78,11 +77,7 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
     }
 
     /// <summary>Called after a device got other controls: whoever has it plays with them from now on.</summary>
-    public void ReloadBindings(InputDevice device)
-    {
-        var deadZone = device.RightStick.LowerDeadZone;
-        PlayerDataManager.Instance?.LoadPlayActtions(device.Name, FindPlayer(device)?.PlayerActions, ref deadZone);
-    }
+    public void ReloadBindings(InputDevice device) => FindPlayer(device)?.PlayerActions?.LoadBindings(device);
 
     /// <summary>Gives the first player the touch screen, or else the pad that was used last.</summary>
     public void AssingPlayer1DeviceIfNotSet()

@@ -21,12 +21,20 @@ public sealed partial class PlayerActions
         if (pSetDefautlKeyboardMap)
             actions.BindKeyboard();
         actions.Device = device;
-        if (device is null)
-            return actions;
-        var deadZone = device.RightStick.LowerDeadZone;
-        PlayerDataManager.Instance?.LoadPlayActtions(device.Name, actions, ref deadZone);
-        device.RightStick.LowerDeadZone = device.LeftStick.LowerDeadZone = deadZone;
+        if (device is not null)
+            actions.LoadBindings(device);
         return actions;
+    }
+
+    /// <summary>
+    /// Takes over what the player has chosen for a device, if anything. That names no keys, which go on working beside it.
+    /// </summary>
+    public void LoadBindings(InputDevice device)
+    {
+        var deadZone = device.RightStick.LowerDeadZone;
+        PlayerDataManager.Instance?.LoadPlayActtions(device.Name, this, ref deadZone);
+        RestoreKeys();
+        device.RightStick.LowerDeadZone = device.LeftStick.LowerDeadZone = deadZone;
     }
 
     private void BindStandardPad()
