@@ -111,10 +111,13 @@ public class StartTests : MatchTest
         Kill(Bots.First(), Own);
         TouchControl.AreEnabled = true;
         LobbyManager.Instance!.StopClbk();
+        // The battle goes on until the menus stand.
+        Kill(Own, Bots.First(static bot => bot.IsAlive));
         StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
         Assert.Equal(400u, PlayerDataManager.Instance!.GetPlayerData("")!.Points);
         Assert.Null(GameManager.Instance);
         Assert.False(WindowsManager.Instance!.inGameScene);
         Assert.False(TouchControl.AreEnabled);
+        Assert.Empty(Complaints);
     }
 }

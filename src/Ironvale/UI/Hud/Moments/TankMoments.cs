@@ -31,6 +31,9 @@ public sealed class TankMoments : Component
 
     private bool IsOwn => m_player.IsLocalPlayer;
 
+    // Whoever has left the battle feels nothing of it, while it goes on until the menus stand.
+    private static OwnMoments? Own => OwnMoments.Instance is { IsRunning: true } own ? own : null;
+
     protected override void OnCreated()
     {
         m_health = Object.Require<Health>();
@@ -46,14 +49,14 @@ public sealed class TankMoments : Component
         m_health.m_AudiorSourcer?.Volume = IsOwn ? 1 : k_othersHull;
         var isDead = m_health.IsDeath();
         if (IsOwn && m_wasDead && !isDead)
-            OwnMoments.Instance?.Return(Object);
+            Own?.Return(Object);
         m_wasDead = isDead;
     }
 
     private void TakeDamage(float amount, SceneObject? byEnemy, Weapon weapon)
     {
         if (IsOwn)
-            OwnMoments.Instance?.TakeHit(m_health, amount, byEnemy);
+            Own?.TakeHit(m_health, amount, byEnemy);
         else if (IsPlayers(byEnemy) && !m_health.IsDeath())
             Show(m_HitSign, m_HitClip, Phrase.Format("{0:0}", MathF.Max(1, amount)));
     }
@@ -62,13 +65,13 @@ public sealed class TankMoments : Component
     {
         var killer = NetClient.Find(killerId)?.Object;
         if (IsOwn)
-            OwnMoments.Instance?.Die(Object, killer == Object ? null : killer, weapon);
+            Own?.Die(Object, killer == Object ? null : killer, weapon);
         else if (IsPlayers(killer))
         {
             Show(
                 m_KillSign, m_KillClip, Phrase.Format("+{0:n0}", ScoreManager.CalcPoints(Object)),
                 $"{Icons.Skull} {Strings.NameOf(m_player.m_PlayerName.Value)}");
-            OwnMoments.Instance?.Kill();
+            Own?.Kill();
         }
     }
 
