@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.Localisation;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
@@ -64,6 +65,18 @@ public class GarageTests : ScreenTest
         Press("Buy", "Pay", "Back");
         Assert.Equal(("Garage", speed * 1.06f), (CurrentPanel, SpeedOf(Own)));
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Keys_find_the_chosen_item_again_after_a_click_beside_it()
+    {
+        Open();
+        Use("SelectTank");
+        Click(new Vector2(640, 700));
+        Assert.Null(Focus.Current);
+        Tap(Key.Down);
+        GameLoop.StepFor(0.5);
+        Assert.Equal("SelectTank", Focus.Current?.Name);
     }
 
     [Fact]

@@ -28,7 +28,7 @@ internal static class UpgradePanel
     public static void Fill(WindowsManager windows)
     {
         var panel = windows.m_Upgrade_Panel2!;
-        panel.Object.Add<UISelectOnInput>();
+        panel.Object.Add(new UISelectOnInput { saveLastSelectedObject = false });
         var frame = new MenuFrame(panel, Phrase.Of("UpgradePanel.tx_SubTitle"), Icons.Wrench);
         frame.Head.Rect.AddIcon("Arrow", Icons.Right, 14, Theme.FaintText);
         var grid = new UILayoutGridUpgrade

@@ -55,6 +55,8 @@ public sealed partial class UILayoutGridUpgrade
             Tween.Of(before).Scale(before.Object, 1, 0.12f).Play();
         }
         m_CurrentSelectedItem = cell;
+        // Keys find it again after a click beside everything.
+        Object.Require<UISelectOnInput>().selectedObject = cell.Object;
         cell.borderColor = m_SelectColor;
         Tween.Of(cell).Scale(cell.Object, k_chosenSize, 0.12f).Play();
         // Later cells lie over earlier ones, but the order says which child shows which item.
