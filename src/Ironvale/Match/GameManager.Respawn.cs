@@ -96,14 +96,14 @@ public sealed partial class GameManager
     /// <summary>On each peer.</summary>
     private void ClientRespawnTank(uint netId, bool enableTank, short spawnPointIndex, float shield)
     {
-        if (rulesProcessor is not { MatchOver: false } rules || FindTankByInstance(NetObject.Find(netId)?.Object) is not { } tank)
+        if (rulesProcessor is not { MatchOver: false } || FindTankByInstance(NetObject.Find(netId)?.Object) is not { } tank)
             return;
         tank.Reset(SpawnManager.Instance?.GetSpawnPointTransformByIndex(spawnPointIndex));
         if (!enableTank)
             return;
         ExecuteAfterTime(0.2f, () =>
         {
-            if (rules.MatchOver || !IsHere(tank))
+            if (IsDecided || !IsHere(tank))
                 return;
             tank.Enable(withMoviments: true);
             // Whatever it gets, it keeps the one that its vehicle brings. What a generator promises on its owner's device alone

@@ -11,6 +11,7 @@ using Ironvale.Content.Scenes;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
+using Ironvale.Engine.UI;
 using Ironvale.MasterServer.Core.Packets;
 using Ironvale.Match;
 using Ironvale.Net;
@@ -101,8 +102,12 @@ internal static class Front
         DataFolder.Use(CommonFolder);
     }
 
-    private static void Listen() => TimeEventManager.addListener(
-        GameConsts.k_EVENT_GAME_PRE_ROUND_END, static result => Winner += ((ResultGameRound)result!).winner?.GetName());
+    private static void Listen()
+    {
+        Winner = "";
+        TimeEventManager.addListener(
+            GameConsts.k_EVENT_GAME_PRE_ROUND_END, static result => Winner += ((ResultGameRound)result!).winner?.GetName());
+    }
 
     public static void GoToMap(string mode, int players, int places)
     {
@@ -202,6 +207,14 @@ internal static class Front
     public static void Kill(string victim, string killer) =>
         Tank(victim).m_Health!.TakeDamage(1e6f, Tank(killer).m_Instance, Weapon.TankMine);
 
+    /// <summary>On the server: one more kill decides the match.</summary>
+    public static void Win(string name)
+    {
+        while (Tank(name).m_Score < Match.rulesProcessor!.ScoreTarget - 1)
+            Tank(name).IncrementScore();
+        Kill(GameManager.s_Tanks.First(static tank => tank.m_IsBot && tank.IsAlive).GetName(), name);
+    }
+
     /// <summary>On the server: somebody shoots down a helicopter.</summary>
     public static void ShootDownHelicopter(string killer)
     {
@@ -261,13 +274,23 @@ internal static class Front
 
     public static float Shield(string name) => Tank(name).m_Health!.shieldLevel;
 
-    /// <summary>Who can be seen on the battlefield, and the shields around them: how strong and how wide each is.</summary>
+    /// <summary>
+    /// What can be seen on the battlefield: tanks, with what the bars above them say in per cent, and shields, with their
+    /// strength and width.
+    /// </summary>
     public static string Sights()
     {
-        var tanks = GameManager.s_Tanks.Where(static tank => tank.m_LandVehicle!.render!.Object.ActiveInTree);
-        var shields = Scenes.FindAll<shield>().Where(static one => one.value > 0);
-        return string.Join(", ", tanks.Select(static tank => tank.GetName()).Order()) + "; "
-            + string.Join(", ", shields.Select(static one => $"{one.value:0} {one.Object.LocalScale.X:0}"));
+        var tanks = GameManager.s_Tanks.Where(static tank => tank.m_LandVehicle!.render!.Object.ActiveInTree)
+            .Select(static tank => $"{tank.GetName()} {BarOf(tank):0}");
+        var shields = Scenes.FindAll<shield>().Where(static one => one.value > 0).Select(static one =>
+            $"{GameManager.FindTankByInstance(one.owner)?.GetName()}'s {one.value:0} {one.Object.LocalScale.X:0}");
+        return string.Join(", ", tanks.Concat(shields).Order());
+    }
+
+    private static float BarOf(TankManager tank)
+    {
+        var bar = tank.m_Instance.GetInTree<UIHealthBar>()!.Object.GetInTree<Slider>()!;
+        return bar.Value / bar.Maximum * 100;
     }
 
     /// <summary>On the server.</summary>

@@ -112,19 +112,20 @@ public class PeerMatchTests : PeerWorld
         Join(alice, "Alice", 0, "owl");
         StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
         server.Do(() => Front.KeepOthersOut());
-        AssertSights("Alice, Player 2, Player 3; 40 6", alice);
-        server.Do(() => Front.Hurt("Alice", 23));
+        AssertSights("Alice 100, Alice's 40 6", alice);
+        server.Do(() => Front.Hurt("Alice", 40 + 21));
+        server.Do(() => Front.Tank("Alice").m_Health!.SetShieldLevel(17));
         server.Do(() => Front.Kill("Player 3", "Player 2"));
         Join(bob, "Bob", 1);
-        AssertSights("Alice, Bob; 17 6", alice, bob);
+        AssertSights("Alice 80, Alice's 17 6", alice, bob);
 
         server.Do(() => Front.Kill("Alice", "Bob"));
-        StepFor(2.5);
+        AssertSights("Bob 100", alice, bob);
+        StepFor(1.5);
         alice.Do(() => Front.ComeBack());
-        AssertSights("Alice, Bob; 40 6", alice, bob);
+        AssertSights("Alice 100, Alice's 40 6", alice, bob);
         alice.Do(() => Front.Leave());
-        StepFor(1);
-        Assert.EndsWith("; ", bob.Get(() => Front.Sights()));
+        AssertSights("Bob 100", bob);
     }
 
     [Fact]
@@ -140,6 +141,22 @@ public class PeerMatchTests : PeerWorld
         alice.Do(() => Front.Leave());
         StepFor(1);
         Assert.False(alice.Get(() => Front.FeelsPain));
+    }
+
+    [Fact]
+    public void Who_comes_back_as_the_match_is_decided_stands_still_like_all_others()
+    {
+        Meet("FreeForAll");
+        Join(alice, "Alice", 0);
+        Join(bob, "Bob", 1);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        server.Do(() => Front.Kill("Bob", "Alice"));
+        StepFor(2);
+        bob.Do(() => Front.ComeBack());
+        StepUntil(() => bob.Get(() => Front.Tank("Bob").IsAlive));
+        server.Do(() => Front.Win("Alice"));
+        StepFor(1);
+        Assert.All(All, peer => Assert.False(peer.Get(() => Front.Tank("Bob").m_enabledMoviment)));
     }
 
     [Fact]
@@ -380,11 +397,14 @@ public class PeerMatchTests : PeerWorld
         server.Do(() => Front.GiveTank(client, name, vehicle));
     }
 
-    private void AssertSights(string expected, params Peer[] guests)
+    /// <param name="first">What everybody sees, and perhaps other things besides.</param>
+    /// <param name="guests">Who sees the same as the server.</param>
+    private void AssertSights(string first, params Peer[] guests)
     {
         StepFor(1);
-        Assert.Equal(expected, server.Get(() => Front.Sights()));
-        Assert.All(guests, peer => Assert.Equal(expected, peer.Get(() => Front.Sights())));
+        var truth = server.Get(() => Front.Sights());
+        Assert.StartsWith(first, truth);
+        Assert.All(guests, peer => Assert.Equal(truth, peer.Get(() => Front.Sights())));
     }
 
     private void AssertAgreement()

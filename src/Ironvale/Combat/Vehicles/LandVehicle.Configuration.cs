@@ -45,8 +45,9 @@ public partial class LandVehicle
         if (m_health is null)
             return;
         m_health.armor = plain.armor;
-        // Clients hear from the server how much is left of it.
-        if (plain.shieldLevel > 0 && (NetServer.IsActive || !NetClient.IsActive))
+        // Clients hear from the server how much is left.
+        var isTold = NetClient.IsActive && !NetServer.IsActive;
+        if (plain.shieldLevel > 0 && !isTold)
             m_health.SetShieldLevel(plain.shieldLevel);
         // For its next lives.
         if (plain.shieldLevel > 0 || m_ShieldIsOfCatalogue)
@@ -59,6 +60,9 @@ public partial class LandVehicle
         // It was whole as another vehicle, or as none: it is whole as this one.
         if (isWhole && NetServer.IsActive)
             m_health.currentHealth = plain.health;
+        // It may have been told before they knew of how much that is.
+        if (isTold)
+            m_health.ChangeHealth(m_health.currentHealth);
         m_health.addOnArmor = CalcIncUpgrade(definition.armor, plain.armor);
         m_health.SendAddOnToServer();
     }
