@@ -6,8 +6,12 @@ internal static class Players
     /// <summary>Their names, from the worst to the best.</summary>
     public static readonly string[] All = ["clumsy", "middling", "good"];
 
+    /// <summary>One who does nothing at all: whatever he wins plays itself.</summary>
+    public const string Waiting = "waiting";
+
     public static PadPlayer Make(string name, int seed) => name switch
     {
+        Waiting => new WaitingPlayer(),
         "clumsy" => new Newcomer(seed),
         "middling" => new ScriptedPlayer(seed, error: 12, reactionTime: 1, coinDistance: 8),
         "good" => new ScriptedPlayer(seed, error: 5, reactionTime: 0.35f, coinDistance: 18),

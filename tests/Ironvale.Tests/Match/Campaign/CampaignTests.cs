@@ -60,6 +60,7 @@ public class CampaignTests : MatchTest
         Assert.Empty(Complaints);
     }
 
+    /// <summary>Two plays before five are over: luck may help once or twice.</summary>
     [Theory]
     [InlineData("RUNAWAY_ORE")]
     [InlineData("DRY_WELLS")]
@@ -70,18 +71,44 @@ public class CampaignTests : MatchTest
     [InlineData("PAYDAY")]
     [InlineData("NIGHT_TRAIN")]
     [InlineData("THE_WORKS")]
-    public void Who_only_drives_loses(string level) => LoseMostly(level, () => Play(skill: 0), isDriver: true);
-
-    [Fact]
-    public void Nobody_holds_the_depot_by_waiting() => LoseMostly("DEPOT_NINE", static () =>
+    public void Who_only_drives_loses(string level)
     {
-        while (!Rules.MatchOver)
+        var losses = 0;
+        for (var plays = 1; losses < 2; plays++)
         {
-            // Who does nothing at all is led back to the menu.
-            Own.m_PlayMove!.SetDefaults();
-            GameLoop.StepFor(1);
+            Assert.True(plays <= 5, string.Join("\n", diary));
+            StartLevel(level, seed: plays);
+            Own.m_Instance.Add(new CodePlayer { IsCareless = true });
+            Play(skill: 0);
+            Assert.True(Rules.MatchOver, string.Join("\n", diary));
+            losses += Rules.hasWinner ? 0 : 1;
+            GameManager.Instance!.HandleEndGame();
+            StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         }
-    }, isDriver: false);
+    }
+
+    /// <summary>Luck may help twice in a dozen plays.</summary>
+    [Fact]
+    public void Nobody_holds_the_depot_by_waiting()
+    {
+        // Nobody comes that far in the first rank, in which bots miss on purpose.
+        PlayerDataManager.Instance!.GetPlayerData("")!.Level = 2;
+        var losses = 0;
+        for (var plays = 1; losses < 10; plays++)
+        {
+            Assert.True(plays - losses <= 3, $"Whoever waited has won 3 of {plays - 1} plays.");
+            StartLevel("DEPOT_NINE", seed: plays);
+            while (!Rules.MatchOver)
+            {
+                // Who does nothing at all is led back to the menu.
+                Own.m_PlayMove!.SetDefaults();
+                GameLoop.StepFor(1);
+            }
+            losses += Rules.hasWinner ? 0 : 1;
+            LobbyManager.Instance!.StopClbk();
+            StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        }
+    }
 
     [Fact]
     public void An_arrow_shows_the_way_when_a_stage_begins_and_is_gone_soon()
@@ -222,9 +249,9 @@ public class CampaignTests : MatchTest
     {
         StartLevel("FIRST_LIGHT", seed: 1);
         var display = HUDPanel.Instance!.Object.Require<UIMission>();
-        Assert.Equal(("Drive the raiders out", "0 / 10"), Read());
+        Assert.Equal(("Drive the raiders out", "0 / 6"), Read());
         Kill(Scenes.FindFirst<Npc>()!);
-        Assert.Equal(("Drive the raiders out", "1 / 10"), Read());
+        Assert.Equal(("Drive the raiders out", "1 / 6"), Read());
         var seconds = MathF.Ceiling(((TimedFailure)Rules.objectives[2]).TimeLeft);
         Assert.Equal($"Finish: {seconds}s", display.m_Stars[1].m_SummaryText!.Text);
         GameManager.Instance!.HandleEndGame();
@@ -249,24 +276,6 @@ public class CampaignTests : MatchTest
         }
 
         static void Kill(Npc enemy) => enemy.Object.Require<HealthCustom>().TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
-    }
-
-    /// <summary>Loses two plays before five are over: luck may help once or twice.</summary>
-    private void LoseMostly(string level, Action play, bool isDriver)
-    {
-        var losses = 0;
-        for (var plays = 1; losses < 2; plays++)
-        {
-            Assert.True(plays <= 5, string.Join("\n", diary));
-            StartLevel(level, seed: plays);
-            if (isDriver)
-                Own.m_Instance.Add(new CodePlayer { IsCareless = true });
-            play();
-            Assert.True(Rules.MatchOver, string.Join("\n", diary));
-            losses += Rules.hasWinner ? 0 : 1;
-            GameManager.Instance!.HandleEndGame();
-            StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-        }
     }
 
     private static IEnumerable<string> Stars => Rules.objectives.Select(static one => $"{one.GetType().Name} {one.lockState}");

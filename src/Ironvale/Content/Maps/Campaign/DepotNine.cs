@@ -18,29 +18,34 @@ public sealed class DepotNine : CopperGulch.CopperGulch
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(GulchLand.Land.On(-24, 14), 180)];
 
+    // Soldiers stay around it, whomever they have lost sight of.
+    private static readonly Rect Depot = new(-42, -10, 36, 46);
+
     protected override void PlaceUnits()
     {
         var land = GulchLand.Land;
         // Harmless to whoever moves, and the end of whoever only waits.
         Company.Place(
-            new Squad(SoldierType.Terrorist, 5, land.On(-37, 30)),
-            new Squad(SoldierType.Terrorist, 5, land.On(-32, -10)));
+            new Squad(SoldierType.Terrorist, 5, land.On(-37, 30)) { Area = Depot },
+            new Squad(SoldierType.Terrorist, 5, land.On(-32, -10)) { Area = Depot });
         Stage.Place(
             land.On(-24, 14),
             new TimedSuccess { m_Timer = 60 },
             new Emplacement(GunStand.Template, (-29, 9, 230)) { IsOurs = true }.Place(land),
-            new Guard("hornet", -54, -8, 60) { Hunts = true, Health = 0.3f, Pace = 0.6f }.Place(land),
-            new Guard("armorcar", -54, 54, 130) { Hunts = true, Health = 0.3f, Pace = 0.6f, After = 15 }.Place(land),
-            new Guard("armorcar", -23, -45, 0) { Hunts = true, Health = 0.3f, Pace = 0.6f, After = 35 }.Place(land));
+            new Guard("hornet", -54, -8, 60) { Hunts = true, Health = 0.2f, Pace = 0.25f }.Place(land),
+            new Guard("armorcar", -54, 54, 130) { Hunts = true, Health = 0.2f, Pace = 0.25f, After = 15 }.Place(land),
+            new Guard("armorcar", -23, -45, 0) { Hunts = true, Health = 0.2f, Pace = 0.25f, After = 35 }.Place(land));
         // Help sends a launcher ahead, and it will be needed.
         Stage.Place(
             land.On(-24, 14),
             new TimedSuccess { m_Timer = 90 },
             new Emplacement(RocketLauncher.Small, (-21, 9, 200)) { IsOurs = true, Falls = true }.Place(land),
-            Company.Place(new Squad(SoldierType.Terrorist, 5, land.On(-30, 38))),
-            new Guard("boar", -54, 28, 90) { Hunts = true, Health = 0.4f, Pace = 0.6f, After = 4 }.Place(land),
-            new Guard("armorcar", -24, 55, 180) { Hunts = true, Health = 0.4f, Pace = 0.6f, After = 16 }.Place(land),
-            new Guard("hornet", -23, -45, 0) { Hunts = true, Health = 0.4f, Pace = 0.6f, After = 28 }.Place(land),
-            new Guard("rhino", -55, -52, 40) { Hunts = true, Health = 0.4f, Pace = 0.6f, After = 36 }.Place(land));
+            Company.Place(
+                new Squad(SoldierType.Terrorist, 5, land.On(-30, 38)) { Area = Depot },
+                new Squad(SoldierType.Terrorist, 4, land.On(-32, -10)) { Area = Depot }),
+            new Guard("boar", -54, 28, 90) { Hunts = true, Health = 0.25f, Pace = 0.25f, After = 4 }.Place(land),
+            new Guard("armorcar", -24, 55, 180) { Hunts = true, Health = 0.25f, Pace = 0.25f, After = 16 }.Place(land),
+            new Guard("hornet", -23, -45, 0) { Hunts = true, Health = 0.25f, Pace = 0.25f, After = 28 }.Place(land),
+            new Guard("rhino", -55, -52, 40) { Hunts = true, Health = 0.25f, Pace = 0.25f, After = 36 }.Place(land));
     }
 }

@@ -6,7 +6,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>Water comes by parachute, one crate after the other, and robbers by helicopter.</summary>
 public sealed class DryWells : CopperGulch.CopperGulch
 {
-    public static readonly Template Rules = LevelRules.Make("DryWellsRules", lives: 2, static () =>
+    public static readonly Template Rules = LevelRules.Make("DryWellsRules", lives: 3, static () =>
     [
         new Collection { m_CollectionLimit = 5, reward = LevelRules.Coins(350) },
         new TimedFailure { m_Timer = 180, reward = LevelRules.Coins(140) },
@@ -20,8 +20,8 @@ public sealed class DryWells : CopperGulch.CopperGulch
         var land = GulchLand.Land;
         // The helicopters come from beyond the map.
         Pods.Place(land, new Vector3(84, 1, -82), pause: 20, (38, -6), (23, 8), (6, -8), (10, -46), (44, 22));
-        new Guard("armorcar", 2, -14, 60) { Hunts = true, Health = 0.25f, IsTarget = false, After = 10 }.Place(land);
-        new Guard("hornet", 10, -54, 0) { Hunts = true, Health = 0.25f, IsTarget = false, After = 25 }.Place(land);
-        new Guard("boar", 54, -52, 320) { Hunts = true, Health = 0.25f, IsTarget = false, After = 40 }.Place(land);
+        new Guard("armorcar", 2, -14, 60) { Hunts = true, Health = 0.25f, Pace = 0.4f, IsTarget = false, After = 10 }.Place(land);
+        new Guard("hornet", 10, -54, 0) { Hunts = true, Health = 0.25f, Pace = 0.4f, IsTarget = false, After = 25 }.Place(land);
+        new Guard("boar", 54, -52, 320) { Hunts = true, Health = 0.25f, Pace = 0.4f, IsTarget = false, After = 40 }.Place(land);
     }
 }

@@ -1,6 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Items;
 using Ironvale.Engine.Graphics;
@@ -23,6 +24,12 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
     /// <summary>Whether they fight for the player, who must be there already: only stages can place them.</summary>
     public bool IsOurs { get; init; }
 
+    /// <summary>How fast they fire, compared with those that players place.</summary>
+    public float Pace { get; init; } = 1;
+
+    /// <summary>The share of their health that launchers have.</summary>
+    public float Health { get; init; } = 1;
+
     /// <summary>Whether they come down by parachute.</summary>
     public bool Falls { get; init; }
 
@@ -43,12 +50,14 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
         }
         var places = What.Original.Get<RLauncher>() is null
             ? new NetworkSpawnPrefabInChield()
-            : new NetworkSpawnRLaucher { m_StartingHealth = What.Original.Require<HealthCustom>().startingHealth };
+            : new NetworkSpawnRLaucher { m_StartingHealth = What.Original.Require<HealthCustom>().startingHealth * Health };
         places.m_PreFab = What;
         places.Enabled = After == 0;
         spawner.Add(places);
         if (After > 0)
             spawner.Add(new Later { Seconds = After });
+        if (Pace != 1)
+            places.onSpawn.Add(what => what.Require<Shooting>().addFiresPerSecond = Pace - 1);
         if (IsTarget)
             places.onSpawn.Add(Mark);
         if (IsOurs)

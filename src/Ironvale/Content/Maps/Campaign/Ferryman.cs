@@ -11,7 +11,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>Somebody heavy sits on the pier, behind mines and gun stands.</summary>
 public sealed class Ferryman : LanternBay.LanternBay
 {
-    public static readonly Template Rules = LevelRules.Make("FerrymanRules", lives: 3, static () =>
+    public static readonly Template Rules = LevelRules.Make("FerrymanRules", lives: 5, static () =>
     [
         new KillBos { m_KillsForSuccess = 1, reward = LevelRules.Coins(250) },
         new NoPowerUp { reward = LevelRules.Coins(100) },
@@ -41,12 +41,12 @@ public sealed class Ferryman : LanternBay.LanternBay
         Stage.Place(
             land.On(2, 0),
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },
-            new Guard("hornet", 5, 6, 180) { Health = 0.6f, Pace = 0.25f, Area = Shore }.Place(land));
+            new Guard("hornet", 5, 6, 180) { Health = 0.6f, Pace = 0.2f, Area = Shore }.Place(land));
         Stage.Place(
             land.On(2, 0),
             new TargetNpcKillLimit { m_KillsForSuccess = 2 },
-            new Guard("armorcar", -14, 34, 160) { Health = 0.6f, Pace = 0.25f, Area = Shore }.Place(land),
-            new Guard("armorcar", 36, -14, 280) { Health = 0.6f, Pace = 0.25f, Area = Shore, After = 10 }.Place(land));
+            new Guard("armorcar", -14, 34, 160) { Health = 0.6f, Pace = 0.2f, Area = Shore }.Place(land),
+            new Guard("armorcar", 36, -14, 280) { Health = 0.6f, Pace = 0.2f, Area = Shore, After = 10 }.Place(land));
         Stage.Place(
             land.On(-28.4f, -20),
             new KillBos { m_KillsForSuccess = 1 },
@@ -54,7 +54,7 @@ public sealed class Ferryman : LanternBay.LanternBay
             {
                 IsBoss = true,
                 Health = 0.85f,
-                Pace = 0.5f,
+                Pace = 0.35f,
                 Above = 2,
                 Sight = 36,
                 Colour = 0x5B3F8C,

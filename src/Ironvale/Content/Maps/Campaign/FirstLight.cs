@@ -6,27 +6,24 @@ namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
 /// Teaches to drive and to aim: raiders who have seen better days wait along the coast road, each out of sight of those before.
-/// At its end lies the lighthouse, which the rest of them want back.
+/// At its end, by the lighthouse, sleeps their leader.
 /// </summary>
 public sealed class FirstLight : LanternBay.LanternBay
 {
     public static readonly Template Rules = LevelRules.Make("FirstLightRules", lives: 5, static () =>
     [
-        new NpcKillLimit { m_KillsForSuccess = 10, reward = LevelRules.Coins(150) },
+        new NpcKillLimit { m_KillsForSuccess = 6, reward = LevelRules.Coins(150) },
         new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(60) },
-        new TimedFailure { m_Timer = 150, reward = LevelRules.Coins(60) },
+        new TimedFailure { m_Timer = 100, reward = LevelRules.Coins(60) },
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(BayLand.Land.On(7, -56), 345)];
-
-    // Around the way to the lighthouse: nobody has to be chased all over the bay.
-    private static readonly Rect Dam = new(-34, 18, 34, 36);
 
     protected override void PlaceUnits()
     {
         var land = BayLand.Land;
         // Looks the other way, towards the village.
-        new Guard("armorcar", 3, -29, 0) { Health = 0.5f, Pace = 0.2f, Sight = 15 }.Place(land);
+        new Guard("armorcar", 3, -29, 0) { Health = 0.5f, Pace = 0.15f, Sight = 15 }.Place(land);
         // On the bridge and on the way to the lighthouse, where nobody misses them.
         new Emplacement(PickupTemplates.Shield, (4.4f, -17, 0)) { Height = 0.72f }.Place(land);
         new Emplacement(PickupTemplates.Shield, (-7, 20, 0), (-20, 42.5f, 0), (-37.5f, 44.5f, 0)).Place(land);
@@ -36,33 +33,24 @@ public sealed class FirstLight : LanternBay.LanternBay
         Stage.Place(
             land.On(4, 3),
             new NpcKillLimit { m_KillsForSuccess = 2 },
-            new Guard("armorcar", 8, 2, 200) { Health = 0.8f, Pace = 0.2f, Sight = 16 }.Place(land),
+            new Guard("armorcar", 8, 2, 200) { Health = 0.6f, Pace = 0.15f, Sight = 16 }.Place(land),
             new Guard("armorcar", 40, -16, 290)
             {
-                Health = 0.8f,
-                Pace = 0.2f,
+                Health = 0.6f,
+                Pace = 0.15f,
                 Area = new Rect(-4, -10, 30, 24),
                 After = 8,
             }.Place(land));
         Stage.Place(
             land.On(-14, 34),
             new NpcKillLimit { m_KillsForSuccess = 2 },
-            new Guard("boar", -13, 33, 160) { Pace = 0.2f, Sight = 16, Area = new Rect(-24, 20, 24, 30) }.Place(land),
-            new Guard("armorcar", -11, 52, 180) { Health = 0.8f, Pace = 0.2f, Sight = 16 }.Place(land));
-        Stage.Place(
-            land.On(-42, 41),
-            new NpcKillLimit { m_KillsForSuccess = 2 },
-            new Guard("armorcar", -30, 44, 90) { Health = 0.8f, Pace = 0.2f, Sight = 16 }.Place(land),
-            new Guard("hornet", -42, 38, 90) { Pace = 0.2f, Sight = 16 }.Place(land));
-        Stage.Place(
-            land.On(-14, 34),
-            new NpcKillLimit { m_KillsForSuccess = 2 },
-            new Guard("armorcar", -11, 50, 230) { Health = 0.6f, Pace = 0.2f, Area = Dam }.Place(land),
-            new Guard("hornet", -8, 22, 300) { Health = 0.6f, Pace = 0.2f, Area = Dam, After = 10 }.Place(land));
+            new Guard("boar", -13, 33, 160) { Health = 0.6f, Pace = 0.15f, Sight = 16, Area = new Rect(-24, 20, 24, 30) }
+                .Place(land),
+            new Guard("armorcar", -11, 52, 180) { Health = 0.6f, Pace = 0.15f, Sight = 16 }.Place(land));
         // Their leader has slept longest.
         Stage.Place(
-            land.On(4, 3),
+            land.On(-42, 41),
             new NpcKillLimit { m_KillsForSuccess = 1 },
-            new Guard("boar", 8, 2, 320) { Health = 0.8f, Pace = 0.2f, Area = Dam, Colour = 0x5B3F8C }.Place(land));
+            new Guard("hornet", -42, 38, 90) { Health = 0.8f, Pace = 0.15f, Sight = 16, Colour = 0x5B3F8C }.Place(land));
     }
 }

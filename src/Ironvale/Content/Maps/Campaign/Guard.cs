@@ -19,6 +19,10 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     /// <summary>What trees call the place to which somebody belongs.</summary>
     internal const string Post = "Post";
 
+    // Seconds for which it looks about for somebody. Who hunts is told at once where the player is.
+    private const float Search = 8;
+    private const float HunterSearch = 0.5f;
+
     /// <summary>Metres within which it notices somebody whom it sees.</summary>
     public float Sight { get; init; } = 28;
 
@@ -87,10 +91,13 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
             identity.tankManager!.behaviorTree!.Asset = Mind;
         var mind = identity.tankManager!.behaviorTree;
         mind?.Offer(Post, Area == default && !Hunts ? tank.Position : Vector3.Zero);
-        foreach (var eyes in identity.tankManager!.behaviorTree?.FindTasks<CanSeeEnemy>() ?? [])
-            eyes.viewDistance = Sight;
+        mind?.Offer("Sight", Sight);
+        mind?.Offer("Search", Hunts ? HunterSearch : Search);
+        // Many come badly hurt, and would hide from the player as soon as they see him.
+        foreach (var courage in mind?.FindTasks<HaveHealt>() ?? [])
+            courage.minHealt = 0;
         // A level says itself where turrets, drones and mines are.
-        foreach (var equipment in identity.tankManager!.behaviorTree?.FindTasks<LaunchArtefact>() ?? [])
+        foreach (var equipment in mind?.FindTasks<LaunchArtefact>() ?? [])
             equipment.Kinds = [];
         Company.Count(tank, !IsTarget && !IsBoss);
         if (IsTarget || IsBoss || IsMarked)

@@ -8,7 +8,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>Teaches to deal with soldiers, who lie in the fields below the mill.</summary>
 public sealed class HarvestRoad : LanternBay.LanternBay
 {
-    public static readonly Template Rules = LevelRules.Make("HarvestRoadRules", lives: 3, static () =>
+    public static readonly Template Rules = LevelRules.Make("HarvestRoadRules", lives: 5, static () =>
     [
         new GetToLocation { reward = LevelRules.Coins(200) },
         new DontTakeDamage { m_HealthRatio = 0.5f, reward = LevelRules.Coins(80) },
@@ -30,7 +30,7 @@ public sealed class HarvestRoad : LanternBay.LanternBay
             Company.PlaceTargets(
                 new Squad(SoldierType.Terrorist, 4, land.On(32, -2)) { Area = new Rect(20, -10, 26, 18) },
                 new Squad(SoldierType.Terrorist, 4, land.On(16, 4)) { Area = new Rect(6, -6, 30, 18) }),
-            new Guard("hornet", 50, 14, 250) { Health = 0.5f, Pace = 0.6f, Hunts = true, IsTarget = false, After = 10 }
+            new Guard("hornet", 50, 14, 250) { Health = 0.5f, Pace = 0.3f, Hunts = true, IsTarget = false, After = 10 }
                 .Place(land));
         Stage.Place(
             land.On(36, 36),
@@ -40,6 +40,6 @@ public sealed class HarvestRoad : LanternBay.LanternBay
                 new Squad(SoldierType.Terrorist, 4, land.On(37, 25)) { Holds = true },
                 new Squad(SoldierType.Terrorist, 4, land.On(30, 36)) { Area = new Rect(22, 26, 26, 20) }),
             // Has the whole ramp before it.
-            new Guard("armorcar", 43, 27, 190) { Pace = 0.7f, IsTarget = false }.Place(land));
+            new Guard("armorcar", 43, 27, 190) { Pace = 0.4f, IsTarget = false }.Place(land));
     }
 }

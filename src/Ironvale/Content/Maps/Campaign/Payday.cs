@@ -12,9 +12,9 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>Looters blow up one safe after the other, and everybody races for the wages of the works.</summary>
 public sealed class Payday : Emberworks.Emberworks
 {
-    public static readonly Template Rules = LevelRules.Make("PaydayRules", lives: 3, static () =>
+    public static readonly Template Rules = LevelRules.Make("PaydayRules", lives: 2, static () =>
     [
-        new CoinCollection { m_CollectionLimit = 120, reward = LevelRules.Coins(550) },
+        new CoinCollection { m_CollectionLimit = 160, reward = LevelRules.Coins(550) },
         new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(220) },
         new TimedFailure { m_Timer = 180, reward = LevelRules.Coins(220) },
     ]);
@@ -39,6 +39,7 @@ public sealed class Payday : Emberworks.Emberworks
         Mind = GameTrees.Looter,
         Sight = 16,
         Health = 0.4f,
+        Pace = 0.6f,
         IsTarget = false,
         Colour = 0x3E8A54,
     };

@@ -10,7 +10,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>Four launchers guard the radio station, and see farther than anybody else.</summary>
 public sealed class RadioSilence : Frostmere.Frostmere
 {
-    public static readonly Template Rules = LevelRules.Make("RadioSilenceRules", lives: 3, static () =>
+    public static readonly Template Rules = LevelRules.Make("RadioSilenceRules", lives: 5, static () =>
     [
         new TargetNpcKillLimit { m_KillsForSuccess = 4, reward = LevelRules.Coins(500) },
         new TimedFailure { m_Timer = 180, reward = LevelRules.Coins(200) },
@@ -25,17 +25,19 @@ public sealed class RadioSilence : Frostmere.Frostmere
         new Emplacement(RocketLauncher.Small, (42, 4, 180), (14, 30, 150), (36, 30, 180), (48, 31, 180))
         {
             IsTarget = true,
+            Pace = 0.25f,
+            Health = 0.5f,
         }
             .Place(land);
         new Emplacement(MineTemplates.TankMine, (50, 14, 0), (55, 17, 0), (45, 10, 0), (26, 35, 0), (33, 12, 0)).Place(land);
-        new Guard("armorcar", 14, 38, 120) { Health = 0.6f, Pace = 0.5f, IsTarget = false }.Place(land);
+        new Guard("armorcar", 14, 38, 120) { Health = 0.6f, Pace = 0.3f, IsTarget = false }.Place(land);
         Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(46, -6)) { Area = new Rect(36, -14, 22, 18) });
         Stage.Place(land.On(42, 4), new TargetNpcKillLimit { m_KillsForSuccess = 2 });
         Stage.Place(
             land.On(40, 32),
             new TargetNpcKillLimit { m_KillsForSuccess = 2 },
-            new Guard("armorcar", 41, 35, 160) { Health = 0.6f, Pace = 0.5f, IsTarget = false }.Place(land),
-            new Guard("hornet", 55, 52, 220) { Hunts = true, Health = 0.6f, Pace = 0.5f, IsTarget = false, After = 8 }
+            new Guard("armorcar", 41, 35, 160) { Health = 0.6f, Pace = 0.3f, IsTarget = false }.Place(land),
+            new Guard("hornet", 55, 52, 220) { Hunts = true, Health = 0.6f, Pace = 0.3f, IsTarget = false, After = 8 }
                 .Place(land),
             Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(40, 36)) { Holds = true }));
     }

@@ -9,7 +9,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>A lorry full of stolen ore makes for the tunnel: who takes the short cut meets it at the bridge.</summary>
 public sealed class RunawayOre : CopperGulch.CopperGulch
 {
-    public static readonly Template Rules = LevelRules.Make("RunawayOreRules", lives: 3, static () =>
+    public static readonly Template Rules = LevelRules.Make("RunawayOreRules", lives: 5, static () =>
     [
         new Chase { m_KillsForSuccess = 1, reward = LevelRules.Coins(300) },
         new DontDie { m_MaxDie = 1, reward = LevelRules.Coins(120) },
@@ -21,19 +21,19 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
     protected override void PlaceUnits()
     {
         var land = GulchLand.Land;
-        new Guard("armorcar", -41, 20, 0) { Health = 0.6f, Pace = 0.3f, IsTarget = false, IsMarked = true }.Place(land);
-        new Guard("armorcar", -24, 8, 250) { Health = 0.6f, Pace = 0.3f, IsTarget = false, IsMarked = true }.Place(land);
+        new Guard("armorcar", -41, 20, 0) { Health = 0.3f, Pace = 0.1f, IsTarget = false, IsMarked = true }.Place(land);
+        new Guard("armorcar", -24, 8, 250) { Health = 0.3f, Pace = 0.1f, IsTarget = false, IsMarked = true }.Place(land);
         Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(-36, 34)) { Area = new Rect(-50, 24, 26, 20) });
         Stage.Place(land.On(-34, 12), new NpcKillLimit { m_KillsForSuccess = 2 });
         // They load it meanwhile.
         Stage.Place(
             land.On(-44, -10),
             new NpcKillLimit { m_KillsForSuccess = 4 },
-            new Guard("boar", -54, -8, 60) { Health = 0.5f, Pace = 0.2f, IsTarget = false, IsMarked = true }.Place(land),
+            new Guard("boar", -54, -8, 60) { Health = 0.35f, Pace = 0.1f, IsTarget = false, IsMarked = true }.Place(land),
             new Guard("hornet", -23, -45, 330)
             {
-                Health = 0.5f,
-                Pace = 0.2f,
+                Health = 0.35f,
+                Pace = 0.1f,
                 IsTarget = false,
                 IsMarked = true,
                 Area = new Rect(-54, -30, 34, 36),
@@ -46,13 +46,13 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
             new Convoy(
                 (-52, -20), (-44, -8), (-27, 1), (-4, -2), (12, -3), (23, 10), (32, 30), (48, 32), (55, 10), (46, -12), (57, -11))
             {
-                Speed = 2.8f,
-                Health = 750,
+                Speed = 2.1f,
+                Health = 180,
                 Look = OreLorry.Model,
             }
                 .Place(land),
-            new Guard("boar", 12, -6, 280) { Health = 0.5f, Pace = 0.3f, IsTarget = false }.Place(land),
-            new Guard("hornet", 30, 28, 220) { Health = 0.5f, Pace = 0.3f, IsTarget = false }.Place(land),
+            new Guard("boar", 12, -6, 280) { Health = 0.3f, Pace = 0.1f, IsTarget = false }.Place(land),
+            new Guard("hornet", 30, 28, 220) { Health = 0.3f, Pace = 0.1f, IsTarget = false }.Place(land),
             Company.Place(
                 new Squad(SoldierType.Terrorist, 4, land.On(6, 4)) { Area = new Rect(0, -10, 20, 20) },
                 new Squad(SoldierType.Terrorist, 4, land.On(42, -4)) { Area = new Rect(30, -16, 26, 24) }));

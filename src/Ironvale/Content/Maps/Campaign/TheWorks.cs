@@ -9,7 +9,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>Over the canal, past the guns and into the casting yard, where the one sits who started it all.</summary>
 public sealed class TheWorks : Emberworks.Emberworks
 {
-    public static readonly Template Rules = LevelRules.Make("TheWorksRules", lives: 3, static () =>
+    public static readonly Template Rules = LevelRules.Make("TheWorksRules", lives: 5, static () =>
     [
         new KillBos { m_KillsForSuccess = 1, reward = LevelRules.Coins(800) },
         new DontDie { m_MaxDie = 2, reward = LevelRules.Coins(300) },
@@ -21,25 +21,26 @@ public sealed class TheWorks : Emberworks.Emberworks
     protected override void PlaceUnits()
     {
         var land = EmberLand.Land;
-        new Guard("armorcar", 22, 20, 30) { Health = 0.6f, Pace = 0.35f }.Place(land);
-        new Guard("hornet", 46, 14, 30) { Health = 0.6f, Pace = 0.35f }.Place(land);
+        new Guard("armorcar", 22, 20, 30) { Health = 0.5f, Pace = 0.15f }.Place(land);
+        new Guard("hornet", 46, 14, 30) { Health = 0.5f, Pace = 0.15f }.Place(land);
         Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(30, 28)) { Area = new Rect(16, 16, 26, 22) });
         Stage.Place(land.On(30, 20), new TargetNpcKillLimit { m_KillsForSuccess = 2 });
         Stage.Place(
             land.On(44, -12),
             new TargetNpcKillLimit { m_KillsForSuccess = 3 },
-            new Emplacement(RocketLauncher.Small, (28, -23, 20), (40, -24, 30)) { IsTarget = true }.Place(land),
-            new Guard("boar", 46, -27, 20) { Health = 0.6f, Pace = 0.35f }.Place(land));
+            new Emplacement(RocketLauncher.Small, (28, -23, 20), (40, -24, 30)) { IsTarget = true, Pace = 0.3f, Health = 0.6f }
+                .Place(land),
+            new Guard("boar", 46, -27, 20) { Health = 0.5f, Pace = 0.15f }.Place(land));
         Stage.Place(
             land.On(8, -30),
             new TargetNpcKillLimit { m_KillsForSuccess = 2 },
-            new Guard("porcupine", -1.5f, -30.5f, 60) { Health = 0.6f, Pace = 0.35f }.Place(land),
-            new Guard("armorcar", -12, -40, 60) { Health = 0.6f, Pace = 0.35f, Hunts = true }.Place(land),
+            new Guard("porcupine", -1.5f, -30.5f, 60) { Health = 0.5f, Pace = 0.15f }.Place(land),
+            new Guard("armorcar", -12, -40, 60) { Health = 0.5f, Pace = 0.15f, Hunts = true }.Place(land),
             Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(12, -44)) { Area = new Rect(-4, -52, 36, 26) }));
         Stage.Place(
             land.On(20, -34),
             new KillBos { m_KillsForSuccess = 1 },
-            new Guard("mammoth", 23.5f, -36, 20) { IsBoss = true, Pace = 0.6f, Sight = 40, Colour = 0x5B3F8C }.Place(land),
+            new Guard("mammoth", 23.5f, -36, 20) { IsBoss = true, Pace = 0.3f, Sight = 40, Colour = 0x5B3F8C }.Place(land),
             Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(30, -26)) { Area = new Rect(6, -44, 30, 24) }));
     }
 }

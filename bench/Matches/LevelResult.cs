@@ -1,0 +1,5 @@
+namespace Ironvale.Bench.Matches;
+
+/// <summary>What came of one play of a level. Its first star is the victory.</summary>
+internal sealed record LevelResult(
+    int Number, string Level, string Player, bool IsWon, double Seconds, int Deaths, int Kills, bool[] Stars);

@@ -1,0 +1,128 @@
+using System.Diagnostics;
+using System.Text.Json;
+using Ironvale.Engine.Maths;
+using Ironvale.Engine.Objects;
+using Ironvale.Engine.Platform;
+using Ironvale.Events;
+using Ironvale.Foundation;
+using Ironvale.Match;
+using Ironvale.Match.Objectives;
+using Ironvale.Match.Rules;
+using Ironvale.Online;
+using Ironvale.Profile;
+
+namespace Ironvale.Bench.Matches;
+
+/// <summary>
+/// First tries at the levels of the campaign. "-plays" says how many of each, "-seed" which ones, "-processes" how many go on
+/// side by side, "-player" who of <see cref="Players"/> plays if not all, and "-level" which one, by its id, if not all.
+/// </summary>
+public sealed class Levels : Measurement
+{
+    private const string Player = "-player";
+    private const string Level = "-level";
+    private const string FirstOfPart = "-first";
+
+    // Seconds after which nobody gets any farther in a level.
+    private const int Longest = 400;
+
+    // Whoever has won the first land's levels has left the first rank, in which bots go easy on him.
+    private const int LevelsOfFirstRank = 3;
+
+    public override string Question => "Who wins which level at the first try?";
+
+    public override void Run()
+    {
+        var plays = Option("-plays", 10);
+        var seed = Option("-seed", 1);
+        var processes = Option("-processes", 4);
+        string[] players = StartOptions.ValueOf(Player) is { } one ? [one] : [Players.Waiting, .. Players.All];
+        if (StartOptions.Has(FirstOfPart))
+        {
+            PlayPart(players, plays, seed, Option(FirstOfPart, 0), processes);
+            return;
+        }
+        var arguments = Environment.GetCommandLineArgs().Skip(1).ToList();
+        var parts = Enumerable.Range(0, processes).Select(first => Process.Start(
+            new ProcessStartInfo(ChildProcess.OwnProgram, [.. arguments, FirstOfPart, $"{first}"]) { RedirectStandardOutput = true })!);
+        var results = parts.ToList().SelectMany(static part => part.StandardOutput.ReadToEnd().Split('\n'))
+            .Where(static line => line.StartsWith('{'))
+            .Select(static line => JsonSerializer.Deserialize<LevelResult>(line)!)
+            .ToList();
+        Console.WriteLine("  level          player     won  seconds  deaths  kills  stars of those who won");
+        foreach (var group in results.GroupBy(static result => (result.Number, result.Level, result.Player))
+            .OrderBy(static group => group.Key.Number).ThenBy(group => Array.IndexOf(players, group.Key.Player)))
+            Print(group.Key.Level, group.Key.Player, [.. group]);
+    }
+
+    private static void Print(string level, string player, List<LevelResult> results)
+    {
+        var won = results.FindAll(static result => result.IsWon);
+        var stars = Enumerable.Range(1, 2).Select(star => won.Count == 0 ? "" : $"{won.Average(one => one.Stars[star] ? 100 : 0),4:0}%");
+        Console.WriteLine(
+            $"  {level,-14} {player,-9}{100.0 * won.Count / results.Count,4:0}%{results.Average(static one => one.Seconds),9:0}"
+            + $"{results.Average(static one => one.Deaths),8:0.0}{results.Average(static one => one.Kills),7:0.0}  {string.Join(" ", stars)}");
+    }
+
+    private static void PlayPart(string[] players, int plays, int seed, int first, int processes)
+    {
+        Battle.StartGame();
+        Battle.StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        // A tank that is only lent can't turn its turret.
+        StarterKit.GiveTo(PlayerDataManager.Instance!);
+        var vehicle = PlayerDataManager.Instance!.SelectedTank;
+        var levels = GameSettings.Instance!.singlePlayerMapList.itemList.FindAll(static level => level.enabled);
+        var tries =
+            from play in Enumerable.Range(seed, plays)
+            from level in levels
+            where StartOptions.ValueOf(Level) is not { } wanted || wanted == level.itemId
+            from player in players
+            select (play, level, player);
+        foreach (var (play, level, player) in tries.Where((_, i) => i % processes == first))
+        {
+            var owner = PlayerDataManager.Instance!;
+            var number = levels.IndexOf(level);
+            var profile = owner.GetPlayerData("")!;
+            profile.Level = number < LevelsOfFirstRank ? 1 : 2;
+            profile.Points = (uint)KvRemoteSettings.PatentScore(profile.Level);
+            profile.GetLevelData(level.itemId).objectivesAchieved.Clear();
+            owner.SelectedTank = vehicle;
+            owner.RepairTank(vehicle, pAutoSave: false);
+            RandomSource.Shared.Seed(play);
+            LobbyManager.Instance!.CreateSinglePlayerGame(level);
+            Console.WriteLine(JsonSerializer.Serialize(Play(number, level.itemId, player, play)));
+        }
+    }
+
+    private static LevelResult Play(int number, string level, string name, int seed)
+    {
+        LobbyManager.Instance!.startSinglePlay("");
+        Battle.StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
+        var match = GameManager.Instance!;
+        var rules = (SinglePlayerRulesProcessor)match.rulesProcessor!;
+        var (deaths, kills) = (0, 0);
+        var own = GameManager.s_Tanks.Find(static tank => tank.isHumanPlayer)!;
+        own.m_Health!.onDeath += (_, _) => deaths++;
+        TimeEventManager.addListener(GameConsts.k_EVENT_DESTROY_NPC, Count);
+        var player = Players.Make(name, seed);
+        var start = Clock.GameTime;
+        while (!rules.MatchOver && !Clock.HasPassed(start, Longest))
+        {
+            player.Play();
+            Measurement.Step();
+        }
+        TimeEventManager.RemoveListener(GameConsts.k_EVENT_DESTROY_NPC, Count);
+        var result = new LevelResult(
+            number, level, name, rules.missionSuccessfullyCompleted, Clock.GameTime - start, deaths, kills,
+            [.. rules.objectives.Select(static one => one.lockState == LockState.NewlyUnlocked)]);
+        player.Rest();
+        LobbyManager.Instance.StopClbk();
+        Battle.StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        GameLoop.StepFor(1);
+        return result;
+
+        void Count(object? enemy) => kills++;
+    }
+
+    private static int Option(string name, int usual) => StartOptions.ValueOf(name) is { } value ? int.Parse(value) : usual;
+}
