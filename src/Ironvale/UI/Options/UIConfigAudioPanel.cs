@@ -1,4 +1,3 @@
-using Ironvale.Engine.Audio;
 using Ironvale.Engine.UI;
 using Ironvale.Profile;
 using Ironvale.Services;
@@ -9,18 +8,11 @@ namespace Ironvale.UI.Options;
 /// <summary>How loud music and effects are. What is heard follows the sliders; leaving the panel saves them.</summary>
 public sealed class UIConfigAudioPanel : Component
 {
-    // While a finger drags the slider.
-    private const float k_sampleSeconds = 0.15f;
-
     private AudioManager? m_musicManager;
-    private double m_sampledAt = double.NegativeInfinity;
 
     public Slider m_Music { get; set; } = null!;
 
     public Slider m_SFX { get; set; } = null!;
-
-    /// <summary>Tells the ear how loud effects are now; the music tells it by itself.</summary>
-    public AudioClip? m_SampleClip { get; set; }
 
     public void Load()
     {
@@ -44,14 +36,8 @@ public sealed class UIConfigAudioPanel : Component
     {
         if (m_musicManager is not { } audio)
             return;
-        var changesEffects = MathF.Abs(audio.SFXVolume - m_SFX.Value) > 0.002f;
         audio.MusicVolume = m_Music.Value;
         audio.SFXVolume = m_SFX.Value;
-        if (changesEffects && Clock.HasReallyPassed(m_sampledAt, k_sampleSeconds))
-        {
-            m_sampledAt = Clock.RealTime;
-            AudioManager.PlaySoundUI(m_SampleClip);
-        }
         var player = PlayerDataManager.Instance!;
         player.MusicVolume = audio.MusicVolumeLog10;
         player.SfxVolume = audio.SFXVolumeLog10;

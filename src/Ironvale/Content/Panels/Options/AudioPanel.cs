@@ -1,5 +1,4 @@
 using Ironvale.Content.Panels.Parts;
-using Ironvale.Content.Sounds;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Options;
@@ -16,7 +15,7 @@ internal static class AudioPanel
         var card = frame.AddOptionCard();
         var music = AddVolume(card, "Music", Icons.Music, "AudioOptions.tx_music");
         var effects = AddVolume(card, "Effects", Icons.Explosion, "AudioOptions.tx_effects");
-        panel.Object.Add(new UIConfigAudioPanel { m_Music = music, m_SFX = effects, m_SampleClip = InterfaceSounds.Press });
+        panel.Object.Add(new UIConfigAudioPanel { m_Music = music, m_SFX = effects });
         panel.FocusesFirst(music);
     }
 
