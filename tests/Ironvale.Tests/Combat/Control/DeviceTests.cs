@@ -95,7 +95,8 @@ public class DeviceTests : GameTest
         using var saved = PlayerActions.CreateWithDefaultBindings(pad, pSetDefautlKeyboardMap: true);
         using var simple = PlayerActions.CreateWithDefaultBindings(unknown, pSetDefautlKeyboardMap: false);
         using var any = PlayerActions.CreateWithDefaultBindings(null, pSetDefautlKeyboardMap: true);
-        Assert.Equal([PadControl.LeftBumper], saved.Fire.Bindings);
+        // The pad's controls say nothing about the keyboard.
+        Assert.Equal([PadControl.LeftBumper, Key.Space], saved.Fire.Bindings);
         Assert.Equal(0.3f, pad.RightStick.LowerDeadZone);
         Assert.Equal([PadControl.Button0], simple.Fire.Bindings);
         Assert.Equal(
