@@ -1,3 +1,4 @@
+using Ironvale.Combat.Control;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
@@ -119,5 +120,16 @@ public class StartTests : MatchTest
         Assert.False(WindowsManager.Instance!.inGameScene);
         Assert.False(TouchControl.AreEnabled);
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Touch_controls_stay_out_of_the_menus_though_a_pad_is_lost_on_the_way_there()
+    {
+        StartMatch("FreeForAll");
+        LobbyManager.Instance!.StopClbk();
+        MyInputManager.Instance!.RemoveDeviceFromPlayer(1);
+        MyInputManager.Instance.AssingDeviceToPlayer(1, InputDevices.Touch);
+        StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
+        Assert.False(TouchControl.AreEnabled);
     }
 }

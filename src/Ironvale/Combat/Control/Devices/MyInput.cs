@@ -2,6 +2,7 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.Combat.Control;
 
@@ -45,7 +46,8 @@ public sealed class MyInput : Component
     /// <summary>Shows what the player needs to drive this vehicle by touch.</summary>
     public void MakeVisibleInvisibleTouchBtns()
     {
-        if (!isLocalPlayer || MyInputManager.Instance is not { } manager)
+        // Whoever has just left the battle taps menus.
+        if (!isLocalPlayer || MyInputManager.Instance is not { } manager || WindowsManager.Instance is { inGameScene: false })
             return;
         TouchControl.AreEnabled = manager.TouchInUse();
         if (!TouchControl.AreEnabled)
