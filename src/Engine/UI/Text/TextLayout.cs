@@ -20,7 +20,7 @@ internal struct PlacedGlyph
 }
 
 /// <summary>Breaks a text into lines and places its glyphs. Can be built again and again without new memory.</summary>
-internal sealed class TextLayout
+internal sealed partial class TextLayout
 {
     // Sums of advances may pass the exact width by a hair.
     private const float Tolerance = 0.01f;
@@ -29,9 +29,6 @@ internal sealed class TextLayout
     private readonly TextTags tags = new();
     private TextStyle style;
     private Vector2 room;
-
-    // Where lines end at the latest.
-    private float lineEnd;
 
     public ReadOnlySpan<PlacedGlyph> Glyphs => CollectionsMarshal.AsSpan(glyphs);
 
@@ -133,82 +130,6 @@ internal sealed class TextLayout
         }
     }
 
-    // Lines in the middle are about as long as each other, so that none is a single short word.
-    private float FindEvenEnd()
-    {
-        var lines = CountLines();
-        // Each two lines together are longer than the room.
-        var tooNarrow = room.X / 2;
-        var wideEnough = room.X;
-        for (var i = 0; i < 7 && lines > 1; i++)
-        {
-            lineEnd = (tooNarrow + wideEnough) / 2;
-            if (CountLines() == lines)
-                wideEnough = lineEnd;
-            else
-                tooNarrow = lineEnd;
-        }
-        return wideEnough;
-    }
-
-    /// <summary>0 when a word has to be torn.</summary>
-    private int CountLines()
-    {
-        var count = 0;
-        for (var start = 0; start >= 0; count++)
-        {
-            var line = ReadLine(start);
-            if (line.IsTorn)
-                return 0;
-            start = line.Next;
-        }
-        return count;
-    }
-
-    // Up to a line break, or to the last place to break before the room ends.
-    private Line ReadLine(int from)
-    {
-        var to = glyphs.Count;
-        var next = -1;
-        var breakTo = -1;
-        var breakNext = -1;
-        var isTorn = false;
-        var x = 0f;
-        for (var i = from; i < glyphs.Count; i++)
-        {
-            var character = glyphs[i].Character;
-            if (character == '\n')
-            {
-                to = i;
-                next = i + 1;
-                break;
-            }
-            if (character == ' ')
-            {
-                breakTo = i;
-                breakNext = i + 1;
-            }
-            x += glyphs[i].Advance;
-            if (style.Wrap && x > lineEnd + Tolerance && character != ' ' && i > from)
-            {
-                // A word wider than the room breaks anywhere.
-                to = breakTo >= 0 ? breakTo : i;
-                next = breakTo >= 0 ? breakNext : i;
-                isTorn = breakTo < 0;
-                break;
-            }
-            if (character is '-' or '–')
-            {
-                breakTo = i + 1;
-                breakNext = i + 1;
-            }
-        }
-        var size = from == to ? style.Size : 0;
-        for (var i = from; i < to; i++)
-            size = MathF.Max(size, glyphs[i].Size);
-        return new Line(from, to, next, Size.Y, size * (style.Face.Ascent + style.Face.Descent), size * style.Face.Ascent, isTorn);
-    }
-
     private float WidthOf(in Line line)
     {
         var width = 0f;
@@ -251,10 +172,4 @@ internal sealed class TextLayout
             x += glyph.Advance;
         }
     }
-
-    /// <summary>
-    /// A stretch of glyphs, where the next line starts or -1, its height with the baseline within it, and whether a word goes on in
-    /// the next one.
-    /// </summary>
-    private readonly record struct Line(int From, int To, int Next, float Top, float Height, float Baseline, bool IsTorn);
 }

@@ -1,33 +1,17 @@
-using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
-using Ironvale.Match;
-using Ironvale.Net;
-using Ironvale.Profile;
 
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// The life of the coins. Each is a particle, which its system moves and turns; this decides how fast, where it bounces, and who
-/// gets it.
+/// The life of the coins. Each is a particle, which its system moves and turns; this decides how fast, and where it bounces.
 /// </summary>
 public sealed partial class CoinParty
 {
     /// <summary>Seconds that a particle has left; it is set anew in each frame, so none ever ends by itself.</summary>
     private const float k_longLifetime = 1000;
 
-    // Coins are heard so far apart at least, and softer while they follow each other.
-    private const float k_chimeSeconds = 0.08f;
-    private const float k_runSeconds = 0.4f;
-    private const float k_runVolume = 0.6f;
-
-    private static readonly List<(TankManager Tank, Vector3 Place)> Collectors = [];
-
     private static readonly List<CoinParty> s_Showers = [];
-
-    private static long s_collectorsFoundAt = -1;
-
-    private static double s_chimedAt = double.NegativeInfinity;
 
     private Coin[] m_coins = [];
     private bool m_firstFrame = true;
@@ -36,12 +20,6 @@ public sealed partial class CoinParty
 
     /// <summary>The next one to come out.</summary>
     private ushort m_coinID;
-
-    static CoinParty() => GameLoop.Resetting += static () =>
-    {
-        s_collectorsFoundAt = -1;
-        s_chimedAt = double.NegativeInfinity;
-    };
 
     /// <summary>The nearest coin that anybody can still take.</summary>
     public static Vector3? FindCoin(Vector3 from, float distance)
@@ -173,106 +151,6 @@ public sealed partial class CoinParty
             particle.Velocity.Y *= -m_bounceFactor;
         else
             particle.Position.Y = floor;
-    }
-
-    private void Credit(PlayerIdentity player)
-    {
-        PlayerDataManager.Instance?.AddRoundCurrency(player.m_UserID, 1);
-        Chime();
-    }
-
-    /// <summary>Whoever drives into a heap hears a soft run instead of a din.</summary>
-    private void Chime()
-    {
-        var since = Clock.GameTime - s_chimedAt;
-        if (since < k_chimeSeconds)
-            return;
-        s_chimedAt = Clock.GameTime;
-        m_AudioSource?.PlayOnce(m_collectSound, since < k_runSeconds ? k_runVolume : 1);
-    }
-
-    /// <summary>The living tanks for which this peer speaks.</summary>
-    private static void FindCollectors()
-    {
-        // All showers ask in each frame.
-        if (s_collectorsFoundAt == Clock.Frame)
-            return;
-        s_collectorsFoundAt = Clock.Frame;
-        Collectors.Clear();
-        foreach (var tank in GameManager.s_Tanks)
-        {
-            if (tank is { m_PlayerIdentity.HasAuthority: true, m_Instance.ActiveInTree: true, m_Health: { } health }
-                && !health.IsDeath())
-                Collectors.Add((tank, tank.m_Instance.Position));
-        }
-        var tanks = Collectors.Count;
-        foreach (var drone in CoinCollector.s_List)
-        {
-            // Looters are none of the players' tanks.
-            if (drone.owner == drone.Object
-                && drone.Object.Get<PlayerIdentity>() is { HasAuthority: true, tankManager: { IsAlive: true } looter })
-                Collectors.Add((looter, drone.Position));
-            for (var i = 0; i < tanks; i++)
-            {
-                // It flies above them.
-                if (Collectors[i].Tank.m_Instance == drone.owner)
-                    Collectors.Add((Collectors[i].Tank, drone.Position with { Y = Collectors[i].Place.Y }));
-            }
-        }
-    }
-
-    private TankManager? FindCollector(Vector3 coin)
-    {
-        foreach (var (tank, place) in Collectors)
-        {
-            if (Vector3.DistanceSquared(place, coin) < m_collectDistance * m_collectDistance)
-                return tank;
-        }
-        return null;
-    }
-
-    private void HideEverywhere(ushort slot)
-    {
-        if (!NetServer.IsActive)
-            Report(slot);
-        else
-            CallRpcHideCoin(slot);
-    }
-
-    private void Report(ushort slot)
-    {
-        if (NetClient.ReadyConnection is not { } connection)
-            return;
-        var message = NetWriter.Message(KVOMsgType.MsgGetCoin);
-        message.WritePacked(NetId);
-        message.Write(slot);
-        connection.Send(message);
-    }
-
-    [HandlesMessage(KVOMsgType.MsgGetCoin)]
-    private static void HandleRemote(NetMessage message)
-    {
-        var shower = NetServer.Find(message.Reader.ReadPacked())?.Object.Get<CoinParty>();
-        var slot = message.Reader.ReadUShort();
-        if (shower is null || slot >= shower.m_coinSystem.Particles.Length)
-            return;
-        var place = shower.m_coinSystem.Particles[slot].Position;
-        // Only who has a tank in the match can drive over a coin.
-        if (GameManager.s_Tanks.Exists(tank =>
-            tank.m_Instance.Get<NetObject>()?.Owner == message.Connection && CanCollect(tank.m_Instance, place)))
-            shower.CallRpcHideCoin(slot);
-    }
-
-    private static bool CanCollect(SceneObject tank, Vector3 coin) => FairPlay.IsWithinReach(tank, coin)
-        || CoinCollector.s_List.Exists(drone =>
-            drone.owner == tank && FairPlay.IsWithinReach(drone.Object, coin with { Y = drone.Position.Y }));
-
-    private void RpcHideCoin(ushort pSlot)
-    {
-        if (pSlot >= m_coins.Length || !m_coins[pSlot].IsLive)
-            return;
-        m_coins[pSlot].IsLive = false;
-        Park(ref m_coinSystem.Particles[pSlot]);
     }
 
     private struct Coin
