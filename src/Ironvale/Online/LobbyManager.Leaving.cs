@@ -96,7 +96,7 @@ public sealed partial class LobbyManager
         if (PlayerDataManager.Instance is not { } data)
             return;
         TimeEventManager.PostScheduleNotification(GameConsts.k_EVENT_CALC_DURABILIT);
-        data.CommitRoundCollecteds(GameManager.IsMultiPlayerMode ? GameConsts.k_souceRound_M : GameConsts.k_souceRound_S);
+        data.CommitRound();
         // Whoever leaves early keeps his points, and so the promotion that they bring.
         ScoreManager.EvaluteNextLevel(endGame, autoSave: false);
         data.SaveDataAsync();

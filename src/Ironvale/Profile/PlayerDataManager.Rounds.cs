@@ -67,15 +67,15 @@ public sealed partial class PlayerDataManager
         }
     }
 
+    /// <summary>Books what the player has collected in the round of this match.</summary>
+    public void CommitRound() =>
+        CommitRoundCollecteds(GameManager.IsMultiPlayerMode ? GameConsts.k_souceRound_M : GameConsts.k_souceRound_S);
+
     private void EventGameRoundEnd(object? payload)
     {
         CommitRound();
         SaveDataAsync();
     }
-
-    private void CommitRound() => CommitRoundCollecteds(GameSettings.Instance is { isMultiplayer: true }
-        ? GameConsts.k_souceRound_M
-        : GameConsts.k_souceRound_S);
 
     private DataStoreItem? RequirePlayer(string userId)
     {

@@ -24,9 +24,8 @@ public sealed class ModeDetails
 
     public Template? rulesProcessor { get; init; }
 
-    /// <summary>The colours of the sides between which players choose; empty when each fights for himself.</summary>
-    public Color[] Sides =>
-        [.. rulesProcessor?.Original.Get<TeamDeathmatch>()?.teams.Select(static team => team.TeamColor) ?? []];
+    /// <inheritdoc cref="RulesProcessor.Sides"/>
+    public Color[] Sides => rulesProcessor?.Original.Get<RulesProcessor>()?.Sides ?? [];
 
     public bool enabled { get; init; } = true;
 

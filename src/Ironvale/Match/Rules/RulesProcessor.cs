@@ -22,6 +22,9 @@ public class RulesProcessor : Component
     /// <summary>Whether the match is decided.</summary>
     public bool MatchOver { get; protected set; }
 
+    /// <summary>The colours of the sides between which players choose; empty when each fights for himself.</summary>
+    public virtual Color[] Sides => [];
+
     /// <summary>What wins the match.</summary>
     public virtual int ScoreTarget => 0;
 

@@ -13,6 +13,8 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
     /// <summary>With a colour each.</summary>
     public List<Team> teams { get; set; } = [];
 
+    public override Color[] Sides => [.. teams.Select(static team => team.TeamColor)];
+
     public override int ScoreTarget => killLimit;
 
     public override string? WinnerId => winningTeam?.TeamName;
