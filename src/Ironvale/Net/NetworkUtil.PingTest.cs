@@ -21,6 +21,9 @@ public static partial class NetworkUtil
         /// <summary>The last answer of each address.</summary>
         public static Dictionary<string, pingResult> s_pingResults { get; } = [];
 
+        /// <summary>Whether addresses are pinged again and again.</summary>
+        public static bool IsEchoing => s_echoCoroutine is not null;
+
         /// <summary>Whether the internet answered; null before <see cref="CheckConnection"/> has found out.</summary>
         public bool? isConected { get; private set; }
 

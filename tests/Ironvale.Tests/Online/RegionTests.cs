@@ -50,12 +50,11 @@ public sealed class RegionTests : OnlineScreenTest
     {
         Lobbies.startRateRegions();
         Lobbies.stopRateRegions();
-        for (var i = 0; i < 60; i++)
-        {
-            GameLoop.Step();
-            Thread.Sleep(5);
-        }
-        Assert.Empty(NetworkUtil.PingTest.s_pingResults);
+        GameLoop.StepFor(0.2);
+        Assert.False(NetworkUtil.PingTest.IsEchoing);
+        Lobbies.startRateRegions();
+        GameLoop.StepFor(0.2);
+        Assert.True(NetworkUtil.PingTest.IsEchoing);
     }
 
     [Fact]
