@@ -4,14 +4,14 @@ namespace Ironvale.Infantry;
 internal sealed class BodyPart(SceneObject transform)
 {
     private readonly Vector3 m_home = transform.LocalPosition;
-    private Vector3 storedPosition;
-    private Quaternion storedRotation = Quaternion.Identity;
+    private Vector3 m_storedPosition;
+    private Quaternion m_storedRotation = Quaternion.Identity;
 
     /// <summary>Remembers how it lies.</summary>
     public void Store()
     {
-        storedPosition = transform.Position;
-        storedRotation = transform.Rotation;
+        m_storedPosition = transform.Position;
+        m_storedRotation = transform.Rotation;
     }
 
     /// <summary>Puts it back to where it hangs on the bone above it.</summary>
@@ -21,7 +21,7 @@ internal sealed class BodyPart(SceneObject transform)
     public void Blend(float share, bool withPosition)
     {
         if (withPosition)
-            transform.Position = Vector3.Lerp(transform.Position, storedPosition, share);
-        transform.Rotation = Quaternion.Slerp(transform.Rotation, storedRotation, share);
+            transform.Position = Vector3.Lerp(transform.Position, m_storedPosition, share);
+        transform.Rotation = Quaternion.Slerp(transform.Rotation, m_storedRotation, share);
     }
 }

@@ -62,6 +62,7 @@ public sealed class WaitingLobbyTests : OnlineScreenTest
         GameLoop.StepFor(46);
         Assert.True(HasBegun);
     }
+
     [Fact]
     public void A_vehicle_that_a_match_has_worn_out_is_repaired_before_the_next_one()
     {

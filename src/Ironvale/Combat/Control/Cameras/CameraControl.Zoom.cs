@@ -37,7 +37,6 @@ public partial class CameraControl
     private float m_Size;
     private float m_LastSize;
 
-
     /// <summary>The picture glides from step to step, as all that moves in it.</summary>
     protected override void OnLateFrame()
     {
