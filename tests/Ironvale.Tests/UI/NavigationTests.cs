@@ -90,6 +90,21 @@ public class NavigationTests : ScreenTest
     }
 
     [Fact]
+    public void Whoever_hammers_on_back_stays_in_the_first_menu_and_is_told_when_a_press_ends_the_program()
+    {
+        Click("Options");
+        for (var i = 0; i < 6; i++)
+            Tap(Key.Escape);
+        Assert.Equal(("Main", false), (CurrentPanel, GameLoop.IsQuitting));
+        Assert.False(WindowsManager.ExistToast("Press again to quit."));
+        GameLoop.StepFor(1);
+        Tap(Key.Escape);
+        Assert.Equal((true, false), (WindowsManager.ExistToast("Press again to quit."), GameLoop.IsQuitting));
+        Tap(Key.Escape);
+        Assert.True(GameLoop.IsQuitting);
+    }
+
+    [Fact]
     public void Who_presses_pause_just_as_the_match_is_lost_doesnt_leave_the_program()
     {
         WindowsManager.Toast(Strings.ConnectionFailure, 4);

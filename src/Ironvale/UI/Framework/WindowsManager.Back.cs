@@ -102,12 +102,14 @@ public sealed partial class WindowsManager
         ShowHideAbandonPanel();
     }
 
-    /// <summary>Back leads to another menu from everywhere but the first one. There a message says what the next press does.</summary>
+    /// <summary>
+    /// Back leads to another menu from everywhere but the first one. There a message says what the next press does, once it does so.
+    /// </summary>
     private bool WarnsBeforeQuit()
     {
         var warning = Strings.GetValue("MainPanel.quitAgain");
-        if (m_History.Count > 0 || AnyModalActive() || m_MenuTutorial is { IsShown: true } or { IsBeingLeft: true }
-            || ExistToast(warning))
+        if (m_History.Count > 0 || IsSteppingBack || AnyModalActive()
+            || m_MenuTutorial is { IsShown: true } or { IsBeingLeft: true } || ExistToast(warning))
             return false;
         Toast(warning, k_WarningSeconds);
         return true;

@@ -6,7 +6,7 @@ namespace Ironvale.UI.Framework;
 /// <summary>Which panel is shown and which ones lie below it.</summary>
 public sealed partial class WindowsManager
 {
-    /// <summary>Seconds without a step back after which one more ends the program.</summary>
+    // Seconds without a step back after which one more can end the program.
     private const double k_PauseBeforeQuit = 0.8;
 
     // Oldest first. An entry may still be shown, under a message, or hidden.
@@ -16,6 +16,9 @@ public sealed partial class WindowsManager
 
     /// <summary>Whether the panel that appears now has been there before, and another one was opened from it.</summary>
     public bool IsComingBack { get; private set; }
+
+    /// <summary>Whoever presses back several times in a row wants the first menu, and not the end of the program.</summary>
+    private bool IsSteppingBack => Clock.RealTime < m_LastStepBack + k_PauseBeforeQuit;
 
     /// <summary>Where one step back leads. Ask only after a step forward.</summary>
     public UiRect LastPanelInHistory() => m_History[^1];
@@ -101,7 +104,9 @@ public sealed partial class WindowsManager
         if (m_History.Count == 0 && !closesMessage)
         {
             // When a match or its server ends, others may have led there already.
-            if (playSound && !IsOneTooMany())
+            if (playSound && IsSteppingBack)
+                m_LastStepBack = Clock.RealTime;
+            else if (playSound)
                 Quit();
             return;
         }
@@ -119,15 +124,6 @@ public sealed partial class WindowsManager
             ChangeTo(last, isBack: true);
         m_LastStepBack = Clock.RealTime;
         ExecuteBackAction(left);
-    }
-
-    /// <summary>Whoever presses back several times in a row wants the first menu, and not the end of the program.</summary>
-    private bool IsOneTooMany()
-    {
-        var isInARow = Clock.RealTime < m_LastStepBack + k_PauseBeforeQuit;
-        if (isInARow)
-            m_LastStepBack = Clock.RealTime;
-        return isInARow;
     }
 
     /// <summary>Goes back until a panel is the current one, if it lies on the way.</summary>
