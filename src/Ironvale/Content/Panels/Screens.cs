@@ -24,7 +24,7 @@ public static partial class Screens
         windows.m_topPanel = TopBar.Build(canvas);
         AddEmptyPanels(windows, canvas);
         windows.m_ConfigPanel = AboutPanel.Build(canvas);
-        windows.m_ReadmePanel = ReadMePanel.Build(canvas);
+        windows.m_ReadmePanel = ReadMePanel.Build(canvas, windows);
         windows.m_HUDPanel = HudPanel.Build(canvas);
         windows.m_AbandonGamePanel = PausePanel.Build(canvas);
         FillPanels(windows);

@@ -39,8 +39,6 @@ public sealed class UIReadMePanel : Component
         }
     } = "";
 
-    public void Close() => WindowsManager.Instance!.GoBackWindow(playSound: true);
-
     protected override void OnEnabled()
     {
         Tween.StopAll(this);
