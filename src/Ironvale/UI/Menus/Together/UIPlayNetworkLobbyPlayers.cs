@@ -113,7 +113,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
         if (Lobby is not { } lobby)
             return;
         lobby.CreateLobbyUserEntryHandle = CreateMemberView;
-        // Also for whoever sees it for the first time after a match into which he came late. Over a match it only offers vehicles.
+        // Also for whoever came late into a match, and sees the lobby after it. Over a match it only offers vehicles.
         if (WindowsManager.Instance is { inGameScene: false, OnBackAction: { } back } && !back.Contains(lobby.exitSvmLobby))
             back.Enqueue(lobby.exitSvmLobby);
         // Whoever entered a running match has members without rows.

@@ -54,8 +54,8 @@ public sealed partial class UIRowLobbyUserEntry
         Strings.GetValue("LobbyPanel.hurry", (int)MathF.Round(m_timeForFriends)), k_callSeconds);
 
     /// <summary>
-    /// With another vehicle if the chosen one is too worn. Who has none that is fit comes as he is, like those whose vehicle wears
-    /// out during a match, and is asked again there.
+    /// With another vehicle if the chosen one is too worn. Who has none that is fit comes as he is, like those whose vehicle
+    /// wears out during a match, and is asked again there.
     /// </summary>
     private void ComeAlong()
     {

@@ -18,17 +18,9 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
 {
     private const float k_secondsUntilReady = 15;
 
-    // Who has written his name and stops there keeps nobody waiting.
-    private const float k_secondsBetweenLetters = 5;
-
     private bool m_auxReadyToBegin;
-    private bool m_CamPlayWithDurability = true;
     private bool m_PauseCount;
-    private bool m_selectVeichleOnUpgradePanel;
     private float m_timeAutoJoin = k_secondsUntilReady;
-    private string? m_written;
-    private double m_writtenAt;
-
     /// <summary>All that shows the member's colour.</summary>
     public Graphic[] m_imgColor { get; set; } = [];
 
@@ -108,18 +100,6 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
         ShowControls();
     }
 
-    /// <summary>Lets the player choose a vehicle in the garage.</summary>
-    public void onClickConfig()
-    {
-        if (!CanChange)
-            return;
-        m_selectVeichleOnUpgradePanel = false;
-        UIPlayNetworkLobbyPlayers.Instance!.ShowPanel(false);
-        WindowsManager.Instance!.ShowmUpgradePanel(
-            vehicleData.vehicleID, enumInitialFocus.defaultFocus, ActionOnBack, vehicleSelect, hideCurrentPanel: false,
-            goBackWindowsWhenSelectTank: true);
-    }
-
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -191,12 +171,6 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
 
     protected override void OnReadyRefused() => SetupClientReady(false);
 
-    private static VehicleData UnlockTankToVehicleData(string vehicleId)
-    {
-        var owned = Player.GetUnlockedTank(vehicleId);
-        return new VehicleData(vehicleId, isLock: false, owned.selectedDecal, owned.selectedSkin, owned.durability);
-    }
-
     /// <summary>
     /// With the focus on the button that gets the player ready: sideways for vehicles, up for colours. Down leads away from it.
     /// </summary>
@@ -210,38 +184,6 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
             MoveVehicle(-1);
         if (move.Up.WasPressed)
             colorChange();
-    }
-
-    private void MoveVehicle(int by)
-    {
-        var owned = Player.GetUnlockedTanks();
-        if (!CanChange || owned.Count < 2)
-            return;
-        var index = owned.FindIndex(tank => tank.tankID == vehicleData.vehicleID);
-        ChooseVehicle(owned[(index + by + owned.Count) % owned.Count].tankID);
-    }
-
-    private void ChooseVehicle(string vehicleId)
-    {
-        vehicleData = UnlockTankToVehicleData(vehicleId);
-        patent = (byte)Player.Level;
-        UpdateCamPlay();
-    }
-
-    private void UpdateCamPlay() =>
-        m_CamPlayWithDurability = Player.SelectedDurabilit(vehicleData.vehicleID) > KvRemoteSettings.MinDirabilityToUse;
-
-    /// <summary>Without an account that says how the player is called, he keeps the name.</summary>
-    private void OnNameChanged(string text)
-    {
-        var name = text.Trim();
-        if (name.Length > 0 && name != Strings.NameOf(playerName))
-        {
-            playerName = name;
-            if (SocialManager.Instance is not { authenticated: true })
-                Player.PlayerName = name;
-        }
-        m_nameField!.Text = Strings.NameOf(playerName);
     }
 
     private void OnReadyClicked(bool value)
@@ -308,33 +250,5 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
             return;
         m_nameField!.EndEditing();
         m_bbJoin.IsOn = true;
-    }
-
-    private bool IsWriting()
-    {
-        var text = m_nameField!.IsEditing ? m_nameField.Text : null;
-        if (text != m_written)
-            m_writtenAt = Clock.GameTime;
-        m_written = text;
-        return text is not null && !Clock.HasPassed(m_writtenAt, k_secondsBetweenLetters);
-    }
-
-    private void vehicleSelect(string vehicleId)
-    {
-        m_selectVeichleOnUpgradePanel = true;
-        ChooseVehicle(vehicleId);
-    }
-
-    private void ActionOnBack()
-    {
-        if (!m_selectVeichleOnUpgradePanel)
-            ChooseVehicle(vehicleData.vehicleID);
-        UIPlayNetworkLobbyPlayers.Instance?.ShowPanel(true);
-    }
-
-    private void onSkinChange(string vehicleId, string skin)
-    {
-        if (isLocalPlayer && vehicleId == vehicleData.vehicleID)
-            vehicleData = vehicleData with { isLock = false, skin = skin };
     }
 }

@@ -1,0 +1,69 @@
+using Ironvale.Garage;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.UI.Menus;
+
+// The vehicle with which the player comes, chosen in his row or in the garage.
+public sealed partial class UIRowLobbyUserEntry
+{
+    private bool m_CamPlayWithDurability = true;
+    private bool m_selectVeichleOnUpgradePanel;
+
+    /// <summary>Lets the player choose a vehicle in the garage.</summary>
+    public void onClickConfig()
+    {
+        if (!CanChange)
+            return;
+        m_selectVeichleOnUpgradePanel = false;
+        UIPlayNetworkLobbyPlayers.Instance!.ShowPanel(false);
+        WindowsManager.Instance!.ShowmUpgradePanel(
+            vehicleData.vehicleID, enumInitialFocus.defaultFocus, ActionOnBack, vehicleSelect, hideCurrentPanel: false,
+            goBackWindowsWhenSelectTank: true);
+    }
+
+    private static VehicleData UnlockTankToVehicleData(string vehicleId)
+    {
+        var owned = Player.GetUnlockedTank(vehicleId);
+        return new VehicleData(vehicleId, isLock: false, owned.selectedDecal, owned.selectedSkin, owned.durability);
+    }
+
+    private void MoveVehicle(int by)
+    {
+        var owned = Player.GetUnlockedTanks();
+        if (!CanChange || owned.Count < 2)
+            return;
+        var index = owned.FindIndex(tank => tank.tankID == vehicleData.vehicleID);
+        ChooseVehicle(owned[(index + by + owned.Count) % owned.Count].tankID);
+    }
+
+    private void ChooseVehicle(string vehicleId)
+    {
+        vehicleData = UnlockTankToVehicleData(vehicleId);
+        patent = (byte)Player.Level;
+        UpdateCamPlay();
+    }
+
+    private void UpdateCamPlay() =>
+        m_CamPlayWithDurability = Player.SelectedDurabilit(vehicleData.vehicleID) > KvRemoteSettings.MinDirabilityToUse;
+
+    private void vehicleSelect(string vehicleId)
+    {
+        m_selectVeichleOnUpgradePanel = true;
+        ChooseVehicle(vehicleId);
+    }
+
+    private void ActionOnBack()
+    {
+        if (!m_selectVeichleOnUpgradePanel)
+            ChooseVehicle(vehicleData.vehicleID);
+        UIPlayNetworkLobbyPlayers.Instance?.ShowPanel(true);
+    }
+
+    private void onSkinChange(string vehicleId, string skin)
+    {
+        if (isLocalPlayer && vehicleId == vehicleData.vehicleID)
+            vehicleData = vehicleData with { isLock = false, skin = skin };
+    }
+}
