@@ -15,7 +15,7 @@ internal sealed class RepairStand(Slider wear, Label timeLeft, Button repair)
     /// <summary>Whether the shown vehicle may not go into a battle.</summary>
     public bool IsTooWorn => wear.Value < KvRemoteSettings.MinDirabilityToUse;
 
-    /// <summary>Lets a button say what a repair costs, in red to whoever can't pay that, or that there is nothing to repair.</summary>
+    /// <summary>Lets a button say what a repair costs, in red to whoever can't pay, or that nothing needs one.</summary>
     /// <param name="repair">The button.</param>
     /// <param name="text">With the price.</param>
     /// <param name="isWorn">Whether there is anything to repair.</param>

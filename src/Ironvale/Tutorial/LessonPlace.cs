@@ -7,8 +7,8 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// Keeps a card of the training at the lower edge of the screen, or at the upper one while something is below that the player must
-/// see: a tank, a goal, or what points there.
+/// Keeps a card of the training at the lower edge of the screen, or at the upper one while something is below that the player
+/// must see: a tank, a goal, or what points there.
 /// </summary>
 public sealed class LessonPlace : Component
 {

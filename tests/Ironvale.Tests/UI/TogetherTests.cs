@@ -166,7 +166,8 @@ public class TogetherTests : ScreenTest
     [InlineData("Ann", false, true)]
     [InlineData("Cleo", false, false)]
     [InlineData("Cleo", true, true)]
-    public void Of_two_with_the_same_colour_and_no_names_one_takes_another_colour_and_a_number(string other, bool isReady, bool changes)
+    public void Of_two_with_one_colour_and_no_names_one_takes_another_colour_and_a_number(
+        string other, bool isReady, bool changes)
     {
         var own = EnterLobby();
         own.rawData = new LobbyMemberData { Username = "Ben" };
@@ -185,7 +186,8 @@ public class TogetherTests : ScreenTest
     {
         var modes = GameSettings.Instance!.modeList;
         var own = EnterLobby(modes.GetIndexModesByID("TeamDeathmatch"));
-        var friend = UIPlayNetworkLobbyPlayers.Instance!.m_OtherRow.Original.Copy(own.Object.Parent).Require<UIRowLobbyUserEntry>();
+        var row = UIPlayNetworkLobbyPlayers.Instance!.m_OtherRow.Original;
+        var friend = row.Copy(own.Object.Parent).Require<UIRowLobbyUserEntry>();
         LobbyManager.Instance!.users.Add("Ben", friend);
         friend.SetProperty("playerColor", "#" + own.playerColor.ToHex());
         var first = own.playerColor;

@@ -7,7 +7,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Effects;
 
 /// <summary>
-/// Raises the more dust the faster its vehicle drives, and none in water or while it stands. Its track is as broad as the vehicle's.
+/// Raises the more dust the faster its vehicle drives, and none in water or while it stands. Its track is as broad as the
+/// vehicle's.
 /// </summary>
 public sealed class VehicleDust : Component
 {

@@ -91,7 +91,7 @@ public static class BattleTank
             m_PitchRange = 0.05f,
             enableMoveTurrent = true,
         });
-        // Players live on what others drop. Their own deaths cost no coins, or whoever dies as often as he wins would earn nothing.
+        // Players live on what others drop. Their own deaths cost none, or whoever dies as often as he wins would earn nothing.
         tank.Add(new CoinsOnDead { m_PrefabEfect = CoinShower.Template, minCoins = 28, maxCoins = 34, shareOfPlayers = 0 });
 
         tank.Add(new PlayMove

@@ -175,15 +175,16 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     private Vector2 KeepClear(Vector2 tip, Vector2 direction, float length)
     {
         var middle = tip - direction * length * 0.55f;
+        var reach = length * 0.52f;
         var start = middle;
         foreach (var plate in m_Plates)
         {
             if (plate.Object.ActiveInTree)
-                middle = KeepOut(middle, length * 0.52f, plate.ScreenArea);
+                middle = KeepOut(middle, reach, plate.ScreenArea);
         }
         var touch = TouchJoystick.Instance;
-        middle = KeepOut(middle, length * 0.52f, touch?.AreaAt(isRight: false));
-        middle = KeepOut(middle, length * 0.52f, touch?.AreaAt(isRight: true));
+        middle = KeepOut(middle, reach, touch?.AreaAt(isRight: false));
+        middle = KeepOut(middle, reach, touch?.AreaAt(isRight: true));
         return tip + middle - start;
     }
 

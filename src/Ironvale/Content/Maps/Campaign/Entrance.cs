@@ -5,7 +5,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Where somebody can appear in the middle of a level without being seen: beyond the picture, or behind a house.</summary>
+/// <summary>Where somebody can appear in the middle of a level unseen: beyond the picture, or behind a house.</summary>
 internal static class Entrance
 {
     // Metres between two rings of places around the post, and from the post to the last one.
@@ -57,7 +57,8 @@ internal static class Entrance
     {
         var seen = camera.WorldToScreen(place);
         var margin = Margin * camera.PixelHeight / (2 * camera.HalfHeight);
-        return seen.X < -margin || seen.X > camera.PixelWidth + margin || seen.Y < -margin || seen.Y > camera.PixelHeight + margin;
+        return seen.X < -margin || seen.X > camera.PixelWidth + margin
+            || seen.Y < -margin || seen.Y > camera.PixelHeight + margin;
     }
 
     private static bool IsCovered(Vector3 place, SceneObject eye)

@@ -37,8 +37,8 @@ internal static class Grounds
     }
 
     /// <summary>
-    /// How much of a point unequal firs on a flat hill cover. Each point asks only the nearest ones: the painter's own shapes look at
-    /// every pixel, which would take seconds.
+    /// How much of a point unequal firs on a flat hill cover. Each point asks only the nearest ones: the painter's own shapes look
+    /// at every pixel, which would take seconds.
     /// </summary>
     private static float Firs(Vector2 at, int count, float foot, float height)
     {

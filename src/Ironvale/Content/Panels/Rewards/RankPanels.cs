@@ -25,7 +25,8 @@ internal static class RankPanels
         var dim = panel.AddDim();
         // The outer cards are half clear, and nothing should be read through them.
         panel.AddImage("Night", Grounds.Night).TakesPointer = false;
-        panel.AddLabel("Title", Phrase.Of("CareerPanel.bb_next"), Theme.Title, Align.Centre).Rect.At(Align.Centre, 0, 222, 600, 40);
+        var title = panel.AddLabel("Title", Phrase.Of("CareerPanel.bb_next"), Theme.Title, Align.Centre);
+        title.Rect.At(Align.Centre, 0, 222, 600, 40);
         var ground = panel.AddImage("Ranks");
         ground.Color = Color.Clear;
         ground.Rect.At(Align.Centre, 0, 20, LadderWidth, CardHeight);

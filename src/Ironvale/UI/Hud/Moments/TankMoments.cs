@@ -75,9 +75,9 @@ public sealed class TankMoments : Component
         }
     }
 
-    private void Show(Template sign, AudioClip? clip, Phrase text, string m_note = "")
+    private void Show(Template sign, AudioClip? clip, Phrase text, string note = "")
     {
-        FloatingSign.Show(sign, Position, text, m_note);
+        FloatingSign.Show(sign, Position, text, note);
         AudioManager.PlaySoundUI(clip);
     }
 
