@@ -111,6 +111,22 @@ public class BoxTests : ScreenTest
     }
 
     [Fact]
+    public void Keys_stay_on_a_box_though_a_button_appears_below_it()
+    {
+        var late = Windows.currentPanel!.Object.Find("panel right")!;
+        late.Active = false;
+        Windows.ShowMessage("text");
+        late.Active = true;
+        Tap(Key.Up);
+        GameLoop.StepFor(0.3);
+        foreach (var key in (Key[])[Key.Up, Key.Right, Key.Down, Key.Left])
+        {
+            Tap(key);
+            Assert.Equal("First", Focus.Current?.Name);
+        }
+    }
+
+    [Fact]
     public void A_box_stays_above_a_panel_that_opens_after_it()
     {
         var next = AddPanel("next");

@@ -44,14 +44,15 @@ internal sealed class CoveredPanels
         {
             IsCovered = true;
             Focused = Focus.Current;
+            // Some of them may appear later.
             m_shortcuts.Clear();
-            foreach (var button in panel.Object.GetAllInTree<KvExButton>())
+            foreach (var button in panel.Object.GetAllInTree<KvExButton>(includeInactive: true))
             {
                 m_shortcuts.Add(button, button.joyButtonAction);
                 button.joyButtonAction = PadControl.None;
             }
             m_links.Clear();
-            foreach (var widget in panel.Object.GetAllInTree<Widget>())
+            foreach (var widget in panel.Object.GetAllInTree<Widget>(includeInactive: true))
             {
                 m_links.Add(widget, widget.Navigation);
                 widget.Navigation = new Navigation(NavigationMode.None);
