@@ -102,6 +102,25 @@ public class ItemMatchTests : PeerWorld
     }
 
     [Fact]
+    public void A_box_that_was_removed_before_the_server_heard_of_its_use_takes_nothing_back_when_it_lies_there_anew()
+    {
+        alice.Do(static () => Playground.CarryMine());
+        var first = server.Get(static () => Playground.Place(PickupTemplates.Ammunition, Here));
+        StepUntil(() => alice.Get(() => Playground.Find<PeakupAmmoBox>(first) is not null));
+        alice.Do(static () => Playground.Own.Position = Here);
+        StepFor(0.04);
+        server.Do(() => Util.RemoveNetworkInstance(Playground.Find<PeakupAmmoBox>(first)!.Object));
+        StepUntil(() => alice.Get(() => Playground.Find<PeakupAmmoBox>(first) is null));
+        alice.Do(static () => Playground.Own.Position = default);
+
+        var second = server.Get(static () => Playground.Place(PickupTemplates.Ammunition, Here));
+        StepUntil(() => new[] { alice, bob }.All(peer => peer.Get(() => Playground.Find<PeakupAmmoBox>(second) is not null)));
+        bob.Do(static () => Playground.Own.Position = Here);
+        StepUntil(() => alice.Get(() => Playground.Find<PeakupAmmoBox>(second) is null));
+        Assert.Equal(1, alice.Get(static () => Playground.State.Mines));
+    }
+
+    [Fact]
     public void A_crate_that_only_a_client_saw_burst_is_there_again_and_can_still_be_broken()
     {
         var crate = server.Get(static () => Playground.Place(SupplyCrate.Template, Here));

@@ -52,6 +52,8 @@ public abstract class PeakupObject : UsingItemBase, ITouchBegan
     protected override void Enable()
     {
         base.Enable();
+        // The server may have removed it without a word about its last user.
+        m_Hope = default;
         render?.Object.Active = true;
     }
 
