@@ -14,8 +14,10 @@ namespace Ironvale.Match;
 public sealed partial class GameManager : KvoNetworkBehaviour
 {
     private readonly Synced<bool> m_IniRoundPlaying;
+
     // Nobody here needs it, but it has its place among what a match tells.
     private readonly Synced<byte> m_RoundNumber;
+
     private readonly Synced<GameState> m_state;
     private readonly Synced<GameState> m_nextState;
     private readonly IdleWatch m_IdleWatch;

@@ -121,7 +121,7 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>A master forgets whoever searches when the connection breaks, and never answers who waits for a lobby.</summary>
-    private void OnDisconnected()
+    private void StopWaitingForMaster()
     {
         if (m_isSearching)
             FailSearch(Strings.ConnectionFailure);

@@ -45,7 +45,7 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
         TimeEventManager.addListener(GameConsts.k_EVENT_GAME_PRE_ROUND_END, MatchReports.eventGameRoundEnd);
         Svm.Client.Rooms.AccessReceived += ConnectToGame;
         Svm.Connection.AddConnectionListener(OnConnected);
-        Svm.Connection.Disconnected += OnDisconnected;
+        Svm.Connection.Disconnected += StopWaitingForMaster;
     }
 
     protected override void OnDestroyed()
@@ -54,7 +54,7 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
         Scenes.Changed -= OnSceneLoaded;
         Svm.Client.Rooms.AccessReceived -= ConnectToGame;
         Svm.Connection.RemoveConnectionListener(OnConnected);
-        Svm.Connection.Disconnected -= OnDisconnected;
+        Svm.Connection.Disconnected -= StopWaitingForMaster;
     }
 
     private void OnConnected()
