@@ -27,5 +27,13 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
         return new Rect(x, y, MathF.Max(0, MathF.Min(MaxX, other.MaxX) - x), MathF.Max(0, MathF.Min(MaxY, other.MaxY) - y));
     }
 
+    /// <summary>The smallest one around both.</summary>
+    public Rect Including(Rect other)
+    {
+        var x = MathF.Min(X, other.X);
+        var y = MathF.Min(Y, other.Y);
+        return new Rect(x, y, MathF.Max(MaxX, other.MaxX) - x, MathF.Max(MaxY, other.MaxY) - y);
+    }
+
     public Vector4 ToVector4() => new(X, Y, Width, Height);
 }

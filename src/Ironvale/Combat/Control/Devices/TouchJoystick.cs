@@ -45,11 +45,8 @@ public sealed class TouchJoystick : Singleton<TouchJoystick>
         foreach (var control in m_Controls)
         {
             var area = control.Rect.ScreenArea;
-            if (!TouchControl.AreEnabled || !control.IsRunning || area.Centre.X > Window.Width / 2f != isRight)
-                continue;
-            var min = Vector2.Min(all?.Position ?? area.Position, area.Position);
-            var max = Vector2.Max(all is { } sum ? sum.Position + sum.Size : min, area.Position + area.Size);
-            all = new Rect(min.X, min.Y, max.X - min.X, max.Y - min.Y);
+            if (TouchControl.AreEnabled && control.IsRunning && area.Centre.X > Window.Width / 2f == isRight)
+                all = all?.Including(area) ?? area;
         }
         return all;
     }
