@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Runtime;
 using Ironvale.Engine.Objects;
+using Ironvale.Engine.Platform;
 
 namespace Ironvale.Bench;
 
@@ -19,6 +20,9 @@ public abstract class Measurement
     public abstract string Question { get; }
 
     public abstract void Run();
+
+    /// <summary>The number that follows an option of the command line.</summary>
+    protected static int Option(string name, int usual) => StartOptions.ValueOf(name) is { } value ? int.Parse(value) : usual;
 
     /// <summary>Prints one result with what it should be.</summary>
     protected static void Report(string what, double value, string unit, string target = "") =>

@@ -46,8 +46,8 @@ public sealed class Career : Measurement
                 life.Play(sample);
         }
         Report("share of the coins that goes into repairs", 100 * lives.Average(static life => life.ShareOfRepairs), "%");
-        Report("of the first 20 matches, so many end without the coins for a repair", lives.Average(static life => life.Unrepaired), "");
         Report("in the first 20 matches he buys", lives.Average(static life => life.EarlyPurchases), "things");
+        Report("and lacks the coins for a repair after", lives.Average(static life => life.Unrepaired), "of them");
         Console.WriteLine("  half of all such players have, after so many matches and hours:");
         var steps = lives.SelectMany(static life => life.Steps).GroupBy(static step => step.What);
         foreach (var step in steps.OrderBy(static step => Median(step, one => one.Matches)))

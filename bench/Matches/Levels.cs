@@ -43,13 +43,19 @@ public sealed class Levels : Measurement
             return;
         }
         var arguments = Environment.GetCommandLineArgs().Skip(1).ToList();
-        var parts = Enumerable.Range(0, processes).Select(first => Process.Start(
-            new ProcessStartInfo(ChildProcess.OwnProgram, [.. arguments, FirstOfPart, $"{first}"]) { RedirectStandardOutput = true })!);
-        var results = parts.ToList().SelectMany(static part => part.StandardOutput.ReadToEnd().Split('\n'))
+        var parts = Enumerable.Range(0, processes)
+            .Select(first => new ProcessStartInfo(ChildProcess.OwnProgram, [.. arguments, FirstOfPart, $"{first}"]))
+            .Select(static part =>
+            {
+                part.RedirectStandardOutput = true;
+                return Process.Start(part)!;
+            })
+            .ToList();
+        var results = parts.SelectMany(static part => part.StandardOutput.ReadToEnd().Split('\n'))
             .Where(static line => line.StartsWith('{'))
             .Select(static line => JsonSerializer.Deserialize<LevelResult>(line)!)
             .ToList();
-        Console.WriteLine("  level          player     won  seconds  deaths  kills  stars of those who won");
+        Console.WriteLine("  level          player     won  seconds  deaths  kills  coins  stars of those who won");
         foreach (var group in results.GroupBy(static result => (result.Number, result.Level, result.Player))
             .OrderBy(static group => group.Key.Number).ThenBy(group => Array.IndexOf(players, group.Key.Player)))
             Print(group.Key.Level, group.Key.Player, [.. group]);
@@ -58,10 +64,12 @@ public sealed class Levels : Measurement
     private static void Print(string level, string player, List<LevelResult> results)
     {
         var won = results.FindAll(static result => result.IsWon);
-        var stars = Enumerable.Range(1, 2).Select(star => won.Count == 0 ? "" : $"{won.Average(one => one.Stars[star] ? 100 : 0),4:0}%");
+        var stars = Enumerable.Range(1, won.Count == 0 ? 0 : 2)
+            .Select(star => $"{won.Average(one => one.Stars[star] ? 100 : 0),4:0}%");
         Console.WriteLine(
             $"  {level,-14} {player,-9}{100.0 * won.Count / results.Count,4:0}%{results.Average(static one => one.Seconds),9:0}"
-            + $"{results.Average(static one => one.Deaths),8:0.0}{results.Average(static one => one.Kills),7:0.0}  {string.Join(" ", stars)}");
+            + $"{results.Average(static one => one.Deaths),8:0.0}{results.Average(static one => one.Kills),7:0.0}"
+            + $"{results.Average(static one => one.Coins),7:0}  {string.Join(" ", stars)}");
     }
 
     private static void PlayPart(string[] players, int plays, int seed, int first, int processes)
@@ -106,6 +114,7 @@ public sealed class Levels : Measurement
         TimeEventManager.addListener(GameConsts.k_EVENT_DESTROY_NPC, Count);
         var player = Players.Make(name, seed);
         var start = Clock.GameTime;
+        var coins = PlayerDataManager.Instance!.CurrencyWithRound;
         while (!rules.MatchOver && !Clock.HasPassed(start, Longest))
         {
             player.Play();
@@ -114,6 +123,7 @@ public sealed class Levels : Measurement
         TimeEventManager.RemoveListener(GameConsts.k_EVENT_DESTROY_NPC, Count);
         var result = new LevelResult(
             number, level, name, rules.missionSuccessfullyCompleted, Clock.GameTime - start, deaths, kills,
+            PlayerDataManager.Instance.CurrencyWithRound - coins,
             [.. rules.objectives.Select(static one => one.lockState == LockState.NewlyUnlocked)]);
         player.Rest();
         LobbyManager.Instance.StopClbk();
@@ -123,6 +133,4 @@ public sealed class Levels : Measurement
 
         void Count(object? enemy) => kills++;
     }
-
-    private static int Option(string name, int usual) => StartOptions.ValueOf(name) is { } value ? int.Parse(value) : usual;
 }

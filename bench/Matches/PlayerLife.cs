@@ -6,8 +6,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// One player's coins, ranks and purchases. He repairs his vehicle after each match, buys the cheapest first, and spends as much on
-/// upgrades as on vehicles.
+/// One player's coins, ranks and purchases. He repairs his vehicle after each match, buys the cheapest first, and spends as much
+/// on upgrades as on vehicles.
 /// </summary>
 internal sealed class PlayerLife(string firstVehicle, int firstCoins, int seed)
 {
@@ -64,18 +64,22 @@ internal sealed class PlayerLife(string firstVehicle, int firstCoins, int seed)
             coins += ScoreManager.CalcAwardCoinsChangeLevel(++rank);
             Reach($"rank {rank}");
         }
-        if (durability < KvRemoteSettings.DurabilityToEnableRapair && coins < KvRemoteSettings.RepairCost)
-        {
-            Unrepaired += matches <= Early ? 1 : 0;
-        }
-        else if (durability < KvRemoteSettings.DurabilityToEnableRapair)
-        {
-            coins -= KvRemoteSettings.RepairCost;
-            forRepairs += KvRemoteSettings.RepairCost;
-            durability = 100;
-        }
+        if (durability < KvRemoteSettings.DurabilityToEnableRapair)
+            Repair();
         while (Buy())
             EarlyPurchases += matches <= Early ? 1 : 0;
+    }
+
+    private void Repair()
+    {
+        if (coins < KvRemoteSettings.RepairCost)
+        {
+            Unrepaired += matches <= Early ? 1 : 0;
+            return;
+        }
+        coins -= KvRemoteSettings.RepairCost;
+        forRepairs += KvRemoteSettings.RepairCost;
+        durability = 100;
     }
 
     /// <summary>Buys what comes next, if there is enough for it.</summary>

@@ -12,18 +12,14 @@ namespace Ironvale.Bench.Matches;
 
 /// <summary>
 /// Whole matches of all modes on all maps, from the menu back to the menu, with bots and one scripted player. Nothing is
-/// shortened. "-matches" says how many, "-seed" which ones, "-processes" how many are played side by side, "-player" who of
-/// <see cref="Players"/> plays them, and "-campaign" that they are levels of the campaign.
+/// shortened. "-matches" says how many, "-seed" which ones, "-processes" how many are played side by side, and "-player" who of
+/// <see cref="Players"/> plays them.
 /// </summary>
 public sealed class WholeMatches : Measurement
 {
     private const int Usual = 42;
     private const string FirstOfPart = "-first";
     private const string Player = "-player";
-    private const string Campaign = "-campaign";
-
-    // Seconds after which nobody gets any farther in a level.
-    private const int LongestLevel = 400;
 
     public override string Question => "How do battles go?";
 
@@ -76,7 +72,6 @@ public sealed class WholeMatches : Measurement
             $"{first}",
             Player,
             player,
-            .. StartOptions.Has(Campaign) ? [Campaign] : Array.Empty<string>(),
         ];
         return Process.Start(new ProcessStartInfo(ChildProcess.OwnProgram, arguments) { RedirectStandardOutput = true })!;
     }
@@ -87,71 +82,32 @@ public sealed class WholeMatches : Measurement
         while (Scenes.ActiveName != LobbyManager.lobbyScene)
             GameLoop.Step();
         var settings = GameSettings.Instance!;
+        var maps = settings.multiPlayerMapList.itemList.FindAll(static map =>
+            map.enabled && map.sceneName != GameConsts.K_RANDOM_SCENE);
+        var modes = settings.modeList.Count;
         RandomSource.Shared.Seed(seed);
         var owner = PlayerDataManager.Instance!;
         // He has made the first steps: a tank that is only lent can't turn its turret.
         StarterKit.GiveTo(owner);
         // Whoever keeps his tank in repair starts with a whole one.
         owner.RepairTank(owner.SelectedTank, pAutoSave: false);
-        if (StartOptions.Has(Campaign))
-            StartLevel(settings, number);
-        else
-            StartBattle(settings, number);
+        LobbyManager.Instance!.PlayAgainstBots(maps[number / modes % maps.Count].sceneName, number % modes);
         while (GameManager.Instance is not { state: GameState.Playing })
             GameLoop.Step();
         var player = Players.Make(StartOptions.ValueOf(Player)!, seed);
         census.Begin();
-        var start = Clock.GameTime;
-        while (GameManager.Instance is { gameIsFinished: false }
-            && !(StartOptions.Has(Campaign) && Clock.HasPassed(start, LongestLevel)))
+        while (GameManager.Instance is { gameIsFinished: false })
         {
             player.Play();
             GameLoop.Step();
             census.Watch();
         }
         player.Rest();
-        if (StartOptions.Has(Campaign))
-            LeaveLevel(census);
-        else
-            census.End();
+        census.End();
         while (Scenes.ActiveName != LobbyManager.lobbyScene)
             GameLoop.Step();
         for (var i = 0; i < 60; i++)
             GameLoop.Step();
         census.Remains.Add(Scenes.FindAll<Component>(includeInactive: true).Count);
     }
-
-    private static void StartBattle(GameSettings settings, int number)
-    {
-        var maps = settings.multiPlayerMapList.itemList.FindAll(static map =>
-            map.enabled && map.sceneName != GameConsts.K_RANDOM_SCENE);
-        var modes = settings.modeList.Count;
-        LobbyManager.Instance!.PlayAgainstBots(maps[number / modes % maps.Count].sceneName, number % modes);
-    }
-
-    private static void StartLevel(GameSettings settings, int number)
-    {
-        var levels = settings.singlePlayerMapList.itemList.FindAll(static level => level.enabled);
-        LobbyManager.Instance!.CreateSinglePlayerGame(levels[number % levels.Count]);
-        LobbyManager.Instance.startSinglePlay("");
-    }
-
-    /// <summary>Its panel gives what was won.</summary>
-    private static void LeaveLevel(MatchCensus census)
-    {
-        if (GameManager.Instance is { gameIsFinished: true } match)
-        {
-            GameLoop.StepFor(5);
-            census.End();
-            match.HandleEndGame();
-        }
-        else
-        {
-            PlayerDataManager.Instance!.CommitRoundCollecteds(GameConsts.k_souceRound_S);
-            census.End();
-            LobbyManager.Instance!.StopClbk();
-        }
-    }
-
-    private static int Option(string name, int usual) => StartOptions.ValueOf(name) is { } value ? int.Parse(value) : usual;
 }
