@@ -68,6 +68,18 @@ public class ToastTests : ScreenTest
     }
 
     [Fact]
+    public void Messages_leave_the_tip_of_the_loading_screen_free()
+    {
+        Windows.ShowSplashInProgress();
+        WindowsManager.Toast("by the way", 4);
+        GameLoop.StepFor(3);
+        Assert.Empty(Shown);
+        Windows.ExitGameScene(null);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(["by the way"], Shown);
+    }
+
+    [Fact]
     public void Messages_cover_neither_the_main_menu_s_buttons_nor_a_panel_s_card()
     {
         WindowsManager.Toast("Graphics quality was lowered to keep the game fluid.", 8);

@@ -91,7 +91,9 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     protected override void OnFrame()
     {
         ReadBackInput();
-        Toasts.IsCovered = inGameScene ? HUDPanel.IsHidden : m_MenuTutorial is { IsPending: true } || IsCelebrating;
+        // While something loads, a tip and the goal stand where they would.
+        Toasts.IsCovered = currentPanel == m_LoadPanel
+            || (inGameScene ? HUDPanel.IsHidden : m_MenuTutorial is { IsPending: true } || IsCelebrating);
         CentreToasts();
         KeepToastsOffTank();
         Toasts.Advance();
