@@ -7,9 +7,6 @@ namespace Ironvale.Match;
 /// <summary>The way back of a dead tank: its player first chooses a vehicle, a bot just waits.</summary>
 public sealed partial class GameManager
 {
-    /// <summary>Metres around a place within which an enemy makes it a bad one to come back at.</summary>
-    private const float k_QuietRadius = 25;
-
     private readonly Action<uint, bool, short, ushort> CallRespawnTank;
     private readonly Action<NetConnection, uint, bool, ushort, ushort> CallTargetRespawnTank;
 
@@ -60,9 +57,10 @@ public sealed partial class GameManager
             return;
         foreach (var tank in s_Tanks)
             tank.m_Health?.ClearCurrentSpawnPoint();
-        foreach (var tank in s_Tanks)
+        // The others keep away from whoever is alive, so he has to be at his new place before.
+        foreach (var tank in s_Tanks.OrderByDescending(static tank => tank.IsAlive).ToArray())
         {
-            var index = IsMultiPlayerMode ? SpawnManager.Instance?.GetRandomEmptySpawnPointIndex() ?? -1 : (short)-1;
+            var index = IsMultiPlayerMode ? FindPlaceFor(tank) : (short)-1;
             RespawnTank(tank, enableTank: false, 0, shield: 0, randomPoint: false, index);
         }
     }
@@ -73,17 +71,15 @@ public sealed partial class GameManager
     /// <summary>Whether it is still the tank that it was when somebody decided to bring it back later.</summary>
     private static bool IsHere(TankManager tank) => s_Tanks.Contains(tank) && tank.m_Instance is { ActiveInTree: true };
 
-    /// <summary>Nobody comes back right before the guns of others, if there is another place.</summary>
-    private static bool IsQuiet(Vector3 place, TankManager comer) => !s_Tanks.Exists(other =>
-        other != comer && other.IsAlive
-        && Vector3.DistanceSquared(place, other.m_Instance.Position) < k_QuietRadius * k_QuietRadius
-        && AreEnemies(comer.m_Instance, other.m_Instance));
+    /// <summary>Nobody comes back right before the guns of others, if there is another place. -1 when none is free.</summary>
+    private static short FindPlaceFor(TankManager comer) => SpawnManager.Instance?.GetRandomEmptySpawnPointIndex(
+        place => Ambush.PerilAt(place, other => AreEnemies(comer.m_Instance, other))) ?? -1;
 
     private void RespawnNow(TankManager tank, bool enableTank, float shield, bool randomPoint, short index)
     {
         m_waitPlayerSpawn.Remove(tank);
         if (randomPoint)
-            index = SpawnManager.Instance?.GetRandomEmptySpawnPointIndex(place => IsQuiet(place, tank)) ?? -1;
+            index = FindPlaceFor(tank);
         if (index >= 0)
             tank.TakeSpawnPoint(SpawnManager.Instance!.GetSpawnPointByIndex(index));
         var netId = tank.m_PlayerIdentity!.NetId;

@@ -30,5 +30,10 @@ public sealed partial class GameManager
             && (Instance?.rulesProcessor?.AreEnemies(first, second) ?? RulesProcessor.AreEnemiesByNature(first, second));
     }
 
+    /// <summary>The same for a tank of that colour that isn't there yet.</summary>
+    private bool WillBeEnemies(Color colour, SceneObject other) =>
+        FindTankByInstance(FighterBehind(other))?.m_PlayerIdentity is not { } player
+        || rulesProcessor?.AreOneSide(colour, player.m_Color) != true;
+
     private static SceneObject FighterBehind(SceneObject thing) => thing.Get<IOwner>()?.owner.Alive() ?? thing;
 }

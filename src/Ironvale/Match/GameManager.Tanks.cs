@@ -36,14 +36,15 @@ public sealed partial class GameManager
             Log.Error($"{player.Name} gets no tank: there is no vehicle \"{vehicle.vehicleID}\".");
             return;
         }
-        var place = FindPlace(out var point);
+        var colour = ChooseColor(player.Colour);
+        var place = FindPlace(colour, out var point);
         var tank = template.Place(place.Position, place.Rotation);
         tank.Require<LandVehicle>().vehicleID = vehicle.vehicleID;
         var known = player with
         {
             Vehicle = vehicle with { decal = PlayerIdentity.Limit(vehicle.decal), skin = PlayerIdentity.Limit(vehicle.skin) },
             Name = NameApart(CleanName(player.Name)),
-            Colour = ChooseColor(player.Colour),
+            Colour = colour,
             UserId = PlayerIdentity.Limit(player.UserId),
         };
         AddTank(tank, ++m_count, known, takesPart, enableControls: true, fireTankConnected: takesPart);
@@ -59,14 +60,14 @@ public sealed partial class GameManager
             return;
         var number = GetNextAvaliblePlayerNumber();
         var vehicle = TankLibrary.GetRandomVehicle();
-        var place = FindPlace(out var point);
+        var players = GameSettings.Instance?.map?.playerColour ?? PlayerPalette.Blue;
+        var colour = ChooseColor(PlayerPalette.ForBot(TakenColours(static _ => true).Append(players)), inPlaceOf: null);
+        var place = FindPlace(colour, out var point);
         var tank = Pool.Require(GameConsts.PoolName).Take(vehicle.GameObjectPrefab!, place.Position, place.Rotation);
         tank.Require<LandVehicle>().vehicleID = vehicle.id;
         tank.Require<NetObject>().OwnerHasAuthority = false;
-        var players = GameSettings.Instance?.map?.playerColour ?? PlayerPalette.Blue;
-        var color = PlayerPalette.ForBot(TakenColours(static _ => true).Append(players));
         var isPlaying = state == GameState.Playing;
-        var bot = PlayerCard.OfBot(NameApart("Player", number), ChooseColor(color, inPlaceOf: null));
+        var bot = PlayerCard.OfBot(NameApart("Player", number), colour);
         AddTank(tank, number, bot, TanksTakePart, isPlaying);
         var record = FindTankByInstance(tank)!;
         record.TakeSpawnPoint(point);
@@ -106,9 +107,11 @@ public sealed partial class GameManager
     /// <summary>Whether a tank that comes now is enabled.</summary>
     internal bool TanksTakePart => CurrentOrNextState is >= GameState.Preplay and <= GameState.Playing;
 
-    private static (Vector3 Position, Quaternion Rotation) FindPlace(out SpawnPoint? point)
+    /// <summary>For a tank of that colour, away from its enemies if it can be.</summary>
+    private (Vector3 Position, Quaternion Rotation) FindPlace(Color colour, out SpawnPoint? point)
     {
-        var index = SpawnManager.Instance?.GetRandomEmptySpawnPointIndex() ?? -1;
+        var index = SpawnManager.Instance?.GetRandomEmptySpawnPointIndex(
+            place => Ambush.PerilAt(place, other => WillBeEnemies(colour, other))) ?? -1;
         point = index < 0 ? null : SpawnManager.Instance!.GetSpawnPointByIndex(index);
         if (point is not null)
             return (point.Position, point.Rotation);

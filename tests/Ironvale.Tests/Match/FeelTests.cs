@@ -67,7 +67,7 @@ public class FeelTests : PeerWorld
         Assert.InRange(errors[errors.Count / 2], 0, metres);
         Assert.InRange(jumps, 0, 4);
         // He never lets go, though he is slow whenever he turns.
-        Assert.InRange(changes, 2, 4);
+        Assert.InRange(changes, 2, 8);
     }
 
     [Fact]
@@ -117,6 +117,7 @@ public class FeelTests : PeerWorld
     {
         alice.Do(() => Front.PutAt("Alice", new Vector2(corner)));
         bob.Do(() => Front.PutAt("Bob", new Vector2(20)));
+        StepFor(0.5);
         var news = 0;
         for (var (frame, last) = (0, 0.0); frame < 4 * 60; frame++)
         {

@@ -4,6 +4,7 @@ using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
+using Ironvale.Online;
 
 namespace Ironvale.Tests.Match;
 
@@ -28,6 +29,26 @@ public class MapTests : MatchTest
             Assert.DoesNotContain(places, other => other != place && Vector3.Distance(other, place) < 12);
             Assert.Equal(PathStatus.Complete, NavigationMesh.Current.FindPath(place, places[0], path, radius: 2));
             Assert.Equal(PathStatus.Complete, NavigationMesh.Current.FindPath(places[0], place, path, radius: 2));
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Offered))]
+    public void Nobody_begins_beside_the_other_side(string map)
+    {
+        for (var seed = 1; seed <= 3; seed++)
+        {
+            RandomSource.Shared.Seed(seed);
+            StartBattle("TeamDeathmatch", map);
+            var near =
+                from one in GameManager.s_Tanks
+                from other in GameManager.s_Tanks
+                where GameManager.AreEnemies(one.m_Instance, other.m_Instance)
+                    && Vector3.Distance(one.m_Instance.Position, other.m_Instance.Position) < 25
+                select $"{one.GetName()} at {one.m_Instance.Position:0} and {other.GetName()} at {other.m_Instance.Position:0}";
+            Assert.Empty(near);
+            GameManager.Instance!.ExiteGame(abandon: true);
+            StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         }
     }
 

@@ -47,10 +47,11 @@ public class SpawnPointTests : GameTest
     }
 
     [Fact]
-    public void A_preferred_place_is_given_first_and_the_others_when_it_is_taken()
+    public void The_place_with_the_least_peril_is_given_first()
     {
-        Assert.Equal(1, manager.GetRandomEmptySpawnPointIndex(static place => place.X is 20));
-        Assert.Contains(manager.GetRandomEmptySpawnPointIndex(static place => place.X is 20), new short[] { 0, 2 });
+        Assert.Equal([1, 2, 0], Enumerable.Range(0, 3).Select(_ => (int)manager.GetRandomEmptySpawnPointIndex(PerilAt)));
+
+        static float PerilAt(Vector3 place) => place.X is 20 ? 0 : 1 / (1 + place.X);
     }
 
     /// <summary>With a turret, which doesn't count as a second guest.</summary>

@@ -17,6 +17,9 @@ public sealed partial class Shooting
 
     private readonly Action<ushort, Vector3, Vector3, bool, Vector3, uint> CallCmdCreateBullets;
 
+    /// <summary>On the server: when it fired last.</summary>
+    internal double FiredAt { get; private set; } = double.NegativeInfinity;
+
     private void CmdCreateBullets(
         ushort pForce, Vector3 pForward, Vector3 pFirePosition, bool pTargetPos, Vector3 pTarget, uint pTargetNetId)
     {
@@ -38,6 +41,7 @@ public sealed partial class Shooting
     {
         if (!Only.OnServer())
             return;
+        FiredAt = Clock.GameTime;
         if (recoilItem.IsAlive())
             CallRpcFireRecoil(pForward);
         if (m_currentWeaponDefItem.m_PrefabBullet is null)

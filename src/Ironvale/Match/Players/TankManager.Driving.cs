@@ -18,6 +18,9 @@ public sealed partial class TankManager
     /// </summary>
     internal bool CouldFire => (m_enabledMoviment && IsAlive) || !Clock.HasPassed(m_StoppedAt, k_OnTheWay);
 
+    /// <summary>When it could first move since it appeared at its place; infinite until then.</summary>
+    internal double CameAt { get; private set; } = double.NegativeInfinity;
+
     /// <summary>Where a bot may drive, seen from above.</summary>
     public Rect maxBound
     {
@@ -60,6 +63,7 @@ public sealed partial class TankManager
 
     public void EnableMoviment()
     {
+        CameAt = Math.Min(CameAt, Clock.GameTime);
         m_enabledMoviment = true;
         ChooseDriver();
         if (!m_IsBot && IsOurs)

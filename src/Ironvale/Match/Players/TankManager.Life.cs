@@ -15,6 +15,7 @@ public sealed partial class TankManager
     public void Reset(SceneObject? spawnPoint)
     {
         m_markSelfDestroy = false;
+        CameAt = double.PositiveInfinity;
         m_Shooting?.SetDefaults();
         m_Health?.SetDefaults();
         autoFire?.CancelAutoFire();

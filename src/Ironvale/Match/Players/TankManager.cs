@@ -104,6 +104,8 @@ public sealed partial class TankManager
             && !GameManager.s_Tanks.Any(tank => tank != this && tank.m_SpawnPoint == m_SpawnPoint))
             m_SpawnPoint.Release();
         m_SpawnPoint = point;
+        if (point is not null)
+            CameAt = m_enabledMoviment ? Clock.GameTime : double.PositiveInfinity;
     }
 
     /// <summary>The record is no longer listed: the tank may be reused with another one.</summary>

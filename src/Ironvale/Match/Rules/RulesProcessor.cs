@@ -61,6 +61,9 @@ public class RulesProcessor : Component
     /// </summary>
     public virtual bool AreEnemies(SceneObject one, SceneObject other) => AreEnemiesByNature(one, other);
 
+    /// <summary>Whether tanks of these colours fight for the same side.</summary>
+    public virtual bool AreOneSide(Color one, Color other) => false;
+
     /// <summary>Whether a vehicle gets what lies about on the map.</summary>
     public virtual bool MayTakeItems(SceneObject vehicle) => true;
 

@@ -32,8 +32,10 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
 
     public override bool AreEnemies(SceneObject one, SceneObject other) =>
         one.Get<PlayerIdentity>() is { } first && other.Get<PlayerIdentity>() is { } second
-            ? first.m_Color.Value != second.m_Color.Value
+            ? !AreOneSide(first.m_Color, second.m_Color)
             : base.AreEnemies(one, other);
+
+    public override bool AreOneSide(Color one, Color other) => one == other;
 
     public override string GetRoundMessage() => "TEAM DEATHMATCH\n\nFIGHT!!!";
 

@@ -22,14 +22,12 @@ public sealed class SpawnManager : Singleton<SpawnManager>
     public SceneObject? GetRandomEmptySpawnPoint() => GetSpawnPointTransformByIndex(GetRandomEmptySpawnPointIndex());
 
     /// <summary>The same by its index; -1 when none is free.</summary>
-    /// <param name="isPreferred">By its position; the others are only taken when no such place is free.</param>
-    public short GetRandomEmptySpawnPointIndex(Predicate<Vector3>? isPreferred = null)
+    /// <param name="perilAt">Of a position: only places without any are taken, or else the one that has the least.</param>
+    public short GetRandomEmptySpawnPointIndex(Func<Vector3, float>? perilAt = null)
     {
         if (!FindFree())
             return -1;
-        if (isPreferred is not null && m_free.Exists(index => isPreferred(SpawnPoints[index].Position)))
-            m_free.RemoveAll(index => !isPreferred(SpawnPoints[index].Position));
-        var chosen = RandomSource.Shared.Pick(m_free);
+        var chosen = perilAt is null ? RandomSource.Shared.Pick(m_free) : PickSafest(perilAt);
         SpawnPoints[chosen].SetDirty();
         return chosen;
     }
@@ -56,6 +54,23 @@ public sealed class SpawnManager : Singleton<SpawnManager>
     /// <summary>Null for -1.</summary>
     public SceneObject? GetSpawnPointTransformByIndex(int index) =>
         index == -1 ? null : GetSpawnPointByIndex(index).SpawnPointTransform;
+
+    /// <summary>Looks at one after the other, since most often one of the first will do.</summary>
+    private short PickSafest(Func<Vector3, float> perilAt)
+    {
+        short safest = -1;
+        for (var least = float.PositiveInfinity; m_free.Count > 0 && least > 0;)
+        {
+            var drawn = RandomSource.Shared.Pick(m_free);
+            m_free.Remove(drawn);
+            var peril = perilAt(SpawnPoints[drawn].Position);
+            if (peril >= least)
+                continue;
+            safest = drawn;
+            least = peril;
+        }
+        return safest;
+    }
 
     private bool FindFree()
     {

@@ -144,7 +144,8 @@ public class CheatTests : CheatWorld
             mallory.Do(() => Cheat.ClaimToRunOver(victim, speed: 0));
             Step();
         }
-        Assert.InRange(server.Get(() => Cheat.Health(victim)), 50, 99);
+        // He may come back over him once.
+        Assert.InRange(server.Get(() => Cheat.Health(victim)), 20, 99);
     }
 
     [Fact]
