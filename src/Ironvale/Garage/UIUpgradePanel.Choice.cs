@@ -185,6 +185,6 @@ public sealed partial class UIUpgradePanel
         // A booster that works can't be stopped.
         { item: ConsumableItem booster } => Player.BufferInUse(booster.itemName) ? null : "UpgradePanel.tx_pressAgain",
         _ when !m_currentTanksIsUnlock => null,
-        _ => IsFitted(cell.item!) ? "UpgradePanel.tx_pressToTakeOff" : "UpgradePanel.tx_pressAgain",
+        _ => Player.IsFitted(m_LastVehicleId, cell.item!) ? "UpgradePanel.tx_pressToTakeOff" : "UpgradePanel.tx_pressAgain",
     };
 }

@@ -116,24 +116,11 @@ public sealed partial class UIUpgradePanel
         cell.isLock = false;
         cell.objUsing.Active = item.family != itemFamily.Vehicle;
         cell.tx_count.Object.Active = item.family == itemFamily.Consumable;
-        switch (item)
-        {
-            case ConsumableItem booster:
-                ShowBooster(cell, booster);
-                break;
-            default:
-                cell.UsingItem(IsFitted(item));
-                break;
-        }
+        if (item is ConsumableItem booster)
+            ShowBooster(cell, booster);
+        else
+            cell.UsingItem(Player.IsFitted(m_LastVehicleId, item));
     }
-
-    /// <summary>Whether the shown vehicle carries or wears it.</summary>
-    private bool IsFitted(IItemUpgrade item) => item switch
-    {
-        DecalItem => Decals(m_LastVehicleId).Contains(item.itemName),
-        SkinItem => m_LastVehicleId.Length > 0 && Player.SelectedSkin(m_LastVehicleId) == item.itemName,
-        _ => Player.SlotsInUse(item.itemName),
-    };
 
     private static void ShowLocked(UICelUpgInventory cell, IFamilyUpgrade family)
     {

@@ -48,6 +48,14 @@ public sealed partial class PlayerDataManager
         onSkinChange?.Invoke(pTankId, pSkin);
     }
 
+    /// <summary>Whether a vehicle wears a decal or a paint scheme, or carries a piece of equipment.</summary>
+    public bool IsFitted(string tankId, IItemUpgrade item) => item switch
+    {
+        DecalItem => SelectedDecal(tankId, pPatentDecal: true).Split(k_Separator).Contains(item.itemName),
+        SkinItem => SelectedSkin(tankId) == item.itemName,
+        _ => SlotsInUse(item.itemName),
+    };
+
     private List<string> SplitDecals(string tankId) =>
         [.. GetUnlockedTank(tankId).selectedDecal.Split(k_Separator, StringSplitOptions.RemoveEmptyEntries)];
 

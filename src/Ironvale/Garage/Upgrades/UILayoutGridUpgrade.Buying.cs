@@ -97,7 +97,7 @@ public sealed partial class UILayoutGridUpgrade
         else if (!cell.isLock && item is not ConsumableItem)
         {
             m_bb_Select.Object.Active &= item.isSelect;
-            m_bb_Select.Interactable = !IsInUse(item);
+            m_bb_Select.Interactable = !Player.IsFitted(Shown.tankId, item);
             textButton.Phrase = Phrase.Of(
                 m_bb_Select.Interactable ? "UILayoutGridUpgrade.bb_select" : "UILayoutGridUpgrade.tx_inUse");
             m_bay = false;
@@ -171,13 +171,6 @@ public sealed partial class UILayoutGridUpgrade
                 break;
         }
     }
-
-    private static bool IsInUse(IItemUpgrade item) => item switch
-    {
-        DecalItem => Player.SelectedDecal(Shown.tankId, pPatentDecal: true).Split(';').Contains(item.itemName),
-        SkinItem => Player.SelectedSkin(Shown.tankId) == item.itemName,
-        _ => Player.SlotsInUse(item.itemName),
-    };
 
     /// <summary>Puts an item onto the vehicle.</summary>
     private static void UsingSelectItem(IItemUpgrade item)

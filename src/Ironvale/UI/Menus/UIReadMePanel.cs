@@ -1,7 +1,6 @@
 using Ironvale.Combat.Control;
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
-using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 

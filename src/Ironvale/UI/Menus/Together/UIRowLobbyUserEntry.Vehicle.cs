@@ -1,5 +1,4 @@
 using Ironvale.Garage;
-using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.UI.Framework;
 

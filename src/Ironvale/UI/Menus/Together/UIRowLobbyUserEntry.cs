@@ -1,6 +1,5 @@
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.UI;
-using Ironvale.Garage;
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
 using Ironvale.Online;
