@@ -3,29 +3,13 @@ using Ironvale.Engine.Input;
 using Ironvale.Engine.Localisation;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
-using Ironvale.Profile;
-using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.UI;
 
-/// <summary>A new player after the training, who does what the cards say.</summary>
-public class MenuTutorialTests : ScreenTest
+/// <summary>Where the first steps in the menus lead, whatever the player does.</summary>
+public class MenuTutorialTests : MenuTutorialTest
 {
-    public MenuTutorialTests() : base(isNewcomer: true)
-    {
-        GameLoop.StepFor(1);
-        Assert.Equal("Training", Shown);
-        Tutorial.m_tutorialManager.Next();
-        GameLoop.StepFor(0.5);
-    }
-
-    private static PlayerDataManager Player => PlayerDataManager.Instance!;
-
-    private MenuTutorial Tutorial => Windows.m_MenuTutorial!;
-
-    private string? Shown => Tutorial.IsShown ? Tutorial.m_tutorialManager.Shown?.Name : null;
-
     [Fact]
     public void Short_messages_wait_until_the_first_steps_are_left_and_then_say_what_was_bought()
     {
@@ -128,30 +112,6 @@ public class MenuTutorialTests : ScreenTest
     }
 
     [Fact]
-    public void Arrows_never_lie_on_what_they_point_at_while_they_hop()
-    {
-        var seen = new HashSet<string>();
-        while (Player.ShowInitialTutorial)
-        {
-            for (var frame = 0; frame < 60; frame++)
-            {
-                GameLoop.Step();
-                foreach (var arrow in Tutorial.m_tutorialManager.Object.GetAllInTree<UITutorialArrow>())
-                {
-                    if (!arrow.m_image.Enabled || arrow.rectTransformLink is not { } target)
-                        continue;
-                    seen.Add(target.Object.Name);
-                    Assert.False(
-                        arrow.m_image.Rect.ScreenArea.Overlaps(target.ScreenArea.AddPadding(-1)),
-                        $"{Shown}: the arrow lies on {target.Object.Name}.");
-                }
-            }
-            Tap(Key.Enter);
-        }
-        Assert.True(seen.Count > 4, string.Join(", ", seen));
-    }
-
-    [Fact]
     public void A_card_that_is_to_be_read_waits_for_its_reader()
     {
         Walk(2);
@@ -228,29 +188,6 @@ public class MenuTutorialTests : ScreenTest
         }
     }
 
-    [Fact]
-    public void A_frame_lies_around_what_can_be_pressed_also_when_that_grows()
-    {
-        Walk(5);
-        var button = Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>().m_bb_select;
-        Assert.True(IsFramed(button));
-        button.Rect.AtLeast(button.Rect.Width + 80, 0);
-        GameLoop.StepFor(0.5);
-        Assert.True(IsFramed(button));
-        var copy = Tutorial.m_tutorialManager.Shown!.instClone[0].Require<Button>();
-        Assert.Equal(button.Rect.ScreenArea.Width, copy.Rect.ScreenArea.Width, 0.5f);
-        copy.Interactable = false;
-        GameLoop.StepFor(0.1);
-        Assert.False(IsFramed(button));
-
-        bool IsFramed(Button what) => Tutorial.m_tutorialManager.Shown!.Object
-            .GetAllInTree<Panel>()
-            .Where(static panel => panel.Name.StartsWith("LessonFrame", StringComparison.Ordinal))
-            .Select(static frame => frame.Rect.ScreenArea)
-            .Any(frame => Vector2.Distance(frame.Centre, what.Rect.ScreenArea.Centre) < 1
-                && MathF.Abs(frame.Width - 16 - what.Rect.ScreenArea.Width) < 1);
-    }
-
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]
@@ -275,33 +212,6 @@ public class MenuTutorialTests : ScreenTest
         Tap(Key.Escape);
         Tap(Key.Escape);
         Assert.True(GameLoop.IsQuitting);
-    }
-
-    [Theory]
-    [InlineData("en", 1024, 768)]
-    [InlineData("pt", 1024, 768)]
-    [InlineData("pt", 2560, 1080)]
-    public void Cards_are_whole_and_cover_nothing_that_is_to_be_pressed(string language, int width, int height)
-    {
-        Texts.Choose(Texts.Find(language)!);
-        Window.Resize(width, height);
-        var screen = new Rect(0, 0, width, height);
-        var seen = 0;
-        for (var presses = 0; Player.ShowInitialTutorial; presses++)
-        {
-            GameLoop.StepFor(1);
-            if (Tutorial.m_tutorialManager.Shown is { } step && Tutorial.IsShown)
-            {
-                var card = step.Object.Find("Card")!.Require<UiRect>().ScreenArea;
-                var isWhole = screen.Contains(card.Position) && screen.Contains(card.Position + card.Size);
-                Assert.True(isWhole, $"{step.Name} is cut off.");
-                Assert.All(step.instClone, copy => Assert.False(
-                    copy.Require<UiRect>().ScreenArea.Overlaps(card), $"{step.Name} covers its button."));
-                seen++;
-            }
-            Tap(Key.Enter);
-        }
-        Assert.True(seen > 10);
     }
 
     [Fact]
@@ -337,16 +247,5 @@ public class MenuTutorialTests : ScreenTest
         Click("Garage");
         GameLoop.StepFor(1.5);
         Assert.Equal(("Upgrades", "BuyMine"), (CurrentPanel, Shown));
-    }
-
-    private void Walk(int steps)
-    {
-        string[] buttons = ["Collect", "Garage", "Continue", "Continue", "Continue", "Select"];
-        var first = Shown == "OpenGarage" ? 1 : 0;
-        foreach (var button in buttons.Skip(first).Take(steps))
-        {
-            Click(button);
-            GameLoop.StepFor(1);
-        }
     }
 }

@@ -1,0 +1,33 @@
+using Ironvale.Profile;
+using Ironvale.Tutorial;
+
+namespace Ironvale.Tests.UI;
+
+/// <summary>A new player after the training, who does what the cards say.</summary>
+public abstract class MenuTutorialTest : ScreenTest
+{
+    protected MenuTutorialTest() : base(isNewcomer: true)
+    {
+        GameLoop.StepFor(1);
+        Assert.Equal("Training", Shown);
+        Tutorial.m_tutorialManager.Next();
+        GameLoop.StepFor(0.5);
+    }
+
+    protected static PlayerDataManager Player => PlayerDataManager.Instance!;
+
+    protected MenuTutorial Tutorial => Windows.m_MenuTutorial!;
+
+    protected string? Shown => Tutorial.IsShown ? Tutorial.m_tutorialManager.Shown?.Name : null;
+
+    protected void Walk(int steps)
+    {
+        string[] buttons = ["Collect", "Garage", "Continue", "Continue", "Continue", "Select"];
+        var first = Shown == "OpenGarage" ? 1 : 0;
+        foreach (var button in buttons.Skip(first).Take(steps))
+        {
+            Click(button);
+            GameLoop.StepFor(1);
+        }
+    }
+}
