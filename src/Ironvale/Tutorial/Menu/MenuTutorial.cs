@@ -16,13 +16,9 @@ public sealed class MenuTutorial : Component
     // Panels slide into their places first.
     private const float k_restSeconds = 0.35f;
 
-    // A second press of the same button is still meant for this.
-    private const double k_leavingSeconds = 0.8;
-
     private UiRect? m_panel;
     private (int, int) m_screen;
     private double m_changed;
-    private double m_left = double.NegativeInfinity;
     private string? m_player;
     private bool m_isStarted;
 
@@ -38,9 +34,6 @@ public sealed class MenuTutorial : Component
     /// <summary>Whether the player has been in a match since the program started.</summary>
     [NotAuthored] public bool HasFought { get; private set; }
 
-    /// <summary>Whether the player has gone back from it a moment ago.</summary>
-    public bool IsBeingLeft => Clock.RealTime - m_left < k_leavingSeconds;
-
     private static WindowsManager Windows => WindowsManager.Instance!;
 
     // Whoever has just signed in may be no newcomer at all.
@@ -53,7 +46,6 @@ public sealed class MenuTutorial : Component
     /// <summary>The player goes on alone, and loses nothing by that.</summary>
     public void Leave()
     {
-        m_left = Clock.RealTime;
         AnalyticsManager.TutorialSkip(m_tutorialManager.getCurrentTutorialItem.m_ID);
         StarterKit.GiveAndTell(PlayerDataManager.Instance!);
         m_tutorialManager.Object.Active = false;

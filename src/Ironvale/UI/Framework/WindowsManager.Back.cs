@@ -26,9 +26,10 @@ public sealed partial class WindowsManager
         {
             AudioManager.PlaySoundUI(m_BackClip);
             m_MenuTutorial.Leave();
+            m_LastStepBack = Clock.RealTime;
             return;
         }
-        if (m_MenuTutorial is { IsBeingLeft: true } || CloseDropdown())
+        if (CloseDropdown())
             return;
         IsPressBackButton = true;
         GoBackWindow(playSound: true);
@@ -108,8 +109,8 @@ public sealed partial class WindowsManager
     private bool WarnsBeforeQuit()
     {
         var warning = Strings.GetValue("MainPanel.quitAgain");
-        if (m_History.Count > 0 || IsSteppingBack || AnyModalActive()
-            || m_MenuTutorial is { IsShown: true } or { IsBeingLeft: true } || ExistToast(warning))
+        if (m_History.Count > 0 || IsSteppingBack || AnyModalActive() || m_MenuTutorial is { IsShown: true }
+            || ExistToast(warning))
             return false;
         Toast(warning, k_WarningSeconds);
         return true;
