@@ -22,7 +22,8 @@ public abstract class ModePicture : Exhibit
     {
         var grass = new MeshBuilder().Vary(0.03f)
             .Ground(new HeightField(60, 60, 1.9f, (_, _) => 0), ColourAt);
-        new SceneObject("Grass") { Rotation = Rotations.FromEuler(0, 34, 0) }.Add(new MeshRenderer { Mesh = grass.Build("grass"), Material = Material.Ground });
+        new SceneObject("Grass") { Rotation = Rotations.FromEuler(0, 34, 0) }
+            .Add(new MeshRenderer { Mesh = grass.Build("grass"), Material = Material.Ground });
         var camera = new SceneObject("Camera").Add<Camera>();
         camera.HalfHeight = 5;
         camera.ShowsGroundMarks = true;

@@ -111,5 +111,6 @@ public static class Blasts
         });
 
     private static void AddFire(EffectParts parts, float size, float height = 0) => parts
-        .AddAt(new(0, 0, height), Clouds.Smoke.Scaled(size), Clouds.Fireball.Scaled(size), Clouds.Halo.Scaled(size), Clouds.Flash.Scaled(size));
+        .AddAt(new(0, 0, height), Clouds.Smoke.Scaled(size), Clouds.Fireball.Scaled(size), Clouds.Halo.Scaled(size),
+            Clouds.Flash.Scaled(size));
 }

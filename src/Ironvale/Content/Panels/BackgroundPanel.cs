@@ -7,7 +7,8 @@ using Ironvale.UI.Menus;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// Behind the menus: the main one lies over the camp, the others have a ground of their own. Behaves as <see cref="UIBackground"/> says.
+/// Behind the menus: the main one lies over the camp, the others have a ground of their own. Behaves as
+/// <see cref="UIBackground"/> says.
 /// </summary>
 internal static class BackgroundPanel
 {

@@ -104,7 +104,8 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>
-    /// Back leads to another menu from everywhere but the first one. There a message says what the next press does, once it does so.
+    /// Back leads to another menu from everywhere but the first one. There a message says that the next press ends
+    /// the program.
     /// </summary>
     private bool WarnsBeforeQuit()
     {

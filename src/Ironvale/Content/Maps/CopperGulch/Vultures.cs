@@ -55,7 +55,11 @@ internal static class Vultures
         {
             var flying = Fly(on.Position + new Vector3(3 * i, 11, -3 * i));
             flying.Active = false;
-            birds[i] = new SceneObject("Vulture", on) { LocalPosition = seats[i], LocalRotation = Rotations.FromEuler(0, 70 * i, 0) };
+            birds[i] = new SceneObject("Vulture", on)
+            {
+                LocalPosition = seats[i],
+                LocalRotation = Rotations.FromEuler(0, 70 * i, 0),
+            };
             birds[i].Add(new MeshRenderer { Mesh = Sitting });
             birds[i].Add(new EnableOnDisable { m_ObjectoToEnable = [flying] });
         }
