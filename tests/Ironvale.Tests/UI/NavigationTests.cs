@@ -36,6 +36,21 @@ public class NavigationTests : ScreenTest
         Assert.True(GameLoop.IsQuitting);
     }
 
+    [Fact]
+    public void Who_goes_to_his_own_panel_from_a_dialog_leaves_nothing_below_it()
+    {
+        Click("Options");
+        Click("About");
+        Click("Licence");
+        GameLoop.StepFor(0.5);
+        Click(Windows.m_topPanel!.Object.GetAllInTree<Button>().Single(static button => button.Object.Name == "User")
+            .Rect.ScreenArea.Centre);
+        Assert.Equal("User", CurrentPanel);
+        Assert.DoesNotContain(Windows.Object.GetAllInTree<UiRect>(), static panel => panel.Object.Name == "About");
+        Click("Back");
+        Assert.Equal("About", CurrentPanel);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
