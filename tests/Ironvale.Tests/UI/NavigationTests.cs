@@ -37,18 +37,29 @@ public class NavigationTests : ScreenTest
     }
 
     [Fact]
-    public void Who_goes_to_his_own_panel_from_a_dialog_leaves_nothing_below_it()
+    public void The_bar_at_the_top_leads_nowhere_while_a_text_lies_over_the_panel()
     {
         Click("Options");
         Click("About");
+        var user = Windows.m_topPanel!.Object.GetAllInTree<Button>().Single(static button => button.Object.Name == "User");
         Click("Licence");
         GameLoop.StepFor(0.5);
-        Click(Windows.m_topPanel!.Object.GetAllInTree<Button>().Single(static button => button.Object.Name == "User")
-            .Rect.ScreenArea.Centre);
-        Assert.Equal("User", CurrentPanel);
-        Assert.DoesNotContain(Windows.Object.GetAllInTree<UiRect>(), static panel => panel.Object.Name == "About");
-        Click("Back");
-        Assert.Equal("About", CurrentPanel);
+        Click(user.Rect.ScreenArea.Centre);
+        Assert.NotEqual("User", CurrentPanel);
+    }
+
+    [Fact]
+    public void A_list_that_was_opened_by_mouse_is_chosen_from_by_keys()
+    {
+        Click("Options");
+        Click("Display");
+        GameLoop.StepFor(0.5);
+        var languages = FindShown("Languages").Object.Require<Dropdown>();
+        Click("Languages");
+        GameLoop.StepFor(0.5);
+        Tap(Key.Down);
+        Tap(Key.Enter);
+        Assert.Equal((1, false), (languages.Index, languages.IsOpen));
     }
 
     [Theory]

@@ -41,13 +41,7 @@ public sealed partial class WindowsManager
     });
 
     /// <summary>Who plays.</summary>
-    public void ChangeToUsePanel()
-    {
-        // The bar at the top leads here from dialogs too, and the panel below one would still be seen.
-        while (m_History is [.., { Object.Active: true }])
-            GoBackWindow();
-        ChangeTo(m_CPGPanel, saveHistory: true);
-    }
+    public void ChangeToUsePanel() => ChangeTo(m_CPGPanel, saveHistory: true);
 
     /// <summary>The best players.</summary>
     public void ShowLeaderboards() => Open<UILeaderboards>(m_LeaderboardPanel);

@@ -94,6 +94,12 @@ public sealed class UISelectOnInput : Component
         }
         if (stopAutoSelection || !NeedsFocus || (objectSelected && HasFocus))
             return;
+        // Whoever opened a list by mouse may choose by keys.
+        if (Focus.Current?.GetInAncestors<Dropdown>() is { IsOpen: true })
+        {
+            objectSelected = true;
+            return;
+        }
         // Who presses Enter first of all wants what the panel offers first, unless the press has just closed what lay above.
         var isSubmitting = !HasFocus && UiInput.Actions is { Submit.WasPressed: true, HasSubmitted: false };
         // A panel that has just appeared may still be filling, and a focus on its way may still arrive.
