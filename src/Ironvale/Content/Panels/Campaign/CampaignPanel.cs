@@ -12,6 +12,7 @@ namespace Ironvale.Content.Panels.Campaign;
 /// <summary>The island of levels, and the chosen one on a card. Behaves as <see cref="UIPlaySinglePanel"/> says.</summary>
 internal static class CampaignPanel
 {
+    private const float FactsGap = 10;
     private const float PictureHeight = 178;
     private const int Stars = 4;
     private const int Rewards = 2;
@@ -43,11 +44,10 @@ internal static class CampaignPanel
         campaign.m_picture = facts.Rect.AddImage("Picture");
         campaign.m_picture.Rect.AtLeast(0, PictureHeight);
         campaign.m_picture.Radius = Theme.LargeRadius;
-        var text = facts.Rect.AddColumn("Facts", 10, new Edges(Theme.Margin, 6));
+        var text = facts.Rect.AddColumn("Facts", FactsGap, new Edges(Theme.Margin, 6));
         campaign.m_number = text.Rect.AddLabel("Number", "", Theme.Note with { Colour = Theme.Accent });
         campaign.m_title = text.Rect.AddLabel("Name", "", Theme.Title);
         campaign.m_ObjectiveInstances = [.. Enumerable.Range(0, Stars).Select(i => text.Rect.AddObjective(i == 0))];
-        text.Rect.AddLabel("RewardFor", Phrase.Of("PlaySinglePanel.tx_reward"), Theme.Note);
         campaign.m_ObjectiveRewardUI = AddRewards(text.Rect);
         campaign.m_ButtonContinue = frame.AddMainAction("Continue", Phrase.Of("PlaySinglePanel.bb_continue"), Icons.Play);
         campaign.m_ButtonContinue.Clicked.Bind(campaign.OnClickContinue);
@@ -84,9 +84,11 @@ internal static class CampaignPanel
 
     private static ObjectiveRewardUI AddRewards(UiRect parent)
     {
-        var row = parent.AddRow("Rewards", 12);
+        var all = parent.AddColumn("Rewards", FactsGap);
+        all.Rect.AddLabel("RewardFor", Phrase.Of("PlaySinglePanel.tx_reward"), Theme.Note);
+        var row = all.Rect.AddRow("Row", 12);
         row.Rect.AtLeast(0, 92);
-        return row.Object.Add(new ObjectiveRewardUI
+        return all.Object.Add(new ObjectiveRewardUI
         {
             m_Rewards = [.. Enumerable.Range(0, Rewards).Select(_ => row.Rect.AddReward())],
         });
