@@ -19,6 +19,21 @@ internal static class BoosterGoods
             .Plain(DarkGold).Cylinder(new(0, 0.08f, 0), new(0, 0.1f, 0), 0.24f, sides: 16).Home();
     }
 
+    /// <summary>A large one with a clover leaf, which nobody takes for money.</summary>
+    public static void LuckyCoin(MeshBuilder b)
+    {
+        var middle = new Vector3(0, 0.6f, 0);
+        var front = new Vector3(0, 0, 0.07f);
+        b.At(default, Rotations.FromEuler(-30, 0, 0))
+            .Plain(Gold).Cylinder(middle - front, middle + front, 0.62f, sides: 24, bevel: 0.04f)
+            .Plain(DarkGold).Cylinder(middle, middle + front * 1.15f, 0.5f, sides: 24)
+            .Plain(0x3F8F3A).Box(middle + new Vector3(0.1f, -0.3f, 0.1f), new(0.06f, 0.26f, 0.05f), 0.01f)
+            .Plain(0x57B04A);
+        foreach (var leaf in (Vector3[])[Vector3.UnitY, Vector3.UnitX, -Vector3.UnitY, -Vector3.UnitX])
+            b.Cylinder(middle + leaf * 0.18f + front, middle + leaf * 0.18f + front * 2, 0.16f, sides: 12);
+        b.Home();
+    }
+
     public static void Chest(MeshBuilder b)
     {
         b.Plain(Wood).Box(new(0, 0.3f, 0), new(1.2f, 0.6f, 0.8f), 0.04f)

@@ -40,6 +40,7 @@ internal static class GoodsPictures
         ["Satellite"] = EquipmentGoods.Satellite,
         ["Shield"] = EquipmentGoods.Shield,
         ["Coins"] = BoosterGoods.Coins,
+        ["LuckyCoin"] = BoosterGoods.LuckyCoin,
         ["Chest"] = BoosterGoods.Chest,
         ["Crown"] = BoosterGoods.Crown,
         ["RedMedal"] = static b => BoosterGoods.Medal(b, 0xD9483B),
