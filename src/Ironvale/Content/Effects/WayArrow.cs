@@ -53,6 +53,9 @@ internal static class WayArrow
         private float nearest;
         private Vector3 from;
 
+        // How near the next thing was a frame ago.
+        private float before;
+
         private ObjetiveArea? last;
         private float left;
 
@@ -95,6 +98,9 @@ internal static class WayArrow
             }
             var next = MissionMark.s_List.MinBy(one => Vector3.Distance(one.Position, at));
             var away = next is null ? 0 : Vector3.Distance(next.Position, at);
+            // Whoever has gone around a house may be on his way already.
+            var isLeaving = away > before;
+            before = away;
             // What falls, and whoever flees, leads nobody astray.
             if (mark is null || !MissionMark.s_List.Contains(mark) || away < nearest)
             {
@@ -102,7 +108,7 @@ internal static class WayArrow
                 nearest = away;
                 from = at;
             }
-            if (away < Far || away < nearest + Astray || Vector3.Distance(from, at) < Astray)
+            if (!isLeaving || away < Far || away < nearest + Astray || Vector3.Distance(from, at) < Astray)
                 return false;
             nearest = away;
             from = at;
