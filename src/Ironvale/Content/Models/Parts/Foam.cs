@@ -36,19 +36,36 @@ public sealed class Foam : Component
         ColourOverLife = new((0, White.WithAlpha(0.85f)), (1, White.WithAlpha(0))),
     };
 
-    private GroundMark surf = null!;
-    private Trail wake = null!;
-    private ParticleSystem spray = null!;
+    // All null until the vehicle wades for the first time: most never do, and servers show none of it.
+    private GroundMark? surf;
+    private Trail? wake;
+    private ParticleSystem? spray;
     private Vector3 last;
 
     /// <summary>Of the hull, along the vehicle's right and forward.</summary>
     public Vector2 Size { get; set; }
 
-    protected override void OnCreated()
+    protected override void OnEnabled() => last = Position;
+
+    protected override void OnFrame()
+    {
+        if (!Window.IsOpen)
+            return;
+        var wades = Shallows.DepthAt(Position) > LeastDepth;
+        if (wades && surf is null)
+            Make();
+        surf?.Enabled = wades;
+        wake?.Enabled = wades;
+        var speed = Vector3.Distance(Position, last) / MathF.Max(Clock.FrameTime, 0.001f);
+        last = Position;
+        spray?.Rate = wades && speed > SpraySpeed ? speed / 9 : 0;
+    }
+
+    private void Make()
     {
         surf = Object.Add(new GroundMark
         {
-            Texture = Surf, Region = Rect.One, Size = Size + new Vector2(1.5f), Colour = White.WithAlpha(0.9f), Enabled = false,
+            Texture = Surf, Region = Rect.One, Size = Size + new Vector2(1.5f), Colour = White.WithAlpha(0.9f),
         });
         var stern = new SceneObject("Stern", Object)
         {
@@ -58,20 +75,7 @@ public sealed class Foam : Component
         spray = stern.Add(new ParticleSystem { Settings = Spray with { Radius = Size.X / 2 }, Rate = 0 });
         wake = new SceneObject("Wake", Object) { LocalPosition = new Vector3(0, 0, -Size.Y * 0.3f) }.Add(new Trail
         {
-            IsOnGround = true, Width = Size.X, EndWidth = 1.9f, Time = 1.6f, Colour = White.WithAlpha(0.6f), Enabled = false,
+            IsOnGround = true, Width = Size.X, EndWidth = 1.9f, Time = 1.6f, Colour = White.WithAlpha(0.6f),
         });
-    }
-
-    protected override void OnEnabled() => last = Position;
-
-    protected override void OnFrame()
-    {
-        if (!Window.IsOpen)
-            return;
-        var wades = Shallows.DepthAt(Position) > LeastDepth;
-        surf.Enabled = wake.Enabled = wades;
-        var speed = Vector3.Distance(Position, last) / MathF.Max(Clock.FrameTime, 0.001f);
-        last = Position;
-        spray.Rate = wades && speed > SpraySpeed ? speed / 9 : 0;
     }
 }
