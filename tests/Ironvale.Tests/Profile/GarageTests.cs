@@ -92,6 +92,20 @@ public class GarageTests : ProfileTest
     }
 
     [Fact]
+    public void The_third_upgrade_put_into_one_vehicle_is_a_feat_and_what_came_with_it_does_not_count()
+    {
+        Own(Car);
+        IItemUpgrade[] mine = [];
+        List<bool> reached = [];
+        foreach (var name in (string[])["INC_Engine1", "INC_Armor1", "INC_Barrel2"])
+        {
+            Data.AddNonConsumableItems(Car, Upgrade(name), ref mine, "Bay", pAutoSave: false);
+            reached.Add(Data.GetUnlockAchievements().Exists(static one => one.ID == GameConsts.achievement_reinforced_tank));
+        }
+        Assert.Equal([false, false, true], reached);
+    }
+
+    [Fact]
     public void Upgrades_of_equipment_improve_what_the_player_has()
     {
         IItemUpgrade[] mine = [.. Data.GetMyNonConsumableItems()];

@@ -54,7 +54,8 @@ public sealed partial class NonConsumableItem : ItemUpgradeArtefact
         if (pSimulate)
             return upgraded;
         upgraded = upgraded with { UpgradeItem = [.. pUsertank.UpgradeItem ?? [], this] };
-        if (upgraded.UpgradeItem.Count > 2 && PlayerDataManager.Instance is { } data)
+        // What costs nothing came with the vehicle.
+        if (upgraded.UpgradeItem.Count(static item => item.m_cost > 0) > 2 && PlayerDataManager.Instance is { } data)
             data.ReportAchievement(data.CurrentUserID, GameConsts.achievement_reinforced_tank, pSilent: false);
         return upgraded;
     }
