@@ -28,10 +28,11 @@ internal static class ControlsHint
         ("A", "Controls.Fire"), ("B", "Controls.Mine"),
     ];
 
-    public static UiRect AddControls(this UiRect panel)
+    public static ColumnLayout AddControls(this UiRect panel)
     {
         var column = panel.AddColumn("Controls", Theme.Gap);
-        column.Align = Align.Bottom;
+        column.FitsWidth = true;
+        column.FitsHeight = true;
         // Short messages stand above it.
         column.Rect.At(Align.Bottom, 0, 28, 1100, 104);
         var keyboard = column.Rect.AddColumn("Keyboard", Theme.SmallGap);
@@ -42,7 +43,7 @@ internal static class ControlsHint
             m_Keyboard = keyboard.Object,
             m_Pad = AddRow(column.Rect, Pad),
         });
-        return column.Rect;
+        return column;
     }
 
     private static SceneObject AddRow(UiRect column, (Phrase Key, string Use)[] controls)

@@ -1,5 +1,6 @@
 using Ironvale.Engine.UI;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
 using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels;
@@ -12,6 +13,10 @@ internal static class PausePanel
         var panel = canvas.AddScreen("Pause", PanelTraits.HidesBackground | PanelTraits.HidesTopBar);
         panel.AddDim();
         var controls = panel.AddControls();
+        controls.Padding = new Edges(24, 14);
+        // Tanks, marks and arrows would show between the words.
+        controls.Object.Require<UIControlsHint>().m_Ground =
+            controls.Object.Add(new Panel { Style = Theme.Card, TakesPointer = false });
         var card = panel.AddDialog("Card", 520);
         card.Rect.AddLabel("Title", Phrase.Of("AbandonGamePanel.tx_title"), Theme.Title, Align.Centre);
         var text = card.Rect.AddLabel("Text", "", Theme.Body with { Size = 18 }, Align.Centre);

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
@@ -9,10 +10,14 @@ public sealed class UIControlsHint : Component
 
     public SceneObject m_Pad { get; set; } = null!;
 
+    /// <summary>Carries both, and goes when there is nothing to explain.</summary>
+    public Panel? m_Ground { get; set; }
+
     protected override void OnEnabled()
     {
         // The touch screen shows its controls itself.
         m_Keyboard.Active = !KvSystemInfo.IsTouchSuported();
         m_Pad.Active = MyInputManager.Instance?.GetPhysicalDevices().Length > 0;
+        m_Ground?.Enabled = m_Keyboard.Active || m_Pad.Active;
     }
 }
