@@ -14,10 +14,14 @@ namespace Ironvale.Combat.Items;
 /// </summary>
 public abstract class UsingItemBase : RenderBase
 {
+    /// <summary>Seconds within which the server tells a client that a use counts.</summary>
+    private const float k_answerTime = 1.5f;
+
     private readonly Synced<bool> m_hasUsed;
     private readonly Action<uint> CallRpcUsingItem;
     private List<Collider> m_Collider = [];
     private Body? m_Rigidbody;
+    private bool m_isPlayed;
 
     protected UsingItemBase()
     {
@@ -51,6 +55,11 @@ public abstract class UsingItemBase : RenderBase
         {
             PlaySoundAndDisable();
             Report(pNetIdObjectCollider, pAutoUnspawn);
+            ExecuteAfterTime(k_answerTime, () =>
+            {
+                if (!m_isPlayed)
+                    OnRefused();
+            });
             return;
         }
         CallRpcUsingItem(pNetIdObjectCollider);
@@ -88,11 +97,15 @@ public abstract class UsingItemBase : RenderBase
             Disable();
     }
 
-    protected void BeginAnew()
+    private void BeginAnew()
     {
         Enable();
         m_hasUsed.Value = false;
+        m_isPlayed = false;
     }
+
+    /// <summary>On a client that saw a use which didn't count: the item is still there.</summary>
+    protected virtual void OnRefused() => BeginAnew();
 
     /// <summary>Puts it within reach.</summary>
     protected virtual void Enable()
@@ -141,6 +154,7 @@ public abstract class UsingItemBase : RenderBase
         // The peer that saw the use coming has played it already.
         if (m_Collider is [{ Enabled: true }, ..])
             PlaySoundAndDisable();
+        m_isPlayed = true;
         ClientUsingItem();
         TimeEventManager.PostNotification(GameConsts.K_EVENT_USINGITEM, pNetIdObjectCollider);
         onUsingItem?.Invoke(pNetIdObjectCollider);

@@ -121,20 +121,43 @@ public class ItemMatchTests : PeerWorld
     }
 
     [Fact]
+    public void Who_is_too_far_for_the_server_loses_what_he_seemed_to_take_and_can_still_fetch_it()
+    {
+        var rover = alice.Get(static () => Playground.OwnId);
+        var item = server.Get(() => Playground.Place(PickupTemplates.Shield, Here));
+        server.Do(() => NetServer.Find(rover)!.Object.Position = Here + new Vector3(100, 0, 0));
+        StepUntil(() => alice.Get(() => Playground.Find<PeakupShield>(item) is not null));
+        alice.Do(static () => Playground.Own.Position = Here);
+        StepFor(0.04);
+        Assert.Equal((false, 40), Look());
+        alice.Do(static () => Playground.Own.Position = default);
+        StepFor(1.6);
+        Assert.Equal((true, 0), Look());
+
+        server.Do(() => NetServer.Find(rover)!.Object.Position = Here);
+        alice.Do(static () => Playground.Own.Position = Here);
+        StepUntil(() => server.Get(() => Playground.Find<PeakupShield>(item) is null));
+        Assert.Equal(40, alice.Get(static () => Playground.Own.Require<HealthCustom>().shieldLevel));
+
+        (bool IsShown, float Shield) Look() => alice.Get(() =>
+            (Playground.Find<PeakupShield>(item)!.render!.Object.Active, Playground.Own.Require<HealthCustom>().shieldLevel));
+    }
+
+    [Fact]
     public void A_crate_that_only_a_client_saw_burst_is_there_again_and_can_still_be_broken()
     {
         var crate = server.Get(static () => Playground.Place(SupplyCrate.Template, Here));
         StepUntil(() => alice.Get(() => Playground.Find<PeakupCrate>(crate) is not null));
         alice.Do(() => Playground.Find<PeakupCrate>(crate)!.AddExplosionForce(1, Here, 1));
         Assert.False(alice.Get(() => Playground.Find<PeakupCrate>(crate)!.m_Crate!.Active));
-        StepFor(1.1);
+        StepFor(1.6);
         Assert.Equal(
             (false, true),
             alice.Get(() => (Playground.Find<PeakupCrate>(crate)!.hasUsed, Playground.Find<PeakupCrate>(crate)!.m_Crate!.Active)));
 
         foreach (var peer in new[] { alice, server })
             peer.Do(() => Playground.Find<PeakupCrate>(crate)!.AddExplosionForce(1, Here, 1));
-        StepFor(1.1);
+        StepFor(1.6);
         foreach (var peer in new[] { server, alice, bob })
             Assert.True(peer.Get(() => Playground.Find<PeakupCrate>(crate)!.m_CrateDestroyed!.Active));
     }

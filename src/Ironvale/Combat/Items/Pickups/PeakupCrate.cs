@@ -13,9 +13,6 @@ namespace Ironvale.Combat.Items;
 /// </summary>
 public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICollisionBegan
 {
-    /// <summary>Seconds within which the server tells that it has burst.</summary>
-    private const float k_AnswerTime = 1;
-
     private readonly Synced<MaterialEnum> m_Material;
     private MaterialEnum m_MaterialInitial;
 
@@ -107,15 +104,8 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
     /// </summary>
     private void DestryCrater()
     {
-        if (m_Crate is not { Active: true } || hasUsed)
-            return;
-        UsingItem(null, NetObject.None, pUsing: true, pAutoUnspawn: true);
-        if (!NetServer.IsActive)
-            ExecuteAfterTime(k_AnswerTime, () =>
-            {
-                if (hasUsed && m_CrateDestroyed is not { Active: true })
-                    BeginAnew();
-            });
+        if (m_Crate is { Active: true })
+            UsingItem(null, NetObject.None, pUsing: true, pAutoUnspawn: true);
     }
 
     private void SetMaterial(MaterialEnum pMaterial)

@@ -43,6 +43,12 @@ public abstract class PeakupObject : UsingItemBase, ITouchBegan
         };
     }
 
+    protected override void OnRefused()
+    {
+        m_Hope.TakeBack?.Invoke();
+        base.OnRefused();
+    }
+
     /// <summary>Gives what it has to give, on this peer. False if there was nothing that this user could take.</summary>
     protected abstract bool Grant(SceneObject to);
 
