@@ -3,16 +3,20 @@ using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.UI;
+using Ironvale.Match;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>The short messages of a match: readable, beside the player's own tank, and gone with what they tell of.</summary>
+/// <summary>The short messages of a match: readable, beside the tanks, and gone with what they tell of.</summary>
 public class MessagesTests : MatchTest
 {
-    [Fact]
-    public void A_message_fades_while_it_lies_over_the_players_own_tank()
+    /// <summary>With its name, and whosoever it is.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_message_fades_while_it_lies_over_a_tank(bool isOwn)
     {
         StartMatch("FreeForAll");
         WindowsManager.Toast("somebody destroyed somebody", 60);
@@ -20,11 +24,12 @@ public class MessagesTests : MatchTest
         var plate = Windows.m_NotificationPanel!.Object.GetAllInTree<FadesOverTank>().Single().Object;
         Assert.Equal(1, plate.Require<UiGroup>().Alpha);
         Scenes.Find("/CameraRig")!.Require<CameraControl>().Enabled = false;
-        var home = Own.m_Instance.Position;
-        PutOwnAt(plate.Require<UiRect>().ScreenArea.Centre);
+        var tank = isOwn ? Own : Bots.First();
+        var home = tank.m_Instance.Position;
+        Put(tank, plate.Require<UiRect>().ScreenArea.Centre);
         GameLoop.StepFor(0.3);
         Assert.InRange(plate.Require<UiGroup>().Alpha, 0, 0.2f);
-        Own.m_Instance.Position = home;
+        tank.m_Instance.Position = home;
         GameLoop.StepFor(0.3);
         Assert.Equal(1, plate.Require<UiGroup>().Alpha);
     }
@@ -33,19 +38,27 @@ public class MessagesTests : MatchTest
     [InlineData(1280, 720)]
     [InlineData(1024, 768)]
     [InlineData(2400, 1080)]
-    public void Messages_stand_where_the_players_own_tank_is_not(int width, int height)
+    public void Messages_stand_where_no_tank_is(int width, int height)
     {
         Window.Resize(width, height);
         StartMatch("FreeForAll");
         GameLoop.StepFor(1);
         Scenes.Find("/CameraRig")!.Require<CameraControl>().Enabled = false;
-        Own.m_Instance.Require<Body>().IsKinematic = true;
+        foreach (var tank in GameManager.s_Tanks)
+        {
+            tank.m_Instance.Require<Body>().IsKinematic = true;
+            tank.m_Instance.Position += new Vector3(200, 0, 0);
+        }
         // Where they usually stand, before they come and while they are read.
-        PutOwnAt(new Vector2(0.2f * width, 0.3f * height));
+        Put(Own, new Vector2(0.2f * width, 0.3f * height));
         WindowsManager.TellNews("The fight is the other way.", 60);
         GameLoop.StepFor(1.5);
         AssertReadable();
-        PutOwnAt(Plate().Require<UiRect>().ScreenArea.Centre);
+        Put(Own, Plate().Require<UiRect>().ScreenArea.Centre);
+        GameLoop.StepFor(1.5);
+        AssertReadable();
+        Put(Own, new Vector2(0.6f * width, 0.5f * height));
+        Put(Bots.First(), Plate().Require<UiRect>().ScreenArea.Centre);
         GameLoop.StepFor(1.5);
         AssertReadable();
 
@@ -87,11 +100,11 @@ public class MessagesTests : MatchTest
             .Select(static row => row.GetNotificationText());
     }
 
-    /// <summary>Puts the player's tank where a point of the screen shows the ground on which it stands.</summary>
-    private static void PutOwnAt(Vector2 screen)
+    /// <summary>Puts a tank where a point of the screen shows the ground on which it stands.</summary>
+    private static void Put(TankManager tank, Vector2 screen)
     {
         var below = Camera.Main!.ScreenToRay(screen);
-        Own.m_Instance.Position =
-            below.Origin + below.Direction * ((Own.m_Instance.Position.Y - below.Origin.Y) / below.Direction.Y);
+        var height = tank.m_Instance.Position.Y;
+        tank.m_Instance.Position = below.Origin + below.Direction * ((height - below.Origin.Y) / below.Direction.Y);
     }
 }

@@ -16,6 +16,9 @@ public sealed partial class WindowsManager
     // From the upper edge, with room for three rows below the line that tells how the match goes.
     private const float k_highY = 340;
 
+    // From the lowest place to the highest.
+    private const int k_steps = 3;
+
     // What a usual message covers.
     private const float k_usualWidth = 420;
 
@@ -27,7 +30,7 @@ public sealed partial class WindowsManager
 
     private float? m_toastLift;
     private UiRect? m_toastPlace;
-    private bool m_isToastHigh;
+    private int m_toastStep;
     private float m_toastCovered;
 
     /// <summary>Lets messages stand at the left, where they cover little of a battle, or in the middle again.</summary>
@@ -36,7 +39,7 @@ public sealed partial class WindowsManager
         if (m_NotificationPanel is not { Object.Children: [var column, ..] } start)
             return;
         Toasts.IsAside = aside;
-        m_isToastHigh = false;
+        m_toastStep = 0;
         m_toastLift ??= column.Require<UiRect>().AnchoredPosition.Y;
         // Rows begin around its pivot.
         if (aside)
@@ -66,27 +69,42 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>
-    /// Those at the side stand low, or high while the player's own tank is there: over it they fade, and couldn't be read.
+    /// Those at the side stand as low as no tank is: over one and its name they fade, and couldn't be read.
     /// </summary>
-    private void KeepToastsOffTank()
+    private void KeepToastsOffTanks()
     {
         if (!Toasts.IsAside || !Canvas.AreLaidOut)
             return;
-        var isOther = IsTankAt(m_isToastHigh) ? !IsTankAt(!m_isToastHigh) : m_isToastHigh && Toasts.IsEmpty;
-        m_toastCovered = isOther ? m_toastCovered + Clock.FrameTime : 0;
-        if (!isOther || !Toasts.IsEmpty && m_toastCovered < k_stay)
+        var step = FindToastStep();
+        m_toastCovered = step == m_toastStep ? 0 : m_toastCovered + Clock.FrameTime;
+        if (step == m_toastStep || !Toasts.IsEmpty && m_toastCovered < k_stay)
             return;
-        m_isToastHigh = !m_isToastHigh;
+        m_toastStep = step;
         var start = m_NotificationPanel!;
-        start.AnchoredPosition = start.AnchoredPosition with { Y = ToastY(m_isToastHigh) };
+        start.AnchoredPosition = start.AnchoredPosition with { Y = ToastY(step) };
     }
 
-    private bool IsTankAt(bool high)
+    private int FindToastStep()
+    {
+        // Whoever reads one doesn't look for it again without need.
+        if (!Toasts.IsEmpty && !IsTankAt(m_toastStep))
+            return m_toastStep;
+        for (var step = 0; step <= k_steps; step++)
+        {
+            if (!IsTankAt(step))
+                return step;
+        }
+        return m_toastStep;
+    }
+
+    private bool IsTankAt(int step)
     {
         var scale = Canvas.Of(m_NotificationPanel!.Object)!.ScaleFactor;
-        return FadesOverTank.IsOwnTankIn(
-            new Rect(k_sideX * scale, (ToastY(high) + k_sideLift) * scale, k_usualWidth * scale, k_toastSize * scale));
+        return FadesOverTank.IsTankIn(
+            new Rect(k_sideX * scale, (ToastY(step) + k_sideLift) * scale, k_usualWidth * scale, k_toastSize * scale),
+            orOther: true);
     }
 
-    private float ToastY(bool high) => high ? m_NotificationPanel!.Object.Parent!.Require<UiRect>().Height - k_highY : k_sideY;
+    private float ToastY(int step) => float.Lerp(
+        k_sideY, m_NotificationPanel!.Object.Parent!.Require<UiRect>().Height - k_highY, (float)step / k_steps);
 }

@@ -95,7 +95,7 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
         Toasts.IsCovered = currentPanel == m_LoadPanel
             || (inGameScene ? HUDPanel.IsHidden : m_MenuTutorial is { IsPending: true } || IsCelebrating);
         CentreToasts();
-        KeepToastsOffTank();
+        KeepToastsOffTanks();
         Toasts.Advance();
     }
 

@@ -16,6 +16,9 @@ public sealed class FadesOverTank : Component
     private UiGroup m_group = null!;
     private UiRect m_rect = null!;
 
+    /// <summary>Over the others' tanks too, whose names are to be read.</summary>
+    public bool m_OverOthers { get; set; }
+
     protected override void OnCreated()
     {
         m_group = Object.Require<UiGroup>();
@@ -26,16 +29,18 @@ public sealed class FadesOverTank : Component
     {
         if (Canvas.AreLaidOut)
             m_group.Alpha = Numbers.MoveTowards(
-                m_group.Alpha, IsOwnTankIn(m_rect.ScreenArea) ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
+                m_group.Alpha, IsTankIn(m_rect.ScreenArea, m_OverOthers) ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
     }
 
     /// <summary>Whether this device's player has his tank there, with its health and name.</summary>
     /// <param name="area">In pixels from the left bottom corner.</param>
-    public static bool IsOwnTankIn(Rect area)
+    /// <param name="orOther">Whether anybody else's counts too.</param>
+    public static bool IsTankIn(Rect area, bool orOther)
     {
         foreach (var tank in GameManager.s_Tanks)
         {
-            if (tank is { IsAlive: true, m_PlayerIdentity.IsLocalPlayer: true, m_Instance.ActiveInTree: true }
+            if (tank is { IsAlive: true, m_Instance.ActiveInTree: true }
+                && (orOther || tank.m_PlayerIdentity is { IsLocalPlayer: true })
                 && IsIn(area, tank.m_Instance.Position))
                 return true;
         }

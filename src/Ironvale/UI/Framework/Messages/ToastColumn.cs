@@ -3,6 +3,7 @@ using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
 using Ironvale.Net;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.UI.Framework;
 
@@ -151,8 +152,13 @@ internal sealed class ToastColumn(UiRect start, Template row)
         return new Shown(message, Clock.GameTime + message.Life + k_FadeOut, group, link);
     }
 
-    private void PutAside(InGameNotificationLink link) =>
-        link.notification!.Object.Require<RowLayout>().Align = IsAside ? Align.Left : Align.Centre;
+    private void PutAside(InGameNotificationLink link)
+    {
+        var row = link.notification!.Object;
+        row.Require<RowLayout>().Align = IsAside ? Align.Left : Align.Centre;
+        // Elsewhere no battle is going on, and nobody looks for a name.
+        row.GetInTree<FadesOverTank>()?.m_OverOthers = IsAside;
+    }
 
     private InGameNotificationLink MakeLink()
     {
