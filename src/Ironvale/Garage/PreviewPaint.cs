@@ -13,6 +13,8 @@ public static class PreviewPaint
     private static readonly Color[] Colours =
         [PlayerPalette.Blue, .. new[] { 0xE0503F, 0x5E9A4A, 0xE8A33A, 0x2F8C8C, 0x8A63B8 }.Select(Color.FromRgb)];
 
+    private static readonly Dictionary<(Template, Color), Texture> s_Pictures = [];
+
     public static Color Of(string vehicleId)
     {
         if (OfPlayer is { } colour)
@@ -29,6 +31,17 @@ public static class PreviewPaint
 
     /// <param name="index">In the catalogue.</param>
     public static Color Of(int index) => Colours[index % Colours.Length];
+
+    /// <summary>A small picture of a vehicle as it is shown beside it.</summary>
+    public static Texture? PictureOf(TankTypeDefinition vehicle)
+    {
+        if (vehicle.displayPrefab is not { } model)
+            return null;
+        var colour = Of(vehicle.id);
+        if (!s_Pictures.TryGetValue((model, colour), out var picture))
+            s_Pictures[(model, colour)] = picture = ModelPicture.Make(model, colour);
+        return picture;
+    }
 
     public static void Paint(SceneObject model, Color colour)
     {

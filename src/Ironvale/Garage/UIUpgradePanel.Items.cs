@@ -112,7 +112,7 @@ public sealed partial class UIUpgradePanel
     {
         cell.AssingItem(item);
         if (item.itemName == GameConsts.k_selectTank && m_LastVehicleId.Length > 0)
-            cell.img.Texture = TankLibrary.GetTankDataForId(m_LastVehicleId).previewTexture;
+            cell.img.Texture = PreviewPaint.PictureOf(TankLibrary.GetTankDataForId(m_LastVehicleId));
         cell.isLock = false;
         cell.objUsing.Active = item.family != itemFamily.Vehicle;
         cell.tx_count.Object.Active = item.family == itemFamily.Consumable;

@@ -124,7 +124,7 @@ public sealed partial class UIUpgradePanel
         ConfigBBUpgrade();
         ShowAbout();
         if (GetUiCelUpgradeNoConsumable(GameConsts.k_selectTank) is { } own)
-            own.img.Texture = vehicle.previewTexture;
+            own.img.Texture = PreviewPaint.PictureOf(vehicle);
         SelectDecal();
         SelectSkin();
         OnTankSelect?.Invoke(vehicle);

@@ -50,6 +50,20 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
+    public void A_bought_vehicle_is_blue_on_its_item_too()
+    {
+        Open();
+        Press("Next");
+        Assert.True(Redness() > 0);
+        Press("Previous");
+        BuyNextVehicle();
+        Assert.True(Redness() < 0);
+
+        int Redness() => Garage.GetUiCelUpgradeNoConsumable("SelectTank")!.img.Texture!.Picture.Pixels
+            .Sum(static pixel => pixel.R - pixel.B);
+    }
+
+    [Fact]
     public void The_grid_goes_on_selling_after_a_look_at_another_panel()
     {
         Open();
