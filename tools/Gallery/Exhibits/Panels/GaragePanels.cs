@@ -64,11 +64,12 @@ public sealed class PanelGarage : GaragePanels
 
 public sealed class PanelGarageOwn : GaragePanels
 {
-    public override string About => "the garage with a worn vehicle of one's own";
+    public override string About => "the garage with a worn vehicle of one's own, and a booster that works";
 
     protected override void Open(WindowsManager windows)
     {
         Equip(PlayerDataManager.Instance!);
+        PlayerDataManager.Instance!.addInBuffer(UpgradeLibrary.ConsumableList.familyList[0].m_itemList[0]);
         PlayerDataManager.Instance!.decDurabilitySelectTank("armorcar", PlayerDataManager.Instance.CurrentUserID, 40);
         windows.ChangeTo(windows.m_UpgradePanel, saveHistory: true);
     }

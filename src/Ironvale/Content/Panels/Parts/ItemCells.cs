@@ -85,6 +85,9 @@ internal static class ItemCells
         var time = rect.AddLabel("Time", "", Theme.Strong with { Size = 13 }, Align.Top);
         time.Rect.Fill(new Edges(0, 3, 0, 0));
         time.Enabled = false;
+        // Pictures and the share of a booster's time lie below them in any colour.
+        foreach (var text in (Label[])[count, time])
+            text.Object.Add(new Outline { Color = Color.FromRgb(0x10151F).WithAlpha(0.85f), Distance = new Vector2(1.5f) });
         var locked = rect.AddIcon("Lock", Icons.Lock, 14, Theme.Text);
         locked.Rect.At(Align.BottomRight, 4, 4, 16, 18);
         locked.Object.Active = false;
