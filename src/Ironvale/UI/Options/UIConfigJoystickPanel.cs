@@ -26,6 +26,9 @@ public sealed partial class UIConfigJoystickPanel : Component
 
     public Label m_JoystickName { get; set; } = null!;
 
+    /// <summary>Holds all that belongs to the device, and is hidden while nobody knows which one is meant.</summary>
+    public SceneObject m_Controls { get; set; } = null!;
+
     /// <summary>How little a stick must be moved to be felt.</summary>
     public Slider m_sl_Sensibility { get; set; } = null!;
 
@@ -63,6 +66,7 @@ public sealed partial class UIConfigJoystickPanel : Component
     public void Load(InputDevice device)
     {
         m_JoystickName.Text = device.Name;
+        m_Controls.Active = true;
         m_playActtions = PlayerActions.CreateWithDefaultBindings(device, pSetDefautlKeyboardMap: false);
         m_sl_Sensibility.Value = 1 - device.RightStick.LowerDeadZone;
         m_playActtions.ClearState();
@@ -99,6 +103,7 @@ public sealed partial class UIConfigJoystickPanel : Component
         m_timeToRead = k_restSeconds;
         m_getJoystick = m_EnableBackInputAction = true;
         m_JoystickName.Text = "";
+        m_Controls.Active = false;
         Windows.OnBackAction!.Enqueue(WindowsManager.EnableJoystickBackButton);
         Windows.ShowMessage(Strings.PressButtonJoystick, Strings.Cancel, null, null);
         AnalyticsManager.ScreenVisit("settings", ("Option", "Hardware Joystick"));

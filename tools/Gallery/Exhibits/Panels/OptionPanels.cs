@@ -53,6 +53,13 @@ public sealed class PanelGamepad : PanelExhibit
     }
 }
 
+public sealed class PanelGamepadUnknown : PanelExhibit
+{
+    public override string About => "the question which gamepad is meant";
+
+    protected override void Open(WindowsManager windows) => windows.ChangeTo(windows.m_ConfigJoytickPanel, saveHistory: true);
+}
+
 public sealed class PanelTouch : PanelExhibit
 {
     public override string About => "the controls on a touch screen, to be arranged";

@@ -39,17 +39,18 @@ internal static class GamepadPanel
     {
         var panel = windows.m_ConfigJoytickPanel!;
         var frame = new MenuFrame(panel, Phrase.Of("OptionsPanel.bb_gamepad"), Icons.Gamepad);
-        var drive = AddColumn(frame.Body, "Drive", Align.TopLeft);
-        var turret = AddColumn(frame.Body, "Turret", Align.TopRight);
-        var rest = frame.Body.AddColumn("Weapons", 10).Rect.At(Align.Top, 0, 236, 520, 250);
-        var name = frame.Body.AddLabel("Device", "", Theme.Heading, Align.Centre);
+        var controls = frame.Body.Add("Controls").Fill(default);
+        var drive = AddColumn(controls, "Drive", Align.TopLeft);
+        var turret = AddColumn(controls, "Turret", Align.TopRight);
+        var rest = controls.AddColumn("Weapons", 10).Rect.At(Align.Top, 0, 236, 520, 250);
+        var name = controls.AddLabel("Device", "", Theme.Heading, Align.Centre);
         name.Rect.At(Align.Top, 0, 0, 480, 28);
-        var picture = frame.Body.AddImage("Pad", Pad);
+        var picture = controls.AddImage("Pad", Pad);
         picture.TakesPointer = false;
         picture.Rect.At(Align.Top, 0, -28, 310, 310);
         var weapons = rest.AddRow("Fire", 10).Rect;
         var others = rest.AddRow("Others", 10).Rect;
-        var options = new UIConfigJoystickPanel { m_JoystickName = name };
+        var options = new UIConfigJoystickPanel { m_JoystickName = name, m_Controls = controls.Object };
         options.m_bb_up = Add(drive, "Up", "JoystickUP", options.ConfigAnalogicUp);
         options.m_bb_Down = Add(drive, "Down", "JoystickDown", options.ConfigAnalogicDown);
         options.m_bb_Left = Add(drive, "Left", "JoystickLeft", options.ConfigAnalogicLeft);
