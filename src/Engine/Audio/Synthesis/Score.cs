@@ -56,8 +56,8 @@ public sealed class Score(float beatsPerMinute, float beats)
         return this;
     }
 
-    /// <summary>The piece as it stands.</summary>
-    public Wave ToWave() => piece.Copy();
+    /// <summary>The finished piece, to be changed further. It is no copy, since a long one fills much memory.</summary>
+    public Wave ToWave() => piece;
 
     /// <summary>The pitch of a note such as "A4", which is 440.</summary>
     public static float Frequency(string note)

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Ironvale.Engine.Audio.Synthesis;
 
 public sealed partial class Wave
@@ -13,9 +15,7 @@ public sealed partial class Wave
         for (var side = 0; side < channels.Length; side++)
         {
             var from = other.channels[Math.Min(side, other.ChannelCount - 1)];
-            var to = channels[side].AsSpan(start);
-            for (var i = 0; i < from.Length; i++)
-                to[i] += from[i] * gain;
+            Mix(from, channels[side].AsSpan(start), gain);
         }
         return this;
     }
@@ -28,14 +28,12 @@ public sealed partial class Wave
         var start = (int)MathF.Round(Math.Max(0, at) * SampleRate) % Length;
         for (var side = 0; side < channels.Length; side++)
         {
-            var from = other.channels[Math.Min(side, other.ChannelCount - 1)];
-            var to = channels[side];
-            var into = start;
-            foreach (var sample in from)
+            ReadOnlySpan<float> from = other.channels[Math.Min(side, other.ChannelCount - 1)];
+            for (var into = start; !from.IsEmpty; into = 0)
             {
-                to[into] += sample * gain;
-                if (++into == to.Length)
-                    into = 0;
+                var run = Math.Min(from.Length, Length - into);
+                Mix(from[..run], channels[side].AsSpan(into), gain);
+                from = from[run..];
             }
         }
         return this;
@@ -91,6 +89,17 @@ public sealed partial class Wave
             Array.Resize(ref channels[side], kept);
         }
         return this;
+    }
+
+    /// <summary>Music has thousands of notes, so many samples are added at a time.</summary>
+    private static void Mix(ReadOnlySpan<float> from, Span<float> to, float gain)
+    {
+        var source = MemoryMarshal.Cast<float, Vector<float>>(from);
+        var sum = MemoryMarshal.Cast<float, Vector<float>>(to);
+        for (var i = 0; i < source.Length; i++)
+            sum[i] += source[i] * gain;
+        for (var i = source.Length * Vector<float>.Count; i < from.Length; i++)
+            to[i] += from[i] * gain;
     }
 
     /// <summary>As clips keep them, so many of each channel. What lies beyond -1 and 1 is cut off there.</summary>
