@@ -2,6 +2,7 @@ using Ironvale.Engine.Input;
 using Ironvale.Engine.Localisation;
 using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
+using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;
@@ -37,15 +38,29 @@ public class NavigationTests : ScreenTest
     }
 
     [Fact]
-    public void The_bar_at_the_top_leads_nowhere_while_a_text_lies_over_the_panel()
+    public void The_bar_at_the_top_leads_nowhere_while_something_lies_over_the_panel()
     {
         Click("Options");
         Click("About");
+        var about = Windows.currentPanel;
         var user = Windows.m_topPanel!.Object.GetAllInTree<Button>().Single(static button => button.Object.Name == "User");
-        Click("Licence");
-        GameLoop.StepFor(0.5);
+        foreach (var open in (Action[])
+        [
+            () => Click("Licence"), Windows.ChangeToNextLevelPanel, () => Windows.ChangeToLevelUpPanel(2, 300, 0, null),
+            () => Windows.ShowBonusPanel(2, 300, 0, null), () => Windows.ShowConfirmUsingItem("", "", null, null, null),
+            () => Windows.ShowRepairConfir(PlayerDataManager.Instance!.SelectedTank, false, false, false, null, null),
+        ])
+        {
+            open();
+            GameLoop.StepFor(0.5);
+            Assert.NotEqual(about, Windows.currentPanel);
+            Assert.False(Windows.TopBar!.isButtonsEnable);
+            Click(user.Rect.ScreenArea.Centre);
+            Assert.NotEqual("User", CurrentPanel);
+            Windows.CloseAllWindowsTo(about);
+        }
         Click(user.Rect.ScreenArea.Centre);
-        Assert.NotEqual("User", CurrentPanel);
+        Assert.Equal("User", CurrentPanel);
     }
 
     [Fact]

@@ -17,7 +17,7 @@ public static partial class Screens
         windows.m_UpgradePanel = canvas.AddScreen("Garage");
         windows.m_Upgrade_Panel2 = canvas.AddScreen("Upgrades");
         windows.m_BayConfirmPanel = canvas.AddScreen("Payment", Message);
-        windows.m_ConfirmPanel = canvas.AddScreen("UseItem");
+        windows.m_ConfirmPanel = canvas.AddScreen("UseItem", PanelTraits.RestsTopBar);
 
         windows.m_PlayPanel1 = canvas.AddScreen("QuickPlay");
         windows.m_PlayNetworkPanel = canvas.AddScreen("Multiplayer");
@@ -25,7 +25,7 @@ public static partial class Screens
         windows.m_PlayNetworkNewRoomPanel = canvas.AddScreen("NewRoom");
         windows.m_PlayNetworkServerListPanel = canvas.AddScreen("ServerList");
         windows.m_PlayNetworkLobbyPlayerPanel = canvas.AddScreen("Lobby");
-        windows.m_ReapirPanel = canvas.AddScreen("Repair", PanelTraits.BackPauses);
+        windows.m_ReapirPanel = canvas.AddScreen("Repair", PanelTraits.BackPauses | PanelTraits.RestsTopBar);
 
         windows.m_PlaySinglePanel = canvas.AddScreen("Campaign");
         windows.m_RespawnPanel = canvas.AddScreen("Respawn");
@@ -36,8 +36,8 @@ public static partial class Screens
         windows.m_AdOfferPanel = canvas.AddScreen("CoinOffer", Message);
         windows.m_AdOfferBoxPanel = canvas.AddScreen("BoxOffer", Message);
         windows.m_MoreCoinsPanel = canvas.AddScreen("MoreCoins", Message);
-        windows.m_LevelUpPanel = canvas.AddScreen("RankUp");
-        windows.m_UIBonusPanel = canvas.AddScreen("Bonus");
+        windows.m_LevelUpPanel = canvas.AddScreen("RankUp", PanelTraits.RestsTopBar);
+        windows.m_UIBonusPanel = canvas.AddScreen("Bonus", PanelTraits.RestsTopBar);
         windows.m_NextLevelPanel = canvas.AddScreen("Ranks", Message);
         windows.m_PerfilPanel = canvas.AddScreen("Career");
         windows.m_CPGPanel = canvas.AddScreen("User");

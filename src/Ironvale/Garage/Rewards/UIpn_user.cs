@@ -14,6 +14,7 @@ namespace Ironvale.Garage.Rewards;
 public sealed class UIpn_user : Component
 {
     private const float k_countSeconds = 1.5f;
+    private const float k_restOpacity = 0.35f;
 
     private int m_lastCoins;
     private NumberDisplay m_NumberDisplayCoins = null!;
@@ -43,14 +44,17 @@ public sealed class UIpn_user : Component
 
     public UIbbAdOffer m_UIbbAdOffer { get; set; } = null!;
 
+    /// <summary>Buttons with nothing to read on them. They are pale while the bar is switched off.</summary>
+    public UiGroup[] m_Ways { get; set; } = [];
+
     /// <summary>Holds all of the bar.</summary>
     public UiGroup m_canvasGroup { get; set; } = null!;
 
     public bool isButtonsEnable => m_canvasGroup.Interactable;
 
-    public void DisableButtons() => m_canvasGroup.Interactable = false;
+    public void DisableButtons() => Switch(isOn: false);
 
-    public void EnableButtons() => m_canvasGroup.Interactable = true;
+    public void EnableButtons() => Switch(isOn: true);
 
     public void ClickPatentPanel() => WindowsManager.Instance!.ChangeToNextLevelPanel();
 
@@ -92,6 +96,13 @@ public sealed class UIpn_user : Component
         PlayerDataManager.Instance?.OnCurrencyChanged -= OnCurrencyChanged;
         PlayerDataManager.Instance?.OnScoreChanged -= OnScoreChanged;
         m_checkReward = null;
+    }
+
+    private void Switch(bool isOn)
+    {
+        m_canvasGroup.Interactable = isOn;
+        foreach (var way in m_Ways)
+            way.Alpha = isOn ? 1 : k_restOpacity;
     }
 
     private void OnUserChanged(object? payload) => SocialChange();

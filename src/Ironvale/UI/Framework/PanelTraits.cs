@@ -19,4 +19,10 @@ public enum PanelTraits
 
     /// <summary>During a match, the way back leads to the pause panel.</summary>
     BackPauses = 16,
+
+    /// <summary>
+    /// Lies over the panel below and comes first: the top bar's buttons are off, as they are under messages. Whoever left by
+    /// them would take the panel below along.
+    /// </summary>
+    RestsTopBar = 32,
 }

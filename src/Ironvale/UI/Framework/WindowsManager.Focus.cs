@@ -17,10 +17,7 @@ public sealed partial class WindowsManager
     public void LockTopBar(bool isLocked)
     {
         m_lockedTopBarFor = isLocked ? currentPanel : null;
-        if (isLocked)
-            TopBar?.DisableButtons();
-        else if (!IsMenssageOnTop(currentPanel) && !AnyModalActive())
-            TopBar?.EnableButtons();
+        FitTopBar();
     }
 
     /// <summary>Switches the current panel off for keys and pads.</summary>
@@ -40,12 +37,18 @@ public sealed partial class WindowsManager
         if (currentPanel is null)
             return;
         if (!IsMenssageOnTop(currentPanel))
-        {
             Background?.EnableButtons();
-            if (m_lockedTopBarFor is null || m_lockedTopBarFor != currentPanel)
-                TopBar?.EnableButtons();
-        }
+        FitTopBar();
         m_Covered.Uncover(currentPanel);
+    }
+
+    private void FitTopBar()
+    {
+        if (AnyModalActive() || IsMenssageOnTop(currentPanel) || Has(currentPanel, PanelTraits.RestsTopBar)
+            || (m_lockedTopBarFor is not null && m_lockedTopBarFor == currentPanel))
+            TopBar?.DisableButtons();
+        else
+            TopBar?.EnableButtons();
     }
 
     // What lies around the panels isn't to be used while a dialog asks something.

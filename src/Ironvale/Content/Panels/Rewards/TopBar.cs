@@ -46,6 +46,7 @@ internal static class TopBar
             m_btn_Score = score,
             m_bbRewardTime = gift,
             m_UIbbAdOffer = film,
+            m_Ways = [.. new Component[] { gift, film, user }.Select(static way => way.Object.Add<UiGroup>())],
             m_canvasGroup = bar.Object.Add<UiGroup>(),
         };
         user.Clicked.Bind(content.ClickUsePanel);
