@@ -1,4 +1,5 @@
 using Ironvale.Content.Maps;
+using Ironvale.Content.Panels.Campaign;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Input;
 using Ironvale.Match;
@@ -30,7 +31,6 @@ public class CampaignPanelTests : ScreenTest
         Win("HARVEST_ROAD", withStars: false);
         Open();
         Assert.Equal(("FERRYMAN", true), (Chosen, Campaign.m_ButtonContinue.Interactable));
-        Assert.Equal("Continue", Campaign.m_ButtonContinue.Caption().Text);
         foreach (var (level, name, isOpen, pays) in (ReadOnlySpan<(int, string, bool, bool)>)
         [
             (1, "FIRST_LIGHT", true, false), (2, "HARVEST_ROAD", true, true), (4, "RUNAWAY_ORE", false, true),
@@ -43,6 +43,9 @@ public class CampaignPanelTests : ScreenTest
                 (name, isOpen, pays),
                 (Chosen, Campaign.m_ButtonContinue.Interactable, Campaign.m_ObjectiveRewardUI.Object.Active));
             Assert.Equal(GameSettings.Instance!.map!.name, Campaign.m_title.Text);
+            // The player's vehicle shows where it would go.
+            var player = Scenes.Find("/Island")!.Find("Player")!;
+            Assert.Equal((isOpen, Island.Parking(level - 1)), (player.Active, player.LocalPosition));
         }
         Click("Level2");
         Click("Continue");
@@ -60,7 +63,6 @@ public class CampaignPanelTests : ScreenTest
         Tap(PadControl.DPadDown);
         Open();
         Assert.Equal("FIRST_LIGHT", Chosen);
-        Assert.Equal("Start", Campaign.m_ButtonContinue.Caption().Text);
         Tap(PadControl.RightBumper);
         var next = Chosen;
         Assert.NotEqual("FIRST_LIGHT", next);

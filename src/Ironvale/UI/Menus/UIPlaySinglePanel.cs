@@ -43,6 +43,9 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
     /// <summary>Hears when the levels' states may have changed.</summary>
     [NotAuthored] public Action? onShown { get; set; }
 
+    /// <summary>Hears when a level was chosen.</summary>
+    [NotAuthored] public Action? onChosen { get; set; }
+
     public void PlaySelectSound() => AudioManager.PlaySoundUI(m_SelectMapSound);
 
     /// <summary>Called by the chosen territory.</summary>
@@ -52,6 +55,7 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
         var chosen = UISelecteTerritory.s_lastSelect;
         var settings = GameSettings.Instance!;
         m_ButtonContinue.Interactable = chosen is { avaliableForPlayer: true };
+        onChosen?.Invoke();
         var index = chosen is null ? -1 : settings.singlePlayerMapList.FindIndexByName(chosen.LevelName);
         m_Map = index < 0 ? null : settings.singlePlayerMapList[index];
         if (m_Map is null)
@@ -87,8 +91,6 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
         var levels = GameSettings.Instance?.singlePlayerMapList.itemList.FindAll(static map => map.enabled) ?? [];
         for (var i = 0; i < m_territories.Length; i++)
             m_territories[i].LevelName = i < levels.Count ? levels[i].itemId : "";
-        var isBegun = levels.Exists(static level => UISelecteTerritory.IsLevelUnlocked(level.itemId));
-        m_ButtonContinue.Caption().Phrase = Phrase.Of(isBegun ? "PlaySinglePanel.bb_continue" : "PlaySinglePanel.bb_start");
         foreach (var territory in m_territories)
             territory.Open();
         onShown?.Invoke();

@@ -7,11 +7,12 @@ using Ironvale.Match.Rules;
 using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
 /// <summary>The campaign of somebody who has won some of its levels.</summary>
-public sealed class PanelCampaign : PanelExhibit
+public class PanelCampaign : PanelExhibit
 {
     public override string About => "the island of the campaign";
 
@@ -28,6 +29,17 @@ public sealed class PanelCampaign : PanelExhibit
         foreach (var (i, level) in levels.itemList.FindAll(static level => level.enabled).Take(7).Index())
             PlayerDataManager.Instance!.GetLevelData(level.itemId).objectivesAchieved = [true, true, i % 2 == 0];
         windows.ChangeTo(windows.m_PlaySinglePanel, saveHistory: true);
+    }
+}
+
+public sealed class PanelCampaignAgain : PanelCampaign
+{
+    public override string About => "a level of the campaign, chosen though it is won";
+
+    protected override void Open(WindowsManager windows)
+    {
+        base.Open(windows);
+        UIPlaySinglePanel.Instance!.m_territories[2].SelectMap();
     }
 }
 

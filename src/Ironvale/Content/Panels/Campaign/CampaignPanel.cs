@@ -40,6 +40,7 @@ internal static class CampaignPanel
             m_CanvasGroupAnime = facts.Object.Add<UiGroup>(),
             m_SelectMapSound = InterfaceSounds.Press,
             onShown = view.Show,
+            onChosen = view.ShowChoice,
         };
         campaign.m_picture = facts.Rect.AddImage("Picture");
         campaign.m_picture.Rect.AtLeast(0, PictureHeight);
@@ -49,7 +50,7 @@ internal static class CampaignPanel
         campaign.m_title = text.Rect.AddLabel("Name", "", Theme.Title);
         campaign.m_ObjectiveInstances = [.. Enumerable.Range(0, Stars).Select(i => text.Rect.AddObjective(i == 0))];
         campaign.m_ObjectiveRewardUI = AddRewards(text.Rect);
-        campaign.m_ButtonContinue = frame.AddMainAction("Continue", Phrase.Of("PlaySinglePanel.bb_continue"), Icons.Play);
+        campaign.m_ButtonContinue = frame.AddMainAction("Continue", Phrase.Of("PlaySinglePanel.bb_start"), Icons.Play);
         campaign.m_ButtonContinue.Clicked.Bind(campaign.OnClickContinue);
         panel.Object.Add(campaign);
     }

@@ -14,6 +14,7 @@ internal static class Island
 
     private const float Height = 0.9f;
     private const float Rim = 0.2f;
+    private const float RimHeight = 0.14f;
 
     // The width and depth of the whole.
     private static readonly Vector2 Half = new(11, 8.3f);
@@ -41,41 +42,44 @@ internal static class Island
     /// <param name="piece">Its index.</param>
     /// <param name="rim">The colour of its edge, which tells what has become of the level.</param>
     /// <param name="isLocked">Then all of it is grey.</param>
-    /// <param name="rise">How much higher than the others it stands.</param>
-    public static Mesh Build(int piece, Color rim, bool isLocked, float rise)
+    public static Mesh Build(int piece, Color rim, bool isLocked)
     {
         var land = LandOf(piece);
         var b = new MeshBuilder().Vary(0.03f);
         var outline = Outlines[piece];
-        var inner = Array.ConvertAll(outline, corner =>
-            Places[piece] + (corner - Places[piece]) * (1 - Rim / Vector2.Distance(corner, Places[piece])));
-        var top = Height + rise;
+        var inner = Widened(piece, -Rim);
         var ground = isLocked ? Color.Lerp(Color.FromRgb(Grounds[land]), Locked, 0.93f) : Color.FromRgb(Grounds[land]);
-        var middle = new Vector3(Places[piece].X, top, Places[piece].Y);
+        var middle = new Vector3(Places[piece].X, Height, Places[piece].Y);
         for (var i = 0; i < outline.Length; i++)
         {
             var next = (i + 1) % outline.Length;
-            b.Vary(0).In(ground, false).Facet(middle, At(inner[i], top), At(inner[next], top)).Vary(0.03f);
-            b.In(rim, false).Facet(At(inner[i], top), At(outline[i], top), At(outline[next], top), At(inner[next], top));
-            b.Facet(At(outline[i], top), At(outline[i], top - 0.14f), At(outline[next], top - 0.14f), At(outline[next], top));
+            b.Vary(0).In(ground, false).Facet(middle, At(inner[i], Height), At(inner[next], Height)).Vary(0.03f);
             for (var layer = 0; layer < 2; layer++)
             {
                 var wall = Color.FromRgb(Walls[land][layer]);
-                var upper = layer == 0 ? top - 0.14f : top * 0.45f;
-                var lower = layer == 0 ? top * 0.45f : -0.3f;
+                var upper = layer == 0 ? Height - RimHeight : Height * 0.45f;
+                var lower = layer == 0 ? Height * 0.45f : -0.3f;
                 b.In(isLocked ? Color.Lerp(wall, Locked, 0.85f) : wall, false)
                     .Facet(At(outline[i], upper), At(outline[i], lower), At(outline[next], lower), At(outline[next], upper));
             }
         }
+        AddRim(b, rim, inner, outline, Height);
         b.In(Locked, false);
         IslandThings.Put(b, piece, middle, isLocked ? 0.72f : 0);
         return b.Build($"territory {piece + 1}");
     }
 
+    /// <summary>Lies over a piece's own edge, and is wider.</summary>
+    public static Mesh BuildFrame(int piece, Color colour)
+    {
+        const float more = 0.05f;
+        var b = new MeshBuilder().Vary(0.03f);
+        AddRim(b, colour, Widened(piece, -Rim - more), Widened(piece, more), Height + more);
+        return b.Build("frame");
+    }
+
     /// <summary>Planks from a piece to the one after it.</summary>
-    /// <param name="piece">Its index.</param>
-    /// <param name="rise">How much higher the next one stands.</param>
-    public static Mesh BuildBridge(int piece, float rise)
+    public static Mesh BuildBridge(int piece)
     {
         const int planks = 8;
         const float length = 1.7f;
@@ -86,7 +90,7 @@ internal static class Island
         for (var i = 0; i < planks; i++)
         {
             var share = (i + 0.5f) / planks;
-            b.At(At(middle + way * (length * (share - 0.5f)), Height + 0.05f + rise * share), heading)
+            b.At(At(middle + way * (length * (share - 0.5f)), Height + 0.05f), heading)
                 .Plain(0xC99A62)
                 .Box(default, new(0.95f, 0.08f, length / planks * 0.8f), 0.01f);
         }
@@ -94,7 +98,7 @@ internal static class Island
     }
 
     /// <summary>Where the player's vehicle stands on a piece.</summary>
-    public static Vector3 Parking(int piece, float rise) => At(Places[piece] + new Vector2(0.1f, -1.15f), Height + rise);
+    public static Vector3 Parking(int piece) => At(Places[piece] + new Vector2(0.1f, -1.15f), Height);
 
     /// <summary>Shallows around the island, the lightest at the shore.</summary>
     public static Mesh BuildSea()
@@ -128,6 +132,22 @@ internal static class Island
         Array.ConvertAll(Outlines[piece], static corner => Project(At(corner, Height)));
 
     public static Vector2 SeenMiddle(int piece) => Project(At(Places[piece], Height));
+
+    /// <summary>A piece's outline, moved away from its middle by so many metres.</summary>
+    private static Vector2[] Widened(int piece, float by) => Array.ConvertAll(Outlines[piece], corner =>
+        Places[piece] + (corner - Places[piece]) * (1 + by / Vector2.Distance(corner, Places[piece])));
+
+    private static void AddRim(MeshBuilder b, Color colour, Vector2[] inner, Vector2[] outer, float top)
+    {
+        b.In(colour, false);
+        for (var i = 0; i < outer.Length; i++)
+        {
+            var next = (i + 1) % outer.Length;
+            var edge = top - RimHeight;
+            b.Facet(At(inner[i], top), At(outer[i], top), At(outer[next], top), At(inner[next], top));
+            b.Facet(At(outer[i], top), At(outer[i], edge), At(outer[next], edge), At(outer[next], top));
+        }
+    }
 
     private static Vector3 At(Vector2 place, float height) => new(place.X, height, place.Y);
 

@@ -14,16 +14,16 @@ internal sealed class IslandView : Component
     // Of the picture's height.
     private const float HalfHeight = 8;
 
-    // How much higher the next level stands than the others.
-    private const float Rise = 0.35f;
-
     private static readonly Color Won = Color.FromRgb(0x6FC45C);
-    private static readonly Color Next = Color.FromRgb(0xE9861F);
+    private static readonly Color Next = Color.FromRgb(0xF2EBDD);
     private static readonly Color Later = Color.FromRgb(0x6B7A99);
+    private static readonly Color Chosen = Color.FromRgb(0xE9861F);
 
     private static readonly Color Unreached = Color.FromRgb(0x6C7896);
 
     private SceneObject? model;
+    private MeshRenderer frame = null!;
+    private SceneObject player = null!;
 
     public Image Picture { get; set; } = null!;
 
@@ -50,23 +50,20 @@ internal sealed class IslandView : Component
             var rim = isNext ? Next : isWon ? Won : Later;
             new SceneObject("Piece", model) { Layer = layer }.Add(new MeshRenderer
             {
-                Mesh = Island.Build(i, rim, !isNext && !isWon, isNext ? Rise : 0),
+                Mesh = Island.Build(i, rim, !isNext && !isWon),
             });
             if (i > 0 && (isNext || isWon))
-                new SceneObject("Bridge", model) { Layer = layer }.Add(new MeshRenderer
-                {
-                    Mesh = Island.BuildBridge(i - 1, isNext ? Rise : 0),
-                });
-            if (isNext)
-                new SceneObject("Player", model)
-                {
-                    Layer = layer,
-                    LocalPosition = Island.Parking(i, Rise),
-                    LocalRotation = Rotations.FromEuler(0, 215, 0),
-                    LocalScale = new Vector3(0.3f),
-                }.Add<ParkedVehicle>();
-            ShowStars(territory);
+                new SceneObject("Bridge", model) { Layer = layer }.Add(new MeshRenderer { Mesh = Island.BuildBridge(i - 1) });
         }
+        frame = new SceneObject("Frame", model) { Layer = layer }.Add(new MeshRenderer { CastsShadow = false });
+        player = new SceneObject("Player", model)
+        {
+            Layer = layer,
+            LocalRotation = Rotations.FromEuler(0, 215, 0),
+            LocalScale = new Vector3(0.3f),
+        };
+        player.Add<ParkedVehicle>();
+        ShowChoice();
         var turned = Rotations.FromEuler(Island.Pitch, 0, 0);
         var eye = new SceneObject("Camera", model)
         {
@@ -86,12 +83,26 @@ internal sealed class IslandView : Component
         consumer.UpdateSize();
     }
 
+    /// <summary>Frames the chosen piece, and parks the player's vehicle there if it can go there.</summary>
+    public void ShowChoice()
+    {
+        var chosen = Array.IndexOf(Territories, UISelecteTerritory.s_lastSelect);
+        if (model is null || chosen < 0)
+            return;
+        frame.Mesh = Island.BuildFrame(chosen, Chosen);
+        player.Active = Territories[chosen].avaliableForPlayer;
+        player.LocalPosition = Island.Parking(chosen);
+        foreach (var territory in Territories)
+            ShowStars(territory);
+    }
+
     private static void ShowStars(UISelecteTerritory territory)
     {
         var reached = territory.LevelName.Length == 0 || !UISelecteTerritory.IsLevelUnlocked(territory.LevelName)
             ? [] : PlayerDataManager.Instance!.GetLevelData(territory.LevelName).objectivesAchieved;
         var plate = territory.Object.Find("Stars")!;
-        plate.Active = reached.Count > 0;
+        // Those of the chosen one are on the card, and its vehicle stands there.
+        plate.Active = reached.Count > 0 && territory != UISelecteTerritory.s_lastSelect;
         foreach (var (i, star) in plate.GetAllInTree<Image>(includeInactive: true).Index())
         {
             star.Object.Active = i < reached.Count;
