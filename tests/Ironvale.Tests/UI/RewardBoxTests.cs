@@ -49,9 +49,11 @@ public class RewardBoxTests : ScreenTest
         Boxes.m_itemDailyRewards[0].SetRewardItem(reward);
         var coins = Player.Currency;
         var lines = Player.GetPlayerData(Player.CurrentUserID)!.coinsTransactions.Count;
+        Assert.True(Boxes.m_Question.Active);
         Click("Crate 0");
         Click("Crate 0");
         Click("Crate 1");
+        Assert.False(Boxes.m_Question.Active);
         Assert.Equal(
             (coins + 300, 1, 1),
             (Player.Currency, Player.GetCountBox(MaterialEnum.steel), Player.GetCountBox(MaterialEnum.wood)));

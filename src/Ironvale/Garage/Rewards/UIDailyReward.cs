@@ -37,6 +37,9 @@ public sealed partial class UIDailyReward : Component
     /// <summary>What is in the crates.</summary>
     public UIItemReward[] m_itemDailyRewards { get; set; } = [];
 
+    /// <summary>Says that one of the crates is to be picked, until one is.</summary>
+    public SceneObject m_Question { get; set; } = null!;
+
     /// <summary>Leads on, as soon as there is nothing left to see or nothing to be opened.</summary>
     public Button m_Continue { get; set; } = null!;
 
@@ -58,6 +61,7 @@ public sealed partial class UIDailyReward : Component
         if (!Probe.Ray(ray.Origin, ray.Direction, k_reach, Layers.Mask("MeshPreview"), out var hit))
             return;
         m_selected = true;
+        m_Question.Active = false;
         var reward = m_itemDailyRewards[index];
         void Burst()
         {
@@ -92,6 +96,7 @@ public sealed partial class UIDailyReward : Component
         if (!canOpen)
             WindowsManager.Toast(Strings.GetValue("Global.InternetRequired"), 4);
         m_Continue.Object.Active = !canOpen;
+        m_Question.Active = canOpen;
         m_selected = false;
         var level = PlayerDataManager.Instance!.Level;
         var rewards = (GameSettings.Instance?.dailyRewards ?? DailyRewards.None).getRewards(

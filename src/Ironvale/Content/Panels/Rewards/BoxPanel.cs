@@ -10,7 +10,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Rewards;
 
-/// <summary>A hall at night with a row of crates, and nothing else. Behaves as <see cref="UIDailyReward"/> says.</summary>
+/// <summary>A hall at night with a row of crates, and the wish to pick one. Behaves as <see cref="UIDailyReward"/> says.</summary>
 internal static class BoxPanel
 {
     private const int Crates = 3;
@@ -80,6 +80,8 @@ internal static class BoxPanel
             crates[i] = AddCrate(row, i, x);
             rewards[i] = AddReward(prizes, lights, i, x);
         }
+        var question = panel.AddLabel("Question", Phrase.Of("BoxPanel.tx_title"), Theme.Display, Align.Centre);
+        question.Rect.At(Align.Centre, 0, 250, 1000, 60);
         var go = panel.AddMenuButton("Continue", Phrase.Of("Geral.Continue"), Theme.AccentButton);
         go.Rect.At(Align.Bottom, 0, 40, 260, 60);
         go.Clicked.Bind(windows.PressBackButton);
@@ -90,6 +92,7 @@ internal static class BoxPanel
             m_CratePrefab = RewardCrate.Template,
             m_RenderTexture = crates,
             m_itemDailyRewards = rewards,
+            m_Question = question.Object,
             m_Continue = go,
             m_audioSelected = InterfaceSounds.Achievement,
         });
@@ -100,10 +103,11 @@ internal static class BoxPanel
         var ground = row.AddImage($"Crate {number}");
         ground.Color = Color.Clear;
         ground.Rect.At(Align.Centre, x, 0, CrateSide, CrateSide);
-        ground.Object.Add<Button>();
+        var button = ground.Object.Add<Button>();
         var picture = ground.Rect.AddImage("Picture");
         picture.TakesPointer = false;
         picture.Rect.At(Align.Centre, 0, 0, PictureSide, PictureSide);
+        button.TargetGraphic = picture;
         ground.Object.Add(new UIHighlighted { m_ImageToHighlight = picture, m_HighlightedColor = Bright });
         return ground.Object.Add(new RenderTextureConsumer { Image = picture });
     }
