@@ -7,18 +7,21 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// Keeps a card of the training at the lower edge of the screen, or at the upper one while something is below that the player
-/// must see: a tank, a goal, or what points there.
+/// Keeps a card of the training at the lower edge of the screen, or at another one while something is below that the player must
+/// see: a tank, a goal, or what points there.
 /// </summary>
 public sealed class LessonPlace : Component
 {
     // What only passes is soon gone. By then the card has also slid in.
     private const float k_stay = 0.4f;
 
+    // The first free one counts. Between two tanks, one above the other, there is room at the sides.
+    private static readonly Align[] s_places = [Align.Bottom, Align.Top, Align.Left, Align.Right];
+
     private UiRect m_rect = null!;
     private UITutorialArrow[] m_arrows = [];
     private float m_inset;
-    private bool m_isHigh;
+    private Align m_place;
     private float m_covered;
 
     protected override void OnCreated()
@@ -32,32 +35,46 @@ public sealed class LessonPlace : Component
     {
         m_covered = 0;
         Layout.Rebuild(m_rect);
-        Put(IsCovered(high: false) && !IsCovered(high: true));
+        Put(Align.Bottom);
+        if (IsCovered(m_place))
+            Put(FindFree());
     }
 
     protected override void OnLateFrame()
     {
         if (!Canvas.AreLaidOut)
             return;
-        m_covered = IsCovered(m_isHigh) && !IsCovered(!m_isHigh) ? m_covered + Clock.FrameTime : 0;
+        m_covered = IsCovered(m_place) ? m_covered + Clock.FrameTime : 0;
         if (m_covered < k_stay)
             return;
         m_covered = 0;
-        Put(!m_isHigh);
+        Put(FindFree());
     }
 
-    private void Put(bool high)
+    private Align FindFree()
     {
-        m_isHigh = high;
-        m_rect.At(high ? Align.Top : Align.Bottom, 0, m_inset, m_rect.Width, m_rect.Height);
+        foreach (var place in s_places)
+        {
+            if (!IsCovered(place))
+                return place;
+        }
+        return m_place;
     }
 
-    private bool IsCovered(bool high)
+    private void Put(Align place)
+    {
+        m_place = place;
+        var isAside = place is Align.Left or Align.Right;
+        m_rect.At(place, isAside ? m_inset : 0, isAside ? 0 : m_inset, m_rect.Width, m_rect.Height);
+    }
+
+    private bool IsCovered(Align place)
     {
         var scale = Canvas.Of(Object)!.ScaleFactor;
         var size = m_rect.Size * scale;
-        var y = high ? Window.Height - m_inset * scale - size.Y : m_inset * scale;
-        var area = new Rect((Window.Width - size.X) / 2, y, size.X, size.Y);
+        var inset = new Vector2(m_inset * scale);
+        var corner = inset + (new Vector2(Window.Width, Window.Height) - size - 2 * inset) * place.Fraction();
+        var area = new Rect(corner.X, corner.Y, size.X, size.Y);
         return GameManager.s_Tanks.Exists(tank =>
                 tank is { IsAlive: true, m_Instance.ActiveInTree: true } && FadesOverTank.IsIn(area, tank.m_Instance.Position))
             || MissionMark.s_List.Exists(mark => FadesOverTank.IsIn(area, mark.Position))

@@ -1,6 +1,7 @@
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
@@ -109,6 +110,14 @@ public abstract class MatchTest : GameTest
 
     protected static void Kill(TankManager victim, TankManager? killer) =>
         victim.m_Health!.TakeDamage(1e6f, killer?.m_Instance, Weapon.TankMine);
+
+    /// <summary>Puts a tank where a point of the screen shows the ground on which it stands.</summary>
+    protected static void Put(TankManager tank, Vector2 screen)
+    {
+        var below = Camera.Main!.ScreenToRay(screen);
+        var height = tank.m_Instance.Position.Y;
+        tank.m_Instance.Position = below.Origin + below.Direction * ((height - below.Origin.Y) / below.Direction.Y);
+    }
 
     /// <summary>Clicks the one button of that name that is shown.</summary>
     protected static void Click(string button)

@@ -99,12 +99,4 @@ public class MessagesTests : MatchTest
             .GetAllInTree<InGameNotification>()
             .Select(static row => row.GetNotificationText());
     }
-
-    /// <summary>Puts a tank where a point of the screen shows the ground on which it stands.</summary>
-    private static void Put(TankManager tank, Vector2 screen)
-    {
-        var below = Camera.Main!.ScreenToRay(screen);
-        var height = tank.m_Instance.Position.Y;
-        tank.m_Instance.Position = below.Origin + below.Direction * ((height - below.Origin.Y) / below.Direction.Y);
-    }
 }

@@ -142,25 +142,27 @@ public class TrainingTests : MatchTest
         Assert.Equal("Ammunition", Shown?.Name);
     }
 
-    [Fact]
-    public void The_card_leaves_the_enemy_in_sight()
+    /// <summary>Also while one of them is above the other.</summary>
+    [Theory]
+    [InlineData(80, 360)]
+    [InlineData(360, 80)]
+    [InlineData(640, 80)]
+    [InlineData(80, 640)]
+    public void The_card_leaves_both_tanks_in_sight(int own, int other)
     {
         Start();
         Lessons.MoveBy(2);
-        var view = Scenes.FindFirst<CameraControl>()!;
-        view.Enabled = false;
-        var camera = view.mainCamera!;
-        var enemy = GameManager.s_Tanks[1].m_Instance;
-        enemy.Require<Body>().IsKinematic = true;
+        Scenes.FindFirst<CameraControl>()!.Enabled = false;
         Lessons.MoveBy(1);
-        foreach (var y in (int[])[80, 640, 80])
+        foreach (var (tank, y) in ((TankManager, int)[])[(GameManager.s_Tanks[0], own), (GameManager.s_Tanks[1], other)])
         {
-            enemy.Position = camera.ScreenToWorld(new Vector3(640, y, camera.WorldToScreen(enemy.Position).Z));
-            GameLoop.StepFor(1);
-            var card = Shown!.Object.Find("Card")!.Require<UiRect>().ScreenArea;
-            Assert.False(card.Contains(new Vector2(640, y)), $"A tank at {y} is below {card}.");
-            Assert.True(card.Y > 0 && card.MaxY < 720);
+            tank.m_Instance.Require<Body>().IsKinematic = true;
+            Put(tank, new Vector2(640, y));
         }
+        GameLoop.StepFor(1);
+        var card = Shown!.Object.Find("Card")!.Require<UiRect>().ScreenArea;
+        Assert.All((int[])[own, other], y => Assert.False(card.Contains(new Vector2(640, y)), $"A tank at {y} is below {card}."));
+        Assert.True(card is { X: > 0, Y: > 0, MaxX: < 1280, MaxY: < 720 }, $"{card}");
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public enum Align
     BottomLeft, Bottom, BottomRight,
 }
 
-internal static class Alignment
+public static class Alignment
 {
     /// <summary>From (0, 0), left bottom, to (1, 1), right top.</summary>
     public static Vector2 Fraction(this Align align) => new((int)align % 3 / 2f, 1 - (int)align / 3 / 2f);
