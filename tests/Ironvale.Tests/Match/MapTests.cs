@@ -115,6 +115,27 @@ public class MapTests : MatchTest
             traps.Count == 0, $"No way out of {string.Join("; ", traps.Take(40).Select(static at => $"({at.X:0}, {at.Z:0})"))}");
     }
 
+    /// <summary>Where no walker as large as a tank has room, the lake's bed is nearer than the ice beside him.</summary>
+    [Fact]
+    public void Whoever_touches_something_on_the_ice_is_led_over_the_ice()
+    {
+        StartEmpty("Frostmere");
+        var start = Scenes.FindAll<SpawnPoint>()[0].Object.Position;
+        var path = new NavigationPath();
+        var lost = new List<Vector2>();
+        for (var x = -28f; x < 37; x++)
+        {
+            for (var z = -36f; z < 26; z++)
+            {
+                if (NavigationMesh.Current.FindNearest(new(x, 0, z), 0.3f, out var place)
+                    && NavigationMesh.Current.FindNearest(place, 1, out _, radius: 2)
+                    && NavigationMesh.Current.FindPath(place, start, path, radius: 2) != PathStatus.Complete)
+                    lost.Add(new(x, z));
+            }
+        }
+        Assert.Empty(lost);
+    }
+
     [Theory]
     [MemberData(nameof(Offered))]
     public void Nobody_gets_stuck(string map)
