@@ -98,6 +98,7 @@ public sealed partial class NavigationMesh
         // Thirty metres up count like three to the side.
         const float reach = 3;
         const float fall = 0.1f;
-        return graph.TryFind(point, reach + graph.Radius, fall, out place);
+        // Whoever touches something stands beside the mesh, and not on what lies below a bridge.
+        return graph.TryFind(point, graph.Radius, 1, out place) || graph.TryFind(point, reach + graph.Radius, fall, out place);
     }
 }

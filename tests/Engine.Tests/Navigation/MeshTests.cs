@@ -47,6 +47,14 @@ public class MeshTests : World
     }
 
     [Fact]
+    public void Who_stands_at_the_edge_of_a_bridge_begins_on_it_and_not_below()
+    {
+        var mesh = new NavigationMesh([Field, NavigationShape.Box(new(0, 2.75f, 0), new(8, 0.5f, 30))]);
+        Assert.Equal(PathStatus.Complete, mesh.FindPath(new(3.3f, 3, -8), new(0, 3, 8), path, radius: 2));
+        Assert.Equal(3, path.Corners[0].Y, 0.1f);
+    }
+
+    [Fact]
     public void Points_on_a_slope_lie_on_the_slope()
     {
         var mesh = new NavigationMesh([NavigationShape.Box(Vector3.Zero, new(30, 2, 30), Rotations.FromEuler(-20, 0, 0))]);

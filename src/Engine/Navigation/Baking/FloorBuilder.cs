@@ -118,8 +118,7 @@ internal sealed class FloorBuilder(FloorGrid grid, NavigationSettings settings)
             }
             ref var floor = ref stack[surface];
             var room = i < stack.Length ? stack[i].Low - floor.Surface : float.PositiveInfinity;
-            if (floor.Facing != Facing.Floor || !(top - floor.Surface <= settings.Step) || room < settings.Headroom
-                || floor.Surface < settings.Lowest)
+            if (floor.Facing != Facing.Floor || !(top - floor.Surface <= settings.Step) || room < settings.Headroom)
                 continue;
             grid.Heights[first + level] = floor.Surface;
             grid.Areas[first + level] = floor.Area;

@@ -20,9 +20,6 @@ public sealed record NavigationSettings
     /// <summary>The steepest ground in degrees.</summary>
     public float Slope { get; init; } = 40;
 
-    /// <summary>The height below which nobody walks, for example on the bed of a lake.</summary>
-    public float Lowest { get; init; } = float.NegativeInfinity;
-
     /// <summary>Square metres: smaller surfaces that nothing leads to, such as roofs, are left out.</summary>
     public float SmallestIsland { get; init; } = 150;
 }

@@ -82,9 +82,6 @@ public abstract class BattleMap : Scene
     /// <summary>Whether crates fall from the sky.</summary>
     protected virtual bool HasCrates => true;
 
-    /// <summary>The height below which there is no way, such as on the bed of a lake.</summary>
-    protected virtual float LowestWay => float.NegativeInfinity;
-
     /// <summary>What vehicles stir up here.</summary>
     protected virtual Template Dust => TerrainDust.Grass;
 
@@ -122,11 +119,7 @@ public abstract class BattleMap : Scene
             yield return done * 0.9f;
         foreach (var collider in Engine.Objects.Scenes.FindAll<Collider>(includeInactive: true))
             Surface(collider.Object);
-        new SceneObject("Walkable").Add(new WalkableGround
-        {
-            Area = Bounds,
-            Settings = NavigationSettings.Default with { Lowest = LowestWay },
-        });
+        new SceneObject("Walkable").Add(new WalkableGround { Area = Bounds });
         new SceneObject("PlayArea").Add(new PlayArea { Ground = Bounds });
         PlaceSpawnPoints();
         PlaceThings();

@@ -13,9 +13,6 @@ public class Frostmere : BattleMap
 
     protected override float Outskirts => 12;
 
-    /// <summary>Whoever drives on the ice isn't led over the ground below it.</summary>
-    protected override float LowestWay => FrostLand.WaterLevel;
-
     protected override Template Dust => TerrainDust.Snow;
 
     protected override Template Crater => Craters.Snow;
