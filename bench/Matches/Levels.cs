@@ -36,7 +36,7 @@ public sealed class Levels : Measurement
         var plays = Option("-plays", 10);
         var seed = Option("-seed", 1);
         var processes = Option("-processes", 4);
-        string[] players = StartOptions.ValueOf(Player) is { } one ? [one] : [Players.Waiting, .. Players.All];
+        string[] players = StartOptions.ValueOf(Player) is { } one ? [one] : [Players.Waiting, Players.Driving, .. Players.All];
         if (StartOptions.Has(FirstOfPart))
         {
             PlayPart(players, plays, seed, Option(FirstOfPart, 0), processes);

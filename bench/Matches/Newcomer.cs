@@ -10,7 +10,7 @@ namespace Ironvale.Bench.Matches;
 /// Somebody in his first battles: drives about, often at who is near, stops to look, leaves the turret alone, and fires late and
 /// not at all exactly. What lies about is no concern of his: he takes what he happens to drive over.
 /// </summary>
-internal sealed class Newcomer(int seed) : PadPlayer
+internal sealed class Newcomer(int seed, bool fires = true) : PadPlayer
 {
     private const float ViewDistance = 30;
     private const float Press = 0.3f;
@@ -35,7 +35,7 @@ internal sealed class Newcomer(int seed) : PadPlayer
             Push(PadStick.Left, default);
         if (Pulls && Clock.HasPassed(PulledAt, Press))
             Pull(false);
-        else if (!Pulls && Clock.HasPassed(PulledAt, waits) && HopesToHit(own, place))
+        else if (fires && !Pulls && Clock.HasPassed(PulledAt, waits) && HopesToHit(own, place))
         {
             waits = random.Between(1, 3);
             Pull(true);

@@ -9,9 +9,13 @@ internal static class Players
     /// <summary>One who does nothing at all: whatever he wins plays itself.</summary>
     public const string Waiting = "waiting";
 
+    /// <summary>One who drives about, and never fires.</summary>
+    public const string Driving = "driving";
+
     public static PadPlayer Make(string name, int seed) => name switch
     {
         Waiting => new WaitingPlayer(),
+        Driving => new Newcomer(seed, fires: false),
         "clumsy" => new Newcomer(seed),
         "middling" => new ScriptedPlayer(seed, error: 12, reactionTime: 1, coinDistance: 8),
         "good" => new ScriptedPlayer(seed, error: 5, reactionTime: 0.35f, coinDistance: 18),

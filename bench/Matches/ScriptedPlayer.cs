@@ -7,12 +7,13 @@ using Ironvale.Engine.Input;
 using Ironvale.Engine.Maths;
 using Ironvale.Engine.Objects;
 using Ironvale.Match;
+using Ironvale.Match.Objectives;
 
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// Knows what he does: drives at the nearest enemy, then about him, aims with a hand that is never quite still, is late to pull
-/// the trigger, and fetches coins that lie near.
+/// Knows what he does: drives at whom the mission is about, or else at the nearest enemy, then about him, aims with a hand that
+/// is never quite still, is late to pull the trigger, and fetches coins that lie near.
 /// </summary>
 /// <param name="seed">Of his moods.</param>
 /// <param name="error">Degrees by which he aims beside an enemy at most.</param>
@@ -48,8 +49,14 @@ internal sealed class ScriptedPlayer(int seed, float error, float reactionTime, 
     {
         thoughtAt = Clock.GameTime;
         aside = random.Fraction() < 0.2f ? -MathF.Sign(aside + 0.001f) : aside;
-        enemy = Enemies(own).FirstOrDefault();
+        var near = Enemies(own).ToList();
+        enemy = near.Find(foe => IsWanted(foe) && Vector3.Distance(foe.Position, own.m_Instance.Position) < ViewDistance)
+            ?? near.FirstOrDefault();
     }
+
+    /// <summary>Whether a level of the campaign is about him.</summary>
+    private static bool IsWanted(SceneObject foe) =>
+        MissionMark.s_List.Exists(mark => mark.Targets.Exists(target => target.Object == foe));
 
     private static bool Fights([NotNullWhen(true)] SceneObject? foe) => foe is { ActiveInTree: true }
         && foe.Get<IHealth>()?.IsDeath() == false;
