@@ -22,7 +22,7 @@ public static class AttackHelicopter
     public static readonly Template WhiteModel = Paint("WhiteHelicopterModel", 0xF4F6FA);
 
     /// <summary>The campaign's pilot has had his armoured. That left less room for ammunition.</summary>
-    public static readonly Template White = Arm("WhiteHelicopter", WhiteModel, GameTrees.WhiteWolf, health: 360, haste: 0.25f);
+    public static readonly Template White = Arm("WhiteHelicopter", WhiteModel, GameTrees.WhiteWolf, health: 280, haste: 0.2f);
 
     private static Template Paint(string name, int colour) => new(name, model =>
     {

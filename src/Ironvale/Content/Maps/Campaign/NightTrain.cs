@@ -28,13 +28,13 @@ public sealed class NightTrain : Emberworks.Emberworks
         Stage.Place(
             land.On(-20, 22),
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },
-            new Convoy((-30, 22), (0, 21), (36, 25), (57, 26.5f)) { Speed = 1.1f, Health = 100 }.Place(land),
+            new Convoy((-30, 22), (0, 21), (36, 25), (57, 26.5f)) { Speed = 1, Health = 80 }.Place(land),
             new Guard("hornet", -55, 22, 90) { Hunts = true, Health = 0.5f, Pace = 0.2f, IsTarget = false }.Place(land),
             Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(-12, 26)) { Area = new Rect(-24, 16, 24, 16) }));
         Stage.Place(
             land.On(-12, 0),
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },
-            new Convoy((-12, -46), (-12, -12), (-12, 20), (0, 21), (36, 25), (57, 26.5f)) { Speed = 1.5f, Health = 120 }
+            new Convoy((-12, -46), (-12, -12), (-12, 20), (0, 21), (36, 25), (57, 26.5f)) { Speed = 1.3f, Health = 100 }
                 .Place(land),
             new Guard("boar", -14, -34, 0) { Health = 0.5f, Pace = 0.2f, Hunts = true, IsTarget = false }.Place(land),
             new Guard("armorcar", 30, 28, 270) { Health = 0.5f, Pace = 0.2f, IsTarget = false }.Place(land),
@@ -44,12 +44,13 @@ public sealed class NightTrain : Emberworks.Emberworks
         Stage.Place(
             land.On(46, -20),
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },
-            new Convoy((-4, -49), (20, -50), (44, -48), (47, -20), (48, 4.5f), (57, 26.5f)) { Speed = 1.3f, Health = 150 }
+            new Convoy((-4, -49), (20, -50), (44, -48), (47, -20), (48, 4.5f), (57, 26.5f)) { Speed = 1.2f, Health = 125 }
                 .Place(land),
             new Guard("boar", 46, -6, 0) { Health = 0.6f, Pace = 0.2f, IsTarget = false }.Place(land),
-            new Guard("hornet", 20, -46, 90) { Hunts = true, Health = 0.6f, Pace = 0.2f, IsTarget = false }.Place(land),
+            new Guard("hornet", 20, -46, 90) { Hunts = true, Health = 0.6f, Pace = 0.2f, IsTarget = false, After = 10 }
+                .Place(land),
             Company.Place(
-                new Squad(SoldierType.Terrorist, 4, land.On(46, -30)) { Area = new Rect(34, -44, 24, 30) },
+                new Squad(SoldierType.Terrorist, 3, land.On(46, -30)) { Area = new Rect(34, -44, 24, 30) },
                 Caller(land.On(36, -22))));
         SmokeCrates.Place(land, (8, 25), (-15, 8), (30, -46), (50, -8));
         new Goal(57, 26.5f) { IsMarked = false, Visitors = GameLayers.Vehicles }.Place(land);

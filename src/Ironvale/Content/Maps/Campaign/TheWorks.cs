@@ -23,7 +23,7 @@ public sealed class TheWorks : Emberworks.Emberworks
         var land = EmberLand.Land;
         new Guard("armorcar", 22, 20, 30) { Health = 0.5f, Pace = 0.15f }.Place(land);
         new Guard("hornet", 46, 14, 30) { Health = 0.5f, Pace = 0.15f }.Place(land);
-        Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(30, 28)) { Area = new Rect(16, 16, 26, 22) });
+        Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(30, 28)) { Area = new Rect(16, 16, 26, 22) });
         Stage.Place(land.On(30, 20), new TargetNpcKillLimit { m_KillsForSuccess = 2 });
         Stage.Place(
             land.On(44, -12),
@@ -40,7 +40,7 @@ public sealed class TheWorks : Emberworks.Emberworks
         Stage.Place(
             land.On(20, -34),
             new KillBos { m_KillsForSuccess = 1 },
-            new Guard("mammoth", 23.5f, -36, 20) { IsBoss = true, Pace = 0.3f, Sight = 40, Colour = 0x5B3F8C }.Place(land),
+            new Guard("mammoth", 23.5f, -36, 20) { IsBoss = true, Pace = 0.25f, Sight = 40, Colour = 0x5B3F8C }.Place(land),
             Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(30, -26)) { Area = new Rect(6, -44, 30, 24) }));
     }
 }
