@@ -92,6 +92,21 @@ public class ArrowTests : MatchTest
         }
     }
 
+    [Fact]
+    public void The_panel_for_the_dead_comes_to_rest_where_no_arrow_lies()
+    {
+        for (var i = 0; i < tanks.Count; i++)
+            PutAt(tanks[i], 340 + i * 100, -900);
+        Kill(Own, null);
+        StepUntil(static () => Windows.m_RespawnPanel!.Object.ActiveInTree);
+        GameLoop.StepFor(0.1);
+        var pictures = Arrows.Where(static arrow => arrow is { Object.ActiveInTree: true }).Select(PictureOf).ToList();
+        GameLoop.StepFor(1);
+        var card = Windows.m_RespawnPanel!.Object.GetInTree<Panel>()!.Rect.ScreenArea;
+        Assert.Equal(tanks.Count, pictures.Count);
+        Assert.DoesNotContain(pictures, card.Overlaps);
+    }
+
     private static OffScreendIndicator? ArrowOf(TankManager tank) => Arrows.ElementAtOrDefault(GameManager.s_Tanks.IndexOf(tank));
 
     private static Rect PictureOf(OffScreendIndicator? arrow) => arrow!.miniTankIndicator!.Require<UiRect>().ScreenArea;

@@ -23,8 +23,8 @@ internal static class RespawnPanel
         var panel = windows.m_RespawnPanel!;
         // Whoever still fires when he dies must not buy anything by it.
         panel.Object.Add<UiGroup>().TakesFocus = false;
-        var card = panel.AddPanel("Card", Theme.Card);
-        card.Rect.At(Align.Bottom, 0, 24, Width, Height);
+        var place = panel.Add("Place").At(Align.Bottom, 0, 24, Width, Height);
+        var card = place.AddPanel("Card", Theme.Card);
         card.Object.Add(new Entrance { From = new Vector2(0, -60) });
         var picture = card.Rect.AddImage("Vehicle");
         picture.TakesPointer = false;
@@ -38,7 +38,7 @@ internal static class RespawnPanel
         slots.Rect.At(Align.Left, 244, 8, 176, 52);
         var respawn = new UISpawnPanel
         {
-            m_Panel = card.Object,
+            m_Panel = place.Object,
             m_PrefabTankPreview = PreviewRigs.Bare,
             m_UISelectedVehicle = vehicle,
             m_Seconds = seconds,
@@ -54,9 +54,9 @@ internal static class RespawnPanel
         AddButton(card.Rect, "Change", Phrase.Of("SpawnPanel.bb_change"), "", PadControl.LeftStickButton, 16, 124)
             .Clicked.Bind(respawn.onClickChangeVehicle);
         panel.Object.Add(respawn);
-        // Arrows to tanks beyond the picture keep clear of it.
+        // Arrows to tanks beyond the picture keep clear of where it comes to rest.
         var info = windows.m_HUDPanel!.Object.GetInTree<UIInfoGame>(includeInactive: true)!;
-        info.m_Plates = [.. info.m_Plates, card.Rect];
+        info.m_Plates = [.. info.m_Plates, place];
     }
 
     private static Button AddButton(

@@ -22,10 +22,11 @@ public static partial class Screens
         windows.m_BackGround = BackgroundPanel.Build(canvas);
         windows.m_NotificationPanel = Messages.BuildColumn(canvas);
         windows.m_topPanel = TopBar.Build(canvas);
+        // Whatever opens over a match covers what points at things there.
+        windows.m_HUDPanel = HudPanel.Build(canvas);
         AddEmptyPanels(windows, canvas);
         windows.m_ConfigPanel = AboutPanel.Build(canvas);
         windows.m_ReadmePanel = ReadMePanel.Build(canvas, windows);
-        windows.m_HUDPanel = HudPanel.Build(canvas);
         windows.m_AbandonGamePanel = PausePanel.Build(canvas);
         FillPanels(windows);
         // It leads only to what is there.
