@@ -68,6 +68,20 @@ public class FocusTests : UiWorld
     }
 
     [Fact]
+    public void A_click_on_what_only_pointers_use_leaves_the_keys_where_they_are()
+    {
+        var item = AddButton("item", 0, 0);
+        var next = AddButton("next", 100, 0);
+        var other = AddButton("other", 200, 0);
+        next.Navigation = new(NavigationMode.None);
+        GameLoop.Step();
+        Click(item.Rect);
+        Click(next.Rect);
+        Tap(Key.Right);
+        Assert.Same(other.Object, Focus.Current);
+    }
+
+    [Fact]
     public void A_held_direction_goes_on_by_itself_and_events_name_the_pad()
     {
         var cells = Enumerable.Range(0, 8).Select(i => AddCell($"{i}", i * 100)).ToArray();

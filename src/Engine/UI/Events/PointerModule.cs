@@ -66,7 +66,9 @@ public sealed class PointerModule : UiInputModule
         mayDrag = true;
         var press = Happened(UiEventKind.Press);
         var widget = Target?.GetInAncestors<Widget>();
-        Focus.Set(widget is { IsInteractable: true } ? widget.Object : null, press);
+        // What keys can't reach they couldn't leave either, so they stay where they are.
+        if (widget is not { IsInteractable: true, Navigation.Mode: NavigationMode.None })
+            Focus.Set(widget is { IsInteractable: true } ? widget.Object : null, press);
         pressed = Tell(Target, press);
     }
 
