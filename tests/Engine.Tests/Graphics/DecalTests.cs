@@ -40,5 +40,7 @@ public class DecalTests : World
                     mesh.Positions[i - 1] - mesh.Positions[i - 2], mesh.Positions[i] - mesh.Positions[i - 2]).Length() / 2;
         }
         Assert.Equal(1, area, 0.001f);
+        // Opaque ones would take the hull's paint.
+        Assert.All(mesh.Colours, static colour => Assert.Equal(0, colour.A));
     }
 }

@@ -53,7 +53,8 @@ internal sealed class DecalProjector
     public Mesh Build(string name)
     {
         var colours = new Rgba[positions.Count];
-        Array.Fill(colours, Rgba.White);
+        // A picture keeps its colours whatever paint the model below it gets.
+        Array.Fill(colours, new Rgba(255, 255, 255, 0));
         return new Mesh(name, [.. positions], [.. normals], colours, [.. texCoords]);
     }
 
