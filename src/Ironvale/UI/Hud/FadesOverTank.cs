@@ -13,6 +13,9 @@ public sealed class FadesOverTank : Component
     // Metres around the tank's middle, with its health and name above.
     private const float k_room = 4.5f;
 
+    // No more than the hull and the name: others are in many places, and what fades can't be read.
+    private const float k_othersRoom = 3.4f;
+
     private UiGroup m_group = null!;
     private UiRect m_rect = null!;
 
@@ -39,9 +42,9 @@ public sealed class FadesOverTank : Component
     {
         foreach (var tank in GameManager.s_Tanks)
         {
-            if (tank is { IsAlive: true, m_Instance.ActiveInTree: true }
-                && (orOther || tank.m_PlayerIdentity is { IsLocalPlayer: true })
-                && IsIn(area, tank.m_Instance.Position))
+            var isOwn = tank.m_PlayerIdentity is { IsLocalPlayer: true };
+            if ((isOwn || orOther) && tank is { IsAlive: true, m_Instance.ActiveInTree: true }
+                && IsIn(area, tank.m_Instance.Position, isOwn ? k_room : k_othersRoom))
                 return true;
         }
         return false;
@@ -50,12 +53,14 @@ public sealed class FadesOverTank : Component
     /// <summary>Whether a tank at that place is seen there, or what is as large.</summary>
     /// <param name="area">In pixels from the left bottom corner.</param>
     /// <param name="place">In the match.</param>
-    public static bool IsIn(Rect area, Vector3 place) => Camera.Main is { } camera && area.Overlaps(AreaOf(place, camera));
+    /// <param name="metres">How much there is around its middle.</param>
+    public static bool IsIn(Rect area, Vector3 place, float metres = k_room) =>
+        Camera.Main is { } camera && area.Overlaps(AreaOf(place, metres, camera));
 
-    private static Rect AreaOf(Vector3 tank, Camera camera)
+    private static Rect AreaOf(Vector3 tank, float metres, Camera camera)
     {
         var middle = camera.WorldToScreen(tank);
-        var room = k_room * Window.Height / (2 * camera.HalfHeight);
+        var room = metres * Window.Height / (2 * camera.HalfHeight);
         return new Rect(middle.X - room, middle.Y - room / 2, 2 * room, 1.5f * room);
     }
 }
