@@ -16,6 +16,9 @@ public sealed partial class GameManager
     // Players' tanks made in this match.
     private byte m_count;
 
+    // What players have called themselves, and the names that they got. Who comes back has his again, so no bot takes it.
+    private readonly List<(string Own, string Given)> m_playersNames = [];
+
     /// <summary>Makes a player's tank, in place of the first bot.</summary>
     /// <param name="playerControllerId">Number of the player on the device.</param>
     /// <param name="connection">The device's.</param>
@@ -43,7 +46,7 @@ public sealed partial class GameManager
         var known = player with
         {
             Vehicle = vehicle with { decal = PlayerIdentity.Limit(vehicle.decal), skin = PlayerIdentity.Limit(vehicle.skin) },
-            Name = NameApart(CleanName(player.Name)),
+            Name = NamePlayer(CleanName(player.Name)),
             Colour = colour,
             UserId = PlayerIdentity.Limit(player.UserId),
         };
@@ -122,15 +125,23 @@ public sealed partial class GameManager
     }
 
     /// <summary>In one house many have given themselves no name: the second "Player" gets a number that is free.</summary>
-    private static string NameApart(string name) =>
-        s_Tanks.Exists(tank => tank.GetName() == name) ? NameApart(name, 2) : name;
-
-    private static string NameApart(string name, int number)
+    private string NamePlayer(string name)
     {
-        while (s_Tanks.Exists(tank => tank.GetName() == $"{name} {number}"))
+        if (m_playersNames.Find(known => known.Own == name && !IsInUse(known.Given)).Given is { } former)
+            return former;
+        var given = IsInUse(name) ? NameApart(name, 2) : name;
+        m_playersNames.Add((name, given));
+        return given;
+    }
+
+    private string NameApart(string name, int number)
+    {
+        while (IsInUse($"{name} {number}") || m_playersNames.Exists(known => known.Given == $"{name} {number}"))
             number++;
         return $"{name} {number}";
     }
+
+    private static bool IsInUse(string name) => s_Tanks.Exists(tank => tank.GetName() == name);
 
     /// <summary>
     /// Other players read the name amid markup and in lists, where it must be a name and nothing more.

@@ -222,6 +222,22 @@ public class PeerMatchTests : PeerWorld
     }
 
     [Fact]
+    public void Who_comes_back_has_his_name_again_which_no_bot_has_taken()
+    {
+        Meet("FreeForAll");
+        Join(alice, "Player", 0);
+        Join(bob, "Player", 1);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        Assert.True(bob.Get(() => Front.Tank("Player 2").m_PlayerIdentity!.IsLocalPlayer));
+        bob.Do(() => Front.Leave());
+        StepFor(1);
+        Assert.Equal("Player 0, Player 3 0, Player 4 0, Player 5 0", string.Join(", ", server.Get(() => Front.Scores()).Order()));
+        Join(bob, "Player", 1);
+        StepFor(1);
+        Assert.True(bob.Get(() => Front.Tank("Player 2").m_PlayerIdentity!.IsLocalPlayer));
+    }
+
+    [Fact]
     public void A_gun_whose_owner_has_left_fires_for_nobody_but_the_server()
     {
         Meet("FreeForAll", players: 1);
