@@ -80,9 +80,21 @@ public class RewardBoxTests : ScreenTest
             Tap(Key.Enter);
             Assert.Equal(left, Player.GetCountBox(MaterialEnum.wood));
             GameLoop.StepFor(3);
-            Tap(Key.Down);
             Tap(Key.Enter);
             Assert.Equal("Main", CurrentPanel);
         }
+    }
+
+    [Fact]
+    public void Enter_goes_on_also_after_a_crate_was_picked_by_mouse()
+    {
+        Player.addWoodBox(1, "test", "a", pAutoSave: false);
+        GameLoop.StepFor(1);
+        Click("Gift");
+        GameLoop.StepFor(0.5);
+        Click("Crate 1");
+        GameLoop.StepFor(3);
+        Tap(Key.Enter);
+        Assert.Equal("Main", CurrentPanel);
     }
 }

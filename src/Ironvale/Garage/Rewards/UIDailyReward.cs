@@ -34,6 +34,9 @@ public sealed partial class UIDailyReward : Component
     /// <summary>Where the crates are seen, each on a button.</summary>
     public RenderTextureConsumer[] m_RenderTexture { get; set; } = [];
 
+    /// <summary>Holds those buttons, which are of no use once a crate was picked.</summary>
+    public UiGroup m_Crates { get; set; } = null!;
+
     /// <summary>What is in the crates.</summary>
     public UIItemReward[] m_itemDailyRewards { get; set; } = [];
 
@@ -61,6 +64,7 @@ public sealed partial class UIDailyReward : Component
         if (!Probe.Ray(ray.Origin, ray.Direction, k_reach, Layers.Mask("MeshPreview"), out var hit))
             return;
         m_selected = true;
+        m_Crates.Interactable = false;
         m_Question.Active = false;
         var reward = m_itemDailyRewards[index];
         void Burst()
@@ -78,7 +82,7 @@ public sealed partial class UIDailyReward : Component
             if (result == AdShowResult.Finished)
                 Grant(reward.reward!, Burst);
             else
-                m_Continue.Object.Active = true;
+                OfferToGoOn();
         }
     }
 
@@ -98,6 +102,7 @@ public sealed partial class UIDailyReward : Component
         m_Continue.Object.Active = !canOpen;
         m_Question.Active = canOpen;
         m_selected = false;
+        m_Crates.Interactable = true;
         var level = PlayerDataManager.Instance!.Level;
         var rewards = (GameSettings.Instance?.dailyRewards ?? DailyRewards.None).getRewards(
             materialEnum, m_RenderTexture.Length, level);
@@ -141,6 +146,12 @@ public sealed partial class UIDailyReward : Component
             yield return Wait.Seconds(0.1);
         }
         yield return Wait.Seconds(0.5);
+        OfferToGoOn();
+    }
+
+    private void OfferToGoOn()
+    {
         m_Continue.Object.Active = true;
+        Focus.Set(m_Continue.Object);
     }
 }

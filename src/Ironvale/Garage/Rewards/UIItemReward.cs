@@ -1,3 +1,4 @@
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
@@ -14,6 +15,11 @@ public sealed class UIItemReward : Component
     private const float k_hopHeight = 40;
     private const float k_hopSeconds = 0.5f;
 
+    // Of what is only shown.
+    private const float k_lostSize = 0.6f;
+
+    private static readonly Color s_lost = Color.FromRgb(0x8A96B2).WithAlpha(0.6f);
+
     private string m_BonusID = "";
     private Tween? m_Sequence;
 
@@ -26,6 +32,9 @@ public sealed class UIItemReward : Component
     public SceneObject m_Splash { get; set; } = null!;
 
     public Label m_TextCount { get; set; } = null!;
+
+    /// <summary>Greys what the player doesn't get.</summary>
+    public Material? m_Grey { get; set; }
 
     public Reward? reward { get; private set; }
 
@@ -57,13 +66,16 @@ public sealed class UIItemReward : Component
     }
 
     /// <summary>Lets the reward leap out. False when it has done so before.</summary>
-    /// <param name="withSplash">For the one that the player gets.</param>
+    /// <param name="withSplash">For the one that the player gets. Others are small and grey.</param>
     public bool ShowReward(bool withSplash)
     {
         if (m_RawRewardImage.Object.Active)
             return false;
         m_RawRewardBox?.Object.Get<UIHighlighted>()?.RestoreColor();
         m_RawRewardImage.Object.Active = m_TextCount.Object.Active = true;
+        m_RawRewardImage.Material = withSplash ? null : m_Grey;
+        m_RawRewardImage.Color = m_TextCount.Color = withSplash ? Color.White : s_lost;
+        m_RawRewardImage.Object.LocalScale = m_TextCount.Object.LocalScale = new Vector3(withSplash ? 1 : k_lostSize);
         Tween.Of(this)
             .Hop(m_RawRewardImage.Object, k_hopHeight, 1, k_hopSeconds)
             .Call(() => m_RawRewardBox?.Object.Active = false)

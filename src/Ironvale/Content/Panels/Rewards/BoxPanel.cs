@@ -23,6 +23,8 @@ internal static class BoxPanel
     // Metres from the crate, near enough for the ray that looks for it.
     private const float CameraDistance = 9.4f;
 
+    private static readonly Material Grey = new("lost prize");
+
     private static readonly Color Night = Color.FromRgb(0x0A0F1C);
     private static readonly Color Bright = new(1.25f, 1.25f, 1.25f);
     private static readonly Color Floor = Color.FromRgb(0x34426F);
@@ -61,6 +63,8 @@ internal static class BoxPanel
         rotator.Add(new MeshPreviewRotator { drawingCamera = camera, xAnimatingRotationSpeed = 0 });
     });
 
+    static BoxPanel() => Grey.Properties.Set("_EffectAmount", 1);
+
     public static void Fill(WindowsManager windows)
     {
         var panel = windows.m_DailyReward!;
@@ -86,11 +90,17 @@ internal static class BoxPanel
         go.Rect.At(Align.Bottom, 0, 40, 260, 60);
         go.Clicked.Bind(windows.PressBackButton);
         panel.FocusesFirst(crates[Crates / 2].Object.Require<Button>());
+        go.Object.Add(new UISelectOnInputProxy
+        {
+            m_UISelectOnInputRef = panel.Object.Require<UISelectOnInput>(),
+            selectedObject = go.Object,
+        });
         panel.Object.Add(new UIDailyReward
         {
             m_PreviewPrefab = Rig,
             m_CratePrefab = RewardCrate.Template,
             m_RenderTexture = crates,
+            m_Crates = row.Object.Add<UiGroup>(),
             m_itemDailyRewards = rewards,
             m_Question = question.Object,
             m_Continue = go,
@@ -128,6 +138,7 @@ internal static class BoxPanel
             m_RawRewardImage = picture,
             m_Splash = light.Object,
             m_TextCount = count,
+            m_Grey = Grey,
         });
     }
 }
