@@ -1,6 +1,9 @@
 using Ironvale.Combat.Items;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
@@ -21,5 +24,28 @@ public class SlotTests : MatchTest
 
         StartMatch("FreeForAll");
         Assert.Single(Scenes.FindAll<OwnerShieldAutoRegeneration>());
+    }
+
+    [Theory]
+    [InlineData("B Lay a mine", "INC_Mine")]
+    [InlineData("B Place equipment", "INC_mgStand")]
+    [InlineData("B Place equipment, 2 Change equipment", "INC_Mine", "INC_mgStand")]
+    public void The_pause_explains_how_to_place_what_is_on_board(string expected, params string[] equipment)
+    {
+        var player = PlayerDataManager.Instance!;
+        player.ClearSlots();
+        foreach (var name in equipment)
+        {
+            IItemUpgrade[] owned = [];
+            var item = UpgradeLibrary.nonConsumableList.FindByName(name)!;
+            player.AddNonConsumableItems("", item, ref owned, "test", pAutoSave: false);
+            player.addInSlot(item, pMaxSlot: 2);
+        }
+        StartMatch("FreeForAll");
+        InputFeed.Tap(Key.Escape);
+        GameLoop.StepFor(0.5);
+        var hint = Windows.currentPanel!.Object.GetInTree<UIControlsHint>()!;
+        var texts = hint.m_Keyboard.GetAllInTree<Label>().Select(static label => label.Text);
+        Assert.EndsWith($"Fire there {expected}", string.Join(' ', texts).Replace(" 2 ", ", 2 "));
     }
 }

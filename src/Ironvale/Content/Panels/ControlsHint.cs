@@ -9,6 +9,10 @@ namespace Ironvale.Content.Panels;
 /// </summary>
 internal static class ControlsHint
 {
+    // What these say, or whether they do, depends on what the player carries.
+    private const string Place = "Controls.Mine";
+    private const string Change = "Controls.Change";
+
     // What is pressed, and the text that says what for. All in one row would be too long for narrow screens.
     private static readonly (Phrase Key, string Use)[] Driving =
     [
@@ -19,13 +23,14 @@ internal static class ControlsHint
     [
         (Phrase.Of("Controls.Space"), "Controls.Fire"),
         (Phrase.Of("Controls.Click"), "Controls.FireThere"),
-        ("B", "Controls.Mine"),
+        ("B", Place),
+        ("2", Change),
     ];
 
     private static readonly (Phrase Key, string Use)[] Pad =
     [
         (Phrase.Of("Controls.LeftStick"), "Controls.Drive"), (Phrase.Of("Controls.RightStick"), "Controls.Turret"),
-        ("A", "Controls.Fire"), ("B", "Controls.Mine"),
+        ("A", "Controls.Fire"), ("B", Place), ("RB", Change),
     ];
 
     public static ColumnLayout AddControls(this UiRect panel)
@@ -36,17 +41,15 @@ internal static class ControlsHint
         // Short messages stand above it.
         column.Rect.At(Align.Bottom, 0, 28, 1100, 104);
         var keyboard = column.Rect.AddColumn("Keyboard", Theme.SmallGap);
-        AddRow(keyboard.Rect, Driving);
-        AddRow(keyboard.Rect, Weapons);
-        column.Object.Add(new UIControlsHint
-        {
-            m_Keyboard = keyboard.Object,
-            m_Pad = AddRow(column.Rect, Pad),
-        });
+        var hint = new UIControlsHint { m_Keyboard = keyboard.Object };
+        AddRow(keyboard.Rect, Driving, hint);
+        AddRow(keyboard.Rect, Weapons, hint);
+        hint.m_Pad = AddRow(column.Rect, Pad, hint);
+        column.Object.Add(hint);
         return column;
     }
 
-    private static SceneObject AddRow(UiRect column, (Phrase Key, string Use)[] controls)
+    private static SceneObject AddRow(UiRect column, (Phrase Key, string Use)[] controls, UIControlsHint hint)
     {
         var row = column.AddRow("Row", 26);
         row.Align = Align.Centre;
@@ -56,7 +59,11 @@ internal static class ControlsHint
             var cap = pair.Rect.AddRow("Cap", 0, new Edges(10, 4));
             cap.Object.Add(new Panel { Style = Theme.Glass with { Radius = 6, ShadowSize = 0 }, TakesPointer = false });
             cap.Rect.AddLabel("Key", key, Theme.Strong);
-            pair.Rect.AddLabel("Use", Phrase.Of(use), Theme.Body);
+            var text = pair.Rect.AddLabel("Use", Phrase.Of(use), Theme.Body);
+            if (use == Place)
+                hint.m_Place.Add(text);
+            else if (use == Change)
+                hint.m_Change.Add(pair.Object);
         }
         return row.Object;
     }

@@ -1,5 +1,8 @@
 using Ironvale.Combat.Control;
+using Ironvale.Combat.Items;
 using Ironvale.Engine.UI;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.UI.Hud;
 
@@ -13,11 +16,30 @@ public sealed class UIControlsHint : Component
     /// <summary>Carries both, and goes when there is nothing to explain.</summary>
     public Panel? m_Ground { get; set; }
 
+    /// <summary>Say what the key does that places mines and other equipment.</summary>
+    public List<Label> m_Place { get; } = [];
+
+    /// <summary>Explain how to change between kinds of equipment.</summary>
+    public List<SceneObject> m_Change { get; } = [];
+
     protected override void OnEnabled()
     {
+        ExplainEquipment();
         // The touch screen shows its controls itself.
         m_Keyboard.Active = !KvSystemInfo.IsTouchSuported();
         m_Pad.Active = MyInputManager.Instance?.GetPhysicalDevices().Length > 0;
         m_Ground?.Enabled = m_Keyboard.Active || m_Pad.Active;
+    }
+
+    private void ExplainEquipment()
+    {
+        if (ArtefactLibrary.Instance is not { } library || PlayerDataManager.Instance is not { } player)
+            return;
+        var carried = library.GetArtefactInSlot(player.GetSlotsInUse());
+        var hasOnlyMines = Array.TrueForAll(carried, static one => one.familyType == itemFamily.Mine);
+        foreach (var text in m_Place)
+            text.Phrase = Phrase.Of(hasOnlyMines ? "Controls.Mine" : "Controls.Equipment");
+        foreach (var control in m_Change)
+            control.Active = carried.Length > 1;
     }
 }
