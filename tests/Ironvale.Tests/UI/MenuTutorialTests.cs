@@ -215,6 +215,19 @@ public class MenuTutorialTests : MenuTutorialTest
     }
 
     [Fact]
+    public void Two_clicks_on_skip_leave_the_first_steps_and_not_the_program()
+    {
+        var skip = FindShown("Skip").ScreenArea.Centre;
+        Click(skip);
+        GameLoop.StepFor(0.3);
+        Click(skip);
+        GameLoop.StepFor(1);
+        Assert.Equal(("Main", null, false), (CurrentPanel, Shown, GameLoop.IsQuitting));
+        Click("Quit");
+        Assert.True(GameLoop.IsQuitting);
+    }
+
+    [Fact]
     public void What_comes_between_is_answered_first_and_the_way_goes_on_after_it()
     {
         Walk(1);

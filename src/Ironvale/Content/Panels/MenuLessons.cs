@@ -59,7 +59,7 @@ internal static class MenuLessons
         skip.Rect.At(Align.BottomLeft, MenuFrame.Side, 40, 140, 52);
         // Keys and pads have a button for going back; on their way to something else they shall not come here.
         skip.Navigation = new Navigation(NavigationMode.None);
-        skip.Clicked.Bind(tutorial.Leave);
+        skip.Clicked.Bind(windows.PressBackButton);
         return tutorial;
     }
 
