@@ -228,6 +228,27 @@ public class MenuTutorialTests : MenuTutorialTest
     }
 
     [Fact]
+    public void Keys_reach_only_the_card_after_the_mine_was_bought_by_mouse()
+    {
+        Walk(6);
+        foreach (var press in (string[])["INC_Mine", "INC_Mine", "INC_Mine", "Buy"])
+        {
+            if (press == "Buy")
+                GameLoop.StepFor(1);
+            Click(press);
+        }
+        GameLoop.StepFor(1);
+        Assert.Equal("Fitted", Shown);
+        for (var presses = 0; Shown == "Fitted"; presses++)
+        {
+            Assert.True(presses < 2);
+            Tap(Key.Enter);
+            GameLoop.StepFor(0.5);
+            Assert.True(Player.SlotsInUse(GameConsts.k_INC_Mine));
+        }
+    }
+
+    [Fact]
     public void What_comes_between_is_answered_first_and_the_way_goes_on_after_it()
     {
         Walk(1);

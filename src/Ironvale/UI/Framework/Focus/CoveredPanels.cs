@@ -44,6 +44,8 @@ internal sealed class CoveredPanels
         {
             IsCovered = true;
             Focused = Focus.Current;
+            // Whoever came by mouse and goes on with keys would use what lies below.
+            Focus.Set(null);
             // Some of them may appear later.
             m_shortcuts.Clear();
             foreach (var button in panel.Object.GetAllInTree<KvExButton>(includeInactive: true))
