@@ -18,7 +18,7 @@ public sealed class UITutorialArrow : Component
 
     public AlingEnhum alingArrow { get; set; }
 
-    /// <summary>How often it hops.</summary>
+    /// <summary>How often it hops; 0 for one that keeps still.</summary>
     public int m_Jump { get; set; } = 3;
 
     /// <summary>Seconds until it appears.</summary>
@@ -60,7 +60,8 @@ public sealed class UITutorialArrow : Component
         m_image.Enabled = true;
         Tween.StopAll(this);
         // Its picture looks up at the target, so down is away from it.
-        Tween.Of(this).Hop(m_image.Object, -k_height, 1, k_seconds).Loop(m_Jump).Play();
+        if (m_Jump > 0)
+            Tween.Of(this).Hop(m_image.Object, -k_height, 1, k_seconds).Loop(m_Jump).Play();
         Object.SiblingIndex = int.MaxValue;
         m_following?.Stop();
         m_following = StartRoutine(Follow(target));

@@ -172,7 +172,8 @@ internal static class MenuLessons
             m_UITutorialArrow = AddArrow(step, slots, AlingEnhum.bottom),
             m_UITutorialArrow2 = AddArrow(step, null, AlingEnhum.top),
             m_UITutorialArrow2_2 = AddArrow(step, null, AlingEnhum.top),
-            m_UITutorialArrow3 = AddArrow(step, null, AlingEnhum.top),
+            m_UITutorialArrow3 = Quieten(AddArrow(step, null, AlingEnhum.top)),
+            m_endArrow = AddArrow(step, end.Rect, AlingEnhum.top),
         });
         end.Clicked.Bind(last.EndTutorial);
         return step;
@@ -239,6 +240,15 @@ internal static class MenuLessons
     /// <summary>From the beginning.</summary>
     private static void PointAt(UITutorial step, UiRect target, AlingEnhum side) =>
         AddArrow(step, target, side).Object.Active = true;
+
+    /// <summary>Only shows where something is.</summary>
+    private static UITutorialArrow Quieten(UITutorialArrow arrow)
+    {
+        arrow.m_Jump = 0;
+        arrow.m_image.Color = Color.White.WithAlpha(0.6f);
+        arrow.Object.Require<UiRect>().Size = new Vector2(32);
+        return arrow;
+    }
 
     private static UITutorialArrow AddArrow(UITutorial step, UiRect? target, AlingEnhum side)
     {

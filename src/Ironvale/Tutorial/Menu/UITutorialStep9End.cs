@@ -25,15 +25,19 @@ public sealed class UITutorialStep9End : TutorialMoveBase
     /// <summary>To the finder, once it is chosen.</summary>
     public UITutorialArrow m_UITutorialArrow2_2 { get; set; } = null!;
 
-    /// <summary>To the mark that it is in use.</summary>
+    /// <summary>To the mark that it is in use, where nothing is to be pressed.</summary>
     public UITutorialArrow m_UITutorialArrow3 { get; set; } = null!;
+
+    /// <summary>To the button that ends the tutorial.</summary>
+    public UITutorialArrow m_endArrow { get; set; } = null!;
 
     public Label m_Txt_Msg { get; set; } = null!;
 
     /// <summary>Ends the tutorial for whoever has read enough.</summary>
     public Button m_end { get; set; } = null!;
 
-    private UITutorialArrow[] Arrows => [m_UITutorialArrow, m_UITutorialArrow2, m_UITutorialArrow2_2, m_UITutorialArrow3];
+    private UITutorialArrow[] Arrows =>
+        [m_UITutorialArrow, m_UITutorialArrow2, m_UITutorialArrow2_2, m_UITutorialArrow3, m_endArrow];
 
     public void EndTutorial()
     {
@@ -121,7 +125,7 @@ public sealed class UITutorialStep9End : TutorialMoveBase
             return;
         m_Txt_Msg.Phrase = Phrase.Of("tutoStep9.msg4");
         foreach (var arrow in Arrows)
-            arrow.Object.Active = arrow == m_UITutorialArrow3;
+            arrow.Object.Active = arrow == m_UITutorialArrow3 || arrow == m_endArrow;
         m_UIUpgradePanel.Allow();
         m_end.Object.Active = true;
         Object.Require<UISelectOnInput>().selectedObject = m_end.Object;

@@ -49,3 +49,23 @@ public sealed class FirstStepsFinder : FirstStepsVehicle
 
     protected override int Step => 10;
 }
+
+public sealed class FirstStepsFitted : FirstStepsVehicle
+{
+    public override string About => "the first steps: the enemy finder is fitted, and all is done";
+
+    public override float SecondsBeforePicture => 4;
+
+    protected override int Step => 10;
+
+    protected override void Open(WindowsManager windows)
+    {
+        base.Open(windows);
+        var player = PlayerDataManager.Instance!;
+        KvQueueRunner.ExecuteAfterTime(1.4f, () =>
+        {
+            var finder = player.GetMyNonConsumableItems().First(static item => item.itemName == GameConsts.k_INC_SeekEnemy);
+            player.addInSlot(finder, 3);
+        });
+    }
+}
