@@ -64,6 +64,17 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
+    public void Keys_stay_with_the_items_after_a_click_on_another_vehicle()
+    {
+        Open();
+        Tap(Key.Right);
+        GameLoop.StepFor(0.5);
+        Click(Garage.m_PanelVehicle.Rect.ScreenArea.Position); // the neighbour on the left
+        Tap(Key.Right);
+        Assert.NotNull(Focus.Current?.Get<UICelUpgInventory>());
+    }
+
+    [Fact]
     public void The_grid_goes_on_selling_after_a_look_at_another_panel()
     {
         Open();
