@@ -64,6 +64,31 @@ public class TogetherTests : ScreenTest
     }
 
     [Fact]
+    public void Quick_play_opens_with_the_vehicle_seen_there_last_unless_another_was_chosen_since()
+    {
+        var player = PlayerDataManager.Instance!;
+        var first = player.SelectedTank;
+        foreach (var vehicle in (string[])["hornet", "rhino"])
+            player.SetTankUnlocked(vehicle, pUnlock: true, "test", "", pRestore: false, pAutoSave: false);
+        Assert.Equal(first, Open());
+        Click("Next");
+        GameLoop.StepFor(1);
+        Click("Back");
+        Assert.Equal("hornet", Open());
+        Click("Back");
+        player.SelectedTank = "rhino";
+        Assert.Equal("rhino", Open());
+
+        string Open()
+        {
+            Click("Online");
+            GameLoop.StepFor(1);
+            var vehicles = Windows.currentPanel!.Object.Require<UIPlayNetworkNewGame>().m_HorizontalScrollSnap;
+            return vehicles.GetCellData()[vehicles.CurrentPage].vehicleID;
+        }
+    }
+
+    [Fact]
     public void Whoever_is_in_a_lobby_gets_ready_by_himself_unless_he_is_in_the_garage_or_his_vehicle_is_worn()
     {
         var row = EnterLobby();

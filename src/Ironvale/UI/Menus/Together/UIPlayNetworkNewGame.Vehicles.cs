@@ -25,6 +25,9 @@ public sealed partial class UIPlayNetworkNewGame
     private bool m_selectVeichleOnUpgradePanel;
     private VehicleData m_VehicleData = new("");
 
+    // The player's choice for all battles when this panel was closed.
+    private string m_chosenBefore = "";
+
     public SelectVehicleGlideScrollView m_HorizontalScrollSnap { get; set; } = null!;
 
     /// <summary>Lies over the vehicles, so that a remote, which has nothing but directions, can turn to the next one.</summary>
@@ -98,7 +101,8 @@ public sealed partial class UIPlayNetworkNewGame
             m_HorizontalScrollSnap.Init(GetUnlockTanks(), refresh: false);
         }
         UpdateGuiSlots();
-        if (m_VehicleData.vehicleID.Length == 0)
+        // What was looked at here last stays, unless another one has been chosen elsewhere since.
+        if (m_VehicleData.vehicleID.Length == 0 || Player.SelectedTank != m_chosenBefore)
             m_VehicleData = UnlockTankToVehicleData(Player.GetUnlockedTank(Player.SelectedTank));
         StartRoutine(CoroutineUtil.CoExecuteAction((Wait?)null, SelectInitial));
     }

@@ -106,7 +106,11 @@ public sealed partial class UIPlayNetworkNewGame : Component
             lobby.onMatchmakerStateChanged -= onMatchmakerStateChanged;
             lobby.stopRateRegions();
         }
-        PlayerDataManager.Instance?.onSlotsChange -= UpdateGuiSlots;
+        if (PlayerDataManager.Instance is { } player)
+        {
+            player.onSlotsChange -= UpdateGuiSlots;
+            m_chosenBefore = player.SelectedTank;
+        }
         TimeEventManager.RemoveListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
         PreviewTanks.DestroyTankPreview(k_KeyPreview);
         m_playerui.PutAllObjects();
