@@ -11,6 +11,7 @@ namespace Ironvale.Online;
 public sealed partial class LobbyManager
 {
     private const LobbyState k_NoState = (LobbyState)(-1);
+    private const string k_FailedStart = "Failed to start server";
 
     private JoinedLobby? m_JoinedLobby;
 
@@ -92,7 +93,9 @@ public sealed partial class LobbyManager
 
     public void OnLobbyStatusTextChanged(string statusText)
     {
-        Log.Info($"OnLobbyStatusTextChanged:{statusText}");
+        // A lobby that opens again after a match says the same as after a failed start.
+        if (m_lastState == LobbyState.StartingGameServer || statusText != k_FailedStart)
+            Log.Info($"OnLobbyStatusTextChanged:{statusText}");
         m_msgLobbyStatus = statusText;
     }
 

@@ -223,6 +223,24 @@ public class TogetherTests : ScreenTest
         Assert.Equal([first, second], GameSettings.Instance.mode!.Sides.AsEnumerable());
     }
 
+    [Theory]
+    [InlineData(LobbyState.StartingGameServer, true)]
+    [InlineData(LobbyState.GameInProgress, false)]
+    public void The_log_tells_of_a_failed_start_only_when_there_was_one(LobbyState before, bool hasFailed)
+    {
+        const string text = "Failed to start server";
+        var lobby = LobbyManager.Instance!;
+        var log = new List<string>();
+        Log.Written += Listen;
+        lobby.OnLobbyStateChange(before);
+        lobby.OnLobbyStatusTextChanged(text);
+        lobby.OnLobbyStateChange(LobbyState.Preparations);
+        Log.Written -= Listen;
+        Assert.Equal(hasFailed, log.Exists(static line => line.Contains(text)));
+
+        void Listen(string line, string details, LogKind kind) => log.Add(line);
+    }
+
     [Fact]
     public void Only_who_owns_several_vehicles_can_change_them_in_a_lobby()
     {
