@@ -12,6 +12,7 @@ using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
 using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.Match;
@@ -171,6 +172,15 @@ public class TrainingTests : MatchTest
         Start();
         GameLoop.StepFor(40);
         Assert.Equal(("Drive", ""), (Shown?.Name, Message));
+    }
+
+    [Fact]
+    public void As_the_training_begins_its_card_alone_explains_the_controls()
+    {
+        WindowsManager.Instance!.m_MainPanel!.Object.Require<UIMainPanel>().Play();
+        StepUntil(static () => Scenes.Find("/TutorialUI") is not null && Shown is not null, 20);
+        Assert.True(HUDPanel.Instance!.m_FadingScreen.Object.ActiveInTree);
+        Assert.Single(Scenes.FindAll<UIControlsHint>());
     }
 
     private void Start()

@@ -76,7 +76,7 @@ internal static class HudPanel
         hud.m_FadingScreen = AddCover(panel, "LoadingCover", Theme.Backdrop);
         var loading = hud.m_FadingScreen.Object.Require<UiRect>();
         LoadingPanel.AddPicture(loading);
-        loading.AddControls();
+        hud.m_Controls = loading.AddControls().Object;
         hud.m_Goal = panel.AddMatchGoal();
         var pause = AddCorner(panel, hud);
         info.m_Plates =

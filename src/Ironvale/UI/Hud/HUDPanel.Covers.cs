@@ -22,6 +22,9 @@ public sealed partial class HUDPanel
     /// <summary>Shown until the first round fades it out.</summary>
     public UiGroup m_FadingScreen { get; set; } = null!;
 
+    /// <summary>How to drive and shoot, on that cover.</summary>
+    public SceneObject m_Controls { get; set; } = null!;
+
     /// <summary>Shown between rounds.</summary>
     public UiGroup m_EndRoundScreen { get; set; } = null!;
 
@@ -94,6 +97,8 @@ public sealed partial class HUDPanel
         Tween.StopAll(m_FadingScreen);
         Tween.StopAll(m_EndRoundScreen);
         m_FadingScreen.Alpha = 1;
+        // The training explains each control in its turn, on cards that lie at the same place.
+        m_Controls.Active = GameSettings.Instance is not { gameType: NetworkGameType.Tutorial };
         m_EndRoundScreen.Alpha = 0;
         m_FadingScreen.Object.Active = true;
         m_EndRoundScreen.Object.Active = false;
