@@ -4,6 +4,8 @@ using Ironvale.Engine.Input;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
+using Ironvale.Match.Rules;
+using Ironvale.Online;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
@@ -94,9 +96,23 @@ public class MessagesTests : MatchTest
         });
         GameLoop.StepFor(2);
         Assert.DoesNotContain(seen, static text => text.StartsWith("somebody", StringComparison.Ordinal));
-
-        static IEnumerable<string> ShownMessages() => Windows.m_NotificationPanel!.Object
-            .GetAllInTree<InGameNotification>()
-            .Select(static row => row.GetNotificationText());
     }
+
+    [Fact]
+    public void Messages_wait_until_the_results_of_a_match_have_been_read()
+    {
+        var match = StartMatch("FreeForAll");
+        ((FreeForAll)match.rulesProcessor!).killLimit = 1;
+        Kill(Bots.First(), Own);
+        WindowsManager.Toast("well done", 8);
+        StepUntil(static () => HUDPanel.Instance!.m_Results.m_Gains.Object.ActiveInTree);
+        GameLoop.StepFor(1);
+        Assert.Empty(ShownMessages());
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 30);
+        StepUntil(static () => ShownMessages().Contains("well done"), 5);
+    }
+
+    private static IEnumerable<string> ShownMessages() => Windows.m_NotificationPanel!.Object
+        .GetAllInTree<InGameNotification>()
+        .Select(static row => row.GetNotificationText());
 }

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Control;
 using Ironvale.Engine.UI;
+using Ironvale.Garage.Upgrades;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.UI;
@@ -80,7 +81,7 @@ public class ToastTests : ScreenTest
     }
 
     [Fact]
-    public void Messages_cover_neither_the_main_menu_s_buttons_nor_a_panel_s_card()
+    public void Messages_cover_neither_the_main_menu_s_buttons_nor_a_panel_s_card_nor_the_garage_s_items()
     {
         WindowsManager.Toast("Graphics quality was lowered to keep the game fluid.", 8);
         GameLoop.StepFor(1);
@@ -88,6 +89,11 @@ public class ToastTests : ScreenTest
         Windows.ChangeTo(Windows.m_PlaySinglePanel, saveHistory: true);
         GameLoop.StepFor(1);
         Assert.False(Message().Overlaps(Windows.currentPanel!.Object.Find("Body/Card")!.Require<UiRect>().ScreenArea));
+        Windows.BackToMainPanel();
+        Click("Garage");
+        GameLoop.StepFor(1);
+        Assert.All(Windows.currentPanel!.Object.GetAllInTree<UICelUpgInventory>(), cell =>
+            Assert.False(Message().Overlaps(cell.Object.Require<UiRect>().ScreenArea)));
 
         Rect Message() => Windows.m_NotificationPanel!.Object
             .GetAllInTree<InGameNotification>()

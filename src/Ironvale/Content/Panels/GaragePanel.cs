@@ -21,6 +21,9 @@ internal static class GaragePanel
     private const float LinesBottom = 120;
     private const float ArrowWidth = 20;
 
+    // Messages stand above the items and the vehicle's slots.
+    private const float MessageLift = 212;
+
     // What the buttons below the items take at the left and at the right, with the signs of a pad's buttons.
     private const float BackRoom = 216;
     private const float ActionRoom = 540;
@@ -73,6 +76,7 @@ internal static class GaragePanel
         slots.FitsWidth = true;
         slots.Rect.At(Align.Bottom, 0, 164, 200, 56);
         garage.m_slotsGroup = slots.Object.Add<UiGroup>();
+        stage.Object.Require<ToastPlace>().m_Lift = MessageLift;
         garage.m_Slots = [.. Enumerable.Range(0, Slots).Select(_ => slots.Rect.AddSlot())];
     }
 

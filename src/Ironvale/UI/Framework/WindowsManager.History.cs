@@ -168,7 +168,7 @@ public sealed partial class WindowsManager
 
     private void FitSurroundings()
     {
-        m_toastPlace = currentPanel?.Object.GetInTree<ToastPlace>()?.Object.Require<UiRect>();
+        m_toastPlace = currentPanel?.Object.GetInTree<ToastPlace>();
         if (m_BackGround is not null)
             m_BackGround.Object.Active = ShowBackground(currentPanel) && (currentPanel is not null || m_BackGround.Object.Active);
         if (m_topPanel is not null)

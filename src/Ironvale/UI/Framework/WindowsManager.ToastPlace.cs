@@ -11,7 +11,6 @@ public sealed partial class WindowsManager
     private const float k_sideX = 84;
     private const float k_sideY = 146;
     private const float k_sideLift = 50;
-    private const float k_belowResults = 16;
 
     // From the upper edge, with room for three rows below the line that tells how the match goes.
     private const float k_highY = 340;
@@ -29,7 +28,7 @@ public sealed partial class WindowsManager
     private const float k_toastMargin = 8;
 
     private float? m_toastLift;
-    private UiRect? m_toastPlace;
+    private ToastPlace? m_toastPlace;
     private int m_toastStep;
     private float m_toastCovered;
 
@@ -49,13 +48,6 @@ public sealed partial class WindowsManager
         column.Require<UiRect>().AnchoredPosition = new Vector2(0, aside ? k_sideLift : m_toastLift.Value);
     }
 
-    /// <summary>Lets messages stand right above the screen's edge, below the results of a match.</summary>
-    public void PutToastsBelowResults()
-    {
-        PutToastsAside(false);
-        m_NotificationPanel?.Object.Children[0].Require<UiRect>().AnchoredPosition = new Vector2(0, k_belowResults);
-    }
-
     /// <summary>In menus they stand over the middle of the panel's <see cref="ToastPlace"/>, or else of the screen.</summary>
     private void CentreToasts()
     {
@@ -64,8 +56,9 @@ public sealed partial class WindowsManager
         var start = m_NotificationPanel!;
         var scale = Canvas.Of(start.Object)!.ScaleFactor;
         var room = MathF.Max(0, (Window.Width / scale - start.Width) / 2 - k_toastMargin);
-        var x = m_toastPlace.IsAlive() ? (m_toastPlace.ScreenArea.Centre.X - Window.Width / 2f) / scale : 0;
-        start.AnchoredPosition = start.AnchoredPosition with { X = Math.Clamp(x, -room, room) };
+        var place = m_toastPlace.IsAlive() ? m_toastPlace : null;
+        var x = place is null ? 0 : (place.Object.Require<UiRect>().ScreenArea.Centre.X - Window.Width / 2f) / scale;
+        start.AnchoredPosition = new Vector2(Math.Clamp(x, -room, room), place?.m_Lift ?? 0);
     }
 
     /// <summary>

@@ -91,9 +91,9 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     protected override void OnFrame()
     {
         ReadBackInput();
-        // While something loads, a tip and the goal stand where they would.
+        // While something loads, a tip and the goal stand where they would, and after a match its results.
         Toasts.IsCovered = currentPanel == m_LoadPanel
-            || (inGameScene ? HUDPanel.IsHidden : m_MenuTutorial is { IsPending: true } || IsCelebrating);
+            || (inGameScene ? HUDPanel.IsHidden || HUDPanel.ShowsResults : m_MenuTutorial is { IsPending: true } || IsCelebrating);
         CentreToasts();
         KeepToastsOffTanks();
         Toasts.Advance();

@@ -62,17 +62,19 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     /// <summary>A menu lies over the match.</summary>
     public static bool IsHidden => Instance?.Object.Get<UiGroup>() is { Alpha: 0 };
 
+    /// <summary>The match is over, and its last leaderboard is read.</summary>
+    public static bool ShowsResults => Instance is { m_isDecided: true, m_Results.Object.Active: true };
+
     /// <summary>Hides all of it while a menu lies over the match.</summary>
     public static void ShowPlates(bool shown) => Instance?.Object.Get<UiGroup>()?.Alpha = shown ? 1 : 0;
 
     public void showMessager(string text)
     {
         m_MessageText.Text = MatchMarkup.ForDisplay(m_Results.Take(text));
-        if (!m_Results.Object.Active || !m_isDecided)
+        if (!ShowsResults)
             return;
         var (coins, score) = Earned();
         m_Results.m_Gains.Show(score, coins, GameManager.Instance?.m_DelayToReturnLob ?? 0);
-        WindowsManager.Instance?.PutToastsBelowResults();
     }
 
     public void showIndicatores() => OnShowIndicator?.Invoke();

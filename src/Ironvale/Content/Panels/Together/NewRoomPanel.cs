@@ -17,6 +17,8 @@ internal static class NewRoomPanel
         var card = frame.AddCard();
         card.Spacing = 12;
         var modes = frame.Stage.Add("ModeChoice");
+        // The mode's name and rules stand below messages.
+        frame.Stage.Object.Require<ToastPlace>().m_Lift = 56;
         var room = new UIPlayNetworkNewRoom
         {
             m_title = frame.Title,
