@@ -69,6 +69,17 @@ public class RewardBoxTests : ScreenTest
     }
 
     [Fact]
+    public void A_box_that_waits_is_shown_while_time_passes_until_the_next()
+    {
+        RewardByTime.Init();
+        Player.addWoodBox(1, "test", "a", pAutoSave: false);
+        GameLoop.StepFor(1);
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_CALC_REWARD_TIME, 30_000d);
+        var gift = Windows.m_MainPanel!.Object.GetInTree<bbRewardTime>()!;
+        Assert.Equal(("1", ""), (gift.m_TextCount.text, gift.m_TextTime.text));
+    }
+
+    [Fact]
     public void Keys_alone_open_one_box_after_the_other()
     {
         Player.addWoodBox(2, "test", "a", pAutoSave: false);

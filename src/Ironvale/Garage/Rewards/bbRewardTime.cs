@@ -98,7 +98,7 @@ public sealed class bbRewardTime : Component
     protected override void OnEnabled()
     {
         if (m_ShowTime)
-            RewardByTime.OnRewardByTime += ShowTime;
+            RewardByTime.OnRewardByTime += OnTimePassed;
         if (!PlayerDataManager.InstanceExists)
             return;
         ShowTimeRemaing();
@@ -107,7 +107,7 @@ public sealed class bbRewardTime : Component
             StartRoutine(ShowTimeWhenKnown());
     }
 
-    protected override void OnDisabled() => RewardByTime.OnRewardByTime -= ShowTime;
+    protected override void OnDisabled() => RewardByTime.OnRewardByTime -= OnTimePassed;
 
     protected override void OnDestroyed() =>
         TimeEventManager.RemoveListener(GameConsts.k_EVENT_REWARD_CHANGE, UpdateTime);
@@ -124,6 +124,9 @@ public sealed class bbRewardTime : Component
             yield return null;
         ShowTimeRemaing();
     }
+
+    // The way to the next box goes on while one from elsewhere waits, which is what the player has to see.
+    private void OnTimePassed(TimeSpan left) => ShowTimeRemaing();
 
     private void ShowTimeRemaing()
     {
