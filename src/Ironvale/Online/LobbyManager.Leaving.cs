@@ -84,22 +84,26 @@ public sealed partial class LobbyManager
         TouchControl.AreEnabled = false;
         InputFeed.ClearState();
         windows.ExitGameScene(screen);
-        BookRound(endGame);
+        BookRound();
+        // This closes once more what lies over the menu, so nothing is celebrated before.
         if (callAbandon)
             onStopGame();
+        Promote(endGame);
         if (Scenes.ActiveName != lobbyScene)
             Scenes.Load(lobbyScene);
     }
 
-    private static void BookRound(bool endGame)
+    private static void BookRound()
     {
-        if (PlayerDataManager.Instance is not { } data)
-            return;
         TimeEventManager.PostScheduleNotification(GameConsts.k_EVENT_CALC_DURABILIT);
-        data.CommitRound();
-        // Whoever leaves early keeps his points, and so the promotion that they bring.
+        PlayerDataManager.Instance?.CommitRound();
+    }
+
+    /// <summary>Whoever leaves early keeps his points, and so the promotion that they bring.</summary>
+    private static void Promote(bool endGame)
+    {
         ScoreManager.EvaluteNextLevel(endGame, autoSave: false);
-        data.SaveDataAsync();
+        PlayerDataManager.Instance?.SaveDataAsync();
     }
 
     /// <summary>A match that has come to its end loads the menus first, and is left when they stand.</summary>

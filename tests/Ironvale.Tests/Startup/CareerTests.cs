@@ -90,6 +90,21 @@ public class CareerTests : MatchTest
         Assert.Single(Profile.coinsTransactions, static line => line.source == GameConsts.k_souceRound_M);
     }
 
+    [Fact]
+    public void Whoever_leaves_a_level_early_sees_the_promotion_that_it_has_brought()
+    {
+        Windows.ChangeTo(Windows.m_PlaySinglePanel, saveHistory: true);
+        StartLevel("FIRST_LIGHT", seed: 1);
+        Profile.Points = 5000;
+        Windows.ShowHideAbandonPanel();
+        Windows.abandonGamePanel!.Exit();
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        GameLoop.StepFor(1);
+        Assert.Equal(("RankUp", 2), (Panel, Player.Level));
+        Press("Continue");
+        Assert.Equal(Windows.m_PlaySinglePanel, Windows.currentPanel);
+    }
+
     private static void GiveBox(MaterialEnum material)
     {
         if (material == MaterialEnum.wood)
