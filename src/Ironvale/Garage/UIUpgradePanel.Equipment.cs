@@ -139,11 +139,13 @@ public sealed partial class UIUpgradePanel
                 m_Slots[i].img.Texture = m_MaskTexture;
             m_Slots[i].img.Enabled = true;
         }
+        if (m_LastVehicleId.Length > 0)
+            ConfigSlots(m_LastVehicleId, m_currentTanksIsUnlock);
     }
 
     private void ConfigSlots(string vehicleId, bool isOwned)
     {
-        var count = TankLibrary.GetTankDataForId(vehicleId).maxSlots;
+        var count = Player.CountSlots(vehicleId);
         m_slotsGroup.Alpha = isOwned ? 1 : 0;
         for (var i = 0; i < m_Slots.Length; i++)
         {

@@ -8,6 +8,9 @@ public sealed partial class PlayerDataManager
 {
     public int CountSlotsInUse => Current.slots.Count;
 
+    /// <summary>How many a vehicle has. What was fitted to one with more of them goes into the match with any other too.</summary>
+    public int CountSlots(string pTankId) => Math.Max(TankLibrary.GetTankDataForId(pTankId).maxSlots, CountSlotsInUse);
+
     public bool SlotsInUse(string pItemName) => Current.slots.Exists(slot => slot.ID == pItemName);
 
     /// <summary>The equipped items in the order of their slots, with the catalogue's pictures.</summary>

@@ -177,6 +177,20 @@ public class GarageTests : ScreenTest
         Assert.True(Player.SlotsInUse("INC_Mine"));
     }
 
+    [Fact]
+    public void All_that_goes_into_the_match_is_shown_below_a_vehicle_with_fewer_slots()
+    {
+        Player.ClearSlots();
+        foreach (var item in (string[])["INC_SeekEnemy", "INC_mgStand", "INC_Mine"])
+            Player.addInSlot(UpgradeLibrary.nonConsumableList.FindByName(item)!, pMaxSlot: 3);
+        Open();
+        Assert.Equal(3, Shown());
+        Press("INC_Mine", "INC_Mine");
+        Assert.Equal(2, Shown());
+
+        int Shown() => Garage.m_Slots.Count(static slot => slot.Object.ActiveInTree);
+    }
+
     [Theory]
     [InlineData("en", 1280, 720)]
     [InlineData("pt", 1024, 768)]

@@ -130,8 +130,9 @@ public sealed partial class UIPlayNetworkNewGame
     {
         var owned = Player.GetUnlockedTank(pTankId);
         var vehicle = TankLibrary.GetTankDataForId(owned.tankID);
+        var slots = Player.CountSlots(vehicle.id);
         for (var i = 0; i < m_Slots.Length; i++)
-            m_Slots[i].Object.Active = i < vehicle.maxSlots;
+            m_Slots[i].Object.Active = i < slots;
         m_repairs.Show(owned);
         if (pPlaySound)
         {
