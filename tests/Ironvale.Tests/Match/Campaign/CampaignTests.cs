@@ -1,6 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Models;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
@@ -131,6 +132,22 @@ public class CampaignTests : MatchTest
             foreach (var target in Scenes.FindAll<Npc>())
                 target.Object.Require<HealthCustom>().TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
         }
+    }
+
+    [Fact]
+    public void Nobody_comes_back_in_his_own_wreck()
+    {
+        StartLevel("FIRST_LIGHT", seed: 1);
+        var place = Own.m_Instance.Position;
+        // Without a window nobody sees one, so nobody leaves one.
+        Wreck.Leave(Pool.Require(Util.k_Pool), Own.m_LandVehicle!.render!.Object);
+        Kill(Own, null);
+        GameLoop.StepFor(1);
+        Assert.Single(Scenes.FindAll<Wreck>());
+        StepUntil(static () => Own.IsAlive);
+        GameLoop.StepFor(0.5);
+        Assert.InRange(Vector3.Distance(Own.m_Instance.Position, place), 0, 2);
+        Assert.Empty(Scenes.FindAll<Wreck>());
     }
 
     [Fact]

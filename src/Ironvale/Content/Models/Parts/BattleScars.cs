@@ -30,7 +30,11 @@ public sealed class BattleScars : Component
     /// <summary>What each of the renderers shows.</summary>
     public List<ArmourPart> Parts { get; set; } = [];
 
-    protected override void OnEnabled() => Show(1);
+    protected override void OnEnabled()
+    {
+        Wreck.MakeRoom(Position);
+        Show(1);
+    }
 
     protected override void OnDisabled()
     {

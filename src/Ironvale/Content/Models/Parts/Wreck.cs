@@ -5,6 +5,7 @@ using Ironvale.Content.Looks;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
+using Ironvale.Net;
 
 namespace Ironvale.Content.Models;
 
@@ -19,6 +20,10 @@ public sealed class Wreck : Component
     private const float BurnTime = 7;
     private const float SinkTime = 2.5f;
     private const float SinkDepth = 2.6f;
+
+    /// <summary>Metres from its middle within which another vehicle would stand in it.</summary>
+    private const float Size = 4;
+
     private const float Gravity = 14;
 
     /// <summary>Metres below something that flies within which there is ground.</summary>
@@ -68,10 +73,14 @@ public sealed class Wreck : Component
         });
     });
 
+    private static readonly List<Wreck> All = [];
+
     private double diedAt;
     private Path hull;
     private Path turret;
     private bool hasCrashed;
+
+    static Wreck() => GameLoop.Resetting += All.Clear;
 
     /// <summary>Carries what flies off.</summary>
     public SceneObject Turret { get; set; } = null!;
@@ -85,6 +94,17 @@ public sealed class Wreck : Component
         wreck.TakeOver(model.Require<BaseRender>());
         pool.GiveBack(wreck.Object, wreck.hull.Seconds + BurnTime + SinkTime);
     }
+
+    /// <summary>In a level one comes back where one has died, and nobody is to stand in his own wreck.</summary>
+    public static void MakeRoom(Vector3 place)
+    {
+        foreach (var wreck in All.FindAll(wreck => Vector3.Distance(wreck.Position, place) < Size))
+            Pool.Find(Util.k_Pool)?.GiveBack(wreck.Object);
+    }
+
+    protected override void OnEnabled() => All.Add(this);
+
+    protected override void OnDisabled() => All.Remove(this);
 
     protected override void OnFrame()
     {
