@@ -48,6 +48,9 @@ internal static class WayArrow
         private const float Far = 30;
         private const float Astray = 14;
 
+        // Metres on the way back after which nobody needs to be told any more.
+        private const float Returning = 5;
+
         // The last thing that the player was near to, how near, and where he was then.
         private MissionMark? mark;
         private float nearest;
@@ -59,6 +62,10 @@ internal static class WayArrow
         private ObjetiveArea? last;
         private float left;
 
+        // The message that speaks of the arrow, and how near the next thing was then.
+        private string? told;
+        private float toldAt;
+
         public SceneObject Arrow { get; set; } = null!;
 
         public AssingObjetiveArea Stages { get; set; } = null!;
@@ -66,26 +73,38 @@ internal static class WayArrow
         protected override void OnFrame()
         {
             left -= Clock.FrameTime;
-            if (left <= 0)
-                Arrow.Active = false;
+            if (left <= 0 || (told is not null && before < toldAt - Returning))
+                Hide();
             var open = Stages.objetiveAreas.Find(static stage => stage.Object.Active);
             if (open != last)
             {
                 last = open;
                 mark = null;
-                Show(open is not null);
+                Hide();
+                if (open is not null)
+                    Show();
             }
             else if (open is not null && IsAstray())
             {
-                WindowsManager.TellNews(Strings.GetValue("Campaign.Astray"), Seconds);
-                Show(true);
+                told = Strings.GetValue("Campaign.Astray");
+                toldAt = before;
+                WindowsManager.TellNews(told, Seconds);
+                Show();
             }
         }
 
-        private void Show(bool isShown)
+        private void Show()
         {
             left = Seconds;
-            Arrow.Active = isShown;
+            Arrow.Active = true;
+        }
+
+        private void Hide()
+        {
+            Arrow.Active = false;
+            if (told is not null)
+                WindowsManager.TakeBack(told);
+            told = null;
         }
 
         /// <summary>Whether the player has driven away from what the level is about. It is told once for each such way.</summary>

@@ -47,6 +47,13 @@ public sealed partial class WindowsManager
     public static void TellNews(string message, float life, bool ignoreRepeat = false) =>
         Toast(message, life, k_toastSize, null, null, ignoreRepeat, isNews: true);
 
+    /// <summary>What a message has said is no longer so.</summary>
+    public static void TakeBack(string message)
+    {
+        if (InstanceExists)
+            Instance.Toasts.TakeBack(message);
+    }
+
     /// <summary>Whether a message with that text is waiting or shown.</summary>
     public static bool ExistToast(string message) => InstanceExists && Instance.Toasts.Has(message);
 

@@ -134,6 +134,35 @@ public class CampaignTests : MatchTest
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_drives_off_is_told_to_follow_the_arrow_until_it_is_gone_or_he_turns_back(bool turnsBack)
+    {
+        StartLevel("FIRST_LIGHT", seed: 1);
+        GameLoop.StepFor(6);
+        var message = Strings.GetValue("Campaign.Astray");
+        // It has to wait for its turn.
+        foreach (var other in (string[])["one", "two", "three"])
+            WindowsManager.Toast(other, 3);
+        var away = Vector3.Normalize((Own.m_Instance.Position - MissionMark.s_List[0].Position) with { Y = 0 });
+        StepUntil(() =>
+        {
+            Own.m_Instance.Position += away * 0.5f;
+            return WindowsManager.ExistToast(message);
+        });
+        Assert.NotNull(Scenes.FindFirst<ArrowGo>());
+        StepUntil(
+            () =>
+            {
+                Own.m_Instance.Position -= turnsBack ? away * 0.5f : default;
+                return Scenes.FindFirst<ArrowGo>() is null;
+            },
+            within: turnsBack ? 1 : 6);
+        GameLoop.Step();
+        Assert.False(WindowsManager.ExistToast(message));
+    }
+
     [Fact]
     public void Nobody_comes_back_in_his_own_wreck()
     {

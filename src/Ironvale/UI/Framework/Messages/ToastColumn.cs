@@ -82,12 +82,21 @@ internal sealed class ToastColumn(UiRect start, Template row)
         FadeShown();
     }
 
+    /// <summary>Lets the messages with that text fade, and forgets those that wait.</summary>
+    public void TakeBack(string text)
+    {
+        ForgetWaiting(message => message.Text == text);
+        for (var i = 0; i < m_shown.Count; i++)
+        {
+            if (m_shown[i].Message.Text == text)
+                m_shown[i] = m_shown[i] with { EndTime = Clock.GameTime };
+        }
+    }
+
     /// <summary>The match that news were about is left.</summary>
     public void ForgetNews()
     {
-        var others = m_waiting.Where(static message => !message.IsNews).ToList();
-        m_waiting.Clear();
-        others.ForEach(m_waiting.Enqueue);
+        ForgetWaiting(static message => message.IsNews);
         foreach (var (message, _, group, link) in m_shown.Concat(m_fading))
         {
             if (!message.IsNews)
@@ -120,6 +129,13 @@ internal sealed class ToastColumn(UiRect start, Template row)
         }
         if (hasRoom && !IsCovered && m_waiting.TryDequeue(out var next))
             m_shown.Add(Show(next));
+    }
+
+    private void ForgetWaiting(Predicate<Message> isForgotten)
+    {
+        var others = m_waiting.Where(message => !isForgotten(message)).ToList();
+        m_waiting.Clear();
+        others.ForEach(m_waiting.Enqueue);
     }
 
     private void FadeShown()
