@@ -50,4 +50,14 @@ public sealed class FriendsTests : IDisposable
         foreach (var player in new[] { ann, ben })
             player.WaitFor(Menu, "members 2");
     }
+
+    [Fact]
+    public void Whoever_missed_the_battle_that_a_friend_has_chosen_finds_it_in_the_list()
+    {
+        var ann = world.StartPlayer("Ann", "friends other");
+        var ben = world.StartPlayer("Ben", "friends list");
+        world.Begin(ann, ben);
+        foreach (var player in new[] { ann, ben })
+            player.WaitFor("Playing Player,Player*");
+    }
 }

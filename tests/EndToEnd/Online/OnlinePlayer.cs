@@ -148,6 +148,17 @@ internal static class OnlinePlayer
                     yield return Press("Friends");
                     yield return Press("Start");
                     break;
+                case ["friends", "other"]:
+                    yield return Press("Friends");
+                    yield return Press("NextMode");
+                    yield return Wait.Seconds(1);
+                    yield return Press("Start");
+                    break;
+                case ["friends", "list"]:
+                    yield return Press("Friends");
+                    yield return Press("More");
+                    yield return Press("Join");
+                    break;
                 case [var place, "host", var name, ..]:
                     manager.CreateGame(Map, 0, place == "local", name, 4, true, "", 0, 0, true, () =>
                         Log.Info("PLAYER cancelled"));
