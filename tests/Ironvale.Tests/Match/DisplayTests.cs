@@ -129,6 +129,25 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
+    public void Results_say_at_once_how_long_they_stay_and_do_so_also_for_whoever_was_warned_for_resting()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            var match = StartMatch("FreeForAll");
+            ((FreeForAll)match.rulesProcessor!).killLimit = 1;
+            GameLoop.StepFor(20);
+            Assert.NotEqual("", Message);
+            Kill(Bots.First(), Own);
+            var results = HUDPanel.Instance!.m_Results;
+            StepUntil(() => results.m_Gains.Object.ActiveInTree);
+            Assert.Equal("Goes on in 15 s", results.m_Gains.m_Next.Text);
+            GameLoop.StepFor(13.5);
+            Assert.Equal(("Goes on in 2 s", true), (results.m_Gains.m_Next.Text, results.Object.ActiveInTree));
+            StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
+        }
+    }
+
+    [Fact]
     public void Play_starts_a_free_for_all_against_seven_bots_and_says_how_to_win()
     {
         GameLoop.StepFor(1.6);

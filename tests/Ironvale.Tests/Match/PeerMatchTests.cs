@@ -2,8 +2,10 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Servers;
+using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Match;
+using Ironvale.Online;
 using Ironvale.Peers;
 
 namespace Ironvale.Tests.Match;
@@ -263,7 +265,20 @@ public class PeerMatchTests : PeerWorld
         bob.Do(() => Front.LetGo());
         StepUntil(() => bob.Get(() => Front.IsInMenu), 45);
         StepUntil(() => bob.Get(() => Front.Message == Strings.GetValue("Geral.SentAway")));
-        StepUntil(() => server.Get(() => Front.IsInMenu));
+    }
+
+    [Fact]
+    public void A_host_who_rests_waits_for_a_friend_in_his_lobby_and_is_warned_once_nobody_needs_him()
+    {
+        Meet("FreeForAll", players: 1, places: 1, isHosted: true);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        server.Do(() => ShareLobby("Bob"));
+        StepFor(45);
+        Assert.True(server.Get(() => Front.IsOnMap));
+
+        server.Do(() => LeaveLobby("Bob"));
+        StepUntil(() => server.Get(() => Front.News.StartsWith("Are you still there?")), 45);
+        StepUntil(() => server.Get(() => Front.IsInMenu), 45);
     }
 
     [Fact]
@@ -397,6 +412,18 @@ public class PeerMatchTests : PeerWorld
             master.SetHandler(question, static _ => { });
         Svm.Connection.Connect("", 5000);
     }
+
+    /// <summary>This peer's player is in a lobby with somebody who isn't in the match yet.</summary>
+    private static void ShareLobby(string friend)
+    {
+        var lobby = new LobbyDataPacket { CurrentUserUsername = "host", LobbyState = LobbyState.GameInProgress };
+        foreach (var member in (string[])["host", friend])
+            lobby.Players[member] = new LobbyMemberData { Username = member };
+        new JoinedLobby(lobby, Svm.Connection).SetListener(LobbyManager.Instance);
+    }
+
+    private static void LeaveLobby(string friend) =>
+        LobbyManager.Instance!.OnMemberLeft(new LobbyMemberData { Username = friend });
 
     private void Meet(string mode, int players = 2, int places = 4, bool isHosted = false)
     {

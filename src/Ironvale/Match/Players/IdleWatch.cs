@@ -1,5 +1,6 @@
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match.Rules;
+using Ironvale.Online;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Match;
@@ -9,17 +10,24 @@ internal sealed class IdleWatch(GameManager match)
 {
     private bool m_showAlertInativ;
     private double m_timeShowAlertInativ;
+    private string m_warning = "";
     private bool m_isSentAway;
+    private double m_neededUntil;
 
-    /// <summary>Without its host a match ends for everybody, so nobody sends him away while others play.</summary>
-    private static bool OthersNeedThisPeer => NetServer.HasLocalClient && NetWorkRulesProcessor.humanPlayes > 1;
+    /// <summary>
+    /// Without its host a match ends for everybody, so nobody sends him away while others play, or are in his lobby on their way.
+    /// </summary>
+    private static bool OthersNeedThisPeer => NetServer.HasLocalClient
+        && (NetWorkRulesProcessor.humanPlayes > 1 || LobbyManager.Instance is { numPlayers: > 1 });
 
     /// <summary>For every frame on a client.</summary>
     public void Check()
     {
         if (match.rulesProcessor is { MayRest: true })
             return;
-        var longest = OthersNeedThisPeer ? 0 : LongestRest();
+        if (OthersNeedThisPeer)
+            m_neededUntil = Clock.GameTime;
+        var longest = Math.Min(LongestRest(), Clock.GameTime - m_neededUntil);
         if (longest > GameConsts.k_MaxInativeTime)
         {
             // The way out takes some frames.
@@ -32,7 +40,9 @@ internal sealed class IdleWatch(GameManager match)
         else if (m_showAlertInativ)
         {
             m_showAlertInativ = false;
-            HUDPanel.ShowMessager("");
+            // Something newer may stand there, such as the results.
+            if (HUDPanel.Instance?.m_MessageText.Text == m_warning)
+                HUDPanel.ShowMessager("");
         }
     }
 
@@ -55,6 +65,7 @@ internal sealed class IdleWatch(GameManager match)
             return;
         m_showAlertInativ = true;
         m_timeShowAlertInativ = Clock.GameTime;
-        HUDPanel.ShowMessager(Strings.GetValue("Geral.InativePlayes", (float)secondsLeft));
+        m_warning = Strings.GetValue("Geral.InativePlayes", (float)secondsLeft);
+        HUDPanel.ShowMessager(m_warning);
     }
 }

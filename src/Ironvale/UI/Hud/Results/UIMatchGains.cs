@@ -40,6 +40,7 @@ public sealed class UIMatchGains : Component
     {
         Object.Active = true;
         m_left = seconds;
+        ShowTimeLeft();
         Count(m_Score, 0, score);
         Count(m_Coins, 0, coins);
         m_coins = coins;
@@ -68,9 +69,11 @@ public sealed class UIMatchGains : Component
         m_Way.Value = float.Lerp(m_from, m_to, Math.Clamp((float)(Clock.GameTime - m_since) / k_countSeconds, 0, 1));
         var before = MathF.Ceiling(m_left);
         m_left = MathF.Max(0, m_left - Clock.FrameTime);
-        if (before != MathF.Ceiling(m_left) || m_Next.Text.Length == 0)
-            m_Next.Phrase = Phrase.Of("Match.BackToMenu", MathF.Ceiling(m_left));
+        if (before != MathF.Ceiling(m_left))
+            ShowTimeLeft();
     }
+
+    private void ShowTimeLeft() => m_Next.Phrase = Phrase.Of("Match.BackToMenu", MathF.Ceiling(m_left));
 
     private static float ShareOf(uint points)
     {
