@@ -29,7 +29,7 @@ public class SlotTests : MatchTest
     [Theory]
     [InlineData("B Lay a mine", "INC_Mine")]
     [InlineData("B Place equipment", "INC_mgStand")]
-    [InlineData("B Place equipment, 2 Change equipment", "INC_Mine", "INC_mgStand")]
+    [InlineData("B Place equipment 2 Change equipment", "INC_Mine", "INC_mgStand")]
     public void The_pause_explains_how_to_place_what_is_on_board(string expected, params string[] equipment)
     {
         var player = PlayerDataManager.Instance!;
@@ -46,6 +46,6 @@ public class SlotTests : MatchTest
         GameLoop.StepFor(0.5);
         var hint = Windows.currentPanel!.Object.GetInTree<UIControlsHint>()!;
         var texts = hint.m_Keyboard.GetAllInTree<Label>().Select(static label => label.Text);
-        Assert.EndsWith($"Fire there {expected}", string.Join(' ', texts).Replace(" 2 ", ", 2 "));
+        Assert.Contains($"Turn the turret {expected} Space", string.Join(' ', texts));
     }
 }

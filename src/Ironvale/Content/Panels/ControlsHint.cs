@@ -14,23 +14,16 @@ internal static class ControlsHint
     private const string Change = "Controls.Change";
 
     // What is pressed, and the text that says what for. All in one row would be too long for narrow screens.
-    private static readonly (Phrase Key, string Use)[] Driving =
+    private static readonly (Phrase Key, string Use)[][] Keyboard =
     [
-        (Phrase.Of("Controls.Arrows"), "Controls.Drive"), ("W A S D", "Controls.Turret"),
+        [(Phrase.Of("Controls.Arrows"), "Controls.Drive"), ("W A S D", "Controls.Turret"), ("B", Place), ("2", Change)],
+        [(Phrase.Of("Controls.Space"), "Controls.Fire"), (Phrase.Of("Controls.Click"), "Controls.FireThere")],
     ];
 
-    private static readonly (Phrase Key, string Use)[] Weapons =
+    private static readonly (Phrase Key, string Use)[][] Pad =
     [
-        (Phrase.Of("Controls.Space"), "Controls.Fire"),
-        (Phrase.Of("Controls.Click"), "Controls.FireThere"),
-        ("B", Place),
-        ("2", Change),
-    ];
-
-    private static readonly (Phrase Key, string Use)[] Pad =
-    [
-        (Phrase.Of("Controls.LeftStick"), "Controls.Drive"), (Phrase.Of("Controls.RightStick"), "Controls.Turret"),
-        ("A", "Controls.Fire"), ("B", Place), ("RB", Change),
+        [(Phrase.Of("Controls.LeftStick"), "Controls.Drive"), (Phrase.Of("Controls.RightStick"), "Controls.Turret")],
+        [("A", "Controls.Fire"), ("B", Place), ("RB", Change)],
     ];
 
     public static ColumnLayout AddControls(this UiRect panel)
@@ -40,16 +33,23 @@ internal static class ControlsHint
         column.FitsHeight = true;
         // Short messages stand above it.
         column.Rect.At(Align.Bottom, 0, 28, 1100, 104);
-        var keyboard = column.Rect.AddColumn("Keyboard", Theme.SmallGap);
-        var hint = new UIControlsHint { m_Keyboard = keyboard.Object };
-        AddRow(keyboard.Rect, Driving, hint);
-        AddRow(keyboard.Rect, Weapons, hint);
-        hint.m_Pad = AddRow(column.Rect, Pad, hint);
+        var hint = new UIControlsHint();
+        hint.m_Keyboard = AddRows(column.Rect, "Keyboard", Keyboard, hint);
+        hint.m_Pad = AddRows(column.Rect, "Pad", Pad, hint);
         column.Object.Add(hint);
         return column;
     }
 
-    private static SceneObject AddRow(UiRect column, (Phrase Key, string Use)[] controls, UIControlsHint hint)
+    private static SceneObject AddRows(
+        UiRect parent, string name, (Phrase Key, string Use)[][] rows, UIControlsHint hint)
+    {
+        var column = parent.AddColumn(name, Theme.SmallGap);
+        foreach (var row in rows)
+            AddRow(column.Rect, row, hint);
+        return column.Object;
+    }
+
+    private static void AddRow(UiRect column, (Phrase Key, string Use)[] controls, UIControlsHint hint)
     {
         var row = column.AddRow("Row", 26);
         row.Align = Align.Centre;
@@ -65,6 +65,5 @@ internal static class ControlsHint
             else if (use == Change)
                 hint.m_Change.Add(pair.Object);
         }
-        return row.Object;
     }
 }
