@@ -23,6 +23,7 @@ public sealed partial class Body
     private Vector3 ownVelocity;
     private Vector3 ownSpin;
     private Vector3 totalVelocity;
+    private Quaternion lastRotation;
 
     /// <summary>Metres per second as it really went in the last step, with what <see cref="MoveTo"/> added.</summary>
     public Vector3 TotalVelocity => isDriven ? totalVelocity : Velocity;
@@ -40,15 +41,20 @@ public sealed partial class Body
             Log.Error($"{this} can't move with velocity {rigid.Velocity} and spin {rigid.AngularVelocity}: it stops.");
             rigid.Velocity = rigid.AngularVelocity = JVector.Zero;
         }
+        var wasDriven = isDriven;
         SetDriven(IsCalled);
         if (isDriven)
-            PrepareDrive();
+            PrepareDrive(wasDriven);
         else if (isSteered)
             rigid.Velocity = Clip(rigid.Velocity);
     }
 
-    private void PrepareDrive()
+    private void PrepareDrive(bool wasDriven)
     {
+        FindFences();
+        if (wasDriven)
+            StayLevel();
+        lastRotation = rotation;
         var goalRotation = turnTarget ?? rotation;
         var goal = (moveTarget ?? position) + Vector3.Transform(centre, goalRotation);
         var way = goal - (Vector3)rigid!.Position;

@@ -80,6 +80,8 @@ public sealed partial class Body
         if (position == oldPosition && rotation == oldRotation)
             return;
         walls.Clear();
+        fences.Clear();
+        lastRotation = rotation;
         Place();
     }
 

@@ -15,6 +15,17 @@ public partial class LandVehicle
     /// <summary>The <see cref="TiltFactorFloor"/> from which the vehicle counts as lying on its side.</summary>
     private const float k_TippedOver = -0.1f;
 
+    /// <summary>
+    /// The cosine of the angle by which a hull may lean away from what it stands on: more than any step explains that it climbs.
+    /// </summary>
+    private const float k_OnTracks = 0.82f;
+
+    /// <summary>The same of one that nothing holds up, which may be a moment between two bumps on the steepest slope.</summary>
+    private const float k_OnTracksInAir = 0.62f;
+
+    /// <summary>Degrees per second at which one that leans more comes down on its tracks.</summary>
+    private const float k_Settling = 120;
+
     /// <summary>The square of the speed below which a tipped vehicle is stuck.</summary>
     private const float k_StuckSpeed = 0.01f;
 
@@ -44,7 +55,8 @@ public partial class LandVehicle
 
     private void Drive()
     {
-        if (TiltFactorFloor <= k_TippedOver)
+        var ground = FindGround(out var lean);
+        if (TiltFactorFloor <= k_TippedOver && Vector3.Dot(ground, Object.Up) >= lean)
         {
             m_UprightAt = Clock.GameTime;
             if (!m_IsGrounded)
@@ -52,11 +64,25 @@ public partial class LandVehicle
             Move();
             Turn();
         }
-        else if (currentSpeed.LengthSquared() < k_StuckSpeed || Clock.HasPassed(m_UprightAt, k_LongestTumble))
+        else if (Clock.HasPassed(m_UprightAt, k_LongestTumble)
+            || (TiltFactorFloor > k_TippedOver && currentSpeed.LengthSquared() < k_StuckSpeed))
         {
             // On its side or roof it can't drive: it is put back on its wheels.
             Rotation = Rotations.FromTo(Object.Up, Vector3.UnitY) * Rotation;
         }
+        else if (TiltFactorFloor <= k_TippedOver)
+        {
+            // Nor on its end, or it would climb where its nose points: it comes down first.
+            m_Rigidbody!.TurnTo(Rotations.FromTo(Object.Up, ground) * Rotation, k_Settling * Clock.PhysicsStep);
+        }
+    }
+
+    /// <summary>The upward direction of what it stands on, and the cosine of the angle by which it may lean away from that.</summary>
+    private Vector3 FindGround(out float lean)
+    {
+        var support = m_Rigidbody!.FindSupport();
+        lean = support is null ? k_OnTracksInAir : k_OnTracks;
+        return support ?? Vector3.UnitY;
     }
 
     /// <summary>Whoever is rammed or blown aside soon stands again.</summary>

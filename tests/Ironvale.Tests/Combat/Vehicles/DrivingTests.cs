@@ -92,6 +92,51 @@ public class DrivingTests : DrivingWorld
         Assert.InRange(held.Z - tank.Position.Z, 4, 8);
     }
 
+    /// <summary>Two houses that stand at such an angle to each other, or a long one at which the driver pushes on.</summary>
+    [Theory]
+    [InlineData(15, -15, 12)]
+    [InlineData(0, -35, 12)]
+    [InlineData(30, 30, 17)]
+    public void Walls_never_raise_a_tank_that_is_driven_on_against_them(float right, float left, float speed)
+    {
+        Land();
+        var corner = new Vector3(0, 3, 25);
+        foreach (var (heading, side) in (ReadOnlySpan<(float, int)>)[(-right, 1), (-left, -1)])
+        {
+            var wall = new SceneObject("wall") { Layer = GameLayers.Environment };
+            var turned = Rotations.FromEuler(0, heading, 0);
+            wall.SetPose(corner + Vector3.Transform(new Vector3(side * 3, 0, -20), turned), turned);
+            wall.Add(new BoxCollider { Size = new Vector3(6, 6, 60) });
+        }
+        var tank = Place(new Vector3(right == left ? -12 : 0, 0.1f, right == left ? -20 : 0));
+        tank.speed = speed;
+        tank.m_MoveRelative = true;
+        tank.m_MovementInputValue = 1;
+        for (var time = 0f; time < 4; time += 0.1f)
+        {
+            GameLoop.StepFor(0.1);
+            Assert.True(tank.Object.Up.Y > 0.97f && tank.Position.Y < 0.3f, $"At {tank.Position} up is {tank.Object.Up}.");
+        }
+    }
+
+    [Theory]
+    [InlineData(-65, 0)]
+    [InlineData(0, 75)]
+    public void A_tank_on_its_end_or_side_comes_down_on_its_tracks_before_it_drives(float pitch, float roll)
+    {
+        Land();
+        var tank = Place(new Vector3(0, 1.5f, 0));
+        tank.Rotation = Rotations.FromEuler(pitch, 0, roll);
+        tank.m_MovementInputValue = 1;
+        for (var time = 0f; tank.Object.Up.Y < 0.75f; time += 0.1f)
+        {
+            Assert.True(time < 1.5f && tank.Position is { Y: < 2, Z: < 5 }, $"At {tank.Position} up is {tank.Object.Up}.");
+            GameLoop.StepFor(0.1);
+        }
+        GameLoop.StepFor(2);
+        Assert.True(tank.Position is { Y: < 0.2f, Z: > 8 }, $"It got no farther than {tank.Position}.");
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(0.4f)]
