@@ -6,12 +6,15 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.UI.Options;
 
-/// <summary>Leads to the news and says how many are new. Without any it can't be pressed.</summary>
+/// <summary>Leads to the news and says how many are new. Without any it can't be pressed, nor seen.</summary>
 public sealed class bbRss : Component
 {
     public bbIcon m_bbIcon { get; set; } = null!;
 
     public Button m_Button { get; set; } = null!;
+
+    /// <summary>What hides the button, which keeps its place in the row.</summary>
+    public UiGroup m_Look { get; set; } = null!;
 
     public void ShowNews()
     {
@@ -22,6 +25,7 @@ public sealed class bbRss : Component
         m_bbIcon.text = unread > 0 ? $"{unread}" : "";
         m_bbIcon.rawImage.Object.Active = m_bbIcon.shakeImage = unread > 0;
         m_Button.Interactable = isOn;
+        m_Look.Alpha = isOn ? 1 : 0;
     }
 
     protected override void OnCreated() => m_Button.Clicked.Add(static () => WindowsManager.Instance!.ShowRSS());

@@ -86,6 +86,7 @@ internal static class NewsPanels
         button.Object.Add(new bbRss
         {
             m_Button = button,
+            m_Look = button.Object.Add(new UiGroup()),
             m_bbIcon = place.Object.Add(new bbIcon { m_Text = count, rawImage = icon }),
         });
     }
