@@ -14,7 +14,11 @@ public static class DataFolder
     public static string Path => folder ??= System.IO.Path.GetFullPath(
         Environment.GetEnvironmentVariable("IRONVALE_DATA") is { Length: > 0 } chosen
             ? chosen
-            : System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Ironvale"));
+            : System.IO.Path.Combine(OfUser, "Ironvale"));
+
+    /// <summary>Where this user's programs keep such things. On a new account it isn't there yet.</summary>
+    internal static string OfUser => Environment.GetFolderPath(
+        Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
 
     /// <summary>Another folder from now on; what was read from the old one is forgotten.</summary>
     public static void Use(string path)

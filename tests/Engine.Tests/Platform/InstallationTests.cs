@@ -32,6 +32,18 @@ public class InstallationTests : World
     }
 
     [Fact]
+    public void On_an_account_without_any_files_the_users_own_folder_is_chosen()
+    {
+        var usualFiles = Environment.GetEnvironmentVariable("XDG_DATA_HOME");
+        var nowhere = Path.Combine(folder, "new", "share");
+        Environment.SetEnvironmentVariable("XDG_DATA_HOME", nowhere);
+        var chosen = DataFolder.OfUser;
+        Environment.SetEnvironmentVariable("XDG_DATA_HOME", usualFiles);
+        Assert.Equal(OperatingSystem.IsLinux() ? nowhere : chosen, chosen);
+        Assert.NotEmpty(chosen);
+    }
+
+    [Fact]
     public void Damaged_preferences_are_set_aside_and_not_lost()
     {
         File.WriteAllText(Path.Combine(folder, "preferences.json"), """{ "Version": """);
