@@ -2,6 +2,7 @@ using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
 using Ironvale.Online.Discovery;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
 
 namespace Ironvale.Online.Hosting;
 
@@ -36,7 +37,8 @@ internal sealed class GivesWay : Component
         StartRoutine(ChangeOver());
     }
 
-    private void Remember(List<MatchGame> games)
+    /// <summary>What is told of games on the local network just now.</summary>
+    internal void Remember(List<MatchGame> games)
     {
         foreach (var game in games)
             m_heard[game.MatchID] = new KVONetworkBroadcastResult(Clock.RealTime, game);
@@ -48,6 +50,8 @@ internal sealed class GivesWay : Component
         {
             yield return Wait.Until(() => IsAloneInLobby && Others().Any());
             yield return Wait.Seconds(k_secondsToHear);
+            // In the other lobby his letters would be lost, and Enter would make him ready.
+            yield return Wait.Until(static () => UIPlayNetworkLobbyPlayers.Instance is not { IsWritingName: true });
             if (!IsAloneInLobby)
                 continue;
             var own = GameSettings.Instance!.currentMatchGame;

@@ -41,6 +41,9 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     /// <summary>Opens the garage for the player's vehicle.</summary>
     public Button m_bbUpgrade { get; set; } = null!;
 
+    /// <summary>This device's player is about to give himself a name.</summary>
+    public bool IsWritingName => OwnRow?.IsWriting() == true;
+
     private static LobbyManager? Lobby => LobbyManager.Instance;
 
     private UIRowLobbyUserEntry? OwnRow => m_players.Find(static row => row.isLocalPlayer);

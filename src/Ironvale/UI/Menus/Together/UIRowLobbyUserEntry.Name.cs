@@ -44,7 +44,8 @@ public sealed partial class UIRowLobbyUserEntry
         m_nameField!.Text = Strings.NameOf(playerName);
     }
 
-    private bool IsWriting()
+    /// <summary>Whether letters still come.</summary>
+    public bool IsWriting()
     {
         var text = m_nameField!.IsEditing ? m_nameField.Text : null;
         if (text != m_written)
