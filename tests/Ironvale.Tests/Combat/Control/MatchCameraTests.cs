@@ -6,6 +6,8 @@ namespace Ironvale.Tests.Combat.Control;
 
 public class MatchCameraTests : BattleTest
 {
+    private const int SecondsToRest = 15;
+
     private static readonly Quaternion Downwards = Rotations.FromEuler(90, 0, 0);
 
     private readonly HealthCustom player;
@@ -24,7 +26,7 @@ public class MatchCameraTests : BattleTest
     public void Enemies_count_only_near_a_living_player()
     {
         var rig = Rig();
-        GameLoop.StepFor(3);
+        GameLoop.StepFor(SecondsToRest);
         Assert.Equal((0f, rig.m_MinSize), Seen(rig));
 
         enemy.Position = new Vector3(40, 0, 0);
@@ -33,8 +35,30 @@ public class MatchCameraTests : BattleTest
 
         // With nobody left to follow it stays where it is.
         player.TakeDamage(1000, null, Ironvale.Combat.Weapons.Weapon.TankShell);
-        GameLoop.StepFor(3);
+        GameLoop.StepFor(SecondsToRest);
         Assert.Equal((20f, rig.m_MinSize), Seen(rig));
+    }
+
+    [Fact]
+    public void The_picture_makes_room_for_an_enemy_soon_and_stays_calm_while_he_comes_and_goes()
+    {
+        var rig = Rig();
+        GameLoop.StepFor(SecondsToRest);
+        enemy.Position = new Vector3(48, 0, 0);
+        GameLoop.StepFor(2);
+        Assert.True(rig.mainCamera!.IsVisibleFrom(Bounds.Around(enemy.Position, new Vector3(2))));
+
+        var size = rig.mainCamera!.HalfHeight;
+        var last = rig.Position;
+        for (var i = 0; i < 600; i++)
+        {
+            // In reach and out of it, each for two seconds.
+            enemy.Position = new Vector3(i / 100 % 2 == 0 ? 51 : 49, 0, 0);
+            GameLoop.Step(Clock.PhysicsStep);
+            Assert.Equal(size, rig.mainCamera.HalfHeight, 0.1f * size);
+            Assert.InRange(Vector3.Distance(last, rig.Position), 0, 30 * Clock.PhysicsStep);
+            last = rig.Position;
+        }
     }
 
     [Theory]

@@ -8,6 +8,12 @@ public partial class CameraControl
     /// <summary>Inches across, below which a screen is held in the hand.</summary>
     private const float k_HandScreen = 24;
 
+    /// <summary>Seconds for which the picture keeps room that nobody needs: the next enemy is seldom far.</summary>
+    private const float k_SecondsBeforeNearer = 3;
+
+    /// <summary>As <see cref="m_DampTime"/>, on the way nearer.</summary>
+    private const float k_NearerDampTime = 1.5f;
+
     /// <summary>The smallest picture.</summary>
     public float m_MinSize { get; set; } = 6.5f;
 
@@ -33,6 +39,9 @@ public partial class CameraControl
     private float m_Largest;
     private float m_ZoomSpeed;
 
+    // When somebody last needed all of the picture.
+    private double m_FilledAt;
+
     // After the last physics step and after the one before.
     private float m_Size;
     private float m_LastSize;
@@ -47,7 +56,14 @@ public partial class CameraControl
     private void Zoom()
     {
         m_LastSize = m_Size;
-        m_Size = Numbers.SmoothDamp(m_Size, RequiredSize(), ref m_ZoomSpeed, m_DampTime, Clock.PhysicsStep);
+        var size = RequiredSize();
+        var comesNearer = size < m_Size && !m_isStory;
+        if (!comesNearer)
+            m_FilledAt = Clock.GameTime;
+        else if (!Clock.HasPassed(m_FilledAt, k_SecondsBeforeNearer))
+            size = m_Size;
+        m_Size = Numbers.SmoothDamp(
+            m_Size, size, ref m_ZoomSpeed, comesNearer ? k_NearerDampTime : m_DampTime, Clock.PhysicsStep);
         mainCamera!.HalfHeight = m_Size;
     }
 
@@ -92,18 +108,4 @@ public partial class CameraControl
     private float RequiredSize() => Limit(SizeAround(m_DesiredPosition));
 
     private float Limit(float size) => MathF.Min(MathF.Max(size, m_Smallest), m_Largest);
-
-    /// <summary>The picture around a place that would hold everyone.</summary>
-    private float SizeAround(Vector3 middle)
-    {
-        var centre = Object.ToLocal(middle);
-        var size = 0f;
-        var share = m_isStory ? k_StoryShare : 1;
-        foreach (var one in m_Framed)
-        {
-            var away = Vector3.Abs(Object.ToLocal(one.Position) - centre);
-            size = MathF.Max(size, MathF.Max(away.Y / share, away.X / mainCamera!.Aspect));
-        }
-        return size + m_ScreenEdgeBuffer;
-    }
 }

@@ -13,6 +13,9 @@ public partial class CameraControl : Component
     /// <summary>The share of the picture, from its middle, that players keep to when most others are beyond it.</summary>
     private const float k_PlayersShare = 0.65f;
 
+    /// <summary>By which share others are beyond the picture when players keep to all of that.</summary>
+    private const float k_FarBeyond = 0.25f;
+
     /// <summary>The share of the picture's upper half that the display's plates cover.</summary>
     private const float k_PlatesShare = 0.28f;
 
@@ -22,13 +25,6 @@ public partial class CameraControl : Component
     /// <summary>Moving the picture changes what it has to hold, and so its size.</summary>
     private const int k_PlatesCorrections = 6;
 
-    /// <summary>
-    /// The share of the picture's height that is left for a story between the plates above and the panel for the dead below.
-    /// </summary>
-    private const float k_StoryShare = 0.6f;
-
-    private readonly List<SceneObject> m_Framed = [];
-    private bool m_isStory;
     private UIAccelerometerCam? m_UIAccelerometerCam;
     private Vector3 m_MoveVelocity;
     private Vector3 m_DesiredPosition;
@@ -47,6 +43,7 @@ public partial class CameraControl : Component
     /// <summary>Jumps to where it would glide.</summary>
     public void SetStartPositionAndSize()
     {
+        m_Framed.Clear();
         FindFramed();
         Position = m_DesiredPosition = FindPosition();
         JumpToSize(RequiredSize());
@@ -89,58 +86,11 @@ public partial class CameraControl : Component
         Zoom();
     }
 
-    private void FindFramed()
-    {
-        m_Framed.Clear();
-        m_isStory = FrameStory();
-        if (m_isStory)
-            return;
-        foreach (var one in m_FocusOnlyLocalPlayer ? s_LocalPlayes : s_Targets)
-        {
-            if (IsShown(one) && (s_LocalPlayes.Contains(one) || IsNearPlayer(one.Object.Position)))
-                m_Framed.Add(one.Object);
-        }
-    }
-
-    private bool FrameStory()
-    {
-        foreach (var one in s_Story)
-        {
-            if (!one.IsAlive() || !one.ActiveInTree)
-                continue;
-            m_Framed.Add(one);
-            // Whoever has driven too far away is let go.
-            if (m_Framed.Count > 1 && SizeAround(Middle()) > m_Largest)
-                m_Framed.RemoveAt(m_Framed.Count - 1);
-        }
-        return m_Framed.Count > 0;
-    }
-
-    private static bool IsShown(IHealth one) => one.IsAlive() && !one.IsDeath() && one.Object.ActiveInTree;
-
-    private bool IsNearPlayer(Vector3 place)
-    {
-        foreach (var player in s_LocalPlayes)
-        {
-            if (player.IsAlive() && !player.IsDeath() && Vector3.Distance(player.Object.Position, place) <= maxDistanceTargets)
-                return true;
-        }
-        return false;
-    }
-
     private Vector3 FindPosition()
     {
         if (m_Framed.Count == 0)
             return m_DesiredPosition;
         return m_isStory ? Middle() : BelowPlates(WithPlayers(Middle()));
-    }
-
-    private Vector3 Middle()
-    {
-        var sum = Vector3.Zero;
-        foreach (var one in m_Framed)
-            sum += one.Position;
-        return (sum / m_Framed.Count) with { Y = Position.Y };
     }
 
     /// <summary>
@@ -164,7 +114,7 @@ public partial class CameraControl : Component
             min = Vector2.Min(min, seen);
             max = Vector2.Max(max, seen);
         }
-        var beyond = Math.Clamp(SizeAround(middle) / m_Largest - 1, 0, 1);
+        var beyond = Math.Clamp((SizeAround(middle) / m_Largest - 1) / k_FarBeyond, 0, 1);
         var room = new Vector2(mainCamera!.Aspect, 1)
             * MathF.Max(0, m_Largest * float.Lerp(1, k_PlayersShare, beyond) - m_ScreenEdgeBuffer);
         var missing = new Vector2(Shift(min.X, max.X, room.X), Shift(min.Y, max.Y, room.Y));

@@ -1,0 +1,119 @@
+using System.Numerics;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Maths;
+using Ironvale.Engine.Objects;
+using Ironvale.Engine.Platform;
+using Ironvale.Foundation;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.Profile;
+
+namespace Ironvale.Bench.Matches;
+
+/// <summary>
+/// The battle's picture on each map, while one of the <see cref="Players"/> lives. "-seconds" says how long, "-seed" which
+/// battles, and "-player" who plays.
+/// </summary>
+public sealed class CameraMoves : Measurement
+{
+    // A smaller swing goes unnoticed.
+    private const float Swing = 1.2f;
+
+    private readonly List<float> sizes = [];
+    private readonly List<float> growths = [];
+    private readonly List<float> offsets = [];
+    private readonly List<float> drifts = [];
+    private int turns;
+    private bool isGrowing;
+
+    public override string Question => "How calm is the battle's picture, and where in it is the player's tank?";
+
+    public override void Run()
+    {
+        Battle.StartGame();
+        Window.Resize(1280, 720);
+        Battle.StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        StarterKit.GiveTo(PlayerDataManager.Instance!);
+        var maps = GameSettings.Instance!.multiPlayerMapList.itemList.FindAll(static map =>
+            map.enabled && map.sceneName != GameConsts.K_RANDOM_SCENE);
+        foreach (var map in maps)
+            Watch(map.sceneName, Option("-seconds", 120), Option("-seed", 1));
+        var minutes = sizes.Count / 60.0 / GameLoop.FramesPerSecond;
+        Report("changes between nearer and farther", turns / minutes, "a minute");
+        Report("half of the picture's height", sizes.Average(), "m");
+        ReportSpread("its growth or shrinkage", growths, "% a second");
+        ReportSpread("the player's drift through it", drifts, "% of its height a second");
+        ReportSpread("the player's way from its middle to its edge", offsets, "%");
+    }
+
+    private static void ReportSpread(string what, List<float> shares, string unit)
+    {
+        Report(what, 100 * shares.Average(), unit);
+        Report("  in the worst hundredth of the time", 100 * shares.Order().ElementAt(shares.Count * 99 / 100), unit);
+    }
+
+    private void Watch(string map, int seconds, int seed)
+    {
+        RandomSource.Shared.Seed(seed);
+        Battle.Play(map, killLimit: int.MaxValue);
+        var player = Players.Make(StartOptions.ValueOf("-player") ?? "good", seed);
+        var (nearest, farthest) = (0f, 0f);
+        var last = 0f;
+        var lastPlace = Vector2.Zero;
+        var bornAt = 0.0;
+        var turnsBefore = turns;
+        var shown = 0;
+        for (var left = seconds * GameLoop.FramesPerSecond; left > 0; left--)
+        {
+            player.Play();
+            Step();
+            if (GameManager.s_Tanks.Find(static tank => tank.isHumanPlayer) is not { IsAlive: true } own)
+            {
+                last = 0;
+                lastPlace = Vector2.Zero;
+                bornAt = Clock.GameTime;
+                continue;
+            }
+            // The picture is still on its way to him.
+            if (!Clock.HasPassed(bornAt, 1))
+                continue;
+            var camera = Camera.Main!;
+            var size = camera.HalfHeight;
+            if (last == 0)
+                nearest = farthest = size;
+            else
+                growths.Add(MathF.Abs(size / last - 1) * GameLoop.FramesPerSecond);
+            last = size;
+            shown++;
+            sizes.Add(size);
+            var place = camera.WorldToScreen(own.m_Instance.Position);
+            var seen = new Vector2(place.X, place.Y) / Window.Height;
+            if (lastPlace != Vector2.Zero)
+                drifts.Add(Vector2.Distance(seen, lastPlace) * GameLoop.FramesPerSecond);
+            lastPlace = seen;
+            var away = Vector2.Abs(new Vector2(place.X / Window.Width, place.Y / Window.Height) * 2 - Vector2.One);
+            offsets.Add(MathF.Max(away.X, away.Y));
+            Turn(size, ref nearest, ref farthest);
+        }
+        Report($"  {map}", (turns - turnsBefore) * 60.0 * GameLoop.FramesPerSecond / shown, "changes a minute");
+        player.Rest();
+        LobbyManager.Instance!.StopClbk();
+        Battle.StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        GameLoop.StepFor(1);
+    }
+
+    /// <summary>Counts a swing when the picture comes back from its end by more than what goes unnoticed.</summary>
+    private void Turn(float size, ref float nearest, ref float farthest)
+    {
+        nearest = MathF.Min(nearest, size);
+        farthest = MathF.Max(farthest, size);
+        if (isGrowing && size * Swing < farthest)
+            nearest = size;
+        else if (!isGrowing && size > nearest * Swing)
+            farthest = size;
+        else
+            return;
+        isGrowing = !isGrowing;
+        turns++;
+    }
+}

@@ -1,0 +1,138 @@
+using Ironvale.Combat.Damage;
+
+namespace Ironvale.Combat.Control;
+
+/// <summary>
+/// Who is in the picture. Fighters come into reach and die all the time, so each gains and loses his influence step by step:
+/// the picture leans towards him instead of jumping.
+/// </summary>
+public partial class CameraControl
+{
+    private const float k_SecondsToCome = 1.5f;
+    private const float k_SecondsToGo = 3;
+
+    /// <summary>
+    /// The share of the picture's height that is left for a story between the plates above and the panel for the dead below.
+    /// </summary>
+    private const float k_StoryShare = 0.6f;
+
+    private readonly List<Framed> m_Framed = [];
+    private bool m_isStory;
+
+    private void FindFramed()
+    {
+        var wasStory = m_isStory;
+        m_isStory = s_Story.Exists(static one => one.IsAlive() && one.ActiveInTree);
+        if (m_isStory || wasStory)
+            m_Framed.Clear();
+        if (m_isStory)
+        {
+            FrameStory();
+            return;
+        }
+        // Whoever comes back to life finds the picture elsewhere, and it moves at once.
+        var isNew = m_Framed.Count == 0;
+        foreach (var one in m_Framed)
+            one.IsWanted = false;
+        foreach (var one in m_FocusOnlyLocalPlayer ? s_LocalPlayes : s_Targets)
+        {
+            if (IsShown(one) && (s_LocalPlayes.Contains(one) || IsNearPlayer(one.Object.Position)))
+                Want(one.Object, isNew);
+        }
+        if (!m_Framed.Exists(static one => one.IsWanted))
+            m_Framed.Clear();
+        foreach (var one in m_Framed)
+        {
+            one.Share = one.IsWanted
+                ? MathF.Min(1, one.Share + Clock.PhysicsStep / k_SecondsToCome)
+                : one.Share - Clock.PhysicsStep / k_SecondsToGo;
+        }
+        m_Framed.RemoveAll(static one => one.Share <= 0);
+    }
+
+    private void Want(SceneObject who, bool atOnce)
+    {
+        var framed = Find(who);
+        if (framed is null)
+        {
+            framed = new Framed(who) { Share = atOnce ? 1 : 0 };
+            m_Framed.Add(framed);
+        }
+        framed.IsWanted = true;
+        framed.Place = who.Position;
+    }
+
+    private Framed? Find(SceneObject who)
+    {
+        foreach (var one in m_Framed)
+        {
+            if (one.Who == who)
+                return one;
+        }
+        return null;
+    }
+
+    private void FrameStory()
+    {
+        foreach (var one in s_Story)
+        {
+            if (!one.IsAlive() || !one.ActiveInTree)
+                continue;
+            Want(one, atOnce: true);
+            // Whoever has driven too far away is let go.
+            if (m_Framed.Count > 1 && SizeAround(Middle()) > m_Largest)
+                m_Framed.RemoveAt(m_Framed.Count - 1);
+        }
+    }
+
+    private static bool IsShown(IHealth one) => one.IsAlive() && !one.IsDeath() && one.Object.ActiveInTree;
+
+    private bool IsNearPlayer(Vector3 place)
+    {
+        foreach (var player in s_LocalPlayes)
+        {
+            if (player.IsAlive() && !player.IsDeath() && Vector3.Distance(player.Object.Position, place) <= maxDistanceTargets)
+                return true;
+        }
+        return false;
+    }
+
+    private Vector3 Middle()
+    {
+        var sum = Vector3.Zero;
+        var shares = 0f;
+        foreach (var one in m_Framed)
+        {
+            sum += one.Place * one.Share;
+            shares += one.Share;
+        }
+        return (sum / shares) with { Y = Position.Y };
+    }
+
+    /// <summary>The picture around a place that would hold everyone.</summary>
+    private float SizeAround(Vector3 middle)
+    {
+        var centre = Object.ToLocal(middle);
+        var size = 0f;
+        var share = m_isStory ? k_StoryShare : 1;
+        foreach (var one in m_Framed)
+        {
+            var away = Vector3.Abs(Object.ToLocal(one.Place) - centre) * one.Share;
+            size = MathF.Max(size, MathF.Max(away.Y / share, away.X / mainCamera!.Aspect));
+        }
+        return size + m_ScreenEdgeBuffer;
+    }
+
+    private sealed class Framed(SceneObject who)
+    {
+        public SceneObject Who { get; } = who;
+
+        /// <summary>Where he was when he last belonged into the picture.</summary>
+        public Vector3 Place { get; set; }
+
+        /// <summary>From 0 to 1.</summary>
+        public float Share { get; set; }
+
+        public bool IsWanted { get; set; }
+    }
+}
