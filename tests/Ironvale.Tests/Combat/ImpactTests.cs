@@ -59,7 +59,7 @@ public class ImpactTests : BattleTest
     }
 
     [Fact]
-    public void A_fence_is_heard_breaking_once_and_then_lies_still()
+    public void A_fence_is_heard_breaking_once_and_then_lies_still_until_it_is_put_up_again()
     {
         new SceneObject("poolScene").Add<Pool>();
         new SceneObject("ground") { Position = new Vector3(0, -0.5f, 0) }.Add(new BoxCollider
@@ -70,15 +70,23 @@ public class ImpactTests : BattleTest
         var (body, sound) = (fence.Require<Body>(), fence.Require<AudioSource>());
         var breaks = 0;
         fence.Require<RegMaterialEfect>().onPlayerEfect += () => breaks++;
-        GameLoop.StepFor(1.1);
-        Car(new Vector3(0, 0.6f, -4), 900, 6, "vehicles");
-        GameLoop.StepFor(0.7);
-        Assert.Equal((false, true), (body.IsKinematic, sound.IsPlaying));
-        Assert.Contains(fence.GetAll<Collider>(), static collider => collider.IsRunning);
-        GameLoop.StepFor(8);
-        Assert.Equal((1, true, false), (breaks, body.IsKinematic, fence.Require<ImpactedEfect>().Enabled));
-        // Vehicles drive over it.
-        Assert.DoesNotContain(fence.GetAllInTree<Collider>(), static collider => collider.IsRunning);
+        var layer = fence.Layer;
+        for (var times = 1; times <= 2; times++)
+        {
+            GameLoop.StepFor(1.1);
+            var car = Car(new Vector3(0, 0.6f, -4), 900, 6, "vehicles");
+            GameLoop.StepFor(0.7);
+            Assert.Equal((false, true), (body.IsKinematic, sound.IsPlaying));
+            Assert.Contains(fence.GetAll<Collider>(), static collider => collider.IsRunning);
+            GameLoop.StepFor(8);
+            Assert.Equal((times, true, false), (breaks, body.IsKinematic, fence.Require<ImpactedEfect>().Enabled));
+            // Vehicles drive over it.
+            Assert.DoesNotContain(fence.GetAllInTree<Collider>(), static collider => collider.IsRunning);
+
+            car.Destroy();
+            fence.Require<ImpactedEfect>().StandUp();
+            Assert.Equal((Vector3.Zero, Vector3.UnitY, layer), (fence.Position, fence.Up, fence.Layer));
+        }
     }
 
     private static HealthCustom Pedestrian(Vector3 at) => Spawn(

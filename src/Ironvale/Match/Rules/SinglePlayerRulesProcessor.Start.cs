@@ -85,6 +85,8 @@ public sealed partial class SinglePlayerRulesProcessor
         }
         foreach (var mark in DecalPool.s_List.ToArray())
             mark.Despawn();
+        foreach (var prop in Engine.Objects.Scenes.FindAll<Combat.Damage.ImpactedEfect>())
+            prop.StandUp();
         // Or they would follow whoever comes out of the pool next.
         foreach (var arrow in MissionMark.s_List.FindAll(static arrow => arrow.Targets.Count > 0))
             arrow.Object.Destroy();

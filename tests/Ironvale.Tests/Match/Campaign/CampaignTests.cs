@@ -180,15 +180,22 @@ public class CampaignTests : MatchTest
     }
 
     [Fact]
-    public void A_level_that_is_played_again_marks_each_target_once()
+    public void A_level_that_is_played_again_marks_each_target_once_and_all_scenery_stands()
     {
         StartLevel("RUNAWAY_ORE", seed: 1);
         Assert.Equal(2, MissionMark.s_List.Count);
+        var props = Scenes.FindAll<ImpactedEfect>().ConvertAll(static prop => (prop.Object, prop.Position, prop.Object.Up));
+        var (felled, place, _) = props.MinBy(static prop => Vector3.Distance(prop.Position, Own.m_Instance.Position));
+        felled.Require<Body>().IsKinematic = false;
+        felled.Require<Body>().Push(new Vector3(5, 1, 0) * felled.Require<Body>().Mass);
+        GameLoop.StepFor(1);
+        Assert.NotEqual(place, felled.Position);
         Rules.ObjectiveFailed(Rules.objectives[0]);
         StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
         GameManager.Instance!.HandlePlayAgain();
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
         Assert.Equal(2, MissionMark.s_List.Count);
+        Assert.All(props, static prop => Assert.Equal((prop.Position, prop.Up), (prop.Object.Position, prop.Object.Up)));
     }
 
     [Fact]

@@ -16,6 +16,8 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
     private Body m_Rigidbody = null!;
     private RegMaterialEfect m_regMaterialEfect = null!;
     private Vector3 m_StartPosition;
+    private Quaternion m_StartRotation;
+    private int m_StartLayer;
     private double m_timeStart;
     private bool m_isTrigger;
 
@@ -37,6 +39,23 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
             m_Rigidbody.Blast(pForce * m_ImpactForeceExplosion, pPosition, pRadius);
     }
 
+    /// <summary>Puts it back in its place, ready to fall once more.</summary>
+    public void StandUp()
+    {
+        m_Rigidbody.IsKinematic = true;
+        Object.SetPose(m_StartPosition, m_StartRotation);
+        Object.Layer = m_StartLayer;
+        if (!Enabled)
+        {
+            foreach (var collider in Object.GetAllInTree<Collider>())
+                collider.Enabled = true;
+        }
+        m_regMaterialEfect.active = true;
+        m_isTrigger = false;
+        m_timeStart = Clock.GameTime;
+        Enabled = true;
+    }
+
     protected override void OnCreated()
     {
         m_Rigidbody = Object.Require<Body>();
@@ -47,6 +66,8 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
     protected override void OnFirstFrame()
     {
         m_StartPosition = Position;
+        m_StartRotation = Rotation;
+        m_StartLayer = Object.Layer;
         m_timeStart = Clock.GameTime;
     }
 
