@@ -183,6 +183,23 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
+    public void A_message_leaves_the_players_tank_and_its_name_uncovered_wherever_he_is()
+    {
+        StartMatch("FreeForAll");
+        Scenes.FindFirst<CameraControl>()!.Enabled = false;
+        HUDPanel.ShowMessager("TEAM DEATHMATCH\n\nFIGHT!!!");
+        var plate = Scenes.FindAll<NameCanvas>().Single(static name => name.m_NameText.Text == "Player");
+        for (var height = 0.1f; height < 1; height += 0.1f)
+        {
+            Put(Own, new Vector2(0.5f, height) * new Vector2(Window.Width, Window.Height));
+            GameLoop.StepFor(0.1);
+            var name = Camera.Main!.WorldToScreen(plate.Position);
+            var tank = new Rect(name.X - 20, name.Y - 60, 40, 70);
+            Assert.False(HUDPanel.Instance!.MessageArea!.Value.Overlaps(tank), $"The name stands at {name}.");
+        }
+    }
+
+    [Fact]
     public void Nobody_sees_how_the_next_round_is_prepared()
     {
         var match = StartMatch("LastManStanding");

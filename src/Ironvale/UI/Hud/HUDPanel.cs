@@ -29,20 +29,6 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     /// <summary>The line in the middle.</summary>
     public Label m_MessageText { get; set; } = null!;
 
-    /// <summary>What that line covers, in pixels from the left bottom corner; null while it is empty.</summary>
-    public Rect? MessageArea
-    {
-        get
-        {
-            if (m_MessageText.Text.Length == 0 || !m_MessageText.Object.ActiveInTree)
-                return null;
-            var all = m_MessageText.Rect.ScreenArea;
-            var unit = all.Height / m_MessageText.Rect.Height;
-            var size = m_MessageText.Measure(m_MessageText.Rect.Width) * unit;
-            return new Rect(all.Centre.X - size.X / 2, all.MaxY - size.Y, size.X, size.Y);
-        }
-    }
-
     /// <summary>How a round or the match ended, below that line.</summary>
     public UIMatchResults m_Results { get; set; } = null!;
 

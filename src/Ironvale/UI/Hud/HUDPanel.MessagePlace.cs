@@ -1,0 +1,51 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+
+namespace Ironvale.UI.Hud;
+
+// Where the line in the middle stands: above the player's tank or, when it would cover that or its name there, below.
+public sealed partial class HUDPanel
+{
+    // In units of the canvas.
+    private const float k_wayBelowTank = 292;
+
+    private bool m_isMessageBelow;
+
+    /// <summary>What that line covers, in pixels from the left bottom corner; null while it is empty.</summary>
+    public Rect? MessageArea
+    {
+        get
+        {
+            if (m_MessageText.Text.Length == 0 || !m_MessageText.Object.ActiveInTree)
+                return null;
+            var all = m_MessageText.Rect.ScreenArea;
+            var unit = all.Height / m_MessageText.Rect.Height;
+            var size = m_MessageText.Measure(m_MessageText.Rect.Width) * unit;
+            return new Rect(all.Centre.X - size.X / 2, all.MaxY - size.Y, size.X, size.Y);
+        }
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!Canvas.AreLaidOut)
+            return;
+        // Results have their title above them.
+        if (MessageArea is not { } area || m_Results.Object.Active)
+        {
+            PutMessage(below: false);
+            return;
+        }
+        var way = k_wayBelowTank * m_MessageText.Rect.ScreenArea.Height / m_MessageText.Rect.Height;
+        var other = area with { Y = area.Y + (m_isMessageBelow ? way : -way) };
+        if (FadesOverTank.IsTankIn(area, orOther: false) && !FadesOverTank.IsTankIn(other, orOther: false))
+            PutMessage(!m_isMessageBelow);
+    }
+
+    private void PutMessage(bool below)
+    {
+        if (below == m_isMessageBelow)
+            return;
+        m_isMessageBelow = below;
+        m_MessageText.Rect.AnchoredPosition += new Vector2(0, below ? -k_wayBelowTank : k_wayBelowTank);
+    }
+}
