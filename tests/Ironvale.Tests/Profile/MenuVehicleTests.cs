@@ -1,5 +1,6 @@
 using Ironvale.Combat.Rendering;
 using Ironvale.Content.Scenes;
+using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Tests.Profile;
 
@@ -17,6 +18,16 @@ public class MenuVehicleTests : ProfileTest
         Data.SelectedTank = "rhino";
         GameLoop.Step();
         Assert.Equal("Rhino", Assert.Single(parked.Object.GetAllInTree<LandVehicleRender>()).m_id);
+
+        Data.decDurabilitySelectTank("rhino", "", 60);
+        GameLoop.Step();
+        Assert.Equal(0.6f, Rust(), 0.01f);
+        Data.RepairTank("rhino", pAutoSave: false);
+        GameLoop.Step();
+        Assert.Equal(0, Rust());
         Assert.Empty(Complaints);
+
+        float Rust() => parked.Object.GetInTree<ApplyDecal>()!.skinComoVehicle[0].render.Properties
+            .Get(PropertySet.Id("_DestructScale")).X;
     }
 }

@@ -15,6 +15,7 @@ namespace Ironvale.Content.Scenes;
 internal sealed class ParkedVehicle : Component
 {
     private SceneObject? shown;
+    private ApplyDecal? surface;
     private (string Id, string Skin, string Decals) look;
 
     public Color Paint { get; set; }
@@ -27,10 +28,13 @@ internal sealed class ParkedVehicle : Component
         var now = (Id: Vehicle, "", "");
         if (now.Id.Length == 0 && PlayerDataManager.Instance is { SelectedTank: { Length: > 0 } own } player)
             now = (own, player.SelectedSkin(own), player.SelectedDecal(own, pPatentDecal: false));
-        if (shown is not null && now == look)
-            return;
-        look = now;
-        Show(TankLibrary.InstanceExists ? TankLibrary.GetTankDataForId(look.Id).displayPrefab ?? Badger.Model : Badger.Model);
+        if (shown is null || now != look)
+        {
+            look = now;
+            Show(TankLibrary.InstanceExists ? TankLibrary.GetTankDataForId(look.Id).displayPrefab ?? Badger.Model : Badger.Model);
+        }
+        if (Vehicle.Length == 0 && look.Id.Length > 0)
+            surface!.durability(PlayerDataManager.Instance!.SelectedDurabilit(look.Id));
     }
 
     private void Show(Template model)
@@ -42,11 +46,9 @@ internal sealed class ParkedVehicle : Component
             part.Paint = Vehicle.Length == 0 ? PlayerPalette.Blue : Paint;
             part.Object.Layer = Object.Layer;
         }
-        var surface = shown.Require<ApplyDecal>();
+        surface = shown.Require<ApplyDecal>();
         surface.applySkinComo(look.Skin);
         surface.applyDecal(look.Decals);
-        if (Vehicle.Length == 0 && look.Id.Length > 0)
-            surface.durability(PlayerDataManager.Instance!.SelectedDurabilit(look.Id));
         if (shown.Require<LandVehicleRender>().m_Turrent is { } turret)
             LookAbout(turret);
     }
