@@ -63,6 +63,13 @@ public class SignTests : GameTest
         Assert.Equal((0.5f, new Color(0.5f, 0.5f, 0)), (slider.Value / slider.Maximum, bar.m_FillImage.Color));
         GameLoop.Step();
         Assert.Equal(new Vector2(4.8f), sign.Require<UiRect>().Size);
+
+        // Whoever still lives has more than an empty bar.
+        health.Hurt(124.9f);
+        GameLoop.Step();
+        Assert.True(slider.Fill!.Size.X >= slider.Fill.Size.Y);
+        health.Hurt(1);
+        Assert.False(slider.Fill.Object.ActiveInTree);
     }
 
     [Fact]

@@ -56,8 +56,12 @@ public static class VehicleSigns
         line.Rect.AnchorMax = new Vector2(0.8f, 1);
         line.Rect.OffsetMin = new Vector2(0, -BarHeight);
         line.Rect.OffsetMax = default;
-        var way = line.Rect.Add("Way").Fill(new Edges(0.09f));
-        var fill = way.AddPanel("Fill", new PanelStyle(Color.White, BarHeight / 2 - 0.09f));
+        const float edge = 0.09f;
+        const float thickness = BarHeight - 2 * edge;
+        // A dot remains of the smallest value.
+        var way = line.Rect.Add("Way").Fill(new Edges(edge, edge, edge + thickness, edge));
+        var fill = way.AddPanel("Fill", new PanelStyle(Color.White, thickness / 2));
+        fill.Rect.OffsetMax = new Vector2(thickness, 0);
         fill.TakesPointer = false;
         var slider = line.Object.Add<Slider>();
         slider.IsReadOnly = true;

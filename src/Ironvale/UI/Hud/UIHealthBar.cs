@@ -36,6 +36,8 @@ public sealed class UIHealthBar : Component
         var full = m_Health.GetStartingHealth();
         slider.Maximum = full;
         slider.Value = current;
+        // Of whoever lives, some is always seen.
+        m_FillImage.Object.Active = current > 0;
         m_FillImage.Color = Color.Lerp(m_ZeroHealthColor, m_FullHealthColor, Math.Clamp(current / full, 0, 1));
     }
 
