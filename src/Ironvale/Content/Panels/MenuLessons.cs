@@ -101,6 +101,8 @@ internal static class MenuLessons
         LendButton(buy, garage.m_bb_select);
         // Without the part that reaches into the top bar.
         Open(buy, garage.m_HorizontalScrollSnap.Object.Require<UiRect>().Add("InView").Fill(new Edges(0, 48, 0, 0)));
+        // What he compares the vehicles by.
+        Open(buy, garage.m_UIDatasheet.Object.Parent!.Require<UiRect>());
         buy.Object.Add(new UITutorialStep5SelectVehicle
         {
             m_UIUpgradePanel = garage,
