@@ -109,9 +109,10 @@ public sealed partial class UIUpgradePanel
     private void OnClickBay()
     {
         m_enableJoyNavigation = false;
+        var vehicle = TankLibrary.GetTankDataForId(m_LastVehicleId);
+        var question = Strings.GetValue("BayConfirmPanel.tx_msg", Strings.GetValue(vehicle.name));
         WindowsManager.Instance!.ShowConfirmPay(
-            Strings.GetValue("BayConfirmPanel.tx_msg"), m_LastVehicleId, TankLibrary.GetTankDataForId(m_LastVehicleId).cost,
-            CallbackConfirmBay, ContinueNavigation);
+            question, m_LastVehicleId, vehicle.cost, CallbackConfirmBay, ContinueNavigation);
     }
 
     private void CallbackConfirmBay(bool isPaid, string vehicleId, bool withCoins, string transaction)

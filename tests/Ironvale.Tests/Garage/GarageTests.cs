@@ -127,7 +127,7 @@ public class GarageTests : ScreenTest
         // There he may have got some.
         Earn(1);
         Press("Close");
-        Assert.Equal("Buy this?", Question);
+        Assert.Equal("Buy Hornet?", Question);
     }
 
     [Fact]

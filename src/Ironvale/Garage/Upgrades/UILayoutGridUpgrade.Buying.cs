@@ -28,7 +28,7 @@ public sealed partial class UILayoutGridUpgrade
         if (m_bay)
         {
             WindowsManager.Instance!.ShowConfirmPay(
-                Strings.GetValue("BayConfirmPanel.tx_msg"), item.itemName, CalcCost(item),
+                Strings.GetValue("BayConfirmPanel.tx_msg", TextOf(item)[0]), item.itemName, CalcCost(item),
                 (isPaid, _, _, _) => ConfirmBay(isPaid), null);
             return;
         }

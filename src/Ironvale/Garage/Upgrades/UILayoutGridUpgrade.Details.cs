@@ -96,11 +96,14 @@ public sealed partial class UILayoutGridUpgrade
         PreviewTanks.DestroyTankPreview(k_KeyPreview);
     }
 
+    /// <summary>Texts such as "Turbocharger: drives 8 % faster" have a name before the colon.</summary>
+    private static string[] TextOf(IItemUpgrade item) =>
+        Strings.GetUpgradeText(item.descTag.Length > 0 ? item.descTag : item.itemName).Split(": ", 2);
+
     private void ShowTextDetails(UICelUpgInventory cell)
     {
         var item = cell.item!;
-        // Texts such as "Turbocharger: drives 8 % faster" have a name before the colon.
-        var text = Strings.GetUpgradeText(item.descTag.Length > 0 ? item.descTag : item.itemName).Split(": ", 2);
+        var text = TextOf(item);
         m_txtName.Text = text[0];
         m_txtDesc.Object.Active = item.showDesc && text.Length > 1;
         m_txtDesc.Text = text.Length > 1 ? $"{char.ToUpper(text[1][0], Strings.cultureInfo)}{text[1][1..]}" : "";
