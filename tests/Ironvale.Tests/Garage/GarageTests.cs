@@ -236,6 +236,25 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
+    public void Upgrades_that_can_be_bought_show_coins_and_those_that_need_a_rank_or_another_one_a_padlock()
+    {
+        Earn(10_000);
+        Open();
+        Press("Upgrades");
+        Assert.Equal((Icons.Coins, Icons.Lock), (MarkOf("INC_Engine1"), MarkOf("INC_Engine3")));
+        Press("Back");
+        Player.GetPlayerData("")!.Level = 6;
+        Press("Upgrades");
+        Assert.Equal((Icons.Coins, Icons.Lock), (MarkOf("INC_Engine1"), MarkOf("INC_Engine3")));
+        Press("INC_Engine1", "Select");
+        Assert.Equal("Buy Tuned engine?", Question);
+        Press("Pay");
+        Assert.Equal(Icons.Coins, MarkOf("INC_Engine3"));
+
+        string MarkOf(string item) => FindShown(item).Object.Require<UICelUpgInventory>().m_imgLock.Require<Label>().Text;
+    }
+
+    [Fact]
     public void A_paint_is_put_on_and_off_where_the_vehicle_stands()
     {
         var paint = UpgradeLibrary.skinList.familyList[0].m_itemList[0];

@@ -126,6 +126,14 @@ public sealed class UICelUpgInventory : Widget
         m_img.Radius = shown is SkinItem ? k_round : 0;
     }
 
+    /// <summary>Coins instead of the padlock mark what the player could have for its price.</summary>
+    public void ShowWhetherForSale(bool isForSale)
+    {
+        var mark = m_imgLock.Require<Label>();
+        mark.Text = isForSale ? Icons.Coins : Icons.Lock;
+        mark.Color = isForSale ? Theme.Accent : Theme.Text;
+    }
+
     public void UsingItem(bool isUsed)
     {
         m_imgUsing.Enabled = isUsed;

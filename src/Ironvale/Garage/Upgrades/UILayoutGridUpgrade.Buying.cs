@@ -102,8 +102,7 @@ public sealed partial class UILayoutGridUpgrade
                 m_bb_Select.Interactable ? "UILayoutGridUpgrade.bb_select" : "UILayoutGridUpgrade.tx_inUse");
             m_bay = false;
         }
-        else if (item.preReq is { Count: > 0 } needs
-            && !needs.Exists(static needed => needed.itemName == GameConsts.k_selectTank || IsOwned(needed)))
+        else if (!HasNeeded(item))
         {
             m_bb_Select.Interactable = false;
             textButton.Phrase = Phrase.Of("UILayoutGridUpgrade.bb_prereq");
@@ -114,6 +113,10 @@ public sealed partial class UILayoutGridUpgrade
             m_bay = true;
         }
     }
+
+    /// <summary>One is enough of those that it needs.</summary>
+    private static bool HasNeeded(IItemUpgrade item) => item.preReq is not { Count: > 0 } needs
+        || needs.Exists(static needed => needed.itemName == GameConsts.k_selectTank || IsOwned(needed));
 
     /// <summary>Equipment costs twice as much for each thing of its family that the player has.</summary>
     private static int CalcCost(IItemUpgrade item)
@@ -138,6 +141,7 @@ public sealed partial class UILayoutGridUpgrade
         var item = cell.item!;
         cell.isLock = false;
         Grant(item);
+        MarkOffers();
         cell.borderColor = m_SelectColor;
         ChangeVisualItem();
         // Stickers and paints need no slot.

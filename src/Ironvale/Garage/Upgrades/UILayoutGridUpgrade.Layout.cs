@@ -131,7 +131,15 @@ public sealed partial class UILayoutGridUpgrade
         }
         for (var i = count; i < m_Detail.Object.Children.Count; i++)
             m_Detail.Object.Children[i].Active = false;
+        MarkOffers();
         return chosen;
+    }
+
+    /// <summary>Each purchase opens the way to others.</summary>
+    private void MarkOffers()
+    {
+        foreach (var cell in m_Detail.Object.GetAllInTree<UICelUpgInventory>())
+            cell.ShowWhetherForSale(cell.Avaliable && HasNeeded(cell.item!));
     }
 
     private void Fill(UICelUpgInventory cell, IItemUpgrade item)
