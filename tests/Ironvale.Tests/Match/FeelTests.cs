@@ -76,7 +76,7 @@ public class FeelTests : PeerWorld
         Network.Delay = 0.08;
         Network.Jitter = 0.02;
         Network.Loss = 0.02;
-        var random = new Random(5);
+        var random = new Random(3);
         var hits = new List<double>();
         var wounds = new List<double>();
         alice.Do(() => Gunner.Begin());

@@ -22,7 +22,7 @@ public class MessagesTests : MatchTest
     {
         StartMatch("FreeForAll");
         WindowsManager.Toast("somebody destroyed somebody", 60);
-        GameLoop.StepFor(1.5);
+        GameLoop.StepFor(3);
         var plate = Windows.m_NotificationPanel!.Object.GetAllInTree<FadesOverTank>().Single().Object;
         Assert.Equal(1, plate.Require<UiGroup>().Alpha);
         Scenes.Find("/CameraRig")!.Require<CameraControl>().Enabled = false;
