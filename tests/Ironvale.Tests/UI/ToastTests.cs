@@ -69,6 +69,25 @@ public class ToastTests : ScreenTest
     }
 
     [Fact]
+    public void Messages_wait_while_a_box_or_dialog_is_to_be_read()
+    {
+        WindowsManager.Toast("by the way", 8);
+        GameLoop.StepFor(1);
+        Windows.ShowMessage("read this first");
+        GameLoop.StepFor(1);
+        Assert.Empty(Shown);
+        Windows.CloseMessage(pressBack: false);
+        GameLoop.StepFor(1);
+        Assert.Equal(["by the way"], Shown);
+        Windows.ChangeToNextLevelPanel();
+        GameLoop.StepFor(1);
+        Assert.Empty(Shown);
+        Windows.BackToMainPanel();
+        GameLoop.StepFor(1);
+        Assert.Equal(["by the way"], Shown);
+    }
+
+    [Fact]
     public void Messages_leave_the_tip_of_the_loading_screen_free()
     {
         Windows.ShowSplashInProgress();

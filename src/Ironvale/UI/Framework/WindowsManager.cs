@@ -67,6 +67,9 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     /// <summary>Ends the program.</summary>
     public void Quit() => GameLoop.Quit("the player left the menus");
 
+    /// <summary>Whether something asks or tells the player what he is to read first.</summary>
+    private bool IsBoxOpen => AnyModalActive() || m_BlockMes is { Object.Active: true } || IsMenssageOnTop(currentPanel);
+
     /// <summary>A moment of pride that no message is to cover.</summary>
     private bool IsCelebrating => currentPanel is { } panel && (panel == m_LevelUpPanel || panel == m_UIBonusPanel);
 
@@ -92,7 +95,7 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     {
         ReadBackInput();
         // While something loads, a tip and the goal stand where they would, and after a match its results.
-        Toasts.IsCovered = currentPanel == m_LoadPanel
+        Toasts.IsCovered = currentPanel == m_LoadPanel || IsBoxOpen
             || (inGameScene ? HUDPanel.IsHidden || HUDPanel.ShowsResults : m_MenuTutorial is { IsPending: true } || IsCelebrating);
         CentreToasts();
         KeepToastsOffTanks();
