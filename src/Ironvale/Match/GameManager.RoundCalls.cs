@@ -44,6 +44,7 @@ public sealed partial class GameManager
         Rules.StartRound();
         InternalRpcRoundStarting();
         AudioManager.Instance?.ResumeInGameSounds();
+        HUDPanel.HideMines();
         HUDPanel.RoundStartingFade(m_StartDelay);
     }
 

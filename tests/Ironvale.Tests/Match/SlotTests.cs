@@ -1,6 +1,8 @@
 using Ironvale.Combat.Items;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 using Ironvale.UI.Hud;
@@ -48,4 +50,30 @@ public class SlotTests : MatchTest
         var texts = hint.m_Keyboard.GetAllInTree<Label>().Select(static label => label.Text);
         Assert.Contains($"Turn the turret {expected} Space", string.Join(' ', texts));
     }
+
+    [Fact]
+    public void The_next_battle_begins_with_all_mines_and_shows_none_that_were_left_in_the_last()
+    {
+        StartMatch("FreeForAll");
+        Assert.Equal("3", Shown);
+        InputFeed.Tap(Key.B);
+        GameLoop.StepFor(0.5);
+        Assert.Equal("2", Shown);
+        LobbyManager.Instance!.StopClbk();
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
+
+        LobbyManager.Instance.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName("WHITE_WOLF")!);
+        LobbyManager.Instance.startSinglePlay("");
+        var shown = new List<string>();
+        StepUntil(() =>
+        {
+            var isCovered = HUDPanel.Instance!.m_FadingScreen is { Object.ActiveInTree: true, Alpha: 1 };
+            if (GameManager.Instance is not null && !isCovered && Shown != shown.LastOrDefault())
+                shown.Add(Shown);
+            return GameManager.Instance is { state: GameState.Playing };
+        }, 20);
+        Assert.Equal(["", "3"], shown);
+    }
+
+    private static string Shown => HUDPanel.Instance!.m_tx_Mines is { Object.ActiveInTree: true } mines ? mines.Text : "";
 }

@@ -53,6 +53,9 @@ public sealed partial class HUDPanel
         Pulse(m_im_SecondaryWeapon);
     }
 
+    /// <summary>What was left in the last round is shown no more. The tank gets its full stock as the next one begins.</summary>
+    public static void HideMines() => Instance?.UpdateMines(0, ArtefactLibrary.s_BlankArtefactDefinition, 0);
+
     /// <param name="userId">The player's.</param>
     /// <param name="level">From 1 on.</param>
     public void UpdatePatent(string userId, int level) =>
