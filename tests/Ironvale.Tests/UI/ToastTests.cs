@@ -88,6 +88,15 @@ public class ToastTests : ScreenTest
     }
 
     [Fact]
+    public void The_news_can_say_by_a_message_why_a_page_does_not_open()
+    {
+        Windows.ShowRSS();
+        WindowsManager.Toast("no connection", 4);
+        GameLoop.StepFor(1);
+        Assert.Equal(["no connection"], Shown);
+    }
+
+    [Fact]
     public void Messages_leave_the_tip_of_the_loading_screen_free()
     {
         Windows.ShowSplashInProgress();

@@ -67,8 +67,11 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     /// <summary>Ends the program.</summary>
     public void Quit() => GameLoop.Quit("the player left the menus");
 
-    /// <summary>Whether something asks or tells the player what he is to read first.</summary>
-    private bool IsBoxOpen => AnyModalActive() || m_BlockMes is { Object.Active: true } || IsMenssageOnTop(currentPanel);
+    /// <summary>
+    /// Whether something asks or tells the player what he is to read first. The news say by a short message why a page can't open.
+    /// </summary>
+    private bool IsBoxOpen => AnyModalActive() || m_BlockMes is { Object.Active: true }
+        || IsMenssageOnTop(currentPanel) && currentPanel != m_RSSPanel;
 
     /// <summary>A moment of pride that no message is to cover.</summary>
     private bool IsCelebrating => currentPanel is { } panel && (panel == m_LevelUpPanel || panel == m_UIBonusPanel);
