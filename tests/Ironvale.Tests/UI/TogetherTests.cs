@@ -89,6 +89,23 @@ public class TogetherTests : ScreenTest
     }
 
     [Fact]
+    public void Whoever_looks_at_the_open_games_and_at_a_room_of_his_own_comes_back_to_his_friends_on_the_local_network()
+    {
+        Click("Friends");
+        Click("More");
+        GameLoop.StepFor(0.5);
+        Click("NewRoom");
+        GameLoop.StepFor(0.5);
+        Tap(Key.Escape);
+        GameLoop.StepFor(0.5);
+        Tap(Key.Escape);
+        GameLoop.StepFor(0.5);
+        var room = Windows.currentPanel!.Object.Require<UIPlayNetworkNewRoom>();
+        Assert.Equal("Friends", room.m_title.Text);
+        Assert.True(room.m_LocalNetwork.IsOn);
+    }
+
+    [Fact]
     public void Whoever_is_in_a_lobby_gets_ready_by_himself_unless_he_is_in_the_garage_or_his_vehicle_is_worn()
     {
         var row = EnterLobby();

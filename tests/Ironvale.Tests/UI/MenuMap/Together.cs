@@ -14,5 +14,6 @@ public partial class MenuMapTests
         new("Online > More > NewGame", "NetworkChoice"),
         new("Online > More > NewGame > LocalNetwork", "NewRoom"),
         new("Friends", "NewRoom"),
+        new("Friends > More", "ServerList"),
     ];
 }

@@ -39,8 +39,7 @@ internal static class NewRoomPanel
         if (windows.m_PlayNetworkServerListPanel is { Object.Children.Count: > 0 } list)
         {
             room.m_bb_Advanced = frame.AddAction("More", Phrase.Of("QuickPlayPanel.bb_more"), Icons.Menu);
-            // A new room that was left forgets that it is for the local network, so nothing leads back to it.
-            room.m_bb_Advanced.Object.Add(new UIGoToPanel { m_ShowPanel = list, m_SaveHistory = false });
+            room.m_bb_Advanced.Object.Add(new UIGoToPanel { m_ShowPanel = list });
         }
         panel.Object.Add(room);
     }

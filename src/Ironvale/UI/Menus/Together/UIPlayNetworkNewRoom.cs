@@ -95,6 +95,9 @@ public sealed partial class UIPlayNetworkNewRoom : Component
         LoadPatents();
         if (m_in_room.Text.Length == 0)
             m_in_room.Text = Strings.GetValue("PlayNetworkNewRoomPanel.tx_room").Replace(":", "", StringComparison.Ordinal);
+        // Whoever comes back finds the network that he left.
+        if (WindowsManager.Instance is { IsComingBack: true })
+            s_InternetGame = !m_LocalNetwork.IsOn;
         var sound = m_LocalNetwork.Object.Get<ToggleHide>();
         sound?.SoundEnabled(false);
         m_LocalNetwork.IsOn = !s_InternetGame;

@@ -62,7 +62,8 @@ public sealed class UIPlayNetworkServerListPanel : Component
         m_SelectOnInput.selectedObject = m_bb_NewRoom.Object;
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_discoverySeconds), StartDiscovery));
         StartRoutine(NetworkUtil.InitIPAddressAsync());
-        WindowsManager.Instance?.OnBackAction?.Enqueue(OnClickBack);
+        // Here and not on the way back, since the panel that a step back leads to appears before back actions run.
+        UIPlayNetworkNewRoom.SetGameHostOnly(false);
     }
 
     protected override void OnDisabled()
@@ -75,8 +76,6 @@ public sealed class UIPlayNetworkServerListPanel : Component
 
     protected override void OnFrame() => m_txtMsg.Phrase = Phrase.Of(
         Clock.HasPassed(m_timeOpen, k_secondsToSearch) ? "Geral.MsgNoMatchFound" : "Geral.MsgMatchSearch");
-
-    private static void OnClickBack() => UIPlayNetworkNewRoom.SetGameHostOnly(false);
 
     private void StartDiscovery()
     {
