@@ -2,6 +2,8 @@ using Ironvale.Content.Maps;
 using Ironvale.Content.Panels.Campaign;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Input;
+using Ironvale.Engine.Localisation;
+using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
@@ -54,6 +56,23 @@ public class CampaignPanelTests : ScreenTest
         GameLoop.StepFor(0.5);
         Assert.Equal(("Campaign", "HARVEST_ROAD"), (CurrentPanel, Chosen));
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void The_card_with_a_level_s_result_has_room_for_every_name_in_every_language()
+    {
+        var card = Windows.m_LevelEndPlayer!.Object.Find("All/Body/Card")!.Require<ColumnLayout>();
+        var title = card.Object.Find("Level")!.Require<Label>();
+        var room = card.Rect.Width - card.Padding.Left - card.Padding.Right;
+        foreach (var language in Texts.Languages)
+        {
+            Texts.Choose(language);
+            foreach (var level in GameSettings.Instance!.singlePlayerMapList.itemList)
+            {
+                title.Phrase = Phrase.Of("LevelEndPlayer.msg_stage", level.name);
+                Assert.True(title.Measure().X <= room, $"{title.Text}: {title.Measure().X} of {room}");
+            }
+        }
     }
 
     [Fact]

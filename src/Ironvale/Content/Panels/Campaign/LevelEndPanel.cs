@@ -56,7 +56,7 @@ internal static class LevelEndPanel
         end.m_txTitle.Rect.At(Align.Top, 0, 168, 700, 76);
         // It has no ground of its own.
         end.m_txTitle.Object.Add(new Outline { Color = Color.FromRgb(0x16213A), Distance = new Vector2(3) });
-        end.m_txStage = card.Rect.AddLabel("Level", "", Theme.Title);
+        end.m_txStage = card.Rect.AddLabel("Level", "", Theme.Title with { Size = 25 });
         end.m_mainStar = AddStar(frame.Stage, card.Rect, 0, -48, 190, isPrimary: true);
         end.m_stars =
         [
