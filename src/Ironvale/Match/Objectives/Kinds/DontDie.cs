@@ -13,7 +13,8 @@ public sealed class DontDie : PlayerObjective
     public override string objectiveDescription =>
         m_MaxDie == 0 ? Strings.GetValue("DontDie.Description0") : Strings.GetValue("DontDie.Description1", m_MaxDie);
 
-    public override string objectiveSummary => Strings.GetValue("DontDie.Summary", m_MaxDie);
+    public override string objectiveSummary =>
+        m_MaxDie == 0 ? objectiveDescription : Strings.GetValue("DontDie.Summary", m_MaxDie);
 
     public override void OnRoundStart()
     {

@@ -12,7 +12,9 @@ public sealed class DontTakeDamage : OnTakeDamageObjective
         ? Strings.GetValue("DontTakeDamage.Any")
         : Strings.GetValue("DontTakeDamage.Above", (int)MathF.Round(m_HealthRatio * 100));
 
-    public override string objectiveSummary => Strings.GetValue("DontTakeDamage.Summary");
+    // Whoever may lose some health has to know how much.
+    public override string objectiveSummary =>
+        m_HealthRatio == 1 ? Strings.GetValue("DontTakeDamage.Summary") : objectiveDescription;
 
     protected override void onTakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeapn)
     {
