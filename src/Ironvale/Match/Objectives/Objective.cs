@@ -30,7 +30,8 @@ public abstract partial class Objective : Component
     public virtual (int Done, int Needed)? Count => null;
 
     /// <summary>The short text as it stands in a running level: how many there are, or how much time is left.</summary>
-    public virtual string currentSummary => Count is var (done, _) ? $"{objectiveSummary}: {done}" : objectiveSummary;
+    public virtual string currentSummary =>
+        Count is var (done, needed) ? $"{objectiveSummary}: {done} / {needed}" : objectiveSummary;
 
     /// <summary>Each play of the level begins with it, and with nothing achieved in that play; it may come twice.</summary>
     public virtual void OnRoundStart() => TrySetLocked();
