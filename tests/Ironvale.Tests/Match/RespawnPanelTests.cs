@@ -1,5 +1,6 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
+using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
@@ -52,6 +53,21 @@ public class RespawnPanelTests : MatchTest
             GameLoop.StepFor(0.5);
             return isExplained;
         }
+    }
+
+    [Fact]
+    public void Whoever_dies_behind_the_menu_of_a_match_with_others_sees_his_return_instead_of_the_controls()
+    {
+        StartMatch("FreeForAll");
+        InputFeed.Tap(Key.Escape);
+        GameLoop.StepFor(0.5);
+        // With others it never stands still.
+        GameManager.Resume();
+        var controls = Windows.currentPanel!.Object.Require<UIAbandonGamePanel>().m_Controls;
+        Assert.True(controls.ActiveInTree);
+        Die();
+        GameLoop.Step();
+        Assert.Equal((true, false), (Windows.abandonGamePanelActive(), controls.Active));
     }
 
     [Fact]

@@ -37,9 +37,14 @@ public sealed class UIAbandonGamePanel : Component
     {
         if (!GameManager.CanOthersJoin)
             GameManager.Pause();
-        m_Controls.Active = WindowsManager.Instance is not { m_RespawnPanel.Object.Active: true };
+        ShowControls();
         m_AbandonText.Phrase = Phrase.Of("AbandonGamePanel.tx_msg" + ChooseText());
     }
+
+    // Where the match goes on, the tank may be destroyed meanwhile.
+    protected override void OnFrame() => ShowControls();
+
+    private void ShowControls() => m_Controls.Active = WindowsManager.Instance is not { m_RespawnPanel.Object.Active: true };
 
     private static string ChooseText()
     {
