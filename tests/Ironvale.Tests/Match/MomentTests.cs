@@ -89,10 +89,10 @@ public class MomentTests : MatchTest
         killer.m_Instance.Position = Own.m_Instance.Position + new Vector3(20, 0, 12);
         GameLoop.StepFor(2);
         Assert.All([Own.m_Instance, killer.m_Instance], AssertSeen);
-        // Too far away, he leaves his name where he fired.
+        // Too far away, his name still tells from the edge where he is.
         killer.m_Instance.Position = Own.m_Instance.Position + new Vector3(90, 0, 12);
         GameLoop.StepFor(1);
-        Assert.NotSame(killer.m_Instance, plate.Object.Parent);
+        Assert.Same(killer.m_Instance, plate.Object.Parent);
         Assert.All([Own.m_Instance, plate.Object], AssertSeen);
 
         StepUntil(static () => Own.IsAlive, 20);
@@ -108,6 +108,40 @@ public class MomentTests : MatchTest
             var place = Camera.Main!.WorldToScreen(one.Position);
             Assert.True(place is { X: > 60 and < 1220, Y: > 130 and < 610 }, $"{one.Name} is at {place}.");
         }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_watches_the_rest_of_a_round_is_told_of_his_killer_until_that_one_dies_or_it_ends(bool roundEnds)
+    {
+        var match = StartMatch("LastManStanding");
+        var killer = Bots.First();
+        Kill(Own, killer);
+        GameLoop.StepFor(10);
+        Assert.Equal((1, 0), CountTraces());
+        foreach (var victim in roundEnds ? Bots.Skip(1).ToArray() : [killer])
+            Kill(victim, null);
+        GameLoop.StepFor(0.2);
+        Assert.Equal(!roundEnds, match.state == GameState.Playing);
+        Assert.Equal((0, 0), CountTraces());
+
+        static (int Names, int Ways) CountTraces() =>
+            (Scenes.FindAll<KillerPlate>().Count, Scenes.FindAll<DeadlyWay>().Count);
+    }
+
+    [Fact]
+    public void A_killer_who_dies_at_once_is_still_named_for_a_moment()
+    {
+        StartMatch("LastManStanding");
+        var killer = Bots.First();
+        Kill(Own, killer);
+        GameLoop.StepFor(1);
+        Kill(killer, null);
+        GameLoop.StepFor(1);
+        Assert.Equal(killer.GetName(), Assert.Single(Scenes.FindAll<KillerPlate>()).m_Name.Text);
+        GameLoop.StepFor(2);
+        Assert.Empty(Scenes.FindAll<KillerPlate>());
     }
 
     [Fact]

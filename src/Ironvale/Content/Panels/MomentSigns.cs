@@ -49,7 +49,7 @@ public static class MomentSigns
         var name = plate.Rect.AddLabel("Name", "", new TextLook(FontFace.Bold, 26, Theme.Text));
         name.Tags = false;
         var weapon = plate.Rect.AddIcon("Weapon", Icons.Skull, 24, Gold);
-        sign.Add(new KillerPlate { m_Rank = rank, m_Name = name, m_Weapon = weapon });
+        sign.Add(new KillerPlate { m_Plate = plate.Rect, m_Rank = rank, m_Name = name, m_Weapon = weapon });
     });
 
     public static readonly Template Way = new("DeadlyWay", static way =>

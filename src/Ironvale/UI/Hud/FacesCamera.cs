@@ -18,6 +18,9 @@ public sealed class FacesCamera : Component
     /// </summary>
     public bool KeepsSize { get; set; }
 
+    /// <summary>Where its middle stays however far away the vehicle is, in pixels from the left bottom corner.</summary>
+    public Rect? Area { get; set; }
+
     protected override void OnLateFrame()
     {
         if (!Canvas.AreLaidOut)
@@ -25,8 +28,18 @@ public sealed class FacesCamera : Component
         m_canvas ??= Object.Require<Canvas>();
         if ((m_canvas.Camera.Alive() ?? Camera.Main) is not { } camera || Object.Parent is not { } vehicle)
             return;
-        Object.SetPose(vehicle.Position + camera.Object.Up * Rise, camera.Rotation);
+        var place = vehicle.Position + camera.Object.Up * Rise;
+        Object.SetPose(Area is { } area ? MoveInto(area, place, camera) : place, camera.Rotation);
         if (KeepsSize)
             Object.LocalScale = new Vector3(camera.HalfHeight * 2 / m_canvas.ReferenceSize.Y);
+    }
+
+    private static Vector3 MoveInto(Rect area, Vector3 place, Camera camera)
+    {
+        var seen = camera.WorldToScreen(place);
+        // Who is far below the picture is behind the camera.
+        var nearest = camera.Near + 1;
+        return camera.ScreenToWorld(Vector3.Clamp(
+            seen, new Vector3(area.X, area.Y, nearest), new Vector3(area.MaxX, area.MaxY, camera.Far - 1)));
     }
 }

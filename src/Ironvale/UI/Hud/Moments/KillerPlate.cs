@@ -13,10 +13,18 @@ public sealed class KillerPlate : Component
     private const float k_above = 4;
     private const float k_below = -3.2f;
 
-    // Pixels of the usual screen, around the plate's middle.
-    private static readonly Vector2 k_room = new(220, 34);
+    // Pixels of the usual screen: what the plate needs up and down from its middle, and what others cover.
+    private const float k_room = 34;
+    private const float k_sides = 12;
+    private const float k_top = 92;
+    private const float k_bottom = 130;
+
+    // For the arrow that points at a killer beyond the picture.
+    private const float k_arrow = 60;
 
     private FacesCamera m_place = null!;
+
+    public UiRect m_Plate { get; set; } = null!;
 
     public Image m_Rank { get; set; } = null!;
 
@@ -38,16 +46,31 @@ public sealed class KillerPlate : Component
 
     protected override void OnCreated() => m_place = Object.Require<FacesCamera>();
 
-    protected override void OnFrame() => m_place.Rise = IsMessageThere() ? k_below : k_above;
-
-    /// <summary>Where a message stands, the name goes below the killer, so that both can be read.</summary>
-    private bool IsMessageThere()
+    /// <summary>
+    /// The name stays in the picture, on the killer's side. Where a message or the display's plates are, it goes below the
+    /// killer, so that all can be read.
+    /// </summary>
+    protected override void OnFrame()
     {
-        if (Camera.Main is not { } camera || Object.Parent is not { } killer || HUDPanel.Instance?.MessageArea is not { } message)
-            return false;
-        var at = camera.WorldToScreen(killer.Position + camera.Object.Up * k_above);
-        var room = k_room * Window.Height / 720;
-        return message.Overlaps(new Rect(at.X - room.X, at.Y - room.Y, 2 * room.X, 2 * room.Y));
+        if (Camera.Main is not { } camera || Object.Parent is not { } killer)
+            return;
+        var unit = Window.Height / 720f;
+        var seen = camera.WorldToScreen(killer.Position);
+        var edge = new Rect(0, 0, Window.Width, Window.Height).Contains(new Vector2(seen.X, seen.Y)) ? 0 : k_arrow;
+        var room = new Vector2(m_Plate.Width / 2 + k_sides + edge, k_room) * unit;
+        var lowest = (k_bottom + edge) * unit + room.Y;
+        var highest = Window.Height - (k_top + edge) * unit - room.Y;
+        var above = camera.WorldToScreen(killer.Position + camera.Object.Up * k_above);
+        var isBelow = above.Y > highest;
+        if (HUDPanel.Instance?.MessageArea is { } message && message.Overlaps(new Rect(
+            Math.Clamp(above.X, room.X, Window.Width - room.X) - room.X, MathF.Min(above.Y, highest) - room.Y,
+            2 * room.X, 2 * room.Y)))
+        {
+            isBelow = true;
+            highest = message.Y - room.Y;
+        }
+        m_place.Rise = isBelow ? k_below : k_above;
+        m_place.Area = new Rect(room.X, lowest, Window.Width - 2 * room.X, highest - lowest);
     }
 
     private static string IconOf(Weapon weapon) => weapon switch

@@ -14,11 +14,17 @@ public sealed partial class OwnMoments
     // Then whoever doesn't come back sees how the others fare.
     private const float k_storySeconds = 8;
 
+    // For as long a killer's name stays who dies himself meanwhile.
+    private const float k_readSeconds = 3;
+
     private readonly List<SceneObject> m_traces = [];
     private OwnTankMark? m_killerMark;
     private SceneObject? m_plate;
+    private SceneObject? m_killer;
     private SceneObject? m_firedFrom;
+    private SceneObject? m_way;
     private Routine? m_story;
+    private double m_diedAt;
 
     /// <summary>The way of the deadly shot.</summary>
     public Template m_Way { get; set; } = null!;
@@ -32,6 +38,8 @@ public sealed partial class OwnMoments
     /// <summary>Opens around the tank as it comes back.</summary>
     public Template m_ReturnRing { get; set; } = null!;
 
+    private static bool IsRoundOn => GameManager.Instance is { state: GameState.Playing };
+
     /// <param name="tank">The player's.</param>
     /// <param name="killer">Null when nobody else did it.</param>
     /// <param name="weapon">With what.</param>
@@ -42,11 +50,13 @@ public sealed partial class OwnMoments
         m_isDusk = true;
         Jolt(0.6f);
         AudioManager.PlaySoundUI(m_DeathClip);
+        m_diedAt = Clock.GameTime;
+        m_killer = killer;
         if (killer.IsAlive())
             m_traces.Add(m_firedFrom = new SceneObject("Fired from") { Position = killer.Position });
         TellStory(tank, killer);
         if (killer.IsAlive())
-            m_traces.Add(m_Way.Place(tank.Position, prepare: way => way.Require<DeadlyWay>().From = killer));
+            m_traces.Add(m_way = m_Way.Place(tank.Position, prepare: way => way.Require<DeadlyWay>().From = killer));
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_plateDelay), () => NameKiller(tank, killer, weapon)));
     }
 
@@ -63,6 +73,11 @@ public sealed partial class OwnMoments
         m_isDusk = false;
         EndStory();
         m_pain = MathF.Min(m_pain, pain);
+        ForgetKiller();
+    }
+
+    private void ForgetKiller()
+    {
         m_killerMark.Alive()?.Highlight = null;
         m_killerMark = null;
         foreach (var trace in m_traces)
@@ -73,13 +88,17 @@ public sealed partial class OwnMoments
     /// <summary>Keeps the wreck and the killer in the picture, unless somebody beside the player still fights.</summary>
     private void TellStory(SceneObject tank, SceneObject? killer)
     {
+        m_story = StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_storySeconds), () =>
+        {
+            CameraControl.s_Story.Clear();
+            m_way.Alive()?.Destroy();
+        }));
         if (GameManager.s_Tanks.Exists(other =>
             other is { IsAlive: true, m_PlayerIdentity.IsLocalPlayer: true } && other.m_Instance != tank))
             return;
         CameraControl.s_Story.Add(tank);
         if (killer.IsAlive())
             CameraControl.s_Story.AddRange([m_firedFrom!, killer]);
-        m_story = StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_storySeconds), CameraControl.s_Story.Clear));
     }
 
     private void EndStory()
@@ -90,8 +109,8 @@ public sealed partial class OwnMoments
 
     private void NameKiller(SceneObject tank, SceneObject? killer, Weapon weapon)
     {
-        // He may be back already, or the match over.
-        if (!m_isDusk)
+        // He may be back already, or the round over.
+        if (!m_isDusk || !IsRoundOn)
             return;
         var at = killer.Alive() ?? tank;
         m_plate = m_KillerPlate.Place(at.Position, parent: at);
@@ -103,14 +122,20 @@ public sealed partial class OwnMoments
         m_killerMark?.Highlight = KillerPlate.Colour;
     }
 
-    /// <summary>Whoever drives out of the picture, or dies himself, leaves his name where he fired.</summary>
-    private void KeepPlateInPicture()
+    /// <summary>Nothing tells of a killer who is dead himself, once his name has been read, nor of any after the round.</summary>
+    private void LetKillerGo()
     {
-        if (m_plate.Alive() is not { Parent: { } killer } plate || killer == m_firedFrom || !m_firedFrom.IsAlive()
-            || m_camera.Alive() is not { } camera
-            || (camera.IsVisibleFrom(Bounds.Around(killer.Position, Vector3.One)) && killer.Get<IHealth>()?.IsDeath() != true))
+        if (m_traces.Count == 0)
             return;
-        plate.SetParent(m_firedFrom, keepWorldPose: false);
+        var lives = m_killer.Alive() is { ActiveInTree: true } killer && killer.Get<IHealth>()?.IsDeath() != true;
+        if (!IsRoundOn || (!lives && Clock.HasPassed(m_diedAt, k_readSeconds)))
+            ForgetKiller();
+        else if (!lives && m_plate.Alive() is { } plate && plate.Parent == m_killer && m_firedFrom.IsAlive())
+        {
+            // All that is on a dead tank is hidden.
+            plate.SetParent(m_firedFrom, keepWorldPose: false);
+            plate.Active = true;
+        }
     }
 
     private void PointAt(SceneObject tank, Vector3 enemy)

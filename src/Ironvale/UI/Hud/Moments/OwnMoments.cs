@@ -60,7 +60,7 @@ public sealed partial class OwnMoments : Singleton<OwnMoments>
     {
         ShakeCamera();
         ShowDusk();
-        KeepPlateInPicture();
+        LetKillerGo();
         m_pain = MathF.Max(0, m_pain - Clock.FrameTime * 0.8f);
         var alpha = m_pain;
         if (IsNearDeath)
