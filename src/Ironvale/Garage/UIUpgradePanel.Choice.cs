@@ -31,7 +31,7 @@ public sealed partial class UIUpgradePanel
     /// <summary>Says what the vehicle is.</summary>
     public Label m_about { get; set; } = null!;
 
-    /// <summary>Says what the chosen item does, also while the vehicle is worn.</summary>
+    /// <summary>Says what the chosen item does, also while the vehicle is worn, or which rank the vehicle needs.</summary>
     public Label m_aboutItem { get; set; } = null!;
 
     /// <summary>The menu tutorial buys the shown vehicle, whatever it costs: nobody is to be stuck there.</summary>
@@ -165,12 +165,19 @@ public sealed partial class UIUpgradePanel
             RebuildDurabilityVehicleData();
     }
 
-    private void ShowAbout()
+    /// <param name="isOtherVehicle">Whether the player has just come to this one, and so asks for no item.</param>
+    private void ShowAbout(bool isOtherVehicle = false)
     {
-        m_about.Phrase = Phrase.Of(TankLibrary.GetTankDataForId(m_LastVehicleId).description);
-        if (m_LestSelectCelUpgInventory is not { family: not itemFamily.Vehicle, item: { } item } cell)
+        var vehicle = TankLibrary.GetTankDataForId(m_LastVehicleId);
+        m_about.Phrase = Phrase.Of(vehicle.description);
+        // The button only says that the player's rank is too low.
+        var needsRank = !m_currentTanksIsUnlock && Player.Level < vehicle.minLevel;
+        if ((isOtherVehicle && needsRank)
+            || m_LestSelectCelUpgInventory is not { family: not itemFamily.Vehicle, item: { } item } cell)
         {
-            m_aboutItem.Phrase = "";
+            m_aboutItem.Phrase = needsRank
+                ? Phrase.Of("UpgradePanel.tx_needs", Strings.GetPatent(vehicle.minLevel), vehicle.cost)
+                : "";
             return;
         }
         var name = Strings.GetUpgradeText(

@@ -122,7 +122,7 @@ public sealed partial class UIUpgradePanel
         m_LastVehicleId = vehicleId;
         m_currentTanksIsUnlock = Player.IsTankUnlocked(vehicleId);
         ConfigBBUpgrade();
-        ShowAbout();
+        ShowAbout(isOtherVehicle: true);
         if (GetUiCelUpgradeNoConsumable(GameConsts.k_selectTank) is { } own)
             own.img.Texture = PreviewPaint.PictureOf(vehicle);
         SelectDecal();

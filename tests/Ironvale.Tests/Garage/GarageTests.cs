@@ -212,6 +212,29 @@ public class GarageTests : ScreenTest
         }
     }
 
+    [Theory]
+    [InlineData("en", 1280, 720, "Needs the rank of First Sergeant and 5,500 coins")]
+    [InlineData("pt", 1024, 768, "Precisa da patente Primeiro-Sargento e de 5.500 moedas")]
+    public void A_vehicle_for_a_higher_rank_says_which_and_its_price_until_an_item_is_asked_for(
+        string language, int width, int height, string needs)
+    {
+        Texts.Choose(Texts.Find(language)!);
+        Window.Resize(width, height);
+        Open();
+        Press("INC_Mine");
+        var item = Garage.m_aboutItem.Text;
+        Garage.SelectInitialTank("grizzly", animated: false);
+        GameLoop.StepFor(0.5);
+        var text = Garage.m_aboutItem;
+        Assert.Equal(needs, text.Text);
+        Assert.True(text.Measure(text.Rect.Width).Y <= text.Rect.Height);
+        Press("INC_Mine");
+        Assert.StartsWith(text.Text, item);
+        Garage.SelectInitialTank("hornet", animated: false);
+        GameLoop.StepFor(0.5);
+        Assert.StartsWith(text.Text, item);
+    }
+
     [Fact]
     public void Only_a_vehicle_that_is_owned_shows_slots()
     {
