@@ -63,7 +63,7 @@ public sealed class KillerPlate : Component
         var above = camera.WorldToScreen(killer.Position + camera.Object.Up * k_above);
         var isBelow = above.Y > highest;
         if (HUDPanel.Instance?.MessageArea is { } message && message.Overlaps(new Rect(
-            Math.Clamp(above.X, room.X, Window.Width - room.X) - room.X, MathF.Min(above.Y, highest) - room.Y,
+            MathF.Max(0, MathF.Min(above.X, Window.Width - room.X) - room.X), MathF.Min(above.Y, highest) - room.Y,
             2 * room.X, 2 * room.Y)))
         {
             isBelow = true;
