@@ -144,10 +144,13 @@ public class MomentTests : MatchTest
         Assert.Empty(Scenes.FindAll<KillerPlate>());
     }
 
-    [Fact]
-    public void A_players_colour_is_the_maps_and_no_bot_has_it()
+    [Theory]
+    [InlineData("ProvingGround")]
+    [InlineData("Frostmere")]
+    [InlineData("Emberworks")]
+    public void A_players_colour_is_the_maps_and_no_two_tanks_have_the_same(string map)
     {
-        StartMatch("FreeForAll");
+        StartBattle("FreeForAll", map);
         Assert.Equal(GameSettings.Instance!.map!.playerColour, Own.m_PlayerIdentity!.m_Color.Value);
         Assert.All(Bots, static bot => Assert.NotEqual(Own.m_PlayerIdentity!.m_Color.Value, bot.m_PlayerIdentity!.m_Color.Value));
         Assert.Equal(7, Bots.Select(static bot => bot.m_PlayerIdentity!.m_Color.Value).Distinct().Count());

@@ -29,6 +29,8 @@ public static class PlayerPalette
         Color.FromRgb(0xD8C534),
         Color.FromRgb(0x5F6B2E),
         Color.FromRgb(0x8E2F3B),
+        // The last to be given, since it is hard to see on grass.
+        Color.FromRgb(0x4FA84B),
     ];
 
     // Closer than this, one colour is taken for the other.
