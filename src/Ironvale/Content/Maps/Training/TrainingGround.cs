@@ -40,13 +40,13 @@ public sealed class TrainingGround : BattleMap
             return b;
         }), new(2.8f, 5, 2.8f));
 
-    /// <summary>A board with rings, which falls when it is hit.</summary>
+    /// <summary>A board with rings on both sides, which falls when it is hit.</summary>
     private static readonly LooseProp Target = new(Prop.Variants(1, static (b, _) =>
     {
         b.Plain(0x8F6B47).BothSides(static side => side.Box(new(0.6f, 0.7f, 0.08f), new(0.12f, 1.4f, 0.12f), 0.02f));
         for (var ring = 0; ring < 4; ring++)
             b.Plain(ring % 2 == 0 ? 0xF7F1E4 : 0xD9503F).Cylinder(
-                new(0, 1.9f, 0), new(0, 1.9f, -0.1f - ring * 0.03f), 1.1f - ring * 0.28f, sides: 16);
+                new(0, 1.9f, ring * 0.03f), new(0, 1.9f, -0.1f - ring * 0.03f), 1.1f - ring * 0.28f, sides: 16);
         return b;
     }), new(2, 2.9f, 0.3f), 40, Substance.Wood);
 
