@@ -9,7 +9,10 @@ namespace Ironvale.Content.Maps.Building;
 /// </summary>
 /// <param name="site">Where they stand.</param>
 /// <param name="colourAt">The colour of the land above them.</param>
-/// <param name="colours">Of the layers of rock, from below.</param>
+/// <param name="colours">
+/// Of the layers of rock, from below. The first one also marks the bare edge on top, and has to stand out from the land: it is
+/// all that one sees of a wall that looks away from the camera.
+/// </param>
 public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, params int[] colours)
 {
     private const float Length = 3.4f;
@@ -20,8 +23,12 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
 
     private const float EasyStep = 0.25f;
 
+    // From here on the side of a block looks like a wall.
+    private const float LeastDrop = 0.5f;
+
     private readonly Tiles rock = new("Cliffs", Material.Plain);
     private readonly Tiles turf = new("CliffTops", Material.Ground);
+    private readonly List<(Matrix4x4 World, Vector3 Size)> blocks = [];
 
     // Its own random numbers: servers without a window must place the same things as everybody.
     private readonly RandomSource random = new(2);
@@ -54,6 +61,14 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
     /// <summary>Puts on the map what one sees of them.</summary>
     public void Place()
     {
+        if (!Window.IsOpen)
+            return;
+        foreach (var (world, size) in blocks)
+        {
+            var at = world.Translation;
+            AddRock(rock.At(at.X, at.Z).Placed(world), size);
+            AddTurf(turf.At(at.X, at.Z), world, size);
+        }
         rock.Place();
         turf.Place();
     }
@@ -103,10 +118,7 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
             Rotations.FromEuler(0, MathF.Atan2(-up.X, -up.Y) * Rotations.ToDegrees + chance.Between(-6, 6), 0));
         block.Add(new BoxCollider { Centre = new Vector3(0, size.Y / 2, 0), Size = size });
         site.Keep(centre.X, centre.Y, Depth / 2);
-        if (!Window.IsOpen)
-            return;
-        AddRock(rock.At(centre.X, centre.Y).Placed(block.WorldMatrix), size);
-        AddTurf(turf.At(centre.X, centre.Y), block.WorldMatrix, size);
+        blocks.Add((block.WorldMatrix, size));
     }
 
     private void AddRock(MeshBuilder b, Vector3 size)
@@ -132,6 +144,7 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
     private void AddTurf(MeshBuilder b, in Matrix4x4 world, Vector3 size)
     {
         const int steps = 2;
+        var lift = new Vector3(0, 0.02f, 0);
         var corners = new Vector3[steps + 1, steps + 1];
         for (var i = 0; i <= steps; i++)
         {
@@ -142,8 +155,8 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
                 var at = new Vector3(
                     (i / (float)steps - 0.5f) * (size.X + 0.5f),
                     size.Y + 0.02f,
-                    j switch { 0 => -0.5f * size.Z - 0.7f, 1 => 0.26f * size.Z, _ => 0.5f * size.Z });
-                at.Z += isFront ? random.Between(-0.1f, 0.45f) : j == 1 ? random.Between(-0.35f, 0.35f) : 0;
+                    j switch { 0 => -0.5f * size.Z - 0.7f, 1 => 0.3f * size.Z, _ => 0.5f * size.Z });
+                at.Z += isFront ? random.Between(-0.1f, 0.45f) : j == 1 ? random.Between(-0.3f, 0.3f) : 0;
                 corners[i, j] = Vector3.Transform(at, world);
                 if (j == 0)
                     corners[i, j].Y = site.Land.HeightAt(corners[i, j].X, corners[i, j].Z) + 0.02f;
@@ -162,13 +175,21 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
             Skirt(corners[0, i], corners[0, i + 1]);
             Skirt(corners[steps, i + 1], corners[steps, i]);
         }
-
-        // The bare edge shows the colour of the rock.
-        void Facet(Vector3 a, Vector3 c, Vector3 d, bool isEdge)
+        // Beside a ramp the edge turns, and runs out along the side.
+        foreach (var side in (int[])[0, steps])
         {
-            var land = colourAt((a + c + d) / 3, Vector3.UnitY);
-            b.In(isEdge ? Color.Lerp(land, Color.FromRgb(colours[2]), 0.7f) : land, false).Facet(a, c, d);
+            if (!IsOpen(Vector3.Transform(new Vector3((side - 1) * (size.X / 2 + 1), size.Y, 0), world)))
+                continue;
+            var inner = Vector3.Lerp(corners[side, 1], corners[1, 1], 0.35f) + lift;
+            for (var j = 0; j < steps; j++)
+            {
+                var (back, front) = (corners[side, j] + lift, corners[side, j + 1] + lift);
+                Facet(side == 0 ? back : front, side == 0 ? front : back, inner, true);
+            }
         }
+
+        void Facet(Vector3 a, Vector3 c, Vector3 d, bool isEdge) =>
+            b.In(isEdge ? Color.FromRgb(colours[0]) : colourAt((a + c + d) / 3, Vector3.UnitY), false).Facet(a, c, d);
 
         void Skirt(Vector3 right, Vector3 left)
         {
@@ -176,4 +197,13 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
             b.Facet(right, left, left - down, right - down);
         }
     }
+
+    /// <summary>Whether the land lies lower at a point beside a block, and no other block stands there.</summary>
+    private bool IsOpen(Vector3 beside) =>
+        site.Land.HeightAt(beside.X, beside.Z) < beside.Y - LeastDrop && !blocks.Exists(block =>
+        {
+            Matrix4x4.Invert(block.World, out var toBlock);
+            var at = Vector3.Transform(beside, toBlock);
+            return MathF.Abs(at.X) < block.Size.X / 2 && MathF.Abs(at.Z) < block.Size.Z / 2;
+        });
 }
