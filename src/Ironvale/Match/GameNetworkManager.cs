@@ -24,10 +24,11 @@ public sealed partial class GameNetworkManager : NetSession
     public static bool IsAdmitted(NetConnection connection) => connection.IsLocal || connection.Players.Count > 0;
 
     /// <summary>
-    /// Whether the player leaves the match, his rivals have left it, or it is over. Else somebody must tell him why it ends.
+    /// Whether the player leaves the match, his rivals have left it, or it is over. Else somebody must tell him why it ends, also
+    /// when he hasn't seen anything of it yet.
     /// </summary>
     public static bool IsEndExpected =>
-        GameManager.Instance is not { gameIsFinished: false, CurrentOrNextState: not GameState.EveryoneBailed }
+        GameManager.Instance is { gameIsFinished: true } or { CurrentOrNextState: GameState.EveryoneBailed }
         || Scenes.FindFirst<GameNetworkManager>() is null or { m_hasLeft: true };
 
     /// <summary>On a client: tells the server that the player leaves, so that nothing is kept for him.</summary>

@@ -17,12 +17,19 @@ internal sealed class BadLine : IDisposable
     public BadLine(int serverPort)
     {
         server = new IPEndPoint(IPAddress.Loopback, serverPort);
-        _ = Pass(toClient, toServer, from =>
+        _ = Pass(toClient, toServer, packet =>
         {
-            client = from;
-            return server;
+            client = packet.RemoteEndPoint;
+            if (Intercept?.Invoke(packet.Buffer) is not { } answer)
+                return server;
+            toClient.Send(answer, client);
+            return null;
         });
-        _ = Pass(toServer, toClient, _ => client);
+        _ = Pass(toServer, toClient, _ =>
+        {
+            FromServer++;
+            return client;
+        });
     }
 
     /// <summary>Loses everything from now on.</summary>
@@ -40,6 +47,12 @@ internal sealed class BadLine : IDisposable
     /// <summary>Milliseconds that it takes longer, at most.</summary>
     public int Jitter { get; set; }
 
+    /// <summary>Packets that the server has sent.</summary>
+    public int FromServer { get; private set; }
+
+    /// <summary>Answers a client's packet in place of the server, which then doesn't get it; null lets it pass.</summary>
+    public Func<byte[], byte[]?>? Intercept { get; set; }
+
     /// <summary>The port that the client must take for the server's.</summary>
     public int Port => ((IPEndPoint)toClient.Client.LocalEndPoint!).Port;
 
@@ -52,7 +65,7 @@ internal sealed class BadLine : IDisposable
         toServer.Dispose();
     }
 
-    private async Task Pass(UdpClient from, UdpClient to, Func<IPEndPoint, IPEndPoint> receiver)
+    private async Task Pass(UdpClient from, UdpClient to, Func<UdpReceiveResult, IPEndPoint?> receiver)
     {
         var random = new Random(1);
         byte[]? waiting = null;
@@ -72,9 +85,9 @@ internal sealed class BadLine : IDisposable
                 // A server that has ended refuses packets; its successor may not.
                 continue;
             }
-            var target = receiver(packet.RemoteEndPoint);
+            var target = receiver(packet);
             var luck = random.NextDouble();
-            if (luck < Loss || IsCut)
+            if (luck < Loss || IsCut || target is null)
                 continue;
             if (luck < Loss + Swapped && waiting is null)
             {

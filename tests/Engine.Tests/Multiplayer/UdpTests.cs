@@ -80,6 +80,15 @@ public class UdpTests : PeerWorld
     }
 
     [Fact]
+    public void A_busy_server_that_lets_a_client_in_before_it_knows_it_does_not_lose_it()
+    {
+        // The library's words for "who are you?" and "I don't know you".
+        const byte stranger = 15;
+        using var line = Join(timeOut: 30_000, "ann", line => line.Intercept = packet =>
+            line.FromServer != 1 ? null : (packet[0] & 31) == stranger ? [stranger, 1] : [stranger]);
+    }
+
+    [Fact]
     public void Many_who_come_from_one_address_are_let_in_one_by_one()
     {
         server.Do(static () =>
@@ -99,7 +108,7 @@ public class UdpTests : PeerWorld
             visitor.Dispose();
     }
 
-    private BadLine Join(int timeOut, string driver)
+    private BadLine Join(int timeOut, string driver, Action<BadLine>? prepare = null)
     {
         foreach (var peer in new[] { server, alice })
             peer.Do(() => NetSession.MakeTransport = () => new UdpTransport(timeOut));
@@ -109,6 +118,7 @@ public class UdpTests : PeerWorld
             Match.Spawn(driver);
         });
         var line = new BadLine(server.Get(() => NetServer.Port));
+        prepare?.Invoke(line);
         var port = line.Port;
         alice.Do(() => Match.Join(port));
         WaitUntil(() => alice.Get(() => Match.News == "caught up"));
@@ -121,5 +131,5 @@ public class UdpTests : PeerWorld
             Thread.Sleep(1);
             return holds();
         },
-        within: 2000);
+        within: 500);
 }

@@ -20,6 +20,9 @@ internal sealed class UdpTransport : ITransport, INetEventListener
     private readonly Dictionary<int, LiteNetLib.NetPeer> peers = [];
     private readonly Queue<(TransportEvent Event, NetPacketReader? Reader)> events = [];
 
+    // A client's links whose server hasn't said anything yet.
+    private readonly HashSet<int> unanswered = [];
+
     // The last measurements, and the smallest of them: a lost one makes those that follow too large.
     private readonly Dictionary<int, (Queue<int> Last, int Smallest)> roundTrips = [];
     private NetPacketReader? lent;
@@ -50,6 +53,7 @@ internal sealed class UdpTransport : ITransport, INetEventListener
         {
             if (!manager.IsRunning)
                 manager.Start();
+            unanswered.Add(link);
             Register(manager.Connect(address, port, ""), link);
         }
         catch (Exception e) when (e is SocketException or ArgumentException or InvalidPacketException)
@@ -96,11 +100,18 @@ internal sealed class UdpTransport : ITransport, INetEventListener
 
     void INetEventListener.OnConnectionRequest(ConnectionRequest request) => door.Ask(request);
 
+    /// <summary>
+    /// The library lets a client in a moment before the server knows it, and on a busy machine that moment is long enough to send
+    /// away as a stranger whoever speaks at once. So the server speaks first, and only then does the client's link stand.
+    /// </summary>
     void INetEventListener.OnPeerConnected(LiteNetLib.NetPeer peer)
     {
-        if (peer.Tag is null)
-            Register(peer, nextLink++);
-        events.Enqueue((new TransportEvent(TransportEventKind.Opened, (int)peer.Tag!, Address: peer.ToString()), null));
+        if (peer.Tag is not null)
+            return;
+        var link = nextLink++;
+        Register(peer, link);
+        Send(link, [0]);
+        Open(peer, link);
     }
 
     void INetEventListener.OnPeerDisconnected(LiteNetLib.NetPeer peer, DisconnectInfo info)
@@ -121,10 +132,15 @@ internal sealed class UdpTransport : ITransport, INetEventListener
 
     void INetEventListener.OnNetworkReceive(LiteNetLib.NetPeer peer, NetPacketReader reader, byte channel, DM method)
     {
-        if (peer.Tag is int link)
+        if (peer.Tag is int link && !unanswered.Contains(link))
+        {
             events.Enqueue((new TransportEvent(TransportEventKind.Received, link, reader.GetRemainingBytesSegment()), reader));
-        else
-            reader.Recycle();
+            return;
+        }
+        reader.Recycle();
+        // What may get lost can overtake the server's first word.
+        if (peer.Tag is int opened && method == DM.ReliableOrdered && unanswered.Remove(opened))
+            Open(peer, opened);
     }
 
     void INetEventListener.OnNetworkError(IPEndPoint endPoint, SocketError error) =>
@@ -147,6 +163,9 @@ internal sealed class UdpTransport : ITransport, INetEventListener
         peer.ResendRttMultiplier = 0;
         peer.ResendFixedDelay = smallest + AnswerDelay;
     }
+
+    private void Open(LiteNetLib.NetPeer peer, int link) =>
+        events.Enqueue((new TransportEvent(TransportEventKind.Opened, link, Address: peer.ToString()), null));
 
     private void Send(int link, ReadOnlySpan<byte> packet, DM method)
     {
