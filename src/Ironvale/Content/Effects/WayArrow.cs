@@ -70,10 +70,14 @@ internal static class WayArrow
 
         public AssingObjetiveArea Stages { get; set; } = null!;
 
+        /// <summary>Null while he is destroyed.</summary>
+        private static SceneObject? Player =>
+            GameManager.s_Tanks.Find(static tank => tank is { isHumanPlayer: true, IsAlive: true })?.m_Instance;
+
         protected override void OnFrame()
         {
             left -= Clock.FrameTime;
-            if (left <= 0 || (told is not null && before < toldAt - Returning))
+            if (left <= 0 || (told is not null && (Player is null || before < toldAt - Returning)))
                 Hide();
             var open = Stages.objetiveAreas.Find(static stage => stage.Object.Active);
             if (open != last)
@@ -110,7 +114,7 @@ internal static class WayArrow
         /// <summary>Whether the player has driven away from what the level is about. It is told once for each such way.</summary>
         private bool IsAstray()
         {
-            if (GameManager.s_Tanks.Find(static tank => tank.isHumanPlayer) is not { IsAlive: true, m_Instance.Position: var at })
+            if (Player is not { Position: var at } player)
             {
                 mark = null;
                 return false;
@@ -128,6 +132,9 @@ internal static class WayArrow
                 from = at;
             }
             if (!isLeaving || away < Far || away < nearest + Astray || Vector3.Distance(from, at) < Astray)
+                return false;
+            // Where he has somebody to fight there is a fight.
+            if (Ambush.PerilAt(at, one => GameManager.AreEnemies(one, player)) > 0)
                 return false;
             nearest = away;
             from = at;

@@ -3,8 +3,10 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Models;
 using Ironvale.Content.Weapons;
+using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
+using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Match.Rules;
@@ -196,6 +198,24 @@ public class CampaignTests : MatchTest
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
         Assert.Equal(2, MissionMark.s_List.Count);
         Assert.All(props, static prop => Assert.Equal((prop.Position, prop.Up), (prop.Object.Position, prop.Object.Up)));
+    }
+
+    [Fact]
+    public void Whoever_has_somebody_to_fight_is_not_told_that_the_fight_is_elsewhere()
+    {
+        StartLevel("FERRYMAN", seed: 1);
+        GameLoop.StepFor(7);
+        // Where the next test is told.
+        Own.m_Instance.Position = new Vector3(55, 6, 53);
+        var enemy = Soldier.s_Soldiers
+            .Last(static one => one.Object.ActiveInTree && GameManager.AreEnemies(one.Object, Own.m_Instance)).Object;
+        enemy.Require<NavigationAgent>().Enabled = false;
+        enemy.Position = new Vector3(53, 6, 51);
+        // Nobody whom the level is about.
+        foreach (var mark in MissionMark.s_List.Where(mark => mark.Targets.Exists(one => one.Object == enemy)).ToList())
+            mark.Enabled = false;
+        GameLoop.StepFor(0.5);
+        Assert.False(WindowsManager.ExistToast(Strings.GetValue("Campaign.Astray")));
     }
 
     [Fact]
