@@ -29,6 +29,8 @@ public static class CoinShower
             m_emissionRate = 25,
             m_collectDistance = 5,
             m_gravity = 12,
+            m_ambientColor = new Color(1, 0.97f, 0.9f),
+            m_specularBrightness = 27,
             m_initialSpeed = speed,
             m_minLifetime = seconds,
             m_maxLifetime = seconds,
@@ -50,7 +52,8 @@ public static class CoinShower
             m_usedLights = [new SceneObject("Light", shower) { LocalPosition = new(-0.6f, 2.2f, -0.6f) }.Add(new PointLight
             {
                 Colour = Color.FromRgb(0xFFD98A),
-                Intensity = 0.8f,
+                // For the coins alone: the ground around them must not glow.
+                Intensity = 0.15f,
                 Range = 6,
             })],
         });
