@@ -1,8 +1,5 @@
 using Ironvale.Engine.Input;
-using Ironvale.MasterServer.Core;
-using Ironvale.MasterServer.Core.Accounts;
 using Ironvale.MasterServer.Modules.Lobbies;
-using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Online.Discovery;
@@ -20,11 +17,11 @@ public sealed class ChangeOverTests : OnlineScreenTest
 
     public ChangeOverTests()
     {
-        var own = Open();
+        var own = OpenLobby();
         LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)own.Id }, "", 0, null);
         GameLoop.StepFor(0.5);
         own.Leave();
-        friends = Open();
+        friends = OpenLobby();
         change = new SceneObject("Change").Add(new GivesWay { Discovery = new KVONetworkDiscovery(), Suits = static _ => true });
     }
 
@@ -61,17 +58,5 @@ public sealed class ChangeOverTests : OnlineScreenTest
                 GameLoop.StepFor(0.5);
             }
         }
-    }
-
-    private static JoinedLobby Open()
-    {
-        var socket = new MemoryClientSocket();
-        socket.Connect("127.0.0.1", Svm.Connection.ConnectionPort);
-        new SvmAuthClient(socket).LogInAsGuest(static (_, _) => { });
-        GameLoop.StepFor(0.2);
-        JoinedLobby? lobby = null;
-        new SvmLobbiesClient(socket).CreateAndJoin("Deathmatch", [], (joined, _) => lobby = joined);
-        GameLoop.StepFor(0.2);
-        return lobby!;
     }
 }

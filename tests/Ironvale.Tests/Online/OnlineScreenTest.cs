@@ -2,8 +2,10 @@ using Ironvale.Content.Maps;
 using Ironvale.Content.Rules;
 using Ironvale.Content.Scenes;
 using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Accounts;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Servers;
+using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Match;
 using Ironvale.Online;
@@ -38,4 +40,17 @@ public abstract class OnlineScreenTest : ScreenTest
     }
 
     protected MasterServerBehaviour Master { get; }
+
+    /// <summary>Somebody else logs in and opens a lobby.</summary>
+    protected static JoinedLobby OpenLobby()
+    {
+        var socket = new MemoryClientSocket();
+        socket.Connect("127.0.0.1", Svm.Connection.ConnectionPort);
+        new SvmAuthClient(socket).LogInAsGuest(static (_, _) => { });
+        GameLoop.StepFor(0.2);
+        JoinedLobby? lobby = null;
+        new SvmLobbiesClient(socket).CreateAndJoin("Deathmatch", [], (joined, _) => lobby = joined);
+        GameLoop.StepFor(0.2);
+        return lobby!;
+    }
 }

@@ -1,7 +1,4 @@
-using Ironvale.MasterServer.Core;
-using Ironvale.MasterServer.Core.Accounts;
 using Ironvale.MasterServer.Modules.Lobbies;
-using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
@@ -16,14 +13,7 @@ public sealed class WaitingLobbyTests : OnlineScreenTest
 
     public WaitingLobbyTests()
     {
-        var socket = new MemoryClientSocket();
-        socket.Connect("127.0.0.1", Svm.Connection.ConnectionPort);
-        new SvmAuthClient(socket).LogInAsGuest(static (_, _) => { });
-        GameLoop.StepFor(0.2);
-        JoinedLobby? lobby = null;
-        new SvmLobbiesClient(socket).CreateAndJoin("Deathmatch", [], (joined, _) => lobby = joined);
-        GameLoop.StepFor(0.2);
-        friend = lobby!;
+        friend = OpenLobby();
         LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)friend.Id }, "", 0, null);
         GameLoop.StepFor(0.5);
     }
