@@ -1,10 +1,12 @@
+using System.Runtime.InteropServices;
+
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
 /// The program's window. It opens only when asked; without it there is still a screen size, for layouts and cameras,
 /// and nothing is drawn.
 /// </summary>
-public static class Window
+public static partial class Window
 {
     // Set by opening the window. Only what stands behind them knows the drawing library.
     private static Action? poll;
@@ -47,9 +49,9 @@ public static class Window
     {
         if (IsOpen)
             return true;
-        if (!HasDisplay)
+        if (!HasDisplay())
         {
-            Log.Warning("No window opens: this machine has no display. Start it from a desktop, or set DISPLAY.");
+            Log.Warning("No window opens: there is no display here. Start it from a desktop, or set DISPLAY to one that runs.");
             return false;
         }
         if (wasClosed)
@@ -125,6 +127,27 @@ public static class Window
 
     internal static void RaiseDrawInterface() => DrawInterface?.Invoke();
 
-    private static bool HasDisplay =>
-        !OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
+    /// <summary>Tried out on Linux, since the window library crashes where DISPLAY names none that runs.</summary>
+    private static bool HasDisplay()
+    {
+        if (!OperatingSystem.IsLinux())
+            return true;
+        try
+        {
+            var display = XOpenDisplay(0);
+            if (display != 0)
+                XCloseDisplay(display);
+            return display != 0;
+        }
+        catch (DllNotFoundException)
+        {
+            return false;
+        }
+    }
+
+    [LibraryImport("libX11.so.6")]
+    private static partial nint XOpenDisplay(nint name);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial void XCloseDisplay(nint display);
 }

@@ -169,10 +169,10 @@ public class GarageTests : ScreenTest
         Open();
         // It carries a mine already.
         Press("INC_Mine");
-        Assert.EndsWith("Press again to take it off.", Garage.m_aboutItem.Text);
+        Assert.EndsWith("Press again to take off.", Garage.m_aboutItem.Text);
         Press("INC_Mine");
         Assert.False(Player.SlotsInUse("INC_Mine"));
-        Assert.EndsWith("Press again to use it.", Garage.m_aboutItem.Text);
+        Assert.EndsWith("Press again to use.", Garage.m_aboutItem.Text);
         Press("INC_Mine");
         Assert.True(Player.SlotsInUse("INC_Mine"));
     }
