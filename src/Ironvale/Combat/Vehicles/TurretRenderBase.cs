@@ -45,7 +45,8 @@ public abstract partial class TurretRenderBase : OwnedRenderBase
         var look = (TurretBaseRender)pRenderType;
         if (Object.Get<Shooting>() is { } gun)
             MountGun(gun, look);
-        FollowTurret(look);
+        // A model without a turret has nothing to keep in step.
+        Object.Get<KvoNetworkTransformChild>()?.target = look.m_Turrent;
         m_health = Object.Get<HealthCustom>();
         if (m_health is null)
             return;
@@ -83,15 +84,5 @@ public abstract partial class TurretRenderBase : OwnedRenderBase
         gun.turret = look.m_Turrent ?? Object;
         gun.laying.Cradle = look.m_Cradle;
         gun.SpawLocalPoolShell();
-    }
-
-    /// <summary>Keeps the turret in step on every peer; a model without one stands still on its object.</summary>
-    private void FollowTurret(TurretBaseRender look)
-    {
-        if (Object.Get<KvoNetworkTransformChild>() is not { } child)
-            return;
-        if (look.m_Turrent is null)
-            child.sendInterval = 0;
-        child.target = look.m_Turrent ?? look.Object;
     }
 }

@@ -68,10 +68,12 @@ public sealed partial class KvoNetworkTransformChild
 
     protected override void WriteState(NetWriter writer, bool initial)
     {
+        // The node may have gone since it moved.
+        var isNews = m_Target.IsAlive() && (initial || DirtyBits != 0);
         if (!initial)
-            writer.WritePacked(DirtyBits != 0 ? 1 : 0);
-        if (m_Target.IsAlive() && (initial || DirtyBits != 0))
-            WriteBlock(writer, m_Target, isForAll: !initial);
+            writer.WritePacked(isNews ? 1 : 0);
+        if (isNews)
+            WriteBlock(writer, m_Target!, isForAll: !initial);
     }
 
     protected override void ReadState(NetReader reader, bool initial)

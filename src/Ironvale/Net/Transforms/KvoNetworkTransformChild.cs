@@ -19,6 +19,9 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
         get => m_Target;
         set
         {
+            // The others only know where the node before it was.
+            if (value != m_Target)
+                m_writtenPosition = new Vector3(float.PositiveInfinity);
             m_Target = value;
             OnValidate();
         }

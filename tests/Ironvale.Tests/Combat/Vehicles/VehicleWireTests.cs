@@ -23,12 +23,14 @@ public class VehicleWireTests : PeerWorld
         {
             Skirmish.Serve();
             RegisterPoolNetwork.RegisterPrefab(Car.Template);
+            RegisterPoolNetwork.RegisterPrefab(Car.Turning);
         });
         alice.Do(static () =>
         {
             Wiretap.Install();
             Skirmish.Join();
             RegisterPoolNetwork.RegisterPrefab(Car.Template);
+            RegisterPoolNetwork.RegisterPrefab(Car.Turning);
         });
         StepFor(0.2);
     }
@@ -75,6 +77,33 @@ public class VehicleWireTests : PeerWorld
         }
     }
 
+    [Fact]
+    public void Others_see_the_turret_as_it_is_whatever_vehicle_it_was_before()
+    {
+        server.Do(static () => Skirmish.Spawn(Car.Turning));
+        foreach (var model in (string[])["Badger", "Mammoth", "Boar", "Badger"])
+        {
+            server.Do(() => Skirmish.Get<LandVehicle>(1).prefabRenderResources = model);
+            StepFor(0.5);
+            // An assault gun has none.
+            if (model == "Boar")
+                continue;
+            foreach (var angle in (float[])[0, 90, 0])
+            {
+                server.Do(() => Turret.LocalRotation = Rotations.FromEuler(0, angle, 0));
+                StepFor(0.5);
+                Assert.Equal((server.Get(Place), angle), (alice.Get(Place), MathF.Round(alice.Get(Angle))));
+            }
+        }
+    }
+
+    private static SceneObject Turret => Skirmish.Get<LandVehicle>(1).render!.m_Turrent!;
+
+    /// <summary>In centimetres.</summary>
+    private static Vector3 Place() => Vector3.Round(Turret.LocalPosition * 100);
+
+    private static float Angle() => Rotations.ToEuler(Turret.LocalRotation).Y;
+
     private string Sent(int id) => alice.Get(() => Wiretap.Bodies(channel: 0, id).Last());
 
     private static class Car
@@ -83,6 +112,15 @@ public class VehicleWireTests : PeerWorld
         {
             car.Add(new Body { UsesGravity = false });
             car.Add<NetObject>();
+            car.Add<LandVehicle>();
+        });
+
+        public static readonly Template Turning = new("test tank", static car =>
+        {
+            car.Add(new Body { UsesGravity = false });
+            car.Add<NetObject>();
+            car.Add<KvoNetworkTransform>();
+            car.Add(new KvoNetworkTransformChild { movementThreshold = 0.3f });
             car.Add<LandVehicle>();
         });
     }
