@@ -23,7 +23,7 @@ public sealed partial class GameManager
     /// <param name="playerControllerId">Number of the player on the device.</param>
     /// <param name="connection">The device's.</param>
     /// <param name="player">As he describes himself.</param>
-    /// <param name="takesPart">Whether the round is on: the tank is enabled at once, and the rules hear of it.</param>
+    /// <param name="takesPart">Whether the round is on: the tank may move at once, and the rules hear of it.</param>
     public void CreatePlayerTank(short playerControllerId, NetConnection connection, PlayerCard player, bool takesPart)
     {
         if (!Only.OnServer())
@@ -50,7 +50,7 @@ public sealed partial class GameManager
             Colour = colour,
             UserId = PlayerIdentity.Limit(player.UserId),
         };
-        AddTank(tank, ++m_count, known, takesPart, enableControls: true, fireTankConnected: takesPart);
+        AddTank(tank, ++m_count, known, TanksTakePart, enableControls: takesPart, fireTankConnected: takesPart);
         FindTankByInstance(tank)!.TakeSpawnPoint(point);
         NetServer.SetPlayer(connection, playerControllerId, tank);
         RemoveFirstBot();

@@ -131,6 +131,19 @@ public class PeerMatchTests : PeerWorld
     }
 
     [Fact]
+    public void Who_joins_right_before_a_round_is_there_for_everybody_when_it_begins()
+    {
+        Meet("FreeForAll", players: 1, places: 2);
+        Join(alice, "Alice", 0);
+        StepUntil(() => server.Get(() => Front.Match.nextState == GameState.Preround));
+        Join(bob, "Bob", 1);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        server.Do(() => Front.KeepOthersOut());
+        AssertSights("Alice 100, Bob 100", alice, bob);
+        Assert.Equal("1. Alice 0, 2. Bob 0", bob.Get(() => Front.Leaderboard()));
+    }
+
+    [Fact]
     public void Who_has_a_tank_drives_it_also_when_the_master_is_silent_and_feels_no_wounds_once_he_has_left()
     {
         Meet("FreeForAll");

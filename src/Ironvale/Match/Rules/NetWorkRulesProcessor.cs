@@ -17,10 +17,9 @@ public abstract class NetWorkRulesProcessor : RulesProcessor
     public override void RoundPlaying()
     {
         var missing = (GameSettings.Instance?.currentMatchGame.MaxSize ?? 0) - GameManager.s_Tanks.Count;
-        if (missing <= 0)
-            return;
         for (; missing > 0; missing--)
             m_gameManager?.SpawnNPCTank();
+        // Also when nobody is missing: somebody may have come since the round began.
         RegenerateHUDScoreList();
     }
 
