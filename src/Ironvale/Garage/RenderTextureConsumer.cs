@@ -49,12 +49,15 @@ public sealed class RenderTextureConsumer : Component
     protected override void OnEnabled()
     {
         Image?.Rect.SizeChanged.Add(UpdateSize);
+        // A window of the same shape leaves the picture as large as before, in all but its pixels.
+        Window.Resized += UpdateSize;
         UpdateSize();
     }
 
     protected override void OnDisabled()
     {
         Image?.Rect.SizeChanged.Remove(UpdateSize);
+        Window.Resized -= UpdateSize;
         // Without a texture the camera would draw onto the screen.
         if (OffscreenCam.IsAlive())
             OffscreenCam.Enabled = false;

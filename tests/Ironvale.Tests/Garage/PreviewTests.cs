@@ -1,4 +1,5 @@
 using Ironvale.Content.Panels.Parts;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
 using Ironvale.Profile.Catalogue;
@@ -37,6 +38,16 @@ public class PreviewTests : ScreenTest
         panel.Object.Active = false;
         Assert.Equal((false, false), (camera.Enabled, preview.tankRotatorPreview.render!.Object.Active));
         Assert.Null(camera.Target);
+    }
+
+    [Fact]
+    public void A_larger_window_of_the_same_shape_shows_it_as_sharp()
+    {
+        var preview = Show("a", "", "armorcar");
+        var before = preview.tankRotatorPreview.drawingCamera!.Target!.Width;
+        Window.Resize(2560, 1440);
+        GameLoop.StepFor(0.1);
+        Assert.Equal(2 * before, preview.tankRotatorPreview.drawingCamera.Target!.Width);
     }
 
     [Fact]
