@@ -35,6 +35,9 @@ public sealed partial class UIUpgradePanel
 
     public void onClickCelElement(UiEvent happened, UICelUpgInventory cell)
     {
+        // It may have kept the focus while another one was chosen.
+        if (cell != m_LestSelectCelUpgInventory)
+            onSelectElement(happened, cell);
         m_SelectCelUpgInventoryClickCount++;
         // A first click only chooses; keys and pads have chosen by moving there.
         if (m_SelectCelUpgInventoryClickCount == 1 && happened.Kind != UiEventKind.Submit)
@@ -210,7 +213,9 @@ public sealed partial class UIUpgradePanel
         m_saveChanges = true;
         if (!m_init)
             return;
-        UpdataSelection(chosen, line);
+        // It also changes while the player looks at other things, when another device has saved.
+        if (m_LestSelectCelUpgInventory is { family: itemFamily.Decal or itemFamily.Skin })
+            UpdataSelection(chosen, line);
         UpdateLineAvaliableItemUpgrade(line);
         var index = m_HorizontalScrollSnap.IndexOf(vehicleId);
         if (index < 0)

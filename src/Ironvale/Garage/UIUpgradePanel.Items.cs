@@ -38,7 +38,7 @@ public sealed partial class UIUpgradePanel
     public void LoadAvaliableItemUpgrade()
     {
         for (var line = 0; line < m_avaliableItensUpgrade.Length; line++)
-            LoadLineAvaliableItemUpgrade(line);
+            UpdateLineAvaliableItemUpgrade(line);
     }
 
     /// <summary>Chooses a piece of equipment, if it is there.</summary>

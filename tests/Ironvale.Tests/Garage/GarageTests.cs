@@ -164,6 +164,40 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
+    public void What_another_device_saves_leaves_the_player_at_his_item()
+    {
+        Player.AddDecalItems((DecalItem)UpgradeLibrary.DecalList.FindByName("Star")!, "test", pAutoSave: false);
+        Player.AddDecal(Own, "Star", "");
+        Open();
+        Press("INC_Mine");
+        Player.MagerDataStore(new DataStore(), replace: false, join: true);
+        GameLoop.StepFor(0.5);
+        Assert.Equal("Upgrades", Garage.m_bb_upgrade.Caption().Text);
+        Press("INC_Mine");
+        Assert.Equal(["INC_SeekEnemy"], Player.GetPlayerData("")!.slots.Select(static slot => slot.ID));
+    }
+
+    [Fact]
+    public void New_prices_from_afar_change_neither_the_chosen_item_nor_the_one_that_is_being_paid()
+    {
+        Earn(1000);
+        Open();
+        Press("SelectTank");
+        ChangePrices();
+        Assert.Equal(Garage.m_ColorUpgrade, Garage.GetUiCelUpgradeNoConsumable("SelectTank")!.borderColor);
+        Press("SelectTank", "INC_Engine1", "Buy");
+        ChangePrices();
+        Press("Pay");
+        Assert.True(Player.HaveUpgradeItemInTank(Own, "INC_Engine1"));
+
+        static void ChangePrices()
+        {
+            TimeEventManager.PostNotification(GameConsts.K_EVENT_REMOVECONFIGCHANG);
+            GameLoop.StepFor(0.5);
+        }
+    }
+
+    [Fact]
     public void Equipment_goes_into_a_slot_and_out_again()
     {
         Open();

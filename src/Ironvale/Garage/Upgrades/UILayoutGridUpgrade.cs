@@ -109,7 +109,17 @@ public sealed partial class UILayoutGridUpgrade : Component
         return left;
     }
 
-    private void onRemoteConfigChange(object? change) => StartRoutine(CoLoad());
+    private void onRemoteConfigChange(object? change) => StartRoutine(LoadAgain());
+
+    /// <summary>Not below a question: what it asks about is to stay chosen.</summary>
+    private IEnumerator<Wait?> LoadAgain()
+    {
+        yield return Wait.Until(() => WindowsManager.Instance is { } windows && windows.currentPanel == Object.Get<UiRect>()
+            && !windows.AnyModalActive());
+        if (m_CurrentSelectedItem?.item is { } chosen)
+            Shown.lestSelectedItem = chosen;
+        StartRoutine(CoLoad());
+    }
 
     private IEnumerator<Wait?> CoLoad()
     {
