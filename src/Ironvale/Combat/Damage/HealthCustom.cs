@@ -17,6 +17,7 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
     private readonly Synced<float> m_ShieldLevel;
     private readonly Synced<sbyte> m_Lives;
     private float m_ArmorInitial;
+    private float m_StartingHealthInitial;
 
     public HealthCustom()
     {
@@ -81,6 +82,7 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
         base.resetInstance();
         ClearCurrentSpawnPoint();
         armor = m_ArmorInitial;
+        startingHealth = m_StartingHealthInitial;
         currentHealth = 0;
         // Clients don't hear that the shield of somebody who leaves breaks.
         shieldLevel = 0;
@@ -105,7 +107,11 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
             CallCmdSendAddOnToServer(NetworkUtil.Compress(armor), NetworkUtil.Compress(addOnArmor));
     }
 
-    protected override void OnCreated() => m_ArmorInitial = armor;
+    protected override void OnCreated()
+    {
+        m_ArmorInitial = armor;
+        m_StartingHealthInitial = startingHealth;
+    }
 
     protected override void OnEnabled() => SetDefaults();
 

@@ -4,6 +4,7 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Content.Equipment;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Match;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
@@ -39,6 +40,23 @@ public class TurretTests : EquipmentTest
         GameLoop.StepFor(80);
         Assert.False(Pool.IsTaken(turret));
         Assert.Equal(before, NetServer.Objects.Count);
+    }
+
+    [Fact]
+    public void A_players_launcher_is_as_strong_as_ever_though_the_map_had_it_before_as_a_weak_one()
+    {
+        var template = ArtefactLibrary.DefinitionOf(ArtefactType.TurretMissile).GameObjectPrefab!;
+        var spawner = new SceneObject("launchers").Add(new NetworkSpawnRLaucher { m_PreFab = template, m_StartingHealth = 20 });
+        new SceneObject("place", spawner.Object);
+        var placed = new List<SceneObject>();
+        spawner.onSpawn.Add(placed.Add);
+        spawner.Spawn();
+        Assert.Equal(20, placed[0].Require<HealthCustom>().currentHealth);
+        spawner.unSpawn();
+
+        var own = Place(ArtefactType.TurretMissile, Vector3.UnitX, PlaceTank(Vector3.Zero));
+        Assert.Same(placed[0], own);
+        Assert.Equal(template.Original.Require<HealthCustom>().startingHealth, own.Require<HealthCustom>().currentHealth);
     }
 
     [Fact]
