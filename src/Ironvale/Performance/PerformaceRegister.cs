@@ -5,7 +5,6 @@ namespace Ironvale.Performance;
 /// <summary>Stops an object's dust, smoke, trails and blob shadows while the device is too slow for them.</summary>
 public sealed class PerformaceRegister : Component, IPerformaceRegister
 {
-    private readonly List<ParticleSystem> m_ParticlesSistem = [];
     private long lastFrame = -1;
 
     public List<ParticleSystem> m_DustTerrain { get; } = [];
@@ -27,8 +26,10 @@ public sealed class PerformaceRegister : Component, IPerformaceRegister
             if (shadow.Object.ActiveInTree)
                 shadow.Enabled = !manager.disabledShadow;
         }
-        Switch(m_Smoke, manager.disabledSmoke);
-        Switch(m_DustTerrain, manager.disabledDustTerrain);
+        foreach (var smoke in m_Smoke)
+            smoke.IsMuted = manager.disabledSmoke;
+        foreach (var dust in m_DustTerrain)
+            dust.IsMuted = manager.disabledDustTerrain;
         foreach (var trail in m_TrailTerrain)
             trail.Enabled = !manager.disabledDustTerrain;
     }
@@ -40,38 +41,9 @@ public sealed class PerformaceRegister : Component, IPerformaceRegister
         NotifyChange();
     }
 
-    protected override void OnEnabled()
-    {
-        NotifyChange();
-        StartRoutine(ApplyAgain());
-    }
+    protected override void OnEnabled() => NotifyChange();
 
     protected override void OnFirstFrame() => PerformaceManager.s_ListObjcets.Add(this);
 
     protected override void OnDestroyed() => PerformaceManager.s_ListObjcets.Remove(this);
-
-    // Effects below this object start to play only after it was enabled itself.
-    private IEnumerator<Wait?> ApplyAgain()
-    {
-        yield return Wait.EndOfFrame;
-        ForceNotifyChange();
-    }
-
-    /// <summary>What played when it was switched off plays again afterwards, and nothing else.</summary>
-    private void Switch(List<ParticleSystem> systems, bool off)
-    {
-        foreach (var system in systems)
-        {
-            if (off && system.IsPlaying)
-            {
-                system.Stop();
-                if (!m_ParticlesSistem.Contains(system))
-                    m_ParticlesSistem.Add(system);
-            }
-            else if (!off && m_ParticlesSistem.Remove(system))
-            {
-                system.Play();
-            }
-        }
-    }
 }

@@ -91,30 +91,37 @@ public class PerformanceTests : GameTest
     }
 
     [Fact]
-    public void Only_what_played_plays_again_after_its_effect_was_off()
+    public void An_effect_stays_off_whoever_plays_it_and_only_what_plays_by_then_goes_on()
     {
         var tank = new SceneObject("tank", active: false);
         var dust = AddDust();
         var idle = AddDust();
         idle.PlaysWhenEnabled = false;
+        var landing = AddDust();
+        landing.PlaysWhenEnabled = false;
         var trail = new SceneObject("trail", tank).Add<Trail>();
         tank.Add<PerformaceRegister>(effects =>
         {
-            effects.m_DustTerrain.AddRange([dust, idle]);
+            effects.m_DustTerrain.AddRange([dust, idle, landing]);
             effects.m_TrailTerrain.Add(trail);
         });
         Start(1);
         Run(Slow, 3.4); // two levels down
         tank.Active = true;
         Run(Slow, 0.1);
-        Assert.False(dust.IsPlaying || trail.Enabled);
-        Run(Fast, 9);
-        Assert.True(dust.IsPlaying && trail.Enabled);
+        landing.Play();
+        Run(Slow, 1);
+        Assert.False(dust.IsPlaying || landing.IsPlaying || trail.Enabled);
+        Assert.Empty(landing.Particles.ToArray());
+        Run(Fast, 10);
+        Assert.True(dust.IsPlaying && landing.IsPlaying && trail.Enabled);
+        Run(Fast, 1);
+        Assert.NotEmpty(landing.Particles.ToArray());
         Assert.False(idle.IsPlaying);
 
         ParticleSystem AddDust() => new SceneObject("dust", tank).Add(new ParticleSystem
         {
-            Settings = new ParticleSettings { Loops = true },
+            Settings = new ParticleSettings { Loops = true, PerSecond = 20 },
         });
     }
 

@@ -55,7 +55,7 @@ public sealed partial class ParticleSystem
         var position = Object.Position;
         if (playedAt >= 0 && (Settings.Loops || Clock.GameTime <= playedAt + Settings.Duration + seconds))
         {
-            owed += Settings.PerSecond * Rate * seconds;
+            owed = IsMuted ? 0 : owed + Settings.PerSecond * Rate * seconds;
             // Spread over the way since the last frame, so that a fast emitter leaves no gaps.
             var toEmit = (int)owed;
             for (var i = 0; i < toEmit && count < Settings.Capacity; i++)

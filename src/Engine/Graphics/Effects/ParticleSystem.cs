@@ -18,13 +18,17 @@ public sealed partial class ParticleSystem : Component
     /// <summary>How much of what the settings say it emits now: 0.5 is half as many particles in a second.</summary>
     public float Rate { get; set; } = 1;
 
+    /// <summary>Whether it emits nothing for now, whoever plays it. What plays by then goes on afterwards.</summary>
+    public bool IsMuted { get; set; }
+
     public float Duration => Settings.Duration;
 
     /// <summary>
-    /// From <see cref="Play"/> to <see cref="Stop"/>, or until the last particle of a system that doesn't loop is gone.
+    /// From <see cref="Play"/> to <see cref="Stop"/>, or until the last particle of a system that doesn't loop is gone. A muted
+    /// one doesn't.
     /// </summary>
     public bool IsPlaying =>
-        IsRunning && playedAt >= 0 && (Settings.Loops || Clock.GameTime < playedAt + Settings.Duration + Settings.Lifetime.Max);
+        IsRunning && !IsMuted && playedAt >= 0 && (Settings.Loops || Clock.GameTime < playedAt + Settings.Duration + Settings.Lifetime.Max);
 
     /// <summary>Starts from the beginning; particles that still fly go on.</summary>
     public void Play() => ForAllBelow(static system => system.PlayAlone());

@@ -16,12 +16,14 @@ public static class DamageSmoke
 
     public static readonly Template Smoke = new("FX_Smoke", static smoke =>
     {
-        Add(smoke, ParticleKinds.Smoke with { PerSecond = 9, Size = new(0.45f, 0.8f), Lifetime = new(1.4f, 2.2f) });
+        var cloud = Add(smoke, ParticleKinds.Smoke with { PerSecond = 9, Size = new(0.45f, 0.8f), Lifetime = new(1.4f, 2.2f) });
+        smoke.Add<PerformaceRegister>(register => register.m_Smoke.Add(cloud));
+        // These are always seen, or nobody would know how it stands.
         Add(new SceneObject("Flames", smoke), ParticleKinds.Fire with { PerSecond = 14, Size = new(0.4f, 0.7f) });
     });
 
     // It turns with the vehicle, so only the heat may drive it upwards.
-    private static void Add(SceneObject to, ParticleSettings kind) => to.Add(new ParticleSystem
+    private static ParticleSystem Add(SceneObject to, ParticleSettings kind) => to.Add(new ParticleSystem
     {
         PlaysWhenEnabled = false,
         Settings = kind with

@@ -14,11 +14,10 @@ public static class ChimneySmoke
     /// <summary>Lets it rise from a place in the house's own space.</summary>
     public static void AddTo(SceneObject house, Vector3 at)
     {
-        if (Window.IsOpen)
-            new SceneObject("Smoke", house) { LocalPosition = at, LocalRotation = Rotations.Look(Vector3.UnitY) }
-                .Add(new ParticleSystem
-                {
-                    Settings = Settings,
-                });
+        if (!Window.IsOpen)
+            return;
+        var chimney = new SceneObject("Smoke", house) { LocalPosition = at, LocalRotation = Rotations.Look(Vector3.UnitY) };
+        var smoke = chimney.Add(new ParticleSystem { Settings = Settings });
+        chimney.Add<PerformaceRegister>(register => register.m_Smoke.Add(smoke));
     }
 }
