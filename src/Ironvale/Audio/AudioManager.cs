@@ -65,8 +65,8 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
         source.Loop = loop;
         source.Clip = clip;
         source.Play(m_startDelay);
-        if (fadeIn)
-            m_fadeLevel = -m_startDelay;
+        if (fadeIn && m_fadeRate > 0)
+            Fade(source, -m_startDelay);
     }
 
     public void StopMusic() => m_musicSource?.Stop();
@@ -91,16 +91,20 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
     {
         if (m_fadeLevel >= 1 || m_fadeRate <= 0 || m_musicSource is null)
             return;
-        m_fadeLevel += (1 - m_fadeLevel) * Math.Clamp(Clock.FrameTime * m_fadeRate, 0, 1);
-        if (m_fadeLevel >= 0.99f)
-            m_fadeLevel = 1;
-        m_musicSource.Volume = m_originalVolume * MathF.Max(m_fadeLevel, 0);
+        var level = m_fadeLevel + (1 - m_fadeLevel) * Math.Clamp(Clock.FrameTime * m_fadeRate, 0, 1);
+        Fade(m_musicSource, level >= 0.99f ? 1 : level);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         Scenes.Changed -= FollowScene;
+    }
+
+    private void Fade(AudioSource source, float level)
+    {
+        m_fadeLevel = level;
+        source.Volume = m_originalVolume * MathF.Max(level, 0);
     }
 
     private void FollowScene(string scene)

@@ -62,7 +62,7 @@ public class AudioManagerTests : GameTest
 
         var boss = new SceneObject("boss");
         boss.Add<PlayBosMusic>();
-        Assert.Same(BossMusic, music.Clip);
+        Assert.Equal((BossMusic, 0), (music.Clip, music.Volume));
         boss.Active = false;
         Assert.Same(DesertMusic, music.Clip);
         boss.Active = true;
