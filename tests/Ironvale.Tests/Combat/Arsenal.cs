@@ -41,6 +41,7 @@ internal static class Arsenal
             new WeaponDefItem { m_WeaponType = Weapon.MachineGun, m_SpeedFactor = 1, m_PrefabBullet = Shell, m_Efects = [Efect] },
             new WeaponDefItem { m_WeaponType = Weapon.MineSeek, m_MaxDamage = 10, m_ExplosionRadius = 1, m_Efects = [Efect] },
             new WeaponDefItem { m_WeaponType = Weapon.MineMagnetic, m_MaxDamage = 10, m_ExplosionRadius = 1, m_Efects = [Efect] },
+            new WeaponDefItem { m_WeaponType = Weapon.MineProximity, m_MaxDamage = 10, m_ExplosionRadius = 1, m_Efects = [Efect] },
         ]),
     });
 

@@ -163,6 +163,30 @@ public class ItemMatchTests : PeerWorld
     }
 
     [Fact]
+    public void A_mine_that_only_a_client_saw_go_off_lies_there_again()
+    {
+        var mine = server.Get(static () => Playground.Place(MineTemplates.MineProximity, Here, static one =>
+            one.Require<Explosion>().ActivateWeapon()));
+        StepUntil(() => alice.Get(() => Playground.Find<Explosion>(mine) is not null));
+        // She sees him a little ahead of where he is.
+        var his = bob.Get(static () => Playground.OwnId);
+        alice.Do(() => NetObject.Find(his)!.Object.Position = Here);
+        StepUntil(() => !IsSeen());
+        alice.Do(() => NetObject.Find(his)!.Object.Position = default);
+        StepFor(2);
+        Assert.False(server.Get(() => Playground.Find<Explosion>(mine)!.exploded));
+        Assert.True(IsSeen());
+
+        alice.Do(static () => Playground.Own.Position = Here);
+        server.Do(() => NetObject.Find(his)!.Object.Position = Here);
+        StepUntil(() => server.Get(() => Playground.Find<Explosion>(mine)!.exploded));
+        StepFor(0.5);
+        Assert.False(IsSeen());
+
+        bool IsSeen() => alice.Get(() => Playground.Find<Explosion>(mine)!.m_Renderer!.Enabled);
+    }
+
+    [Fact]
     public void A_mine_rides_on_the_same_spot_of_its_target_on_every_peer_and_late_comers_see_it_lit()
     {
         var own = alice.Get(static () => Playground.OwnId);

@@ -78,6 +78,9 @@ public sealed partial class Explosion
         Disable();
         if (pIdentity is { HasAuthority: true })
             TellServer(NetId, pIdentity.NetId);
+        // A projectile is elsewhere by then.
+        if (Object.Get<ITrajectory>() is null)
+            ExecuteAfterTime(k_answerTime, OnRefused);
     }
 
     /// <summary>Hurts all whom it reaches and sets off their explosives. Returns how many players it has killed.</summary>

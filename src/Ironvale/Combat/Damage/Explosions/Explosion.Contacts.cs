@@ -14,9 +14,15 @@ public sealed partial class Explosion : ITouchBegan
     /// <summary>Seconds after its activation in which its owner can't set it off.</summary>
     private const float k_timeToExplodeSelf = 0.5f;
 
+    /// <summary>Seconds within which the server tells a client that it has really gone off.</summary>
+    private const float k_answerTime = 1.5f;
+
     private static readonly NetWriter Writer = new();
 
     private double m_timaActivation;
+
+    // By the server's word, rather than as this client sees it.
+    private bool m_isConfirmed;
 
     /// <summary>Without any, every contact sets it off.</summary>
     public DetectAreas[] detectAreas { get; set; } = [];
@@ -74,6 +80,7 @@ public sealed partial class Explosion : ITouchBegan
     /// <summary>Tells the listeners of this peer alone. A client that saw no contact sees it go off now.</summary>
     public void CallOnEventOnExplosion()
     {
+        m_isConfirmed = true;
         if (!exploded)
             Detonate(null, null, MaterialEfect.defaultMat);
         onExplosion?.Invoke();
@@ -128,6 +135,15 @@ public sealed partial class Explosion : ITouchBegan
             ApplyHit(pCollider, pMaterial);
         else
             SimulateApplyHit(pIdentity, pCollider, pMaterial);
+    }
+
+    /// <summary>
+    /// On a client, where others are seen a little ahead of their places: nobody has touched it after all, and it lies there still.
+    /// </summary>
+    private void OnRefused()
+    {
+        if (!m_isConfirmed)
+            BeginAnew();
     }
 
     private void RpcOnEventOnExplosion() => CallOnEventOnExplosion();

@@ -138,11 +138,7 @@ public sealed partial class Explosion : RenderBase
         UpdateInventory();
     }
 
-    protected override void OnEnabled()
-    {
-        SetVisible(true);
-        exploded = inDelayExplosion = false;
-    }
+    protected override void OnEnabled() => BeginAnew();
 
     protected override void OnStartClientOrServer()
     {
@@ -152,6 +148,12 @@ public sealed partial class Explosion : RenderBase
         if (m_CanHit)
             StartTimeActivation();
         SetOwnerNetId(m_OwnerNetId);
+    }
+
+    private void BeginAnew()
+    {
+        SetVisible(true);
+        exploded = inDelayExplosion = m_isConfirmed = false;
     }
 
     /// <summary>Shows it and lets it touch things, or neither.</summary>
