@@ -18,6 +18,9 @@ public sealed class OwnerShieldAutoRegeneration : Component, IOwner
     private HealthCustom? m_Owner;
     private float m_amount;
 
+    // What the vehicle begins its lives with by itself.
+    private float m_usualShield;
+
     public float m_maxShield { get; set; } = 60;
 
     public float m_amountRestorePerSecond { get; set; } = 5;
@@ -26,9 +29,13 @@ public sealed class OwnerShieldAutoRegeneration : Component, IOwner
 
     public void SetLeader(SceneObject? leader)
     {
+        ReleaseOwner();
         m_Owner = leader?.Get<HealthCustom>();
+        m_usualShield = m_Owner?.defaultShieldLevel ?? 0;
         m_Owner?.defaultShieldLevel = m_maxShield;
     }
+
+    protected override void OnDestroyed() => ReleaseOwner();
 
     protected override void OnFrame()
     {
@@ -39,6 +46,13 @@ public sealed class OwnerShieldAutoRegeneration : Component, IOwner
             return;
         Restore(m_Owner, m_Owner.shieldLevel);
         m_amount = 0;
+    }
+
+    private void ReleaseOwner()
+    {
+        // Another vehicle may have brought a shield of its own since.
+        if (m_Owner.IsAlive() && m_Owner.defaultShieldLevel == m_maxShield)
+            m_Owner.defaultShieldLevel = m_usualShield;
     }
 
     private void Restore(HealthCustom of, float level)

@@ -42,8 +42,8 @@ public sealed partial class ApplyDecal : Component
     {
         if (pItems == decalId)
             return;
-        decalId = pItems;
         ClearDecalInst();
+        decalId = pItems;
         if (pItems is not null && m_DecalPosition.Count > 0)
             m_DecalInstantes = AlocInstances(pItems);
     }
@@ -68,6 +68,9 @@ public sealed partial class ApplyDecal : Component
         foreach (var decal in m_DecalInstantes ?? [])
             decal.Object.Destroy();
         m_DecalInstantes = null;
+        // The catalogue's items outlive the vehicle, and would hold on to it.
+        foreach (var item in decalId ?? [])
+            item?.instanceDecal.RemoveAll(static decal => !decal.IsAlive());
     }
 
     /// <summary>Each place gets the first sticker that fits there; wear goes everywhere.</summary>

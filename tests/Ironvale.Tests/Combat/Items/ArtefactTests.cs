@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Net;
 using Ironvale.Profile.Catalogue;
@@ -70,6 +71,20 @@ public class ArtefactTests : BattleTest
     }
 
     [Fact]
+    public void A_drone_has_forgotten_what_its_last_owner_had_bought_for_it()
+    {
+        var request = new NetWriter();
+        new ArtefactRequest(
+            owner.Require<NetObject>().NetId, ArtefactType.droneInitial, 0, new ArtefactAddOns(0, 0, 0, 0, 0.5f, 0.25f),
+            [(new(3, 0, 0), Quaternion.Identity)], BySlot: false).Write(request);
+        ArtefactLibrary.RemoteInstantiateOwnerItenArtefact(new NetReader(request.ToArray()), pOneCount: false, sender: null);
+        var drone = Scenes.FindFirst<Heli>()!;
+        Assert.Equal((0.5f, 0.25f), (drone.addOnSpeed, drone.Object.Require<Lookout>().addOnRangeView));
+        Util.RemoveNetworkInstance(drone.Object);
+        Assert.Equal((0, 0), (drone.addOnSpeed, drone.Object.Require<Lookout>().addOnRangeView));
+    }
+
+    [Fact]
     public void Equipment_that_nobody_else_sees_is_made_on_the_spot()
     {
         ArtefactLibrary.InstantiateOwnerItenArtefact(
@@ -80,6 +95,8 @@ public class ArtefactTests : BattleTest
         Assert.Equal(
             generator.Object,
             ArtefactLibrary.GetAutoCreateInstancesSlot(owner.Require<NetObject>().NetId, false)!.Single().instance);
+        ArtefactLibrary.RemoveRemoteGameObjcet(generator.Object);
+        Assert.Equal(0, owner.Require<HealthCustom>().defaultShieldLevel);
     }
 
     [Fact]

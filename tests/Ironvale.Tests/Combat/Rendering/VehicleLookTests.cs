@@ -45,6 +45,16 @@ public class VehicleLookTests : GameTest
     }
 
     [Fact]
+    public void A_sticker_of_the_catalogue_holds_on_to_no_vehicle_that_is_gone()
+    {
+        surface.applyDecal("Star");
+        var star = surface.decalId!.Single()!;
+        Assert.NotEmpty(star.instanceDecal);
+        surface.Object.Destroy();
+        Assert.Empty(star.instanceDecal);
+    }
+
+    [Fact]
     public void Paint_and_wear_reach_every_painted_part_and_the_next_owner_gets_neither()
     {
         surface.applySkinComo("Tiger");

@@ -39,6 +39,11 @@ public sealed class artefactUnit : KvoNetworkBehaviour
     {
         base.resetInstance();
         m_artefactTypeApplied = ArtefactType.none;
+        m_AutoBySlot.Value = false;
+        // Its next owner may have none of these upgrades.
+        Object.Get<ISpeed>()?.addOnSpeed = 0;
+        foreach (var sight in Object.GetAll<IRangeView>())
+            sight.addOnRangeView = 0;
         // By now it may have forgotten its owner.
         m_ListedIn?.RemoveAll(entry => entry.instance == Object);
         m_ListedIn = null;
