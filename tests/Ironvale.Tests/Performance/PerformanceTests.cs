@@ -1,3 +1,5 @@
+using Ironvale.Combat.Rendering;
+using Ironvale.Content.Aircraft;
 using Ironvale.Engine.Graphics;
 using Ironvale.MasterServer.Core;
 using Ironvale.Profile;
@@ -123,6 +125,18 @@ public class PerformanceTests : GameTest
         {
             Settings = new ParticleSettings { Loops = true, PerSecond = 20 },
         });
+    }
+
+    [Fact]
+    public void What_flies_has_a_spot_below_it_only_where_no_real_shadows_are_drawn()
+    {
+        var manager = Start(1);
+        var spot = AttackHelicopter.Model.Place(Vector3.Zero).Require<HeliRender>().m_ShadowMain!;
+        Run(Fast, 0.1);
+        Assert.True(spot.Enabled);
+        manager.UserQualityLevel = 3;
+        manager.SetupQuality();
+        Assert.False(spot.Enabled);
     }
 
     [Fact]

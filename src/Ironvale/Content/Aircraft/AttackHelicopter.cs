@@ -38,6 +38,8 @@ public static class AttackHelicopter
                     .Box(new(0.06f, 0, 0), new(0.03f, 0.12f, 1.5f), 0.008f);
             b.Home();
         });
+        look.m_ShadowMain = ShadowBelow.Add(model, 2.2f, 9);
+        look.m_ShadowRotor = ShadowBelow.Add(model, 7.8f, 7.8f, 0.2f);
         look.m_FireTransform = parts.Node("Muzzle", new(0, 0.05f, 2.9f));
         foreach (var (x, y) in ((float, float)[])[(-1.3f, 0.58f), (1.3f, 0.58f), (-0.85f, 0.55f), (0.85f, 0.55f)])
             look.m_MisselesTransform.Add(parts.Node("Missile", new(x, y, 0.35f)));

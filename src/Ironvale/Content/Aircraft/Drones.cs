@@ -90,6 +90,7 @@ public static class Drones
                 var at = Vector3.Transform(new Vector3(0, 0.18f, 1.15f * size), Rotations.FromEuler(0, 45 + i * 90, 0));
                 look.m_UpperPropellers.Add(AircraftKit.AddRotor(parts, $"Rotor{i}", at, 0.5f * size, 2));
             }
+            look.m_ShadowMain = ShadowBelow.Add(model, 2.6f * size, 2.6f * size);
             look.m_FireTransform = parts.Node("Muzzle", new(0, -0.08f, 0.85f));
             if (missiles)
             {

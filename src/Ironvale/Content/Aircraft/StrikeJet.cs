@@ -41,6 +41,7 @@ public static class StrikeJet
         parts.Add("Hull", default, Hull);
         foreach (var (x, z) in ((float, float)[])[(-1.5f, -0.4f), (1.5f, -0.4f), (0, 0.4f)])
             look.m_BigMisselesTransform.Add(parts.Node("Bomb", new(x, -0.55f, z)));
+        look.m_ShadowMain = ShadowBelow.Add(model, 5, 9);
         look.m_turbine1 = parts.Node("Turbine1", new(-0.42f, 0, -4.35f));
         look.m_turbine2 = parts.Node("Turbine2", new(0.42f, 0, -4.35f));
         foreach (var turbine in new[] { look.m_turbine1, look.m_turbine2 })

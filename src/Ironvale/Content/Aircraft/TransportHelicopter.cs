@@ -18,6 +18,8 @@ public static class TransportHelicopter
         parts.Add("Hull", default, Hull);
         look.m_UpperPropellers.Add(AircraftKit.AddRotor(parts, "Front rotor", new(0, 2.5f, 2.5f), 3.1f, 3));
         look.m_UpperPropellers.Add(AircraftKit.AddRotor(parts, "Back rotor", new(0, 3.25f, -2.9f), 3.1f, 3));
+        look.m_ShadowMain = ShadowBelow.Add(model, 3, 9.5f);
+        look.m_ShadowRotor = ShadowBelow.Add(model, 6.2f, 11.5f, 0.2f);
     });
 
     public static readonly Template Template = new("TransportHelicopter", static helicopter =>

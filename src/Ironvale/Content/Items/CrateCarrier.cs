@@ -1,5 +1,6 @@
 using Ironvale.Combat.Items;
 using Ironvale.Content.Effects;
+using Ironvale.Content.Models;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.Animation;
 using Ironvale.Engine.Audio;
@@ -48,7 +49,12 @@ public static class CrateCarrier
         carrier.Add(new Animator { Graph = Falling });
         carrier.Add(new AudioSource { Clip = ItemSounds.Canopy, Group = GameMixer.InGameSounds });
         const int ground = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
-        carrier.Add(new parachute { m_groundLayer = ground, DecalPrefab_A = Craters.Landing });
+        carrier.Add(new parachute
+        {
+            m_groundLayer = ground,
+            DecalPrefab_A = Craters.Landing,
+            m_Shadow = ShadowBelow.Add(carrier, Radius * 2, Radius * 2),
+        });
         carrier.Add(new Hotdrop { m_groundLayer = ground });
     });
 

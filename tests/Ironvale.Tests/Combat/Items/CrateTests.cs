@@ -52,6 +52,19 @@ public class CrateTests : BattleTest
     }
 
     [Fact]
+    public void The_spot_below_a_parachute_goes_when_that_has_sunk_together()
+    {
+        spawner.ActivateSpawner();
+        GameLoop.StepFor(30.1);
+        var spot = Scenes.FindFirst<parachute>()!.m_Shadow!;
+        spot.Enabled = true;
+        GameLoop.StepFor(7.5);
+        Assert.True(spot.Enabled);
+        GameLoop.StepFor(0.7);
+        Assert.False(spot.Enabled);
+    }
+
+    [Fact]
     public void Crates_that_nobody_breaks_make_room_for_new_ones()
     {
         spawner.m_dropInterval = 8;

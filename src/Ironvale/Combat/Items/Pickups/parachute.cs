@@ -4,6 +4,7 @@ using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Net;
+using Ironvale.Performance;
 
 namespace Ironvale.Combat.Items;
 
@@ -14,8 +15,6 @@ public class parachute : RenderBase, ITouchBegan
 {
     private const float k_ShadowSeconds = 1.6f;
 
-    private MeshRenderer[] m_Shadow = [];
-
     /// <summary>The layers of the ground.</summary>
     public int m_groundLayer { get; set; }
 
@@ -24,10 +23,13 @@ public class parachute : RenderBase, ITouchBegan
 
     public AudioSource? m_audioSource { get; set; }
 
+    /// <summary>The spot below it, where no real shadows are drawn.</summary>
+    public BlobShadow? m_Shadow { get; set; }
+
     public void OnTouchBegan(Touch touch)
     {
-        if (m_Shadow is [{ CastsShadow: true }, ..] && m_groundLayer.IsInLayerMask(touch.Other.Object))
-            StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_ShadowSeconds), () => ShowShadow(false)));
+        if (m_Shadow is { Enabled: true } shadow && m_groundLayer.IsInLayerMask(touch.Other.Object))
+            StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_ShadowSeconds), () => shadow.Enabled = false));
     }
 
     /// <summary>Called by what drops it, when it has landed.</summary>
@@ -49,13 +51,6 @@ public class parachute : RenderBase, ITouchBegan
     protected override void OnInitRender(BaseRender pRenderType)
     {
         base.OnInitRender(pRenderType);
-        m_Shadow = [.. pRenderType.Object.GetAllInTree<MeshRenderer>(includeInactive: true)];
-        ShowShadow(true);
-    }
-
-    private void ShowShadow(bool shown)
-    {
-        foreach (var part in m_Shadow)
-            part.CastsShadow = shown;
+        m_Shadow = pRenderType.Object.GetInTree<PerformaceRegister>(includeInactive: true)?.m_Shadow.FirstOrDefault();
     }
 }
