@@ -33,7 +33,11 @@ public sealed partial class LobbyManager
     /// <summary>What the members of the lobby have agreed on; null without one.</summary>
     public string? GetLobbyProperty(string key) => m_JoinedLobby?.Properties.GetValueOrDefault(key);
 
-    public void SetLobbyProperty(string key, string value) => m_JoinedLobby?.SetLobbyProperty(key, value);
+    /// <param name="key">What changes for all members.</param>
+    /// <param name="value">Its new value.</param>
+    /// <param name="callback">Hears the master's answer, which follows what it tells all members.</param>
+    public void SetLobbyProperty(string key, string value, SuccessCallback? callback = null) =>
+        m_JoinedLobby?.SetLobbyProperty(key, value, callback);
 
     public void SetLobbyProperties(Dictionary<string, string> properties) =>
         m_JoinedLobby?.SetLobbyProperties(properties, static (_, _) => { });

@@ -74,7 +74,9 @@ public sealed partial class LobbyManager : ILobbyListener
         if (!m_Users.TryGetValue(member.Username, out var entry))
             return;
         entry.rawData = member;
-        entry.SetProperty(property, value);
+        // What this device's player has said of himself comes back late, and he may have changed his mind since.
+        if (!entry.isLocalPlayer)
+            entry.SetProperty(property, value);
     }
 
     public void OnMemberReadyStatusChanged(LobbyMemberData member, bool isReady)

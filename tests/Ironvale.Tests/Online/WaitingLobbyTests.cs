@@ -1,8 +1,11 @@
+using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Modules.Lobbies;
+using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.Online;
 
@@ -63,5 +66,32 @@ public sealed class WaitingLobbyTests : OnlineScreenTest
         lobby.Active = true;
         GameLoop.StepFor(16);
         Assert.Equal(("Repair", "5"), (CurrentPanel, Own.Properties[GameConsts.k_VehicleData_durability]));
+    }
+
+    [Fact]
+    public void Whoever_changes_his_mind_faster_than_the_master_answers_keeps_what_he_chose_last()
+    {
+        PlayerDataManager.Instance!.SetTankUnlocked("hornet", pUnlock: true, "test", "", pRestore: false, pAutoSave: false);
+        var own = (UIRowLobbyUserEntry)LobbyManager.Instance!.users.Values.Single(static member => member.isLocalPlayer);
+        MemoryPeer.Lag = 0.2;
+        for (var i = 0; i < 3; i++)
+        {
+            Click(own.m_bbColor!.Rect.ScreenArea.Centre);
+            Click(own.m_nextVehicle!.Rect.ScreenArea.Centre);
+            Click("NextMap");
+        }
+        var chosen = Choice();
+        for (var i = 0; i < 10; i++)
+        {
+            GameLoop.StepFor(0.1);
+            Assert.Equal(chosen, Choice());
+        }
+        Assert.Equal(
+            chosen,
+            (Own.Properties[GameConsts.k_playerColor], Own.Properties[GameConsts.k_VehicleData_vehicleID],
+                friend.Properties[SvmDictKeys.SceneName]));
+
+        (string, string, string) Choice() => (
+            "#" + own.playerColor.ToHex(), own.vehicleData.vehicleID, GameSettings.Instance!.map!.sceneName);
     }
 }

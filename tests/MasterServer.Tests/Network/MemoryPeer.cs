@@ -1,14 +1,18 @@
+using Ironvale.Engine.Objects;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Core.Timing;
 
 namespace Ironvale.MasterServer.Tests.Network;
 
-/// <summary>One end of a connection that lives in memory: what it sends arrives in the next frame.</summary>
+/// <summary>One end of a connection that lives in memory: what it sends arrives in the next frame, or later on a slow one.</summary>
 internal sealed class MemoryPeer : BasePeer, IUpdatable
 {
-    private readonly Queue<byte[]> inbox = [];
+    private readonly Queue<(double Arrival, byte[] Frame)> inbox = [];
     private bool isConnected = true;
+
+    /// <summary>Seconds that everything is on its way. A new server begins without.</summary>
+    public static double Lag { get; set; }
 
     public MemoryPeer? Other { get; set; }
 
@@ -29,17 +33,18 @@ internal sealed class MemoryPeer : BasePeer, IUpdatable
     public void SendFrame(byte[] frame)
     {
         if (isConnected)
-            Other!.inbox.Enqueue(frame);
+            Other!.inbox.Enqueue((Clock.RealTime + Lag, frame));
     }
 
     public override void Disconnect(string reason) => Other!.isConnected = isConnected = false;
 
     public void Update()
     {
-        while (inbox.TryDequeue(out var frame))
+        while (inbox.TryPeek(out var next) && next.Arrival <= Clock.RealTime)
         {
-            Received.Add(frame);
-            HandleDataReceived(frame, 0);
+            inbox.Dequeue();
+            Received.Add(next.Frame);
+            HandleDataReceived(next.Frame, 0);
         }
         if (isConnected)
             return;

@@ -17,7 +17,11 @@ internal sealed class MemoryServerSocket : IServerSocket
 
     public bool IsListening => Listening.GetValueOrDefault(port) == this;
 
-    public static void Forget() => Listening.Clear();
+    public static void Forget()
+    {
+        Listening.Clear();
+        MemoryPeer.Lag = 0;
+    }
 
     public static MemoryServerSocket? Find(int port) => Listening.GetValueOrDefault(port);
 

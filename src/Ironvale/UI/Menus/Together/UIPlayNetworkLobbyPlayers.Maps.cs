@@ -16,6 +16,9 @@ public sealed partial class UIPlayNetworkLobbyPlayers
     // Set while the carousel follows somebody else's choice.
     private bool m_HandleRemoteUiChangeScene;
 
+    // The player's own last choice, until the master has answered. What it tells of the map before that is older.
+    private object? m_openChoice;
+
     public SceneGlideScrollView m_HSSnapScenes { get; set; } = null!;
 
     /// <summary>Lies over the maps, so that a remote, which has nothing but directions, can turn to the next one.</summary>
@@ -29,7 +32,17 @@ public sealed partial class UIPlayNetworkLobbyPlayers
     /// <summary>The chosen map.</summary>
     public SceneItemDetail currentSceneSelect => m_HSSnapScenes.GetCurrentCellData();
 
-    public static void CmdChangeScene(string scene) => Lobby?.SetLobbyProperty(SvmDictKeys.SceneName, scene);
+    public void CmdChangeScene(string scene)
+    {
+        var choice = m_openChoice = new object();
+        Lobby?.SetLobbyProperty(SvmDictKeys.SceneName, scene, (_, _) =>
+        {
+            if (m_openChoice != choice)
+                return;
+            m_openChoice = null;
+            FollowLobby();
+        });
+    }
 
     /// <summary>Runs once the carousel stands.</summary>
     private void ShowMap()
@@ -66,8 +79,14 @@ public sealed partial class UIPlayNetworkLobbyPlayers
 
     private void OnLobbyPropertyChanged(string key, string value)
     {
-        if (key == SvmDictKeys.SceneName && m_SceneList.Count > 0)
-            Agree(value, animated: true);
+        if (key == SvmDictKeys.SceneName)
+            FollowLobby();
+    }
+
+    private void FollowLobby()
+    {
+        if (m_openChoice is null && m_SceneList.Count > 0 && Lobby?.GetLobbyProperty(SvmDictKeys.SceneName) is { } scene)
+            Agree(scene, animated: true);
     }
 
     private void Agree(string value, bool animated)

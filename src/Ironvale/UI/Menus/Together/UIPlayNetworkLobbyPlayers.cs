@@ -128,6 +128,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     protected override void OnDisabled()
     {
         m_enableNotify = false;
+        m_openChoice = null;
         m_newcomers.Clear();
         WindowsManager.Instance?.LockTopBar(false);
         KvQueueRunner.OnTick -= onTick;
