@@ -54,7 +54,7 @@ public class ConnectionTests : PeerWorld
         alice.Do(() => Match.JoinAgain());
         StepUntil(() => alice.Get(() => Match.News.EndsWith("TimedOut, caught up")));
 
-        Assert.Equal((ann, 40, "", "ann+cat"), alice.Get(() =>
+        Assert.Equal((ann, 40, "health 100 to 40", "ann+cat"), alice.Get(() =>
         {
             var tank = Tank.Require("ann");
             return (tank.Object.Id, tank.Health.Value, tank.TakeNotes(), Tank.Drivers);

@@ -11,7 +11,9 @@ public class StateTests : World
     public StateTests()
     {
         server = new SceneObject("server").Add<Truck>();
-        client = new SceneObject("client").Add<Truck>();
+        var shown = new SceneObject("client");
+        shown.Add<NetObject>();
+        client = shown.Add<Truck>();
     }
 
     [Fact]

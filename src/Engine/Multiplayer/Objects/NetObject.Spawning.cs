@@ -48,7 +48,9 @@ public sealed partial class NetObject
         }
     }
 
-    /// <summary>Stores the initial state that follows in a spawn message, without change hooks.</summary>
+    /// <summary>
+    /// Stores the initial state that follows in a spawn message: without change hooks, unless the object has started before.
+    /// </summary>
     internal void ReadInitialState(NetReader reader)
     {
         foreach (var component in components)

@@ -77,10 +77,14 @@ public sealed class SyncState
 
     internal void Store(bool initial)
     {
+        // A client that has lost the connection for a while keeps its objects. What they have missed is an update to them.
+        var isUpdate = !initial || component.Net.HasStarted;
+        if (initial && isUpdate)
+            received = parts.Aggregate(0u, static (news, part) => news | part.News);
         foreach (var part in parts)
         {
             if ((part.Bits & received) != 0)
-                part.Store(received, runHooks: !initial);
+                part.Store(received, isUpdate);
         }
     }
 }

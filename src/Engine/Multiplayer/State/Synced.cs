@@ -3,7 +3,7 @@ namespace Ironvale.Engine.Multiplayer;
 /// <summary>
 /// A field that the server sends to all clients when it changes. Its change hook gets the new value while the field still
 /// holds the old one, and may store another one instead. The hook runs on clients for each update, never for the initial
-/// state, and on a host once inside the assignment.
+/// state of a new object, and on a host once inside the assignment.
 /// </summary>
 public sealed class Synced<T> : SyncedPart, ICopiedByValue
 {
@@ -39,6 +39,8 @@ public sealed class Synced<T> : SyncedPart, ICopiedByValue
     }
 
     internal override uint Bits => bit;
+
+    internal override uint News => EqualityComparer<T>.Default.Equals(value, received) ? 0 : bit;
 
     public static implicit operator T(Synced<T> field) => field.value;
 

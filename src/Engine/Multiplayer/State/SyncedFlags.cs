@@ -14,6 +14,17 @@ public sealed class SyncedFlags : SyncedPart
 
     internal override uint Bits => bits;
 
+    internal override uint News
+    {
+        get
+        {
+            var news = 0u;
+            for (var i = 0; i < flags.Count; i++)
+                news |= flags[i].Value == IsReceived(i) ? 0 : flags[i].Bits;
+            return news;
+        }
+    }
+
     /// <summary>The next flag, from the lowest bit of the byte up.</summary>
     public Synced<bool> Flag(uint bit, Action<bool>? changed = null, bool initial = false)
     {
@@ -40,7 +51,9 @@ public sealed class SyncedFlags : SyncedPart
         for (var i = 0; i < flags.Count; i++)
         {
             if ((flags[i].Bits & changes) != 0)
-                flags[i].Receive((received >> i & 1) != 0, runHooks);
+                flags[i].Receive(IsReceived(i), runHooks);
         }
     }
+
+    private bool IsReceived(int flag) => (received >> flag & 1) != 0;
 }

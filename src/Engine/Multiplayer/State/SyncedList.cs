@@ -23,6 +23,8 @@ public sealed class SyncedList<T> : SyncedPart
 
     internal override uint Bits => bit;
 
+    internal override uint News => Items.SequenceEqual(received) ? 0 : bit;
+
     public void MarkDirty() => component.MarkDirty(bit);
 
     internal override void Write(NetWriter writer)

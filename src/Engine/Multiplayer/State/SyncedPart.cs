@@ -12,4 +12,7 @@ public abstract class SyncedPart
     internal abstract void Read(NetReader reader);
 
     internal abstract void Store(uint changes, bool runHooks);
+
+    /// <summary>The bits of what was read and differs from what is stored.</summary>
+    internal abstract uint News { get; }
 }
