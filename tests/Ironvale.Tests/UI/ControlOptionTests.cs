@@ -34,6 +34,19 @@ public class ControlOptionTests : ScreenTest
     }
 
     [Fact]
+    public void A_pad_can_be_tried_out_also_after_its_controls_were_reset()
+    {
+        OpenGamepadOptions();
+        Options.OnClickReset();
+        GameLoop.StepFor(0.2);
+        Tap(PadControl.Action2);
+        Assert.Equal("GamepadOptions", CurrentPanel);
+        Tap(PadControl.Action2);
+        Tap(PadControl.Action2);
+        Assert.Equal("Main", CurrentPanel);
+    }
+
+    [Fact]
     public void The_keyboard_drives_on_beside_a_pad_whose_controls_were_looked_at()
     {
         var players = MyInputManager.Instance!;

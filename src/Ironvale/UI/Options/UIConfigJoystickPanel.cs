@@ -54,6 +54,8 @@ public sealed partial class UIConfigJoystickPanel : Component
     {
         m_playActtions?.ResetBindings();
         MenuActions?.ResetBindings();
+        // On this panel, what leads back is tried out like every other button.
+        WindowsManager.DisableJoystickBackButton();
     }
 
     public void OnValueChange(float pValue)
