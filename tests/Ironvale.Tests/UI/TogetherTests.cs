@@ -27,17 +27,18 @@ public class TogetherTests : ScreenTest
     }
 
     [Fact]
-    public void Only_games_with_room_and_within_the_players_rank_can_be_joined_and_old_ones_disappear()
+    public void Only_games_with_room_a_known_mode_and_within_the_players_rank_can_be_joined_and_old_ones_disappear()
     {
         Windows.ChangeTo(Windows.m_PlayNetworkServerListPanel, saveHistory: true);
         var list = Windows.currentPanel!.Object.Require<UIPlayNetworkServerListPanel>();
         var open = MatchGame.Create(newMatchId: true) with { Name = "Attic", Scene = "LanternBay", MaxSize = 4, CurrentSize = 1 };
-        var strange = MatchGame.Create(newMatchId: true) with { Name = "Odd", MaxSize = 4, ModeIndex = 99, Patent = 77 };
-        list.OnMatchList([open, strange]);
-        Assert.Equal(["Attic True", "Odd False"], Rows());
+        var strange = MatchGame.Create(newMatchId: true) with { Name = "Odd", MaxSize = 4, ModeIndex = 99 };
+        var high = MatchGame.Create(newMatchId: true) with { Name = "High", MaxSize = 4, Patent = 77 };
+        list.OnMatchList([open, strange, high]);
+        Assert.Equal(["Attic True", "Odd False", "High False"], Rows());
         // News of the same game change its row, and don't forget the rank.
-        list.OnMatchList([open with { CurrentSize = 4 }, strange with { CurrentSize = 1 }]);
-        Assert.Equal(["Attic False", "Odd False"], Rows());
+        list.OnMatchList([open with { CurrentSize = 4 }, strange, high with { CurrentSize = 1 }]);
+        Assert.Equal(["Attic False", "Odd False", "High False"], Rows());
         GameLoop.StepFor(8);
         list.OnMatchList([open]);
         GameLoop.StepFor(5);

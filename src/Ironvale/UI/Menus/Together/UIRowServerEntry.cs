@@ -76,7 +76,9 @@ public sealed class UIRowServerEntry : Component
         m_ImgPatent.Texture = UpgradeLibrary.patents.ElementAtOrDefault(game.Patent - 1);
         m_ImgPatent.Enabled = m_ImgPatent.Texture is not null;
         m_TextPlayer.Text = $"{game.CurrentSize}/{game.MaxSize}";
-        m_joinButton.Interactable = game.CurrentSize < game.MaxSize && game.Patent <= PlayerDataManager.Instance!.Level;
+        // Another version of the game may have modes that this one doesn't know.
+        m_joinButton.Interactable = mode is not null && game.CurrentSize < game.MaxSize
+            && game.Patent <= PlayerDataManager.Instance!.Level;
         ShowPing(game.NetworkAddress);
     }
 
