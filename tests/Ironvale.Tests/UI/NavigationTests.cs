@@ -228,6 +228,20 @@ public class NavigationTests : ScreenTest
         Assert.Equal(("a", "Main"), (CurrentPanel, Windows.LastPanelInHistory().Object.Name));
     }
 
+    [Theory]
+    [InlineData(true, "first")]
+    [InlineData(false, "Main")]
+    public void A_button_says_whether_a_step_back_leads_to_it_again(bool isKept, string back)
+    {
+        var first = AddPanel("first");
+        first.Object.Find("first left")!.Add(new UIGoToPanel { m_ShowPanel = AddPanel("second"), m_SaveHistory = isKept });
+        Windows.ChangeTo(first, saveHistory: true);
+        Click("first left");
+        Assert.Equal("second", CurrentPanel);
+        Tap(Key.Escape);
+        Assert.Equal(back, CurrentPanel);
+    }
+
     [Fact]
     public void An_open_list_closes_before_its_panel()
     {

@@ -42,18 +42,13 @@ public sealed class UIPatentUpPanel : Component
     protected override void OnEnabled()
     {
         if (m_txTitle is not null)
-        {
-            m_txTitle.Text = Strings.GetValue("LevelUp.tx_Title", Strings.GetPatent(level)).ToUpper(Strings.cultureInfo);
-            m_imgPatent.Texture = UpgradeLibrary.patents.ElementAtOrDefault(level - 1);
-        }
+            CelebrateRank(m_txTitle);
         Count(m_txCoins, coins);
         Count(m_txItens, countItem);
         m_imgItens.Sprite = spriteItem;
         var badge = m_imgPatent.Object;
         badge.LocalScale = new Vector3(k_scale);
         Tween.Of(this).Scale(badge, 1.3f, 0.4f).Scale(badge, 1, 0.2f).Play();
-        playSound();
-        AnalyticsManager.ScreenVisit(m_txTitle is null ? "Bonus" : "PatentUp");
     }
 
     protected override void OnDisabled()
@@ -61,6 +56,14 @@ public sealed class UIPatentUpPanel : Component
         Tween.StopAll(this);
         foreach (var row in (SceneObject[])[m_txCoins.Object.Parent!, m_txItens.Object.Parent!])
             row.LocalScale = Vector3.One;
+    }
+
+    private void CelebrateRank(Label title)
+    {
+        title.Text = Strings.GetValue("LevelUp.tx_Title", Strings.GetPatent(level)).ToUpper(Strings.cultureInfo);
+        m_imgPatent.Texture = UpgradeLibrary.patents.ElementAtOrDefault(level - 1);
+        playSound();
+        AnalyticsManager.ScreenVisit("PatentUp");
     }
 
     private void Count(Label text, int amount)

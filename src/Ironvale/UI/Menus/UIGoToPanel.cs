@@ -10,6 +10,9 @@ public sealed class UIGoToPanel : Component
 
     public bool m_HideCurrentPanel { get; set; } = true;
 
+    /// <summary>Whether a step back leads here again.</summary>
+    public bool m_SaveHistory { get; set; } = true;
+
     protected override void OnFirstFrame()
     {
         if (m_ShowPanel is not null)
@@ -20,6 +23,6 @@ public sealed class UIGoToPanel : Component
     public void action()
     {
         m_ShowPanel!.Object.Get<UISelectOnInput>()?.ForgetLastSelected();
-        WindowsManager.Instance!.ChangeTo(m_ShowPanel, saveHistory: true, m_HideCurrentPanel);
+        WindowsManager.Instance!.ChangeTo(m_ShowPanel, m_SaveHistory, m_HideCurrentPanel);
     }
 }

@@ -21,6 +21,7 @@ internal static class SplashPanels
         title.Wrap = true;
         title.Rect.At(Align.Centre, 0, 222, 1000, 110);
         splash.m_txTitle = title;
+        splash.m_ClipEfeftOnOpen = MomentSounds.Promoted;
         panel.Object.Add(splash);
     }
 
@@ -32,6 +33,7 @@ internal static class SplashPanels
             .Rect.At(Align.Centre, 0, 222, 1000, 110);
         splash.m_imgPatent.Texture = Bonuses.All.FindByName(GameConsts.k_GOLD_ID)!.imgResource;
         panel.Object.Add(splash);
+        panel.Object.Add<UIBonusPanel>().m_ClipEfeftOnOpen = MomentSounds.Promoted;
     }
 
     private static UIPatentUpPanel Add(UiRect panel, WindowsManager windows)
@@ -58,7 +60,6 @@ internal static class SplashPanels
             m_txCoins = coins.Text,
             m_txItens = items.Text,
             m_imgItens = items.Picture,
-            m_ClipEfeftOnOpen = MomentSounds.Promoted,
         };
     }
 

@@ -1,5 +1,6 @@
 using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
+using Ironvale.Match;
 using Ironvale.Online.GamesRooms;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
@@ -16,6 +17,10 @@ public sealed class UIPlayNetwork : Component
     public Button st_SecondSelectedButton { get; set; } = null!;
 
     public void OnClickQuickGame() => SocialManager.RunSigned(GPlayMultiplayer.CreateQuickGame);
+
+    /// <summary>Lets a button choose what is played.</summary>
+    /// <param name="pType">The mode's place in the list of all modes.</param>
+    public void SetGameType(int pType) => GameSettings.Instance!.SetModeIndex(pType);
 
     protected override void OnEnabled()
     {
