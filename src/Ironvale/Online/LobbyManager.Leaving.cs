@@ -26,6 +26,8 @@ public sealed partial class LobbyManager
             onStopGame();
             return;
         }
+        // The menus may stand before the time is over.
+        m_isLobbyLost = true;
         GameNetworkManager.leaveConnection();
         KvQueueRunner.ExecuteAfterTime(k_TimeToLeave, onStopGame);
     }

@@ -15,7 +15,7 @@ public sealed partial class LobbyManager
 
     private JoinedLobby? m_JoinedLobby;
 
-    // The connection to its master ended during a match.
+    // During a match the player gave up or the connection to the master ended: there is no way back.
     private bool m_isLobbyLost;
 
     private LobbyState m_lastState = k_NoState;

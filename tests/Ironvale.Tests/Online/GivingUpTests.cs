@@ -61,4 +61,25 @@ public sealed class GivingUpTests : OnlineScreenTest
         GameLoop.StepFor(0.5);
         Assert.False(LobbyManager.Instance!.IsSearching);
     }
+
+    [Fact]
+    public void Whoever_gives_up_a_match_never_comes_back_to_its_lobby()
+    {
+        Click("Online");
+        LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)OpenLobby().Id }, "", 0, null);
+        GameLoop.StepFor(0.5);
+        Assert.Equal("Lobby", CurrentPanel);
+        GameSettings.Instance!.isOnline = true;
+        Windows.ShowSplashInProgress();
+        Windows.GameInProgress(hidesUI: true);
+        LobbyManager.Instance.StopClbk();
+        Scenes.Load(LobbyManager.lobbyScene);
+        List<string> seen = [];
+        for (var i = 0; i < 60; i++)
+        {
+            GameLoop.Step();
+            seen.Add(CurrentPanel);
+        }
+        Assert.DoesNotContain("Lobby", seen);
+    }
 }
