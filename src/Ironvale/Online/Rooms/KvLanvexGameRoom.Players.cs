@@ -108,8 +108,8 @@ public sealed partial class KvLanvexGameRoom
         Forget(m_PlayersByConnectionId, player.Connection.Id, player);
         PlayerLeft?.Invoke(player);
         // Whoever came back by another connection hasn't left.
-        if (Controller is { Connection.IsConnected: true } room && !m_PlayersByPeerId.ContainsKey(player.PeerId))
-            room.PlayerLeft(player.PeerId);
+        if (IsKnownToMaster && !m_PlayersByPeerId.ContainsKey(player.PeerId))
+            Controller!.PlayerLeft(player.PeerId);
     }
 
     private static void Forget<T>(Dictionary<T, LanvexSvmPlayer> players, T key, LanvexSvmPlayer player) where T : notnull

@@ -41,6 +41,7 @@ public sealed partial class KvLanvexGameRoom
                 return;
             }
             Controller = room;
+            m_registrar = room.Connection.Peer;
             Logger.Debug($"Room Created successfully. Room ID: {room.RoomId}");
             OnRoomRegistered(room);
         });
@@ -50,16 +51,22 @@ public sealed partial class KvLanvexGameRoom
     private void BeforeRegisteringRoom()
     {
         var wishes = SpawnProperties;
+        if (SpawnTaskController is not null)
+            Logger.Debug("Reading spawn task properties to override some of the room options");
         RoomName = wishes.GetValueOrDefault(SvmDictKeys.RoomName, RoomName);
         Password = wishes.GetValueOrDefault(SvmDictKeys.RoomPassword, Password);
         MapName = wishes.GetValueOrDefault(SvmDictKeys.MapName, MapName);
         if (int.TryParse(wishes.GetValueOrDefault(SvmDictKeys.MaxPlayers), CultureInfo.InvariantCulture, out var places))
             MaxPlayers = places;
         if (Svm.Args.MachineIp is { } address)
+        {
             PublicIp = address;
+            Logger.Debug($"Overriding rooms public IP address to: {address}");
+        }
         else if (PublicIp == k_EmptyIP)
+        {
             PublicIp = NetworkUtil.GetLocalIP();
-        Logger.Debug($"The room's public address is {PublicIp}");
+        }
     }
 
     private Dictionary<string, string> Describe()

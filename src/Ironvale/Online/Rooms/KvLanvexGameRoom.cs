@@ -1,6 +1,7 @@
 using Ironvale.Engine.Multiplayer;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Logging;
+using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Rooms;
@@ -20,6 +21,9 @@ public sealed partial class KvLanvexGameRoom : Component
     private const string k_EmptyIP = "xxx.xxx.xxx.xxx";
 
     private static readonly Logger Logger = Svm.Create.Logger(nameof(KvLanvexGameRoom), LogLevel.Warn);
+
+    // The connection by which the master knows the room. Its socket may have gone on to another master.
+    private IPeer? m_registrar;
 
     static KvLanvexGameRoom() => GameLoop.Resetting += static () => SpawnTaskController = null;
 
@@ -60,6 +64,8 @@ public sealed partial class KvLanvexGameRoom : Component
     /// <summary>Whether the room belongs to a lobby; else it is one by itself.</summary>
     public GameInfoType type => LobbyId < 0 ? GameInfoType.Room : GameInfoType.Lobby;
 
+    private bool IsKnownToMaster => m_registrar is { IsConnected: true };
+
     private static Dictionary<string, string> SpawnProperties => SpawnTaskController?.Properties ?? [];
 
     protected override void OnCreated() => NetServer.Handle(AccessMsgType, HandleReceivedAccess);
@@ -70,16 +76,16 @@ public sealed partial class KvLanvexGameRoom : Component
     {
         Svm.Connection.Disconnected -= OnDisconnectedFromMaster;
         // A host's own master has often ended before, and forgotten the room.
-        if (Controller is { Connection.IsConnected: true } room)
-            room.Destroy();
+        if (IsKnownToMaster)
+            Controller!.Destroy();
     }
 
     protected override void OnQuit() => Svm.Connection.Disconnected -= OnDisconnectedFromMaster;
 
     private void OnDisconnectedFromMaster()
     {
-        // A host's own master ends with the game.
-        if (MasterServerBehaviour.IsMasterRunning || !QuitAppIfDisconnected || !KvSystemInfo.IsGameServer())
+        // A host's own master ends with the game, and so does the connection of a server that quits.
+        if (GameLoop.IsQuitting || MasterServerBehaviour.IsMasterRunning || !QuitAppIfDisconnected || !KvSystemInfo.IsGameServer())
             return;
         Logger.Error("Terminating game server, no connection to Master");
         GameLoop.Quit("the game server has lost its master");
