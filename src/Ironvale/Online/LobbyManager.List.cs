@@ -68,8 +68,9 @@ public sealed partial class LobbyManager
     {
         var heard = m_NetworkDiscovery?.broadcastsReceived.Values
             .Where(static game => Clock.RealTime - game.time < GameConsts.k_TimeToDiscardBroadcast)
-            .Select(static game => game.matchGame) ?? [];
-        return [.. heard.Concat(listed.Select(Describe)).Where(game => ShowThisMetch(filter, game.Name))];
+            .Select(static game => game.matchGame)
+            .Where(game => ShowThisMetch(filter, game.Name)) ?? [];
+        return [.. heard.Concat(listed.Where(game => ShowThisMetch(filter, game.Name)).Select(Describe))];
     }
 
     /// <summary>Games that nobody has named have an id for a name, and appear only when they are looked for.</summary>

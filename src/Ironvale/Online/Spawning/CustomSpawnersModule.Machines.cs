@@ -39,10 +39,16 @@ public sealed partial class CustomSpawnersModule
         // Nobody rents a machine for players who have gone.
         task.StatusChanged += _ =>
         {
-            if (task.IsAborted)
-                waiting.Remove(task);
+            if (task.IsAborted && waiting.Remove(task))
+                Logger.Debug($"Task_StatusChanged - m_waitAloc  {region} Dequeue {task}");
         };
         Logger.Debug($"Task_StatusChanged - m_waitAloc  {region} add {task}");
+    }
+
+    private void Task_StatusChanged(SpawnTask task, SpawnStatus status)
+    {
+        Logger.Debug($"Task_StatusChanged  {task} {task.Spawner.Options.Region} {status}");
+        RenewActivity(task.Spawner);
     }
 
     private void RenewActivity(RegisteredSpawner spawner)
@@ -69,7 +75,7 @@ public sealed partial class CustomSpawnersModule
             var task = waiting[0];
             waiting.RemoveAt(0);
             task.Spawner = spawner;
-            task.StatusChanged += _ => RenewActivity(spawner);
+            task.StatusChanged += status => Task_StatusChanged(task, status);
             spawner.AddTaskToQueue(task);
         }
         if (waiting.Count == 0 || starting is { Count: > 0 })

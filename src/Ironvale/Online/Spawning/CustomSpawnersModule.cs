@@ -48,7 +48,7 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
     public override SpawnTask Spawn(Dictionary<string, string> properties, string customArgs, RegisteredSpawner spawner)
     {
         var task = base.Spawn(properties, customArgs, spawner);
-        task.StatusChanged += _ => RenewActivity(task.Spawner);
+        task.StatusChanged += status => Task_StatusChanged(task, status);
         RenewActivity(spawner);
         return task;
     }

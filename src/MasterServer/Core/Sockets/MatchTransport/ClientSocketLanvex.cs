@@ -7,6 +7,8 @@ public sealed class ClientSocketLanvex(HostTopology topology) : BaseClientSocket
 {
     private const int DefaultTimeoutMillis = 10_000;
 
+    private static readonly Logger Logger = Svm.Create.Logger(nameof(ClientSocketLanvex));
+
     private ITransport? _transport;
     private PeerLanvex? _serverPeer;
     private int? _connectionId;
@@ -65,6 +67,7 @@ public sealed class ClientSocketLanvex(HostTopology topology) : BaseClientSocket
                     _serverPeer?.HandlePacket(happened.Packet);
                     break;
                 case TransportEventKind.Closed:
+                    Logger.Debug("Disconnect event!");
                     var wasConnected = IsConnected;
                     Close();
                     if (wasConnected)
