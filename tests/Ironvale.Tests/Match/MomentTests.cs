@@ -82,7 +82,7 @@ public class MomentTests : MatchTest
         Kill(Own, killer);
         GameLoop.StepFor(1);
         var plate = Assert.Single(Scenes.FindAll<KillerPlate>());
-        Assert.Equal((killer.GetName(), killer.m_Instance), (plate.m_Name.Text, plate.Object.Parent));
+        Assert.Equal(killer.GetName(), plate.m_Name.Text);
         Assert.True(killer.m_Instance.Require<ModelOutline>().Enabled);
         Assert.NotEqual(day, Camera.Main.Lighting.Sun);
         // He drives on, and both stay between the plates above and the panel below.
@@ -92,7 +92,9 @@ public class MomentTests : MatchTest
         // Too far away, his name still tells from the edge where he is.
         killer.m_Instance.Position = Own.m_Instance.Position + new Vector3(90, 0, 12);
         GameLoop.StepFor(1);
-        Assert.Same(killer.m_Instance, plate.Object.Parent);
+        var way = Assert.Single(Scenes.FindAll<DeadlyWay>());
+        Assert.All([plate.Object.Parent!, way.From!], at =>
+            Assert.InRange(Vector3.Distance(killer.m_Instance.Position, at.Position), 0, 1));
         Assert.All([Own.m_Instance, plate.Object], AssertSeen);
 
         StepUntil(static () => Own.IsAlive, 20);

@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Draws a dashed bow from whoever fired to where its object stands, and keeps to it while he drives on.</summary>
+/// <summary>Draws a dashed bow from the killer, wherever he drives, to where its object stands.</summary>
 public sealed class DeadlyWay : Component
 {
     private const float k_seconds = 0.35f;
@@ -11,7 +11,6 @@ public sealed class DeadlyWay : Component
     private const float k_lift = 1.4f;
 
     private readonly List<Line> m_dashes = [];
-    private Vector3 m_start;
     private double m_since;
 
     public SceneObject? From { get; set; }
@@ -26,14 +25,11 @@ public sealed class DeadlyWay : Component
             m_dashes.Add(Object.Add(new Line { Colour = Colour, Width = Width, Enabled = false }));
     }
 
-    protected override void OnEnabled()
-    {
-        m_since = Clock.GameTime;
-        m_start = From.Alive()?.Position ?? Position;
-    }
+    protected override void OnEnabled() => m_since = Clock.GameTime;
 
     protected override void OnLateFrame()
     {
+        var start = From.Alive()?.Position ?? Position;
         var drawn = (float)(Clock.GameTime - m_since) / k_seconds;
         for (var i = 0; i < k_dashes; i++)
         {
@@ -41,13 +37,13 @@ public sealed class DeadlyWay : Component
             line.Enabled = drawn > (float)i / k_dashes;
             line.Points.Clear();
             for (var part = 0; part <= 2; part++)
-                line.Points.Add(Object.ToLocal(PointAt((i + k_dash * part / 2) / k_dashes)));
+                line.Points.Add(Object.ToLocal(PointAt(start, (i + k_dash * part / 2) / k_dashes)));
         }
     }
 
-    private Vector3 PointAt(float share)
+    private Vector3 PointAt(Vector3 start, float share)
     {
-        var height = Vector3.Distance(m_start, Position) * 0.22f;
-        return Vector3.Lerp(m_start, Position, share) + Vector3.UnitY * (k_lift + height * 4 * share * (1 - share));
+        var height = Vector3.Distance(start, Position) * 0.22f;
+        return Vector3.Lerp(start, Position, share) + Vector3.UnitY * (k_lift + height * 4 * share * (1 - share));
     }
 }

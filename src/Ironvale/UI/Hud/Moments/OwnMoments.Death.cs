@@ -19,9 +19,10 @@ public sealed partial class OwnMoments
 
     private readonly List<SceneObject> m_traces = [];
     private OwnTankMark? m_killerMark;
-    private SceneObject? m_plate;
+
+    // Where the killer is, or was when he died himself.
+    private SceneObject? m_killerPlace;
     private SceneObject? m_killer;
-    private SceneObject? m_firedFrom;
     private SceneObject? m_way;
     private Routine? m_story;
     private double m_diedAt;
@@ -53,10 +54,10 @@ public sealed partial class OwnMoments
         m_diedAt = Clock.GameTime;
         m_killer = killer;
         if (killer.IsAlive())
-            m_traces.Add(m_firedFrom = new SceneObject("Fired from") { Position = killer.Position });
+            m_traces.Add(m_killerPlace = new SceneObject("Killer's place") { Position = killer.Position });
         TellStory(tank, killer);
         if (killer.IsAlive())
-            m_traces.Add(m_way = m_Way.Place(tank.Position, prepare: way => way.Require<DeadlyWay>().From = killer));
+            m_traces.Add(m_way = m_Way.Place(tank.Position, prepare: way => way.Require<DeadlyWay>().From = m_killerPlace));
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_plateDelay), () => NameKiller(tank, killer, weapon)));
     }
 
@@ -98,7 +99,7 @@ public sealed partial class OwnMoments
             return;
         CameraControl.s_Story.Add(tank);
         if (killer.IsAlive())
-            CameraControl.s_Story.AddRange([m_firedFrom!, killer]);
+            CameraControl.s_Story.Add(m_killerPlace!);
     }
 
     private void EndStory()
@@ -112,12 +113,12 @@ public sealed partial class OwnMoments
         // He may be back already, or the round over.
         if (!m_isDusk || !IsRoundOn)
             return;
-        var at = killer.Alive() ?? tank;
-        m_plate = m_KillerPlate.Place(at.Position, parent: at);
-        m_traces.Add(m_plate);
+        var at = m_killerPlace.Alive() ?? tank;
+        var plate = m_KillerPlate.Place(at.Position, parent: at);
+        m_traces.Add(plate);
         var who = killer.Alive()?.Get<PlayerIdentity>();
         var rank = UpgradeLibrary.patents.ElementAtOrDefault((who?.patent ?? 0) - 1);
-        m_plate.Require<KillerPlate>().Show(Strings.NameOf(who?.m_PlayerName.Value ?? ""), rank, weapon);
+        plate.Require<KillerPlate>().Show(Strings.NameOf(who?.m_PlayerName.Value ?? ""), rank, weapon);
         m_killerMark = killer.Alive()?.GetInTree<OwnTankMark>();
         m_killerMark?.Highlight = KillerPlate.Colour;
     }
@@ -130,12 +131,11 @@ public sealed partial class OwnMoments
         var lives = m_killer.Alive() is { ActiveInTree: true } killer && killer.Get<IHealth>()?.IsDeath() != true;
         if (!IsRoundOn || (!lives && Clock.HasPassed(m_diedAt, k_readSeconds)))
             ForgetKiller();
-        else if (!lives && m_plate.Alive() is { } plate && plate.Parent == m_killer && m_firedFrom.IsAlive())
-        {
-            // All that is on a dead tank is hidden.
-            plate.SetParent(m_firedFrom, keepWorldPose: false);
-            plate.Active = true;
-        }
+        else if (lives)
+            m_killerPlace.Alive()?.Position = m_killer!.Position;
+        else
+            // He may be back elsewhere soon.
+            m_killer = null;
     }
 
     private void PointAt(SceneObject tank, Vector3 enemy)
