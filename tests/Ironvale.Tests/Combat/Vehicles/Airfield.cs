@@ -1,3 +1,5 @@
+using Ironvale.Combat.Control;
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
@@ -42,7 +44,7 @@ internal static class Airfield
     /// <summary>On the server.</summary>
     public static void Spawn(Template what, Vector3 at) => NetServer.Spawn(Pool.Require(Util.k_Pool).Take(what, at));
 
-    /// <summary>What flies and stands here, whose it is, and where, roughly.</summary>
+    /// <summary>What flies and stands here, whose it is, where, roughly, and whether the camera cares.</summary>
     public static string Describe() => string.Join('\n', Scenes.FindAll<NetObject>()
         .Where(static one => one.Object.Get<OwnedRenderBase>() is not (null or LandVehicle))
         .OrderBy(static one => one.NetId)
@@ -51,8 +53,9 @@ internal static class Airfield
             var owned = one.Object.Require<OwnedRenderBase>();
             var paint = owned.render!.Object.GetInTree<MeshRenderer>()!.Paint;
             var place = one.Object.Position;
+            var isFramed = CameraControl.s_Targets.Contains(one.Object.Require<HealthCustom>());
             return $"{one.NetId} {one.Object.Template} of {owned.owner?.Get<NetObject>()?.NetId} "
-                + $"{paint.R:0.0} {paint.G:0.0} {paint.B:0.0} at {place.X / 3:0} {place.Y:0} {place.Z / 3:0}";
+                + $"{paint.R:0.0} {paint.G:0.0} {paint.B:0.0} at {place.X / 3:0} {place.Y:0} {place.Z / 3:0} {isFramed}";
         }));
 
     /// <summary>The seconds that the gun stand's bar shows here.</summary>
@@ -65,7 +68,7 @@ internal static class Airfield
         foreach (var one in Scenes.FindAll<OwnedRenderBase>())
         {
             if (one is not LandVehicle)
-                one.Object.Require<Ironvale.Combat.Damage.HealthCustom>().InternalSelfDestory();
+                one.Object.Require<HealthCustom>().InternalSelfDestory();
         }
     }
 

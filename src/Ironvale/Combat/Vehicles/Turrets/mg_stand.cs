@@ -85,12 +85,6 @@ public sealed class mg_stand : TurretLeader, IAttachedWeapon, IHandleKiller, IRa
 
     public void HandleKiller() => AttachedSoldier?.HandleKiller();
 
-    public override void SetLeader(SceneObject? leader)
-    {
-        base.SetLeader(leader);
-        m_health?.addCameraControlTargets();
-    }
-
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -117,6 +111,7 @@ public sealed class mg_stand : TurretLeader, IAttachedWeapon, IHandleKiller, IRa
     {
         base.SetColorLeader(pColor);
         m_LaserBeam?.Colour = pColor;
+        m_health?.addCameraControlTargets();
     }
 
     protected override void DestroyMaterialColor()
