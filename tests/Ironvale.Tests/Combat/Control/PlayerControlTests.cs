@@ -195,6 +195,9 @@ public class PlayerControlTests : BattleTest
         InputFeed.Press(Key.A);
         GameLoop.StepFor(0.05);
         Assert.False(aim.seekTarget);
+
+        TouchControl.AreEnabled = false;
+        Assert.False(PlayMove.IsPointerOverUIObject(onControl));
     }
 
     public override void Dispose()

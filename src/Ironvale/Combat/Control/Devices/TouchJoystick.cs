@@ -27,12 +27,12 @@ public sealed class TouchJoystick : Singleton<TouchJoystick>
         Apply(m_ButtonY, player.ButtonYSize, player.ButtonYX, player.ButtonYY);
     }
 
-    /// <summary>Whether a point of the screen lies on a button or within the ring of a stick.</summary>
+    /// <summary>Whether a point of the screen lies on a button that is shown, or within the ring of a stick.</summary>
     public bool InsideControl(Vector2 pPos)
     {
         foreach (var control in m_Controls)
         {
-            if (control.IsRunning && control.Contains(pPos))
+            if (TouchControl.AreEnabled && control.IsRunning && control.Contains(pPos))
                 return true;
         }
         return false;
