@@ -22,7 +22,7 @@ public sealed partial class PlayMove
 
     private static readonly Wait k_CrossDelay = Wait.Seconds(0.7);
 
-    // Fingers that came down on the interface mean nothing else until they are lifted.
+    // Fingers that came down on the interface mean nothing else until they come down anew.
     private readonly List<int> m_IgnoreFinq = [];
     private SceneObject? m_cross;
     private Routine? m_refCoHideCross;
@@ -60,13 +60,21 @@ public sealed partial class PlayMove
             AimAt(gun, aimer, Mouse.Position);
         foreach (var touch in TouchScreen.Touches)
         {
-            if (touch.Phase == TouchPhase.Began && !m_IgnoreFinq.Contains(touch.FingerId)
-                && IsPointerOverUIObject(touch.Position))
-                m_IgnoreFinq.Add(touch.FingerId);
             if (!m_IgnoreFinq.Contains(touch.FingerId))
                 AimAt(gun, aimer, touch.Position);
-            if (touch.IsOver)
-                m_IgnoreFinq.Remove(touch.FingerId);
+        }
+    }
+
+    /// <summary>In each frame: a thumb takes its stick while the other one fires, or before the tank may drive.</summary>
+    private void NoticeFingers()
+    {
+        foreach (var touch in TouchScreen.Touches)
+        {
+            if (touch.Phase != TouchPhase.Began)
+                continue;
+            m_IgnoreFinq.Remove(touch.FingerId);
+            if (IsPointerOverUIObject(touch.Position))
+                m_IgnoreFinq.Add(touch.FingerId);
         }
     }
 

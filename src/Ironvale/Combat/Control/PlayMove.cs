@@ -88,6 +88,8 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
 
     protected override void OnFrame()
     {
+        if (IsLocalPlayer)
+            NoticeFingers();
         if (GameManager.GameInPause() || !enableMoviment)
         {
             updateLastInput(pForce: true);

@@ -200,6 +200,27 @@ public class PlayerControlTests : BattleTest
         Assert.False(PlayMove.IsPointerOverUIObject(onControl));
     }
 
+    [Fact]
+    public void A_thumb_that_took_the_stick_while_the_gun_fired_aims_at_nothing_afterwards()
+    {
+        StartOptions.Read(["-touch"]);
+        TouchControls.Place();
+        TouchControl.AreEnabled = true;
+        tank.Require<PlayMove>().enableAutoFire = true;
+        var stick = TouchJoystick.Instance!.m_LStick!;
+        stick.Size = 200;
+        stick.Offset = new Vector2(200);
+        GameLoop.StepFor(0.2);
+
+        InputFeed.Press(Key.Space);
+        GameLoop.StepFor(0.2);
+        InputFeed.Touch(7, TouchPhase.Began, stick.Rect.ScreenArea.Centre);
+        GameLoop.StepFor(0.1);
+        InputFeed.Release(Key.Space);
+        GameLoop.StepFor(2);
+        Assert.Equal(Vector3.Zero, tank.Require<AutoFire>().target);
+    }
+
     public override void Dispose()
     {
         StartOptions.Read([]);
