@@ -1,3 +1,4 @@
+using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Soldiers;
 using Ironvale.Content.Trees;
@@ -64,6 +65,18 @@ public class SoldierTests : InfantryTest
             GameLoop.StepFor(0.5);
         }
         Assert.True(enemy.health.IsDeath());
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void His_green_smoke_calls_a_jet_to_where_it_lands()
+    {
+        var soldier = Place(weapon: Weapon.GreeSmokeGranade);
+        GameLoop.StepFor(0.3);
+        Assert.True(soldier.autoFire.Fire(new Vector3(0, 0, 10)));
+        GameLoop.StepFor(3);
+        var target = Scenes.FindFirst<Jet>()!.Object.Require<BehaviourTree>().Get<Vector3>("Target");
+        Assert.True(Vector3.Distance(target, new Vector3(0, 0, 10)) < 1, $"It comes to {target}.");
         Assert.Empty(Complaints);
     }
 
