@@ -25,10 +25,10 @@ public abstract class InfantryTest : BattleTest
     }
 
     protected static Soldier Place(
-        Vector3 at = default, SoldierType kind = SoldierType.Military, Weapon weapon = Weapon.none, TreeAsset? mind = null) =>
+        Vector3 at = default, SoldierType kind = SoldierType.Military, Weapon weapon = Weapon.none, TreeAsset? mind = null,
+        Soldier.SoldierState state = Soldier.SoldierState.Patrol) =>
         NetworkSpawnSoldierAtPoint.Spawn(
-            Infantryman.Template, false, kind, 0, weapon, 0, Soldier.SoldierState.Patrol, mind ?? Idle, at, Quaternion.Identity,
-            null, default);
+            Infantryman.Template, false, kind, 0, weapon, 0, state, mind ?? Idle, at, Quaternion.Identity, null, default);
 }
 
 /// <summary>What soldiers need around them, on every peer.</summary>

@@ -166,6 +166,22 @@ public class SoldierTests : InfantryTest
         Assert.Empty(Complaints);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_guards_a_place_cares_for_nobody_far_away_until_he_is_hit(bool isHit)
+    {
+        var guard = Place(
+            kind: SoldierType.Terrorist, weapon: Weapon.AK47, mind: GameTrees.Require("", "", "terrorist"),
+            state: Soldier.SoldierState.Hold);
+        var enemy = Place(new Vector3(0, 0, 20));
+        GameLoop.StepFor(2);
+        if (isHit)
+            guard.health.TakeDamage(1, enemy.Object, Weapon.AK47);
+        GameLoop.StepFor(6);
+        Assert.Equal(isHit, enemy.health.currentHealth < enemy.health.startingHealth);
+    }
+
     [Fact]
     public void The_undead_join_whoever_has_just_fallen()
     {
