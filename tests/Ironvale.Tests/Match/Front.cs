@@ -7,6 +7,7 @@ using Ironvale.Content.Aircraft;
 using Ironvale.Content.Equipment;
 using Ironvale.Content.Maps;
 using Ironvale.Content.Maps.Building;
+using Ironvale.Content.Maps.Emberworks;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
@@ -199,6 +200,12 @@ internal static class Front
         gun.Require<mg_stand>().SetLeader(Tank(owner).m_Instance);
         NetServer.Spawn(gun);
     }
+
+    /// <summary>On the server.</summary>
+    public static void PlaceTrain() => NetServer.Spawn(Pool.Require(Util.k_Pool).Take(NightTrain.Template));
+
+    /// <summary>Where the locomotive is; below the ground while there is none.</summary>
+    public static Vector3 Locomotive => Scenes.FindFirst<NightTrain>()!.m_cars[0].Position;
 
     /// <summary>Whose they are, and whether they look for enemies on this peer.</summary>
     public static string Guns => string.Join(", ", Scenes.FindAll<mg_stand>().Select(static gun =>

@@ -144,6 +144,20 @@ public class PeerMatchTests : PeerWorld
     }
 
     [Fact]
+    public void Who_comes_while_a_train_passes_sees_it_where_it_runs_people_over()
+    {
+        Meet("FreeForAll", players: 1);
+        Join(alice, "Alice", 0);
+        server.Do(() => Front.PlaceTrain());
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        alice.Do(() => Front.HeadFor(new Vector2(0, 20)));
+        StepUntil(() => server.Get(() => Front.Locomotive.Y > 0), 60);
+        Join(bob, "Bob", 1);
+        StepFor(2);
+        Assert.InRange(Vector3.Distance(server.Get(() => Front.Locomotive), bob.Get(() => Front.Locomotive)), 0, 1);
+    }
+
+    [Fact]
     public void Who_has_a_tank_drives_it_also_when_the_master_is_silent_and_feels_no_wounds_once_he_has_left()
     {
         Meet("FreeForAll");

@@ -49,11 +49,12 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
         });
     });
 
-    private readonly Synced<byte> departures;
+    // In seconds of its age, on which all peers agree, also those who come while it is on its way.
+    private readonly Synced<float> departure;
     private AnimatedMaterial[] lamps = [];
-    private double departure = double.NegativeInfinity;
 
-    public NightTrain() => departures = NewState().Field<byte>(1, changed: (Action<byte>)Depart);
+    public NightTrain() =>
+        departure = NewState().Field(1, changed: (Action<float>)Depart, initial: float.NegativeInfinity);
 
     /// <summary>The locomotive first.</summary>
     public SceneObject[] m_cars { get; set; } = [];
@@ -61,6 +62,9 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
     public AudioSource? m_audio { get; set; }
 
     private static float Length => (EmberLand.Railway.Points.Count - 1) * 2;
+
+    /// <summary>Seconds since the locomotive came onto the map; negative while it only whistles.</summary>
+    private float SecondsOnMap => Net.Age - departure - Warning;
 
     /// <summary>Whoever is in front gets hurt and is pushed aside.</summary>
     public void OnTouchBegan(Touch touch)
@@ -83,16 +87,16 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
     protected override void OnServerStart()
     {
         base.OnServerStart();
+        departure.Value = float.NegativeInfinity;
         StartRoutine(Run());
     }
 
     protected override void OnFrame()
     {
-        var seconds = Clock.GameTime - departure - Warning;
-        var isGone = seconds * Speed > Length + m_cars.Length * Spacing;
+        var isGone = SecondsOnMap * Speed > Length + m_cars.Length * Spacing;
         foreach (var lamp in lamps)
             lamp.frameFloat = CrossingLamps.Picture(warns: !isGone);
-        if (seconds < 0 || isGone)
+        if (SecondsOnMap < 0 || isGone)
         {
             Hide();
             return;
@@ -117,7 +121,7 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
         return car;
     }
 
-    private float ShareAt(int car) => (float)((Clock.GameTime - departure - Warning) * Speed - car * Spacing) / Length;
+    private float ShareAt(int car) => (SecondsOnMap * Speed - car * Spacing) / Length;
 
     private IEnumerator<Wait?> Run()
     {
@@ -125,14 +129,15 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
         {
             yield return Wait.Seconds(Interval);
             if (GameManager.Instance is { state: GameState.Playing })
-                departures.Change((byte)(departures + 1));
+                departure.Change(Net.Age);
         }
     }
 
-    private void Depart(byte departures)
+    private void Depart(float age)
     {
-        this.departures.Value = departures;
-        departure = Clock.GameTime;
+        departure.Value = age;
+        if (SecondsOnMap >= 0)
+            return;
         m_audio?.PlayOnce(TrainSounds.Whistle);
         m_audio?.Play(Warning);
     }
