@@ -11,8 +11,6 @@ namespace Ironvale.Match;
 /// <summary>The server's side of who takes part: players' tanks, and bots that fill the places of missing players.</summary>
 public sealed partial class GameManager
 {
-    private const int k_LongestName = 32;
-
     // Players' tanks made in this match.
     private byte m_count;
 
@@ -46,7 +44,7 @@ public sealed partial class GameManager
         var known = player with
         {
             Vehicle = vehicle with { decal = PlayerIdentity.Limit(vehicle.decal), skin = PlayerIdentity.Limit(vehicle.skin) },
-            Name = NamePlayer(CleanName(player.Name)),
+            Name = NamePlayer(PlayerCard.CleanName(player.Name)),
             Colour = colour,
             UserId = PlayerIdentity.Limit(player.UserId),
         };
@@ -142,13 +140,4 @@ public sealed partial class GameManager
     }
 
     private static bool IsInUse(string name) => s_Tanks.Exists(tank => tank.GetName() == name);
-
-    /// <summary>
-    /// Other players read the name amid markup and in lists, where it must be a name and nothing more.
-    /// </summary>
-    private static string CleanName(string name)
-    {
-        name = Strings.ToArgument(name).Replace('<', '‹').Replace('>', '›');
-        return string.Concat(name.Take(k_LongestName).Select(static letter => char.IsControl(letter) ? ' ' : letter));
-    }
 }

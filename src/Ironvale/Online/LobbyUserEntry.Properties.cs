@@ -35,11 +35,11 @@ public partial class LobbyUserEntry
                 if (Color.TryParse(value, out var color))
                     OnMyColor(color);
                 break;
+            // Others may write what they like about themselves.
             case GameConsts.k_playerName:
-                OnMyName(value);
+                OnMyName(isLocalPlayer ? value : PlayerCard.CleanName(value));
                 break;
             case GameConsts.k_patent:
-                // Others may write what they like about themselves.
                 if (byte.TryParse(value, CultureInfo.InvariantCulture, out var rank))
                     OnPatent(rank);
                 break;

@@ -69,6 +69,16 @@ public sealed class WaitingLobbyTests : OnlineScreenTest
     }
 
     [Fact]
+    public void A_friends_name_is_a_name_whatever_it_holds()
+    {
+        friend.SetMyProperty(GameConsts.k_playerName, "<size=99>Bob" + new string('!', 100));
+        GameLoop.StepFor(0.5);
+        var row = (UIRowLobbyUserEntry)LobbyManager.Instance!.users.Values.Single(static member => !member.isLocalPlayer);
+        Assert.DoesNotContain('<', row.m_inName.Text);
+        Assert.Equal(32, row.m_inName.Text.Length);
+    }
+
+    [Fact]
     public void Whoever_changes_his_mind_faster_than_the_master_answers_keeps_what_he_chose_last()
     {
         PlayerDataManager.Instance!.SetTankUnlocked("hornet", pUnlock: true, "test", "", pRestore: false, pAutoSave: false);

@@ -15,6 +15,8 @@ namespace Ironvale.Match;
 public sealed record PlayerCard(
     VehicleData Vehicle, string Name, Color Colour, int Rank = 1, string UserId = "", short Controller = 0)
 {
+    private const int k_LongestName = 32;
+
     /// <summary>The texts without which nobody gets a tank.</summary>
     public static IReadOnlyList<string> Needed { get; } =
     [
@@ -56,6 +58,15 @@ public sealed record PlayerCard(
             table[GameConsts.k_VehicleData_vehicleID], isLock: false, table[GameConsts.k_VehicleData_decal],
             table[GameConsts.k_VehicleData_skin], durability);
         return new PlayerCard(vehicle, table[GameConsts.k_playerName], colour, rank, table[GameConsts.k_userID]);
+    }
+
+    /// <summary>
+    /// Other players read the name amid markup and in lists, where it must be a name and nothing more.
+    /// </summary>
+    public static string CleanName(string name)
+    {
+        name = Strings.ToArgument(name).Replace('<', '‹').Replace('>', '›');
+        return string.Concat(name.Take(k_LongestName).Select(static letter => char.IsControl(letter) ? ' ' : letter));
     }
 
     public static PlayerCard OfBot(string name, Color colour) => new(new VehicleData(""), name, colour, Controller: -1);

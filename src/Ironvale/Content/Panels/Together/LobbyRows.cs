@@ -63,6 +63,7 @@ internal static class LobbyRows
         var entry = Begin(row, OtherHeight, OtherGround);
         var rect = row.Require<UiRect>();
         entry.m_inName = rect.AddLabel("Name", "", Theme.Heading with { Size = 22 });
+        entry.m_inName.Truncate = true;
         entry.m_inName.Rect.At(Align.TopRight, TextRight, 12, TextWidth, 28);
         entry.m_vehicleName = rect.AddLabel("Vehicle", "", Theme.Body);
         entry.m_vehicleName.Rect.At(Align.BottomRight, TextRight, 12, TextWidth, 22);
