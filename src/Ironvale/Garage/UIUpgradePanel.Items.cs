@@ -100,9 +100,9 @@ public sealed partial class UIUpgradePanel
             m_PrefabCellUpgInventory.Original.Copy(content);
         var cell = content.Children[index].Require<UICelUpgInventory>();
         cell.Object.Active = true;
-        cell.onClickElement = onClickCelElement;
-        cell.onSelectElement = onSelectElement;
-        cell.onDeselectElement = null;
+        // Lessons put their own on cells, for as long as they last.
+        cell.onClickElement ??= onClickCelElement;
+        cell.onSelectElement ??= onSelectElement;
         cell.playSoundSelection = false;
         cell.borderColor = m_UnSelectColor;
         return cell;

@@ -14,7 +14,8 @@ public sealed partial class UIUpgradePanel
 
     protected override void OnFrame()
     {
-        if (m_enableJoyNavigation && m_CanvasGroupAll.Interactable
+        // A message or a lesson may lie over it.
+        if (m_enableJoyNavigation && m_CanvasGroupAll.Interactable && m_UISelectOnInput is { stopAutoSelection: false }
             && WindowsManager.Instance?.currentPanel == Object.Get<UiRect>())
             NavigationControl();
     }
@@ -55,6 +56,9 @@ public sealed partial class UIUpgradePanel
 
     private void ChooseItem(UICelUpgInventory cell)
     {
+        // Lessons about something else switch the items off, and choose by themselves.
+        if (!cell.IsInteractable)
+            return;
         Focus.Set(cell.Object);
         m_UISelectOnInput!.objectSelected = true;
     }

@@ -75,6 +75,23 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
+    public void Keys_reach_no_item_below_a_message()
+    {
+        Open();
+        Tap(Key.Right);
+        GameLoop.StepFor(0.5);
+        Windows.ShowMessage("News");
+        GameLoop.StepFor(0.5);
+        Click(new Vector2(640, 700));
+        foreach (var key in (Key[])[Key.Right, Key.Enter])
+        {
+            Tap(key);
+            GameLoop.StepFor(0.5);
+        }
+        Assert.Equal(("Garage", false), (CurrentPanel, Windows.AnyModalActive()));
+    }
+
+    [Fact]
     public void The_grid_goes_on_selling_after_a_look_at_another_panel()
     {
         Open();

@@ -141,6 +141,57 @@ public class MenuTutorialTests : MenuTutorialTest
         Assert.True(Player.SlotsInUse(GameConsts.k_INC_Mine) && Player.SlotsInUse(GameConsts.k_INC_SeekEnemy));
     }
 
+    [Fact]
+    public void New_prices_from_afar_leave_the_lessons_as_they_are()
+    {
+        Walk(6);
+        for (var presses = 0; Shown != "Fitted"; presses++)
+        {
+            Assert.True(presses < 5 && Shown is "SelectMine" or "BuyMine", $"{Shown} on {CurrentPanel}");
+            TimeEventManager.PostNotification(GameConsts.K_EVENT_REMOVECONFIGCHANG);
+            GameLoop.StepFor(0.5);
+            Tap(Key.Enter);
+            GameLoop.StepFor(1);
+        }
+        Assert.True(Player.SlotsInUse(GameConsts.k_INC_Mine));
+    }
+
+    [Fact]
+    public void Keys_stay_with_the_card_after_a_click_beside_it()
+    {
+        Walk(2);
+        foreach (var next in (string[])["Welcome", "Coins", "Values", "Vehicle"])
+        {
+            Assert.Equal(next, Shown);
+            Click(new Vector2(640, 20));
+            foreach (var key in (Key[])[Key.Right, Key.Enter])
+            {
+                Tap(key);
+                GameLoop.StepFor(1);
+            }
+        }
+        Assert.Equal("armorcar", Player.SelectedTank);
+    }
+
+    [Fact]
+    public void The_last_item_is_fitted_to_the_player_s_own_vehicle_whichever_was_shown()
+    {
+        Walk(6);
+        for (var i = 0; Shown != "Fitted"; i++)
+        {
+            Assert.True(i < 5);
+            Tap(Key.Enter);
+            GameLoop.StepFor(1);
+        }
+        Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>().SelectInitialTank("rhino", animated: false);
+        for (var i = 0; i < 3; i++)
+        {
+            Tap(Key.Enter);
+            GameLoop.StepFor(1);
+        }
+        Assert.True(Player.SlotsInUse(GameConsts.k_INC_SeekEnemy));
+    }
+
     [Theory]
     [InlineData("en", 1280, 720)]
     [InlineData("pt", 1024, 768)]

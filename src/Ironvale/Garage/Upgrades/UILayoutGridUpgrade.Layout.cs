@@ -151,9 +151,9 @@ public sealed partial class UILayoutGridUpgrade
         if (!cell.isLock && item is not ConsumableItem)
             cell.img.Material = m_NoGrayscaleMaterial;
         AssingImgPreConfig(cell, isLarge: false);
-        cell.onClickElement = UseBySubmit;
-        cell.onDeselectElement = null;
-        cell.onSelectElement = onSelectElement;
+        // Lessons add their own, for as long as they last.
+        cell.onClickElement ??= UseBySubmit;
+        cell.onSelectElement ??= onSelectElement;
         cell.playSoundSelection = false;
         cell.borderColor = BorderOf(cell);
         cell.playSoundSelection = true;

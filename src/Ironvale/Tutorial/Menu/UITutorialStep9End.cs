@@ -84,6 +84,9 @@ public sealed class UITutorialStep9End : TutorialMoveBase
     {
         while (!m_UIUpgradePanel.init || m_UIUpgradePanel.lastVehicleId.Length == 0)
             yield return null;
+        // Nothing fits onto another one, and the player can't turn to his now.
+        if (!PlayerDataManager.Instance!.IsTankUnlocked(m_UIUpgradePanel.lastVehicleId))
+            m_UIUpgradePanel.SelectInitialTank(PlayerDataManager.Instance.SelectedTank, animated: true);
         foreach (var cell in m_UIUpgradePanel.EquipmentCells())
         {
             m_cells.Add(cell);
