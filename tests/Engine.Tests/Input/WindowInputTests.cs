@@ -11,7 +11,7 @@ public class WindowInputTests
     {
         var process = ChildProcess.Start("xvfb-run", "-a", OtherProcess.Program, "-input");
         Assert.Equal(0, await process.Ended.WaitAsync(TimeSpan.FromMinutes(2)));
-        Assert.Equal("Left 2 <100, 250>, Right 1 <30, 290>, Middle 0, B 1, text b, wheel 1", process.Output.Trim());
+        Assert.Equal("Left 2 <100, 250>, Right 1 <30, 290>, Middle 2 <30, 290>, B 1, text b, wheel 1", process.Output.Trim());
     }
 
     /// <summary>What runs in the process with the window: it is clicked and typed at, and tells what it noticed.</summary>
@@ -23,6 +23,7 @@ public class WindowInputTests
         var player = new Player();
         player.Do("Left 2", "mousemove", "--window", "%1", "100", "50", "click", "1", "click", "1");
         player.Do("wheel 1", "mousemove", "--window", "%1", "30", "10", "click", "3", "key", "b", "click", "4");
+        player.Do("Middle 2", "click", "--repeat", "9", "--delay", "0", "2");
         Console.WriteLine(player.Noticed);
         return 0;
     }

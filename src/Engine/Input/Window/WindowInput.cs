@@ -6,6 +6,9 @@ namespace Ironvale.Engine.Input;
 /// <summary>Reports to <see cref="InputFeed"/> what happened in the window. Only for a process that has one.</summary>
 public static class WindowInput
 {
+    // A double click. Whoever clicks faster than frames come doesn't want the rest made up for afterwards.
+    private const int MostLostClicks = 2;
+
     private static readonly List<Key> HeldKeys = [];
     private static readonly bool[] HeldButtons = new bool[3];
     private static readonly int[] SeenClicks = new int[3];
@@ -98,8 +101,8 @@ public static class WindowInput
     }
 
     /// <summary>
-    /// True once for each click in this window that the library didn't show. The count is that of the frame before,
-    /// so a press that the library is only about to show is not taken for a lost one.
+    /// True once for each of the last clicks in this window that the library didn't show. The count is that of the frame
+    /// before, so a press that the library is only about to show is not taken for a lost one.
     /// </summary>
     private static bool HasLostClick(MouseButton button)
     {
@@ -109,7 +112,7 @@ public static class WindowInput
             return false;
         if (Raylib.IsWindowFocused() && Raylib.IsCursorOnScreen())
         {
-            seen++;
+            seen = Math.Max(seen, counted - MostLostClicks) + 1;
             return true;
         }
         seen = counted;
