@@ -47,6 +47,22 @@ public class ControlOptionTests : ScreenTest
     }
 
     [Fact]
+    public void The_direction_in_which_a_stick_is_pushed_lights_up_and_none_when_it_is_pushed_aslant()
+    {
+        OpenGamepadOptions();
+        Assert.Equal((1, 1), Push(new Vector2(0.7f)));
+        Assert.Equal((0.4f, 1), Push(Vector2.UnitY));
+        Assert.Equal((1, 1), Push(Vector2.Zero));
+
+        (float, float) Push(Vector2 to)
+        {
+            InputFeed.Push(Pad, PadStick.Left, to);
+            GameLoop.StepFor(0.1);
+            return (Options.m_bb_up.TargetGraphic!.Color.A, Options.m_bb_Right.TargetGraphic!.Color.A);
+        }
+    }
+
+    [Fact]
     public void The_keyboard_drives_on_beside_a_pad_whose_controls_were_looked_at()
     {
         var players = MyInputManager.Instance!;

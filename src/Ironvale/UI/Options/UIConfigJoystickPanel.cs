@@ -187,9 +187,10 @@ public sealed partial class UIConfigJoystickPanel : Component
         }
     }
 
+    // A stick that is pushed aslant means neither direction.
     private static void BlinkButton(ButtonAction action, Button button)
     {
         var graphic = button.TargetGraphic!;
-        graphic.Color = graphic.Color.WithAlpha(action.IsHeld || action.Value > k_held ? k_heldOpacity : 1);
+        graphic.Color = graphic.Color.WithAlpha(action.Value > k_held ? k_heldOpacity : 1);
     }
 }
