@@ -154,7 +154,8 @@ public class PeerMatchTests : PeerWorld
         StepUntil(() => server.Get(() => Front.Locomotive.Y > 0), 60);
         Join(bob, "Bob", 1);
         StepFor(2);
-        Assert.InRange(Vector3.Distance(server.Get(() => Front.Locomotive), bob.Get(() => Front.Locomotive)), 0, 1);
+        var train = server.Get(() => Front.Locomotive);
+        Assert.All([alice, bob], peer => Assert.InRange(Vector3.Distance(train, peer.Get(() => Front.Locomotive)), 0, 1));
     }
 
     [Fact]

@@ -24,6 +24,7 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
     private const float Damage = 70;
     private const float Spacing = 5.6f;
     private const float Hidden = -12;
+    private const float LongAgo = -1000;
 
     public static readonly Template Template = new("NightTrain", static train =>
     {
@@ -54,7 +55,7 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
     private AnimatedMaterial[] lamps = [];
 
     public NightTrain() =>
-        departure = NewState().Field(1, changed: (Action<float>)Depart, initial: float.NegativeInfinity);
+        departure = NewState().Field(1, changed: (Action<float>)Depart, initial: LongAgo);
 
     /// <summary>The locomotive first.</summary>
     public SceneObject[] m_cars { get; set; } = [];
@@ -87,7 +88,7 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
     protected override void OnServerStart()
     {
         base.OnServerStart();
-        departure.Value = float.NegativeInfinity;
+        departure.Value = LongAgo;
         StartRoutine(Run());
     }
 
