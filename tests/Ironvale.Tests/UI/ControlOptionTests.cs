@@ -127,6 +127,28 @@ public class ControlOptionTests : ScreenTest
         Assert.Equal("Main", CurrentPanel);
     }
 
+    /// <summary>Nothing on it opens the menu until its player has said what shall.</summary>
+    [Fact]
+    public void A_pad_that_nobody_knows_keeps_the_button_that_pauses()
+    {
+        var pad = new InputDevice("Homemade", isKnown: false);
+        InputFeed.Attach(pad);
+        GameLoop.StepFor(0.5);
+        Click("Yes");
+        GameLoop.StepFor(0.6);
+        InputFeed.Tap(pad, PadControl.Button3);
+        GameLoop.StepFor(0.5);
+        Options.OnClickMenu();
+        GameLoop.StepFor(0.2);
+        InputFeed.Tap(pad, PadControl.Button9);
+        GameLoop.StepFor(0.3);
+        Tap(Key.Escape);
+        InputFeed.Detach(pad);
+        InputFeed.Attach(pad);
+        GameLoop.StepFor(0.3);
+        Assert.Equal([PadControl.Button9], InputModuleActionAdapter.Instance!.actions!.Menu.Bindings);
+    }
+
     [Fact]
     public void A_touch_control_stays_where_it_was_dragged()
     {

@@ -28,12 +28,13 @@ public sealed partial class InputModuleActionAdapter : PersistentSingleton<Input
     public void CreateActions()
     {
         DestroyActions();
-        var known = InputDevices.All.FirstOrDefault(static device => device.IsKnown && device != InputDevices.Touch);
-        m_isKnown = known is not null;
+        var device = InputDevices.All.Where(static device => device != InputDevices.Touch)
+            .OrderByDescending(static device => device.IsKnown).FirstOrDefault();
+        m_isKnown = device is { IsKnown: true };
         actions = new InputModuleActions();
         var deadZone = 0f;
-        if (known is not null)
-            PlayerDataManager.Instance?.LoadPlayActtions(k_SavePrefix + known.Name, actions, ref deadZone);
+        if (device is not null)
+            PlayerDataManager.Instance?.LoadPlayActtions(k_SavePrefix + device.Name, actions, ref deadZone);
         inputModule.Submit = actions.Submit;
         inputModule.Cancel = actions.Cancel;
         inputModule.Move = actions.Move;
