@@ -133,6 +133,9 @@ internal static class WayArrow
             }
             if (!isLeaving || away < Far || away < nearest + Astray || Vector3.Distance(from, at) < Astray)
                 return false;
+            // On the way to something else that the level is about.
+            if (MissionMark.s_List.Exists(one => Vector3.Distance(one.Position, at) < Vector3.Distance(one.Position, from)))
+                return false;
             // Where he has somebody to fight there is a fight.
             if (Ambush.PerilAt(at, one => GameManager.AreEnemies(one, player)) > 0)
                 return false;

@@ -219,6 +219,18 @@ public class CampaignTests : MatchTest
     }
 
     [Fact]
+    public void Whoever_leaves_one_target_for_another_is_not_told_to_turn_back()
+    {
+        StartLevel("FERRYMAN", seed: 1);
+        GameLoop.StepFor(7);
+        new SceneObject("another") { Position = new Vector3(155, 6, 153) }.Add(new MissionMark());
+        // Where the next test is told.
+        Own.m_Instance.Position = new Vector3(55, 6, 53);
+        GameLoop.StepFor(0.5);
+        Assert.False(WindowsManager.ExistToast(Strings.GetValue("Campaign.Astray")));
+    }
+
+    [Fact]
     public void Whoever_drives_off_into_nowhere_is_told_the_way_once()
     {
         const string word = "The fight is the other way. Follow the arrow.";
