@@ -13,6 +13,26 @@ public static partial class InputFeed
             Attach(InputDevices.Touch);
     }
 
+    /// <summary>
+    /// Forgets the oldest press of a control that no frame has shown yet when a double press waits already. Whoever presses
+    /// faster than frames come doesn't want to see it all long afterwards.
+    /// </summary>
+    internal static void MakeRoom(InputKind kind, int code)
+    {
+        if (Waiting.Count(IsSame) < 4)
+            return;
+        var forgotten = 0;
+        for (var left = Waiting.Count; left > 0; left--)
+        {
+            var happened = Waiting.Dequeue();
+            // With its release, so that the last thing to happen stays the last.
+            if (!IsSame(happened) || forgotten++ >= 2)
+                Waiting.Enqueue(happened);
+        }
+
+        bool IsSame(InputEvent happened) => happened.Kind == kind && happened.Code == code;
+    }
+
     private static void Receive()
     {
         Keyboard.BeginFrame();

@@ -7,11 +7,11 @@ namespace Ironvale.Engine.Tests.Input;
 public class WindowInputTests
 {
     [ToolFact("xvfb-run", "xdotool")]
-    public async Task Clicks_and_keys_shorter_than_a_slow_frame_arrive()
+    public async Task Clicks_and_keys_shorter_than_a_slow_frame_arrive_two_at_most()
     {
         var process = ChildProcess.Start("xvfb-run", "-a", OtherProcess.Program, "-input");
         Assert.Equal(0, await process.Ended.WaitAsync(TimeSpan.FromMinutes(2)));
-        Assert.Equal("Left 2 <100, 250>, Right 1 <30, 290>, Middle 2 <30, 290>, B 1, text b, wheel 1", process.Output.Trim());
+        Assert.Equal("Left 2 <100, 250>, Right 1 <30, 290>, Middle 2 <30, 290>, B 1, Up 2, text b, wheel 1", process.Output.Trim());
     }
 
     /// <summary>What runs in the process with the window: it is clicked and typed at, and tells what it noticed.</summary>
@@ -23,7 +23,8 @@ public class WindowInputTests
         var player = new Player();
         player.Do("Left 2", "mousemove", "--window", "%1", "100", "50", "click", "1", "click", "1");
         player.Do("wheel 1", "mousemove", "--window", "%1", "30", "10", "click", "3", "key", "b", "click", "4");
-        player.Do("Middle 2", "click", "--repeat", "9", "--delay", "0", "2");
+        player.Do("Up 2", [
+            "click", "--repeat", "9", "--delay", "0", "2", "key", "--delay", "0", .. Enumerable.Repeat("Up", 9)]);
         Console.WriteLine(player.Noticed);
         return 0;
     }
@@ -37,6 +38,7 @@ public class WindowInputTests
                 Mouse.Get(MouseButton.Right),
                 Mouse.Get(MouseButton.Middle),
                 Keyboard.Get(Key.B),
+                Keyboard.Get(Key.Up),
             }.Select(c => (c, new int[1]))];
         private readonly Dictionary<Control, Vector2> places = [];
         private string text = "";
@@ -68,7 +70,7 @@ public class WindowInputTests
                 foreach (var (control, clicks) in controls)
                 {
                     clicks[0] += control.WasReleased ? 1 : 0;
-                    if (control.WasPressed && control.Name != "B")
+                    if (control.WasPressed && control.Name is not ("B" or "Up"))
                         places[control] = Mouse.Position;
                 }
                 text += Keyboard.Text;

@@ -6,7 +6,7 @@ namespace Ironvale.Engine.Input;
 /// <summary>Reports to <see cref="InputFeed"/> what happened in the window. Only for a process that has one.</summary>
 public static class WindowInput
 {
-    // A double click. Whoever clicks faster than frames come doesn't want the rest made up for afterwards.
+    // A double click.
     private const int MostLostClicks = 2;
 
     private static readonly List<Key> HeldKeys = [];
@@ -41,6 +41,7 @@ public static class WindowInput
                 InputFeed.Release(key);
             else
                 HeldKeys.Add(key);
+            InputFeed.MakeRoom(InputKind.Key, code);
             InputFeed.Press(key);
         }
         for (var i = HeldKeys.Count - 1; i >= 0; i--)
@@ -83,7 +84,10 @@ public static class WindowInput
             return;
         }
         if (!wasHeld && (isHeld || wasTapped))
+        {
+            InputFeed.MakeRoom(InputKind.MouseButton, (int)button);
             InputFeed.Press(button);
+        }
         if (!isHeld && (wasHeld || wasTapped))
             InputFeed.Release(button);
     }
