@@ -1,4 +1,5 @@
 using Ironvale.Combat.Rendering;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
@@ -28,6 +29,14 @@ public class TankTests : MatchTest
         Assert.Equal(0, bot.m_Score);
         Kill(bot, Own);
         Assert.Equal((1, leavesAlive ? 0 : 1, 1), (bot.deadCount, former.deadCount, Own.m_Score));
+    }
+
+    [Fact]
+    public void Every_tank_bears_the_badge_of_its_rank_from_the_first_moment_on()
+    {
+        StartMatch("FreeForAll");
+        Assert.All(GameManager.s_Tanks, static tank =>
+            Assert.NotEmpty(tank.m_LandVehicle!.render!.Object.GetAllInTree<Decal>()));
     }
 
     [Fact]
