@@ -1,3 +1,4 @@
+using Ironvale.Combat.Control;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match.Rules;
@@ -87,6 +88,23 @@ public class BattleControlTests : MatchTest
         InputFeed.Tap(Key.Space);
         GameLoop.StepFor(1);
         Assert.NotSame(Windows.m_ConfigPanel, Windows.currentPanel);
+    }
+
+    [Fact]
+    public void One_button_can_pause_and_go_on_also_when_it_is_the_one_that_leads_back()
+    {
+        var pad = new InputDevice("Pad");
+        InputFeed.Attach(pad);
+        StartBattle("FreeForAll");
+        var menu = InputModuleActionAdapter.Instance!.actions!.Menu;
+        menu.ClearBindings();
+        menu.Add(PadControl.Action2);
+        foreach (var panel in (ReadOnlySpan<UiRect?>)[Windows.m_AbandonGamePanel, Windows.m_HUDPanel])
+        {
+            InputFeed.Tap(pad, PadControl.Action2);
+            GameLoop.StepFor(0.5);
+            Assert.Same(panel, Windows.currentPanel);
+        }
     }
 
     [Fact]

@@ -94,8 +94,12 @@ public sealed partial class WindowsManager
         // What lays mines in a match leads back in menus, and out of the first one.
         if (!inGameScene && FocusKeeper is { IsWaitingForRest: true })
             return;
+        // The same button may also open the pause panel that it has just closed.
         if (IsBackReleased && !IsBlockPanel() && !WarnsBeforeQuit())
+        {
             PressBackButton();
+            return;
+        }
         // There is nothing to pause while a match loads or when it is over.
         if (!inGameScene || InputModuleActionAdapter.Instance?.actions is not { Menu.WasReleased: true }
             || Has(currentPanel, PanelTraits.BlocksBack))
