@@ -101,7 +101,7 @@ public sealed partial class ApplyDecal : Component
     }
 
     private static bool IsFree(SceneObject place) =>
-        place.ActiveInTree && !place.Children.Any(static child => child.Get<Decal>() is not null);
+        place.Active && !place.Children.Any(static child => child.Get<Decal>() is not null);
 
     private void Project(DecalItem item, SceneObject parent, Vector3 at, Quaternion turned, Vector3 scale, List<Decal> made)
     {

@@ -36,7 +36,8 @@ public partial class LandVehicle
 
     private void SoundEngine()
     {
-        if (!m_MovementAudio.IsAlive())
+        // That of a destroyed one is silent, and must not start again because it no longer drives.
+        if (!active || !m_MovementAudio.IsAlive())
             return;
         var (wanted, other) = IsEngineIdle() ? (m_EngineIdling, m_EngineDriving) : (m_EngineDriving, m_EngineIdling);
         if (other is null)

@@ -17,8 +17,19 @@ public sealed partial class Shooting
     private readonly Action CallCmdResetPositionShell;
     private Routine? m_Search;
 
-    /// <summary>Where missiles sit on the model, if they are seen before they fly.</summary>
-    public SceneObject[] shellPosicion { get; set; } = [];
+    /// <summary>
+    /// Where missiles sit on the model, if they are seen before they fly. What the model shows there when nobody fights goes.
+    /// </summary>
+    public SceneObject[] shellPosicion
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var post in value)
+                post.Get<MeshRenderer>()?.Enabled = false;
+        }
+    } = [];
 
     /// <summary>They sit there the other way round.</summary>
     public bool m_InverterShellPosition { get; set; }
@@ -116,7 +127,6 @@ public sealed partial class Shooting
     {
         glueHelper.AddGlueCenter(pPost, pShell, m_InverterShellPosition);
         pPost.Get<ParticleSystem>()?.Stop();
-        pPost.Get<MeshRenderer>()?.Enabled = false;
     }
 
     private SceneObject? TakeMountedShell()

@@ -45,6 +45,18 @@ public class VehicleLookTests : GameTest
     }
 
     [Fact]
+    public void Stickers_chosen_while_the_model_is_hidden_are_there_when_it_shows()
+    {
+        surface.Object.Active = false;
+        surface.applyDecal("Star");
+        GameLoop.Step();
+        surface.Object.Active = true;
+        GameLoop.Step();
+        Assert.Equal("Star Star", Shown);
+        Assert.All(surface.Object.GetAllInTree<Decal>(), static decal => Assert.NotEmpty(decal.Mesh!.Positions));
+    }
+
+    [Fact]
     public void A_sticker_of_the_catalogue_holds_on_to_no_vehicle_that_is_gone()
     {
         surface.applyDecal("Star");

@@ -83,4 +83,15 @@ public class RollingTests : DrivingWorld
         GameLoop.Step();
         Assert.Equal(Idling, lorry.m_MovementAudio.Clip);
     }
+
+    [Fact]
+    public void The_engine_of_a_destroyed_one_is_silent()
+    {
+        lorry.m_TurnInputValue = 0.2f;
+        GameLoop.Step();
+        lorry.Disable();
+        lorry.m_TurnInputValue = 0;
+        GameLoop.Step();
+        Assert.False(lorry.m_MovementAudio!.IsPlaying);
+    }
 }
