@@ -8,6 +8,7 @@ public sealed class AudioSource : Component
 {
     private readonly List<Playback> playing = [];
     private Playback? main;
+    private float? due;
 
     /// <summary>What <see cref="Play()"/> plays. Changing it doesn't change what plays already.</summary>
     public AudioClip? Clip { get; set; }
@@ -45,6 +46,12 @@ public sealed class AudioSource : Component
 
     public void Play(float delay)
     {
+        if (!IsRunning)
+        {
+            // Whoever asks for it while their common tree is being switched on may come before this source does.
+            due = Enabled && Object.ActiveInTree ? delay : null;
+            return;
+        }
         if (main is { IsPaused: true } && delay <= 0 && main.Clip == Clip)
         {
             main.IsPaused = false;
@@ -99,6 +106,13 @@ public sealed class AudioSource : Component
         playing.Remove(sound);
         if (main == sound)
             main = null;
+    }
+
+    protected internal override void OnEnabled()
+    {
+        if (due is { } delay)
+            Play(delay);
+        due = null;
     }
 
     protected internal override void OnDisabled()

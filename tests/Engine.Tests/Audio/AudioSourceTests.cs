@@ -79,6 +79,20 @@ public class AudioSourceTests : World
     }
 
     [Fact]
+    public void A_machine_that_starts_its_sound_as_it_is_switched_on_is_heard_each_time()
+    {
+        var craft = new SceneObject("craft") { Active = false };
+        craft.Add(new Craft { Rotor = new SceneObject("rotor", craft).Add(new AudioSource { Clip = half, Loop = true }) });
+        for (var i = 0; i < 2; i++)
+        {
+            craft.Active = true;
+            Assert.True(craft.Require<Craft>().Rotor.IsPlaying);
+            craft.Active = false;
+            Assert.False(craft.Require<Craft>().Rotor.IsPlaying);
+        }
+    }
+
+    [Fact]
     public void The_first_listener_that_is_switched_on_hears()
     {
         var scene = new SceneObject("scene").Add<AudioListener>();
@@ -88,5 +102,12 @@ public class AudioSourceTests : World
         Assert.Equal(tank, AudioListener.Active);
         tank.Object.Destroy();
         Assert.Null(AudioListener.Active);
+    }
+
+    private sealed class Craft : Component
+    {
+        public required AudioSource Rotor { get; init; }
+
+        protected internal override void OnEnabled() => Rotor.Play();
     }
 }

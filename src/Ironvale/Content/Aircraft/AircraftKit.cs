@@ -58,6 +58,7 @@ internal static class AircraftKit
         var rotors = AddVoice(aircraft, "Rotors");
         rotors.Clip = sound;
         rotors.Loop = true;
+        rotors.Group = GameMixer.Field;
         return aircraft.Add(new Heli
         {
             m_HeliType = kind,

@@ -97,6 +97,7 @@ public static class StrikeJet
         var roar = AddVoice(jet, "Engines");
         roar.Clip = AircraftSounds.JetRoar;
         roar.Loop = true;
+        roar.Group = GameMixer.Field;
         // One hears it long before one sees it.
         roar.NearDistance = 22;
         roar.FarDistance = 220;
