@@ -138,10 +138,14 @@ public class ControlOptionTests : ScreenTest
         GameLoop.StepFor(0.6);
         InputFeed.Tap(pad, PadControl.Button3);
         GameLoop.StepFor(0.5);
-        Options.OnClickMenu();
-        GameLoop.StepFor(0.2);
-        InputFeed.Tap(pad, PadControl.Button9);
-        GameLoop.StepFor(0.3);
+        // The second one is what presses buttons in menus, and stays that.
+        foreach (var control in (PadControl[])[PadControl.Button9, PadControl.Button0])
+        {
+            Options.OnClickMenu();
+            GameLoop.StepFor(0.2);
+            InputFeed.Tap(pad, control);
+            GameLoop.StepFor(0.3);
+        }
         Tap(Key.Escape);
         InputFeed.Detach(pad);
         InputFeed.Attach(pad);

@@ -41,7 +41,12 @@ public sealed partial class UIConfigJoystickPanel
     {
         if (MenuActions is not { } menu)
             return;
-        BindOptions(menu, [Key.Escape]);
+        // Without these a pad could do nothing in menus any more, nor undo that.
+        BindOptions(menu,
+        [
+            Key.Escape, .. menu.Submit.Bindings, .. menu.Left.Bindings, .. menu.Right.Bindings, .. menu.Up.Bindings,
+            .. menu.Down.Bindings,
+        ]);
         ListeningForBinding(Strings.JoystickMenu, menu.Menu);
     }
 
