@@ -196,9 +196,11 @@ public class ProfilesModuleTests : MasterWorld
             writer.Write(14);
             writer.Write(Convert.FromHexString("0000000100010000000400000009"));
         }).ToBytes();
-        stranger.SendMessage(SvmOpCodes.UpdateServerProfile, batch);
+        for (var i = 0; i < 50; i++)
+            stranger.SendMessage(SvmOpCodes.UpdateServerProfile, batch);
         GameLoop.Step();
         Assert.Equal(0, Coins(ProfileOf("Guest-0")).Value);
+        Assert.InRange(Complaints.Count, 1, 10);
         module.EditProfilePermissionLevel = 0;
         stranger.SendMessage(SvmOpCodes.UpdateServerProfile, batch);
         GameLoop.Step();

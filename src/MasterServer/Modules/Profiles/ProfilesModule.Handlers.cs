@@ -11,7 +11,7 @@ public partial class ProfilesModule
             return;
         }
         profile.ClientPeer = message.Peer;
-        if (!IgnoreProfileMissmatchError && clientPropertyCount != profile.PropertyCount)
+        if (!IgnoreProfileMissmatchError && clientPropertyCount != profile.PropertyCount && message.Peer.MayComplain())
             Logger.Error(
                 $"Client requested a profile with {clientPropertyCount} properties, but server constructed a profile with " +
                     $"{profile.PropertyCount}. Make sure that you've changed the profile factory on the ProfilesModule");
@@ -32,9 +32,10 @@ public partial class ProfilesModule
     {
         if (!HasPermissionToEditProfiles(message.Peer))
         {
-            Logs.Error(
-                "Master server received an update for a profile, but peer who tried to update it "
-                    + "did not have sufficient permissions");
+            if (message.Peer.MayComplain())
+                Logs.Error(
+                    "Master server received an update for a profile, but peer who tried to update it "
+                        + "did not have sufficient permissions");
             return;
         }
         message.Deserialize(Serializer.Read(reader =>
