@@ -120,14 +120,49 @@ public sealed class MatchmakerTests : MasterWorld
     }
 
     [Fact]
-    public void A_rented_machine_takes_whoever_still_waits_and_nobody_rents_one_for_players_who_have_gone()
+    public void A_rented_machine_takes_whoever_still_waits_and_nobody_rents_one_for_players_who_have_gone() => Rent(rented =>
+    {
+        var isOnItsWay = false;
+        AddPlayer("ann", 1, "eu");
+        var ben = AddPlayer("ben", 1, "eu");
+        // The first one has the script run, the second one finds its machine on the way.
+        Log.Written += (text, _, _) => isOnItsWay |= text.Contains("BootInProgress");
+        PlayUntil(() => isOnItsWay);
+        Ask(ben, CustomOpCodes.CancelMatchmakerGame);
+        var spawner = AddSpawner("eu", places: 1);
+        GameLoop.StepFor(2);
+        Assert.Equal([0], spawner.Requests.Select(static request => request.SpawnId));
+        Assert.Single(File.ReadAllLines(rented));
+        Assert.DoesNotContain(Complaints, static text => text.Contains("Maximum capacity"));
+    });
+
+    [Fact]
+    public void A_machine_that_never_reports_and_cant_be_stopped_keeps_nobody_from_another_one() => Rent(rented =>
+    {
+        var hasStarted = false;
+        Log.Written += (text, _, _) => hasStarted |= text.Contains("pResultCode 2");
+        AddPlayer("ann", 1, "eu");
+        PlayUntil(() => hasStarted);
+        GameLoop.StepFor(70);
+        PlayUntil(() => File.ReadAllLines(rented).Length == 2);
+        Assert.InRange(Clock.GameTime, 75, 200);
+    });
+
+    /// <summary>With a cluster that starts machines and doesn't stop them. It writes their names to a file.</summary>
+    private static void Rent(Action<string> play)
     {
         var cluster = Directory.CreateTempSubdirectory().FullName;
         var path = Environment.GetEnvironmentVariable("PATH");
         var rented = Path.Combine(cluster, "rented");
-        var isOnItsWay = false;
         var command = Path.Combine(cluster, "kubectl");
-        File.WriteAllText(command, $"#!/bin/sh\n[ \"$1\" != create ] || echo pod/ironvale-7 | tee -a {rented}\n");
+        File.WriteAllText(command, $"""
+            #!/bin/sh
+            case $1 in
+                create) echo pod/ironvale-7 | tee -a {rented} ;;
+                delete) exit 1 ;;
+            esac
+
+            """);
         if (!OperatingSystem.IsWindows())
             File.SetUnixFileMode(command, UnixFileMode.UserRead | UnixFileMode.UserExecute | UnixFileMode.UserWrite);
         Environment.SetEnvironmentVariable("PATH", $"{cluster}:{path}");
@@ -135,17 +170,7 @@ public sealed class MatchmakerTests : MasterWorld
         Environment.SetEnvironmentVariable("IRONVALE_MASTER", "master.example");
         try
         {
-            AddPlayer("ann", 1, "eu");
-            var ben = AddPlayer("ben", 1, "eu");
-            // The first one has the script run, the second one finds its machine on the way.
-            Log.Written += (text, _, _) => isOnItsWay |= text.Contains("BootInProgress");
-            PlayUntil(() => isOnItsWay);
-            Ask(ben, CustomOpCodes.CancelMatchmakerGame);
-            var spawner = AddSpawner("eu", places: 1);
-            GameLoop.StepFor(2);
-            Assert.Equal([0], spawner.Requests.Select(static request => request.SpawnId));
-            Assert.Single(File.ReadAllLines(rented));
-            Assert.DoesNotContain(Complaints, static text => text.Contains("Maximum capacity"));
+            play(rented);
         }
         finally
         {

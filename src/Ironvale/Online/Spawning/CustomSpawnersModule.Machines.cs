@@ -17,9 +17,6 @@ public sealed partial class CustomSpawnersModule
     private const double k_maxIdleMin = 60;
     private const double k_maxIdleMax = 240;
 
-    // Seconds until the spawner of a started machine must have registered.
-    private const double k_maxAlocTime = 75;
-
     private readonly Dictionary<string, List<SpawnTaskNewGDS>> m_TaskWaitAlocSpawner = [];
     private readonly Dictionary<string, List<InstanceGDS>> m_WaitAlocSpawner = [];
 
@@ -78,7 +75,7 @@ public sealed partial class CustomSpawnersModule
             task.StatusChanged += status => Task_StatusChanged(task, status);
             spawner.AddTaskToQueue(task);
         }
-        if (waiting.Count == 0 || starting is { Count: > 0 })
+        if (waiting.Count == 0 || starting?.Exists(static machine => !machine.IsOverdue) == true)
             return;
         Logger.Warn($"Maximum capacity exceeded, need more : {waiting.Count}");
         _ = new TaskNewGDS([region], m_WaitAlocSpawner, (_, state) =>
@@ -122,7 +119,7 @@ public sealed partial class CustomSpawnersModule
     {
         foreach (var starting in m_WaitAlocSpawner.Values)
         {
-            foreach (var machine in starting.Where(static machine => Clock.GameTime - machine.time > k_maxAlocTime).ToArray())
+            foreach (var machine in starting.Where(static machine => machine.IsOverdue).ToArray())
             {
                 starting.Remove(machine);
                 Logger.Error($"timeout start instance {machine.id}");

@@ -67,7 +67,7 @@ public sealed partial class TaskNewGDS
             Logger.Warn($"TaskId: {m_TaskId} - TimeOut wait , region {region} in progress. "
                 + $"Regions in progress: {string.Join(';', s_waitResult)}");
         m_currentRegion = m_avaliableRegions.Dequeue();
-        if (m_ref_AutoAllocCount.TryGetValue(region, out var starting) && starting.Count > 0)
+        if (m_ref_AutoAllocCount.TryGetValue(region, out var starting) && starting.Exists(static machine => !machine.IsOverdue))
         {
             Logger.Info($"TaskId: {m_TaskId} - region {region} BootInProgress");
             m_actionResult(region, GdsState.BootInProgress);
