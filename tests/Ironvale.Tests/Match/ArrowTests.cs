@@ -29,6 +29,12 @@ public class ArrowTests : MatchTest
 
     private static List<OffScreendIndicator?> Arrows => UIInfoGame.Instance!.listOffScreendIndicator;
 
+    public override void Dispose()
+    {
+        Window.Resize(1280, 720);
+        base.Dispose();
+    }
+
     [Fact]
     public void They_lie_at_the_edge_and_point_at_living_tanks_beyond_it()
     {
@@ -57,6 +63,17 @@ public class ArrowTests : MatchTest
 
         HUDPanel.HideIndicatores();
         Assert.DoesNotContain(Arrows, static arrow => arrow is { Object.Active: true });
+    }
+
+    [Fact]
+    public void They_lie_at_the_edge_of_a_window_that_has_grown()
+    {
+        UIInfoGame.Instance!.m_Plates = [];
+        Window.Resize(1920, 1080);
+        GameLoop.Step();
+        PutAt(tanks[0], -500, 540);
+        GameLoop.StepFor(0.1);
+        Assert.Equal(15, ArrowOf(tanks[0])!.Object.Require<UiRect>().Position.X, 1f);
     }
 
     [Fact]

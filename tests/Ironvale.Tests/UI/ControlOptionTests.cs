@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Profile;
@@ -183,6 +184,17 @@ public class ControlOptionTests : ScreenTest
         Restart();
         Assert.Equal(-1.625f, Player.ButtonAX, 1);
         Assert.Equal(0.8625f, Player.LeftThumbstickSize, 4);
+    }
+
+    [Fact]
+    public void Touch_controls_keep_their_places_when_the_window_gets_another_size_meanwhile()
+    {
+        Windows.ChangeTo(Windows.m_ConfigTouchPanel, saveHistory: true);
+        GameLoop.StepFor(0.1);
+        Window.Resize(1920, 1080);
+        GameLoop.StepFor(0.1);
+        Windows.GoBackWindow();
+        Assert.Equal((-0.625f, 0.5f), (Player.ButtonAX, Player.LeftthumbstickX));
     }
 
     private static void CheckControls(InputDevice pad)

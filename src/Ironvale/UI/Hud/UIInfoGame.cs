@@ -55,18 +55,13 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         hud.OnShowIndicator += ShowOffScreenIndicator;
     }
 
-    protected override void OnFirstFrame()
-    {
-        Object.Require<UiRect>().SizeChanged.Add(UpdateSize);
-        UpdateSize();
-    }
-
     protected override void OnFrame()
     {
         if (!Canvas.AreLaidOut || !ActiveOffScreenIndicator || !Clock.HasPassed(m_lastRefresh, k_interval)
             || Camera.Main is not { } camera)
             return;
         m_lastRefresh = Clock.GameTime;
+        m_rectBounds = Object.Require<UiRect>().GetScreenRect();
         m_taken.Clear();
         var tanks = GameManager.s_Tanks;
         var marks = MissionMark.s_List;
@@ -97,8 +92,6 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             indicator.Alive()?.Object.Destroy();
         listOffScreendIndicator.Clear();
     }
-
-    private void UpdateSize() => m_rectBounds = Object.Require<UiRect>().GetScreenRect();
 
     private void HideFrom(int index)
     {

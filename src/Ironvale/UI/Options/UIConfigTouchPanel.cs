@@ -89,11 +89,17 @@ public sealed class UIConfigTouchPanel : Component
     protected override void OnEnabled()
     {
         Load();
+        Window.Resized += LoadAnew;
         WindowsManager.Instance!.OnBackAction!.Enqueue(Save);
         AnalyticsManager.ScreenVisit("settings", ("Option", "TouchPanel"));
     }
 
+    protected override void OnDisabled() => Window.Resized -= LoadAnew;
+
     protected override void OnFirstFrame() => m_Slider.Changed.Add(OnValueChange);
+
+    /// <summary>The window has another size. Else the controls would be kept where nobody has put them.</summary>
+    private void LoadAnew() => StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, Load));
 
     private void UpdateAllTouchSize()
     {
