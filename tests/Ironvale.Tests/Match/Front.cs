@@ -201,6 +201,20 @@ internal static class Front
         NetServer.Spawn(gun);
     }
 
+    /// <summary>On a client: has it come back by itself after a lost connection, as in online matches.</summary>
+    public static void Insist() =>
+        Scenes.FindFirst<GameNetworkManager>()!.m_GameRoom = new SceneObject("Room").Add<KvLanvexGameRoom>();
+
+    /// <summary>On the server.</summary>
+    public static void PlaceHay() =>
+        NetServer.Spawn(Pool.Require(Util.k_Pool).Take(Ironvale.Content.Maps.Building.Cover.Hay, new Vector3(0, 0, 8)));
+
+    /// <summary>On the server.</summary>
+    public static void BreakHay() =>
+        Scenes.FindFirst<BreaksApart>()!.Object.Require<HealthCustom>().TakeDamage(1000, null, Weapon.none);
+
+    public static bool HayStands => Scenes.FindFirst<BreaksApart>()!.Whole.Active;
+
     /// <summary>On the server.</summary>
     public static void PlaceTrain() => NetServer.Spawn(Pool.Require(Util.k_Pool).Take(NightTrain.Template));
 

@@ -407,6 +407,31 @@ public class PeerMatchTests : PeerWorld
         Assert.Contains("Alice 1", server.Get(() => Front.Scores()));
     }
 
+    [Fact]
+    public void A_lost_player_finds_all_as_it_has_become_meanwhile()
+    {
+        Meet("FreeForAll", places: 2);
+        alice.Do(() => Front.Insist());
+        Join(alice, "Alice", 0);
+        Join(bob, "Bob", 1);
+        server.Do(() => Front.PlaceHay());
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        server.Do(() => Front.KeepOthersOut());
+        alice.Cable.Pull();
+        server.Do(() => Front.Keep("Alice", "secret"));
+        server.Do(() => Front.Kill("Bob", "Alice"));
+        StepFor(2.5);
+        bob.Do(() => Front.ComeBack(vehicle: "owl"));
+        server.Do(() => Front.BreakHay());
+        StepFor(5);
+        alice.Cable.PlugIn();
+        StepUntil(() => alice.Get(() => NetClient.IsConnected));
+        StepFor(0.5);
+        Assert.Equal(server.Get(() => Front.Look("Bob")), alice.Get(() => Front.Look("Bob")));
+        AssertSights("", alice, bob);
+        Assert.False(alice.Get(() => Front.HayStands));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -77,14 +77,29 @@ public sealed class SyncState
 
     internal void Store(bool initial)
     {
-        // A client that has lost the connection for a while keeps its objects. What they have missed is an update to them.
-        var isUpdate = !initial || component.Net.HasStarted;
-        if (initial && isUpdate)
-            received = parts.Aggregate(0u, static (news, part) => news | part.News);
+        if (initial && component.Net.HasStarted)
+        {
+            StoreNews();
+            return;
+        }
         foreach (var part in parts)
         {
             if ((part.Bits & received) != 0)
-                part.Store(received, isUpdate);
+                part.Store(received, runHooks: !initial);
+        }
+    }
+
+    /// <summary>
+    /// A client that has lost the connection for a while keeps its objects. What they have missed is one update to them, whose
+    /// hooks find all else as it is now.
+    /// </summary>
+    private void StoreNews()
+    {
+        var news = parts.Aggregate(0u, static (all, part) => all | part.News);
+        foreach (var part in parts.OrderBy(static part => part.HasHook))
+        {
+            if ((part.Bits & news) != 0)
+                part.Store(news, runHooks: true);
         }
     }
 }

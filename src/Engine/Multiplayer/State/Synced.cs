@@ -42,6 +42,8 @@ public sealed class Synced<T> : SyncedPart, ICopiedByValue
 
     internal override uint News => EqualityComparer<T>.Default.Equals(value, received) ? 0 : bit;
 
+    internal override bool HasHook => changed is not null;
+
     public static implicit operator T(Synced<T> field) => field.value;
 
     /// <summary>Stores the value and runs the hook exactly once, on a server without a client and on a client too.</summary>

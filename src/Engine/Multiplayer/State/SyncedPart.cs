@@ -15,4 +15,7 @@ public abstract class SyncedPart
 
     /// <summary>The bits of what was read and differs from what is stored.</summary>
     internal abstract uint News { get; }
+
+    /// <summary>Whether anything may hear of its changes.</summary>
+    internal virtual bool HasHook => true;
 }
