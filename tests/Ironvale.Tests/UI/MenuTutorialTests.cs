@@ -275,6 +275,7 @@ public class MenuTutorialTests : MenuTutorialTest
         GameLoop.StepFor(1);
         Assert.Equal(("Main", null, false), (CurrentPanel, Shown, GameLoop.IsQuitting));
         Click("Quit");
+        Click("Quit");
         Assert.True(GameLoop.IsQuitting);
     }
 

@@ -34,6 +34,8 @@ public class NavigationTests : ScreenTest
         Assert.False(GameLoop.IsQuitting);
         GameLoop.StepFor(1);
         Click("Quit");
+        Assert.Equal((true, false), (WindowsManager.ExistToast("Press again to quit."), GameLoop.IsQuitting));
+        Click("Quit");
         Assert.True(GameLoop.IsQuitting);
     }
 

@@ -29,7 +29,7 @@ public sealed partial class WindowsManager
             m_LastStepBack = Clock.RealTime;
             return;
         }
-        if (CloseDropdown())
+        if (CloseDropdown() || WarnsBeforeQuit())
             return;
         IsPressBackButton = true;
         GoBackWindow(playSound: true);
@@ -95,7 +95,7 @@ public sealed partial class WindowsManager
         if (!inGameScene && FocusKeeper is { IsWaitingForRest: true })
             return;
         // The same button may also open the pause panel that it has just closed.
-        if (IsBackReleased && !IsBlockPanel() && !WarnsBeforeQuit())
+        if (IsBackReleased && !IsBlockPanel())
         {
             PressBackButton();
             return;
@@ -114,8 +114,7 @@ public sealed partial class WindowsManager
     private bool WarnsBeforeQuit()
     {
         var warning = Strings.GetValue("MainPanel.quitAgain");
-        if (m_History.Count > 0 || IsSteppingBack || AnyModalActive() || m_MenuTutorial is { IsShown: true }
-            || ExistToast(warning))
+        if (m_History.Count > 0 || IsSteppingBack || AnyModalActive() || ExistToast(warning))
             return false;
         Toast(warning, k_WarningSeconds);
         return true;
