@@ -263,6 +263,18 @@ public class GarageTests : ScreenTest
         }
     }
 
+    [Fact]
+    public void The_vehicle_stays_in_the_middle_when_the_window_gets_another_shape()
+    {
+        Open();
+        Window.Resize(2560, 1080);
+        GameLoop.StepFor(0.1);
+        var stage = Garage.Object.GetAllInTree<SelectVehicleGlideScrollView>().Single();
+        Assert.Equal(
+            stage.Object.Require<UiRect>().ScreenArea.Centre.X,
+            stage.GetCurrentCell()!.Object.Require<UiRect>().ScreenArea.Centre.X, 1f);
+    }
+
     [Theory]
     [InlineData("en", 1280, 720, "Needs the rank of First Sergeant and 5,500 coins")]
     [InlineData("pt", 1024, 768, "Precisa da patente Primeiro-Sargento e de 5.500 moedas")]

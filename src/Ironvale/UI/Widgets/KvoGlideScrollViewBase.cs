@@ -80,6 +80,14 @@ public abstract class KvoGlideScrollViewBase<TItem, TContext>
         m_scrollPositionController.Loops = Loops;
         m_scrollPositionController.Moved = UpdatePosition;
         m_scrollPositionController.Selected = HandleItemSelected;
+        (CellParent ?? Object.Require<UiRect>()).SizeChanged.Add(PlaceCells);
+    }
+
+    /// <summary>Their places are shares of a width that has changed.</summary>
+    private void PlaceCells()
+    {
+        if (Cells.Count > 0)
+            UpdatePosition(ScrollPosition);
     }
 
     private int PlaceInMiddle => (int)MathF.Ceiling(ScrollPosition);
