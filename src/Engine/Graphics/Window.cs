@@ -134,10 +134,8 @@ public static partial class Window
             return true;
         try
         {
-            var display = XOpenDisplay(0);
-            if (display != 0)
-                XCloseDisplay(display);
-            return display != 0;
+            // It stays open, since a virtual display starts anew when the last connection to it ends.
+            return XOpenDisplay(0) != 0;
         }
         catch (DllNotFoundException)
         {
@@ -147,7 +145,4 @@ public static partial class Window
 
     [LibraryImport("libX11.so.6")]
     private static partial nint XOpenDisplay(nint name);
-
-    [LibraryImport("libX11.so.6")]
-    private static partial void XCloseDisplay(nint display);
 }
