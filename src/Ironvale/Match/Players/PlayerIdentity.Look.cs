@@ -70,9 +70,8 @@ public sealed partial class PlayerIdentity
 
     protected override void OnLateFrame()
     {
-        // The vehicle may have got another model, which looks as it was made. Stickers only hold on one that is there.
-        if (tankManager?.m_LandVehicle?.render is not { Object.ActiveInTree: true } model
-            || (!m_applyDecal && m_paintedModel == model))
+        // The vehicle may have got another model, which looks as it was made.
+        if (tankManager?.m_LandVehicle?.render is not { } model || (!m_applyDecal && m_paintedModel == model))
             return;
         m_applyDecal = false;
         m_paintedModel = model;
