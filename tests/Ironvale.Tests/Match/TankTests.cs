@@ -1,4 +1,6 @@
 using Ironvale.Combat.Rendering;
+using Ironvale.Content.Sounds;
+using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
@@ -55,6 +57,14 @@ public class TankTests : MatchTest
         StepUntil(static () => Own.IsAlive);
         GameLoop.Step();
         Assert.Equal(("Tiger", paint), (look.skinComo.name, look.skinComoVehicle[0].render.Paint));
+    }
+
+    [Fact]
+    public void A_tank_bursts_with_a_bang_whatever_destroys_it()
+    {
+        StartMatch("FreeForAll");
+        Kill(Bots.First(), null);
+        Assert.Contains(Scenes.FindAll<AudioSource>(), static one => one.IsPlaying && one.Clip == BlastSounds.BigBlast);
     }
 
     [Fact]

@@ -32,7 +32,7 @@ public static class Blasts
     {
         AddFire(parts, 3.3f, height: 1);
         parts.AddAt(new(0, 0, -0.6f), ParticleKinds.Sparks with { Burst = 40, Speed = new(4, 12) }, Plates);
-        parts.AddAt(default, Column).Light(Firelight, 4, 15, 0.9f);
+        parts.AddAt(default, Column).Light(Firelight, 4, 15, 0.9f).Sound(BlastSounds.BigBlast);
     });
 
     /// <summary>The end of something smaller.</summary>

@@ -71,7 +71,7 @@ public sealed class EffectParts
     /// <summary>Heard with it.</summary>
     public EffectParts Sound(AudioClip clip)
     {
-        effect.Add(new AudioSource { Clip = clip, Group = GameMixer.InGameSounds });
+        effect.Add(new AudioSource { Clip = clip, Group = GameMixer.Field });
         return this;
     }
 

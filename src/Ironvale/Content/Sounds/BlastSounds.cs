@@ -24,8 +24,8 @@ public static class BlastSounds
     public static readonly AudioClip SmallBlast = new("small blast", 1.2f, Takes, static take =>
         Bang.Blast(0.5f, 160, 1.1f, 25 + take * 100).LowPass(2600).HighPass(90).Room(0.4f, 0.12f).Fade().Peak(0.36f));
 
-    public static readonly AudioClip BigBlast = new("big blast", 2.9f, static () =>
-        Bang.Blast(1.7f, 70, 1.6f, 26).Room(1.4f, 0.2f).Fade().Peak(0.5f));
+    public static readonly AudioClip BigBlast = new("big blast", 2.9f, Takes, static take =>
+        Bang.Blast(1.7f, 70, 1.6f, 26 + take * 100).Room(1.4f, 0.2f).Fade().Peak(0.5f));
 
     public static readonly AudioClip Splash = new("splash", 1.2f, static () => Wave.Noise(1.2f, 27)
         .BandPass(Glide.Slide(700, 2600, 0.8f), 0.9f)

@@ -33,7 +33,7 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
         train.Add(new Body { IsKinematic = true });
         train.Add(new NightTrain
         {
-            m_audio = train.Add(new AudioSource
+            m_audio = new SceneObject("Sound", train).Add(new AudioSource
             {
                 Clip = TrainSounds.Rolling,
                 Group = GameMixer.InGameSounds,
@@ -97,6 +97,8 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
         var isGone = SecondsOnMap * Speed > Length + m_cars.Length * Spacing;
         foreach (var lamp in lamps)
             lamp.frameFloat = CrossingLamps.Picture(warns: !isGone);
+        // It whistles where it will come from.
+        m_audio?.Position = EmberLand.Railway.Along(Math.Clamp(ShareAt(0), 0, 1)).At;
         if (SecondsOnMap < 0 || isGone)
         {
             Hide();
