@@ -40,6 +40,25 @@ public class AssetTests : TreeWorld
         Assert.Equal([0x300, 0x200], task.Masks);
     }
 
+    [Fact]
+    public void A_tree_has_the_variables_of_those_that_it_runs()
+    {
+        var folder = Directory.CreateTempSubdirectory("trees").FullName;
+        File.WriteAllText(
+            Path.Combine(folder, "watch.json"),
+            """{ "variables": { "Speed": "float", "Post": "vector" }, "run": { "Sequence": [{ "IsSet": "$Post" }, { "Raise": "Left" }] } }""");
+        var tree = new SceneObject("unit").Add<BehaviourTree>();
+        tree.Asset = TreeAsset.Read(
+            "soldier", """{ "variables": { "Speed": "float" }, "run": { "Tree": "watch" } }""", Path.Combine(folder, "soldier.json"));
+        Directory.Delete(folder, recursive: true);
+        var hasLeft = false;
+        tree.Listen("Left", () => hasLeft = true);
+        tree.Offer("Post", Vector3.UnitX);
+        tree.Start();
+        GameLoop.Step();
+        Assert.True(hasLeft);
+    }
+
     public sealed class Looker : TreeTask
     {
         public int Mask;

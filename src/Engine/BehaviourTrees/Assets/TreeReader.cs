@@ -41,7 +41,9 @@ internal sealed partial class TreeReader(string source)
         // Tasks name variables, wherever in the text these stand.
         if (run is not { } root)
             throw Mistake("run", "the task to run is missing");
-        return ([.. variables.Values], ReadTask(root, "run"));
+        // Other trees that it runs may declare more.
+        var first = ReadTask(root, "run");
+        return ([.. variables.Values], first);
     }
 
     private void ReadVariables(JsonElement declarations)
