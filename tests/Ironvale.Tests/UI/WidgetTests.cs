@@ -208,6 +208,10 @@ public class WidgetTests : GameTest
         content.Width = 201;
         arrows.EnableDisableArows();
         Assert.True(arrows.m_RightArow.Active);
+        GameLoop.Step();
+        view.Viewport!.Width = 300;
+        GameLoop.Step();
+        Assert.False(arrows.m_RightArow.Active);
     }
 
     [Fact]

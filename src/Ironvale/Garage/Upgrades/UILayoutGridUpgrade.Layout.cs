@@ -84,7 +84,7 @@ public sealed partial class UILayoutGridUpgrade
         m_Detail.Size = new Vector2(width, height);
         m_ScrollDetail.Content!.Size = new Vector2(width, m_headHeight + height);
         m_ScrollDetail.VerticalPosition = 1;
-        ShowArrows(m_ScrollDetail.Content.Size);
+        ShowArrows();
         foreach (var head in model.headGrid)
             PlaceHead(head);
         var chosen = PlaceCells(model);
@@ -95,8 +95,9 @@ public sealed partial class UILayoutGridUpgrade
         return chosen ?? m_Detail.Object.GetInTree<UICelUpgInventory>();
     }
 
-    private void ShowArrows(Vector2 size)
+    private void ShowArrows()
     {
+        var size = m_ScrollDetail.Content!.Size;
         var seen = m_ScrollDetail.Viewport!.Size;
         m_UpButtonPanel.Active = m_DowButtonPanel.Active = seen.Y < size.Y;
         m_LeftButtonPanel.Active = m_RigthButtonPanel.Active = seen.X < size.X;

@@ -75,6 +75,7 @@ public sealed partial class UILayoutGridUpgrade : Component
     {
         m_bb_Select.Clicked.Add(OnClickSelectBay);
         m_UISelectedItem.borderColor = m_SelectColor;
+        m_ScrollDetail.Viewport!.SizeChanged.Add(ShowArrows);
         if (m_bb_Select.Object.Get<KvExButton>() is { } shortcut)
             shortcut.handleJoyClick += handleJoyClick;
     }

@@ -11,7 +11,7 @@ public sealed class UIEnableDisableArows : Component
 
     public SceneObject m_RightArow { get; set; } = null!;
 
-    /// <summary>Whether it does so when it first appears; otherwise only when asked.</summary>
+    /// <summary>Whether it does so by itself, also when the window changes; otherwise only when asked.</summary>
     public bool m_autoAdjustcontentSize { get; set; } = true;
 
     public void EnableDisableArows() =>
@@ -19,7 +19,9 @@ public sealed class UIEnableDisableArows : Component
 
     protected override void OnFirstFrame()
     {
-        if (m_autoAdjustcontentSize)
-            EnableDisableArows();
+        if (!m_autoAdjustcontentSize)
+            return;
+        EnableDisableArows();
+        m_scrollRect.Viewport!.SizeChanged.Add(EnableDisableArows);
     }
 }
