@@ -1,8 +1,11 @@
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Localisation;
+using Ironvale.Engine.UI;
+using Ironvale.Garage.Rewards;
 using Ironvale.Profile;
 using Ironvale.UI.Hud;
+using Ironvale.UI.Menus;
 using Ironvale.UI.Options;
 
 namespace Ironvale.Tests.UI;
@@ -43,6 +46,26 @@ public class OptionTests : ScreenTest
         Assert.Equal(-12.04f, AudioManager.Instance!.MusicVolumeLog10, 2);
         Assert.Equal(-120, AudioManager.Instance.SFXVolumeLog10, 2);
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Panels_that_were_shown_before_speak_the_new_language_too()
+    {
+        foreach (var (language, rank, room) in (ReadOnlySpan<(string, string, string)>)
+            [("en", "Recruit", "Room"), ("pt", "Recruta", "Sala")])
+        {
+            Texts.Choose(Texts.Find(language)!);
+            Show(Windows.m_PerfilPanel!);
+            Assert.Equal(rank, Windows.m_PerfilPanel!.Object.GetInTree<UIPatentLevelDashboardItem>()!.levelName.Text);
+            Show(Windows.m_PlayNetworkNewRoomPanel!);
+            Assert.Equal(room, Windows.m_PlayNetworkNewRoomPanel!.Object.Require<UIPlayNetworkNewRoom>().m_in_room.Text);
+        }
+
+        void Show(UiRect panel)
+        {
+            Windows.ChangeTo(panel, saveHistory: true);
+            GameLoop.StepFor(0.1);
+        }
     }
 
     [Fact]

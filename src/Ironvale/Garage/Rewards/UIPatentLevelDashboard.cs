@@ -63,7 +63,6 @@ public sealed class UIPatentLevelDashboard : Component
         rect.AnchorMax = new Vector2((column + 1f) / k_columns, 1 - (float)row / rows);
         rect.OffsetMin = new Vector2(k_gap);
         rect.OffsetMax = new Vector2(-k_gap);
-        mark.levelName.Text = Strings.GetPatent((int)level.level);
         mark.scoreLevel.Phrase = Phrase.Format("{0:n0}", level.minScore);
         mark.imgLevel.Texture = UpgradeLibrary.patents[(int)level.level - 1];
         return mark;
@@ -75,6 +74,9 @@ public sealed class UIPatentLevelDashboard : Component
         var most = m_levels[^1].maxScore;
         m_Slider.Value = (float)Math.Min(most, player.Score) / most * 100;
         for (var i = 0; i < m_marks.Count; i++)
+        {
+            m_marks[i].levelName.Text = Strings.GetPatent((int)m_levels[i].level);
             m_marks[i].Show(isReached: m_levels[i].level <= player.Level, isNow: m_levels[i].level == player.Level);
+        }
     }
 }

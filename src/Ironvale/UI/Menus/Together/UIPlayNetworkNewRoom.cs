@@ -28,6 +28,9 @@ public sealed partial class UIPlayNetworkNewRoom : Component
     private UISelectOnInput m_UISelectOnInput = null!;
     private double m_timeOpen;
 
+    // The room's name until the player writes another one.
+    private string m_proposedName = "";
+
     static UIPlayNetworkNewRoom() => GameLoop.Resetting += static () =>
     {
         s_InternetGame = true;
@@ -93,8 +96,9 @@ public sealed partial class UIPlayNetworkNewRoom : Component
         m_timeOpen = Clock.GameTime;
         m_matches.Clear();
         LoadPatents();
-        if (m_in_room.Text.Length == 0)
-            m_in_room.Text = Strings.GetValue("PlayNetworkNewRoomPanel.tx_room").Replace(":", "", StringComparison.Ordinal);
+        if (m_in_room.Text.Length == 0 || m_in_room.Text == m_proposedName)
+            m_in_room.Text = m_proposedName =
+                Strings.GetValue("PlayNetworkNewRoomPanel.tx_room").Replace(":", "", StringComparison.Ordinal);
         // Whoever comes back finds the network that he left.
         if (WindowsManager.Instance is { IsComingBack: true })
             s_InternetGame = !m_LocalNetwork.IsOn;
