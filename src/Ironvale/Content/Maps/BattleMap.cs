@@ -14,6 +14,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
+using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Net;
@@ -78,6 +79,9 @@ public abstract class BattleMap : Scene
 
     /// <summary>The same for robbers.</summary>
     protected virtual IReadOnlyList<Vector3> RobberPosts => [];
+
+    /// <summary>Whose soldiers come from the <see cref="MilitaryPosts"/>.</summary>
+    protected virtual SoldierType Garrison => SoldierType.Military;
 
     /// <summary>Whether crates fall from the sky.</summary>
     protected virtual bool HasCrates => true;
@@ -198,6 +202,7 @@ public abstract class BattleMap : Scene
             m_PrefabHeliTransport = TransportHelicopter.Template,
             m_PrefabVehicleTransport = TransportTruck.Template,
             m_AIBehaviorTree = PlaceDirector(match),
+            m_SoldierTypeTeamA = Garrison,
             m_TeamASpawPoints = PlacePosts("MilitaryPosts", MilitaryPosts),
             m_TeamBSpawPoints = PlacePosts("RobberPosts", RobberPosts),
         });

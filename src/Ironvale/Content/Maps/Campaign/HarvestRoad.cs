@@ -21,7 +21,7 @@ public sealed class HarvestRoad : LanternBay.LanternBay
     {
         var land = BayLand.Land;
         Company.PlaceTargets(
-            new Squad(SoldierType.Terrorist, 4, land.On(29, -34)) { Holds = true },
+            new Squad(SoldierType.Terrorist, 4, land.On(29, -34)) { Holds = true, Idling = 1 },
             new Squad(SoldierType.Terrorist, 5, land.On(40, -19)) { Area = new Rect(28, -28, 26, 18) });
         Stage.Place(land.On(34, -26), new NpcKillLimit { m_KillsForSuccess = 7 });
         Stage.Place(
@@ -37,7 +37,7 @@ public sealed class HarvestRoad : LanternBay.LanternBay
             new GetToLocation(),
             new Goal(34, 37).Place(land),
             Company.Place(
-                new Squad(SoldierType.Terrorist, 4, land.On(37, 25)) { Holds = true },
+                new Squad(SoldierType.Terrorist, 4, land.On(37, 25)) { Holds = true, Idling = 5 },
                 new Squad(SoldierType.Terrorist, 4, land.On(30, 36)) { Area = new Rect(22, 26, 26, 20) }),
             // Has the whole ramp before it.
             new Guard("armorcar", 43, 27, 190) { Pace = 0.4f, IsTarget = false }.Place(land));

@@ -39,6 +39,6 @@ public sealed class RadioSilence : Frostmere.Frostmere
             new Guard("armorcar", 41, 35, 160) { Health = 0.6f, Pace = 0.3f, IsTarget = false }.Place(land),
             new Guard("hornet", 55, 52, 220) { Hunts = true, Health = 0.6f, Pace = 0.3f, IsTarget = false, After = 8 }
                 .Place(land),
-            Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(40, 36)) { Holds = true }));
+            Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(40, 36)) { Holds = true, Idling = 2 }));
     }
 }

@@ -1,6 +1,7 @@
 using Ironvale.Content.Effects;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Engine.Graphics;
+using Ironvale.Infantry;
 
 namespace Ironvale.Content.Maps.Emberworks;
 
@@ -22,9 +23,14 @@ public class Emberworks : BattleMap
 
     protected override IReadOnlyList<Vector3> MilitaryPosts { get; } = [EmberLand.Land.On(2, 30), EmberLand.Land.On(24, 46)];
 
+    protected override SoldierType Garrison => SoldierType.MilitaryGree;
+
     protected override IReadOnlyList<Vector3> RobberPosts { get; } = [EmberLand.Land.On(-16, -26), EmberLand.Land.On(-44, -38)];
 
     protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => EmberScenery.Things;
+
+    /// <summary>Not everybody who worked here rests.</summary>
+    protected override IEnumerable<Squad> Squads => [new Squad(SoldierType.Zumbi, 4, EmberLand.Land.On(42, -40))];
 
     public override void Light(Camera camera)
     {

@@ -1,6 +1,7 @@
 using Ironvale.Content.Effects;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Engine.Graphics;
+using Ironvale.Infantry;
 
 namespace Ironvale.Content.Maps.Frostmere;
 
@@ -23,6 +24,8 @@ public class Frostmere : BattleMap
         (10, 34, 200), (-36, -22, 60));
 
     protected override IReadOnlyList<Vector3> MilitaryPosts { get; } = [FrostLand.Land.On(-24, 40), FrostLand.Land.On(-38, 20)];
+
+    protected override SoldierType Garrison => SoldierType.MilitaryGree2;
 
     protected override IReadOnlyList<Vector3> RobberPosts { get; } = [FrostLand.Land.On(47, -14), FrostLand.Land.On(20, -52)];
 

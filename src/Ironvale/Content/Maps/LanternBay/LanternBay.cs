@@ -1,5 +1,6 @@
 using Ironvale.Content.Maps.Building;
 using Ironvale.Engine.Graphics;
+using Ironvale.Infantry;
 
 namespace Ironvale.Content.Maps.LanternBay;
 
@@ -21,7 +22,12 @@ public class LanternBay : BattleMap
 
     protected override IReadOnlyList<Vector3> MilitaryPosts { get; } = [BayLand.Land.On(-10, 28), BayLand.Land.On(-28, 40)];
 
+    protected override SoldierType Garrison => SoldierType.CityPolice;
+
     protected override IReadOnlyList<Vector3> RobberPosts { get; } = [BayLand.Land.On(3, -44), BayLand.Land.On(36, -10)];
+
+    /// <summary>It is market day.</summary>
+    protected override IEnumerable<Squad> Squads => [new Squad(SoldierType.Celebration, 5, BayLand.Land.On(0, 3))];
 
     public override void Light(Camera camera)
     {
