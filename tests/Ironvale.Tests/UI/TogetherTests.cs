@@ -79,6 +79,18 @@ public class TogetherTests : ScreenTest
         Click("Back");
         player.SelectedTank = "rhino";
         Assert.Equal("rhino", Open());
+        Click("Back");
+
+        // Somebody else plays on this device too.
+        player.selectCurrentPlayer("ann", "");
+        player.selectCurrentPlayer("ben", "");
+        player.SetTankUnlocked("lynx", pUnlock: true, "test", "", pRestore: false, pAutoSave: false);
+        player.SelectedTank = "lynx";
+        player.selectCurrentPlayer("ann", "");
+        Assert.Equal("rhino", Open());
+        Click("Back");
+        player.selectCurrentPlayer("ben", "");
+        Assert.Equal("lynx", Open());
 
         string Open()
         {

@@ -18,7 +18,6 @@ public sealed partial class UIPlayNetworkNewGame
     public const string k_KeyPreview = "UINewGame.";
 
     private RepairStand m_repairs = null!;
-    private bool m_vechicleInit;
 
     // Set while code turns to a vehicle, which then shows without sound and pulse.
     private bool m_silentSelection;
@@ -89,17 +88,10 @@ public sealed partial class UIPlayNetworkNewGame
 
     private void LoadVehicles()
     {
-        if (m_vechicleInit)
-        {
-            RebuildPreview(refresh: false);
-        }
-        else
-        {
-            m_vechicleInit = true;
-            m_HorizontalScrollSnap.idPreview = k_KeyPreview + Object.Id.ToString(CultureInfo.InvariantCulture);
-            m_HorizontalScrollSnap.showDurabilitty = true;
-            m_HorizontalScrollSnap.Init(GetUnlockTanks(), refresh: false);
-        }
+        m_HorizontalScrollSnap.idPreview = k_KeyPreview + Object.Id.ToString(CultureInfo.InvariantCulture);
+        m_HorizontalScrollSnap.showDurabilitty = true;
+        // Somebody else may have signed in since.
+        m_HorizontalScrollSnap.Init(GetUnlockTanks(), refresh: false);
         UpdateGuiSlots();
         // What was looked at here last stays, unless another one has been chosen elsewhere since.
         if (m_VehicleData.vehicleID.Length == 0 || Player.SelectedTank != m_chosenBefore)
@@ -114,11 +106,7 @@ public sealed partial class UIPlayNetworkNewGame
         m_silentSelection = false;
     }
 
-    private void onUnlockVehicle(string vehicleId)
-    {
-        if (m_vechicleInit)
-            m_HorizontalScrollSnap.Init(GetUnlockTanks(), refresh: false);
-    }
+    private void onUnlockVehicle(string vehicleId) => m_HorizontalScrollSnap.Init(GetUnlockTanks(), refresh: false);
 
     private void OnSelectionPageChangedEvent(int page)
     {
