@@ -108,12 +108,15 @@ public class NavigationTests : ScreenTest
         Assert.Equal("Privacy", Focus.Current?.Name);
         submit();
         Assert.Equal("ReadMe", CurrentPanel);
-        back();
-        Assert.Equal(("About", "Privacy"), (CurrentPanel, Focus.Current?.Name));
-        back();
-        Assert.Equal(("Options", "About"), (CurrentPanel, Focus.Current?.Name));
-        back();
-        Assert.Equal(("Main", "Options"), (CurrentPanel, Focus.Current?.Name));
+        // Each panel has the focus where it was, and leaves it there.
+        foreach (var (panel, focus) in (ReadOnlySpan<(string, string)>)
+            [("About", "Privacy"), ("Options", "About"), ("Main", "Options")])
+        {
+            back();
+            Assert.Equal((panel, focus), (CurrentPanel, Focus.Current?.Name));
+            GameLoop.StepFor(0.5);
+            Assert.Equal(focus, Focus.Current?.Name);
+        }
     }
 
     [Fact]

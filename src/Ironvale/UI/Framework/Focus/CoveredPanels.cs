@@ -44,6 +44,8 @@ internal sealed class CoveredPanels
         {
             IsCovered = true;
             Focused = Focus.Current;
+            var keeper = panel.Object.Get<UISelectOnInput>();
+            keeper?.RememberSelected();
             // Whoever came by mouse and goes on with keys would use what lies below.
             Focus.Set(null);
             // Some of them may appear later.
@@ -59,7 +61,7 @@ internal sealed class CoveredPanels
                 m_links.Add(widget, widget.Navigation);
                 widget.Navigation = new Navigation(NavigationMode.None);
             }
-            if (panel.Object.Get<UISelectOnInput>() is not { } keeper)
+            if (keeper is null)
                 return;
             m_stoppedSelection = keeper.stopAutoSelection;
             keeper.stopAutoSelection = true;

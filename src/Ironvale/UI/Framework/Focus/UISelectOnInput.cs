@@ -114,11 +114,19 @@ public sealed class UISelectOnInput : Component
             Focus.Submit(UiInput.Actions);
     }
 
-    protected override void OnDisabled()
+    /// <summary>Called as the panel is covered or hidden.</summary>
+    public void RememberSelected()
     {
         // Back, the bar at the top and what lies below a box have it too, but they aren't the panel's.
         if (saveLastSelectedObject && NeedsFocus)
             m_lastSelected = IsOwn(Focus.Current) ? Focus.Current : null;
+    }
+
+    protected override void OnDisabled()
+    {
+        // A covered panel has lost the focus already.
+        if (!stopAutoSelection)
+            RememberSelected();
     }
 
     private bool IsOwn(SceneObject? focused)
