@@ -39,6 +39,18 @@ public abstract class PeerWorld : IDisposable
         Network.Advance(FrameLength);
     }
 
+    /// <summary>Keeps one machine busy for so long, in a single frame, while the others go on.</summary>
+    protected void Stall(Peer busy, double seconds)
+    {
+        for (var left = seconds; left > FrameLength / 2; left -= FrameLength)
+        {
+            foreach (var peer in peers.Where(peer => peer != busy))
+                peer.Step(FrameLength);
+            Network.Advance(FrameLength);
+        }
+        busy.Step(seconds);
+    }
+
     protected void StepFor(double seconds)
     {
         for (var left = seconds; left > FrameLength / 2; left -= FrameLength)

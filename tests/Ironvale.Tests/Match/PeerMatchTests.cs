@@ -153,7 +153,8 @@ public class PeerMatchTests : PeerWorld
         alice.Do(() => Front.HeadFor(new Vector2(0, 20)));
         StepUntil(() => server.Get(() => Front.Locomotive.Y > 0), 60);
         Join(bob, "Bob", 1);
-        StepFor(2);
+        StepFor(1);
+        Stall(bob, 1);
         var train = server.Get(() => Front.Locomotive);
         Assert.All([alice, bob], peer => Assert.InRange(Vector3.Distance(train, peer.Get(() => Front.Locomotive)), 0, 1));
     }

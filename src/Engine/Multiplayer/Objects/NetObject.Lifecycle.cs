@@ -12,6 +12,9 @@ public sealed partial class NetObject
     /// <summary>On a client: whether the start hooks have run.</summary>
     internal bool HasStarted { get; private set; }
 
+    // A client that stalls has less game time than the server, but as much real time.
+    private static double Now => NetServer.IsActive ? Clock.GameTime : Clock.RealTime;
+
     private bool IsOurs => IsServer
         ? Owner is null or { IsLocal: true } || !OwnerHasAuthority
         : OwnerHasAuthority && NetClient.Connection?.Owned.Contains(this) == true;
@@ -29,7 +32,7 @@ public sealed partial class NetObject
     internal void Join(uint netId, float age = 0)
     {
         NetId = netId;
-        joinedAt = Clock.GameTime - age;
+        joinedAt = Now - age;
         components.Clear();
         components.AddRange(Object.GetAll<NetComponent>());
     }

@@ -19,7 +19,7 @@ public sealed partial class NetObject : Component
     public uint NetId { get; internal set; }
 
     /// <summary>Seconds that the object has been on the network, for clients too that joined later; 0 while it is off.</summary>
-    public float Age => NetId == None ? 0 : (float)(Clock.GameTime - joinedAt);
+    public float Age => NetId == None ? 0 : (float)(Now - joinedAt);
 
     /// <summary>Names the template that clients make this object from; empty for one placed in the scene.</summary>
     public Guid AssetId => (template ??= Object.Template)?.AssetId ?? Guid.Empty;
