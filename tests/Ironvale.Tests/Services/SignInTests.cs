@@ -145,6 +145,19 @@ public sealed class SignInTests : PeerWorld
         Assert.Equal((false, 500), device.Get(static () => (SocialManager.Instance!.authenticated, Earned)));
     }
 
+    [Fact]
+    public void Whoever_is_signed_out_needn_t_wait_for_the_data_of_the_player_before()
+    {
+        var device = Start("device", "bob");
+        device.Do(static () => Front.Restart("-account", "anna"));
+        WaitForMenu(device);
+        device.Do(static () => SocialManager.Instance!.SignOut(null));
+        var cloud = Cloud;
+        device.Do(() => Front.Restart("-account", "anna", "-cloud", cloud));
+        WaitForMenu(device);
+        Assert.Equal("anna", device.Get(static () => Data.PlayerName));
+    }
+
     /// <summary>Somebody new, and somebody who plays on another device too.</summary>
     [Theory]
     [InlineData(0)]

@@ -33,7 +33,8 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
 
     public override bool cacheSave => true;
 
-    public override bool inGetRemoteData => m_getRemoteData && connected;
+    // Somebody else may be signed in to the cloud than plays here.
+    public override bool inGetRemoteData => m_getRemoteData && connected && Belongs(m_data!.playerDataStore, m_userID);
 
     /// <summary>Where the data of whoever is signed in lies; empty when nobody is.</summary>
     public string referenceUsers => m_userID.Length == 0 ? "" : $"/users/{m_userID}";
