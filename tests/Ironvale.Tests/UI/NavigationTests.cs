@@ -117,6 +117,11 @@ public class NavigationTests : ScreenTest
             GameLoop.StepFor(0.5);
             Assert.Equal(focus, Focus.Current?.Name);
         }
+        Windows.ShowRepairConfir(PlayerDataManager.Instance!.SelectedTank, false, false, false, null, null);
+        GameLoop.StepFor(0.5);
+        back();
+        GameLoop.StepFor(0.5);
+        Assert.Equal("Options", Focus.Current?.Name);
     }
 
     [Fact]

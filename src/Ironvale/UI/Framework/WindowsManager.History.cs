@@ -39,7 +39,8 @@ public sealed partial class WindowsManager
         TimeEventManager.PostNotification(GameConsts.K_EVENT_CHANGEWINDOW, newPanel);
         if (saveHistory)
             SaveNavigationAndRemove(newPanel);
-        if (Has(currentPanel, PanelTraits.BackPauses))
+        // The repair dialog also lies over menus, which go on where they were.
+        if (Has(currentPanel, PanelTraits.BackPauses) && (inGameScene || currentPanel == m_HUDPanel))
             ForgetFocus(newPanel);
         if (!isBack)
             ExecuteContinueAction();
