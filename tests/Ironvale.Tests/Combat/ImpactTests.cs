@@ -89,6 +89,16 @@ public class ImpactTests : BattleTest
         }
     }
 
+    [Fact]
+    public void What_is_pushed_off_the_map_does_not_fall_for_ever()
+    {
+        var fence = new LooseProp([], new Vector3(3, 2, 0.2f), 20, Substance.Wood).Place(default, Quaternion.Identity, look: null);
+        GameLoop.StepFor(1.1);
+        Car(new Vector3(0, 0.6f, -4), 900, 6, "vehicles");
+        GameLoop.StepFor(10);
+        Assert.InRange(fence.Position.Y, -60, -20);
+    }
+
     private static HealthCustom Pedestrian(Vector3 at) => Spawn(
         o =>
         {

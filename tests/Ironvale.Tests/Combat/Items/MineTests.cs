@@ -34,6 +34,7 @@ public class MineTests : BattleTest
                 {
                     m_WeaponType = kind,
                     m_MaxDamage = 50,
+                    m_ExplosionForce = 2500,
                     m_ExplosionRadius = 4,
                     m_Efects = [new WeaponEfects { m_TimeEfect = 1 }],
                 }),
@@ -117,6 +118,19 @@ public class MineTests : BattleTest
         owner.Position = Away;
         GameLoop.StepFor(0.4);
         Assert.True(second.m_Explosion.exploded);
+    }
+
+    [Theory]
+    [InlineData(Weapon.MineSeek)]
+    [InlineData(Weapon.MineMagnetic)]
+    public void A_mine_on_its_way_that_goes_off_stays_where_its_blast_is_heard(Weapon kind)
+    {
+        owner.Position = Away;
+        var mine = Lay(kind == Weapon.MineSeek ? MineTemplates.MineSeek : MineTemplates.MineMagnetic, of: null);
+        GameLoop.StepFor(0.3);
+        mine.m_Explosion.ApplyHit(null, MaterialEfect.defaultMat);
+        GameLoop.StepFor(0.4);
+        Assert.InRange(Vector3.Distance(mine.Position, Behind), 0, 1);
     }
 
     [Fact]

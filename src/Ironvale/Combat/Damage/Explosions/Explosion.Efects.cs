@@ -81,7 +81,8 @@ public sealed partial class Explosion
         var force = weaponDefItem.m_ExplosionForce * (1 + m_AddOnExplosion);
         foreach (var (collider, _) in m_Victims)
         {
-            if (!collider.IsAlive())
+            // What goes off stays where it is heard.
+            if (!collider.IsAlive() || collider.Entity.Get<Explosion>() is { exploded: true })
                 continue;
             if (collider.Object.Get<IAffectedExplosion>() is { } loose)
                 loose.AddExplosionForce(force, Position, Radius);

@@ -13,6 +13,9 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
     /// <summary>Seconds after the start in which it still settles.</summary>
     private const float k_TimeToSettle = 1;
 
+    /// <summary>Metres below its place at which it has fallen off the map.</summary>
+    private const float k_Fallen = 30;
+
     private Body m_Rigidbody = null!;
     private RegMaterialEfect m_regMaterialEfect = null!;
     private Vector3 m_StartPosition;
@@ -81,7 +84,7 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
             if (Pool.Find(DecalPool.k_Pool) is { } pool)
                 m_regMaterialEfect.playEfect(pool, m_StartPosition);
         }
-        if (!m_Rigidbody.IsAsleep)
+        if (!m_Rigidbody.IsAsleep && Position.Y > m_StartPosition.Y - k_Fallen)
             return;
         m_Rigidbody.IsKinematic = true;
         if (Rotations.Angle(Vector3.UnitY, Object.Up) is not (> 85 and < 95))
