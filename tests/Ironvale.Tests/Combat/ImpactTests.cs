@@ -90,7 +90,7 @@ public class ImpactTests : BattleTest
     }
 
     [Fact]
-    public void What_is_pushed_off_the_map_does_not_fall_for_ever()
+    public void What_is_pressed_through_the_ground_does_not_fall_for_ever()
     {
         var fence = new LooseProp([], new Vector3(3, 2, 0.2f), 20, Substance.Wood).Place(default, Quaternion.Identity, look: null);
         GameLoop.StepFor(1.1);

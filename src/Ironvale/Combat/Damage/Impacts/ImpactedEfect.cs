@@ -13,7 +13,7 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
     /// <summary>Seconds after the start in which it still settles.</summary>
     private const float k_TimeToSettle = 1;
 
-    /// <summary>Metres below its place at which it has fallen off the map.</summary>
+    /// <summary>Metres below its place at which it need fall no farther: vehicles press thin things through the ground.</summary>
     private const float k_Fallen = 30;
 
     private Body m_Rigidbody = null!;
