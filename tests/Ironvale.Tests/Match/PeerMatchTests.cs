@@ -269,6 +269,30 @@ public class PeerMatchTests : PeerWorld
     }
 
     [Fact]
+    public void Who_dies_leaves_and_comes_back_has_no_second_life_in_the_round()
+    {
+        Meet("LastManStanding");
+        Join(alice, "Alice", 0);
+        Join(bob, "Bob", 1);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        server.Do(() => Front.Kill("Bob", "Alice"));
+        StepFor(1);
+        bob.Do(() => Front.Leave());
+        StepFor(1);
+        Join(bob, "Bob", 1);
+        StepFor(1);
+        Assert.False(server.Get(() => Front.Tank("Bob").IsAlive));
+        // The next one is for all again.
+        server.Do(static () =>
+        {
+            foreach (var bot in GameManager.s_Tanks.Where(static tank => tank.m_IsBot))
+                Front.Kill(bot.GetName(), "Alice");
+        });
+        StepUntil(() => server.Get(() => Front.Match.state != GameState.Playing));
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing && Front.Tank("Bob").IsAlive), 20);
+    }
+
+    [Fact]
     public void A_gun_whose_owner_has_left_fires_for_nobody_but_the_server()
     {
         Meet("FreeForAll", players: 1);

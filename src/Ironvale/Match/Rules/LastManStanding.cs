@@ -11,6 +11,12 @@ public sealed class LastManStanding : NetWorkRulesProcessor
 {
     private const float k_focusOnDiesDelay = 1.5f;
 
+    // Seconds for which somebody who comes back sees where he is.
+    private const float k_noSecondLifeDelay = 0.5f;
+
+    // The names of players who have died in this round.
+    private readonly HashSet<string> m_fallen = [];
+
     private int m_roundNumber;
     private TankManager? m_roundWinner;
     private bool m_tanksReturn;
@@ -34,6 +40,7 @@ public sealed class LastManStanding : NetWorkRulesProcessor
     public override void StartRound()
     {
         base.StartRound();
+        m_fallen.Clear();
         if (m_tanksReturn)
         {
             // Before the round enables them: whoever woke up in the water or fire that he died in would die once more.
@@ -48,6 +55,7 @@ public sealed class LastManStanding : NetWorkRulesProcessor
     public override void TankDies(TankManager tank, TankManager? byTank)
     {
         base.TankDies(tank, byTank);
+        m_fallen.Add(tank.GetName());
         if (NetClient.IsActive)
             m_gameManager?.ExecuteAfterTime(k_focusOnDiesDelay, () => cameraControl(tank, byTank));
     }
@@ -59,6 +67,15 @@ public sealed class LastManStanding : NetWorkRulesProcessor
     }
 
     public override void HandleSuicide(TankManager killer) { }
+
+    /// <summary>Leaving the match and joining it again brings nobody a second life in the same round.</summary>
+    public override void TankConnected(TankManager tank)
+    {
+        base.TankConnected(tank);
+        if (NetServer.IsActive && m_fallen.Contains(tank.GetName()))
+            m_gameManager?.ExecuteAfterTime(
+                k_noSecondLifeDelay, () => tank.m_Health.Alive()?.TakeDamage(float.MaxValue, null, Weapon.none));
+    }
 
     public override void TankDisconnected(TankManager tank)
     {
