@@ -107,10 +107,36 @@ public class LobbyGameTests : LobbyWorld
         Ask(player.Socket, SvmOpCodes.LobbySetReady, 1);
         RunGameServer(1);
         Assert.Equal([0], ended);
+        player.Heard();
+        spawner.SendMessage(SvmOpCodes.ProcessKilled, 0);
+        Assert.Empty(player.Heard());
         // Nobody has come into this one.
         player.Socket.Disconnect();
         GameLoop.StepFor(0.2);
         Assert.Equal([0, 1], ended);
+    }
+
+    [Fact]
+    public void Whoever_leaves_a_lobby_and_comes_back_gets_into_its_game_again()
+    {
+        AddSpawner();
+        var id = Create("Deathmatch", new Guest());
+        var player = Join(id);
+        Ask(player.Socket, SvmOpCodes.LobbySetReady, 1);
+        var server = RunGameServer(0);
+        Join(id);
+        Enter();
+        Ask(player.Socket, SvmOpCodes.LeaveLobby, id);
+        Ask(player.Socket, SvmOpCodes.JoinLobby, id);
+        Enter();
+
+        void Enter()
+        {
+            var access = Ask(player.Socket, SvmOpCodes.GetLobbyRoomAccess, new byte[4]);
+            Assert.Equal(ResponseStatus.Success, access.Status);
+            var ticket = new RoomAccessValidatePacket { RoomId = 0, Token = access.Read<RoomAccessPacket>().Token };
+            Assert.Equal(ResponseStatus.Success, Ask(server, SvmOpCodes.ValidateRoomAccess, ticket).Status);
+        }
     }
 
     [Fact]

@@ -157,11 +157,21 @@ public class ProfilesModuleTests : MasterWorld
         GameLoop.StepFor(21);
         Assert.NotSame(profile, Visit());
 
-        ObservableServerProfile Visit()
+        // Whoever is back keeps it, and game servers still find it.
+        LogIn();
+        GameLoop.StepFor(21);
+        Assert.Equal(ResponseStatus.Success, Ask(Connect(), SvmOpCodes.ServerProfileRequest, "Bob").Status);
+
+        void LogIn()
         {
             client.Connect("", 5000);
             new SvmAuthClient(client).LogIn("Bob", "secret", (_, _) => { });
             GameLoop.StepFor(0.1);
+        }
+
+        ObservableServerProfile Visit()
+        {
+            LogIn();
             var found = ProfileOf("Bob");
             client.Disconnect();
             GameLoop.Step();

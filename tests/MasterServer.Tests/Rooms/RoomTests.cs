@@ -65,11 +65,12 @@ public class RoomTests : MasterWorld
         Assert.Equal("Room is already full", results[2]);
         Assert.Equal(results[1], results[3]);
 
-        // Renewed after 8 seconds, the token is still good after 16 but not after 20.
+        // Renewed after 8 seconds, the token still keeps its place after 16 but not after 20.
+        players[2].GetAccess(room.RoomId, Record);
         GameLoop.StepFor(4);
         room.ValidateAccess(results[1].Trim(), Record);
         GameLoop.StepFor(0.2);
-        Assert.Equal("Failed to confirm the access", results[4]);
+        Assert.Equal(["Room is already full", "Failed to confirm the access"], results[4..]);
     }
 
     [Fact]
