@@ -22,6 +22,16 @@ public class WearInBattleTests : MatchTest
     }
 
     [Fact]
+    public void Hours_in_which_the_game_was_closed_dont_wear_the_vehicle_of_whoever_is_fighting_when_they_are_counted()
+    {
+        var data = PlayerDataManager.Instance!;
+        data.decDurabilitySelectTank("armorcar", data.CurrentUserID, 40);
+        StartMatch("FreeForAll");
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_CALC_DURABILIT, TimeSpan.FromHours(10).TotalMilliseconds);
+        Assert.Equal(99, data.SelectedDurabilit("armorcar"), 0.1f);
+    }
+
+    [Fact]
     public void Nobody_goes_into_battle_with_a_wreck()
     {
         var data = PlayerDataManager.Instance!;

@@ -10,6 +10,9 @@ public static class Durability
 {
     private const int k_Period = 30_000;
 
+    // With room for the pauses in which timed events are looked at.
+    private const double k_LongestFight = 2 * k_Period;
+
     public static void Init() => TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, CalcDurabilit);
 
     public static void ScheduleEvent()
@@ -31,9 +34,12 @@ public static class Durability
         try
         {
             var isFighting = GameManager.Instance.IsAlive() && GameSettings.Instance?.gameType != NetworkGameType.Tutorial;
+            // A battle may already run when the first step counts the hours in which the game was closed: those were rest.
+            var fought = isFighting ? Math.Min(milliseconds, k_LongestFight) : 0;
+            IncDurability(milliseconds - fought, skipSelected: false);
             if (isFighting && !GameManager.GameInPause())
-                DecDurabilit(milliseconds);
-            IncDurability(milliseconds, skipSelected: isFighting);
+                DecDurabilit(fought);
+            IncDurability(fought, skipSelected: true);
         }
         finally
         {
