@@ -17,7 +17,7 @@ public enum Surface
     /// </summary>
     Water,
 
-    /// <summary>Adds its own light to what lies behind; brightest at the rim, times "_Gamma": force fields and beams.</summary>
+    /// <summary>Its own light over what lies behind; brightest at the rim, times "_Gamma": force fields and beams.</summary>
     Glow,
 
     /// <summary>Shows its colours as they are, without light or shadow.</summary>

@@ -84,7 +84,9 @@ void main()
 #ifdef LOOKS
     strength = lookRow > 0 ? look(4).a : 1.0;
 #endif
-    result = vec4(base * alpha * strength * (0.08 + 0.5 * place.w * place.w * place.w), 0);
+    vec3 glow = base * alpha * strength * (0.08 + 0.5 * place.w * place.w * place.w);
+    // Light that is only added can't be seen before snow or sand.
+    result = vec4(glow, 0.7 * min(1.0, max(glow.r, max(glow.g, glow.b))));
 #elif defined(FLAT)
     result = vec4(base * alpha, alpha);
 #else
