@@ -8,6 +8,9 @@ namespace Ironvale.Content.Catalogue;
 /// </summary>
 public static class RankBadges
 {
+    // Promotions show them large.
+    private const int Side = 256;
+
     private static readonly Color Gold = Color.FromRgb(0xFFC75A);
 
     public static readonly Texture[] All =
@@ -48,7 +51,7 @@ public static class RankBadges
         Bar(painter, 0.76f, 0.14f);
     });
 
-    private static Texture Badge(string name, int top, int bottom, Action<Painter> mark) => new($"rank {name}", 96, 96, painter =>
+    private static Texture Badge(string name, int top, int bottom, Action<Painter> mark) => new($"rank {name}", Side, Side, painter =>
     {
         Shield(painter, Color.FromRgb(0xF0DCA8), 0);
         Shield(painter, Color.FromRgb(bottom), 0.05f);

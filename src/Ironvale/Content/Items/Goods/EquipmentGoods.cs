@@ -39,7 +39,7 @@ internal static class EquipmentGoods
         b.Plain(Gold).Cylinder(new(0, 0.3f, 0), new(0, 0.86f, 0), 0.07f, 0.05f, 8);
         foreach (var height in (float[])[0.46f, 0.6f, 0.74f])
             b.Plain(Gold).Cylinder(new(0, height, 0), new(0, height + 0.05f, 0), 0.15f, sides: 10);
-        b.Plain(Glass).Ball(new(0, 0.98f, 0), 0.17f);
+        b.Plain(Red).Ball(new(0, 0.98f, 0), 0.17f);
     }
 
     public static void SeekingMine(MeshBuilder b)
@@ -99,6 +99,12 @@ internal static class EquipmentGoods
                 .Plain(Gold).Cylinder(new(0, 0.14f, 0.76f), new(0, 0.165f, 0.76f), 0.32f, sides: 16);
         }
         b.Home();
+    }
+
+    public static void MissileDrone(MeshBuilder b)
+    {
+        Drone(b);
+        Rocket(b, new(0, 0.32f, 0));
     }
 
     public static void Binoculars(MeshBuilder b)

@@ -35,6 +35,7 @@ internal static class GoodsPictures
         ["Missile"] = EquipmentGoods.Missile,
         ["Missiles"] = EquipmentGoods.Missiles,
         ["Drone"] = EquipmentGoods.Drone,
+        ["MissileDrone"] = EquipmentGoods.MissileDrone,
         ["Binoculars"] = EquipmentGoods.Binoculars,
         ["Dish"] = EquipmentGoods.Dish,
         ["Satellite"] = EquipmentGoods.Satellite,
