@@ -69,6 +69,21 @@ public class RewardBoxTests : ScreenTest
     }
 
     [Fact]
+    public void A_crate_shows_the_coins_that_are_paid_for_what_its_player_has_already()
+    {
+        DailyReward[] vehicles = [new(new Reward(RewardType.Vehicle, "hornet"), 1)];
+        GameSettings.Instance!.dailyRewards = new(new(5, vehicles), new(10, vehicles), new(99, vehicles));
+        Player.SetTankUnlocked("hornet", pUnlock: true, "test", "", pRestore: true, pAutoSave: false);
+        Player.addWoodBox(1, "test", "a", pAutoSave: false);
+        GameLoop.StepFor(1);
+        Click("Gift");
+        GameLoop.StepFor(0.5);
+        var coins = Player.Currency;
+        Click("Crate 0");
+        Assert.Equal((coins + 300, "x300"), (Player.Currency, Boxes.m_itemDailyRewards[0].m_TextCount.Text));
+    }
+
+    [Fact]
     public void A_box_that_waits_is_shown_while_time_passes_until_the_next()
     {
         RewardByTime.Init();

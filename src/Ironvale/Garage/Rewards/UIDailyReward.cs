@@ -113,7 +113,7 @@ public sealed partial class UIDailyReward : Component
             preview.Object.Root.SurviveSceneLoads();
             m_MeshPreviewRotator[i] = preview;
             CrateOf(i)!.SetMaterial(materialEnum);
-            m_itemDailyRewards[i].SetRewardItem(rewards[i]);
+            m_itemDailyRewards[i].SetRewardItem(DailyRewards.AsGiven(rewards[i]));
         }
         AnalyticsManager.ScreenVisit("DailyReward");
     }

@@ -22,9 +22,10 @@ public sealed partial class DailyRewards
         if (PlayerDataManager.Instance is not { } data)
             return;
         var transactionId = Guid.NewGuid().ToString();
-        var coins = reward.type switch
+        var given = AsGiven(reward);
+        var coins = given.type switch
         {
-            RewardType.Bonus => GrantBonus(data, reward, source, boxTransactionId),
+            RewardType.Bonus => GrantBonus(data, given, source, boxTransactionId),
             RewardType.Consumable => GrantBooster(data, reward.Id, source),
             RewardType.NonConsumable => GrantUpgrade(data, reward.Id, source),
             RewardType.Decal => GrantDecal(data, reward.Id, source),
@@ -37,6 +38,24 @@ public sealed partial class DailyRewards
             data.AddCurrency(coins, text, transactionId, autoSave);
         else
             data.RemoveCurrency(0, text, transactionId, autoSave);
+    }
+
+    /// <summary>What the current player gets for it: coins, if he has it already.</summary>
+    public static Reward AsGiven(Reward reward)
+    {
+        if (PlayerDataManager.Instance is not { } data)
+            return reward;
+        var price = reward.type switch
+        {
+            RewardType.NonConsumable when data.HaveNonConsumableItem(reward.Id) =>
+                UpgradeLibrary.nonConsumableList.FindByName(reward.Id)?.cost,
+            RewardType.Decal when data.HaveDecalItem(reward.Id) => UpgradeLibrary.DecalList.FindByName(reward.Id)?.cost,
+            RewardType.Skin when data.HaveSkinItem(reward.Id) => UpgradeLibrary.skinList.FindByName(reward.Id)?.cost,
+            RewardType.Vehicle when data.IsTankUnlocked(reward.Id)
+                && TankLibrary.GetTankDataForId(reward.Id) is { id.Length: > 0 } vehicle => vehicle.cost,
+            _ => null,
+        };
+        return price is { } full ? new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, (ushort)(full / 2)) : reward;
     }
 
     /// <summary>The bonus that is a box of that material.</summary>
@@ -91,8 +110,6 @@ public sealed partial class DailyRewards
     {
         if (UpgradeLibrary.nonConsumableList.FindByName(name) is not { } upgrade)
             return Miss(name);
-        if (data.HaveNonConsumableItem(name))
-            return upgrade.cost / 2;
         IItemUpgrade[] mine = [.. data.GetMyNonConsumableItems()];
         data.AddNonConsumableItems("", upgrade, ref mine, source, pAutoSave: false);
         return 0;
@@ -102,8 +119,6 @@ public sealed partial class DailyRewards
     {
         if (UpgradeLibrary.DecalList.FindByName(name) is not { } decal)
             return Miss(name);
-        if (data.HaveDecalItem(name))
-            return decal.cost / 2;
         data.AddDecalItems(decal, source, pAutoSave: false);
         return 0;
     }
@@ -112,8 +127,6 @@ public sealed partial class DailyRewards
     {
         if (UpgradeLibrary.skinList.FindByName(name) is not { } skin)
             return Miss(name);
-        if (data.HaveSkinItem(name))
-            return skin.cost / 2;
         data.AddSkinItems(skin, source, pAutoSave: false);
         return 0;
     }
@@ -123,8 +136,6 @@ public sealed partial class DailyRewards
         var vehicle = TankLibrary.GetTankDataForId(id);
         if (vehicle.id.Length == 0)
             return Miss(id);
-        if (data.IsTankUnlocked(vehicle.id))
-            return vehicle.cost / 2;
         data.SetTankUnlocked(vehicle.id, pUnlock: true, source, transactionId, pRestore: false, pAutoSave: false);
         return 0;
     }

@@ -18,6 +18,7 @@ public sealed partial class UILevelEndPanel : Component
     private const float k_countSeconds = 2;
 
     private IReadOnlyList<Objective> m_objectives = [];
+    private List<Reward> m_prizes = [];
     private List<Reward> m_RewardList = [];
     private bool m_hasWinner;
     private bool m_canContinue;
@@ -114,6 +115,7 @@ public sealed partial class UILevelEndPanel : Component
         ShowStars();
         m_videoCoins = 0;
         m_areRewardsDue = false;
+        m_prizes = [.. FindPrizes(map).Select(DailyRewards.AsGiven)];
         ShowRewards();
     }
 
@@ -128,7 +130,7 @@ public sealed partial class UILevelEndPanel : Component
     private void ShowRewards()
     {
         m_lateCoins = Player.roundCurrency;
-        m_RewardList = CollectRewards(GameSettings.Instance?.map);
+        m_RewardList = CollectRewards();
         for (var i = 0; i < m_rewards.Length; i++)
         {
             m_rewards[i].Object.Active = i < m_RewardList.Count;
@@ -163,20 +165,25 @@ public sealed partial class UILevelEndPanel : Component
     }
 
     /// <summary>Each objective pays once, and the whole level when the last star is won.</summary>
-    private List<Reward> CollectRewards(SceneItemDetail? map)
+    private List<Reward> FindPrizes(SceneItemDetail? map)
     {
         var found = new List<Reward>();
         m_showRewardsStage = false;
-        if (m_hasWinner)
-        {
-            found.AddRange(
-                m_objectives.Where(static one => one.lockState == LockState.NewlyUnlocked).Select(static one => one.reward));
-            var stars = m_objectives.Skip(1).ToList();
-            m_showRewardsStage = stars.TrueForAll(static star => star.lockState != LockState.Locked)
-                && stars.Exists(static star => star.lockState == LockState.NewlyUnlocked);
-            if (m_showRewardsStage && map is not null)
-                found.AddRange(map.reward);
-        }
+        if (!m_hasWinner)
+            return found;
+        found.AddRange(
+            m_objectives.Where(static one => one.lockState == LockState.NewlyUnlocked).Select(static one => one.reward));
+        var stars = m_objectives.Skip(1).ToList();
+        m_showRewardsStage = stars.TrueForAll(static star => star.lockState != LockState.Locked)
+            && stars.Exists(static star => star.lockState == LockState.NewlyUnlocked);
+        if (m_showRewardsStage && map is not null)
+            found.AddRange(map.reward);
+        return found;
+    }
+
+    private List<Reward> CollectRewards()
+    {
+        List<Reward> found = [.. m_prizes];
         var collected = Player.lastRoundCurrency + Player.roundCurrency + m_videoCoins;
         if (collected > 0)
             found.Add(new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, (ushort)Math.Min(collected, ushort.MaxValue)));
