@@ -163,6 +163,24 @@ public class GarageTests : ScreenTest
         Assert.Equal(Theme.Text, Garage.m_bb_repair.Caption().Color);
     }
 
+    [Fact]
+    public void Each_piece_of_equipment_doubles_the_price_of_the_next_one_of_its_kind()
+    {
+        Player.GetPlayerData("")!.Level = 6;
+        Earn(5000);
+        Open();
+        Press("INC_Mine", "Upgrades");
+        foreach (var (item, price) in (ReadOnlySpan<(string, int)>)
+            [("INC_MineMore2", 2 * 150), ("INC_MineMagnetic3", 4 * 200), ("INC_MineProximity4", 8 * 200)])
+        {
+            var before = Player.Currency;
+            Press(item, "Buy", "Cancel");
+            Assert.Equal((before, false), (Player.Currency, Player.HaveNonConsumableItem(item)));
+            Press("Buy", "Pay");
+            Assert.Equal((before - price, true), (Player.Currency, Player.HaveNonConsumableItem(item)));
+        }
+    }
+
     // As when another device's purchases arrive.
     [Theory]
     [InlineData("rhino")]

@@ -146,7 +146,7 @@ public class RespawnPanelTests : MatchTest
     public void Whoever_has_nothing_left_still_gets_out_of_a_wreck()
     {
         StartMatch("FreeForAll");
-        Player.RemoveCurrency(Player.Currency - 30, "test", "", pAutoSave: false);
+        Player.RemoveCurrency(Player.Currency - 10, "test", "", pAutoSave: false);
         Player.decDurabilitySelectTank(Vehicle, "", 100);
         Die();
         StepUntil(static () => Windows.currentPanel == Windows.m_ReapirPanel, 7);
@@ -164,7 +164,8 @@ public class RespawnPanelTests : MatchTest
         Assert.Same(Windows.m_ReapirPanel, Windows.currentPanel);
         Press(Windows.m_ReapirPanel!.Object.Require<UIRepair>().m_bb_Coins);
         StepUntil(static () => Own.IsAlive, 3);
-        Assert.Equal(0, Player.Currency);
+        // What he couldn't pay isn't owed later either.
+        Assert.Equal((0, 0), (Player.Currency, Player.GetPlayerData("")!.coinsTransactions.Sum(static entry => entry.coins)));
         Assert.Empty(Complaints);
     }
 

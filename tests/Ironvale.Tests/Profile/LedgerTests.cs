@@ -67,6 +67,9 @@ public class LedgerTests : ProfileTest
         var settings = new SceneObject("settings").Add<GameSettings>();
         if (type == NetworkGameType.Singleplayer)
             settings.SetupSinglePlayer(new SceneItemDetail(), new ModeDetails());
+        // A death takes no more than there is.
+        Data.AddRoundCurrency("", 5);
+        Data.RemoveRoundCurrency("", 10);
         Data.AddRoundCurrency("", 130);
         Data.RemoveRoundCurrency("", 10);
         Data.AddRoundPoints("", 300);

@@ -1,5 +1,7 @@
+using System.Text.Json.Nodes;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
+using Ironvale.Profile.Saving;
 
 namespace Ironvale.Tests.Profile;
 
@@ -104,6 +106,22 @@ public class MergeTests : ProfileTest
         Assert.Equal((3, "Anna"), (Mine.Level, Mine.playerName));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_higher_rank_the_most_kills_and_all_boxes_stay_whichever_profile_is_newer(bool replace)
+    {
+        Mine.Level = 3;
+        Mine.scoreKilled = 5;
+        Theirs.Level = 2;
+        Theirs.scoreKilled = 9;
+        Mine.coinsTransactions = [new() { transactionID = "a", woodBox = 1, ironBox = 2, steelBox = 3 }];
+        Theirs.coinsTransactions = [new() { transactionID = "b", woodBox = 10, ironBox = 20, steelBox = 30 }];
+        here.Marge(there, replace, join: false, sameDataUser: true);
+        Assert.Equal((3, 9L), (Mine.Level, Mine.scoreKilled));
+        Assert.Equal((11, 22, 33), (Mine.WoodBox, Mine.IronBox, Mine.SteelBox));
+    }
+
     [Fact]
     public void Merging_a_profile_with_itself_changes_nothing_but_the_balance()
     {
@@ -118,6 +136,19 @@ public class MergeTests : ProfileTest
         Assert.Empty(told);
         GameLoop.Step();
         Assert.Equal([true], told);
+    }
+
+    [Theory]
+    [InlineData(4, "pt")]
+    [InlineData(5, "pt")]
+    [InlineData(6, "en")]
+    public void A_device_takes_back_only_newer_settings_from_the_cloud(long savedThere, string language)
+    {
+        here.timestamp = 5;
+        Mine.settingsData.Lang = "pt";
+        var device = new FireBaseDataDevice { timestamp = savedThere, settingsData = new() { Lang = "en" } };
+        FireBaseSaver.getDataSnapshotDevice(here, JsonNode.Parse(ProfileFormat.Write(device)));
+        Assert.Equal(language, Mine.settingsData.Lang);
     }
 
     private static List<Transactions> Read(string ledger) => [.. ledger.Split(' ', StringSplitOptions.RemoveEmptyEntries)
