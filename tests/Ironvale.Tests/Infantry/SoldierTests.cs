@@ -26,6 +26,18 @@ public class SoldierTests : InfantryTest
     }
 
     [Fact]
+    public void Whoever_is_sent_too_far_thinks_for_himself_after_a_quarter_of_a_minute()
+    {
+        var soldier = Place(new Vector3(-48, 0, 0));
+        GameLoop.StepFor(0.2);
+        soldier.Go(new Vector3(48, 0, 0), pUsingTree: false);
+        GameLoop.StepFor(14);
+        Assert.Equal(TreeStatus.Paused, soldier.behaviorTree.Status);
+        GameLoop.StepFor(2);
+        Assert.Equal(TreeStatus.Running, soldier.behaviorTree.Status);
+    }
+
+    [Fact]
     public void Whoever_gets_the_body_of_a_fallen_one_walks_with_it()
     {
         var fallen = PlaceRow();
@@ -113,7 +125,7 @@ public class SoldierTests : InfantryTest
     [Fact]
     public void Thrown_about_he_gets_up_where_he_lay_and_goes_on()
     {
-        var soldier = Place();
+        var soldier = Place(state: Soldier.SoldierState.Hold);
         GameLoop.StepFor(0.2);
         soldier.ragdollManager.AddExplosionForce(2000, new Vector3(-1, 0, 0), 4, pResetRagdoll: true, 4);
         var hips = soldier.Object.GetInTree<SoldierRender>()!.Object.Find(SoldierBones.Hips)!;
@@ -128,6 +140,8 @@ public class SoldierTests : InfantryTest
             Vector3.Distance(soldier.Position, lay with { Y = 0 }) < 0.8f, $"He lay at {lay} and stands at {soldier.Position}.");
         Assert.Equal(0.8f, hips.Position.Y, 0.1f);
         Assert.Equal(TreeStatus.Running, soldier.behaviorTree.Status);
+        // He doesn't stay any longer where he was told to.
+        Assert.Equal((int)Soldier.SoldierState.Patrol, soldier.behaviorTree.Get<int>("State"));
         soldier.Go(new Vector3(5, 0, 5), pUsingTree: false);
         GameLoop.StepFor(4);
         Assert.True(Vector3.Distance(soldier.Position, new Vector3(5, 0, 5)) < 0.6f);

@@ -27,7 +27,9 @@ public class HuntingTests : BattleTest
     {
         Enemy(GameLayers.Terrorist, 5, aside: 1);
         Enemy(GameLayers.Vehicles, 8, aside: -3).Require<HealthCustom>().StartSelfDestory(0);
+        Enemy(GameLayers.Vehicles, 16, aside: -6);
         var seen = Enemy(GameLayers.Vehicles, 12);
+        Enemy(GameLayers.Vehicles, 17, aside: -2);
         Enemy(GameLayers.Vehicles, 10, aside: 6);
         Block(new Vector3(3, 0, 5), new Vector3(1, 5, 1));
         var tree = Send(
@@ -123,6 +125,30 @@ public class HuntingTests : BattleTest
         var tree = Send(
             """{ "Sequence": [{ "IsBehind": "$Enemy" }, { "Wait": 9 }] }""", target: Enemy(GameLayers.Vehicles, ahead, aside));
         Assert.Equal(expected, tree.Status == TreeStatus.Running);
+    }
+
+    [Theory]
+    [InlineData(50, 80, true)]
+    [InlineData(80, 50, false)]
+    public void Who_is_weaker_than_his_enemy_knows_it(float own, float other, bool expected)
+    {
+        var enemy = Enemy(GameLayers.Vehicles, 10);
+        enemy.Require<HealthCustom>().currentHealth = other;
+        var unit = Enemy(GameLayers.Military, 0);
+        unit.Require<HealthCustom>().currentHealth = own;
+        var tree = Send("""{ "Sequence": [{ "HealtLessThanEnemy": "$Enemy" }, { "Wait": 9 }] }""", target: enemy, unit: unit);
+        Assert.Equal(expected, tree.Status == TreeStatus.Running);
+    }
+
+    [Fact]
+    public void Who_takes_cover_ends_where_his_enemy_has_no_line_of_fire()
+    {
+        hunter.Add(new NavigationAgent { Speed = 10 });
+        Block(new Vector3(0, 2, -5), new Vector3(30, 4, 1));
+        var tree = Send("""{ "TakeCover": { "Enemy": "$Enemy" } }""", target: Enemy(GameLayers.Vehicles, 12));
+        for (var i = 0; i < 600 && tree.Status == TreeStatus.Running; i++)
+            GameLoop.Step();
+        Assert.InRange(hunter.Position.Z, -30, -5);
     }
 
     private static SceneObject Enemy(int layer, float ahead, float aside = 0, Vector3? size = null) => Spawn(enemy =>
