@@ -5,6 +5,7 @@ using Ironvale.Content.Sounds;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Net;
 
 namespace Ironvale.Tests.Combat;
 
@@ -105,6 +106,17 @@ public class HealthTests : BattleTest
         Assert.Equal(50, health.currentHealth);
         health.RestoreHealth(70);
         Assert.Equal(100, health.currentHealth);
+    }
+
+    [Fact]
+    public void What_an_owner_had_bought_for_his_armour_is_not_left_to_the_next_one()
+    {
+        Serve();
+        var health = Target();
+        health.armor = 30;
+        health.addOnArmor = 0.3f;
+        Util.RemoveNetworkInstance(health.Object, pDestroy: false);
+        Assert.Equal((0, 0), (health.armor, health.addOnArmor));
     }
 
     [Fact]

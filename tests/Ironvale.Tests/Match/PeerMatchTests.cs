@@ -363,7 +363,7 @@ public class PeerMatchTests : PeerWorld
         alice.Do(() => Front.KeepNotes());
         bob.Do(() => Front.Leave());
         StepFor(2);
-        Assert.Equal(Strings.AllParticipantsDisconected, alice.Get(() => Front.News));
+        Assert.Equal(alice.Get(() => Strings.AllParticipantsDisconected), alice.Get(() => Front.News));
         StepUntil(() => !alice.Get(() => NetClient.IsConnected));
         StepFor(1);
         Assert.Empty(alice.Get(() => Front.LostConnections()));
@@ -430,6 +430,19 @@ public class PeerMatchTests : PeerWorld
         StepFor(1);
         Assert.True(alice.Get(() => Front.Tank("Alice").m_PlayerIdentity!.IsLocalPlayer));
         Assert.Contains("Alice 1", server.Get(() => Front.Scores()));
+    }
+
+    [Fact]
+    public void The_tank_of_whoever_is_lost_while_he_chooses_a_vehicle_fights_on()
+    {
+        Meet("FreeForAll", players: 1);
+        Join(alice, "Alice", 0);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        server.Do(() => Front.Kill("Alice", "Player 2"));
+        StepFor(2);
+        server.Do(() => Front.Keep("Alice", "secret"));
+        StepFor(0.5);
+        Assert.True(server.Get(() => Front.Tank("Alice") is { IsAlive: true, m_enabledMoviment: true }));
     }
 
     [Fact]

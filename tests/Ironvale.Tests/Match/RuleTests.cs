@@ -3,6 +3,7 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Aircraft;
 using Ironvale.Content.Weapons;
+using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
 using Ironvale.Match;
@@ -37,6 +38,16 @@ public class RuleTests : MatchTest
 
         Assert.Equal(score, Own.m_Score);
         Assert.Equal(mode == "TeamDeathmatch" ? Math.Max(score, 0) : score, match.lastLeaderboard.Single(RowOfOwn).Score);
+    }
+
+    [Fact]
+    public void Whoever_has_hurt_a_tank_gains_nothing_by_its_accident()
+    {
+        StartMatch("FreeForAll");
+        var victim = Bots.First();
+        victim.m_Health!.TakeDamage(1, Own.m_Instance, Weapon.TankShell);
+        Kill(victim, null);
+        Assert.Equal((false, 0), (victim.IsAlive, Own.m_Score));
     }
 
     [Theory]
@@ -184,6 +195,24 @@ public class RuleTests : MatchTest
         Kill(Own, null);
         GameLoop.StepFor(2);
         Assert.Equal("You are back in the next round.", Message);
+    }
+
+    [Fact]
+    public void Nobody_fights_on_between_two_rounds()
+    {
+        var match = StartBattle("LastManStanding", "LanternBay");
+        GameLoop.StepFor(1);
+        Assert.True(CountMinds() > 0);
+        foreach (var tank in GameManager.s_Tanks.Where(static tank => tank != Bots.Last()).ToArray())
+            Kill(tank, null);
+        StepUntil(() => match.nextState == GameState.Preplay);
+        GameLoop.StepFor(1);
+        Assert.Equal(0, CountMinds());
+        StepUntil(() => match.state == GameState.Playing);
+        GameLoop.StepFor(1);
+        Assert.True(CountMinds() > 0);
+
+        static int CountMinds() => TreeManager.Trees.Count(static tree => tree.Status == TreeStatus.Running);
     }
 
     [Fact]

@@ -56,15 +56,38 @@ public sealed class MatchmakerTests : MasterWorld
         GameLoop.StepFor(19);
         Assert.Empty(spawner.Requests);
         GameLoop.StepFor(5);
-        spawner.FinishStart(0, Guid.NewGuid());
+        var id = Guid.NewGuid();
+        spawner.FinishStart(0, id);
         news.Clear();
         AddPlayer("ben", 4, "eu");
         GameLoop.StepFor(4);
         Assert.Contains("ben GameInProgress 2/4", news);
+        Assert.Contains($"ben {id}", news);
         GameLoop.StepFor(15);
         AddPlayer("cem", 4, "eu");
         GameLoop.StepFor(4);
         Assert.Contains("cem Preparations 1/4", news);
+    }
+
+    [Fact]
+    public void Whoever_has_gone_keeps_no_place_neither_while_he_waits_nor_in_the_match()
+    {
+        var spawner = AddSpawner("eu");
+        AddPlayer("ann", 2, "eu").Disconnect();
+        var ben = AddPlayer("ben", 2, "eu");
+        GameLoop.StepFor(3.5);
+        Assert.Empty(spawner.Requests);
+
+        AddPlayer("cem", 2, "eu");
+        GameLoop.StepFor(3.5);
+        var room = spawner.FinishStart(0, Guid.NewGuid());
+        var ticket = Ask(ben, CustomOpCodes.MatchmakerGetRoomAccess, new Dictionary<string, string>().ToBytes())
+            .Read<RoomAccessPacket>();
+        room.ValidateAccess(ticket.Token, (player, _) => room.PlayerLeft(player!.PeerId));
+        GameLoop.StepFor(0.5);
+        AddPlayer("dan", 2, "eu");
+        GameLoop.StepFor(3.5);
+        Assert.Contains("dan GameInProgress 2/2", news);
     }
 
     [Fact]
@@ -249,7 +272,7 @@ public sealed class MatchmakerTests : MasterWorld
         }
 
         /// <summary>The game server has started and registered its room.</summary>
-        public void FinishStart(int spawnId, Guid match)
+        public RoomController FinishStart(int spawnId, Guid match)
         {
             Report(SvmOpCodes.ProcessStarted, spawnId);
             var process = Connect();
@@ -269,6 +292,7 @@ public sealed class MatchmakerTests : MasterWorld
                 FinalizationData = new() { [SvmDictKeys.RoomId] = $"{room.RoomId}" },
             });
             GameLoop.StepFor(0.2);
+            return room;
         }
     }
 }

@@ -55,6 +55,14 @@ public class ObjectiveTests : MadeUpLevel
             static () => TimeEventManager.PostNotification(GameConsts.K_EVENT_USINGITEM, Own.m_Health!.NetId)
         },
         {
+            "an item for somebody else", LockState.NewlyUnlocked, static level => level.Add<NoPowerUp>(),
+            static () => TimeEventManager.PostNotification(GameConsts.K_EVENT_USINGITEM, Own.m_Health!.NetId + 1000)
+        },
+        {
+            "coins won, and some lost", LockState.NewlyUnlocked, static level => level.Add<CoinCollection>().m_CollectionLimit = 30,
+            static () => { Earn(20); PlayerDataManager.Instance!.RemoveRoundCurrency("", 15); Earn(10); }
+        },
+        {
             "coins won", LockState.NewlyUnlocked, static level => level.Add<CoinCollection>().m_CollectionLimit = 30,
             static () => Earn(20, 10)
         },

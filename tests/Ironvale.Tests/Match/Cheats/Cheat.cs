@@ -3,6 +3,7 @@ using Ironvale.Combat.Items;
 using Ironvale.Combat.Mines;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
 using Ironvale.Net;
@@ -69,6 +70,24 @@ internal static class Cheat
         var strong = plain with { armor = 60_000, firesPerSecond = 60_000, maxLaunchForce = 60_000, rangeView = 60_000 };
         NetClient.Connection!.Send(ArtefactLibrary.PrepareInstanceOwnerItenArtefact(
             strong, Own.m_PlayerIdentity!, Own.m_Instance.Position, Quaternion.Identity));
+    }
+
+    /// <summary>On the server: puts one above the ground, where nothing else touches it, and tells its net id.</summary>
+    public static uint PlaceBarrel(string tank, float metresAway)
+    {
+        var place = Front.Tank(tank).m_Instance.Position + new Vector3(0, metresAway, 0);
+        return Skirmish.Spawn(Explosives.FireDrum, place).Require<NetObject>().NetId;
+    }
+
+    public static bool HasExploded(uint barrel) => NetObject.Find(barrel)!.Object.Require<Explosion>().exploded;
+
+    /// <summary>Says that its own tank was hit by an explosive.</summary>
+    public static void ClaimToTouch(uint explosive)
+    {
+        var claim = NetWriter.Message(KVOMsgType.MsgExplosion);
+        claim.WritePacked(explosive);
+        claim.WritePacked(Own.m_PlayerIdentity!.NetId);
+        NetClient.Connection!.Send(claim);
     }
 
     /// <summary>On the server: puts somebody who can be run over near a tank, and tells his net id.</summary>

@@ -75,6 +75,18 @@ public class CheatTests : CheatWorld
         Assert.InRange(strength, 0, 1);
     }
 
+    [Theory]
+    [InlineData(10, true)]
+    [InlineData(80, false)]
+    public void Nobody_touches_a_barrel_at_the_other_end_of_the_map(float metresAway, bool goesOff)
+    {
+        var barrel = server.Get(() => Cheat.PlaceBarrel("Mallory", metresAway));
+        StepFor(0.2);
+        mallory.Do(() => Cheat.ClaimToTouch(barrel));
+        StepFor(0.2);
+        Assert.Equal(goesOff, server.Get(() => Cheat.HasExploded(barrel)));
+    }
+
     [Fact]
     public void Gun_stands_are_no_stronger_than_the_best_that_can_be_bought()
     {
