@@ -1,3 +1,5 @@
+using Ironvale.Engine.Graphics;
+
 namespace Ironvale.Match;
 
 /// <summary>
@@ -40,8 +42,13 @@ public static class PlayerPalette
     public static Color Shown(Color colour)
     {
         // Colours travel as bytes.
-        var index = Array.FindIndex(Choices, choice => choice.Sent.ToHex() == colour.ToHex());
-        return index < 0 ? colour : Choices[index].Shown;
+        Rgba sent = colour;
+        foreach (var choice in Choices)
+        {
+            if (sent == (Rgba)choice.Sent)
+                return choice.Shown;
+        }
+        return colour;
     }
 
     /// <summary>The wanted colour, or one that nobody has if somebody has it.</summary>
