@@ -3,6 +3,7 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Content.Equipment;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
 using Ironvale.Infantry;
 using Ironvale.Tests.Combat.Vehicles;
 
@@ -35,5 +36,23 @@ public class MannedGunTests : EquipmentTest
         Assert.False(first.inAttachedWeapon || stand.AttachedSoldier == first);
         Assert.True(both.Single(one => one != first).GoToAttachedWeapon(stand));
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Whoever_mans_a_gun_leaves_it_when_his_enemy_gets_out_of_its_way()
+    {
+        var stand = Pool.Take(GunStand.Template, new Vector3(0, 0, 4)).Require<mg_stand>();
+        NetServer.Spawn(stand.Object);
+        var enemy = Place(new Vector3(0, 0, 20), SoldierType.Terrorist);
+        enemy.health.startingHealth = enemy.health.currentHealth = 1e6f;
+        var mind = TreeAsset.Load(Path.Combine(ContentFile.Folder, "Trees", "military.json"));
+        var gunner = Place(new Vector3(0, 0, 1), weapon: Weapon.Pistol, mind: mind);
+        for (var i = 0; i < 1200 && !gunner.inAttachedWeapon; i++)
+            GameLoop.Step();
+        GameLoop.StepFor(1);
+        Assert.True(gunner.inAttachedWeapon);
+        enemy.Object.Require<NavigationAgent>().Teleport(new Vector3(-14, 0, 3));
+        GameLoop.StepFor(3);
+        Assert.False(gunner.inAttachedWeapon);
     }
 }

@@ -38,6 +38,8 @@ public class RuleTests : MatchTest
 
         Assert.Equal(score, Own.m_Score);
         Assert.Equal(mode == "TeamDeathmatch" ? Math.Max(score, 0) : score, match.lastLeaderboard.Single(RowOfOwn).Score);
+        // Nobody rises in rank by his own death.
+        Assert.Equal(victim == "itself", PlayerDataManager.Instance!.roundScore == 0);
     }
 
     [Fact]

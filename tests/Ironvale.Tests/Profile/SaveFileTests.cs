@@ -24,6 +24,7 @@ public class SaveFileTests : ProfileTest
         Data.AddRoundPoints("", 6);
         Data.Lang = "pt";
         Data.PlayerName = "Zoë \"Ω\"";
+        Data.ReportAchievement("", GameConsts.achievement_first, pSilent: true);
         Save();
         var saved = ProfileFormat.Write(Data.m_Data.Copy());
 
@@ -32,6 +33,7 @@ public class SaveFileTests : ProfileTest
         Assert.Equal("Star", Data.SelectedDecal(Car, pPatentDecal: false));
         Assert.Equal([true, false], Data.GetLevelData("harbour").objectivesAchieved);
         Assert.Equal("Zoë \"Ω\"", Data.PlayerName);
+        Assert.Equal([GameConsts.achievement_first], Data.GetUnlockAchievements().Select(static one => one.ID));
         Assert.Equal((0, 6u), (Player.roundCurrency, Player.roundScore));
         Assert.Equal("", Data.GetUnlockedTank("unknown").tankID);
         Assert.Equal(WithoutTime(saved), WithoutTime(ProfileFormat.Write(Data.m_Data.Copy())));
