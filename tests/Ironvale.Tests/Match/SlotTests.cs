@@ -48,7 +48,7 @@ public class SlotTests : MatchTest
         GameLoop.StepFor(0.5);
         var hint = Windows.currentPanel!.Object.GetInTree<UIControlsHint>()!;
         var texts = hint.m_Keyboard.GetAllInTree<Label>().Select(static label => label.Text);
-        Assert.Contains($"Turn the turret {expected} Space", string.Join(' ', texts));
+        Assert.Contains($"Turn the turret {expected} Space Fire, hold for more range Click Fire there", string.Join(' ', texts));
     }
 
     [Fact]

@@ -1,10 +1,12 @@
 using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.Tests.Match;
 using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Startup;
 
@@ -61,5 +63,19 @@ public class FirstStepsTests : MatchTest
         GameLoop.StepFor(2);
         Assert.Equal((LobbyManager.lobbyScene, "OpenGarage"), (Scenes.ActiveName, Tutorial.m_tutorialManager.Shown?.Name));
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void In_the_first_training_the_pause_promises_no_shots_by_click()
+    {
+        StepUntil(static () => Tutorial.IsShown);
+        GameLoop.StepFor(1);
+        InputFeed.Tap(Key.Enter);
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
+        GameLoop.StepFor(1);
+        InputFeed.Tap(Key.Escape);
+        GameLoop.StepFor(0.5);
+        var hint = WindowsManager.Instance!.currentPanel!.Object.GetInTree<UIControlsHint>()!;
+        Assert.EndsWith("Space Fire, hold for more range", string.Join(' ', hint.m_Keyboard.GetAllInTree<Label>().Select(static label => label.Text)));
     }
 }

@@ -9,15 +9,16 @@ namespace Ironvale.Content.Panels;
 /// </summary>
 internal static class ControlsHint
 {
-    // What these say, or whether they do, depends on what the player carries.
+    // What these say, or whether they do, depends on what the player carries and drives.
     private const string Place = "Controls.Mine";
     private const string Change = "Controls.Change";
+    private const string FireThere = "Controls.FireThere";
 
     // What is pressed, and the text that says what for. All in one row would be too long for narrow screens.
     private static readonly (Phrase Key, string Use)[][] Keyboard =
     [
         [(Phrase.Of("Controls.Arrows"), "Controls.Drive"), ("W A S D", "Controls.Turret"), ("B", Place), ("2", Change)],
-        [(Phrase.Of("Controls.Space"), "Controls.Fire"), (Phrase.Of("Controls.Click"), "Controls.FireThere")],
+        [(Phrase.Of("Controls.Space"), "Controls.Fire"), (Phrase.Of("Controls.Click"), FireThere)],
     ];
 
     private static readonly (Phrase Key, string Use)[][] Pad =
@@ -64,6 +65,8 @@ internal static class ControlsHint
                 hint.m_Place.Add(text);
             else if (use == Change)
                 hint.m_Change.Add(pair.Object);
+            else if (use == FireThere)
+                hint.m_FireThere.Add(pair.Object);
         }
     }
 }

@@ -22,6 +22,9 @@ public sealed class UIControlsHint : Component
     /// <summary>Explain how to change between kinds of equipment.</summary>
     public List<SceneObject> m_Change { get; } = [];
 
+    /// <summary>Explain that a click on the ground fires there.</summary>
+    public List<SceneObject> m_FireThere { get; } = [];
+
     protected override void OnEnabled()
     {
         ExplainEquipment();
@@ -41,5 +44,9 @@ public sealed class UIControlsHint : Component
             text.Phrase = Phrase.Of(hasOnlyMines ? "Controls.Mine" : "Controls.Equipment");
         foreach (var control in m_Change)
             control.Active = carried.Length > 1;
+        // The vehicle of the first training is nobody's yet.
+        var firesByClick = player.HaveUpgradeItemInTank(player.SelectedTank, GameConsts.k_INC_AutoFireN4);
+        foreach (var control in m_FireThere)
+            control.Active = firesByClick;
     }
 }
