@@ -10,6 +10,9 @@ public sealed class DeadlyWay : Component
     private const float k_dash = 0.6f;
     private const float k_lift = 1.4f;
 
+    // Metres. Higher up, a long way would leave the picture elsewhere than where the killer is.
+    private const float k_highest = 5;
+
     private readonly List<Line> m_dashes = [];
     private double m_since;
 
@@ -43,7 +46,7 @@ public sealed class DeadlyWay : Component
 
     private Vector3 PointAt(Vector3 start, float share)
     {
-        var height = Vector3.Distance(start, Position) * 0.22f;
+        var height = MathF.Min(k_highest, Vector3.Distance(start, Position) * 0.22f);
         return Vector3.Lerp(start, Position, share) + Vector3.UnitY * (k_lift + height * 4 * share * (1 - share));
     }
 }
