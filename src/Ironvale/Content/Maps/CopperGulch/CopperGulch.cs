@@ -1,6 +1,7 @@
 using Ironvale.Content.Effects;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Engine.Graphics;
+using Ironvale.Infantry;
 
 namespace Ironvale.Content.Maps.CopperGulch;
 
@@ -27,6 +28,9 @@ public class CopperGulch : BattleMap
     protected override IReadOnlyList<Vector3> MilitaryPosts { get; } = [GulchLand.Land.On(-30, 5), GulchLand.Land.On(-42, -40)];
 
     protected override IReadOnlyList<Vector3> RobberPosts { get; } = [GulchLand.Land.On(23, 10), GulchLand.Land.On(37, -30)];
+
+    /// <summary>The mine has paid, and the town celebrates in its High Street.</summary>
+    protected override IEnumerable<Squad> Squads => [new Squad(SoldierType.Celebration, 5, GulchLand.Land.On(-41, 14))];
 
     public override void Light(Camera camera)
     {

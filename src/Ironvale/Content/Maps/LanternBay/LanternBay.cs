@@ -26,9 +26,6 @@ public class LanternBay : BattleMap
 
     protected override IReadOnlyList<Vector3> RobberPosts { get; } = [BayLand.Land.On(3, -44), BayLand.Land.On(36, -10)];
 
-    /// <summary>It is market day.</summary>
-    protected override IEnumerable<Squad> Squads => [new Squad(SoldierType.Celebration, 5, BayLand.Land.On(0, 3))];
-
     public override void Light(Camera camera)
     {
         camera.Background = Color.FromRgb(Table);
