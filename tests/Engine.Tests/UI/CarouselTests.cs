@@ -31,6 +31,17 @@ public class CarouselTests : UiWorld
     }
 
     [Fact]
+    public void Other_items_also_reach_cells_that_come_into_view_again_later()
+    {
+        Show(loops: false, 10);
+        scroller.JumpTo(2);
+        scroller.JumpTo(0);
+        view.Refill("ABCDEFGHIJ");
+        scroller.JumpTo(2);
+        Assert.Equal("ABCDE", string.Concat(view.Letters.Values.Order()));
+    }
+
+    [Fact]
     public void The_destination_is_told_inside_the_call_and_reached_over_time()
     {
         Show(loops: false, 10);

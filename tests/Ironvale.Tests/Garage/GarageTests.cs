@@ -50,6 +50,18 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
+    public void On_a_second_visit_the_neighbours_stand_beside_each_vehicle_as_on_the_first()
+    {
+        Open();
+        Press("Next", "Next", "Previous", "Previous", "Back");
+        Open();
+        Press("Next");
+        Assert.All(
+            Garage.Object.GetAllInTree<UITankSelection>(),
+            static cell => Assert.True(cell.RawImage.Object.Get<RenderTextureConsumer>().IsAlive(), cell.tankID));
+    }
+
+    [Fact]
     public void A_bought_vehicle_is_blue_on_its_item_too()
     {
         Open();

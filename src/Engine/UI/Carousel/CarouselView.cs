@@ -40,7 +40,7 @@ public abstract class CarouselView<TItem, TContext> : Component where TContext :
             Refresh();
     }
 
-    /// <summary>Gives every visible cell its item anew.</summary>
+    /// <summary>Gives every visible cell its item anew, and the others when they come into view.</summary>
     protected void Refresh() => Show(anew: true);
 
     protected void UpdatePosition(float position)
@@ -64,10 +64,12 @@ public abstract class CarouselView<TItem, TContext> : Component where TContext :
         var isShown = items.Count > 0 && (Loops || (place >= 0 && place < items.Count)) && at > -CellSpacing / 2
             && at < 1 + CellSpacing / 2;
         cell.Object.Active = isShown;
+        if (anew)
+            cell.Index = -1;
         if (!isShown)
             return;
         var index = CarouselScroller.Wrap(place, items.Count);
-        if (anew || cell.Index != index)
+        if (cell.Index != index)
         {
             cell.Index = index;
             cell.UpdateContent(items[index]);
