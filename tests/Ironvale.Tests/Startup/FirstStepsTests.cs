@@ -52,10 +52,7 @@ public class FirstStepsTests : MatchTest
     [Fact]
     public void The_Enter_that_takes_the_gift_after_the_training_presses_nothing_below_it()
     {
-        StepUntil(static () => Tutorial.IsShown);
-        GameLoop.StepFor(1);
-        InputFeed.Tap(Key.Enter);
-        StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
+        BeginTraining();
         GameManager.Instance!.HandleEndGame();
         StepUntil(static () => Tutorial is { IsShown: true, m_tutorialManager.Shown.Name: "Gift" }, 20);
         GameLoop.StepFor(2);
@@ -68,14 +65,19 @@ public class FirstStepsTests : MatchTest
     [Fact]
     public void In_the_first_training_the_pause_promises_no_shots_by_click()
     {
-        StepUntil(static () => Tutorial.IsShown);
-        GameLoop.StepFor(1);
-        InputFeed.Tap(Key.Enter);
-        StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
+        BeginTraining();
         GameLoop.StepFor(1);
         InputFeed.Tap(Key.Escape);
         GameLoop.StepFor(0.5);
         var hint = WindowsManager.Instance!.currentPanel!.Object.GetInTree<UIControlsHint>()!;
         Assert.EndsWith("Space Fire, hold for more range", string.Join(' ', hint.m_Keyboard.GetAllInTree<Label>().Select(static label => label.Text)));
+    }
+
+    private void BeginTraining()
+    {
+        StepUntil(static () => Tutorial.IsShown);
+        GameLoop.StepFor(1);
+        InputFeed.Tap(Key.Enter);
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
     }
 }
