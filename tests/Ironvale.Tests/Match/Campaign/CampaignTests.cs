@@ -309,6 +309,21 @@ public class CampaignTests : MatchTest
         }
     }
 
+    [Theory]
+    [InlineData(-54, 54)]
+    [InlineData(-10, 12)]
+    [InlineData(2, 10)]
+    public void The_stolen_ore_gets_to_its_tunnel_unless_somebody_stops_it(float x, float z)
+    {
+        StartLevel("RUNAWAY_ORE", seed: 1);
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
+        Own.m_Instance.Position = new Vector3(x, 3, z);
+        GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas[^1].Object.Active = true;
+        GameLoop.StepFor(2);
+        var lorry = Scenes.FindAll<LandVehicle>().Single(static one => one.m_VehicleType == VehicleType.Transport);
+        StepUntil(() => Vector3.Distance(lorry.Position, new Vector3(57, lorry.Position.Y, -11)) < 5, 120);
+    }
+
     [Fact]
     public void A_lands_vehicle_is_earned_once_and_kept()
     {
