@@ -51,7 +51,7 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
                 Look = OreLorry.Model,
             }
                 .Place(land),
-            new Guard("boar", 16, -14, 300) { Health = 0.3f, Pace = 0.1f, IsTarget = false }.Place(land),
+            new Guard("boar", 12, -12, 300) { Health = 0.3f, Pace = 0.1f, IsTarget = false }.Place(land),
             new Guard("hornet", 30, 28, 220) { Health = 0.3f, Pace = 0.1f, IsTarget = false }.Place(land),
             Company.Place(
                 new Squad(SoldierType.Terrorist, 4, land.On(6, 4)) { Area = new Rect(0, -10, 20, 20) },
