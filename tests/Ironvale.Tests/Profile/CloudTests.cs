@@ -98,26 +98,6 @@ public sealed class CloudTests : PeerWorld
     }
 
     [Fact]
-    public void Whoever_ends_the_program_right_after_two_devices_have_saved_at_once_loses_nothing()
-    {
-        var first = AddDevice("anna");
-        var second = AddDevice("anna");
-        AssertSame(first, second);
-        first.Do(() => Gadget.Play(8));
-        first.Do(() => Gadget.Save());
-        var cloud = Cloud;
-        second.Do(() =>
-        {
-            Gadget.Play(16);
-            Gadget.Save();
-            Gadget.Start(cloud, 7);
-            Gadget.SignIn("anna");
-            Gadget.Listen();
-        });
-        Assert.Equal(224, second.Get(static () => Gadget.Data.Currency));
-    }
-
-    [Fact]
     public void A_cloud_that_can_t_be_read_yet_is_not_written_either()
     {
         var device = AddDevice("anna");

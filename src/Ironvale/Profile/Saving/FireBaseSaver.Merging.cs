@@ -41,7 +41,7 @@ public sealed partial class FireBaseSaver
 
     private void OnUserSaved(JsonNode? timestamp)
     {
-        if (timestamp is not null && (long)timestamp == m_data!.timestamp && m_data.timestamp != kvPlayerPrefs.UnreadSave)
+        if (timestamp is not null && (long)timestamp == m_data!.timestamp)
             MarkKnown(m_data.timestamp);
         if (timestamp is not null && IsKnown((long)timestamp))
             EndCheck(mustSave: false);

@@ -88,11 +88,8 @@ public sealed partial class FireBaseSaver
             return JsonValue.Create(timestamp);
         });
         // Another device saved at the same moment, and nobody else will tell what it wrote.
-        if (!Report(write, "user timestamp SetValueAsync").Result || !isOverwritten)
-            return;
-        // The program may end before it is fetched.
-        kvPlayerPrefs.UnreadSave = timestamp;
-        GameLoop.Post(FetchUser);
+        if (Report(write, "user timestamp SetValueAsync").Result && isOverwritten)
+            GameLoop.Post(FetchUser);
     }
 
     private void MarkKnown(long timestamp)

@@ -26,16 +26,6 @@ public static class kvPlayerPrefs
 
     public static void SetProfileOf(string gamesId, string userId) => Preferences.SetText($"Profile-{gamesId}", userId);
 
-    /// <summary>
-    /// The time of a save to the cloud that took the place of another device's before that was read; what it wrote is still to be
-    /// fetched.
-    /// </summary>
-    public static long UnreadSave
-    {
-        get => long.TryParse(Preferences.GetText("UnreadSave"), CultureInfo.InvariantCulture, out var time) ? time : 0;
-        set => Preferences.SetText("UnreadSave", value.ToString(CultureInfo.InvariantCulture));
-    }
-
     /// <summary>When the game was first started here.</summary>
     public static DateTime? DateInst
     {
