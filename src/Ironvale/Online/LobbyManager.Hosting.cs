@@ -117,21 +117,23 @@ public sealed partial class LobbyManager
             WindowsManager.Instance?.DisplayErroMessage(error);
             m_onCancelCustomGame?.Invoke();
         });
-        Svm.Client.Lobbies.CreateAndJoin(k_LobbyFactory, GameProperts(), (lobby, error) =>
-        {
-            if (!EndAttempt(attempt))
+        AskForLobby(
+            answer => Svm.Client.Lobbies.CreateAndJoin(k_LobbyFactory, GameProperts(), answer),
+            (lobby, error) =>
             {
-                LeaveAtOnce(lobby);
-                return;
-            }
-            WindowsManager.Instance?.CloseMessage(false);
-            if (lobby is not null)
-            {
-                Enter(lobby, showPanel: true);
-                return;
-            }
-            Logs.Error(error);
-            attempt.OnRefused(error ?? "");
-        });
+                if (!EndAttempt(attempt))
+                {
+                    LeaveAtOnce(lobby);
+                    return;
+                }
+                WindowsManager.Instance?.CloseMessage(false);
+                if (lobby is not null)
+                {
+                    Enter(lobby, showPanel: true);
+                    return;
+                }
+                Logs.Error(error);
+                attempt.OnRefused(error ?? "");
+            });
     }
 }

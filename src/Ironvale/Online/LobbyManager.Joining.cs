@@ -13,6 +13,9 @@ public sealed partial class LobbyManager
     /// <summary>Of descriptions: a room of the matchmaker. All others are lobbies.</summary>
     private const byte k_RoomTag = 1;
 
+    /// <summary>How the master ends all its refusals of this kind.</summary>
+    private const string k_InLobby = "already in a lobby";
+
     // Seconds. A host that is still there answers at once.
     private const float k_timeToReachHost = 10;
 
@@ -100,24 +103,38 @@ public sealed partial class LobbyManager
         });
     }
 
-    private void JoinLobby(int lobbyId, Attempt attempt) => Svm.Client.Lobbies.JoinLobby(lobbyId, (lobby, error) =>
+    private void JoinLobby(int lobbyId, Attempt attempt) => AskForLobby(
+        answer => Svm.Client.Lobbies.JoinLobby(lobbyId, answer),
+        (lobby, error) =>
+        {
+            if (lobby is null)
+                Logs.Error(error);
+            if (!EndAttempt(attempt))
+            {
+                LeaveAtOnce(lobby);
+                return;
+            }
+            var isRunning = lobby is { State: LobbyState.GameInProgress };
+            if (!isRunning)
+                WindowsManager.Instance?.CloseMessage(false);
+            if (lobby is not null)
+            {
+                Enter(lobby, showPanel: !isRunning);
+                return;
+            }
+            attempt.OnRefused(error ?? "");
+        });
+
+    /// <summary>
+    /// For the master, whoever gives up his way into a lobby is in it until the answer has reached him, and is refused the next
+    /// one meanwhile. He has left when he hears of that, so he asks again.
+    /// </summary>
+    private static void AskForLobby(Action<JoinLobbyCallback> ask, JoinLobbyCallback onAnswer) => ask((lobby, error) =>
     {
-        if (lobby is null)
-            Logs.Error(error);
-        if (!EndAttempt(attempt))
-        {
-            LeaveAtOnce(lobby);
-            return;
-        }
-        var isRunning = lobby is { State: LobbyState.GameInProgress };
-        if (!isRunning)
-            WindowsManager.Instance?.CloseMessage(false);
-        if (lobby is not null)
-        {
-            Enter(lobby, showPanel: !isRunning);
-            return;
-        }
-        attempt.OnRefused(error ?? "");
+        if (lobby is null && error?.EndsWith(k_InLobby, StringComparison.Ordinal) == true)
+            ask(onAnswer);
+        else
+            onAnswer(lobby, error);
     });
 
     private Attempt BeginAttempt(Action? onCancel, Action<string> onRefused)

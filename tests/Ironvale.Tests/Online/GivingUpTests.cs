@@ -2,6 +2,7 @@ using Ironvale.Engine.Input;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Online.Matchmaking;
@@ -44,6 +45,26 @@ public sealed class GivingUpTests : OnlineScreenTest
         asked!.Respond(new RoomAccessPacket { SceneName = "LanternBay" }, ResponseStatus.Success);
         GameLoop.StepFor(2);
         Assert.Equal(("", false), (Scenes.ActiveName, Windows.inGameScene));
+    }
+
+    [Theory]
+    [InlineData(0.5, false)]
+    [InlineData(0.5, true)]
+    [InlineData(1.2, true)]
+    public void Whoever_gives_up_a_slow_way_into_a_lobby_can_go_into_one_again_at_once(double patience, bool opensOwn)
+    {
+        var match = MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)OpenLobby().Id };
+        var games = LobbyManager.Instance!;
+        MemoryPeer.Lag = 0.5;
+        games.Join(match, "", 0, null);
+        GameLoop.StepFor(patience);
+        Click("First");
+        if (opensOwn)
+            games.CreateGame("LanternBay", 0, false, "Attic", 4, true, "", 0, 0, true, null);
+        else
+            games.Join(match, "", 0, null);
+        GameLoop.StepFor(6);
+        Assert.Equal(("Lobby", false, opensOwn ? 1 : 2), (CurrentPanel, Windows.AnyModalActive(), games.numPlayers));
     }
 
     [Fact]
