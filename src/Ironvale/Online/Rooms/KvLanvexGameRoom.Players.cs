@@ -83,10 +83,9 @@ public sealed partial class KvLanvexGameRoom
             {
                 Logger.Error($"Failed to get account info of peer {player.PeerId}. Error: {error}");
                 connection.Disconnect();
-                return;
             }
-            // Gone while the master was asked: its place is free again.
-            if (!connection.IsConnected)
+            // Gone while the master was asked, from here or from there: the place is free again.
+            if (info is null || !connection.IsConnected)
             {
                 Controller?.PlayerLeft(player.PeerId);
                 return;
