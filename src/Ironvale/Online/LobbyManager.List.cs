@@ -53,6 +53,16 @@ public sealed partial class LobbyManager
             StartDiscoveryServer(match);
     }
 
+    /// <summary>Lets others read on which map the game is, or will be, played.</summary>
+    internal void TellOfMap(string scene)
+    {
+        var settings = GameSettings.Instance!;
+        if (settings.currentMatchGame.Scene == scene)
+            return;
+        settings.updateMathGame(settings.currentMatchGame with { Scene = scene });
+        UpdateServerDiscovery(settings.currentMatchGame);
+    }
+
     private void StartDiscovery(bool isServer)
     {
         if (m_NetworkDiscovery is not { } discovery)
@@ -85,6 +95,8 @@ public sealed partial class LobbyManager
             match.NetworkAddress = address;
             match.Port = int.TryParse(port, CultureInfo.InvariantCulture, out var number) ? number : 0;
         }
+        // The description is as old as the game.
+        match.Scene = game.Properties?.GetValueOrDefault(SvmDictKeys.SceneName) ?? match.Scene;
         match._networkId = unchecked((ulong)game.Id);
         match.CurrentSize = game.OnlinePlayers;
         match.IsPrivate = game.IsPasswordProtected;

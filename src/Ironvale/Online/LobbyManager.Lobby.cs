@@ -93,7 +93,12 @@ public sealed partial class LobbyManager
         windows.DisplayErroMessage(error);
     }
 
-    public void OnLobbyPropertyChanged(string property, string value) => onPropertyLobbyChanged?.Invoke(property, value);
+    public void OnLobbyPropertyChanged(string property, string value)
+    {
+        if (property == SvmDictKeys.SceneName)
+            TellOfMap(value);
+        onPropertyLobbyChanged?.Invoke(property, value);
+    }
 
     public void OnLobbyStatusTextChanged(string statusText)
     {
@@ -121,6 +126,9 @@ public sealed partial class LobbyManager
         else if (state == LobbyState.FailedToStart
             || (state == LobbyState.Preparations && m_lastState == LobbyState.StartingGameServer))
             PostFailure(m_msgLobbyStatus);
+        // The match before may have been on any map.
+        if (state == LobbyState.Preparations && GetLobbyProperty(SvmDictKeys.SceneName) is { } scene)
+            TellOfMap(scene);
         m_lastState = state;
     }
 

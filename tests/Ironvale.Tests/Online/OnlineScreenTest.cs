@@ -6,9 +6,12 @@ using Ironvale.MasterServer.Core.Accounts;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.MasterServer.Modules.Lobbies;
+using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Spawners;
 using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Match;
 using Ironvale.Online;
+using Ironvale.Online.Discovery;
 using Ironvale.Online.Spawning;
 using Ironvale.Tests.UI;
 
@@ -32,7 +35,10 @@ public abstract class OnlineScreenTest : ScreenTest
         Master = new SceneObject("Master").Add<MasterServerBehaviour>();
         MasterModules.Add(Master.Object, new CustomSpawnersModule());
         Master.StartServer();
-        new SceneObject("Lobbies").Add<LobbyManager>();
+        var lobbies = new SceneObject("Lobbies");
+        lobbies.Add<LobbyManager>();
+        // Nobody nearby hears of a test, nor does a test of them.
+        Discovery = lobbies.Add(new KVONetworkDiscovery { broadcastPort = 0, broadcastInterval = int.MaxValue });
         GameLoop.Step();
         Svm.Connection.Connect("127.0.0.1", Master.Port);
         Svm.Client.Auth.LogInAsGuest(static (_, _) => { });
@@ -41,15 +47,28 @@ public abstract class OnlineScreenTest : ScreenTest
 
     protected MasterServerBehaviour Master { get; }
 
+    protected KVONetworkDiscovery Discovery { get; }
+
+    /// <summary>Lets game servers and spawners of this process work for a master that is reached without a key.</summary>
+    protected static void LetAnybodyServe(SceneObject master)
+    {
+        master.GetAllInTree<AuthModule>().Single().GetPeerDataPermissionsLevel = 0;
+        master.GetAllInTree<RoomsModule>().Single().RegisterRoomPermissionLevel = 0;
+        var spawners = master.GetAllInTree<SpawnersModule>().Single();
+        spawners.CreateSpawnerPermissionLevel = 0;
+        spawners.SpawnedProcessPermissionLevel = 0;
+    }
+
     /// <summary>Somebody else logs in and opens a lobby.</summary>
-    protected static JoinedLobby OpenLobby()
+    protected static JoinedLobby OpenLobby(params (string Key, string Value)[] properties)
     {
         var socket = new MemoryClientSocket();
         socket.Connect("127.0.0.1", Svm.Connection.ConnectionPort);
         new SvmAuthClient(socket).LogInAsGuest(static (_, _) => { });
         GameLoop.StepFor(0.2);
         JoinedLobby? lobby = null;
-        new SvmLobbiesClient(socket).CreateAndJoin("Deathmatch", [], (joined, _) => lobby = joined);
+        new SvmLobbiesClient(socket).CreateAndJoin(
+            "Deathmatch", properties.ToDictionary(static one => one.Key, static one => one.Value), (joined, _) => lobby = joined);
         GameLoop.StepFor(0.2);
         return lobby!;
     }

@@ -28,13 +28,11 @@ public sealed class TicketTests : OnlineScreenTest
     [InlineData(true)]
     public void Whoever_is_cut_off_while_the_master_looks_at_his_ticket_leaves_his_place_to_others(bool alsoFromMaster)
     {
-        var rooms = Master.Object.GetAllInTree<RoomsModule>().Single();
-        rooms.RegisterRoomPermissionLevel = 0;
-        Master.Object.GetAllInTree<AuthModule>().Single().GetPeerDataPermissionsLevel = 0;
+        LetAnybodyServe(Master.Object);
         var network = new SceneObject("network");
         Assert.True(network.Add(new GameNetworkManager { m_GameRoom = network.Add<KvLanvexGameRoom>() }).StartServer());
         GameLoop.StepFor(0.2);
-        var room = rooms.GetAllRooms().Single();
+        var room = Master.Object.GetAllInTree<RoomsModule>().Single().GetAllRooms().Single();
         var socket = new MemoryClientSocket();
         socket.Connect("127.0.0.1", Svm.Connection.ConnectionPort);
         new SvmAuthClient(socket).LogInAsGuest(static (_, _) => { });

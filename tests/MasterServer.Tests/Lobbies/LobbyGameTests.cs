@@ -38,6 +38,23 @@ public class LobbyGameTests : LobbyWorld
     }
 
     [Fact]
+    public void A_lobby_is_listed_with_the_scene_of_its_game_while_that_runs_and_keeps_its_own_choice()
+    {
+        AddSpawner();
+        var player = Join(Create("Deathmatch", new Guest(), (SvmDictKeys.SceneName, "ANY")));
+        Ask(player.Socket, SvmOpCodes.LobbySetReady, 1);
+        Assert.Equal("ANY", Listed());
+        var server = RunGameServer(0, "Desert");
+        Assert.Equal("Desert", Listed());
+        Assert.Equal("ANY", Ask(player.Socket, SvmOpCodes.GetLobbyInfo, 0).Read<LobbyDataPacket>().LobbyProperties[SvmDictKeys.SceneName]);
+        server.Disconnect();
+        GameLoop.StepFor(0.2);
+        Assert.Equal("ANY", Listed());
+
+        string Listed() => Lobbies.GetPublicGames(player.Socket.Peer, []).Single().Properties![SvmDictKeys.SceneName];
+    }
+
+    [Fact]
     public void The_end_of_an_old_game_leaves_the_next_one_alone()
     {
         var spawner = AddSpawner();

@@ -55,14 +55,19 @@ public abstract class LobbyWorld : MasterWorld
     }
 
     /// <summary>Plays the part of the game server that a task was made for.</summary>
-    private protected MemoryClientSocket RunGameServer(int spawnId)
+    private protected MemoryClientSocket RunGameServer(int spawnId, string scene = "")
     {
         var server = Connect();
         var code = Spawners.GetSpawnTask(spawnId)!.UniqueCode;
         Ask(server, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnId = spawnId, SpawnCode = code });
         RoomController? room = null;
-        new SvmRoomsServer(server)
-            .RegisterRoom(new RoomOptions { RoomIp = "1.2.3.4", RoomPort = 1500 }, (controller, _) => room = controller);
+        var options = new RoomOptions
+        {
+            RoomIp = "1.2.3.4",
+            RoomPort = 1500,
+            Properties = new() { [SvmDictKeys.SceneName] = scene },
+        };
+        new SvmRoomsServer(server).RegisterRoom(options, (controller, _) => room = controller);
         GameLoop.StepFor(0.1);
         Ask(server, SvmOpCodes.CompleteSpawnProcess, new SpawnFinalizationPacket
         {

@@ -64,6 +64,7 @@ public sealed class SelfSpawner : SpawnerBehaviour
         m_controller.UpdateProcessesCount(0);
         m_controller.NotifyProcessStarted(m_SpawnId, -1, "");
         Svm.Client.Rooms.ForgetLastAccess();
+        LobbyManager.Instance?.TellOfMap(scene);
         settings.SetupMultiPlayer(scene, settings.currentMatchGame);
         settings.isOnline = true;
         WindowsManager.Instance?.ShowSplashInProgress();

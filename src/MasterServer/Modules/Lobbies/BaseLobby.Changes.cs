@@ -77,7 +77,11 @@ public partial class BaseLobby
         return true;
     }
 
-    public virtual Dictionary<string, string> GetPublicProperties(IPeer peer) => Properties;
+    /// <summary>As its members have set them. While their game runs, the scene is the one that is really played.</summary>
+    public virtual Dictionary<string, string> GetPublicProperties(IPeer peer) =>
+        Room?.Options.Properties?.TryGetValue(SvmDictKeys.SceneName, out var played) == true
+            ? new(Properties) { [SvmDictKeys.SceneName] = played }
+            : Properties;
 
     public virtual LobbyDataPacket GenerateLobbyData(LobbyUserExtension user)
     {

@@ -1,0 +1,61 @@
+using Ironvale.Content.Scenes;
+using Ironvale.Content.Soldiers;
+using Ironvale.Infantry;
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Servers;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Tests.Online;
+
+/// <summary>What others read of a game that can be joined.</summary>
+public sealed class OpenGamesTests : OnlineScreenTest
+{
+    [Fact]
+    public void An_open_game_is_listed_with_the_map_of_now()
+    {
+        var match = MatchGame.Create(newMatchId: true) with { Name = "Attic", Scene = GameConsts.K_RANDOM_SCENE, MaxSize = 4 };
+        var lobby = OpenLobby(
+            (SvmDictKeys.LobbyName, match.Name), (SvmDictKeys.SceneName, match.Scene),
+            (GameConsts.k_matchGameProp, match.SerializeB64()));
+        Windows.ChangeTo(Windows.m_PlayNetworkServerListPanel, saveHistory: true);
+        GameLoop.StepFor(1);
+        Assert.EndsWith(MapName(GameConsts.K_RANDOM_SCENE), Row());
+        lobby.SetLobbyProperty(SvmDictKeys.SceneName, "LanternBay");
+        GameLoop.StepFor(6);
+        Assert.EndsWith(MapName("LanternBay"), Row());
+
+        string Row() => Windows.currentPanel!.Object.GetAllInTree<UIRowServerEntry>().Single().m_TextMode.Text;
+    }
+
+    [Fact]
+    public void Whoever_hosts_on_the_local_network_tells_of_the_map_that_is_chosen_and_then_of_the_one_that_is_played()
+    {
+        var connection = new SceneObject("Connection");
+        connection.Add<KvConnectionToMaster>();
+        connection.Add<KvGenerateUserSvm>();
+        connection.Add(new SoldierLibrary { m_List = SoldierEntry.ReadAll() });
+        GameLoop.Step();
+        var games = LobbyManager.Instance!;
+        games.m_SelfHostObject = SelfHost.Template;
+        games.CreateGame("LanternBay", 0, true, "Attic", 4, false, "", 0, 0, true, null);
+        LetAnybodyServe(MasterServerBehaviour.instance!.Object);
+        GameLoop.StepFor(3);
+        Assert.Equal("LanternBay", Told());
+        games.SetLobbyProperty(SvmDictKeys.SceneName, GameConsts.K_RANDOM_SCENE);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(GameConsts.K_RANDOM_SCENE, Told());
+        games.SetUserReady(true);
+        GameLoop.StepFor(5);
+        Assert.Contains(GameSettings.Instance!.multiPlayerMapList.itemList, static map => map.sceneName == Scenes.ActiveName);
+        Assert.Equal(Scenes.ActiveName, Told());
+        games.ExitGameScene(null, callAbandon: false, endGame: true);
+        GameLoop.StepFor(3);
+        Assert.Equal(GameConsts.K_RANDOM_SCENE, Told());
+
+        string Told() => MatchGame.DeserializeB64(Discovery.broadcastData).Scene;
+    }
+
+    private static string MapName(string scene) => GameSettings.Instance!.multiPlayerMapList.FindByScene(scene)!.name;
+}
