@@ -305,6 +305,27 @@ public class GarageTests : ScreenTest
             stage.GetCurrentCell()!.Object.Require<UiRect>().ScreenArea.Centre.X, 1f);
     }
 
+    [Fact]
+    public void Upgrades_and_their_ranks_move_together_when_the_window_gets_another_shape()
+    {
+        Open();
+        Press("Upgrades");
+        var grid = Windows.currentPanel!.Object.Require<UILayoutGridUpgrade>();
+        var wide = Places();
+        Window.Resize(960, 720);
+        GameLoop.StepFor(0.1);
+        var narrow = Places();
+        Assert.NotEqual(wide, narrow);
+        Press("Back", "Upgrades");
+        Assert.Equal(Places(), narrow);
+
+        Vector2[] Places() =>
+        [
+            .. grid.m_ScrollDetail.Content!.Object.GetAllInTree<UiRect>().Select(static rect => rect.ScreenArea.Centre),
+            .. grid.m_openLines.Points, .. grid.m_UILineRender.Points,
+        ];
+    }
+
     [Theory]
     [InlineData("en", 1280, 720, "Needs the rank of First Sergeant and 5,500 coins")]
     [InlineData("pt", 1024, 768, "Precisa da patente Primeiro-Sargento e de 5.500 moedas")]

@@ -16,6 +16,9 @@ public sealed partial class UILayoutGridUpgrade
     // Between the columns.
     private float m_gap;
 
+    // What stands where; null before anything does.
+    private GridUpgrade? m_model;
+
     // In canvas units: the badges' height, the cells' size, the gaps between them, and the margin around all of them.
     public float m_headHeight { get; set; } = 64;
     public float m_width { get; set; } = 72;
@@ -75,6 +78,18 @@ public sealed partial class UILayoutGridUpgrade
             Log.Error("numero de colunas do head inválido");
             return null;
         }
+        m_model = model;
+        var chosen = FillCells(model);
+        Arrange();
+        m_ScrollDetail.VerticalPosition = 1;
+        return chosen ?? m_Detail.Object.GetInTree<UICelUpgInventory>();
+    }
+
+    /// <summary>Also when the window gets another shape.</summary>
+    private void Arrange()
+    {
+        if (m_model is not { } model)
+            return;
         var last = model.headGrid[^1].GetLastIndexCol();
         var room = m_ScrollDetail.Viewport!.Width - 2 * m_margem - m_width * (last + 1);
         m_gap = Math.Clamp(room / Math.Max(1, last), m_narrowestGap, m_widestGap);
@@ -83,16 +98,14 @@ public sealed partial class UILayoutGridUpgrade
         m_Head.Size = new Vector2(width, m_headHeight);
         m_Detail.Size = new Vector2(width, height);
         m_ScrollDetail.Content!.Size = new Vector2(width, m_headHeight + height);
-        m_ScrollDetail.VerticalPosition = 1;
         ShowArrows();
         foreach (var head in model.headGrid)
             PlaceHead(head);
-        var chosen = PlaceCells(model);
+        PlaceCells(model);
         m_UILineRender.Points.Clear();
         m_openLines.Points.Clear();
         if (Shown.tree)
             DrawLines(model);
-        return chosen ?? m_Detail.Object.GetInTree<UICelUpgInventory>();
     }
 
     private void ShowArrows()
@@ -113,20 +126,31 @@ public sealed partial class UILayoutGridUpgrade
         cell.AssingItem(head.Patent, m_GrayscaleMaterial, m_NoGrayscaleMaterial);
     }
 
-    private UICelUpgInventory? PlaceCells(GridUpgrade model)
+    /// <summary>The items in the order of their cells.</summary>
+    private static IEnumerable<ItemCelUpgrade> ItemsOf(GridUpgrade model) =>
+        model.grid.SelectMany(static row => row).Where(static place => place.item is { } item && item != BlackItemUpgrade.BlackItem);
+
+    private void PlaceCells(GridUpgrade model)
+    {
+        foreach (var (i, place) in ItemsOf(model).Index())
+        {
+            var cell = m_Detail.Object.Children[i].Require<UiRect>();
+            cell.PlaceFromLeft(m_margem + (place.col - 1) * (m_width + m_gap), m_width);
+            cell.PlaceFromTop(m_margem + (place.row - 1) * (m_height + m_spacing), m_height);
+        }
+    }
+
+    private UICelUpgInventory? FillCells(GridUpgrade model)
     {
         var chosen = (UICelUpgInventory?)null;
         var count = 0;
-        foreach (var place in model.grid.SelectMany(static row => row))
+        foreach (var place in ItemsOf(model))
         {
-            if (place.item is not { } item || item == BlackItemUpgrade.BlackItem)
-                continue;
+            var item = place.item!;
             if (m_Detail.Object.Children.Count <= count)
                 m_cellTemplate.Original.Copy(m_Detail.Object);
             var cell = m_Detail.Object.Children[count++].Require<UICelUpgInventory>();
             Fill(cell, item);
-            cell.Rect.PlaceFromLeft(m_margem + (place.col - 1) * (m_width + m_gap), m_width);
-            cell.Rect.PlaceFromTop(m_margem + (place.row - 1) * (m_height + m_spacing), m_height);
             if (chosen is null && item.itemName == Shown.lestSelectedItem?.itemName)
                 chosen = cell;
         }

@@ -75,7 +75,7 @@ public sealed partial class UILayoutGridUpgrade : Component
     {
         m_bb_Select.Clicked.Add(OnClickSelectBay);
         m_UISelectedItem.borderColor = m_SelectColor;
-        m_ScrollDetail.Viewport!.SizeChanged.Add(ShowArrows);
+        m_ScrollDetail.Viewport!.SizeChanged.Add(Arrange);
         if (m_bb_Select.Object.Get<KvExButton>() is { } shortcut)
             shortcut.handleJoyClick += handleJoyClick;
     }
@@ -98,6 +98,7 @@ public sealed partial class UILayoutGridUpgrade : Component
         m_left = s_UpgradeParams;
         m_CurrentSelectedItem = null;
         s_UpgradeParams = null;
+        m_model = null;
     }
 
     /// <summary>Meanwhile the player may have opened boxes.</summary>
