@@ -2,6 +2,7 @@ using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 using Ironvale.UI.Menus;
@@ -34,6 +35,25 @@ public class RespawnPanelTests : MatchTest
         GameLoop.StepFor(3.5);
         Assert.Equal((true, false), (Own.IsAlive, Panel.Object.Active));
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Whoever_carries_much_sees_all_of_it_before_he_comes_back()
+    {
+        foreach (var name in (string[])["INC_Mine", "INC_mgStand", "INC_Drone2", "INC_radar", "INC_ShieldGenerator4", "INC_Satelite5"])
+        {
+            IItemUpgrade[] owned = [];
+            var item = UpgradeLibrary.nonConsumableList.FindByName(name)!;
+            Player.AddNonConsumableItems(Vehicle, item, ref owned, "test", pAutoSave: false);
+            Player.addInSlot(item, 6);
+        }
+        StartMatch("FreeForAll");
+        Die();
+        GameLoop.StepFor(1);
+        Assert.Equal(6, Panel.m_Slots.Count(static slot => slot.Object.ActiveInTree));
+        Assert.All(
+            Panel.m_Slots, static slot => Assert.True(
+                slot.Object.Require<UiRect>().ScreenArea.MaxX < Panel.m_ButtonRepair!.Rect.ScreenArea.X));
     }
 
     [Fact]

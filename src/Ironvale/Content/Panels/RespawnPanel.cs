@@ -14,7 +14,11 @@ internal static class RespawnPanel
 {
     private const float Width = 748;
     private const float Height = 104;
-    private const int Slots = 3;
+    private const int Slots = 6;
+    private const float SlotSide = 50;
+
+    // It widens for whoever has more.
+    private const float WidthOfSlots = 176;
 
     private static readonly TextLook Seconds = new(FontFace.Bold, 64, Theme.Accent);
 
@@ -35,7 +39,8 @@ internal static class RespawnPanel
         seconds.Rect.At(Align.Left, 168, 8, 72, 70);
         var slots = card.Rect.AddRow("Slots", Theme.SmallGap);
         slots.FitsWidth = true;
-        slots.Rect.At(Align.Left, 244, 8, 176, 52);
+        slots.Rect.At(Align.Left, 244, 8, WidthOfSlots, 52);
+        slots.Rect.SizeChanged.Add(() => place.Width = Width + MathF.Max(0, slots.Rect.Width - WidthOfSlots));
         var respawn = new UISpawnPanel
         {
             m_Panel = place.Object,
@@ -43,10 +48,10 @@ internal static class RespawnPanel
             m_UISelectedVehicle = vehicle,
             m_Seconds = seconds,
             m_SliderCountDown = card.Rect.AddBar("Time"),
-            m_Slots = [.. Enumerable.Range(0, Slots).Select(_ => slots.Rect.AddSlot())],
+            m_Slots = [.. Enumerable.Range(0, Slots).Select(_ => slots.Rect.AddSlot(SlotSide))],
             m_RepairVeichicleClip = GarageSounds.Fitted,
         };
-        respawn.m_SliderCountDown.Object.Require<UiRect>().At(Align.BottomLeft, 180, 12, Width - 204, 8);
+        respawn.m_SliderCountDown.Object.Require<UiRect>().Fill(new Edges(180, Height - 20, 24, 12));
         respawn.m_ButtonRepair = AddButton(card.Rect, "Repair", " ", Icons.Wrench, PadControl.Action3, 148, 162);
         respawn.m_ButtonRepair.Clicked.Bind(respawn.onClickRepair);
         wear.Object.Require<UiRect>().At(Align.Right, 148, -22, 162, 6);

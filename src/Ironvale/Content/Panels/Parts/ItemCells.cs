@@ -29,12 +29,12 @@ internal static class ItemCells
         lockedColour: Color.White));
 
     /// <summary>For equipment that a vehicle carries. It can't be pressed.</summary>
-    public static UICelUpgInventory AddSlot(this UiRect row)
+    public static UICelUpgInventory AddSlot(this UiRect row, float side = 56)
     {
-        var slot = row.Add("Slot").AtLeast(56, 56);
-        slot.Size = new Vector2(56);
+        var slot = row.Add("Slot").AtLeast(side, side);
+        slot.Size = new Vector2(side);
         var cell = Fill(
-            slot, 56, new PanelStyle(Color.FromRgb(0x232E45).WithAlpha(0.86f), Color.FromRgb(0x141B2B).WithAlpha(0.9f), Radius));
+            slot, side, new PanelStyle(Color.FromRgb(0x232E45).WithAlpha(0.86f), Color.FromRgb(0x141B2B).WithAlpha(0.9f), Radius));
         cell.Enabled = false;
         return cell;
     }
