@@ -1,8 +1,14 @@
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>Picks the lights that reach what a camera sees: of too many, those nearest to the middle of its picture.</summary>
+/// <summary>
+/// Picks the lights that reach what a camera sees. Of too many, those count that are near the middle of its picture or strong,
+/// and the last ones get dim before they go out.
+/// </summary>
 internal static class Lamps
 {
+    // The share of the way to the first light that is left out, from which on others get dim.
+    private const float Dimming = 0.8f;
+
     private static readonly List<(float Away, PointLight Light)> Near = [];
 
     public static void Fill(Camera camera, CameraView view, ref FrameValues values)
@@ -16,15 +22,20 @@ internal static class Lamps
                 continue;
             var from = light.Position - camera.Position;
             var aside = from - camera.Object.Forward * Vector3.Dot(from, camera.Object.Forward);
-            Near.Add((aside.LengthSquared(), light));
+            Near.Add((aside.Length() / (light.Range * MathF.Sqrt(light.Intensity)), light));
         }
+        var end = float.PositiveInfinity;
         if (Near.Count > FrameValues.MaxLights)
+        {
             Near.Sort(static (a, b) => a.Away.CompareTo(b.Away));
+            end = MathF.Max(Near[FrameValues.MaxLights].Away, 0.001f);
+        }
         var count = Math.Min(Near.Count, FrameValues.MaxLights);
         for (var i = 0; i < count; i++)
         {
-            var light = Near[i].Light;
-            var colour = new Vector4(light.Colour.R, light.Colour.G, light.Colour.B, 0) * light.Intensity;
+            var (away, light) = Near[i];
+            var strength = light.Intensity * Math.Clamp((1 - away / end) / (1 - Dimming), 0, 1);
+            var colour = new Vector4(light.Colour.R, light.Colour.G, light.Colour.B, 0) * strength;
             values.Lights[i] = new LightValue(new Vector4(light.Position, light.Range), colour);
         }
         values.LightCount = count;
