@@ -1,9 +1,12 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Items;
+using Ironvale.Content.Maps.Emberworks;
 using Ironvale.Content.Maps.Frostmere;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 
 namespace Ironvale.Tests.Match;
@@ -56,6 +59,24 @@ public class PerilTests : MatchTest
         StepUntil(() => !victim.IsAlive, 3);
         GameLoop.StepFor(3);
         Assert.Single(Bots, static bot => !bot.IsAlive);
+    }
+
+    [Fact]
+    public void Nothing_holds_the_night_train_up_and_it_bursts_a_crate_that_fell_onto_the_rails()
+    {
+        new SceneObject("Peace").Add<Calm>();
+        StartBattle("FreeForAll", "Emberworks");
+        var obstacles = new List<Collider>();
+        var rails = EmberLand.Railway.Points.Where(static at => MathF.Abs(at.X) < 66);
+        foreach (var at in rails)
+            Probe.Overlap(at + Vector3.UnitY * 1.2f, 1, 1 << GameLayers.Environment, obstacles, triggers: false);
+        Assert.Empty(obstacles);
+
+        var crate = Pool.Require(GameConsts.PoolName).Take(SupplyCrate.Template, EmberLand.Railway.Along(0.5f).At);
+        NetServer.Spawn(crate);
+        // Whoever does nothing for so long has to leave.
+        InputFeed.Press(Key.Left);
+        StepUntil(() => crate.Require<PeakupCrate>().m_Crate is not { Active: true }, 60);
     }
 
     private sealed class Calm : Component

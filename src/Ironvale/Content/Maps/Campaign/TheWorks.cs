@@ -36,7 +36,7 @@ public sealed class TheWorks : Emberworks.Emberworks
             new TargetNpcKillLimit { m_KillsForSuccess = 2 },
             new Guard("porcupine", -1.5f, -30.5f, 60) { Health = 0.5f, Pace = 0.15f }.Place(land),
             new Guard("armorcar", -12, -40, 60) { Health = 0.5f, Pace = 0.15f, Hunts = true }.Place(land),
-            Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(12, -44)) { Area = new Rect(-4, -52, 36, 26) }));
+            Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(20, -47)) { Area = new Rect(-4, -52, 36, 26) }));
         Stage.Place(
             land.On(20, -34),
             new KillBos { m_KillsForSuccess = 1 },

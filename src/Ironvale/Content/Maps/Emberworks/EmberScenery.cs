@@ -114,7 +114,7 @@ internal sealed class EmberScenery(Site site)
         site.Put(SteelWorks.Hall, -28, -55, 0);
         site.Put(SteelWorks.Hall, 22, -57.5f, 0);
         // Those at the edge leave no gap behind them in which somebody could get stuck.
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-21.5f, -32), (42, -4), (-1.5f, -38), (-57, -28), (57, -10)])
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-21.5f, -32), (42, -4), (-1.5f, -38), (-57, -28), (57, -17)])
             site.Put(SteelWorks.Coal, x, z, site.Chance.Between(0, 360));
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)
         [
@@ -170,10 +170,12 @@ internal sealed class EmberScenery(Site site)
             .Place();
     }
 
-    /// <summary>Houses in the north and walls of pipes in the south, which everybody takes for the end of the world.</summary>
-    public void Close(Rect area) => Rim.Place(site, area, 5.4f, [.. EmberLand.Roads, EmberLand.Railway], (at, turn) =>
+    /// <summary>
+    /// Houses in the north and walls of pipes in the south, which everybody takes for the end of the world. The rails stay free.
+    /// </summary>
+    public void Close(Rect area) => Rim.Place(site, area, 5.4f, EmberLand.Roads, (at, turn) =>
     {
-        if (site.Land.HeightAt(at.X, at.Y) < 0)
+        if (site.Land.HeightAt(at.X, at.Y) < 0 || EmberLand.Railway.Nearest(at.X, at.Y).Away < 2.7f)
             return;
         var back = Vector3.Transform(new Vector3(0, 0, -2.4f), Rotations.FromEuler(0, turn, 0));
         if (at.Y > 8)

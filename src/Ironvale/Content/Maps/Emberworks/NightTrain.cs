@@ -1,4 +1,5 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Scenery;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Maps.Building;
@@ -22,6 +23,7 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
     private const float Warning = 4.5f;
     private const float Speed = 15;
     private const float Damage = 70;
+    private const float CrateForce = 900;
     private const float Spacing = 5.6f;
     private const float Hidden = -12;
     private const float LongAgo = -1000;
@@ -67,11 +69,15 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
     /// <summary>Seconds since the locomotive came onto the map; negative while it only whistles.</summary>
     private float SecondsOnMap => Net.Age - departure - Warning;
 
-    /// <summary>Whoever is in front gets hurt and is pushed aside.</summary>
+    /// <summary>Whoever is in front gets hurt and is pushed aside; crates burst.</summary>
     public void OnTouchBegan(Touch touch)
     {
         var root = touch.Other.Entity;
-        if (!NetServer.IsActive || root.Get<HealthCustom>() is not { } victim || victim.IsDeath())
+        if (!NetServer.IsActive)
+            return;
+        if (root.Get<PeakupCrate>() is { } crate)
+            crate.AddExplosionForce(CrateForce, touch.Own.Object.Position, Spacing);
+        if (root.Get<HealthCustom>() is not { } victim || victim.IsDeath())
             return;
         victim.TakeDamage(Damage, null, Weapon.none);
         var (at, heading) = EmberLand.Railway.Along(ShareAt(0));
