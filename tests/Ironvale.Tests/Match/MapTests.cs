@@ -1,4 +1,5 @@
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
@@ -77,6 +78,13 @@ public class MapTests : MatchTest
         var path = new NavigationPath();
         var places = Scenes.FindAll<PeakupObject>().ConvertAll(static one => (one.Name, one.Position));
         Assert.NotEmpty(places);
+        // Whoever drives over a guard's wreck would take it without having seen it.
+        var hidden =
+            from one in places
+            from vehicle in Scenes.FindAll<LandVehicle>()
+            where vehicle.Object.Layer == GameLayers.Vehicles && Vector3.Distance(vehicle.Position, one.Position) < 3.5f
+            select $"{one.Name} at {one.Position:0}";
+        Assert.True(!hidden.Any(), string.Join("; ", hidden));
         if (CrateSpawner.InstanceExists)
             places.AddRange(Enumerable.Range(0, 300).Select(static _ => ("Crate", CrateSpawner.Instance!.FindDropPoint())));
 

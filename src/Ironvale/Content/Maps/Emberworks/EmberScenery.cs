@@ -21,7 +21,7 @@ internal sealed class EmberScenery(Site site)
     public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
     [
         .. On(
-            PickupTemplates.Ammunition, (-30, 21, 0), (8, 30, 0), (40, 26, 0), (-30, -24, 0), (24, -34, 0), (52, -30, 0),
+            PickupTemplates.Ammunition, (-26, 23, 0), (8, 30, 0), (40, 26, 0), (-30, -24, 0), (24, -34, 0), (52, -30, 0),
             (-52, -40, 0), (-12, 44, 0)),
         .. On(PickupTemplates.Shield, (-46, 2, 0), (20, 5, 0), (-12, -40, 0), (36, 44, 0), (46, -46, 0)),
         .. On(
