@@ -9,6 +9,7 @@ public static class Rim
     private const float Away = 2;
 
     private static readonly Prop Barrier = new([BuildBarrier()]);
+    private static readonly Prop Gate = new([BuildGate()]);
 
     /// <summary>Closes the roads, and lets the map put something at all other places around the area.</summary>
     /// <param name="site">Where.</param>
@@ -16,7 +17,9 @@ public static class Rim
     /// <param name="spacing">Metres from one place to the next.</param>
     /// <param name="roads">Those that lead out of it.</param>
     /// <param name="put">Gets the place, and the direction towards the battlefield.</param>
-    public static void Place(Site site, Rect area, float spacing, IEnumerable<Way> roads, Action<Vector2, float> put)
+    /// <param name="rails">The one of them that stays open, because trains come by it.</param>
+    public static void Place(
+        Site site, Rect area, float spacing, IEnumerable<Way> roads, Action<Vector2, float> put, Way? rails = null)
     {
         var ways = roads.ToArray();
         for (var side = 0; side < 4; side++)
@@ -36,7 +39,7 @@ public static class Rim
                 {
                     isClosed = true;
                     var middle = MiddleOf(road, at, side);
-                    site.Put(Barrier, middle.X, middle.Y, side * 90);
+                    site.Put(road == rails ? Gate : Barrier, middle.X, middle.Y, side * 90);
                 }
             }
         }
@@ -46,6 +49,16 @@ public static class Rim
     private static Vector2 MiddleOf(Way road, Vector2 at, int side) => road.Points
         .Select(static point => new Vector2(point.X, point.Z))
         .MinBy(point => side % 2 == 0 ? MathF.Abs(point.Y - at.Y) : MathF.Abs(point.X - at.X));
+
+    /// <summary>Its bars stand upright.</summary>
+    private static Mesh BuildGate()
+    {
+        var b = new MeshBuilder().Vary(0.03f);
+        for (var i = 0; i < 5; i++)
+            b.Plain(i % 2 == 0 ? 0xC9442F : 0xF7F1E4)
+                .BothSides(side => side.Box(new(2.5f, 1.5f + i * 0.7f, 0.12f), new(0.26f, 0.7f, 0.14f), 0.03f));
+        return b.Plain(0x7A5A3E).BothSides(static side => side.Box(new(2.5f, 0.7f, 0), new(0.34f, 1.4f, 0.34f), 0.04f)).Build("gate");
+    }
 
     private static Mesh BuildBarrier()
     {

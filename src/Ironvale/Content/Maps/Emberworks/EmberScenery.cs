@@ -170,19 +170,17 @@ internal sealed class EmberScenery(Site site)
             .Place();
     }
 
-    /// <summary>
-    /// Houses in the north and walls of pipes in the south, which everybody takes for the end of the world. The rails stay free.
-    /// </summary>
-    public void Close(Rect area) => Rim.Place(site, area, 5.4f, EmberLand.Roads, (at, turn) =>
+    /// <summary>Houses in the north and walls of pipes in the south, which everybody takes for the end of the world.</summary>
+    public void Close(Rect area) => Rim.Place(site, area, 5.4f, [.. EmberLand.Roads, EmberLand.Railway], (at, turn) =>
     {
-        if (site.Land.HeightAt(at.X, at.Y) < 0 || EmberLand.Railway.Nearest(at.X, at.Y).Away < 2.7f)
+        if (site.Land.HeightAt(at.X, at.Y) < 0)
             return;
         var back = Vector3.Transform(new Vector3(0, 0, -2.4f), Rotations.FromEuler(0, turn, 0));
         if (at.Y > 8)
             site.Put(site.Chance.Pick(CanalHouses.All), at.X + back.X, at.Y + back.Z, turn);
         else
             site.Put(site.Chance.Fraction() < 0.5f ? SteelWorks.Pipes : SteelWorks.Coal, at.X, at.Y, turn, 1.25f);
-    });
+    }, EmberLand.Railway);
 
     private static IEnumerable<(Template, Vector3, float)> On(Template what, params (float X, float Z, float Heading)[] places) =>
         places.Select(place =>
