@@ -49,6 +49,19 @@ public sealed class Site(HeightField land, int seed)
         return made;
     }
 
+    /// <summary>
+    /// Puts up what only pleases the eye. Without a window there is none of it, so it may not draw from the chance that places
+    /// all else: players and their server have the same map.
+    /// </summary>
+    public void Adorn(Mesh look, float x, float z, float turn)
+    {
+        if (!Window.IsOpen)
+            return;
+        var made = new SceneObject("Prop") { Layer = GameLayers.Environment };
+        made.SetPose(land.On(x, z), Rotations.FromEuler(0, turn, 0));
+        made.Add(new MeshRenderer { Mesh = look });
+    }
+
     /// <summary>Puts up something that can be run over.</summary>
     public SceneObject Put(LooseProp prop, float x, float z, float turn = 0, float scale = 1) =>
         prop.Place(land.On(x, z), Rotations.FromEuler(0, turn, 0), Chance.Pick(prop.Looks), scale);

@@ -88,8 +88,8 @@ internal sealed class GulchScenery(Site site)
         {
             var (at, heading) = GulchLand.Railway.Along(along / length);
             // The bridge has rails of its own.
-            if (at.X is < -4 or > 16 && Window.IsOpen)
-                site.Put(new Prop([MineWorks.Track]), at.X, at.Z, heading);
+            if (at.X is < -4 or > 16)
+                site.Adorn(MineWorks.Track, at.X, at.Z, heading);
         }
         ChimneySmoke.AddTo(PutOnRails(RailwayThings.Locomotive, 0.36f), new(0, 3.9f, 2.2f));
         PutOnRails(RailwayThings.Wagon, 0.3f);

@@ -133,13 +133,12 @@ internal sealed class EmberScenery(Site site)
 
     public void BuildRailway()
     {
-        var track = new Prop([CopperGulch.MineWorks.Track]);
         var length = EmberLand.Railway.Points.Count * 2f;
-        for (var along = 0f; along < length && Window.IsOpen; along += 4)
+        for (var along = 0f; along < length; along += 4)
         {
             var (at, heading) = EmberLand.Railway.Along(along / length);
             if (MathF.Abs(at.X) < 71)
-                site.Put(track, at.X, at.Z, heading);
+                site.Adorn(CopperGulch.MineWorks.Track, at.X, at.Z, heading);
         }
         site.Keep(EmberLand.Railway, 1.6f);
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)
