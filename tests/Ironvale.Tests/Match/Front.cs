@@ -215,6 +215,26 @@ internal static class Front
 
     public static bool HayStands => Scenes.FindFirst<BreaksApart>()!.Whole.Active;
 
+    /// <summary>On every peer, before its match begins: a wood in the east.</summary>
+    public static void PlantTrees()
+    {
+        var tree = new LooseProp([], new Vector3(0.6f, 3, 0.6f), 140, Substance.Plant);
+        for (var i = 0; i < 25; i++)
+            tree.Place(new Vector3(12 + i % 5 * 2.5f, 0, 12 + i / 5 * 2.5f), Quaternion.Identity, look: null);
+    }
+
+    /// <summary>On the server: one more tree falls there, whose number it returns.</summary>
+    public static int FellTree()
+    {
+        var number = Array.FindLastIndex(Treetops, static top => top.Y == 3);
+        Scenes.FindAll<ImpactedEfect>()[number].Topple(Vector3.UnitX);
+        return number;
+    }
+
+    /// <summary>Where the trees' tops are.</summary>
+    public static Vector3[] Treetops =>
+        [.. Scenes.FindAll<ImpactedEfect>().Select(static tree => tree.Position + tree.Object.Up * 3)];
+
     /// <summary>On the server.</summary>
     public static void PlaceTrain() => NetServer.Spawn(Pool.Require(Util.k_Pool).Take(NightTrain.Template));
 

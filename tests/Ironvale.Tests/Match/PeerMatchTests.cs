@@ -160,6 +160,42 @@ public class PeerMatchTests : PeerWorld
     }
 
     [Fact]
+    public void Trees_that_were_run_over_lie_alike_for_all_also_for_who_comes_late()
+    {
+        Meet("FreeForAll", players: 1, places: 2, hasTrees: true);
+        Network.Delay = 0.05;
+        Join(alice, "Alice", 0);
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        Drive((13, 8), (13, 26), (18, 9), (21, 26));
+        StepFor(3);
+        Join(bob, "Bob", 1);
+        StepFor(0.2);
+        Assert.InRange(server.Get(() => Front.Treetops).Count(static top => top.Y < 2), 5, 24);
+        AssertSameTrees(bob);
+        // She stands beside it, but hasn't touched it.
+        var felled = server.Get(() => Front.FellTree());
+        StepFor(5);
+        Assert.InRange(alice.Get(() => Front.Treetops)[felled].Y, 0, 2);
+        // Nothing jumps about while she looks.
+        Drive((13, 2), (0, 0), (0, -22), (-24, -26));
+        AssertSameTrees(alice);
+
+        void Drive(params ReadOnlySpan<(int X, int Z)> way)
+        {
+            foreach (var (x, z) in way)
+            {
+                var goal = new Vector2(x, z);
+                alice.Do(() => Front.HeadFor(goal));
+                StepFor(5);
+            }
+        }
+
+        void AssertSameTrees(Peer peer) => Assert.All(
+            server.Get(() => Front.Treetops).Zip(peer.Get(() => Front.Treetops)),
+            static tops => Assert.InRange(Vector3.Distance(tops.First, tops.Second), 0, 0.3f));
+    }
+
+    [Fact]
     public void Who_has_a_tank_drives_it_also_when_the_master_is_silent_and_feels_no_wounds_once_he_has_left()
     {
         Meet("FreeForAll");
@@ -516,11 +552,13 @@ public class PeerMatchTests : PeerWorld
     private static void LeaveLobby(string friend) =>
         LobbyManager.Instance!.OnMemberLeft(new LobbyMemberData { Username = friend });
 
-    private void Meet(string mode, int players = 2, int places = 4, bool isHosted = false)
+    private void Meet(string mode, int players = 2, int places = 4, bool isHosted = false, bool hasTrees = false)
     {
         foreach (var peer in All)
             peer.Do(() => Front.GoToMap(mode, players, places));
         StepUntil(() => bob.Get(() => Front.IsOnMap));
+        foreach (var peer in hasTrees ? All : [])
+            peer.Do(() => Front.PlantTrees());
         server.Do(() => Front.Serve(isHosted));
     }
 

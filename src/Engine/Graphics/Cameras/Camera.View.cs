@@ -35,6 +35,14 @@ public sealed partial class Camera
         return new Vector3((clip.X / clip.W + 1) / 2 * PixelWidth, (clip.Y / clip.W + 1) / 2 * PixelHeight, seen.Z);
     }
 
+    /// <summary>For a camera without perspective: whether the point is in the picture, or so many metres beyond its edge.</summary>
+    public bool Shows(Vector3 point, float margin = 0)
+    {
+        var seen = WorldToScreen(point);
+        var pixels = margin * PixelHeight / (2 * HalfHeight);
+        return seen.X >= -pixels && seen.X <= PixelWidth + pixels && seen.Y >= -pixels && seen.Y <= PixelHeight + pixels;
+    }
+
     /// <summary>The opposite of <see cref="WorldToScreen"/>.</summary>
     public Vector3 ScreenToWorld(Vector3 point)
     {

@@ -207,6 +207,12 @@ public abstract class BattleMap : Scene
             m_TeamBSpawPoints = PlacePosts("RobberPosts", RobberPosts),
         });
         match.Add<RegisterMsg>();
+        if (!IsHostedHere)
+        {
+            var scenery = new SceneObject("FallenScenery");
+            scenery.Add<NetObject>();
+            scenery.Add<FallenScenery>();
+        }
         if (match.Get<AssingObjetiveArea>() is { } stages)
             WayArrow.Place(camera, stages);
     }

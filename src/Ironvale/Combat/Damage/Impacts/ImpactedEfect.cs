@@ -16,6 +16,9 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
     /// <summary>Metres below its place at which it need fall no farther: vehicles press thin things through the ground.</summary>
     private const float k_Fallen = 30;
 
+    /// <summary>Radians a second with which it begins to fall. Wide things need that much.</summary>
+    private const float k_Topple = 3;
+
     private Body m_Rigidbody = null!;
     private RegMaterialEfect m_regMaterialEfect = null!;
     private Vector3 m_StartPosition;
@@ -29,6 +32,12 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
 
     /// <summary>The share of an explosion's force that it feels.</summary>
     public float m_ImpactForeceExplosion { get; set; } = 0.005f;
+
+    /// <summary>Whether it stands as the map has placed it.</summary>
+    public bool IsUntouched => !m_isTrigger;
+
+    /// <summary>Whether it was knocked over or away, and has come to rest.</summary>
+    public bool HasComeToRest => m_isTrigger && m_Rigidbody.IsKinematic;
 
     public void OnTouchBegan(Touch touch)
     {
@@ -57,6 +66,28 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
         m_isTrigger = false;
         m_timeStart = Clock.GameTime;
         Enabled = true;
+    }
+
+    /// <summary>Whether something that is turned so stands, instead of lying or leaning.</summary>
+    public static bool IsUpright(Quaternion rotation) => Vector3.Transform(Vector3.UnitY, rotation).Y > 0.7f;
+
+    /// <summary>Lets it fall that way by itself.</summary>
+    public void Topple(Vector3 direction)
+    {
+        m_Rigidbody.IsKinematic = false;
+        var height = Object.Require<BoxCollider>().Size.Y * Object.LocalScale.Y;
+        // There it turns about its foot.
+        m_Rigidbody.Push(direction * (m_Rigidbody.Mass * height * k_Topple / 2), Position + Vector3.UnitY * (height * 2 / 3));
+    }
+
+    /// <summary>Puts it where it has come to rest for others, without any sound.</summary>
+    public void RestAt(Vector3 position, Quaternion rotation)
+    {
+        StandUp();
+        m_isTrigger = true;
+        Object.SetPose(position, rotation);
+        if (!IsUpright(rotation))
+            SwitchOff();
     }
 
     protected override void OnCreated()
@@ -89,7 +120,12 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
         m_Rigidbody.IsKinematic = true;
         if (Rotations.Angle(Vector3.UnitY, Object.Up) is not (> 85 and < 95))
             return;
-        // Nothing moves it any more, so nothing may get stuck on it either.
+        SwitchOff();
+    }
+
+    /// <summary>Nothing moves it any more, so nothing may get stuck on it either.</summary>
+    private void SwitchOff()
+    {
         foreach (var collider in Object.GetAllInTree<Collider>())
             collider.Enabled = false;
         Enabled = false;

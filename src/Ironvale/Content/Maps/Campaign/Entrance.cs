@@ -50,15 +50,7 @@ internal static class Entrance
         if (GameManager.s_Tanks.Exists(tank =>
             tank is { isHumanPlayer: true, IsAlive: true } && Vector3.Distance(tank.m_Instance.Position, place) < Nearest))
             return false;
-        return Camera.Main is not { } camera || IsBeyondPicture(place, camera) || IsCovered(place, camera.Object);
-    }
-
-    private static bool IsBeyondPicture(Vector3 place, Camera camera)
-    {
-        var seen = camera.WorldToScreen(place);
-        var margin = Margin * camera.PixelHeight / (2 * camera.HalfHeight);
-        return seen.X < -margin || seen.X > camera.PixelWidth + margin
-            || seen.Y < -margin || seen.Y > camera.PixelHeight + margin;
+        return Camera.Main is not { } camera || !camera.Shows(place, Margin) || IsCovered(place, camera.Object);
     }
 
     private static bool IsCovered(Vector3 place, SceneObject eye)
