@@ -383,10 +383,12 @@ public class GarageTests : ScreenTest
         Player.GetPlayerData("")!.Level = 6;
         Press("Upgrades");
         Assert.Equal((Icons.Coins, Icons.Lock), (MarkOf("INC_Engine1"), MarkOf("INC_Engine3")));
+        var way = Windows.currentPanel!.Object.Require<UILayoutGridUpgrade>().m_openLines.Points;
+        var before = way.Count;
         Press("INC_Engine1", "Select");
         Assert.Equal("Buy Tuned engine?", Question);
         Press("Pay");
-        Assert.Equal(Icons.Coins, MarkOf("INC_Engine3"));
+        Assert.Equal((Icons.Coins, before + 2), (MarkOf("INC_Engine3"), way.Count));
 
         string MarkOf(string item) => FindShown(item).Object.Require<UICelUpgInventory>().m_imgLock.Require<Label>().Text;
     }

@@ -142,6 +142,7 @@ public sealed partial class UILayoutGridUpgrade
         cell.isLock = false;
         Grant(item);
         MarkOffers();
+        DrawLines(m_model!);
         cell.borderColor = m_SelectColor;
         ChangeVisualItem();
         // Stickers and paints need no slot.

@@ -102,10 +102,7 @@ public sealed partial class UILayoutGridUpgrade
         foreach (var head in model.headGrid)
             PlaceHead(head);
         PlaceCells(model);
-        m_UILineRender.Points.Clear();
-        m_openLines.Points.Clear();
-        if (Shown.tree)
-            DrawLines(model);
+        DrawLines(model);
     }
 
     private void ShowArrows()
@@ -194,6 +191,10 @@ public sealed partial class UILayoutGridUpgrade
     /// <summary>Straight to a neighbour; else along the row of one of both, so that no line crosses other items.</summary>
     private void DrawLines(GridUpgrade model)
     {
+        m_UILineRender.Points.Clear();
+        m_openLines.Points.Clear();
+        if (!Shown.tree)
+            return;
         for (var row = 0; row < model.grid.Count; row++)
         {
             for (var column = 0; column < model.grid[row].Count; column++)
