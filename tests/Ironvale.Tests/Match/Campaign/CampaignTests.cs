@@ -281,10 +281,14 @@ public class CampaignTests : MatchTest
         var harm = 0f;
         Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
         Own.m_Health.onTakeDamage += (amount, _, weapon) => harm += weapon == Weapon.FuelTruck ? amount : 0;
+        var start = Own.m_Instance.Position;
         StepUntil(static () => Scenes.FindFirst<LandBombVehicle>() is not null, 30);
+        // On its long way a looter's stray shot could hit it.
+        var lorry = Scenes.FindFirst<LandBombVehicle>()!;
+        lorry.Position = start - (12 * Vector3.UnitZ);
+        Own.m_Instance.Position = start;
         if (isShot)
         {
-            var lorry = Scenes.FindFirst<LandBombVehicle>()!;
             var bullet = Pool.Require(Util.k_Pool).Take(Projectiles.Bullet, lorry.Position + Vector3.UnitY).Require<Explosion>();
             bullet.weaponType = Weapon.MachineGun;
             bullet.ApplyHit(lorry.Object.GetInTree<Collider>(), MaterialEfect.Metal);
