@@ -20,6 +20,9 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
     /// <summary>When it was last saved, as a file time; it also tells versions of the same data apart.</summary>
     [JsonPropertyName("m_timestamp")] public long timestamp { get; set; }
 
+    /// <summary>The last of the cloud's saves that are all in here; 0 before any was looked at.</summary>
+    [JsonIgnore] public long cloudTimestamp { get; set; }
+
     /// <summary>In the order in which the players came.</summary>
     [JsonInclude] internal List<DataStoreItem> m_DataStoreItem { get; private set; } = [];
 
@@ -94,6 +97,7 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
         var copy = new DataStore
         {
             timestamp = timestamp,
+            cloudTimestamp = cloudTimestamp,
             lastUserId = lastUserId,
             m_DataStoreItem = [.. m_DataStoreItem.Select(static player => player.Copy())],
             PersistentEvents = [.. PersistentEvents],

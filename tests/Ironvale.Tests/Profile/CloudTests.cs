@@ -97,6 +97,42 @@ public sealed class CloudTests : PeerWorld
         Assert.Equal(108, other.Get(() => Gadget.Data.Currency));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_program_that_ends_while_another_device_saves_too_loses_nothing(bool isHeardDuringTheSave)
+    {
+        var device = AddDevice("anna");
+        var other = AddDevice("anna");
+        AssertSame(device, other);
+        other.Do(() => Gadget.Play(8));
+        device.Do(() => Gadget.BeginSave());
+        other.Do(() => Gadget.Save());
+        if (isHeardDuringTheSave)
+            device.Do(() => Gadget.Listen());
+        device.Do(() => Gadget.EndSave());
+        Restart(device);
+        Assert.Equal(108, device.Get(() => Gadget.Data.Currency));
+    }
+
+    [Fact]
+    public void What_a_program_sent_before_it_crashed_is_told_to_others_when_it_starts_again()
+    {
+        var device = AddDevice("anna");
+        var other = AddDevice("anna");
+        AssertSame(device, other);
+        device.Do(() => Gadget.Play(8));
+        RunInCloud("""
+            CREATE TRIGGER crash BEFORE INSERT ON nodes WHEN NEW.path LIKE '/users/%/timestamp'
+            BEGIN SELECT RAISE(ABORT, 'The program has crashed.'); END
+            """);
+        device.Do(() => Gadget.Save());
+        RunInCloud("DROP TRIGGER crash");
+        Restart(device);
+        other.Do(() => Gadget.Listen());
+        Assert.Equal(108, other.Get(() => Gadget.Data.Currency));
+    }
+
     [Fact]
     public void A_cloud_that_can_t_be_read_yet_is_not_written_either()
     {
@@ -262,6 +298,15 @@ public sealed class CloudTests : PeerWorld
         if (player is not null)
             device.Do(() => Gadget.SignIn(player));
         return device;
+    }
+
+    /// <summary>The program ends without another save, and starts a minute later.</summary>
+    private void Restart(Peer device)
+    {
+        var cloud = Cloud;
+        device.Do(() => Gadget.Start(cloud, 60_000_000));
+        device.Do(() => Gadget.SignIn("anna"));
+        device.Do(() => Gadget.Listen());
     }
 
     private Dictionary<string, JsonElement> ReadCloud()

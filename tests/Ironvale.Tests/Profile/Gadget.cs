@@ -11,6 +11,8 @@ namespace Ironvale.Tests.Profile;
 /// <summary>One of a player's devices; it runs on a peer.</summary>
 internal static class Gadget
 {
+    private static DataStore? begun;
+
     public static PlayerDataManager Data => PlayerDataManager.Instance!;
 
     private static DataStoreItem Player => Data.GetPlayerData(Data.CurrentUserID)!;
@@ -71,7 +73,16 @@ internal static class Gadget
     {
         var saved = Data.SaveDataAsync();
         WaitUntil(() => saved.IsCompleted);
+        // What others have saved may have come first. Then this follows.
+        GameLoop.Step();
+        WaitUntil(static () => !Data.inGetRemoteData && PlayerDataManager.Saving.IsCompleted);
     }
+
+    /// <summary>The first half of a save, for tests in which something happens before the second.</summary>
+    public static void BeginSave() => begun = Data.m_Data.Copy();
+
+    /// <summary>No frame runs meanwhile, so nothing is heard.</summary>
+    public static void EndSave() => FireBaseSaver.s_instance!.Save(begun!);
 
     /// <summary>Hears of what others have saved, and lets all that follows from it happen.</summary>
     public static void Listen()
@@ -89,15 +100,16 @@ internal static class Gadget
     /// <summary>Waits for news, between frames rather than in them, and returns the coins that there are then.</summary>
     public static int ListenBetweenFrames()
     {
+        var old = Data.Currency;
         CloudStore.Database!.LookForChanges();
-        WaitUntil(static () =>
+        WaitUntil(() =>
         {
             var before = Data.Currency;
             CloudStore.Flush();
             Thread.Sleep(5);
             Assert.Equal(before, Data.Currency);
             GameLoop.Step();
-            return Data.Currency != before;
+            return Data.Currency != old;
         });
         return Data.Currency;
     }

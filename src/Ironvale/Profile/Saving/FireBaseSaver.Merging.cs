@@ -41,12 +41,13 @@ public sealed partial class FireBaseSaver
 
     private void OnUserSaved(JsonNode? timestamp)
     {
-        if (timestamp is not null && (long)timestamp == m_data!.timestamp)
-            MarkKnown(m_data.timestamp);
-        if (timestamp is not null && IsKnown((long)timestamp))
-            EndCheck(mustSave: false);
-        else
+        if (timestamp is null || ((long)timestamp != m_data!.timestamp && !IsKnown((long)timestamp)))
+        {
             FetchUser();
+            return;
+        }
+        MarkMerged((long)timestamp);
+        EndCheck(mustSave: false);
     }
 
     private void FetchUser()
@@ -110,8 +111,15 @@ public sealed partial class FireBaseSaver
         if (!Belongs(m_data!.playerDataStore, m_userID))
             return false;
         m_data.Marge(remote, replace: m_data.timestamp < timestamp, join: false, sameDataUser: true);
+        MarkMerged(timestamp);
+        // The program may have ended during its last save, and nobody was told of what had arrived.
+        return !IsKnown(m_data.timestamp) || Lacks(remote.playerDataStore, m_data.playerDataStore);
+    }
+
+    private void MarkMerged(long timestamp)
+    {
         MarkKnown(timestamp);
-        return Lacks(remote.playerDataStore, m_data.playerDataStore);
+        m_data!.cloudTimestamp = timestamp;
     }
 
     /// <summary>Boxes are opened by their number in the cloud, so that must be right too.</summary>

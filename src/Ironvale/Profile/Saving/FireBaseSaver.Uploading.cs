@@ -6,8 +6,11 @@ namespace Ironvale.Profile.Saving;
 
 public sealed partial class FireBaseSaver
 {
-    // Of all saves in the cloud that this device wrote or merged. Others are news.
-    private readonly HashSet<long> m_known = [];
+    // Of all saves in the cloud that this device wrote or merged. Others are news. Who has never saved has the time 0.
+    private readonly HashSet<long> m_known = [0];
+
+    // This device's last save in the cloud. Every later one has all that was in it.
+    private long m_lastSent;
 
     /// <summary>
     /// Sends the current profile, with what is new in its ledger, to the account that is signed in. The time comes last and only
@@ -38,7 +41,7 @@ public sealed partial class FireBaseSaver
         var writes = SendLedger(database, id, player);
         writes.Add(Report(database.Write($"/users/{id}/DataStoreItem", profile), "user DataStoreItem SetRawJsonValueAsync"));
         if (!Task.WhenAll(writes).Result.Contains(false))
-            SendTimestamp(database, id, store.timestamp);
+            SendTimestamp(database, id, store);
     }
 
     /// <summary>The save follows when the cloud's copy was looked at, which may have happened meanwhile.</summary>
@@ -79,17 +82,19 @@ public sealed partial class FireBaseSaver
         return isSent;
     }
 
-    private void SendTimestamp(CloudDatabase database, string id, long timestamp)
+    /// <summary>
+    /// Another device may have saved since the store was copied. Then the cloud gets a time that no device has: all look again,
+    /// this one too, even if the program ends first.
+    /// </summary>
+    private void SendTimestamp(CloudDatabase database, string id, DataStore store)
     {
-        var isOverwritten = false;
         var write = database.Change($"/users/{id}/timestamp", before =>
         {
-            isOverwritten = before is not null && !IsKnown((long)before);
-            return JsonValue.Create(timestamp);
+            var hasAll = before is null || (long)before == store.cloudTimestamp || (long)before == m_lastSent;
+            return JsonValue.Create(hasAll ? store.timestamp : store.timestamp - 1);
         });
-        // Another device saved at the same moment, and nobody else will tell what it wrote.
-        if (Report(write, "user timestamp SetValueAsync").Result && isOverwritten)
-            GameLoop.Post(FetchUser);
+        if (Report(write, "user timestamp SetValueAsync").Result)
+            m_lastSent = store.timestamp;
     }
 
     private void MarkKnown(long timestamp)

@@ -59,8 +59,8 @@ public abstract class JsonSaver : IDataSaver
 
     protected abstract TextReader GetReadStream(Stream file);
 
-    /// <summary>Several saves of one frame are several versions.</summary>
-    private long Distinguish(long now) => now <= m_last && now > m_last - k_Moment.Ticks ? m_last + 1 : now;
+    /// <summary>Several saves of one frame are several versions, and the time right before each is nobody's.</summary>
+    private long Distinguish(long now) => now <= m_last + 1 && now > m_last - k_Moment.Ticks ? m_last + 2 : now;
 
     private void Write(string text)
     {
