@@ -180,6 +180,18 @@ public sealed class CloudTests : PeerWorld
     }
 
     [Fact]
+    public void Opening_a_box_leaves_those_that_the_cloud_hasn_t_received()
+    {
+        var device = AddDevice("anna");
+        device.Do(() => Gadget.Listen());
+        device.Do(() => Gadget.Play(2));
+        device.Do(() => Gadget.Save());
+        device.Do(() => Gadget.Play(2));
+        Assert.True(device.Get(() => Gadget.OpenBox()));
+        Assert.Equal(1, device.Get(() => Gadget.Data.GetCountBox(MaterialEnum.all)));
+    }
+
+    [Fact]
     public void A_rank_that_is_reached_on_two_devices_is_paid_once()
     {
         var device = AddDevice("anna");

@@ -23,16 +23,17 @@ public sealed partial class FireBaseSaver
         Then(
             change,
             "RunTransaction Dec Box",
-            left => isTaken.SetResult(TakeBoxes(id, type, count, (int)left!)),
+            _ => isTaken.SetResult(TakeBoxes(id, type, count)),
             () => isTaken.SetResult(false));
         return isTaken.Task;
     }
 
-    private bool TakeBoxes(string id, MaterialEnum type, int count, int left)
+    private bool TakeBoxes(string id, MaterialEnum type, int count)
     {
         if (m_data!.GetPlayerDataStore(id) is not { } player)
             return false;
-        player.SetCountBox(type, left);
+        // The cloud may not have received all that are here.
+        player.SetCountBox(type, Math.Max(0, player.GetCountBox(type) - count));
         player.coinsTransactions.Add(Transactions.OfBoxes(type, -count) with
         {
             transactionID = Guid.NewGuid().ToString(),
