@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Content.Panels;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.UI;
@@ -92,8 +93,11 @@ public class ArrowTests : MatchTest
     public void The_displays_own_plates_and_touch_controls_stay_free_wherever_tanks_are()
     {
         TouchControl.AreEnabled = true;
+        var radar = Detectors.Radar.Original.Copy(null).GetInTree<RadarSystem>(includeInactive: true)!.Object.Require<UiRect>();
+        GameLoop.StepFor(0.1);
         UiRect[] covered =
         [
+            radar,
             .. UIInfoGame.Instance!.m_Plates,
             .. TouchJoystick.Instance!.Object.GetAllInTree<TouchControl>().Select(static control => control.Rect),
         ];

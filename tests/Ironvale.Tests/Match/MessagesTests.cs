@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Content.Panels;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Physics;
@@ -44,6 +45,7 @@ public class MessagesTests : MatchTest
     {
         Window.Resize(width, height);
         StartMatch("FreeForAll");
+        Detectors.Radar.Original.Copy(null);
         GameLoop.StepFor(1);
         Scenes.Find("/CameraRig")!.Require<CameraControl>().Enabled = false;
         foreach (var tank in GameManager.s_Tanks)
@@ -69,8 +71,9 @@ public class MessagesTests : MatchTest
             Assert.Equal(1, Plate().Require<UiGroup>().Alpha);
             var area = Plate().Require<UiRect>().ScreenArea;
             Assert.True(area.X >= 0 && area.Y >= 0 && area.MaxX <= width && area.MaxY <= height, $"{area}");
+            Assert.NotEmpty(UIInfoGame.Instance!.Detectors);
             Assert.DoesNotContain(
-                UIInfoGame.Instance!.m_Plates, plate => plate.Object.ActiveInTree && plate.ScreenArea.Overlaps(area));
+                [.. UIInfoGame.Instance.m_Plates, .. UIInfoGame.Instance.Detectors], plate => plate.Object.ActiveInTree && plate.ScreenArea.Overlaps(area));
         }
 
         static SceneObject Plate() => Windows.m_NotificationPanel!.Object.GetAllInTree<FadesOverTank>().Single().Object;

@@ -68,6 +68,10 @@ public sealed partial class WindowsManager
     {
         if (!Toasts.IsAside || !Canvas.AreLaidOut)
             return;
+        m_NotificationPanel!.AnchoredPosition = m_NotificationPanel.AnchoredPosition with
+        {
+            X = ToastX() + m_NotificationPanel.Width / 2,
+        };
         var step = FindToastStep();
         m_toastCovered = step == m_toastStep ? 0 : m_toastCovered + Clock.FrameTime;
         if (step == m_toastStep || !Toasts.IsEmpty && m_toastCovered < k_stay)
@@ -94,8 +98,21 @@ public sealed partial class WindowsManager
     {
         var scale = Canvas.Of(m_NotificationPanel!.Object)!.ScaleFactor;
         return FadesOverTank.IsTankIn(
-            new Rect(k_sideX * scale, (ToastY(step) + k_sideLift) * scale, k_usualWidth * scale, k_toastSize * scale),
+            new Rect(ToastX() * scale, (ToastY(step) + k_sideLift) * scale, k_usualWidth * scale, k_toastSize * scale),
             orOther: true);
+    }
+
+    /// <summary>Beside a radar that stands higher than the lowest message.</summary>
+    private float ToastX()
+    {
+        var scale = Canvas.Of(m_NotificationPanel!.Object)!.ScaleFactor;
+        var x = k_sideX;
+        foreach (var detector in UIInfoGame.Instance?.Detectors ?? [])
+        {
+            if (detector.Object.ActiveInTree && detector.ScreenArea.MaxY / scale > k_sideY + k_sideLift)
+                x = MathF.Max(x, detector.ScreenArea.MaxX / scale + k_toastMargin);
+        }
+        return x;
     }
 
     private float ToastY(int step) => float.Lerp(

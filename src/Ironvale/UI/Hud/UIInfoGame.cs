@@ -32,6 +32,9 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     /// <summary>The display's own plates, which arrows don't cover while these are shown.</summary>
     public UiRect[] m_Plates { get; set; } = [];
 
+    /// <summary>What the player's equipment adds to the display.</summary>
+    public List<UiRect> Detectors { get; } = [];
+
     /// <summary>By the tanks' places in the match's list, and then the marks'; null where none was needed yet.</summary>
     public List<OffScreendIndicator?> listOffScreendIndicator { get; } = [];
 
@@ -171,10 +174,9 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         var reach = length * 0.52f;
         var start = middle;
         foreach (var plate in m_Plates)
-        {
-            if (plate.Object.ActiveInTree)
-                middle = KeepOut(middle, reach, plate.ScreenArea);
-        }
+            middle = KeepOut(middle, reach, plate.Object.ActiveInTree ? plate.ScreenArea : null);
+        foreach (var detector in Detectors)
+            middle = KeepOut(middle, reach, detector.Object.ActiveInTree ? detector.ScreenArea : null);
         var touch = TouchJoystick.Instance;
         middle = KeepOut(middle, reach, touch?.AreaAt(isRight: false));
         middle = KeepOut(middle, reach, touch?.AreaAt(isRight: true));

@@ -44,7 +44,9 @@ public abstract class DetectorSystem : Component
             var layer = i;
             m_PoolItemsList.Add(new ObjectPool<DetectedIcon>(_ => MakeIcon(layer), Clear));
         }
-        m_width = Object.Require<UiRect>().GetWidth();
+        var face = Object.Require<UiRect>();
+        m_width = face.GetWidth();
+        UIInfoGame.Instance?.Detectors.Add(face);
         if (HUDPanel.Instance is { } hud)
         {
             hud.OnHide += HUDPanelOnHide;
@@ -59,6 +61,7 @@ public abstract class DetectorSystem : Component
 
     protected override void OnDestroyed()
     {
+        UIInfoGame.Instance?.Detectors.Remove(Object.Require<UiRect>());
         if (HUDPanel.Instance is not { } hud)
             return;
         hud.OnHide -= HUDPanelOnHide;
