@@ -25,6 +25,8 @@ internal sealed class Pods : InTurn
     /// <summary>Metres beside the crate at which the robbers get out.</summary>
     private const float Aside = 7;
 
+    private static readonly Mesh Water = BuildWater();
+
     // Marks and rings of this play.
     private readonly List<SceneObject> placed = [];
     private readonly List<BehaviourTree> helicopters = [];
@@ -69,7 +71,10 @@ internal sealed class Pods : InTurn
             if (!placed.Remove(arrow))
                 return;
             arrow.Destroy();
-            placed.Add(new Goal(at.X, at.Z) { Radius = 3, IsPrize = true }.Place(Land));
+            var prize = new Goal(at.X, at.Z) { Radius = 3, IsPrize = true }.Place(Land);
+            // Hidden by the crate, until a shot bursts that.
+            new SceneObject("Water", prize).Add(new MeshRenderer { Mesh = Water });
+            placed.Add(prize);
         }));
     }
 
@@ -98,6 +103,20 @@ internal sealed class Pods : InTurn
         NetServer.Spawn(crate);
         carrier.dropObject = crate;
         NetServer.Spawn(carrier.Object);
+    }
+
+    /// <summary>Big blue bottles, as many as a crate holds.</summary>
+    private static Mesh BuildWater()
+    {
+        var b = new MeshBuilder().Vary(0.04f);
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-0.36f, -0.36f), (0.36f, -0.36f), (-0.36f, 0.36f), (0.36f, 0.36f)])
+        {
+            b.Plain(0x3FA9F0).Cylinder(new(x, 0, z), new(x, 0.95f, z), 0.32f, sides: 10, bevel: 0.05f)
+                .Plain(0xBFE6FF).Cylinder(new(x, 0.42f, z), new(x, 0.54f, z), 0.335f, sides: 10)
+                .Plain(0x3FA9F0).Cylinder(new(x, 0.95f, z), new(x, 1.15f, z), 0.3f, 0.12f, sides: 10)
+                .Plain(0xF4F7FA).Cylinder(new(x, 1.15f, z), new(x, 1.3f, z), 0.13f, sides: 8);
+        }
+        return b.Build("water");
     }
 
     private void Send(Vector3 to)
