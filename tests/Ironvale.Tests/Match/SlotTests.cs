@@ -44,11 +44,15 @@ public class SlotTests : MatchTest
             player.addInSlot(item, pMaxSlot: 2);
         }
         StartMatch("FreeForAll");
-        InputFeed.Tap(Key.Escape);
-        GameLoop.StepFor(0.5);
-        var hint = Windows.currentPanel!.Object.GetInTree<UIControlsHint>()!;
-        var texts = hint.m_Keyboard.GetAllInTree<Label>().Select(static label => label.Text);
-        Assert.Contains($"Turn the turret {expected} Space Fire, hold for more range Click Fire there", string.Join(' ', texts));
+        Assert.Contains($"Turn the turret {expected} Space Fire, hold for more range Click Fire there", ReadPause());
+    }
+
+    [Fact]
+    public void The_pause_explains_no_turret_where_the_gun_is_fixed()
+    {
+        PlayerDataManager.Instance!.SelectedTank = "boar";
+        StartMatch("FreeForAll");
+        Assert.StartsWith("Arrow keys Drive B ", ReadPause());
     }
 
     [Fact]
@@ -73,6 +77,14 @@ public class SlotTests : MatchTest
             return GameManager.Instance is { state: GameState.Playing };
         }, 20);
         Assert.Equal(["", "3"], shown);
+    }
+
+    private static string ReadPause()
+    {
+        InputFeed.Tap(Key.Escape);
+        GameLoop.StepFor(0.5);
+        var hint = Windows.currentPanel!.Object.GetInTree<UIControlsHint>()!;
+        return string.Join(' ', hint.m_Keyboard.GetAllInTree<Label>().Select(static label => label.Text));
     }
 
     private static string Shown => HUDPanel.Instance!.m_tx_Mines is { Object.ActiveInTree: true } mines ? mines.Text : "";

@@ -13,17 +13,18 @@ internal static class ControlsHint
     private const string Place = "Controls.Mine";
     private const string Change = "Controls.Change";
     private const string FireThere = "Controls.FireThere";
+    private const string Turn = "Controls.Turret";
 
     // What is pressed, and the text that says what for. All in one row would be too long for narrow screens.
     private static readonly (Phrase Key, string Use)[][] Keyboard =
     [
-        [(Phrase.Of("Controls.Arrows"), "Controls.Drive"), ("W A S D", "Controls.Turret"), ("B", Place), ("2", Change)],
+        [(Phrase.Of("Controls.Arrows"), "Controls.Drive"), ("W A S D", Turn), ("B", Place), ("2", Change)],
         [(Phrase.Of("Controls.Space"), "Controls.Fire"), (Phrase.Of("Controls.Click"), FireThere)],
     ];
 
     private static readonly (Phrase Key, string Use)[][] Pad =
     [
-        [(Phrase.Of("Controls.LeftStick"), "Controls.Drive"), (Phrase.Of("Controls.RightStick"), "Controls.Turret")],
+        [(Phrase.Of("Controls.LeftStick"), "Controls.Drive"), (Phrase.Of("Controls.RightStick"), Turn)],
         [("A", "Controls.Fire"), ("B", Place), ("RB", Change)],
     ];
 
@@ -67,6 +68,8 @@ internal static class ControlsHint
                 hint.m_Change.Add(pair.Object);
             else if (use == FireThere)
                 hint.m_FireThere.Add(pair.Object);
+            else if (use == Turn)
+                hint.m_Turn.Add(pair.Object);
         }
     }
 }

@@ -25,6 +25,9 @@ public sealed class UIControlsHint : Component
     /// <summary>Explain that a click on the ground fires there.</summary>
     public List<SceneObject> m_FireThere { get; } = [];
 
+    /// <summary>Explain how to turn the turret, for vehicles that have one.</summary>
+    public List<SceneObject> m_Turn { get; } = [];
+
     protected override void OnEnabled()
     {
         ExplainEquipment();
@@ -48,5 +51,8 @@ public sealed class UIControlsHint : Component
         var firesByClick = player.HaveUpgradeItemInTank(player.SelectedTank, GameConsts.k_INC_AutoFireN4);
         foreach (var control in m_FireThere)
             control.Active = firesByClick;
+        var isGunFixed = TankLibrary.GetTankDataForId(player.SelectedTank) is { id.Length: > 0, turretSpeed: 0 };
+        foreach (var control in m_Turn)
+            control.Active = !isGunFixed;
     }
 }
