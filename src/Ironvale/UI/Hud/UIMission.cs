@@ -49,12 +49,13 @@ public sealed class UIMission : Component
 
     /// <summary>
     /// What the current stage of the level asks for, if it can be counted and the level's own objective doesn't count the same.
+    /// Before a boss comes, a single enemy counts too.
     /// </summary>
     private static Objective? FindTask(Objective primary) =>
         GameManager.Instance?.Object.Get<AssingObjetiveArea>()?.objetiveAreas
             .Find(static area => area.Object.ActiveInTree)?.objectives
-            .Find(task => task.Count is { Needed: > 1 }
-                && (primary.Count is not { Needed: > 1 } || task.GetType() != primary.GetType()));
+            .Find(task => (task.Count is { Needed: > 1 } && (primary.Count is not { Needed: > 1 } || task.GetType() != primary.GetType()))
+                || (task.Count is not null && primary is KillBos && task is not KillBos));
 
     private void Show(Objective[] objectives)
     {

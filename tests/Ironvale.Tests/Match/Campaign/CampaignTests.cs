@@ -371,6 +371,15 @@ public class CampaignTests : MatchTest
         // Its lorries come later.
         StartLevel("NIGHT_TRAIN", seed: 1);
         Assert.Equal(("Kill 4 enemies", "0 / 4"), Read());
+        GameManager.Instance.HandleEndGame();
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+
+        // A single tank bars the way to its boss.
+        StartLevel("FERRYMAN", seed: 1);
+        Assert.Equal(("Kill 5 enemies", "0 / 5"), Read());
+        foreach (var one in Scenes.FindAll<Npc>().Take(5))
+            Kill(one);
+        Assert.Equal(("Kill 1 enemy", ""), Read());
 
         (string Task, string Progress) Read()
         {
