@@ -4,6 +4,8 @@ using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
@@ -116,8 +118,12 @@ public class ArrowTests : MatchTest
     [Fact]
     public void The_panel_for_the_dead_comes_to_rest_where_no_arrow_lies()
     {
+        // The panel reaches to the satellite's picture for whoever carries much.
+        Detectors.Satelite.Original.Copy(null);
+        foreach (var name in (string[])["INC_mgStand", "INC_Drone2", "INC_radar", "INC_ShieldGenerator4"])
+            PlayerDataManager.Instance!.addInSlot(UpgradeLibrary.nonConsumableList.FindByName(name)!, 6);
         for (var i = 0; i < tanks.Count; i++)
-            PutAt(tanks[i], 340 + i * 100, -900);
+            PutAt(tanks[i], 140 + i * 100, -900);
         Kill(Own, null);
         StepUntil(static () => Windows.m_RespawnPanel!.Object.ActiveInTree);
         GameLoop.StepFor(0.1);

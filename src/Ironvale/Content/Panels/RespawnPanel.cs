@@ -15,7 +15,7 @@ internal static class RespawnPanel
     private const float Width = 748;
     private const float Height = 104;
     private const int Slots = 6;
-    private const float SlotSide = 50;
+    private const float SlotSide = 46;
 
     // It widens for whoever has more.
     private const float WidthOfSlots = 176;

@@ -173,10 +173,11 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         var middle = tip - direction * length * 0.55f;
         var reach = length * 0.52f;
         var start = middle;
-        foreach (var plate in m_Plates)
-            middle = KeepOut(middle, reach, plate.Object.ActiveInTree ? plate.ScreenArea : null);
+        // The plate for the dead may stand beside them.
         foreach (var detector in Detectors)
             middle = KeepOut(middle, reach, detector.Object.ActiveInTree ? detector.ScreenArea : null);
+        foreach (var plate in m_Plates)
+            middle = KeepOut(middle, reach, plate.Object.ActiveInTree ? plate.ScreenArea : null);
         var touch = TouchJoystick.Instance;
         middle = KeepOut(middle, reach, touch?.AreaAt(isRight: false));
         middle = KeepOut(middle, reach, touch?.AreaAt(isRight: true));
