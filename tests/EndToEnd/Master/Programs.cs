@@ -8,7 +8,7 @@ namespace Ironvale.EndToEnd.Master;
 public sealed class Programs : IDisposable
 {
     // Only what hangs takes so long: on a busy machine these programs may get a tenth of a processor each.
-    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
     // Another test may not listen yet where it soon will.
     private static readonly ConcurrentDictionary<int, bool> Taken = [];
