@@ -50,6 +50,21 @@ public class PerilTests : MatchTest
     }
 
     [Fact]
+    public void A_felled_tree_sinks_when_the_ice_breaks_on_which_it_lies()
+    {
+        new SceneObject("Peace").Add<Calm>();
+        StartBattle("FreeForAll", "Frostmere");
+        var ice = Scenes.FindAll<ThinIce>().MinBy(static ice => Vector3.Distance(ice.Position, new Vector3(2, 0, -5)))!;
+        var tree = Scenes.FindAll<ImpactedEfect>().First(static one => one.Object.Require<BoxCollider>().Size.Y > 2);
+        tree.RestAt(ice.Position + Vector3.UnitY, Rotations.FromEuler(90, 0, 0));
+        GameLoop.StepFor(6);
+        Assert.InRange(tree.Position.Y, -0.5f, 2);
+        ice.Object.Require<HealthCustom>().TakeDamage(1000, Own.m_Instance, Weapon.TankShell);
+        GameLoop.StepFor(4);
+        Assert.True(tree.Position.Y < -0.7f, $"{tree.Position}");
+    }
+
+    [Fact]
     public void Nobody_stays_in_a_canal_from_which_there_is_no_way_out()
     {
         new SceneObject("Peace").Add<Calm>();

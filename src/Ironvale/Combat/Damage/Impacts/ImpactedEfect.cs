@@ -57,15 +57,10 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
         m_Rigidbody.IsKinematic = true;
         Object.SetPose(m_StartPosition, m_StartRotation);
         Object.Layer = m_StartLayer;
-        if (!Enabled)
-        {
-            foreach (var collider in Object.GetAllInTree<Collider>())
-                collider.Enabled = true;
-        }
+        SwitchOn();
         m_regMaterialEfect.active = true;
         m_isTrigger = false;
         m_timeStart = Clock.GameTime;
-        Enabled = true;
     }
 
     /// <summary>Whether something that is turned so stands, instead of lying or leaning.</summary>
@@ -88,6 +83,15 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
         Object.SetPose(position, rotation);
         if (!IsUpright(rotation))
             SwitchOff();
+    }
+
+    /// <summary>What it lies on gives way.</summary>
+    public void LoseHold()
+    {
+        if (!HasComeToRest)
+            return;
+        SwitchOn();
+        m_Rigidbody.IsKinematic = false;
     }
 
     protected override void OnCreated()
@@ -121,6 +125,15 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
         if (Rotations.Angle(Vector3.UnitY, Object.Up) is not (> 85 and < 95))
             return;
         SwitchOff();
+    }
+
+    private void SwitchOn()
+    {
+        if (Enabled)
+            return;
+        foreach (var collider in Object.GetAllInTree<Collider>())
+            collider.Enabled = true;
+        Enabled = true;
     }
 
     /// <summary>Nothing moves it any more, so nothing may get stuck on it either.</summary>

@@ -1,3 +1,4 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
@@ -40,6 +41,8 @@ internal sealed class IceSheet : Component
     /// <param name="health">From 0 to 1: below half of it one sees cracks, and at 0 there is open water.</param>
     public void Show(float health)
     {
+        if (floor.Enabled && health <= 0)
+            DropThings();
         floor.Enabled = health > 0;
         if (look is null)
             return;
@@ -50,6 +53,16 @@ internal sealed class IceSheet : Component
     protected override void OnCreated() => All.Add(this);
 
     protected override void OnDestroyed() => All.Remove(this);
+
+    /// <summary>Trees were knocked onto it.</summary>
+    private void DropThings()
+    {
+        foreach (var thing in Engine.Objects.Scenes.FindAll<ImpactedEfect>(includeInactive: true))
+        {
+            if (At(thing.Position) == this)
+                thing.LoseHold();
+        }
+    }
 
     private static MeshBuilder Begin(Vector2[] outline, bool isThin, int number)
     {
