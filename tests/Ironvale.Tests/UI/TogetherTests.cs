@@ -1,9 +1,11 @@
+using Ironvale.Combat.Rendering;
 using Ironvale.Content.Maps;
 using Ironvale.Content.Rules;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
+using Ironvale.Garage;
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
 using Ironvale.Online;
@@ -284,6 +286,40 @@ public class TogetherTests : ScreenTest
         Assert.True(row.m_nextVehicle.Interactable && row.m_previousVehicle!.Interactable);
         Click("NextVehicle");
         Assert.Equal("hornet", row.vehicleData.vehicleID);
+    }
+
+    [Fact]
+    public void Vehicles_in_a_lobby_wear_the_paint_and_stickers_that_their_players_chose()
+    {
+        var player = PlayerDataManager.Instance!;
+        player.ChangeSkin(player.SelectedTank, "Meadow");
+        var own = EnterLobby();
+        Assert.Equal("Meadow", LookOf(own).skinComo.name);
+        Click("Garage");
+        GameLoop.StepFor(1);
+        player.ChangeSkin(player.SelectedTank, "Dunes");
+        Click("Back");
+        GameLoop.StepFor(0.5);
+        Assert.Equal("Dunes", LookOf(own).skinComo.name);
+        // As during a match.
+        Windows.currentPanel!.Object.Active = false;
+        Assert.Empty(Scenes.FindAll<MeshPreviewRotator>());
+        Windows.currentPanel.Object.Active = true;
+        Assert.True(Assert.Single(Scenes.FindAll<MeshPreviewRotator>()).drawingCamera!.Enabled);
+
+        var row = UIPlayNetworkLobbyPlayers.Instance!.m_OtherRow.Original;
+        var friend = row.Copy(own.Object.Parent).Require<UIRowLobbyUserEntry>();
+        friend.SetProperty(GameConsts.k_VehicleData_vehicleID, "rhino");
+        friend.SetProperty(GameConsts.k_VehicleData_skin, "Snow");
+        friend.SetProperty(GameConsts.k_VehicleData_decal, "Patent-3");
+        Assert.Equal(("Snow", "Patent-3"), (LookOf(friend).skinComo.name, LookOf(friend).decalId![0]!.itemName));
+        Assert.Equal("Dunes", LookOf(own).skinComo.name);
+        friend.Object.Destroy();
+        own.Object.Destroy();
+        Assert.Empty(Scenes.FindAll<MeshPreviewRotator>());
+
+        static ApplyDecal LookOf(UIRowLobbyUserEntry row) =>
+            PreviewTanks.GetPreviewTanks($"UIPlayLobby.{row.Object.Id}.", "")!.tankRotatorPreview.render!.Object.Require<ApplyDecal>();
     }
 
     /// <summary>The player is in it alone.</summary>

@@ -110,10 +110,10 @@ public sealed class PanelServerList : TogetherPanels
 
 public sealed class PanelLobby : TogetherPanels
 {
-    private static readonly (string Name, string Vehicle, int Colour, bool IsReady)[] Members =
+    private static readonly (string Name, string Vehicle, string Paint, int Colour, bool IsReady)[] Members =
     [
-        ("Marlene", "", 1, false), ("Otto", "rhino", 3, true), ("Valentina", "armorcar", 5, true), ("Jonas", "dragon", 4, false),
-        ("Aiko", "rhino", 0, true),
+        ("Marlene", "", "Meadow", 1, false), ("Otto", "rhino", "", 3, true), ("Valentina", "armorcar", "Tiger", 5, true),
+        ("Jonas", "dragon", "", 4, false), ("Aiko", "rhino", "Snow", 0, true),
     ];
 
     public override string About => "players who get ready for a common match";
@@ -124,7 +124,7 @@ public sealed class PanelLobby : TogetherPanels
         GameSettings.Instance!.SetupMultiPlayer("LanternBay", MatchGame.Create());
         windows.ChangeTo(windows.m_PlayNetworkLobbyPlayerPanel, saveHistory: true);
         var lobby = UIPlayNetworkLobbyPlayers.Instance!;
-        foreach (var (name, vehicle, colour, isReady) in Members)
+        foreach (var (name, vehicle, paint, colour, isReady) in Members)
         {
             var isOwn = vehicle.Length == 0;
             var row = (isOwn
@@ -135,8 +135,7 @@ public sealed class PanelLobby : TogetherPanels
             row.playerColor = UIRowLobbyUserEntry.Colors[colour];
             if (isOwn)
                 row.OnStartLocalPlayer();
-            else
-                row.vehicleData = new(vehicle);
+            row.vehicleData = (isOwn ? row.vehicleData : new(vehicle)) with { skin = paint };
             row.rawData = new() { IsReady = isReady };
             row.OnClientEnterLobby();
             lobby.AddPlayer(row);

@@ -21,6 +21,20 @@ internal static class PreviewRigs
     /// <summary>The vehicle alone, for where it lies over the battle.</summary>
     public static readonly Template Bare = new("PreviewBare", static rig => Build(rig, null, new Lighting()));
 
+    /// <summary>The same, standing still: many that turn would draw the eye from all else.</summary>
+    public static readonly Template Parked = new("PreviewParked", static rig =>
+    {
+        Build(rig, null, new Lighting());
+        var rotator = rig.GetInTree<MeshPreviewRotator>(includeInactive: true)!;
+        rotator.Object.LocalRotation = Rotations.FromEuler(0, ParkedTurn, 0);
+        rotator.xAnimatingRotationSpeed = 0;
+        rotator.m_TankOffsetFactor = 0.14f;
+        rotator.m_CamMovementSmoothing = rotator.m_CamSizeSmoothing = 0;
+        rotator.cameraSizePadding = 0.65f;
+    });
+
+    private const float ParkedTurn = 222;
+
     // Its front and its right side first.
     private const float FirstTurn = 242;
 

@@ -1,3 +1,4 @@
+using Ironvale.Content.Panels.Parts;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Menus;
@@ -94,7 +95,13 @@ internal static class LobbyRows
         vehicle.Rect.Fill(new Edges(0, -height * 0.36f, FactsWidth - 10, -height * 0.14f));
         foreach (var picture in (Image[])[colour, edge, vehicle])
             picture.TakesPointer = false;
-        return new UIRowLobbyUserEntry { m_imgColor = [colour, edge], m_vehicle = vehicle, m_JoinClip = GarageSounds.Fitted };
+        return new UIRowLobbyUserEntry
+        {
+            m_imgColor = [colour, edge],
+            m_vehicle = vehicle,
+            m_PrefabTankPreview = PreviewRigs.Parked,
+            m_JoinClip = GarageSounds.Fitted,
+        };
     }
 
     private static Button AddArrow(UiRect row, string name, string icon)

@@ -1,21 +1,22 @@
-using Ironvale.Engine.Graphics;
+using System.Globalization;
 using Ironvale.Engine.UI;
+using Ironvale.Garage;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.UI.Menus;
 
-// The colours of members, and their vehicles in them.
+// The colours of members, and their vehicles as they will be seen in the match.
 public sealed partial class UIRowLobbyUserEntry
 {
-    private const int k_pictureSide = 288;
-
-    // Members change their colours to and fro.
-    private static readonly Dictionary<(string Vehicle, Color Colour), Texture> s_pictures = [];
+    private const string k_KeyPreview = "UIPlayLobby.";
 
     /// <summary>The colours that players can choose.</summary>
     public static Color[] Colors { get; } = [.. PlayerPalette.Choices.Select(static colour => colour.Sent)];
+
+    // The point keeps the preview of row 12 from those of row 123.
+    private string KeyPreview => $"{k_KeyPreview}{Object.Id.ToString(CultureInfo.InvariantCulture)}.";
 
     private static Color[] Sides => GameSettings.Instance?.mode?.Sides ?? [];
 
@@ -80,11 +81,12 @@ public sealed partial class UIRowLobbyUserEntry
         var vehicle = TankLibrary.GetTankDataForId(vehicleData.vehicleID ?? "");
         m_vehicleName.Phrase = vehicle.name.Length > 0 ? Phrase.Of(vehicle.name) : "";
         m_vehicle.Enabled = vehicle.displayPrefab is not null;
-        if (vehicle.displayPrefab is not { } model)
+        if (!m_vehicle.Enabled || !IsRunning)
             return;
-        var colour = PlayerPalette.Shown(playerColor);
-        if (!s_pictures.TryGetValue((vehicle.id, colour), out var picture))
-            s_pictures[(vehicle.id, colour)] = picture = ModelPicture.Make(model, colour, k_pictureSide);
-        m_vehicle.Texture = picture;
+        var preview = PreviewTanks.GetPreviewTanks(KeyPreview, "") ?? PreviewTanks.AddTankPreview(
+            KeyPreview, "", vehicle, m_PrefabTankPreview, m_vehicle, fitsCamera: true, null, null, durability: 100);
+        preview.ShowVehicle(vehicle);
+        PreviewPaint.Paint(preview.tankRotatorPreview.render!.Object, PlayerPalette.Shown(playerColor));
+        PreviewTanks.ApplyDecal(vehicleData.decal, vehicleData.skin, vehicleData.durability, preview);
     }
 }

@@ -1,5 +1,6 @@
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.UI;
+using Ironvale.Garage;
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
 using Ironvale.Online;
@@ -28,6 +29,9 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     public Label m_vehicleName { get; set; } = null!;
 
     public Image m_vehicle { get; set; } = null!;
+
+    /// <summary>The vehicle's rig.</summary>
+    public Template m_PrefabTankPreview { get; set; } = null!;
 
     public SceneObject m_ObjReadyOtherPlayer { get; set; } = null!;
 
@@ -116,6 +120,13 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
         // The last match has worn the vehicle.
         if (isLocalPlayer && vehicleData.vehicleID is { Length: > 0 } vehicle)
             ChooseVehicle(vehicle);
+        ShowVehicle();
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        PreviewTanks.DestroyTankPreview(KeyPreview);
     }
 
     protected override void OnDestroyed()
