@@ -4,6 +4,7 @@ using Ironvale.Engine.UI;
 using Ironvale.Garage.Rewards;
 using Ironvale.Match;
 using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 using Ironvale.Services;
 
 namespace Ironvale.Tests.UI;
@@ -22,6 +23,13 @@ public class RewardBoxTests : ScreenTest
     }
 
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
+
+    private static void UseBooster(float addOnCoins)
+    {
+        var booster = new ConsumableItem { itemName = "booster", addOnCoins = addOnCoins, timeLife = 60 };
+        Player.AddConsumableItems(booster, "test", pAutoSave: false);
+        Player.addInBuffer(booster);
+    }
 
     private UIDailyReward Boxes => Windows.m_DailyReward!.Object.Require<UIDailyReward>();
 
@@ -68,9 +76,12 @@ public class RewardBoxTests : ScreenTest
         Assert.Empty(Complaints);
     }
 
-    [Fact]
-    public void A_crate_shows_the_coins_that_are_paid_for_what_its_player_has_already()
+    [Theory]
+    [InlineData(0, 300)]
+    [InlineData(0.25f, 375)]
+    public void A_crate_shows_the_coins_that_are_paid_for_what_its_player_has_already(float booster, int paid)
     {
+        UseBooster(booster);
         DailyReward[] vehicles = [new(new Reward(RewardType.Vehicle, "hornet"), 1)];
         GameSettings.Instance!.dailyRewards = new(new(5, vehicles), new(10, vehicles), new(99, vehicles));
         Player.SetTankUnlocked("hornet", pUnlock: true, "test", "", pRestore: true, pAutoSave: false);
@@ -80,7 +91,18 @@ public class RewardBoxTests : ScreenTest
         GameLoop.StepFor(0.5);
         var coins = Player.Currency;
         Click("Crate 0");
-        Assert.Equal((coins + 300, "x300"), (Player.Currency, Boxes.m_itemDailyRewards[0].m_TextCount.Text));
+        Assert.Equal((coins + paid, $"x{paid}"), (Player.Currency, Boxes.m_itemDailyRewards[0].m_TextCount.Text));
+    }
+
+    [Fact]
+    public void A_promotion_over_several_ranks_shows_the_coins_that_arrive()
+    {
+        UseBooster(0.25f);
+        var coins = Player.Currency;
+        Player.AddScore(Player.GetPlayerData(Player.CurrentUserID)!, 17000, "test", "a", autoSave: false);
+        ScoreManager.EvaluteNextLevel(endGame: false, autoSave: false);
+        Assert.Equal(125 + 186 + 236, Player.Currency - coins);
+        Assert.Equal(Player.Currency - coins, Windows.currentPanel!.Object.GetInTree<UIPatentUpPanel>()!.coins);
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed class UIAdOffer : Component
     {
         VideoCoins.ResultAd(adName, result, error);
         if (result == AdShowResult.Finished && WindowsManager.Instance is { inGameScene: false } windows)
-            windows.ShowBonusPanel(PlayerDataManager.Instance!.Level, KvRemoteSettings.COINS_PER_REWARD, 0, null);
+            windows.ShowBonusPanel(PlayerDataManager.Instance!.Level, VideoCoins.Count, 0, null);
     }
 
     protected override void OnCreated()

@@ -57,7 +57,6 @@ public sealed class UIItemReward : Component
     public void SetRewardItem(Reward reward)
     {
         this.reward = reward;
-        m_TextCount.Text = reward.count >= 2 ? $"x{reward.count}" : "";
         m_TextCount.Object.Active = false;
         m_RawRewardImage.Texture = DailyRewards.getRewardImage(reward);
         m_RawRewardImage.Object.Active = false;
@@ -72,6 +71,8 @@ public sealed class UIItemReward : Component
         if (m_RawRewardImage.Object.Active)
             return false;
         m_RawRewardBox?.Object.Get<UIHighlighted>()?.RestoreColor();
+        var count = reward is null ? 0 : DailyRewards.WithBoosters(reward).count;
+        m_TextCount.Text = count >= 2 ? $"x{count}" : "";
         m_RawRewardImage.Object.Active = m_TextCount.Object.Active = true;
         m_RawRewardImage.Material = withSplash ? null : m_Grey;
         m_RawRewardImage.Color = m_TextCount.Color = withSplash ? Color.White : s_lost;

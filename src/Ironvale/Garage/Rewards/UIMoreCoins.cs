@@ -58,7 +58,7 @@ public sealed class UIMoreCoins : Component
     protected override void OnEnabled()
     {
         AdManager.Instance?.CacheAdRewarded();
-        m_lb_Coins50.Phrase = Phrase.Of("Geral.Coin", KvRemoteSettings.COINS_PER_REWARD);
+        m_lb_Coins50.Phrase = Phrase.Of("Geral.Coin", VideoCoins.Count);
         StartRoutine(EnableIfCache());
         AnalyticsManager.ScreenVisit("Need more coins");
     }

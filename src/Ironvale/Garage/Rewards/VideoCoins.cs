@@ -8,6 +8,9 @@ internal static class VideoCoins
 {
     private const string k_source = "AdRewarded";
 
+    /// <summary>As many as arrive, with the boosters in use.</summary>
+    public static int Count => PlayerDataManager.Instance!.Boost(KvRemoteSettings.COINS_PER_REWARD, 0).Coins;
+
     /// <summary>Pays for a video that was watched to its end.</summary>
     public static void ResultAd(string adName, AdShowResult result, string error)
     {

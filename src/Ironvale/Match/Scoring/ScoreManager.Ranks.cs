@@ -110,7 +110,7 @@ public sealed partial class ScoreManager
         for (var reached = player.Level + 1; reached <= level; reached++)
         {
             var coins = CalcAwardCoinsChangeLevel(reached);
-            sum += coins;
+            sum += data.Boost(coins, 0).Coins;
             // Whoever reaches a rank on two devices gets its coins once.
             var award = $"{GameConsts.k_souceLevelUP}{reached}";
             data.AddCurrency(player.UserID, coins, award, award, pAutoSave: false);

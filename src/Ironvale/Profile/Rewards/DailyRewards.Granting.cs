@@ -58,6 +58,11 @@ public sealed partial class DailyRewards
         return price is { } full ? new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, (ushort)(full / 2)) : reward;
     }
 
+    /// <summary>As many as arrive with the current player: boosters add to coins.</summary>
+    public static Reward WithBoosters(Reward given) => given.Id == GameConsts.k_GOLD_ID && PlayerDataManager.Instance is { } data
+        ? given with { count = (ushort)Math.Min(data.Boost(given.count, 0).Coins, ushort.MaxValue) }
+        : given;
+
     /// <summary>The bonus that is a box of that material.</summary>
     public static string BonusOf(MaterialEnum material) => material switch
     {

@@ -8,6 +8,7 @@ using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 using Ironvale.UI.Menus;
@@ -77,6 +78,28 @@ public class CampaignRulesTests : MadeUpLevel
             Assert.Equal(play == 1, UISelecteTerritory.s_lastSelect is null);
         }
         Assert.Empty(Complaints);
+    }
+
+    /// <summary>All that is booked is rounded by itself.</summary>
+    [Fact]
+    public void With_a_booster_a_won_level_shows_exactly_the_coins_that_arrive()
+    {
+        var player = PlayerDataManager.Instance!;
+        var booster = new ConsumableItem { itemName = "booster", addOnCoins = 0.25f, timeLife = 60 };
+        player.AddConsumableItems(booster, "test", pAutoSave: false);
+        player.addInBuffer(booster);
+        Play(lives: 1, static level => level.Add<GetToLocation>().reward = new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, 73));
+        player.AddRoundCurrency(player.CurrentUserID, 9);
+        Enter(important: false);
+        var panel = WindowsManager.Instance!.m_LevelEndPlayer!.Object;
+        StepUntil(() => panel.Active);
+        player.AddRoundCurrency(player.CurrentUserID, 5);
+        GameLoop.StepFor(6);
+        var end = panel.Require<UILevelEndPanel>();
+        Assert.Equal("+108", end.m_rewards[0].text.Text);
+        end.m_BackButton.Submit();
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
+        Assert.Equal(91 + 11 + 6, player.Currency);
     }
 
     [Fact]

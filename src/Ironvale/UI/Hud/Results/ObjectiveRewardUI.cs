@@ -23,7 +23,7 @@ public sealed class ObjectiveRewardUI : Component
             m_Rewards[i].Object.Active = i < rewards.Count;
             if (i >= rewards.Count)
                 continue;
-            var reward = DailyRewards.AsGiven(rewards[i]);
+            var reward = DailyRewards.WithBoosters(DailyRewards.AsGiven(rewards[i]));
             m_Rewards[i].text.Text = Strings.FormatWithCulture("{0:n0} x", reward.count);
             m_Rewards[i].image.Texture = DailyRewards.getRewardImage(reward);
         }

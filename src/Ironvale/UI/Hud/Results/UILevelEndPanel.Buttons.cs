@@ -150,9 +150,10 @@ public sealed partial class UILevelEndPanel
         var share = KvRemoteSettings.PLUS_LEVELEND_VIDEO_REWARD;
         var coins = (int)(share * Player.lastRoundCurrency);
         var score = (uint)(share * Player.lastRoundScore);
-        m_videoCoins = coins;
+        var (boostedCoins, boostedScore) = Player.Boost(coins, score);
+        m_bookedCoins += boostedCoins;
         ShowMoreCoins();
-        m_rank.LoadLevels(Player.Score, Player.Score + score);
+        m_rank.LoadLevels(Player.Score, Player.Score + boostedScore);
         Player.AddCurrencyAndScore(coins, score, "AdRewarded_endLevel", Guid.NewGuid().ToString(), pAutoSave: false);
         AudioManager.Instance?.PlayBayItem();
         m_bbAdOffer.Object.Active = false;

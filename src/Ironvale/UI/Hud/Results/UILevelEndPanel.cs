@@ -26,7 +26,9 @@ public sealed partial class UILevelEndPanel : Component
 
     // Coins that came when the level was over already, and so wait to be booked.
     private int m_lateCoins;
-    private int m_videoCoins;
+
+    // Of the round, and of a video for it.
+    private int m_bookedCoins;
     private bool m_areRewardsDue;
 
     /// <summary>Seconds until it shows anything.</summary>
@@ -66,8 +68,8 @@ public sealed partial class UILevelEndPanel : Component
     {
         // Only the battlefield stays behind it.
         Display?.Alpha = 0;
+        (m_bookedCoins, var score) = Player.Boost(Player.lastRoundCurrency, Player.lastRoundScore);
         Load();
-        var (_, score) = Player.Boost(0, Player.lastRoundScore);
         m_rank.LoadLevels(Player.Score - Math.Min(score, Player.Score), Player.Score);
         if (m_hasWinner && m_objectives is [{ lockState: LockState.NewlyUnlocked }, ..])
             UISelecteTerritory.s_lastSelect = null;
@@ -113,9 +115,8 @@ public sealed partial class UILevelEndPanel : Component
         m_rank.m_ImgCurrentLevel.Material = m_hasWinner ? null : ObjectiveUI.Grey;
         m_rank.m_ImgNextLevel.Material = m_rank.m_ImgCurrentLevel.Material;
         ShowStars();
-        m_videoCoins = 0;
         m_areRewardsDue = false;
-        m_prizes = [.. FindPrizes(map).Select(DailyRewards.AsGiven)];
+        m_prizes = [.. FindPrizes(map).Select(DailyRewards.AsGiven).Select(DailyRewards.WithBoosters)];
         ShowRewards();
     }
 
@@ -181,21 +182,19 @@ public sealed partial class UILevelEndPanel : Component
         return found;
     }
 
+    /// <summary>Each is booked by itself, and so has its share of the boosters by itself.</summary>
     private List<Reward> CollectRewards()
     {
         List<Reward> found = [.. m_prizes];
-        var collected = Player.lastRoundCurrency + Player.roundCurrency + m_videoCoins;
+        var collected = m_bookedCoins + Player.Boost(Player.roundCurrency, 0).Coins;
         if (collected > 0)
             found.Add(new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, (ushort)Math.Min(collected, ushort.MaxValue)));
         var kinds = found.Where(static reward => reward.type != RewardType.None).GroupBy(static reward => reward.Id);
         return [.. kinds.Select(static same => same.First() with
         {
-            count = (ushort)Math.Min(CountOf(same.Key, same.Sum(static one => one.count)), ushort.MaxValue),
+            count = (ushort)Math.Min(same.Sum(static one => one.count), ushort.MaxValue),
         })];
     }
-
-    // Boosters add to all coins alike.
-    private static int CountOf(string id, int count) => id == GameConsts.k_GOLD_ID ? Player.Boost(count, 0).Coins : count;
 
     /// <summary>The coins of the round are booked already.</summary>
     private void SaveRewards()
