@@ -51,15 +51,21 @@ public sealed class Site(HeightField land, int seed)
 
     /// <summary>
     /// Puts up what only pleases the eye. Without a window there is none of it, so it may not draw from the chance that places
-    /// all else: players and their server have the same map.
+    /// all else: players and their server have the same map. It follows the slope along its length of four metres.
     /// </summary>
     public void Adorn(Mesh look, float x, float z, float turn)
     {
         if (!Window.IsOpen)
             return;
+        var at = land.On(x, z);
+        var ahead = Vector3.Transform(Vector3.UnitZ * 2, Rotations.FromEuler(0, turn, 0));
+        var (from, to) = (EndAt(at - ahead), EndAt(at + ahead));
         var made = new SceneObject("Prop") { Layer = GameLayers.Environment };
-        made.SetPose(land.On(x, z), Rotations.FromEuler(0, turn, 0));
+        made.SetPose(at with { Y = MathF.Max(at.Y, (from.Y + to.Y) / 2) }, Rotations.Look(to - from));
         made.Add(new MeshRenderer { Mesh = look });
+
+        // Beside a gorge it ends in the air.
+        Vector3 EndAt(Vector3 end) => land.On(end.X, end.Z) is var ground && MathF.Abs(ground.Y - at.Y) < 0.6f ? ground : end;
     }
 
     /// <summary>Puts up something that can be run over.</summary>
