@@ -80,6 +80,24 @@ public class MessagesTests : MatchTest
     }
 
     [Fact]
+    public void Messages_leave_room_for_the_large_line_when_that_gives_way_to_the_players_tank()
+    {
+        StartMatch("FreeForAll");
+        Scenes.Find("/CameraRig")!.Require<CameraControl>().Enabled = false;
+        var display = HUDPanel.Instance!;
+        display.m_MessageText.Text = "Are you still there? You leave the match in 9 s.";
+        GameLoop.StepFor(0.1);
+        Put(Own, display.MessageArea!.Value.Centre);
+        WindowsManager.TellNews("somebody destroyed somebody", 60);
+        WindowsManager.TellNews("somebody else too", 60);
+        GameLoop.StepFor(3);
+        var messages = Windows.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>();
+        Assert.Equal(2, messages.Count);
+        Assert.DoesNotContain(
+            messages, row => row.Object.Require<UiRect>().ScreenArea.Overlaps(display.MessageArea!.Value));
+    }
+
+    [Fact]
     public void News_of_a_match_are_left_behind_and_other_messages_come_along()
     {
         StartMatch("FreeForAll");

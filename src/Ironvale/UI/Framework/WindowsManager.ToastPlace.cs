@@ -18,8 +18,9 @@ public sealed partial class WindowsManager
     // From the lowest place to the highest.
     private const int k_steps = 3;
 
-    // What a usual message covers.
+    // What a usual message covers, and as many as stand there in a lively battle.
     private const float k_usualWidth = 420;
+    private const float k_usualHeight = 4 * k_toastSize;
 
     // A tank that only drives by is soon gone.
     private const float k_stay = 0.5f;
@@ -62,7 +63,8 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>
-    /// Those at the side stand as low as no tank is: over one and its name they fade, and couldn't be read.
+    /// Those at the side stand as low as no tank is: over one and its name they fade, and couldn't be read. Nor do they cover
+    /// what the display says in large letters.
     /// </summary>
     private void KeepToastsOffTanks()
     {
@@ -84,22 +86,22 @@ public sealed partial class WindowsManager
     private int FindToastStep()
     {
         // Whoever reads one doesn't look for it again without need.
-        if (!Toasts.IsEmpty && !IsTankAt(m_toastStep))
+        if (!Toasts.IsEmpty && !IsTaken(m_toastStep))
             return m_toastStep;
         for (var step = 0; step <= k_steps; step++)
         {
-            if (!IsTankAt(step))
+            if (!IsTaken(step))
                 return step;
         }
         return m_toastStep;
     }
 
-    private bool IsTankAt(int step)
+    private bool IsTaken(int step)
     {
         var scale = Canvas.Of(m_NotificationPanel!.Object)!.ScaleFactor;
-        return FadesOverTank.IsTankIn(
-            new Rect(ToastX() * scale, (ToastY(step) + k_sideLift) * scale, k_usualWidth * scale, k_toastSize * scale),
-            orOther: true);
+        var lowest = new Rect(ToastX() * scale, (ToastY(step) + k_sideLift) * scale, k_usualWidth * scale, k_toastSize * scale);
+        return FadesOverTank.IsTankIn(lowest, orOther: true)
+            || HUDPanel.Instance?.MessageArea?.Overlaps(lowest with { Height = k_usualHeight * scale }) == true;
     }
 
     /// <summary>Beside a radar that stands higher than the lowest message.</summary>
