@@ -255,7 +255,12 @@ public sealed partial class UIUpgradePanel
         WindowsManager.Instance!.ChangeTo(m_Upgradem_Panel2, saveHistory: true, hideCurrentPanel: false, ReenableUpgrade);
     }
 
-    private void ReenableUpgrade() => ShowUnderGrid(isShown: true);
+    private void ReenableUpgrade()
+    {
+        ShowUnderGrid(isShown: true);
+        // The chosen item may be the player's now.
+        ShowAbout();
+    }
 
     /// <summary>Under the grid the garage stays, since its vehicle is seen there, but for its pictures.</summary>
     private void ShowUnderGrid(bool isShown)

@@ -422,6 +422,17 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
+    public void Whoever_comes_back_with_his_first_booster_is_told_how_to_use_it()
+    {
+        Earn(80);
+        Open();
+        Press("BOOST_Coins1");
+        Assert.EndsWith("Press again to see what there is to buy.", Garage.m_aboutItem.Text);
+        Press("BOOST_Coins1", "Buy", "Pay", "Back");
+        Assert.EndsWith("Press again to use.", Garage.m_aboutItem.Text);
+    }
+
+    [Fact]
     public void Whoever_asks_for_a_vehicle_gets_the_choice_and_may_say_which_ones_there_are()
     {
         var chosen = "";
