@@ -428,7 +428,7 @@ public class GarageTests : ScreenTest
         Open();
         Press("BOOST_Coins1");
         Assert.EndsWith("Press again to see what there is to buy.", Garage.m_aboutItem.Text);
-        Press("BOOST_Coins1", "Buy", "Pay", "Back");
+        Press("Upgrades", "BOOST_Coins1", "Buy", "Pay", "Back");
         Assert.EndsWith("Press again to use.", Garage.m_aboutItem.Text);
     }
 
