@@ -76,6 +76,35 @@ public class WidgetTests : UiWorld
     }
 
     [Fact]
+    public void Control_and_A_mark_all_of_a_field_for_what_comes_next()
+    {
+        var field = Canvas.AddInput("name", text: "Player");
+        field.Rect.At(Align.BottomLeft, 0, 0, 200, 40);
+        GameLoop.Step();
+        Click(new Vector2(150, 20));
+        Mark();
+        InputFeed.Type("To");
+        Frames(2);
+        Assert.Equal("To", field.Text);
+        Mark();
+        Tap(Key.Left);
+        InputFeed.Type("m");
+        Frames(2);
+        Assert.Equal("mTo", field.Text);
+        Mark();
+        Tap(Key.Backspace);
+        Assert.Equal("", field.Text);
+
+        static void Mark()
+        {
+            InputFeed.Press(Key.LeftControl);
+            Tap(Key.A);
+            InputFeed.Release(Key.LeftControl);
+            Frames(2);
+        }
+    }
+
+    [Fact]
     public void A_scroll_view_moves_by_drag_wheel_and_code_and_its_buttons_are_not_clicked_by_a_drag()
     {
         var clicks = 0;

@@ -2,15 +2,21 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.Engine.UI;
 
-/// <summary>Lets the player type one line. A click, a key or a pad begins; Enter, Escape or a press elsewhere ends.</summary>
+/// <summary>
+/// Lets the player type one line. A click, a key or a pad begins; Enter, Escape or a press elsewhere ends. Control and A mark
+/// all of it, so that what is typed next takes its place.
+/// </summary>
 public sealed class InputField : Widget
 {
     private const float CaretMargin = 2;
+    private const float CaretWidth = 2;
+    private const float MarkAlpha = 0.35f;
 
     [Authored] private string text = "";
     private string before = "";
     private int caret;
     private long begunIn;
+    private bool isMarked;
 
     public string Text
     {
@@ -49,6 +55,7 @@ public sealed class InputField : Widget
         before = text;
         caret = text.Length;
         begunIn = Clock.Frame;
+        isMarked = false;
     }
 
     public void EndEditing()
@@ -64,20 +71,25 @@ public sealed class InputField : Widget
         // The key that began it writes nothing.
         if (!IsEditing || Clock.Frame == begunIn)
             return;
+        if (Keyboard.WasPressed(Key.A) && (Keyboard.IsHeld(Key.LeftControl) || Keyboard.IsHeld(Key.RightControl)))
+        {
+            isMarked = text.Length > 0;
+            return;
+        }
         foreach (var character in Keyboard.Text.EnumerateRunes())
             Insert(character.ToString());
         if (Keyboard.WasPressedOrRepeated(Key.Left))
-            caret = Beside(-1);
+            Go(to: isMarked ? 0 : Beside(-1));
         if (Keyboard.WasPressedOrRepeated(Key.Right))
-            caret = Beside(1);
+            Go(to: isMarked ? text.Length : Beside(1));
         if (Keyboard.WasPressedOrRepeated(Key.Backspace))
             Remove(Beside(-1), caret);
         if (Keyboard.WasPressedOrRepeated(Key.Delete))
             Remove(caret, Beside(1));
         if (Keyboard.WasPressed(Key.Home))
-            caret = 0;
+            Go(to: 0);
         if (Keyboard.WasPressed(Key.End))
-            caret = text.Length;
+            Go(to: text.Length);
         if (Keyboard.WasPressed(Key.Enter) || Keyboard.WasPressed(Key.PadEnter))
             EndEditing();
     }
@@ -107,6 +119,7 @@ public sealed class InputField : Widget
     protected override void OnClicked(UiEvent happened)
     {
         BeginEditing();
+        isMarked = false;
         if (Label is { Rect.ScreenArea: { Width: > 0 } area } label)
             caret = label.LaidOut().IndexAt((happened.Position.X - area.X) / area.Width * label.Rect.Width, text.Length);
     }
@@ -120,9 +133,19 @@ public sealed class InputField : Widget
         EndEditing();
     }
 
+    private void Go(int to)
+    {
+        caret = to;
+        isMarked = false;
+    }
+
     private void Insert(string character)
     {
-        if (char.IsControl(character[0]) || text.Length + character.Length > MaxLength)
+        if (char.IsControl(character[0]))
+            return;
+        if (isMarked)
+            Remove(0, text.Length);
+        if (text.Length + character.Length > MaxLength)
             return;
         text = text.Insert(caret, character);
         caret += character.Length;
@@ -130,6 +153,9 @@ public sealed class InputField : Widget
 
     private void Remove(int from, int to)
     {
+        if (isMarked)
+            (from, to) = (0, text.Length);
+        isMarked = false;
         text = text.Remove(from, to - from);
         caret = from;
     }
@@ -144,9 +170,12 @@ public sealed class InputField : Widget
     // Long text slides along so that the caret stays in view.
     private void PlaceCaret(Label label, UiRect bar)
     {
-        bar.Object.Active = IsEditing && Clock.RealTime * 2 % 2 < 1.2;
+        bar.Object.Active = IsEditing && (isMarked || Clock.RealTime * 2 % 2 < 1.2);
         var at = label.LaidOut().CaretAt(caret);
-        bar.AnchoredPosition = bar.AnchoredPosition with { X = at };
+        bar.Width = isMarked ? label.LaidOut().CaretAt(text.Length) : CaretWidth;
+        bar.AnchoredPosition = bar.AnchoredPosition with { X = isMarked ? 0 : at };
+        if (bar.Object.Get<Graphic>() is { } look)
+            look.Color = look.Color.WithAlpha(isMarked ? MarkAlpha : 1);
         if (label.Object.Parent?.Get<UiRect>() is not { } window)
             return;
         var shown = at + label.Rect.AnchoredPosition.X;
