@@ -44,7 +44,7 @@ public class SlotTests : MatchTest
             player.addInSlot(item, pMaxSlot: 2);
         }
         StartMatch("FreeForAll");
-        Assert.Contains($"Turn the turret {expected} Space Fire, hold for more range Click Fire there", ReadPause());
+        Assert.Contains($"Turn the turret {expected} Space Fire, hold for more range Click Fire there C Turret ahead", ReadPause());
     }
 
     [Fact]
@@ -52,7 +52,7 @@ public class SlotTests : MatchTest
     {
         PlayerDataManager.Instance!.SelectedTank = "boar";
         StartMatch("FreeForAll");
-        Assert.StartsWith("Arrow keys Drive B ", ReadPause());
+        Assert.DoesNotContain("urret", ReadPause());
     }
 
     [Fact]

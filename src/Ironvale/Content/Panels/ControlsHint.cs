@@ -14,18 +14,19 @@ internal static class ControlsHint
     private const string Change = "Controls.Change";
     private const string FireThere = "Controls.FireThere";
     private const string Turn = "Controls.Turret";
+    private const string Centre = "Controls.TurretAhead";
 
     // What is pressed, and the text that says what for. All in one row would be too long for narrow screens.
     private static readonly (Phrase Key, string Use)[][] Keyboard =
     [
         [(Phrase.Of("Controls.Arrows"), "Controls.Drive"), ("W A S D", Turn), ("B", Place), ("2", Change)],
-        [(Phrase.Of("Controls.Space"), "Controls.Fire"), (Phrase.Of("Controls.Click"), FireThere)],
+        [(Phrase.Of("Controls.Space"), "Controls.Fire"), (Phrase.Of("Controls.Click"), FireThere), ("C", Centre)],
     ];
 
     private static readonly (Phrase Key, string Use)[][] Pad =
     [
         [(Phrase.Of("Controls.LeftStick"), "Controls.Drive"), (Phrase.Of("Controls.RightStick"), Turn)],
-        [("A", "Controls.Fire"), ("B", Place), ("RB", Change)],
+        [("A", "Controls.Fire"), ("B", Place), ("RB", Change), ("Y", Centre)],
     ];
 
     public static ColumnLayout AddControls(this UiRect panel)
@@ -68,7 +69,7 @@ internal static class ControlsHint
                 hint.m_Change.Add(pair.Object);
             else if (use == FireThere)
                 hint.m_FireThere.Add(pair.Object);
-            else if (use == Turn)
+            else if (use is Turn or Centre)
                 hint.m_Turn.Add(pair.Object);
         }
     }
