@@ -1,4 +1,6 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Rendering;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Graphics;
 using Ironvale.Match;
 
@@ -14,9 +16,16 @@ public sealed class OwnTankMark : Component
     private PlayerIdentity m_player = null!;
     private Health m_health = null!;
     private ModelOutline m_outline = null!;
+    private LandVehicle m_vehicle = null!;
 
     /// <summary>A line in this colour around a tank that isn't the player's, because it matters now.</summary>
     [NotAuthored] public Color? Highlight { get; set; }
+
+    /// <summary>Camouflage shows as one colour from all of its own.</summary>
+    private Color Coat => m_vehicle.render?.Object.Get<ApplyDecal>()?.skinComo is { camoIndex: > 0 } paint
+        ? Color.Lerp(
+            Color.Lerp(paint.camoBlackTint, paint.camoRedTint, 0.5f), Color.Lerp(paint.camoGreenTint, paint.camoBlueTint, 0.5f), 0.5f)
+        : m_player.Paint;
 
     protected override void OnCreated()
     {
@@ -24,6 +33,7 @@ public sealed class OwnTankMark : Component
         m_player = Object.Parent!.Require<PlayerIdentity>();
         m_health = Object.Parent.Require<Health>();
         m_outline = Object.Parent.Require<ModelOutline>();
+        m_vehicle = Object.Parent.Require<LandVehicle>();
     }
 
     protected override void OnLateFrame()
@@ -32,6 +42,6 @@ public sealed class OwnTankMark : Component
         m_outline.Enabled = m_mark.Enabled || Highlight is not null;
         m_outline.Colour = Highlight ?? Color.White;
         // Darker than the tank, so that one sees that it is hidden.
-        m_outline.Shade = Color.Lerp(m_player.Paint, Color.Black, 0.55f);
+        m_outline.Shade = Color.Lerp(Coat, Color.Black, 0.55f);
     }
 }
