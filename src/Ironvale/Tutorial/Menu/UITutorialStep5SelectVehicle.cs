@@ -49,6 +49,8 @@ public sealed class UITutorialStep5SelectVehicle : Component
         Player.onUnlockVehicle += GoOn;
         m_UIUpgradePanel.OnTankSelect += Refresh;
         m_UIUpgradePanel.Allow(vehicles: true);
+        // The step's card would cover half of it.
+        m_UIUpgradePanel.m_aboutItem.Enabled = false;
         // The stage turns back from the middle, so that one sees how many there are.
         var count = TankLibrary.GetNumberOfDefinitions();
         m_UIUpgradePanel.SelectInitialTank(TankLibrary.GetTankDataForIndex(count / 2).id, animated: false);
@@ -65,6 +67,7 @@ public sealed class UITutorialStep5SelectVehicle : Component
         if (!m_UIUpgradePanel.IsAlive())
             return;
         m_UIUpgradePanel.OnTankSelect -= Refresh;
+        m_UIUpgradePanel.m_aboutItem.Enabled = true;
         m_UIUpgradePanel.AllowAll();
     }
 
