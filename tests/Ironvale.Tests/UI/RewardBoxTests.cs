@@ -94,6 +94,22 @@ public class RewardBoxTests : ScreenTest
         Assert.Equal((coins + paid, $"x{paid}"), (Player.Currency, Boxes.m_itemDailyRewards[0].m_TextCount.Text));
     }
 
+    [Theory]
+    [InlineData(RewardType.Vehicle, "hornet", "Hornet")]
+    [InlineData(RewardType.Skin, "Meadow", "Meadow")]
+    [InlineData(RewardType.Consumable, "BOOST_Coins1", "Lucky coin")]
+    public void A_crate_names_what_it_held(RewardType type, string thing, string name)
+    {
+        DailyReward[] rewards = [new(new Reward(type, thing, 1), 1)];
+        GameSettings.Instance!.dailyRewards = new(new(5, rewards), new(10, rewards), new(99, rewards));
+        Player.addWoodBox(1, "test", "a", pAutoSave: false);
+        GameLoop.StepFor(1);
+        Click("Gift");
+        GameLoop.StepFor(0.5);
+        Click("Crate 0");
+        Assert.Equal(name, Boxes.m_itemDailyRewards[0].m_TextName!.Text);
+    }
+
     [Fact]
     public void A_promotion_over_several_ranks_shows_the_coins_that_arrive()
     {

@@ -33,6 +33,9 @@ public sealed class UIItemReward : Component
 
     public Label m_TextCount { get; set; } = null!;
 
+    /// <summary>Says what the player has got.</summary>
+    public Label? m_TextName { get; set; }
+
     /// <summary>Greys what the player doesn't get.</summary>
     public Material? m_Grey { get; set; }
 
@@ -58,6 +61,7 @@ public sealed class UIItemReward : Component
     {
         this.reward = reward;
         m_TextCount.Object.Active = false;
+        m_TextName?.Text = "";
         m_RawRewardImage.Texture = DailyRewards.getRewardImage(reward);
         m_RawRewardImage.Object.Active = false;
         m_RawRewardBox?.Object.Active = true;
@@ -73,6 +77,7 @@ public sealed class UIItemReward : Component
         m_RawRewardBox?.Object.Get<UIHighlighted>()?.RestoreColor();
         var count = reward is null ? 0 : DailyRewards.WithBoosters(reward).count;
         m_TextCount.Text = count >= 2 ? $"x{count}" : "";
+        m_TextName?.Text = withSplash && reward is not null ? DailyRewards.GetRewardName(reward) : "";
         m_RawRewardImage.Object.Active = m_TextCount.Object.Active = true;
         m_RawRewardImage.Material = withSplash ? null : m_Grey;
         m_RawRewardImage.Color = m_TextCount.Color = withSplash ? Color.White : s_lost;

@@ -82,6 +82,15 @@ public sealed partial class DailyRewards
         _ => null,
     };
 
+    /// <summary>What a thing is called; empty for coins and boxes, whose picture and number say all.</summary>
+    public static string GetRewardName(Reward reward) => reward.type switch
+    {
+        RewardType.None or RewardType.Bonus => "",
+        RewardType.Vehicle => Strings.GetValue(TankLibrary.GetTankDataForId(reward.Id).name),
+        // What it does follows behind a colon.
+        _ => Strings.GetUpgradeText(reward.Id).Split(": ")[0],
+    };
+
     private static int GrantBonus(PlayerDataManager data, Reward reward, string source, string boxTransactionId)
     {
         if (reward.Id == GameConsts.k_GOLD_ID)

@@ -133,11 +133,14 @@ internal static class BoxPanel
         picture.Rect.At(Align.Centre, 0, 0, side, side);
         var count = place.AddLabel("Count", "", Theme.Display, Align.Centre);
         count.Rect.At(Align.Bottom, 0, -52, side, 52);
+        var name = place.AddLabel("Name", "", Theme.Title, Align.Centre);
+        name.Rect.At(Align.Top, 0, -48, 2 * side, 40);
         return place.Object.Add(new UIItemReward
         {
             m_RawRewardImage = picture,
             m_Splash = light.Object,
             m_TextCount = count,
+            m_TextName = name,
             m_Grey = Grey,
         });
     }
