@@ -10,16 +10,9 @@ internal static class ItemCells
 {
     private const float Radius = 10;
 
-    /// <summary>The picture of a slot that holds nothing yet: corners, which nobody takes for a button.</summary>
-    public static readonly Texture EmptySlot = new("empty slot", 64, 64, static painter =>
-    {
-        foreach (var corner in (ReadOnlySpan<Vector2>)[new(0.28f, 0.28f), new(0.72f, 0.28f), new(0.28f, 0.72f), new(0.72f, 0.72f)])
-        {
-            var inward = (new Vector2(0.5f) - corner) * 0.55f;
-            painter.Line(corner, corner + inward with { Y = 0 }, 0.04f, Theme.FaintText)
-                .Line(corner, corner + inward with { X = 0 }, 0.04f, Theme.FaintText);
-        }
-    });
+    /// <summary>The picture of a slot that holds nothing yet: nobody takes it for a button.</summary>
+    public static readonly Texture EmptySlot = new(
+        "empty slot", 64, 64, static painter => painter.Line(new(0.45f, 0.5f), new(0.55f, 0.5f), 0.05f, Theme.FaintText));
 
     private static readonly PanelStyle Frame = new(Color.Clear, Color.Clear, Radius, Border: Color.White, BorderWidth: 2);
 
