@@ -6,6 +6,9 @@ public abstract partial class KvoNetworkBehaviour
 {
     private const int k_Ground = 1 << GameLayers.Ground;
 
+    // Metres by which the middle of a hull may lie in the ground, as where that rises and falls below it.
+    private const float k_Sunk = 0.5f;
+
     // Maps lie between this height and one metre below zero.
     private const float k_SkyHeight = 30;
 
@@ -27,7 +30,7 @@ public abstract partial class KvoNetworkBehaviour
 
     private void ReturnToGround()
     {
-        if (Probe.Ray(Position + Vector3.UnitY * 0.05f, -Vector3.UnitY, 30, k_Ground, out _))
+        if (Probe.Ray(Position + Vector3.UnitY * k_Sunk, -Vector3.UnitY, 30, k_Ground, out _))
             return;
         var above = Position with { Y = k_SkyHeight };
         if (Probe.Ray(above, -Vector3.UnitY, k_SkyHeight + 1, k_Ground, out var hit)

@@ -15,6 +15,7 @@ public class GroundCheckTests : GameTest
     [Theory]
     [InlineData("stands on the ground, below a roof", 5, 3, 5, 3)]
     [InlineData("hangs above it", -5, 8, -5, 8)]
+    [InlineData("lies a little in it, below a roof", 5, 2.8f, 5, 2.8f)]
     [InlineData("fell through it", -5, -4, -5, 3)]
     [InlineData("lies beyond its edge", -13, -4, -10, 3)]
     [InlineData("lies far away", 80, -4, 0, 3)]
