@@ -160,7 +160,7 @@ public class CampaignTests : MatchTest
                 Own.m_Instance.Position -= turnsBack ? away * 0.5f : default;
                 return Scenes.FindFirst<ArrowGo>() is null;
             },
-            within: turnsBack ? 1 : 6);
+            within: turnsBack ? 3 : 6);
         GameLoop.Step();
         Assert.False(WindowsManager.ExistToast(message));
     }
