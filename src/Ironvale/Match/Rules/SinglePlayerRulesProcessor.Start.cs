@@ -42,8 +42,8 @@ public sealed partial class SinglePlayerRulesProcessor
 
     private void PlaceTanks()
     {
-        foreach (var tank in GameManager.s_Tanks)
-            tank.m_Health?.ClearCurrentSpawnPoint();
+        // What the last play has left at the start is taken away in a moment.
+        SpawnManager.Instance?.FreeAll();
         foreach (var tank in playerTank.ToArray())
         {
             tank.m_Health?.lives = m_lives;

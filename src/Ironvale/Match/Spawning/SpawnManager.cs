@@ -55,6 +55,13 @@ public sealed class SpawnManager : Singleton<SpawnManager>
     public SceneObject? GetSpawnPointTransformByIndex(int index) =>
         index == -1 ? null : GetSpawnPointByIndex(index).SpawnPointTransform;
 
+    /// <summary>For a new beginning, before which all that stands there goes.</summary>
+    public void FreeAll()
+    {
+        foreach (var point in SpawnPoints)
+            point.Clear();
+    }
+
     /// <summary>Looks at one after the other, since most often one of the first will do.</summary>
     private short PickSafest(Func<Vector3, float> perilAt)
     {

@@ -33,6 +33,15 @@ public sealed class SpawnPoint : Component, ITouchBegan, ITouchEnded
         m_isDirty &= m_inside.Count > 0;
     }
 
+    /// <summary>Counts nobody any more, as if all had left.</summary>
+    public void Clear()
+    {
+        foreach (var (entity, _) in m_inside)
+            entity.spawnPoints.Remove(this);
+        m_inside.Clear();
+        m_isDirty = false;
+    }
+
     void ITouchBegan.OnTouchBegan(Touch touch)
     {
         // Of an entity's many colliders the first stands for all.

@@ -201,6 +201,26 @@ public class CampaignTests : MatchTest
     }
 
     [Fact]
+    public void A_level_that_is_played_again_begins_at_its_start_whoever_stands_there()
+    {
+        StartLevel("DRY_WELLS", seed: 1);
+        var start = Own.m_Instance.Position;
+        Own.m_Instance.Position = start - new Vector3(30, 0, 0);
+        StepUntil(static () => Scenes.FindAll<LandVehicle>().Exists(static one => one.Object != Own.m_Instance), 30);
+        var enemy = Scenes.FindAll<LandVehicle>().Find(static one => one.Object != Own.m_Instance)!;
+        Rules.ObjectiveFailed(Rules.objectives[0]);
+        StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
+        GameManager.Instance!.HandlePlayAgain();
+        StepUntil(() =>
+        {
+            if (enemy.Object.ActiveInTree)
+                enemy.Position = start;
+            return GameManager.Instance is { state: GameState.Playing };
+        });
+        Assert.InRange(Vector3.Distance(start, Own.m_Instance.Position), 0, 2);
+    }
+
+    [Fact]
     public void Whoever_has_somebody_to_fight_is_not_told_that_the_fight_is_elsewhere()
     {
         StartLevel("FERRYMAN", seed: 1);
