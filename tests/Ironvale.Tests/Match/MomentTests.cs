@@ -1,3 +1,4 @@
+using Ironvale.Combat.Control;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
@@ -109,6 +110,28 @@ public class MomentTests : MatchTest
         {
             var place = Camera.Main!.WorldToScreen(one.Position);
             Assert.True(place is { X: > 60 and < 1220, Y: > 130 and < 610 }, $"{one.Name} is at {place}.");
+        }
+    }
+
+    [Fact]
+    public void Short_messages_leave_the_killer_s_name_uncovered_wherever_he_is()
+    {
+        StartMatch("FreeForAll");
+        var killer = Bots.First();
+        foreach (var bot in Bots.Skip(1).ToList())
+            Kill(bot, null);
+        Kill(Own, killer);
+        GameLoop.StepFor(1);
+        Scenes.FindFirst<CameraControl>()!.Enabled = false;
+        for (var height = 0.15f; height < 0.6f; height += 0.05f)
+        {
+            WindowsManager.Toast("by the way", 9);
+            Put(killer, new Vector2(0.2f, height) * new Vector2(Window.Width, Window.Height));
+            GameLoop.StepFor(0.1);
+            var name = KillerPlate.AreaOfShown!.Value;
+            var rows = WindowsManager.Instance!.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>()
+                .Select(static row => row.Object.Find("Plate")!.Require<UiRect>().ScreenArea);
+            StepUntil(() => !rows.Any(row => row.Overlaps(name)), 0.7);
         }
     }
 

@@ -15,13 +15,29 @@ internal sealed partial class DrawList
         Quad(area, Rect.One, null, Ink.Plain, Inked(top), Inked(bottom), new Vector3(radius, soft, ring), 0);
 
     /// <summary>Part of a texture, whose sides count as 1 from its top left corner.</summary>
-    public void Picture(Rect area, Texture texture, Rect region, Color colour, float radius = 0, float grey = 0)
+    /// <param name="area">Seen from the element's pivot.</param>
+    /// <param name="texture">A live one too.</param>
+    /// <param name="region">The part.</param>
+    /// <param name="colour">Multiplied with it.</param>
+    /// <param name="radius">Of the corners.</param>
+    /// <param name="grey">From 0, its own colours, to 1.</param>
+    /// <param name="soft">How far the edge fades out, all of it inwards.</param>
+    public void Picture(
+        Rect area, Texture texture, Rect region, Color colour, float radius = 0, float grey = 0, float soft = 0)
     {
         var ink = IsSilhouette ? Ink.Silhouette : texture is RenderTexture ? Ink.Rendered : Ink.Texture;
         // What cameras draw begins with its lowest row.
         if (texture is RenderTexture)
             region = new Rect(region.X, 1 - region.Y, region.Width, -region.Height);
-        Quad(area, region, texture, ink, Inked(colour), Inked(colour), new Vector3(radius, 0, 0), grey);
+        if (soft > 0)
+        {
+            region = Within(region, region.Size * soft / area.Size);
+            area = Within(area, new Vector2(soft));
+        }
+        Quad(area, region, texture, ink, Inked(colour), Inked(colour), new Vector3(radius, soft, 0), grey);
+
+        static Rect Within(Rect all, Vector2 less) =>
+            new(all.X + less.X / 2, all.Y + less.Y / 2, all.Width - less.X, all.Height - less.Y);
     }
 
     /// <summary>A straight line with round ends.</summary>

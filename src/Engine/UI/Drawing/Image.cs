@@ -35,6 +35,9 @@ public sealed class Image : Graphic
     /// <summary>Radius of its corners.</summary>
     public float Radius { get; set; }
 
+    /// <summary>How far a picture fades out towards its edge.</summary>
+    public float Softness { get; set; }
+
     /// <summary>Fits the whole sprite into the rectangle instead of stretching it.</summary>
     public bool KeepsAspect { get; set; }
 
@@ -57,7 +60,7 @@ public sealed class Image : Graphic
         }
         var shown = Part(area, fill, up: true);
         if (Sprite is { } sprite)
-            list.Picture(shown, sprite.Texture, Part(Cropped(sprite, area), fill, up: false), Color, Radius, Grey);
+            list.Picture(shown, sprite.Texture, Part(Cropped(sprite, area), fill, up: false), Color, Radius, Grey, Softness);
         else
             list.Box(shown, Radius, Color, Color);
     }

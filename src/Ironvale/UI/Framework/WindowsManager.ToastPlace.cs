@@ -64,7 +64,7 @@ public sealed partial class WindowsManager
 
     /// <summary>
     /// Those at the side stand as low as no tank is: over one and its name they fade, and couldn't be read. Nor do they cover
-    /// what the display says in large letters.
+    /// what the display says in large letters, or who destroyed the player.
     /// </summary>
     private void KeepToastsOffTanks()
     {
@@ -100,8 +100,10 @@ public sealed partial class WindowsManager
     {
         var scale = Canvas.Of(m_NotificationPanel!.Object)!.ScaleFactor;
         var lowest = new Rect(ToastX() * scale, (ToastY(step) + k_sideLift) * scale, k_usualWidth * scale, k_toastSize * scale);
+        var usual = lowest with { Height = k_usualHeight * scale };
         return FadesOverTank.IsTankIn(lowest, orOther: true)
-            || HUDPanel.Instance?.MessageArea?.Overlaps(lowest with { Height = k_usualHeight * scale }) == true;
+            || HUDPanel.Instance?.MessageArea?.Overlaps(usual) == true
+            || KillerPlate.AreaOfShown?.Overlaps(usual) == true;
     }
 
     /// <summary>Beside a radar that stands higher than the lowest message.</summary>

@@ -17,8 +17,9 @@ internal static class BoxPanel
     private const float Distance = 376;
     private const float CrateSide = 310;
 
-    // The pieces fly far.
-    private const float PictureSide = 780;
+    // The pieces fly far, and are gone before they reach the edge.
+    private const float PictureSide = 960;
+    private const float PictureEdge = 130;
 
     // Metres from the crate, near enough for the ray that looks for it.
     private const float CameraDistance = 9.4f;
@@ -51,7 +52,7 @@ internal static class BoxPanel
         {
             camera.Enabled = false;
             camera.IsOrthographic = false;
-            camera.FieldOfView = 31;
+            camera.FieldOfView = 37.7f;
             camera.Far = 30;
             camera.Lighting.SunDirection = Vector3.Normalize(new Vector3(0.12f, -0.95f, 0.9f));
             camera.Lighting.Sun = new Color(1.15f, 0.92f, 0.7f);
@@ -116,6 +117,7 @@ internal static class BoxPanel
         var button = ground.Object.Add<Button>();
         var picture = ground.Rect.AddImage("Picture");
         picture.TakesPointer = false;
+        picture.Softness = PictureEdge;
         picture.Rect.At(Align.Centre, 0, 0, PictureSide, PictureSide);
         button.TargetGraphic = picture;
         ground.Object.Add(new UIHighlighted { m_ImageToHighlight = picture, m_HighlightedColor = Bright });

@@ -22,6 +22,8 @@ public sealed class KillerPlate : Component
     // For the arrow that points at a killer beyond the picture.
     private const float k_arrow = 60;
 
+    private static KillerPlate? s_shown;
+
     private FacesCamera m_place = null!;
 
     public UiRect m_Plate { get; set; } = null!;
@@ -31,6 +33,19 @@ public sealed class KillerPlate : Component
     public Label m_Name { get; set; } = null!;
 
     public Label m_Weapon { get; set; } = null!;
+
+    /// <summary>What it covers, in pixels from the left bottom corner; null while no killer is named.</summary>
+    public static Rect? AreaOfShown
+    {
+        get
+        {
+            if (s_shown.Alive() is not { Object.ActiveInTree: true } shown || Camera.Main is not { } camera)
+                return null;
+            var middle = camera.WorldToScreen(shown.Object.Position);
+            var size = new Vector2(shown.m_Plate.Width, shown.m_Plate.Height) * Window.Height / 720;
+            return new Rect(middle.X - size.X / 2, middle.Y - size.Y / 2, size.X, size.Y);
+        }
+    }
 
     /// <param name="name">Empty when nobody did it.</param>
     /// <param name="rank">The killer's badge.</param>
@@ -44,7 +59,11 @@ public sealed class KillerPlate : Component
         m_Weapon.Text = IconOf(weapon);
     }
 
-    protected override void OnCreated() => m_place = Object.Require<FacesCamera>();
+    protected override void OnCreated()
+    {
+        m_place = Object.Require<FacesCamera>();
+        s_shown = this;
+    }
 
     /// <summary>
     /// The name stays in the picture, on the killer's side. Where a message or the display's plates are, it goes below the
