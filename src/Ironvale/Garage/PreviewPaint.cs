@@ -37,7 +37,8 @@ public static class PreviewPaint
     {
         if (vehicle.displayPrefab is not { } model)
             return null;
-        var colour = Of(vehicle.id);
+        var skin = PlayerDataManager.Instance?.SelectedSkin(vehicle.id) ?? "";
+        var colour = UpgradeLibrary.skinList.FindByName(skin)?.skinComo.Mixed.WithAlpha(1) ?? Of(vehicle.id);
         if (!s_Pictures.TryGetValue((model, colour), out var picture))
             s_Pictures[(model, colour)] = picture = ModelPicture.Make(model, colour);
         return picture;

@@ -217,6 +217,7 @@ public sealed partial class UIUpgradePanel
         if (m_LestSelectCelUpgInventory is { family: itemFamily.Decal or itemFamily.Skin })
             UpdataSelection(chosen, line);
         UpdateLineAvaliableItemUpgrade(line);
+        ShowPictureOfVehicle();
         var index = m_HorizontalScrollSnap.IndexOf(vehicleId);
         if (index < 0)
             return;

@@ -123,11 +123,16 @@ public sealed partial class UIUpgradePanel
         m_currentTanksIsUnlock = Player.IsTankUnlocked(vehicleId);
         ConfigBBUpgrade();
         ShowAbout(isOtherVehicle: true);
-        if (GetUiCelUpgradeNoConsumable(GameConsts.k_selectTank) is { } own)
-            own.img.Texture = PreviewPaint.PictureOf(vehicle);
+        ShowPictureOfVehicle();
         SelectDecal();
         SelectSkin();
         OnTankSelect?.Invoke(vehicle);
+    }
+
+    private void ShowPictureOfVehicle()
+    {
+        if (GetUiCelUpgradeNoConsumable(GameConsts.k_selectTank) is { } own)
+            own.img.Texture = PreviewPaint.PictureOf(TankLibrary.GetTankDataForId(m_LastVehicleId));
     }
 
     private void ShowTankDatasheet(TankTypeDefinition vehicle, UnlockTank owned)

@@ -23,8 +23,7 @@ public sealed class OwnTankMark : Component
 
     /// <summary>Camouflage shows as one colour from all of its own.</summary>
     private Color Coat => m_vehicle.render?.Object.Get<ApplyDecal>()?.skinComo is { camoIndex: > 0 } paint
-        ? Color.Lerp(
-            Color.Lerp(paint.camoBlackTint, paint.camoRedTint, 0.5f), Color.Lerp(paint.camoGreenTint, paint.camoBlueTint, 0.5f), 0.5f)
+        ? paint.Mixed
         : m_player.Paint;
 
     protected override void OnCreated()

@@ -13,6 +13,11 @@ public sealed record SkinComo
     [JsonIgnore] public Color camoGreenTint { get; init; }
     [JsonIgnore] public Color camoBlueTint { get; init; }
 
+    /// <summary>The one colour that its paints make from afar.</summary>
+    [JsonIgnore]
+    public Color Mixed => Color.Lerp(
+        Color.Lerp(camoBlackTint, camoRedTint, 0.5f), Color.Lerp(camoGreenTint, camoBlueTint, 0.5f), 0.5f);
+
     /// <summary>Where the pattern lies in the atlas; all zero before anybody has looked.</summary>
     [JsonIgnore] public Rect camoPatternMap { get; init; }
 
