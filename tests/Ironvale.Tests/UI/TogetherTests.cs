@@ -295,12 +295,14 @@ public class TogetherTests : ScreenTest
         player.ChangeSkin(player.SelectedTank, "Meadow");
         var own = EnterLobby();
         Assert.Equal("Meadow", LookOf(own).skinComo.name);
+        var stickers = own.vehicleData.decal;
+        Assert.Contains(player.GetPatentDecal(), stickers);
         Click("Garage");
         GameLoop.StepFor(1);
         player.ChangeSkin(player.SelectedTank, "Dunes");
         Click("Back");
         GameLoop.StepFor(0.5);
-        Assert.Equal("Dunes", LookOf(own).skinComo.name);
+        Assert.Equal(("Dunes", stickers), (LookOf(own).skinComo.name, own.vehicleData.decal));
         // As during a match.
         Windows.currentPanel!.Object.Active = false;
         Assert.Empty(Scenes.FindAll<MeshPreviewRotator>());

@@ -25,7 +25,9 @@ public sealed partial class UIRowLobbyUserEntry
     private static VehicleData UnlockTankToVehicleData(string vehicleId)
     {
         var owned = Player.GetUnlockedTank(vehicleId);
-        return new VehicleData(vehicleId, isLock: false, owned.selectedDecal, owned.selectedSkin, owned.durability);
+        // With the badge of his rank, as when he came.
+        return new VehicleData(
+            vehicleId, isLock: false, Player.SelectedDecal(vehicleId, pPatentDecal: true), owned.selectedSkin, owned.durability);
     }
 
     private void MoveVehicle(int by)
