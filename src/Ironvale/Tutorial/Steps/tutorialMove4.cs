@@ -64,8 +64,8 @@ public sealed class tutorialMove4 : TutorialMoveBase
         var tank = Pool.Require(GameConsts.PoolName).Take(vehicle.GameObjectPrefab!, place.Position, place.Rotation);
         tank.Require<LandVehicle>().vehicleID = vehicle.id;
         tank.Require<NetObject>().OwnerHasAuthority = false;
-        var chance = RandomSource.Shared;
-        var enemy = PlayerCard.OfBot("Player 2", new Color(chance.Fraction(), chance.Fraction(), chance.Fraction()));
+        // Unlike the player's own colour, so that nobody takes it for a friend.
+        var enemy = PlayerCard.OfBot("Player 2", PlayerPalette.ForBot([PlayerPalette.Blue]));
         GameManager.AddTank(tank, playerNumber: 1, enemy, enable: true, enableControls: true, showPatentDecal: false);
         NetServer.Spawn(tank);
     }
