@@ -274,7 +274,7 @@ public class TogetherTests : ScreenTest
     }
 
     [Fact]
-    public void Only_who_owns_several_vehicles_can_change_them_in_a_lobby()
+    public void Only_who_owns_several_vehicles_and_is_not_ready_can_change_them_in_a_lobby()
     {
         var row = EnterLobby();
         Assert.False(row.m_nextVehicle!.Interactable || row.m_previousVehicle!.Interactable);
@@ -286,6 +286,14 @@ public class TogetherTests : ScreenTest
         Assert.True(row.m_nextVehicle.Interactable && row.m_previousVehicle!.Interactable);
         Click("NextVehicle");
         Assert.Equal("hornet", row.vehicleData.vehicleID);
+        var garage = UIPlayNetworkLobbyPlayers.Instance!.m_bbUpgrade;
+        Assert.True(garage.Interactable);
+        row.rawData = new LobbyMemberData { IsReady = true };
+        row.OnClientReady(true);
+        Assert.False(row.m_nextVehicle.Interactable || garage.Interactable);
+        row.rawData = new LobbyMemberData();
+        row.OnClientReady(false);
+        Assert.True(row.m_nextVehicle.Interactable && garage.Interactable);
     }
 
     [Fact]

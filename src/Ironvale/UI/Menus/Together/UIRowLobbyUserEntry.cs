@@ -21,6 +21,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     private bool m_auxReadyToBegin;
     private bool m_PauseCount;
     private float m_timeAutoJoin = k_secondsUntilReady;
+
     /// <summary>All that shows the member's colour.</summary>
     public Graphic[] m_imgColor { get; set; } = [];
 
@@ -244,6 +245,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
         var hasChoice = join.Interactable && Player.GetUnlockedTanks().Count > 1;
         m_previousVehicle?.Interactable = hasChoice;
         m_nextVehicle?.Interactable = hasChoice;
+        UIPlayNetworkLobbyPlayers.Instance?.m_bbUpgrade.Interactable = !readyToBegin && !join.IsOn;
     }
 
     private void CountTimeAutoJoin()
