@@ -1,4 +1,5 @@
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Graphics.Drawing;
 
 namespace Ironvale.Engine.Tests.Graphics;
 
@@ -36,6 +37,24 @@ public class GroundTests : World
         Assert.Equal(1, faded);
         GameLoop.StepFor(0.2);
         Assert.Equal(2, faded);
+    }
+
+    [Fact]
+    public void What_is_painted_below_a_bridge_is_cleared_where_the_bridge_is()
+    {
+        new SceneObject("bridge") { Position = new Vector3(0, 2, 0) }.Add(new GroundDeck { Size = new Vector2(4, 20) });
+        AddMark("on the bridge", new Vector3(0, 2, 5));
+        AddMark("below it", new Vector3(1, 0, 3));
+        AddMark("on its bank", new Vector3(0, 1.8f, 11));
+        AddMark("far away", new Vector3(20, 0, 3));
+        var quads = new QuadList();
+        GroundMarks.Collect(quads, layerMask: -1);
+        Assert.Equal(
+            ["below it", "cleared", "on the bridge", "on its bank", "far away"],
+            quads.Runs.Where(static run => run.Count > 0).Select(static run => run.Clears ? "cleared" : run.Texture.Name));
+
+        static void AddMark(string name, Vector3 at) =>
+            new SceneObject(name) { Position = at }.Add(new GroundMark { Texture = new Texture(name, 1, 1, static (Picture _) => { }) });
     }
 
     // Straight down through the triangle above or below the point.

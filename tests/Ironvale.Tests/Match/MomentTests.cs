@@ -23,6 +23,8 @@ public class MomentTests : MatchTest
         WindowsManager.Instance!.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>()
             .Select(static row => row.GetNotificationText());
 
+    private static Vector2 Screen => new(Window.Width, Window.Height);
+
     [Fact]
     public void Hits_and_kills_are_told_where_they_happen_and_to_nobody_else_than_others()
     {
@@ -116,23 +118,48 @@ public class MomentTests : MatchTest
     [Fact]
     public void Short_messages_leave_the_killer_s_name_uncovered_wherever_he_is()
     {
-        StartMatch("FreeForAll");
-        var killer = Bots.First();
+        var killer = DieInMiddle();
         foreach (var bot in Bots.Skip(1).ToList())
             Kill(bot, null);
-        Kill(Own, killer);
-        GameLoop.StepFor(1);
-        Scenes.FindFirst<CameraControl>()!.Enabled = false;
         for (var height = 0.15f; height < 0.6f; height += 0.05f)
         {
             WindowsManager.Toast("by the way", 9);
-            Put(killer, new Vector2(0.2f, height) * new Vector2(Window.Width, Window.Height));
+            Put(killer, new Vector2(0.2f, height) * Screen);
             GameLoop.StepFor(0.1);
             var name = KillerPlate.AreaOfShown!.Value;
             var rows = WindowsManager.Instance!.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>()
                 .Select(static row => row.Object.Find("Plate")!.Require<UiRect>().ScreenArea);
             StepUntil(() => !rows.Any(row => row.Overlaps(name)), 0.7);
         }
+    }
+
+    [Theory]
+    [InlineData(1.4f, 0.1f)]
+    [InlineData(0.2f, -1.5f)]
+    [InlineData(-0.3f, 1.6f)]
+    public void The_name_of_a_killer_beyond_the_picture_stands_on_the_way_to_him(float x, float y)
+    {
+        var killer = DieInMiddle();
+        Put(killer, new Vector2(x, y) * Screen);
+        GameLoop.StepFor(0.2);
+        var way = Vector2.Normalize(new Vector2(x - 0.5f, y - 0.5f) * Screen);
+        var name = KillerPlate.AreaOfShown!.Value.Centre - Screen / 2;
+        Assert.InRange(Vector2.Distance(name, way * Vector2.Dot(name, way)), 0, 5);
+    }
+
+    [Fact]
+    public void No_arrow_lies_over_the_killer_s_name()
+    {
+        var killer = DieInMiddle();
+        Put(killer, new Vector2(0.4f, 0.715f) * Screen);
+        var others = Bots.Skip(1).ToList();
+        for (var i = 0; i < others.Count; i++)
+            Put(others[i], new Vector2(0.4f + (i - 3) * 0.05f, 1.2f) * Screen);
+        GameLoop.StepFor(0.3);
+        var name = KillerPlate.AreaOfShown!.Value;
+        var arrows = UIInfoGame.Instance!.listOffScreendIndicator.FindAll(static arrow => arrow is { Object.ActiveInTree: true });
+        Assert.Equal(others.Count, arrows.Count);
+        Assert.All(arrows, arrow => Assert.False(arrow!.miniTankIndicator!.Require<UiRect>().ScreenArea.Overlaps(name)));
     }
 
     [Theory]
@@ -179,5 +206,17 @@ public class MomentTests : MatchTest
         Assert.Equal(GameSettings.Instance!.map!.playerColour, Own.m_PlayerIdentity!.m_Color.Value);
         Assert.All(Bots, static bot => Assert.NotEqual(Own.m_PlayerIdentity!.m_Color.Value, bot.m_PlayerIdentity!.m_Color.Value));
         Assert.Equal(7, Bots.Select(static bot => bot.m_PlayerIdentity!.m_Color.Value).Distinct().Count());
+    }
+
+    /// <summary>Whoever did it is named, and the camera stays.</summary>
+    private TankManager DieInMiddle()
+    {
+        StartMatch("FreeForAll");
+        var killer = Bots.First();
+        Kill(Own, killer);
+        GameLoop.StepFor(1);
+        Scenes.FindFirst<CameraControl>()!.Enabled = false;
+        Put(Own, Screen / 2);
+        return killer;
     }
 }

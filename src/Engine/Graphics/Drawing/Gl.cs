@@ -36,6 +36,8 @@ internal static unsafe class Gl
     private static readonly delegate* unmanaged<int, int*, void> GetInteger =
         (delegate* unmanaged<int, int*, void>)Find("glGetIntegerv");
     private static readonly delegate* unmanaged<int, void> DepthFunc = (delegate* unmanaged<int, void>)Find("glDepthFunc");
+    private static readonly delegate* unmanaged<int, int, void> BlendFunc =
+        (delegate* unmanaged<int, int, void>)Find("glBlendFunc");
     private static readonly delegate* unmanaged<int> GetError = (delegate* unmanaged<int>)Find("glGetError");
 
     /// <summary>A renderbuffer with several samples per pixel, attached to the bound framebuffer.</summary>
@@ -75,6 +77,16 @@ internal static unsafe class Gl
         const int lessOrEqual = 0x0203;
         const int anything = 0x0207;
         DepthFunc(always ? anything : lessOrEqual);
+    }
+
+    /// <summary>
+    /// Whether drawing leaves neither colour nor opacity, or blends colours that are multiplied with their opacity.
+    /// </summary>
+    public static void Clear(bool always)
+    {
+        const int one = 1;
+        const int unlessOpaque = 0x0303;
+        BlendFunc(always ? 0 : one, always ? 0 : unlessOpaque);
     }
 
     public static void SetTextureParameter(int parameter, int value) => TexParameter(Texture2D, parameter, value);

@@ -6,29 +6,46 @@ namespace Ironvale.Engine.Graphics.Drawing;
 /// </summary>
 internal static class GroundMarks
 {
-    /// <summary>Roads lie below tracks, tracks below craters and rings, and shadows on top.</summary>
+    /// <summary>
+    /// Lines lie below tracks, tracks below craters and rings, and shadows on top. What is below a bridge comes first, and is
+    /// cleared where the bridge is.
+    /// </summary>
     public static void Collect(QuadList quads, int layerMask)
+    {
+        if (GroundDeck.Any)
+        {
+            Collect(quads, layerMask, belowDecks: true);
+            if (quads.Runs.Count > 0)
+                GroundDeck.ClearAll(quads);
+        }
+        Collect(quads, layerMask, belowDecks: false);
+    }
+
+    private static void Collect(QuadList quads, int layerMask, bool belowDecks)
     {
         foreach (var line in Line.Running)
         {
-            if (line.IsOnGround && Layers.Contains(layerMask, line.Object.Layer))
+            if (line.IsOnGround && IsDrawn(line.Object))
                 line.Draw(quads, -Vector3.UnitY);
         }
         foreach (var trail in Trail.Running)
         {
             if (trail.IsOnGround && Layers.Contains(layerMask, trail.Object.Layer))
-                trail.Draw(quads, -Vector3.UnitY);
+                trail.DrawOnGround(quads, belowDecks);
         }
         foreach (var mark in GroundMark.Running)
         {
-            if (Layers.Contains(layerMask, mark.Object.Layer))
+            if (IsDrawn(mark.Object))
                 mark.Draw(quads);
         }
         foreach (var shadow in BlobShadow.Running)
         {
-            if (Layers.Contains(layerMask, shadow.Object.Layer))
+            if (IsDrawn(shadow.Object))
                 shadow.Draw(quads);
         }
+
+        bool IsDrawn(SceneObject place) =>
+            Layers.Contains(layerMask, place.Layer) && GroundDeck.IsAbove(place.Position) == belowDecks;
     }
 
     /// <summary>

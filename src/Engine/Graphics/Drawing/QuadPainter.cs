@@ -37,8 +37,14 @@ internal sealed unsafe class QuadPainter
         Gl.Refill(quads.Corners);
         foreach (var run in quads.Runs)
         {
+            if (run.Count == 0)
+                continue;
+            if (run.Clears)
+                Gl.Clear(always: true);
             Slots.Bind(Slots.Picture, CardTexture.IdOf(run.Texture));
             Rlgl.DrawVertexArray(run.First, run.Count);
+            if (run.Clears)
+                Gl.Clear(always: false);
             Calls++;
         }
         Rlgl.DisableVertexArray();

@@ -6,8 +6,8 @@ namespace Ironvale.Engine.Graphics;
 [StructLayout(LayoutKind.Sequential, Pack = 4)]
 internal readonly record struct QuadCorner(Vector3 Position, Vector2 TexCoord, Rgba Colour);
 
-/// <summary>Quads in a row that share a texture.</summary>
-internal readonly record struct QuadRun(Texture Texture, int First, int Count);
+/// <summary>Quads in a row that share a texture, or that clear what was drawn before them.</summary>
+internal readonly record struct QuadRun(Texture Texture, int First, int Count, bool Clears = false);
 
 /// <summary>
 /// Collects the flat parts of effects and of marks on the ground, in the order in which they are drawn. Reused frame after frame.
@@ -38,6 +38,14 @@ internal sealed class QuadList
             new(centre + right + up, new Vector2(region.MaxX, region.Y), colour),
             new(centre + right - up, new Vector2(region.MaxX, region.MaxY), colour),
             new(centre - right - up, new Vector2(region.X, region.MaxY), colour));
+
+    /// <summary>Nothing stays of what was drawn before within a parallelogram about its centre.</summary>
+    public void Clear(Vector3 centre, Vector3 right, Vector3 up)
+    {
+        Runs.Add(new QuadRun(Sprites.Atlas.Texture, count, 0, Clears: true));
+        Add(Sprites.Atlas.Texture, Sprites.Soft, centre, right, up, default);
+        Runs.Add(new QuadRun(Sprites.Atlas.Texture, count, 0));
+    }
 
     /// <summary>Four corners in order around the quad.</summary>
     public void Add(Texture texture, in QuadCorner a, in QuadCorner b, in QuadCorner c, in QuadCorner d)

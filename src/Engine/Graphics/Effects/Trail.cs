@@ -58,24 +58,37 @@ public sealed class Trail : Component
     internal void Draw(QuadList quads, Vector3 forward)
     {
         for (var i = 0; i + 1 < count; i++)
+            DrawPiece(quads, forward, i);
+    }
+
+    /// <summary>Only what lies below a bridge, or all else.</summary>
+    internal void DrawOnGround(QuadList quads, bool belowDecks)
+    {
+        for (var i = 0; i + 1 < count; i++)
         {
-            var a = points[i];
-            var b = points[i + 1];
-            var way = b.Position - a.Position;
-            if (way.LengthSquared() < 1e-8f)
-                continue;
-            var (sideA, sideB) = IsOnGround ? (a.Side, b.Side) : (SideOf(i, forward), SideOf(i + 1, forward));
-            var ageA = AgeOf(a);
-            var ageB = AgeOf(b);
-            var colourA = ColourAt(ageA);
-            var colourB = ColourAt(ageB);
-            sideA *= Width / 2 * (1 + (EndWidth - 1) * ageA);
-            sideB *= Width / 2 * (1 + (EndWidth - 1) * ageB);
-            var (from, to) = Repeat > 0 ? (a.Along / Repeat, b.Along / Repeat) : (Region.Centre.Y, Region.Centre.Y);
-            quads.Add(Texture,
-                new(b.Position - sideB, new(Region.X, to), colourB), new(b.Position + sideB, new(Region.MaxX, to), colourB),
-                new(a.Position + sideA, new(Region.MaxX, from), colourA), new(a.Position - sideA, new(Region.X, from), colourA));
+            if (GroundDeck.IsAbove(points[i].Position) == belowDecks)
+                DrawPiece(quads, -Vector3.UnitY, i);
         }
+    }
+
+    private void DrawPiece(QuadList quads, Vector3 forward, int i)
+    {
+        var a = points[i];
+        var b = points[i + 1];
+        var way = b.Position - a.Position;
+        if (way.LengthSquared() < 1e-8f)
+            return;
+        var (sideA, sideB) = IsOnGround ? (a.Side, b.Side) : (SideOf(i, forward), SideOf(i + 1, forward));
+        var ageA = AgeOf(a);
+        var ageB = AgeOf(b);
+        var colourA = ColourAt(ageA);
+        var colourB = ColourAt(ageB);
+        sideA *= Width / 2 * (1 + (EndWidth - 1) * ageA);
+        sideB *= Width / 2 * (1 + (EndWidth - 1) * ageB);
+        var (from, to) = Repeat > 0 ? (a.Along / Repeat, b.Along / Repeat) : (Region.Centre.Y, Region.Centre.Y);
+        quads.Add(Texture,
+            new(b.Position - sideB, new(Region.X, to), colourB), new(b.Position + sideB, new(Region.MaxX, to), colourB),
+            new(a.Position + sideA, new(Region.MaxX, from), colourA), new(a.Position - sideA, new(Region.X, from), colourA));
     }
 
     private void Advance()

@@ -178,6 +178,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             middle = KeepOut(middle, reach, detector.Object.ActiveInTree ? detector.ScreenArea : null);
         foreach (var plate in m_Plates)
             middle = KeepOut(middle, reach, plate.Object.ActiveInTree ? plate.ScreenArea : null);
+        middle = KeepOut(middle, reach, KillerPlate.AreaOfShown);
         var touch = TouchJoystick.Instance;
         middle = KeepOut(middle, reach, touch?.AreaAt(isRight: false));
         middle = KeepOut(middle, reach, touch?.AreaAt(isRight: true));

@@ -40,7 +40,10 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
             });
         }
         if (Window.IsOpen)
+        {
             bridge.Add(new MeshRenderer { Mesh = Build(length), Material = Material.Ground });
+            bridge.Add(new GroundDeck { Size = new Vector2(Width + 0.6f, length) });
+        }
         for (var share = 0f; share <= 1; share += 0.1f)
             site.Keep(from.X + along.X * share, from.Z + along.Z * share, Width / 2 + 1);
     }

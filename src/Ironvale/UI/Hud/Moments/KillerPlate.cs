@@ -26,6 +26,9 @@ public sealed class KillerPlate : Component
 
     private FacesCamera m_place = null!;
 
+    /// <summary>Whom he destroyed.</summary>
+    [NotAuthored] public SceneObject? Victim { get; set; }
+
     public UiRect m_Plate { get; set; } = null!;
 
     public Image m_Rank { get; set; } = null!;
@@ -66,7 +69,7 @@ public sealed class KillerPlate : Component
     }
 
     /// <summary>
-    /// The name stays in the picture, on the killer's side. Where a message or the display's plates are, it goes below the
+    /// The name stays in the picture: over the killer, or on the way to him where that leaves it. Where a message or the display's plates are, it goes below the
     /// killer, so that all can be read.
     /// </summary>
     protected override void OnFrame()
@@ -89,7 +92,25 @@ public sealed class KillerPlate : Component
             highest = message.Y - room.Y;
         }
         m_place.Rise = isBelow ? k_below : k_above;
-        m_place.Area = new Rect(room.X, lowest, Window.Width - 2 * room.X, highest - lowest);
+        var area = new Rect(room.X, lowest, Window.Width - 2 * room.X, highest - lowest);
+        if (edge > 0 && Victim.Alive() is { } victim)
+        {
+            var last = LastOfWay(camera.WorldToScreen(victim.Position), seen, area);
+            area = new Rect(last.X, last.Y, 0, 0);
+        }
+        m_place.Area = area;
+    }
+
+    private static Vector2 LastOfWay(Vector3 from, Vector3 to, Rect area)
+    {
+        var start = Vector2.Clamp(new(from.X, from.Y), area.Position, new(area.MaxX, area.MaxY));
+        var way = new Vector2(to.X, to.Y) - start;
+        var share = MathF.Min(
+            Share(start.X, way.X, area.X, area.MaxX), Share(start.Y, way.Y, area.Y, area.MaxY));
+        return start + way * share;
+
+        static float Share(float start, float way, float low, float high) =>
+            way == 0 ? 1 : MathF.Min(1, ((way > 0 ? high : low) - start) / way);
     }
 
     private static string IconOf(Weapon weapon) => weapon switch

@@ -118,7 +118,9 @@ public sealed partial class OwnMoments
         m_traces.Add(plate);
         var who = killer.Alive()?.Get<PlayerIdentity>();
         var rank = UpgradeLibrary.patents.ElementAtOrDefault((who?.patent ?? 0) - 1);
-        plate.Require<KillerPlate>().Show(Strings.NameOf(who?.m_PlayerName.Value ?? ""), rank, weapon);
+        var named = plate.Require<KillerPlate>();
+        named.Victim = tank;
+        named.Show(Strings.NameOf(who?.m_PlayerName.Value ?? ""), rank, weapon);
         m_killerMark = killer.Alive()?.GetInTree<OwnTankMark>();
         m_killerMark?.Highlight = KillerPlate.Colour;
     }

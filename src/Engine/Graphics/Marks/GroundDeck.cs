@@ -1,0 +1,45 @@
+using Ironvale.Engine.Graphics.Drawing;
+
+namespace Ironvale.Engine.Graphics;
+
+/// <summary>A floor above the ground, such as a bridge's: marks on the ground below it aren't seen on it.</summary>
+public sealed class GroundDeck : Component
+{
+    // Metres. What is hardly lower stands on the bank, at its end.
+    private const float Step = 0.7f;
+
+    // How far marks reach from their middle.
+    private const float Reach = 6;
+
+    private static readonly List<GroundDeck> Running = [];
+
+    /// <summary>Along the object's right and forward, in metres.</summary>
+    public Vector2 Size { get; set; }
+
+    internal static bool Any => Running.Count > 0;
+
+    protected internal override void OnEnabled() => Running.Add(this);
+
+    protected internal override void OnDisabled() => Running.Remove(this);
+
+    /// <summary>Whether a mark at that place would else be seen on a deck above it.</summary>
+    internal static bool IsAbove(Vector3 place)
+    {
+        foreach (var deck in Running)
+        {
+            if (place.Y > deck.Position.Y - Step)
+                continue;
+            var from = place - deck.Position;
+            if (MathF.Abs(Vector3.Dot(from, deck.Object.Right)) < deck.Size.X / 2 + Reach
+                && MathF.Abs(Vector3.Dot(from, deck.Object.Forward)) < deck.Size.Y / 2 + Reach)
+                return true;
+        }
+        return false;
+    }
+
+    internal static void ClearAll(QuadList quads)
+    {
+        foreach (var deck in Running)
+            quads.Clear(deck.Position, deck.Object.Right * deck.Size.X / 2, deck.Object.Forward * deck.Size.Y / 2);
+    }
+}
