@@ -394,6 +394,16 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
+    public void Boosters_show_a_padlock_as_long_as_they_need_a_rank()
+    {
+        Open();
+        Press(UpgradeLibrary.ConsumableList.familyList[0].m_itemList[0].itemName, "Upgrades");
+        var cells = Windows.currentPanel!.Object.Require<UILayoutGridUpgrade>().m_Detail.Object.GetAllInTree<UICelUpgInventory>();
+        Assert.Equal([false, true], cells.Select(static cell => cell.m_imgLock.Active).Distinct().Order());
+        Assert.All(cells, cell => Assert.Equal(cell.item!.minLevel > Player.Level, cell.m_imgLock.Active));
+    }
+
+    [Fact]
     public void A_paint_is_put_on_and_off_where_the_vehicle_stands()
     {
         var paint = UpgradeLibrary.skinList.familyList[0].m_itemList[0];

@@ -169,7 +169,8 @@ public sealed partial class UILayoutGridUpgrade
         cell.Object.Active = true;
         cell.Object.LocalScale = Vector3.One;
         cell.AssingItem(item, m_GrayscaleMaterial, m_NoGrayscaleMaterial);
-        cell.isLock = item is not ConsumableItem && item.itemName != GameConsts.k_selectTank && !IsOwned(item);
+        // Boosters are bought again and again.
+        cell.isLock = item is ConsumableItem ? !cell.Avaliable : item.itemName != GameConsts.k_selectTank && !IsOwned(item);
         if (!cell.isLock && item is not ConsumableItem)
             cell.img.Material = m_NoGrayscaleMaterial;
         AssingImgPreConfig(cell, isLarge: false);
