@@ -110,9 +110,15 @@ public sealed class UIDatasheet : Component
 
     private Color ColourFor(float addOn) => addOn > 0 ? m_ColorUpgrade : m_ColorUnUpgrade;
 
-    private Phrase WithLoss(float value, float lost, string whole, string worn) => lost <= 0
-        ? Phrase.Format(whole, value)
-        : Phrase.Format($"<color=#{m_UnSelectColor.ToHex()}>(↓-{{1:N1}})</color> {worn}", value - lost, lost);
+    /// <summary>Both figures as they are read add up to the whole one.</summary>
+    private Phrase WithLoss(float value, float lost, string whole, string worn)
+    {
+        var left = MathF.Round(value - lost, 1);
+        var less = MathF.Round(value, 1) - left;
+        return lost <= 0 || less <= 0
+            ? Phrase.Format(whole, value)
+            : Phrase.Format($"<color=#{m_UnSelectColor.ToHex()}>(↓-{{1:N1}})</color> {worn}", left, less);
+    }
 
     private void ShowLast()
     {
