@@ -313,8 +313,11 @@ public class PeerMatchTests : PeerWorld
         StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
         server.Do(() => Front.Kill("Bob", "Alice"));
         StepFor(1);
+        var living = server.Get(static () => GameManager.s_Tanks.Count(static tank => tank.IsAlive));
         bob.Do(() => Front.Leave());
         StepFor(1);
+        // The bot in his place waits for the next round, too.
+        Assert.Equal(living, server.Get(static () => GameManager.s_Tanks.Count(static tank => tank.IsAlive)));
         Join(bob, "Bob", 1);
         StepFor(1);
         Assert.False(server.Get(() => Front.Tank("Bob").IsAlive));

@@ -73,14 +73,17 @@ public sealed class LastManStanding : NetWorkRulesProcessor
     {
         base.TankConnected(tank);
         if (NetServer.IsActive && m_fallen.Contains(tank.GetName()))
-            m_gameManager?.ExecuteAfterTime(
-                k_noSecondLifeDelay, () => tank.m_Health.Alive()?.TakeDamage(float.MaxValue, null, Weapon.none));
+            KeepOut(tank);
     }
 
+    /// <summary>Nor does it bring a fresh bot into the round in place of somebody who was out of it.</summary>
     public override void TankDisconnected(TankManager tank)
     {
         base.TankDisconnected(tank);
+        var others = GameManager.s_Tanks.Count;
         ReplaceLeaver(tank);
+        if (m_fallen.Contains(tank.GetName()) && GameManager.s_Tanks.Count > others)
+            KeepOut(GameManager.s_Tanks[^1]);
     }
 
     public override void HandleRoundEnd()
@@ -113,6 +116,9 @@ public sealed class LastManStanding : NetWorkRulesProcessor
             && GameManager.FindTankByInstance(first.Object) is { } own)
             cameraControl(own, null);
     }
+
+    private void KeepOut(TankManager tank) => m_gameManager?.ExecuteAfterTime(
+        k_noSecondLifeDelay, () => tank.m_Health.Alive()?.TakeDamage(float.MaxValue, null, Weapon.none));
 
     /// <summary>Whoever watched the victim now watches its killer, or else the nearest one alive.</summary>
     private void cameraControl(TankManager tank, TankManager? byTank)

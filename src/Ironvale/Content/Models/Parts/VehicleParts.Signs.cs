@@ -60,8 +60,9 @@ public sealed partial class VehicleParts
     private VehicleParts Sticker(SceneObject parent, Vector3 at, Vector3 facing, float size, DecalType kinds)
     {
         var place = Part("Sticker", parent, at);
-        // On a roof, the picture's top points to the front.
-        place.LocalRotation = Rotations.Look(-facing, MathF.Abs(facing.Y) > 0.9f ? Vector3.UnitZ : Vector3.UnitY);
+        // On a roof and on the bow it is read from the front, as vehicles are shown in the garage.
+        var isRoof = MathF.Abs(facing.Y) > 0.9f && MathF.Abs(facing.Z) < 0.1f;
+        place.LocalRotation = Rotations.Look(-facing, isRoof ? -Vector3.UnitZ : Vector3.UnitY);
         place.LocalScale = new Vector3(size);
         surface.m_DecalPosition.Add(new DecalPosition(place, kinds));
         return this;
