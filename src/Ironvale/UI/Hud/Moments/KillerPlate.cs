@@ -26,6 +26,9 @@ public sealed class KillerPlate : Component
 
     private FacesCamera m_place = null!;
 
+    // On the screen, where it stays while the killer drives on; null before it has been shown.
+    private Vector2? m_middle;
+
     /// <summary>Whom he destroyed.</summary>
     [NotAuthored] public SceneObject? Victim { get; set; }
 
@@ -42,9 +45,8 @@ public sealed class KillerPlate : Component
     {
         get
         {
-            if (s_shown.Alive() is not { Object.ActiveInTree: true } shown || Camera.Main is not { } camera)
+            if (s_shown.Alive() is not { Object.ActiveInTree: true, m_middle: { } middle } shown)
                 return null;
-            var middle = camera.WorldToScreen(shown.Object.Position);
             var size = new Vector2(shown.m_Plate.Width, shown.m_Plate.Height) * Window.Height / 720;
             return new Rect(middle.X - size.X / 2, middle.Y - size.Y / 2, size.X, size.Y);
         }
@@ -99,6 +101,8 @@ public sealed class KillerPlate : Component
             area = new Rect(last.X, last.Y, 0, 0);
         }
         m_place.Area = area;
+        var wanted = camera.WorldToScreen(killer.Position + camera.Object.Up * m_place.Rise);
+        m_middle = Vector2.Clamp(new(wanted.X, wanted.Y), area.Position, new(area.MaxX, area.MaxY));
     }
 
     private static Vector2 LastOfWay(Vector3 from, Vector3 to, Rect area)
