@@ -44,6 +44,7 @@ internal sealed class QuadList
     {
         Runs.Add(new QuadRun(Sprites.Atlas.Texture, count, 0, Clears: true));
         Add(Sprites.Atlas.Texture, Sprites.Soft, centre, right, up, default);
+        // What follows is drawn again.
         Runs.Add(new QuadRun(Sprites.Atlas.Texture, count, 0));
     }
 

@@ -71,8 +71,8 @@ public sealed class KillerPlate : Component
     }
 
     /// <summary>
-    /// The name stays in the picture: over the killer, or on the way to him where that leaves it. Where a message or the display's plates are, it goes below the
-    /// killer, so that all can be read.
+    /// The name stays in the picture: over the killer, or on the way to him where that leaves it. Where a message or the
+    /// display's plates are, it goes below the killer, so that all can be read.
     /// </summary>
     protected override void OnFrame()
     {
