@@ -3,7 +3,10 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Audio;
 
-/// <summary>A single player hears the match from the vehicle; several, or none, hear it from the scene's own place.</summary>
+/// <summary>
+/// A lone player on this device hears the match from the vehicle. With no vehicle, or with several, the scene's default listener
+/// hears it.
+/// </summary>
 public sealed partial class AudioManager
 {
     private readonly List<AudioListener> m_ListPlayerAudioListener = [];

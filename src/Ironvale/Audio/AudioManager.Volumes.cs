@@ -6,7 +6,7 @@ public sealed partial class AudioManager
 {
     private const string k_InGameSounds = "InGameSoundsVolume";
 
-    // At this share of a slider nothing is heard any more; a true 0 would be minus infinity decibels.
+    // A slider below this share is silent. The limit keeps the logarithm finite at 0.
     private const float k_Silence = 0.001f;
 
     private float m_musicVolumeLog10;
@@ -14,10 +14,10 @@ public sealed partial class AudioManager
     private float m_lastVolume;
     private bool m_PausedInGameSounds;
 
-    /// <summary>As sliders show it, from 0 to 1.</summary>
+    /// <summary>The music's volume as a slider's share, from 0 to 1.</summary>
     [NotAuthored] public float MusicVolume { get => ToShare(MusicVolumeLog10); set => MusicVolumeLog10 = ToDecibels(value); }
 
-    /// <summary>In decibels, as it is saved.</summary>
+    /// <summary>The music's volume in decibels, which is how settings are saved.</summary>
     [NotAuthored]
     public float MusicVolumeLog10
     {
@@ -42,7 +42,7 @@ public sealed partial class AudioManager
         }
     }
 
-    /// <summary>Fades the match's sounds away, as at the end of a round.</summary>
+    /// <summary>Fades all sounds of the match to silence within 2 seconds, as at the end of a round.</summary>
     public void StopInGameSounds()
     {
         if (m_PausedInGameSounds)
@@ -58,7 +58,9 @@ public sealed partial class AudioManager
             .Play();
     }
 
-    /// <summary>Brings them back at once.</summary>
+    /// <summary>
+    /// Sets the match's sounds back to the volume that they had before <see cref="StopInGameSounds"/>, without a fade.
+    /// </summary>
     public void ResumeInGameSounds()
     {
         if (!m_PausedInGameSounds)
@@ -68,7 +70,7 @@ public sealed partial class AudioManager
         AudioMixer.SetDecibels(k_InGameSounds, m_lastVolume);
     }
 
-    // The 40, where sound has 20, is the sliders' own curve: the ear finds their middle in the middle.
+    // A factor of 40 instead of the physical 20 makes the middle of a slider sound half as loud as its end.
     private static float ToDecibels(float share) => 40 * MathF.Log10(MathF.Max(share, k_Silence));
 
     private static float ToShare(float decibels) => MathF.Pow(10, decibels / 40);

@@ -6,7 +6,7 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Audio;
 
 /// <summary>
-/// Chooses the music, plays the interface's sounds, and decides how loud and through whose ears the match is heard.
+/// Chooses the music, plays the sounds of menus, and decides how loud the match is and which listener hears it.
 /// </summary>
 public sealed partial class AudioManager : PersistentSingleton<AudioManager>
 {
@@ -14,18 +14,18 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
     private float m_originalVolume = 1;
     private AudioSource? m_musicSource;
 
-    /// <summary>Seconds of silence before new music.</summary>
+    /// <summary>Seconds of silence before a new piece of music begins.</summary>
     public float m_startDelay { get; set; } = 0.5f;
 
-    /// <summary>How fast music fades in: the part of the missing volume that is added each second.</summary>
+    /// <summary>How fast music fades in: each second adds this share of the volume that is still missing.</summary>
     public float m_fadeRate { get; set; } = 2;
 
     public AudioClip? m_menuMusic { get; set; }
 
-    /// <summary>For maps without music of their own.</summary>
+    /// <summary>The music of maps that have none of their own.</summary>
     public AudioClip? m_LevelMusic { get; set; }
 
-    /// <summary>Something was bought.</summary>
+    /// <summary>The sound of a purchase.</summary>
     public AudioClip? m_BaySound { get; set; }
 
     public AudioSource? m_UIEfectsSource { get; set; }
@@ -36,21 +36,23 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
 
     public AudioSource? UiEfectsSource => m_UIEfectsSource;
 
-    /// <summary>Plays over whatever else sounds; without a clip or a manager nothing happens.</summary>
+    /// <summary>
+    /// Plays a sound of the interface beside all other sounds. Does nothing without a clip, or before the manager exists.
+    /// </summary>
     public static void PlaySoundUI(AudioClip? clip, float volumeScale = 1)
     {
         if (InstanceExists)
             Instance.m_UIEfectsSource?.PlayOnce(clip, volumeScale);
     }
 
-    /// <summary>The current map's boss music, if it has any.</summary>
+    /// <summary>Starts the boss music of the current map, if the map has any.</summary>
     public static void playBosMusic()
     {
         if (InstanceExists && GameSettings.Instance?.map?.bosMusic is { } music)
             Instance.PlayMusic(music, fadeIn: true, loop: true);
     }
 
-    /// <summary>Goes back to the current map's usual music, unless something else than its boss's plays by now.</summary>
+    /// <summary>Returns to the usual music of the current map, if its boss music is still the one that plays.</summary>
     public static void stopBosMusic()
     {
         if (InstanceExists && GameSettings.Instance?.map is { bosMusic: { } music } map && Instance.MusicSource?.Clip == music)

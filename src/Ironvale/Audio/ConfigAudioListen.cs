@@ -2,7 +2,9 @@ using Ironvale.Engine.Audio;
 
 namespace Ironvale.Audio;
 
-/// <summary>Tells the audio manager through which ears its scene is heard when no player's are.</summary>
+/// <summary>
+/// Makes the audio listener below this object the scene's default one, which hears the match while no single player's does.
+/// </summary>
 public sealed class ConfigAudioListen : Component
 {
     protected override void OnFirstFrame() => StartRoutine(Register());

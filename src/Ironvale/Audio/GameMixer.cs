@@ -3,20 +3,22 @@ using Ironvale.Engine.Audio;
 namespace Ironvale.Audio;
 
 /// <summary>
-/// The groups into which all sounds of the game go. Players set music and effects; between rounds the match falls silent.
+/// The groups of sounds whose volumes can be set apart: music and effects by the player, the match's sounds by the game.
 /// </summary>
 public static class GameMixer
 {
     public static readonly AudioMixer Mixer = new();
     public static readonly MixerGroup Music = Mixer.AddGroup("MusicVolume");
 
-    /// <summary>The interface's sounds, which go on between rounds.</summary>
+    /// <summary>All effects. Sounds of the interface play directly in it, so they stay audible between rounds.</summary>
     public static readonly MixerGroup Effects = Mixer.AddGroup("SFXVolume");
 
-    /// <summary>The match's. What players must hear whatever else sounds is in it directly.</summary>
+    /// <summary>
+    /// All sounds of the match. Warnings and the like play directly in it, so that <see cref="Field"/> never covers them.
+    /// </summary>
     public static readonly MixerGroup InGameSounds = Mixer.AddGroup("InGameSoundsVolume", Effects);
 
-    /// <summary>Engines, guns and blasts: they give way for a moment when the player is hit.</summary>
+    /// <summary>Engines, guns and blasts. The group becomes quieter for a moment when the player is hit.</summary>
     public static readonly MixerGroup Field = Mixer.AddGroup("FieldVolume", InGameSounds);
 
     static GameMixer()
@@ -30,7 +32,7 @@ public static class GameMixer
         Music.Decibels = 0;
         Effects.Decibels = 0;
         InGameSounds.Decibels = 0;
-        // There are many of them at once.
+        // Many engines, guns and blasts sound at once, so each is turned down a little.
         Field.Decibels = -3;
     }
 }

@@ -1,10 +1,10 @@
 namespace Ironvale.Events;
 
-/// <summary>Lets an animation raise an event that the template binds to something.</summary>
+/// <summary>Raises <see cref="OnEventArdent"/> when an animation clip reaches its event.</summary>
 public sealed class FireEvent : Component
 {
     public Signal OnEventArdent { get; } = new();
 
-    /// <summary>Clips call this by its name.</summary>
+    /// <summary>The method that clips name in their events.</summary>
     public void onAnimationEvent() => OnEventArdent.Raise();
 }

@@ -13,8 +13,8 @@ public sealed partial class TimeEventManager
     public static bool isInit => InstanceExists && Instance.m_isInit;
 
     /// <summary>
-    /// Posts the event once after so many milliseconds, with the milliseconds that have really passed; with less than 0 at the
-    /// next start of the program, with -1. An event of that name that is already waiting starts anew.
+    /// Posts an event once, after a number of milliseconds; its payload is the time that has really passed. A negative number
+    /// posts it at the next start of the program, with -1 as payload. Scheduling an event again starts its time anew.
     /// </summary>
     public static void ScheduleEvent(string eventName, int milliseconds)
     {
@@ -37,7 +37,7 @@ public sealed partial class TimeEventManager
 
     public static bool ExistsScheduleEvent(string eventName) => InstanceExists && Instance.IndexOf(eventName) >= 0;
 
-    /// <summary>An empty record when no such event waits.</summary>
+    /// <summary>The waiting event of that name, or an empty record.</summary>
     public static TimedEvent GetScheduleEvent(string eventName) =>
         ExistsScheduleEvent(eventName) ? Instance!.m_ScheduleEvents[Instance.IndexOf(eventName)] : default;
 
@@ -47,7 +47,7 @@ public sealed partial class TimeEventManager
             Instance!.Take(Instance.IndexOf(eventName));
     }
 
-    /// <summary>Posts a waiting event now, with the milliseconds that have passed so far.</summary>
+    /// <summary>Posts a waiting event now; its payload is the milliseconds that have passed so far.</summary>
     public static void PostScheduleNotification(string eventName)
     {
         if (ExistsScheduleEvent(eventName))
@@ -61,7 +61,10 @@ public sealed partial class TimeEventManager
         StartRoutine(coFireEvents());
     }
 
-    /// <summary>Milliseconds since the event was scheduled, by the time server if it was known then and is now.</summary>
+    /// <summary>
+    /// Milliseconds since the event was scheduled: by the time server if it was reachable both then and now, else by the device's
+    /// clock since its start.
+    /// </summary>
     private static double getEventTime(in TimedEvent scheduled)
     {
         if (RemoteTime.init && HasDate(scheduled))
@@ -71,7 +74,8 @@ public sealed partial class TimeEventManager
         return now > then ? now - then : 0;
     }
 
-    // The first day of 1900 stands for an unknown time; saved and read again, it may have moved by a time zone.
+    // The first day of 1900 stands for an unknown date. A change of the time zone between saving and loading can move it by a
+    // day, so only the year is compared.
     private static bool HasDate(in TimedEvent scheduled) => scheduled.remoteDate.Year > 1900;
 
     private void LoadEvents()
@@ -86,7 +90,7 @@ public sealed partial class TimeEventManager
             var now = KvSystemInfo.TickCount();
             if ((uint)now >= (uint)scheduled.tickCount)
                 continue;
-            // The device was restarted since: its tick says nothing about the time that passed.
+            // The device was restarted after the event was scheduled, so the old tick can't be compared with the present one.
             scheduled.tickCount = now;
             if (!HasDate(scheduled))
                 scheduled.remoteDate = RemoteTime.GetRemoteTime();
@@ -120,7 +124,7 @@ public sealed partial class TimeEventManager
     {
         for (var i = m_ScheduleEvents.Count - 1; i >= 0; i--)
         {
-            // A listener may have removed events that this walk had not reached yet.
+            // A listener may have removed events that this loop has not reached yet.
             if (i >= m_ScheduleEvents.Count || !isDue(m_ScheduleEvents[i]))
                 continue;
             var due = Take(i);
@@ -146,7 +150,7 @@ public sealed partial class TimeEventManager
         m_savedata = true;
     }
 
-    // Whoever saves the player's data saves the events too, so a save of their own is rarely needed.
+    // Each save of the player's data includes the events. This one is only for events that have waited too long for such a save.
     private void CheckSave()
     {
         const double longestUnsaved = 600;

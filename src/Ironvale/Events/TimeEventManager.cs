@@ -1,14 +1,16 @@
 namespace Ironvale.Events;
 
 /// <summary>
-/// Tells the program's parts about each other's events, by name. Whoever listens is called at once, inside the post.
-/// It also keeps events that are posted later, and those survive a restart with the player's data.
+/// Carries named events between parts of the program that don't know each other. Posting an event calls its listeners at once.
+/// Events can also be scheduled for later; those are saved with the player's data and survive a restart.
 /// </summary>
 public sealed partial class TimeEventManager : Singleton<TimeEventManager>
 {
     private readonly Dictionary<string, Action<object?>?> m_eventListenerDictionary = [];
 
-    /// <summary>Listeners are called in the order they were added, as often as they were added.</summary>
+    /// <summary>
+    /// Adds a listener. Listeners are called in the order in which they were added; one that was added twice is called twice.
+    /// </summary>
     public static void addListener(string eventName, Action<object?> listener)
     {
         if (!InstanceExists)
@@ -20,14 +22,17 @@ public sealed partial class TimeEventManager : Singleton<TimeEventManager>
         listeners[eventName] = listeners.GetValueOrDefault(eventName) + listener;
     }
 
-    /// <summary>Takes out the listener's last entry.</summary>
+    /// <summary>Removes the listener's most recent entry.</summary>
     public static void RemoveListener(string eventName, Action<object?> listener)
     {
         if (InstanceExists && Instance.m_eventListenerDictionary.TryGetValue(eventName, out var listeners))
             Instance.m_eventListenerDictionary[eventName] = listeners - listener;
     }
 
-    /// <summary>A listener that fails is logged, and those after it are not called. The caller never sees it.</summary>
+    /// <summary>
+    /// Calls the event's listeners. An exception in one of them is logged and ends the round: the remaining listeners are not
+    /// called, and the caller sees nothing of it.
+    /// </summary>
     public static void PostNotification(string eventName, object? payload = null)
     {
         if (!InstanceExists || !Instance.m_eventListenerDictionary.TryGetValue(eventName, out var listeners))

@@ -2,21 +2,23 @@ using System.Text.Json.Serialization;
 
 namespace Ironvale.Events;
 
-/// <summary>An event that is posted after a while, even if the program ended meanwhile. Saved with the player's data.</summary>
+/// <summary>
+/// An event that is scheduled for later. It is saved with the player's data, so it is posted even if the program ended meanwhile.
+/// </summary>
 public struct TimedEvent
 {
-    /// <summary>The event's name, once in the list.</summary>
+    /// <summary>The event's name. Each name is scheduled at most once.</summary>
     public string? Event;
 
-    /// <summary>Milliseconds; below 0 for the next start of the program, 0 for never.</summary>
+    /// <summary>Milliseconds until the event is posted; below 0 for the next start of the program, 0 for never.</summary>
     public int timeToExecute;
 
-    /// <summary><see cref="remoteDate"/> as a file time, written just before it is saved.</summary>
+    /// <summary><see cref="remoteDate"/> as a file time, for the save file. It is written just before saving.</summary>
     public long FloatRemoteDate;
 
-    /// <summary>The time server's date when it was scheduled, or the first day of 1900.</summary>
+    /// <summary>The time server's date when the event was scheduled, or the first day of 1900 if it was unknown.</summary>
     [JsonIgnore] public DateTime remoteDate;
 
-    /// <summary>The device's tick when it was scheduled; unsigned.</summary>
+    /// <summary>The device's tick when the event was scheduled. Read it as an unsigned number.</summary>
     public int tickCount;
 }

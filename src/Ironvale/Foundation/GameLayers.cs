@@ -2,24 +2,26 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Foundation;
 
-/// <summary>The game's layers: the only place that ties their names to numbers. Units look for targets by layer.</summary>
+/// <summary>The game's layers with their numbers. Vehicles, soldiers and weapons find their targets by layer.</summary>
 public static class GameLayers
 {
     public const int Default = 0;
 
-    /// <summary>Skipped by casts that name no layers; on the interface, let through to the game.</summary>
+    /// <summary>
+    /// Physics casts skip this layer unless they name it. Interface objects on it let clicks pass to the game behind them.
+    /// </summary>
     public const int IgnoreRaycast = 2;
 
     public const int Ground = 8;
 
-    /// <summary>Bots and vehicles that the map itself brings.</summary>
+    /// <summary>Vehicles that the server drives: bots, and those that belong to the map.</summary>
     public const int Vehicles = 9;
 
     public const int Players = 10;
     public const int Environment = 11;
     public const int Terrorist = 16;
 
-    /// <summary>Soldiers of every other kind, and manned guns.</summary>
+    /// <summary>All soldiers but those of <see cref="Terrorist"/>, and manned guns.</summary>
     public const int Military = 17;
 
     private static readonly Dictionary<string, int> Numbers = new()
@@ -47,9 +49,9 @@ public static class GameLayers
     public static void Define() => Layers.Define(Numbers);
 
     /// <summary>
-    /// For each new world: shots fly through zones and pick-ups, which only want to know who stands in them, through the dead,
-    /// and past each other, as missiles must that sit side by side on a launcher. Vehicles drive over the dead. The limbs of
-    /// the fallen don't bump into each other.
+    /// Sets which layers collide; call it once for each new world. Shots pass through zones, pick-ups, the dead and each other,
+    /// since missiles start side by side on a launcher. Vehicles pass through the dead, and the limbs of fallen soldiers through
+    /// each other.
     /// </summary>
     public static void LetShotsPass()
     {

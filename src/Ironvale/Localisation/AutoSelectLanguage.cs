@@ -4,13 +4,16 @@ using Ironvale.Profile;
 namespace Ironvale.Localisation;
 
 /// <summary>
-/// Shows the game in the language that the player chose, or else in the device's. Needs the player's data at its creation.
+/// Shows the game in the language that the player has chosen, or else in the device's. Create it after the player's data.
 /// </summary>
 public sealed class AutoSelectLanguage : PersistentSingleton<AutoSelectLanguage>
 {
     private Language? m_SystemLanguage;
 
-    /// <summary>Called after the player chose. What no texts exist for changes nothing.</summary>
+    /// <summary>
+    /// Switches to the player's language. Call it after the player has chosen one. Nothing changes if the game has no texts in
+    /// it.
+    /// </summary>
     public void SetLanguage()
     {
         var chosen = PlayerDataManager.Instance?.Lang;

@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Ironvale.Localisation;
 
 /// <summary>
-/// The server sends keys instead of texts, in tags such as "[@#&lt;upper(Global.round, 3)>@#]", so that everyone reads its
-/// messages in their own language. A tag holds a function, the text's key, and what fills its placeholders.
+/// The server sends messages with keys instead of texts, so that each player reads them in the own language. A key stands in a
+/// tag such as "[@#&lt;upper(Global.round, 3)>@#]": a function, the key, and the values for the text's placeholders.
 /// </summary>
 public static partial class Strings
 {
@@ -15,19 +15,20 @@ public static partial class Strings
     private static partial Regex s_RegexFunction { get; }
 
     /// <summary>
-    /// The message with a text in place of each tag. A key without a text leaves nothing, a malformed tag stays as it is,
-    /// and a text with more placeholders than the tag fills is a <see cref="FormatException"/>.
+    /// Replaces each tag in a message by its text. A key without a text gives nothing, and a malformed tag stays as it is. Throws
+    /// a <see cref="FormatException"/> if a text has more placeholders than the tag has values.
     /// </summary>
     public static string buildMsg(string message) =>
         s_RegexTags.Replace(message, static tag => Expand(tag.Groups["tag"].Value) ?? tag.Value);
 
     /// <summary>
-    /// Makes any text, such as a player's name, safe inside a tag: signs that mean something there become similar ones.
+    /// Makes any text, such as a player's name, safe as a value inside a tag: characters with a meaning there are replaced by
+    /// similar ones.
     /// </summary>
     public static string ToArgument(string text) =>
         text.Replace('(', '[').Replace(')', ']').Replace(',', ';').Replace('"', '\'').Replace("@#", "@ #");
 
-    /// <summary>Null for a malformed tag.</summary>
+    /// <summary>The tag's text, or null for a malformed tag.</summary>
     private static string? Expand(string tag)
     {
         var function = s_RegexFunction.Match(tag);
@@ -40,7 +41,8 @@ public static partial class Strings
     }
 
     /// <summary>
-    /// What stands between the outer parentheses, split at its commas; null when they don't enclose the rest of the tag.
+    /// Splits the part between a tag's outer parentheses at its commas. Null when the closing parenthesis isn't the tag's last
+    /// character.
     /// </summary>
     private static List<string>? Arguments(string tag, int start)
     {
@@ -49,7 +51,7 @@ public static partial class Strings
         var isQuoted = false;
         for (var i = start; i < tag.Length; i++)
         {
-            // Parentheses count inside quotes too; quotes and commas mean nothing inside parentheses.
+            // Parentheses count inside quotes too, while quotes and commas have no meaning inside parentheses.
             switch (tag[i])
             {
                 case '(':

@@ -2,12 +2,12 @@ using System.Text.RegularExpressions;
 
 namespace Ironvale.Localisation;
 
-// What players are called who have given themselves no name, and teams.
+// The default names of players and teams.
 public static partial class Strings
 {
     /// <summary>
-    /// All devices of a match know them as "Player", "Player 2" and "RED"; each shows that in its own language. A whole name, or
-    /// one between tags.
+    /// Translates a default name. All devices in a match use "Player", "Player 2" and "RED", and each shows them in its own
+    /// language. The name must be the whole text, or stand between two tags.
     /// </summary>
     public static string NameOf(string name) => Common().Replace(name, static found => found.Value switch
     {

@@ -1,9 +1,12 @@
 namespace Ironvale.Localisation;
 
-// Masters answer in words of their own, which are the same for all players.
+// The master server sends its errors as fixed English texts.
 public static partial class Strings
 {
-    /// <summary>Why something with others doesn't work, in the player's language, and what he can do. Other texts stay.</summary>
+    /// <summary>
+    /// Translates an error of the master server and says what the player can do about it. Unknown errors are returned as they
+    /// are.
+    /// </summary>
     public static string ForPlayer(string error) => error switch
     {
         "Not connected" or "not connected" or "Not connected to server" or "Time out" or "Timed out" =>

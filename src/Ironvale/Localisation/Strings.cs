@@ -3,13 +3,15 @@ using Ironvale.Engine.Localisation;
 
 namespace Ironvale.Localisation;
 
-/// <summary>The texts that players read, in their language: always the current one, so nobody needs to keep them.</summary>
+/// <summary>
+/// The texts that players read, in the current language. Ask for a text each time it is shown instead of keeping it.
+/// </summary>
 public static partial class Strings
 {
     public const string k_Geral_PlayerLeaveGame = "Geral.PlayerLeaveGame";
     public const string k_Geral_PlayerEnterGame = "Geral.PlayerEnterGame";
 
-    /// <summary>How the coin ledger writes its dates.</summary>
+    /// <summary>The format of dates in the coin ledger.</summary>
     public const string DateFormatXML = "yyyy-MM-dd HH:mm:ssZ";
 
     private static bool s_isInit;
@@ -20,10 +22,10 @@ public static partial class Strings
         cultureInfo = CultureInfo.InvariantCulture;
     };
 
-    /// <summary>How numbers and dates are written in the current language.</summary>
+    /// <summary>The rules by which the current language writes numbers and dates.</summary>
     public static CultureInfo cultureInfo { get; private set; } = CultureInfo.InvariantCulture;
 
-    /// <summary>Called when the first language is chosen; later changes are followed by themselves.</summary>
+    /// <summary>Follows the game's language from now on.</summary>
     public static void Init()
     {
         cultureInfo = FindCulture(ConvCult(Texts.Current.Code));
@@ -32,16 +34,16 @@ public static partial class Strings
         s_isInit = true;
     }
 
-    /// <summary>Empty for a key without a text.</summary>
+    /// <summary>The text of a key, or an empty text if there is none.</summary>
     public static string GetValue(string key) => Texts.Get(key);
 
-    /// <summary>The text with its placeholders filled.</summary>
+    /// <summary>The text of a key, with its placeholders filled.</summary>
     public static string GetValue(string key, params object?[] arguments) => FormatWithCulture(GetValue(key), arguments);
 
     public static string FormatWithCulture(string format, params object?[] arguments) =>
         new TextFormat(cultureInfo).Fill(format, arguments);
 
-    /// <summary>The region whose habits a language without one follows here.</summary>
+    /// <summary>Adds the region whose rules for numbers and dates a language uses here.</summary>
     public static string ConvCult(string language) => language switch
     {
         "en" => "en-US",
@@ -51,10 +53,10 @@ public static partial class Strings
 
     public static string GetUpgradeText(string upgrade) => GetValue("upgrade." + upgrade);
 
-    /// <summary>One of the tips shown while a scene loads, from 1 on.</summary>
+    /// <summary>A tip for the loading screen. The first one has the number 1.</summary>
     public static string GetTip(int number) => GetValue($"Geral.Tip{number}");
 
-    /// <summary>The name of a rank, from 1 on.</summary>
+    /// <summary>The name of a rank. The first rank has the number 1.</summary>
     public static string GetPatent(int rank) => GetValue($"Global.PantentName{rank:00}");
 
     private static CultureInfo FindCulture(string name)

@@ -1,8 +1,8 @@
 namespace Ironvale.Performance;
 
-/// <summary>Something with effects that slow devices do without.</summary>
+/// <summary>An object with effects that are switched off on slow devices.</summary>
 public interface IPerformaceRegister
 {
-    /// <summary>The switches of <see cref="PerformaceManager"/> may have changed.</summary>
+    /// <summary>Called when the switches of <see cref="PerformaceManager"/> may have changed.</summary>
     void NotifyChange();
 }

@@ -1,6 +1,6 @@
 namespace Ironvale.Performance;
 
-/// <summary>Sets how many frames a second the program aims at.</summary>
+/// <summary>Sets the program's frame rate when the scene starts.</summary>
 public sealed class KvFixedFPS : Component
 {
     public int m_MaxFPS { get; set; } = 60;

@@ -9,7 +9,7 @@ public sealed partial class PerformaceManager
     private const float c_MinTimeInHightFPS = 4;
     private const float c_FPS_updateInterval = 0.2f;
 
-    // Maps bring managers of their own.
+    // Static, because each map has a manager of its own and the message should appear only once.
     private static bool s_isTold;
 
     private float m_FPS_accum;
@@ -19,10 +19,10 @@ public sealed partial class PerformaceManager
     private bool m_CountTimeToDecresce;
     private bool m_DisableAuto;
 
-    /// <summary>Frames per second over the last fifth of a second; 0 at first.</summary>
+    /// <summary>Frames per second over the last fifth of a second, or 0 in the first one.</summary>
     public float FPS { get; private set; }
 
-    /// <summary>While a screen that is slow by nature shows, only effects are switched off, not the quality lowered.</summary>
+    /// <summary>Keeps the graphics quality while a screen is shown that is always slow. Effects are still switched off.</summary>
     public void Pause() => m_DisableAuto = true;
 
     public void Resume() => m_DisableAuto = false;
@@ -35,7 +35,7 @@ public sealed partial class PerformaceManager
 
     protected override void OnFrame()
     {
-        // A frame in which the game stands still says nothing.
+        // While the game is paused, the frame time is 0 and tells nothing about the speed.
         if (Clock.FrameTime <= 0)
             return;
         m_FPS_timeleft -= Clock.FrameTime;
@@ -58,7 +58,7 @@ public sealed partial class PerformaceManager
         yield return first;
         while (true)
         {
-            // Frames are slow by nature then, and the player reads what there is to wait for.
+            // Frames are always slow while a scene loads, and a message would cover what the loading screen says.
             if (Scenes.IsLoading)
                 yield return usual;
             else if (FPS < c_MinFPS)
@@ -68,7 +68,10 @@ public sealed partial class PerformaceManager
         }
     }
 
-    /// <summary>False when the quality is to be lowered if the next look finds slow frames too.</summary>
+    /// <summary>
+    /// Switches one effect off or lowers the quality. Returns false after the first slow look, when only a second one in a row
+    /// would lower the quality.
+    /// </summary>
     private bool Relieve()
     {
         m_TimeInMinFpsMode = Clock.GameTime;
@@ -83,7 +86,7 @@ public sealed partial class PerformaceManager
         Quality.Level--;
         if (!HasRealShadows)
             ApplySwitches();
-        // Further steps are no news.
+        // The player has been told once; further steps are silent.
         if (!s_isTold)
             WindowsManager.Toast(Strings.DecresseLevelMsg, 4);
         s_isTold = true;
@@ -96,7 +99,7 @@ public sealed partial class PerformaceManager
         return Clock.GameTime - m_TimeInMinFpsMode > c_MinTimeInHightFPS && SetEffects(m_EfectsNivel + 1);
     }
 
-    /// <summary>False at either end of the levels.</summary>
+    /// <summary>Sets how many effects are on. Returns false when the number is out of range.</summary>
     private bool SetEffects(int level)
     {
         if (level is < c_MinEfectsNivel or > c_MaXEfectsNivel)

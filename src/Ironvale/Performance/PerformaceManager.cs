@@ -5,8 +5,8 @@ using Ironvale.Services;
 namespace Ironvale.Performance;
 
 /// <summary>
-/// Keeps the game fluid: while frames are slow it lowers the graphics quality, unless the player fixed it, and then
-/// switches effects off one by one. Effects come back when frames are fast again, the quality with the next scene.
+/// Keeps frames fast. While they are slow, it lowers the graphics quality, unless the player has fixed it, and then switches
+/// effects off one by one. Effects return when frames are fast again, the quality with the next scene.
 /// </summary>
 public sealed partial class PerformaceManager : Singleton<PerformaceManager>
 {
@@ -24,16 +24,16 @@ public sealed partial class PerformaceManager : Singleton<PerformaceManager>
         s_isTold = false;
     };
 
-    /// <summary>Whoever has effects, in the order they came.</summary>
+    /// <summary>All objects with effects, in the order in which they appeared.</summary>
     public static List<IPerformaceRegister> s_ListObjcets { get; } = [];
 
-    /// <summary>Megabytes; with no more than these, textures have half their size.</summary>
+    /// <summary>On devices with at most this many megabytes of memory, textures have half their size.</summary>
     public int m_LowDeviceMaxRam { get; set; } = 512;
 
-    /// <summary>The same for a display of no more pixels.</summary>
+    /// <summary>On displays of at most this height in pixels, textures have half their size.</summary>
     public int m_LowDeviceMaxHeight { get; set; } = 768;
 
-    /// <summary>0 adapts the quality, 1 to 5 fix it. Higher values are ignored.</summary>
+    /// <summary>0 adapts the quality to the device; 1 to 5 fix it. Higher values are ignored.</summary>
     public int UserQualityLevel
     {
         get => m_UserQualityLevel;
@@ -46,14 +46,14 @@ public sealed partial class PerformaceManager : Singleton<PerformaceManager>
 
     public bool disabledRagDoll => m_DisableAll || m_EfectsNivel < 3;
 
-    /// <summary>Blob shadows, which only stand in for real ones.</summary>
+    /// <summary>Whether round shadow spots are off. They are only drawn where the quality has no real shadows.</summary>
     public bool disabledShadow => m_DisableAll || HasRealShadows || m_EfectsNivel < 2;
 
     public bool disabledCrater => m_DisableAll || m_EfectsNivel == c_MinEfectsNivel;
 
     private static bool HasRealShadows => Quality.Current.Shadows != ShadowQuality.Off;
 
-    /// <summary>Called after the player chose a level.</summary>
+    /// <summary>Applies the quality that the player has chosen.</summary>
     public void SetupQuality()
     {
         Quality.Level = UserQualityLevel == 0 ? c_MaxQualityLevel : UserQualityLevel - 1;

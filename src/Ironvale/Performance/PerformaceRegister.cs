@@ -2,7 +2,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Performance;
 
-/// <summary>Stops an object's dust, smoke, trails and blob shadows while the device is too slow for them.</summary>
+/// <summary>
+/// Switches an object's dust, smoke, trails and shadow spots on or off, as <see cref="PerformaceManager"/> says.
+/// </summary>
 public sealed class PerformaceRegister : Component, IPerformaceRegister
 {
     private long lastFrame = -1;
@@ -12,7 +14,7 @@ public sealed class PerformaceRegister : Component, IPerformaceRegister
     public List<ParticleSystem> m_Smoke { get; } = [];
     public List<BlobShadow> m_Shadow { get; } = [];
 
-    /// <summary>Applies the switches, once per frame however often it is told.</summary>
+    /// <summary>Applies the switches. Further calls in the same frame do nothing.</summary>
     public void NotifyChange()
     {
         if (lastFrame == Clock.Frame)
@@ -34,7 +36,9 @@ public sealed class PerformaceRegister : Component, IPerformaceRegister
             trail.Enabled = !manager.disabledDustTerrain;
     }
 
-    /// <summary>For an object whose effects were set up in this very frame.</summary>
+    /// <summary>
+    /// Applies the switches even if that has happened in this frame. Needed after effects were added to the object.
+    /// </summary>
     public void ForceNotifyChange()
     {
         lastFrame = -1;

@@ -2,14 +2,16 @@ using Ironvale.Engine.Services;
 
 namespace Ironvale.Services;
 
-/// <summary>The cloud backend's sink, which wants texts only. What happens before the backend stands waits for it.</summary>
+/// <summary>
+/// Sends events to the cloud backend, which accepts only texts as values. Events from before the backend is ready are sent later.
+/// </summary>
 public static partial class AnalyticsManager
 {
     private static void SendToApp(string eventName, (string Key, object? Value)[] eventData) => WhenCloudStands(() =>
         AnalyticsSink.App.Send(
             eventName, eventData.Select(entry => KeyValuePair.Create(entry.Key, (object?)TextOf(entry.Value)))));
 
-    /// <summary>Without a backend nothing happens.</summary>
+    /// <summary>Calls the action when the cloud backend is ready, or never if there is none.</summary>
     private static void WhenCloudStands(Action send)
     {
         if (CloudBackend.State == CloudState.Ready)

@@ -2,7 +2,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Services;
 
-/// <summary>What happens in matches and levels.</summary>
+/// <summary>Events of matches and levels.</summary>
 public static partial class AnalyticsManager
 {
     public static void AnalyticsLogMultiPlayer(string action, string label = "") =>
@@ -22,12 +22,12 @@ public static partial class AnalyticsManager
                 .. IdOf(matchID),
             ]);
 
-    /// <param name="mapId">Where it was played.</param>
-    /// <param name="modeId">By which rules.</param>
-    /// <param name="numberOfPlayers">Bots included.</param>
-    /// <param name="timeInSeconds">How long it took.</param>
-    /// <param name="matchID">Left out of the event when it is empty.</param>
-    /// <param name="winningTankId">Empty when nobody won.</param>
+    /// <param name="mapId">The map.</param>
+    /// <param name="modeId">The mode.</param>
+    /// <param name="numberOfPlayers">The number of players, bots included.</param>
+    /// <param name="timeInSeconds">How long the match took.</param>
+    /// <param name="matchID">The match's id. An empty one is left out of the event.</param>
+    /// <param name="winningTankId">The winner's vehicle; empty when there is no winner.</param>
     public static void MultiplayerGameCompleted(
         string mapId, string modeId, int numberOfPlayers, uint timeInSeconds, Guid matchID, string winningTankId) =>
             LogCustomEvent(
@@ -39,13 +39,13 @@ public static partial class AnalyticsManager
                 ("winningTankId", winningTankId),
             ]);
 
-    /// <param name="mapId">Where it is played.</param>
-    /// <param name="modeId">By which rules.</param>
-    /// <param name="numberOfPlayers">Bots included.</param>
-    /// <param name="timeInSeconds">How long it had taken.</param>
-    /// <param name="matchID">Left out of the event when it is empty.</param>
-    /// <param name="playerPosition">The player's on the leaderboard, from 1 on; -1 when it isn't known.</param>
-    /// <param name="vehicleID">The player's.</param>
+    /// <param name="mapId">The map.</param>
+    /// <param name="modeId">The mode.</param>
+    /// <param name="numberOfPlayers">The number of players, bots included.</param>
+    /// <param name="timeInSeconds">How long the match had lasted when the player left.</param>
+    /// <param name="matchID">The match's id. An empty one is left out of the event.</param>
+    /// <param name="playerPosition">The player's place on the leaderboard, from 1 on, or -1 if unknown.</param>
+    /// <param name="vehicleID">The player's vehicle.</param>
     public static void MultiplayerGamePlayerBailed(
         string mapId, string modeId, int numberOfPlayers, uint timeInSeconds, Guid matchID, int playerPosition,
         string vehicleID) => LogCustomEvent(
@@ -97,8 +97,8 @@ public static partial class AnalyticsManager
         ("isSinglePlayer", GameSettings.Instance?.isSinglePlayer == true));
 
     /// <param name="name">The map's id.</param>
-    /// <param name="index">Where it stands in the campaign.</param>
-    /// <param name="vehicleID">The player's.</param>
+    /// <param name="index">The level's place in the campaign.</param>
+    /// <param name="vehicleID">The player's vehicle.</param>
     public static void LevelStart(string name, int index, string vehicleID) =>
         SendToEngine("level_start", ("level_name", name), ("level_index", index), ("vehicleID", vehicleID));
 
@@ -111,7 +111,7 @@ public static partial class AnalyticsManager
     public static void LevelQuit(string name, int index, uint score, uint seconds) =>
         EndLevel("level_quit", name, index, score, seconds);
 
-    /// <summary>A player has reached another rank.</summary>
+    /// <summary>The player has reached another rank.</summary>
     public static void LevelUp(string name, int index, uint score) =>
         SendToEngine("level_up", ("level_name", name), ("level_index", index), ("score", score));
 

@@ -2,13 +2,13 @@ using Ironvale.Profile;
 
 namespace Ironvale.Services;
 
-/// <summary>Which news reach players. Main thread only.</summary>
+/// <summary>Reports news items that reach the player for the first time. Call these methods on the main thread only.</summary>
 public static partial class AnalyticsManager
 {
-    // As last seen; null before the first.
+    // The news of the last report, or null before the first one.
     private static List<RssReader.Item>? s_RssChannelItems;
 
-    /// <summary>What is there when the program starts is no news.</summary>
+    /// <summary>Remembers the news that are there when the program starts. They aren't reported as new.</summary>
     public static void onRSSManagerReady(RssReader.Channel channel) => s_RssChannelItems = channel.items;
 
     public static void reportAnalyticsNewRss(RssReader.Channel channel)

@@ -2,7 +2,7 @@ using Ironvale.Profile;
 
 namespace Ironvale.Services;
 
-/// <summary>What players gain and spend.</summary>
+/// <summary>Events about what players earn and spend.</summary>
 public static partial class AnalyticsManager
 {
     public static void PlayerData(string userId, int level, string playerName, uint score, string vehicleID, int currency) =>
@@ -51,7 +51,7 @@ public static partial class AnalyticsManager
     public static void TankAcquired(string title, string source, string transactionId, int count) =>
         Acquired("Tank", source, title, 1, count, transactionId);
 
-    /// <summary>It is told in English, whatever the player's language.</summary>
+    /// <summary>Reports the achievement under its English name in every language, so that reports can be compared.</summary>
     public static void AchievementStep(int step, string achievementId) => SendToEngine(
         "achievement_step", ("step_index", step), ("achievement", Achievements.GetInternalDescriptionEn(achievementId)));
 
@@ -80,6 +80,6 @@ public static partial class AnalyticsManager
             ("transaction_id", transactionId),
             ("balance", balance));
 
-    /// <summary>Whether money or play pays for it.</summary>
+    /// <summary>"premium" for what was bought with money, "soft" for what was earned by playing.</summary>
     private static string CurrencyOf(string source) => source == "store" ? "premium" : "soft";
 }

@@ -2,12 +2,11 @@ using Ironvale.Engine.Services;
 
 namespace Ironvale.Services;
 
-/// <summary>Where players are and what they do outside of matches.</summary>
+/// <summary>Events of menus and screens.</summary>
 public static partial class AnalyticsManager
 {
-    /// <param name="screenName">Names the screen.</param>
-    /// <param name="eventData">More about it; the first value becomes part of the name under which the cloud backend knows
-    /// it.</param>
+    /// <param name="screenName">The screen's name.</param>
+    /// <param name="eventData">Further details. The cloud backend appends the first value to the screen's name.</param>
     public static void ScreenVisit(string screenName, params (string Key, object? Value)[] eventData)
     {
         var detail = eventData is [var first, ..] ? TextOf(first.Value) : "";
@@ -41,13 +40,13 @@ public static partial class AnalyticsManager
         SendToEngine("user_signup", ("authorization_network", network), ("user_id", userId));
     }
 
-    /// <param name="rate">Whether the player went to rate the game; null for "later".</param>
+    /// <param name="rate">True if the player went to rate the game, false for a refusal, null for "later".</param>
     public static void AnalyticsLogRate(bool? rate) =>
         AnalyticsLogEvent("Play Games", "Rate App", $"Rate {rate?.ToString() ?? "late"}");
 
-    /// <param name="rssId">Names the news item.</param>
-    /// <param name="title">Its headline.</param>
-    /// <param name="event">"new", "open", "close" or "click".</param>
+    /// <param name="rssId">The news item's id.</param>
+    /// <param name="title">The news item's headline.</param>
+    /// <param name="event">One of "new", "open", "close" and "click".</param>
     /// <param name="action">Where a click leads.</param>
     public static void RSS(string rssId, string title, string @event, string? action = null)
     {

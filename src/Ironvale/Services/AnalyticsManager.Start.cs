@@ -2,10 +2,10 @@ using Ironvale.Profile;
 
 namespace Ironvale.Services;
 
-/// <summary>On what the program runs, and whether it is new there.</summary>
+/// <summary>Events at the start of the program: its version, the device, and whether it was installed or updated.</summary>
 public static partial class AnalyticsManager
 {
-    /// <summary>Once per start of the program.</summary>
+    /// <summary>Reports the start. Call it once for each run of the program.</summary>
     public static void appStart()
     {
         var system = Device.MemoryInMegabytes;
@@ -23,7 +23,7 @@ public static partial class AnalyticsManager
         kvPlayerPrefs.DateInst ??= Clock.UtcNow.ToLocalTime();
     }
 
-    /// <summary>Both in megabytes.</summary>
+    /// <summary>Reports the device's memory and the graphics card's, both in megabytes.</summary>
     public static void SystemInfo(int systemMemory, int graphicsMemory) =>
         LogCustomEvent("SystemInfo", ("systemMemory", systemMemory), ("graphicsMemorySize", graphicsMemory));
 

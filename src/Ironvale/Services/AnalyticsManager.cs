@@ -3,8 +3,9 @@ using Ironvale.Engine.Services;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Takes notes of what happens in the game, for those who improve it. Any thread may call it, and no call fails. What the game
-/// reports of its own goes to both sinks; steps that every game knows, such as levels and purchases, go to the engine's.
+/// Records what happens in the game, for its developers. Any thread may call these methods, and none of them throws. The game's
+/// own events go to two sinks, the cloud's and the engine's; events that most games have, such as levels and purchases, go only
+/// to the engine's.
 /// </summary>
 public static partial class AnalyticsManager
 {
@@ -14,7 +15,7 @@ public static partial class AnalyticsManager
         SendToEngine(eventName, eventData);
     }
 
-    /// <summary>An empty label and a value of 0 are left out.</summary>
+    /// <summary>Records an event. An empty label and a value of 0 are left out.</summary>
     public static void AnalyticsLogEvent(string eventCategory, string eventAction, string eventLabel = "", long value = 0)
     {
         var data = new List<(string, object?)> { ("eventAction", eventAction) };
@@ -25,11 +26,11 @@ public static partial class AnalyticsManager
         LogCustomEvent(eventCategory, [.. data]);
     }
 
-    /// <summary>Also writes the message to the log.</summary>
+    /// <summary>Records a message and writes it to the log.</summary>
     public static void AnalyticsLog(string logType, string message) => AnalyticsLog(logType, ("logMsg", message));
 
     /// <summary>
-    /// The same with more to tell. In the log the first value stands alone and the others follow with their names.
+    /// Records a message with further details. The log shows the first value alone, then the others with their names.
     /// </summary>
     public static void AnalyticsLog(string logType, params (string Key, object? Value)[] eventData)
     {

@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Tells how this program was built, by the file that the build left in its content; one built at home has none.
+/// Tells how this program was built. The build server leaves a file in the content folder; without it, a local build is assumed.
 /// </summary>
 public static class CloudBuildAPI
 {

@@ -1,6 +1,6 @@
 namespace Ironvale.Services;
 
-/// <summary>How and from which sources this program was built.</summary>
+/// <summary>The build and the sources that this program comes from.</summary>
 public sealed record CloudBuildManifestData
 {
     public string scmCommitId { get; init; } = "";
@@ -10,7 +10,7 @@ public sealed record CloudBuildManifestData
     public string projectId { get; init; } = "";
     public string bundleId { get; init; } = "";
 
-    /// <summary>Of the runtime.</summary>
+    /// <summary>The version of the runtime.</summary>
     public string ardentVersion { get; init; } = "";
 
     public string xcodeVersion { get; init; } = "";

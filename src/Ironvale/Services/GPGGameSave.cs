@@ -6,26 +6,26 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Keeps a game in a slot of the online-games service, with a picture of the screen. The player chooses the slot unless it is
-/// named. One request at a time.
+/// Saves games to slots of the online-games service, each with a picture of the screen. If a call names no slot, the player
+/// chooses one. Wait for the answer to one request before making the next.
 /// </summary>
 public sealed class GPGGameSave
 {
-    // A cover is shown small.
+    // In pixels. Covers are only shown small.
     private const int k_coverWidth = 480;
 
     private Picture? mScreenImage;
 
-    /// <summary>Gets what the slot holds, null for an empty one, and gives what it is to hold.</summary>
+    /// <summary>Makes the data for a slot out of what it holds now, which is null for an empty slot.</summary>
     public delegate byte[] FuncGetGameData(byte[]? loaded);
 
-    /// <summary>Gets what the slot holds, null after a failure.</summary>
+    /// <summary>Receives the data of a slot, or null after a failure.</summary>
     public delegate void ActionGameLoad(SavedGameStatus status, byte[]? data);
 
-    /// <summary>Whether a picture is taken when the game is written, unless there is one already.</summary>
+    /// <summary>Whether saving takes a picture of the screen if none was taken before.</summary>
     public bool GenerateScreenshot { get; set; } = true;
 
-    /// <summary>Takes the cover's picture now. There is none without a window.</summary>
+    /// <summary>Takes the picture for the next save now. Does nothing without a window.</summary>
     public void CaptureScreenshot()
     {
         if (!Window.IsOpen)
@@ -36,11 +36,13 @@ public sealed class GPGGameSave
 
     public void ClearScreenshot() => mScreenImage = null;
 
-    /// <param name="filename">The slot; it is replaced unread. Empty to let the player choose one.</param>
-    /// <param name="Description">For the player.</param>
-    /// <param name="playedTime">Less than the slot has changes nothing there.</param>
-    /// <param name="pGetGameData">Makes the data.</param>
-    /// <param name="pActionSave">Hears what became of it.</param>
+    /// <param name="filename">
+    /// The slot's name; its old content is replaced without being read. If empty, the player chooses a slot.
+    /// </param>
+    /// <param name="Description">A description that the player sees.</param>
+    /// <param name="playedTime">The time played so far. A slot with a longer one is not overwritten.</param>
+    /// <param name="pGetGameData">Makes the data to save.</param>
+    /// <param name="pActionSave">Called with the result.</param>
     public void SaveToCloud(
         string filename, string Description, TimeSpan playedTime, FuncGetGameData pGetGameData,
         Action<SavedGameStatus> pActionSave)
@@ -52,7 +54,7 @@ public sealed class GPGGameSave
             return;
         }
         Log.Info("Saving progress to the cloud...");
-        // The choice of a slot would cover it.
+        // Taken before the list of slots opens and covers the screen.
         if (mScreenImage is null && GenerateScreenshot)
             CaptureScreenshot();
         if (filename.Length > 0)
@@ -79,8 +81,8 @@ public sealed class GPGGameSave
             Commit(new SavedGame(name, Description, playedTime, pGetGameData(held), MakeCover()), pActionSave);
     }
 
-    /// <param name="filename">The slot; empty to let the player choose one.</param>
-    /// <param name="pAction">Gets what it holds.</param>
+    /// <param name="filename">The slot's name. If empty, the player chooses a slot.</param>
+    /// <param name="pAction">Called with the slot's data.</param>
     public void LoadFromCloud(string filename, ActionGameLoad pAction)
     {
         if (SocialManager.Instance is not { authenticated: true })

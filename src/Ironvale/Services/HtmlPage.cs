@@ -4,8 +4,8 @@ using System.Text;
 namespace Ironvale.Services;
 
 /// <summary>
-/// The small part of HTML that news need: headings, paragraphs, lists and links. All else is left out. Pages come from anybody,
-/// so each character is looked at once, and what is too long is cut off.
+/// Reads the small part of HTML that news need: headings, paragraphs, lists and links. Everything else is left out. Pages can
+/// come from any website, so reading takes time in proportion to their length, and long ones are cut off.
 /// </summary>
 internal static class HtmlPage
 {
@@ -15,9 +15,9 @@ internal static class HtmlPage
 
     internal enum Kind { Text, Heading, Item, Link }
 
-    /// <param name="Kind">What it is.</param>
-    /// <param name="Text">Without any markup.</param>
-    /// <param name="Link">Where a link leads, as the page says it.</param>
+    /// <param name="Kind">What the block is.</param>
+    /// <param name="Text">The text without markup.</param>
+    /// <param name="Link">The target of a link, exactly as the page gives it.</param>
     internal readonly record struct Block(Kind Kind, string Text, string Link = "");
 
     public static List<Block> Read(string html)
@@ -71,7 +71,7 @@ internal static class HtmlPage
         }
     }
 
-    /// <summary>Where that stands next; the text's end if nowhere.</summary>
+    /// <summary>The position where a text occurs next, or the end of the page.</summary>
     private static int Find(string text, string what, int from)
     {
         if (from >= text.Length)

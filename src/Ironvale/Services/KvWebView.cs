@@ -5,8 +5,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Shows pages of the web, without their scripts. A link that begins with "game:" tells the game something; others lead to other
-/// pages.
+/// Shows web pages without their scripts. Links that begin with "game:" are posted as events to the game; all others open the
+/// page that they lead to.
 /// </summary>
 public sealed class KvWebView : Component
 {
@@ -15,15 +15,15 @@ public sealed class KvWebView : Component
     private Download? m_download;
     private string m_url = "";
 
-    /// <summary>Hears why a page can't be shown.</summary>
+    /// <summary>Raised with the reason when a page can't be shown.</summary>
     public event Action<string>? onError;
 
-    /// <summary>Holds the page.</summary>
+    /// <summary>The view that shows the page.</summary>
     public ScrollView m_page { get; set; } = null!;
 
-    /// <summary>Shows a page that is already here.</summary>
-    /// <param name="html">The page.</param>
-    /// <param name="urlBase">Where its links begin.</param>
+    /// <summary>Shows a page that is already loaded.</summary>
+    /// <param name="html">The page's HTML.</param>
+    /// <param name="urlBase">The address to which relative links are added.</param>
     public void loadString(string html, string urlBase)
     {
         Hide();
@@ -33,7 +33,7 @@ public sealed class KvWebView : Component
         m_page.VerticalPosition = 1;
     }
 
-    /// <summary>Loads a page; only from the web, never from this machine's files.</summary>
+    /// <summary>Loads and shows a page. Only web addresses are allowed, so that no page can show files of this device.</summary>
     public void loadURL(string url)
     {
         Hide();
@@ -81,7 +81,7 @@ public sealed class KvWebView : Component
             isHeading ? Theme.Title : Theme.Body with { Size = 18 });
         text.Tags = false;
         text.Wrap = true;
-        // So keys and pads can read on.
+        // A widget can be focused, which lets the player scroll through the text with keys or a pad.
         text.Object.Add<Widget>();
     }
 

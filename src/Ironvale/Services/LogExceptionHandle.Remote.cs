@@ -5,7 +5,7 @@ namespace Ironvale.Services;
 
 public sealed partial class LogExceptionHandle
 {
-    /// <summary>Begins the lines of other peers, which report their errors themselves.</summary>
+    /// <summary>Marks lines that came from other peers. These peers report their errors themselves.</summary>
     private const string k_remote = "REMOTE -> ";
 
     private const int k_channel = 2;
@@ -16,8 +16,8 @@ public sealed partial class LogExceptionHandle
     static LogExceptionHandle() => GameLoop.Resetting += static () => s_uncaughtExceptionStackTrace = "";
 
     /// <summary>
-    /// Writes a text into the logs of the match's other peers. Outside a match it waits for the next one; of a long text only
-    /// the start gets through.
+    /// Writes a text into the logs of all other peers of the match. Outside a match the text waits for the next one. Long texts
+    /// are cut off.
     /// </summary>
     public static void RemoteDebug(string plog)
     {
@@ -31,7 +31,7 @@ public sealed partial class LogExceptionHandle
         TrySendMenssage();
     }
 
-    /// <summary>Sends what waits for a match, if there is one now.</summary>
+    /// <summary>Sends the waiting texts if there is a match now.</summary>
     public static void TrySendMenssage()
     {
         if (s_uncaughtExceptionStackTrace.Length == 0 || !NetSession.IsActive)

@@ -3,8 +3,7 @@ using Ironvale.Profile;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Reports the errors in the log to analytics, and carries lines from one peer of a match into the logs of the others.
-/// The first scene places one.
+/// Reports errors in the log to analytics, and exchanges log lines between the peers of a match. The first scene places one.
 /// </summary>
 public sealed partial class LogExceptionHandle : PersistentSingleton<LogExceptionHandle>
 {
@@ -23,7 +22,7 @@ public sealed partial class LogExceptionHandle : PersistentSingleton<LogExceptio
         base.OnDestroyed();
     }
 
-    /// <summary>Runs on the thread that wrote the line.</summary>
+    /// <summary>Called on the thread that wrote the line.</summary>
     private static void Report(string text, string stackTrace, LogKind kind)
     {
         if (kind is not (LogKind.Exception or LogKind.Error) || text.CustomStartsWith(k_remote)

@@ -7,14 +7,14 @@ using Ironvale.Profile;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Keeps the news current: shows those of the last time at once, and asks their server now and then for others. An answer that is
-/// no feed changes nothing.
+/// Keeps the news up to date. It shows the last saved news at once and asks their server for new ones from time to time. An
+/// answer that isn't a news feed is ignored.
 /// </summary>
 public sealed class RSSManager : Singleton<RSSManager>
 {
     private const string s_Filename = "rss.xml";
 
-    // Seconds of game time: before the server has answered for the first time, and afterwards.
+    // Seconds of game time between two requests: until the server has answered for the first time, and after that.
     private const float k_timecheckIni = 60;
     private const float k_timecheck = 600;
     private const float k_firstCheck = 10;
@@ -31,17 +31,17 @@ public sealed class RSSManager : Singleton<RSSManager>
         onReady = null;
     };
 
-    /// <summary>Raised when the news have changed.</summary>
+    /// <summary>Raised when the server has sent other news.</summary>
     public static event Action<RssReader.Channel>? onNews;
 
-    /// <summary>Raised when the first news have arrived.</summary>
+    /// <summary>Raised once, when there are news for the first time.</summary>
     public static event Action<RssReader.Channel>? onReady;
 
     public bool ready { get; private set; }
 
     public RssReader.Channel channel { get; private set; } = new();
 
-    /// <summary>Under which the feeds of all languages lie.</summary>
+    /// <summary>The address of the feeds. The language's code and ".xml" are added to it.</summary>
     public string url => KvRemoteSettings.RSSUrl;
 
     private static string CacheFile => DataFolder.File(s_Filename);
@@ -50,7 +50,7 @@ public sealed class RSSManager : Singleton<RSSManager>
     {
         Texts.Changed += FetchAnew;
         m_lastCheck = Clock.GameTime + k_firstCheck - k_timecheckIni;
-        // Whoever has no news yet gets them as soon as it is known where they are.
+        // Without saved news, the first request is made as soon as the remote settings have said where the news are.
         if (!TakeSaved())
             StartRoutine(CoroutineUtil.CoExecuteAction(
                 Wait.Until(static () => KvRemoteSettings.remoteInit && Device.HasNetwork), Fetch));
@@ -89,7 +89,7 @@ public sealed class RSSManager : Singleton<RSSManager>
         }
     }
 
-    // Another language has other news.
+    // Each language has a feed of its own, so the saved marks of the last one don't apply.
     private void FetchAnew()
     {
         m_ETag = "";

@@ -8,8 +8,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Whoever is new on this device may have a profile in the cloud, from another device or an earlier installation; that one takes
-/// the place of the first steps. Without a cloud, or without an account there, nobody waits.
+/// Looks for a profile in the cloud when a player starts the game on a new device. A profile that is found replaces the first
+/// steps. Without a cloud, or without an account there, the search ends at once.
 /// </summary>
 internal static class ReturningPlayer
 {
@@ -18,13 +18,13 @@ internal static class ReturningPlayer
     private const double k_secondsToFetch = 80;
     private const float k_toastSeconds = 4;
 
-    /// <summary>Whether it is worth looking.</summary>
+    /// <summary>Whether there is a cloud and a way to sign in.</summary>
     public static bool IsPossible => HasCloud && SocialManager.InstanceExists;
 
     private static bool HasCloud =>
         NetworkUtil.hasConnection() && CloudStore.Opener is not null && CloudBackend.State != CloudState.Failed;
 
-    /// <summary>Waits for the player's data from the cloud, as long as there is hope for them.</summary>
+    /// <summary>Waits for sign-in, connection and data, each for a limited time.</summary>
     public static IEnumerator<Wait?> Find(PlayerDataManager player)
     {
         var limit = Clock.GameTime + k_secondsToSignIn;
@@ -55,7 +55,7 @@ internal static class ReturningPlayer
         limit = Clock.GameTime + k_secondsToFetch;
         while (player.inGetRemoteData && Clock.GameTime <= limit)
             yield return null;
-        // Whoever got nothing needs the first steps after all: without them there is nothing to drive.
+        // Without any vehicle, the player still needs the first steps.
         if (!player.IsAnyTankUnlocked)
             yield break;
         player.ShowInitialTutorial = false;

@@ -4,7 +4,7 @@ using System.Xml.Linq;
 
 namespace Ironvale.Services;
 
-/// <summary>Reads news out of an RSS feed, which may come from anybody.</summary>
+/// <summary>Reads news from an RSS feed. The feed is outside input: its size, depth and features are limited.</summary>
 public static class RssReader
 {
     private const int k_mostCharacters = 1 << 20;
@@ -14,21 +14,23 @@ public static class RssReader
 
     private static readonly XName k_creator = XName.Get("creator", "http://purl.org/dc/elements/1.1/");
 
-    /// <summary>The news, the newest first and those without a date before them; null for a text that is no feed.</summary>
+    /// <summary>
+    /// Reads the news and sorts them, the newest first and those without a date before all others. Null if the text isn't a feed.
+    /// </summary>
     /// <param name="text">The whole feed.</param>
     /// <param name="from">Older news are left out.</param>
-    /// <param name="now">News from the future are left out.</param>
+    /// <param name="now">The present time. News with a later date are left out.</param>
     public static Channel? Read(string text, DateTimeOffset from, DateTimeOffset now)
     {
         if (text.Length > k_mostCharacters)
             return null;
         try
         {
-            // Entities could grow without end, or name files.
+            // Document types are forbidden, since their entities can name files or expand without limit.
             var settings = new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
             using (var depths = XmlReader.Create(new StringReader(text), settings))
             {
-                // Thousands of elements inside each other would take minutes.
+                // Loading deeply nested elements into a document takes minutes, so the depth is checked first.
                 while (depths.Read())
                 {
                     if (depths.Depth > k_deepest)
@@ -91,7 +93,7 @@ public static class RssReader
 
     public sealed record Item
     {
-        /// <summary>Tells news apart, whatever is changed in them.</summary>
+        /// <summary>Identifies the news item, also after its text was edited.</summary>
         public string guid { get; init; } = "";
 
         public string title { get; init; } = "";
@@ -100,7 +102,7 @@ public static class RssReader
 
         public string creator { get; init; } = "";
 
-        /// <summary>A page of the web, or where it lies below the feed; empty when the description says it all.</summary>
+        /// <summary>A web address, or one relative to the feed. Empty when the description is all there is.</summary>
         public string link { get; init; } = "";
 
         public string description { get; init; } = "";

@@ -6,19 +6,19 @@ using Ironvale.Profile.Saving;
 
 namespace Ironvale.Services;
 
-// Whoever plays without signing in has an account in the cloud that belongs to this installation alone. It becomes the player's
-// own at the first sign-in, or its data moves to the account that the player has already.
+// A player who has never signed in has an anonymous account in the cloud, which belongs to this installation. At the first
+// sign-in it becomes the player's own account, or its data moves to the one that the player already has.
 public sealed partial class SocialManager
 {
     private const float k_cloudRetry = 5;
 
-    /// <summary>Whether the current profile is that of the cloud's anonymous account.</summary>
+    /// <summary>Whether the current profile belongs to the cloud's anonymous account.</summary>
     private static bool IsAnonymous =>
         CloudBackend.User is { IsAnonymous: true } && PlayerDataManager.Instance is { CurrentUserID: "" };
 
     private static void SignInAnonymously()
     {
-        // A player who has signed out keeps the profile, which is no stranger's.
+        // A player who has signed out keeps the own profile and gets no anonymous account.
         if (CloudStore.Accounts is { } accounts && CloudBackend.User is null
             && PlayerDataManager.Instance is { CurrentUserID: "" })
             accounts.SignInAnonymously().ContinueWith(
@@ -27,7 +27,7 @@ public sealed partial class SocialManager
 
     private IEnumerator<Wait?> EnterCloud()
     {
-        // The player may sign out before the cloud answers.
+        // Remembered, since the player may sign out before the cloud answers.
         var player = LocalUserId;
         while (true)
         {
@@ -39,7 +39,7 @@ public sealed partial class SocialManager
             }
             if (entering is not null && FireBaseSaver.LogTaskCompletion(entering, "SignInWithCredentialAsync"))
             {
-                // A battle is counted for whoever began it.
+                // Profiles are not exchanged during a battle, so that its rewards go to the profile that started it.
                 while (!Authenticating && GameManager.Instance.IsAlive())
                     yield return null;
                 kvPlayerPrefs.SetProfileOf(player, entering.Result.Id);
@@ -56,13 +56,15 @@ public sealed partial class SocialManager
         }
     }
 
-    /// <summary>The anonymous account becomes the player's own, unless he has one already.</summary>
+    /// <summary>
+    /// Turns the anonymous account into the player's own. If the player already has an account, signs in to that one instead.
+    /// </summary>
     private static IEnumerable<Wait> EnterAccount(CloudAccounts accounts, Action<Task<CloudUser>> ended)
     {
         string? code = null;
         GamesService.GetAuthCode(given => code = given);
         yield return Wait.Until(() => code is not null);
-        // Nobody is signed in any more.
+        // An empty code means that the player has signed out in the meantime.
         if (code!.Length == 0)
             yield break;
         var credential = CloudCredential.OfGamesService(code);
@@ -89,7 +91,8 @@ public sealed partial class SocialManager
     };
 
     /// <summary>
-    /// Everything there is here too before it goes, so whatever fails loses nothing; the next account gets it from here.
+    /// Deletes the anonymous account after merging its data into the profile on this device, from which the next account receives
+    /// it. If a step fails, the data is still here.
     /// </summary>
     private static IEnumerable<Wait> LeaveAnonymousAccount(CloudAccounts accounts)
     {

@@ -4,7 +4,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Services;
 
-// What the online-games service shows of its players. Whoever isn't signed in sees nothing of it.
+// The screens of the online-games service. They open only for players who are signed in.
 public sealed partial class SocialManager
 {
     public void ShowLeaderboardUI()
@@ -15,7 +15,7 @@ public sealed partial class SocialManager
         WindowsManager.Instance!.ShowLeaderboards();
     }
 
-    /// <summary>Lists what the player has reached and what there is to reach.</summary>
+    /// <summary>Shows all achievements with the player's progress.</summary>
     public void ShowAchievementsUI()
     {
         if (!authenticated || PlayerDataManager.Instance is not { } data)

@@ -10,9 +10,9 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Decides whose profile is played. When the program starts, it signs the player in to the online-games service and, with that
-/// service's word, to the cloud. Whoever has no account plays on as before, and whoever can't reach the cloud plays on with the
-/// profile that is known here, until the cloud answers.
+/// Signs the player in and thereby decides which profile is used. At the start of the program it signs in to the online-games
+/// service, and with that to the cloud. A player without an account keeps the local profile. If the cloud can't be reached, the
+/// profile known on this device is used until the cloud answers.
 /// </summary>
 public sealed partial class SocialManager : PersistentSingleton<SocialManager>
 {
@@ -20,38 +20,38 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
 
     private Action<bool>? mExternalAuthCallback;
 
-    /// <summary>A sign-in has ended, whatever came of it, or the player has signed out.</summary>
+    /// <summary>Raised when a sign-in has succeeded or failed, and when the player has signed out.</summary>
     public event Action? OnChangeLogin;
 
     public static string LocalUserId => GamesService.User?.Id ?? "";
 
     public AudioClip? m_AudioLogin { get; set; }
 
-    /// <summary>Also for a sign-in that failed.</summary>
+    /// <summary>The sound of signing out and of a failed sign-in.</summary>
     public AudioClip? m_AudioLogout { get; set; }
 
-    /// <summary>Whether the online-games service knows the player.</summary>
+    /// <summary>Whether the player is signed in to the online-games service.</summary>
     public bool authenticated => GamesService.User is not null;
 
-    /// <summary>False where there is no online-games service; then nobody is asked to sign in.</summary>
+    /// <summary>Whether there is an online-games service. Without one, the game never asks the player to sign in.</summary>
     public bool CanSignIn => GamesService.IsAvailable;
 
-    /// <summary>Whether the online-games service brings players together, so that they can invite each other.</summary>
+    /// <summary>Whether players can invite each other through the online-games service.</summary>
     public static bool invitationSuport => GamesService.Rooms is not null;
 
-    /// <summary>As others see the player, signed in or not.</summary>
+    /// <summary>The name that other players see.</summary>
     public string userName => GamesService.User is { Name.Length: > 0 } user ? user.Name
         : PlayerDataManager.Instance is { PlayerName.Length: > 0 } player ? player.PlayerName
         : Strings.Guest;
 
-    /// <summary>Null for whoever isn't signed in.</summary>
+    /// <summary>The player's picture, or null when the player isn't signed in.</summary>
     public Texture? userImage => GamesService.User is { } user ? Portrait.Of(user) : null;
 
-    /// <summary>Whether another player's profile may soon take the place of the present one.</summary>
+    /// <summary>Whether a sign-in is under way, after which another profile may be in use.</summary>
     public bool Authenticating { get; private set; } = true;
 
-    /// <summary>Called when the player asks for it.</summary>
-    /// <param name="callback">Gets whether it succeeded.</param>
+    /// <summary>Signs in at the player's request.</summary>
+    /// <param name="callback">Called with true if the sign-in succeeded.</param>
     public void SignIn(Action<bool> callback)
     {
         if (authenticated || Authenticating)
@@ -64,7 +64,7 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
     }
 
     /// <summary>
-    /// Leaves the online-games service until the player signs in again, also after a restart. The profile stays as it is.
+    /// Signs out of the online-games service. The player stays signed out after a restart and keeps the profile.
     /// </summary>
     public void SignOut(Action? callback)
     {
@@ -76,7 +76,7 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
         OnChangeLogin?.Invoke();
     }
 
-    /// <summary>Plays with others by the online-games service, which knows who asks; without one, says so.</summary>
+    /// <summary>Runs an action that invites other players. With an online-games service the player must sign in first.</summary>
     public static void RunSigned(Action action)
     {
         if (invitationSuport && Instance is { } account)
@@ -85,7 +85,9 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
             action();
     }
 
-    /// <summary>Runs what only works for a player who is signed in. Whoever isn't is asked to, and may refuse.</summary>
+    /// <summary>
+    /// Runs an action for a signed-in player. A player who isn't signed in is asked to; after a refusal nothing happens.
+    /// </summary>
     public void ExecuteActionIfSigned(Action action)
     {
         if (authenticated)
@@ -151,11 +153,11 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
         });
     }
 
-    /// <param name="player">As the online-games service knows him.</param>
-    /// <param name="userId">His profile's.</param>
+    /// <param name="player">The player's id at the online-games service.</param>
+    /// <param name="userId">The id of the player's profile.</param>
     private void FinishLogin(string player, string userId)
     {
-        // Whoever has signed out meanwhile stays out.
+        // False if the player has signed out in the meantime.
         if (authenticated && !kvPlayerPrefs.SilentLogin)
         {
             AnalyticsManager.UserSignup(k_network, userId);
@@ -164,7 +166,7 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
         if (PlayerDataManager.Instance is { } data)
         {
             data.selectCurrentPlayer(userId, player);
-            // What was earned while the cloud didn't answer, by somebody whom it knows, or before anybody had signed in.
+            // Adds what was earned under the service's id while the cloud didn't answer, and before the first sign-in.
             data.TakeOver(player);
             data.TakeOver("");
             data.PlayerName = userName;

@@ -1,10 +1,11 @@
 namespace Ironvale.Startup;
 
-/// <summary>Starts the program's world: what must stand before any scene, whatever the process's role.</summary>
+/// <summary>Sets up what every process needs before its first scene, whatever its role.</summary>
 public static class GameWorld
 {
     /// <summary>
-    /// An empty world on the calling thread, which becomes the main thread. With a seed and a date it repeats exactly.
+    /// Creates an empty world. The calling thread becomes the main thread. With the same seed and date, a world always develops
+    /// in the same way.
     /// </summary>
     public static void Begin(int? seed = null, DateTime? date = null)
     {

@@ -4,7 +4,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Startup;
 
-/// <summary>Leads from the first scene to the next one, and shows on the loading panel how far that is.</summary>
+/// <summary>Loads the scene that follows the first one, and shows the progress on the loading panel.</summary>
 public sealed class InitNextScene : Component
 {
     private Slider? m_SliderProgress;
@@ -12,13 +12,13 @@ public sealed class InitNextScene : Component
 
     public string m_NextScene { get; set; } = "";
 
-    /// <summary>Is added to the progress that is shown.</summary>
+    /// <summary>Added to the progress that the panel shows.</summary>
     public float m_SliderPading { get; set; }
 
-    /// <summary>Raised when the next scene stands.</summary>
+    /// <summary>Raised when the next scene is complete.</summary>
     public Signal m_OnSceneLoaded { get; } = new();
 
-    /// <summary>Begins to load the next scene, unless that has begun.</summary>
+    /// <summary>Starts loading the next scene, if that hasn't happened yet.</summary>
     public void LoadNextScene() => m_AsyncOperation ??= Scenes.Load(m_NextScene);
 
     /// <summary>Opens the main menu.</summary>

@@ -11,14 +11,15 @@ using RemoteTime = Ironvale.Net.NetworkUtil.RemoteTime;
 namespace Ironvale.Startup;
 
 /// <summary>
-/// Brings up the program's services in an order on which they rely. The first scene places one on an object that stays.
+/// Starts the program's services in the order in which they depend on each other. The first scene places one on an object that is
+/// never destroyed.
 /// </summary>
 public sealed class KvInit : Singleton<KvInit>
 {
-    // By then what the profile had scheduled is known, and isn't scheduled again.
+    // Seconds until the services schedule their events. By then the saved ones are loaded and aren't scheduled twice.
     private const float k_timeDelay = 2;
 
-    // Between two attempts to open a cloud that is busy or out of reach.
+    // Seconds between two attempts to open the cloud.
     private const float k_cloudRetry = 5;
 
     protected override void OnCreated()

@@ -1,6 +1,6 @@
 namespace Ironvale.Foundation;
 
-/// <summary>Walks a linked list as a ring.</summary>
+/// <summary>Walks a linked list in a circle: the first node follows the last one.</summary>
 public static class CircularLinkedList
 {
     public static LinkedListNode<T> NextOrFirst<T>(this LinkedListNode<T> node) => node.Next ?? node.List!.First!;

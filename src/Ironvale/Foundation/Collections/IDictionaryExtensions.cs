@@ -2,7 +2,7 @@ namespace Ironvale.Foundation;
 
 public static class IDictionaryExtensions
 {
-    /// <summary>Keeps a value under another key, in place of what stood there.</summary>
+    /// <summary>Moves a value to another key and replaces what that key held.</summary>
     public static void RenameKey<TKey, TValue>(this IDictionary<TKey, TValue> dictionary, TKey from, TKey to)
     {
         var value = dictionary[from];

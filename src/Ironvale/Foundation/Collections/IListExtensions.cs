@@ -1,11 +1,13 @@
 namespace Ironvale.Foundation;
 
-/// <summary>Choices by chance, shuffled and deep copies.</summary>
+/// <summary>Random choices by weight, shuffled copies and deep copies.</summary>
 public static class IListExtensions
 {
-    /// <summary>Draws an element as often as its weight says; one of weight 0 never.</summary>
-    /// <param name="elements">What to choose from.</param>
-    /// <param name="weightSum">The sum of all weights, known to the caller.</param>
+    /// <summary>
+    /// The index of a random element. An element's chance is its weight's share of the sum; one of weight 0 is never chosen.
+    /// </summary>
+    /// <param name="elements">The elements to choose from.</param>
+    /// <param name="weightSum">The sum of all weights.</param>
     /// <param name="weight">The weight of one element.</param>
     public static int WeightedSelectionIndex<T>(this IList<T> elements, int weightSum, Func<T, int> weight)
     {
@@ -27,7 +29,7 @@ public static class IListExtensions
     public static T WeightedSelection<T>(this IList<T> elements, int weightSum, Func<T, int> weight) =>
         elements[elements.WeightedSelectionIndex(weightSum, weight)];
 
-    /// <summary>The same elements in random order; the list itself stays as it is.</summary>
+    /// <summary>A copy of the list in random order.</summary>
     public static T[] Shuffle<T>(this IList<T> list)
     {
         var shuffled = list.ToArray();
@@ -35,6 +37,6 @@ public static class IListExtensions
         return shuffled;
     }
 
-    /// <summary>A list of copies.</summary>
+    /// <summary>A list of the elements' clones.</summary>
     public static List<T> Clone<T>(this IList<T> list) where T : ICloneable => [.. list.Select(element => (T)element.Clone())];
 }

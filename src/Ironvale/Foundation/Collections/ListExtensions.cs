@@ -2,12 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.Foundation;
 
-/// <summary>Removing without moving the rest, searching by identity, and sorting one list by another.</summary>
+/// <summary>Removing without moving the rest, searching by identity, and sorting one list by the keys in another.</summary>
 public static class ListExtensions
 {
     private const int StableLength = 128;
 
-    /// <summary>Fills the gap with the last element, so the order is not kept.</summary>
+    /// <summary>
+    /// Removes an element by moving the last one into its place, so the order is not kept. Always returns true.
+    /// </summary>
     public static bool FastRemoveAt<T>(this List<T> list, int index)
     {
         list[index] = list[^1];
@@ -18,7 +20,7 @@ public static class ListExtensions
     public static bool FastRemove<T>(this List<T> list, T item) =>
         list.IndexOf(item) is >= 0 and var index && list.FastRemoveAt(index);
 
-    /// <summary>The place of that very object, whatever else it equals; -1 when it is not there.</summary>
+    /// <summary>The index of this very object, or -1. Other objects that are equal to it don't count.</summary>
     public static int IndexOfReference<T>(this List<T> list, T item) where T : class
     {
         for (var i = 0; i < list.Count; i++)
@@ -34,7 +36,7 @@ public static class ListExtensions
     public static bool FastRemoveReference<T>(this List<T> list, T item) where T : class =>
         list.IndexOfReference(item) is >= 0 and var index && list.FastRemoveAt(index);
 
-    /// <summary>Keeps the order.</summary>
+    /// <summary>Removes this very object and keeps the order of the rest.</summary>
     public static bool RemoveReference<T>(this List<T> list, T item) where T : class
     {
         var index = list.IndexOfReference(item);
@@ -44,7 +46,7 @@ public static class ListExtensions
         return true;
     }
 
-    /// <summary>Puts the keys in rising order and moves the items along.</summary>
+    /// <summary>Sorts the keys in rising order and moves each item along with its key.</summary>
     public static void SortBy<T, TKey>(this List<T> items, List<TKey> keys) where TKey : IComparable<TKey>
     {
         if (items.Count != keys.Count)
@@ -52,7 +54,9 @@ public static class ListExtensions
         items.SortBy(keys, 0, items.Count);
     }
 
-    /// <summary>Sorts a part of both lists. Up to 128 elements, equal keys keep their order.</summary>
+    /// <summary>
+    /// Sorts the same part of both lists. In parts of up to 128 elements, items with equal keys keep their order.
+    /// </summary>
     public static void SortBy<T, TKey>(this List<T> items, List<TKey> keys, int start, int length) where TKey : IComparable<TKey>
     {
         if (start < 0 || length < 0 || start + length > items.Count || start + length > keys.Count)

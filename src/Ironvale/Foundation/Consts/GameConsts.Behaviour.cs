@@ -2,7 +2,7 @@ namespace Ironvale.Foundation;
 
 public static partial class GameConsts
 {
-    // Variables that behaviour trees share with the game.
+    // The names of variables that behaviour trees share with the game.
     public const string c_Behavior_Stoped = "Stoped";
     public const string c_Behavior_State = "State";
     public const string c_Behavior_ViewDistance = "ViewDistance";

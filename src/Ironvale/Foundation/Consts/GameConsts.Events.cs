@@ -2,7 +2,7 @@ namespace Ironvale.Foundation;
 
 public static partial class GameConsts
 {
-    /// <summary>What an event that waited for the next start of the program carries.</summary>
+    /// <summary>The payload of events that were scheduled for the next start of the program.</summary>
     public const int k_ON_INIT = -1;
 
     public const string k_EVENT_CALC_DURABILIT = "EVT.CLC.DURABILIT";

@@ -8,11 +8,11 @@ public static partial class GameConsts
     public const string k_RepairTank = "Rapair Tank - ";
 
     /// <summary>
-    /// The pattern of scratches and rust on worn vehicles: its region in the atlases of stickers and of camouflage.
+    /// The name under which the atlases of stickers and of camouflage hold the pattern of scratches and rust for worn vehicles.
     /// </summary>
     public const string k_DecalDurability = "DecalDuarability";
 
-    // Items that open an ability of their own, whoever asks for it.
+    // Items that the game's code asks for by name, since owning one opens an ability.
     public const string k_INC_SeekEnemy = "INC_SeekEnemy";
     public const string k_INC_radar = "INC_radar";
     public const string k_INC_radarDubleN3 = "INC_radarDubleN3";
@@ -23,7 +23,7 @@ public static partial class GameConsts
     public const string k_INC_TurretTurnN2 = "INC_TurretTurnN2";
     public const string k_INC_AutoFireN4 = "INC_AutoFireN4";
 
-    // Where coins, score and boxes came from, as the ledger tells.
+    // Sources of coins, score and boxes, as the ledger records them.
     public const string k_souceTutorial = "Tutorial";
     public const string k_souceDailyReward = "DailyReward";
     public const string k_souceBoxReward = "BoxReward";

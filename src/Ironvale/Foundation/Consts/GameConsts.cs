@@ -1,15 +1,15 @@
 namespace Ironvale.Foundation;
 
-/// <summary>Names and numbers that several parts of the game, its saved files and its servers agree on.</summary>
+/// <summary>Names and numbers on which several parts of the game, its saved files and its servers must agree.</summary>
 public static partial class GameConsts
 {
-    /// <summary>Most players of a match.</summary>
+    /// <summary>The most players in one match.</summary>
     public static readonly byte k_MaxPlayes = 12;
 
-    /// <summary>Where pooled things wait for their next use, far from every map.</summary>
+    /// <summary>Where pooled objects wait for their next use, far from every map.</summary>
     public static readonly Vector3 k_parkPos = new(-9999);
 
-    // What players tell about themselves when they join a match.
+    // The keys of what a client tells the match server about its player when it joins.
     public const string k_VehicleData_vehicleID = "VehicleData.vehicleID";
     public const string k_VehicleData_skin = "VehicleData.skin";
     public const string k_VehicleData_decal = "VehicleData.decal";
@@ -21,7 +21,7 @@ public static partial class GameConsts
     public const string k_PlayerControllerId = "playerControllerId";
     public const string k_matchGameProp = "matchGame";
 
-    // Seconds.
+    // All in seconds.
     public const float k_waintReconnectionTimout = 60;
     public const float k_MinTimeWaitPlayes = 5;
     public const float k_AlertInativeTime = 15;
@@ -31,14 +31,14 @@ public static partial class GameConsts
     public const float k_autoRefreshTime = 5;
     public const int k_TimeToDiscardBroadcast = 12;
 
-    /// <summary>Milliseconds; a region that answers faster is near enough.</summary>
+    /// <summary>In milliseconds. A region that answers faster counts as near.</summary>
     public const int k_minPing = 150;
     public const string k_DefaultRegion = "us-central1-a";
     public const string k_InternationalRegion = "International";
     public const string k_MatchmakerLobby = "lobby";
     public const string k_Matchmaker = "matchmaker";
 
-    /// <summary>Stands for any of the maps.</summary>
+    /// <summary>In place of a map's name: any map.</summary>
     public const string K_RANDOM_SCENE = "RANDOM";
 
     public const string k_TutorialMap = "S_TUTORIAL";
@@ -52,7 +52,7 @@ public static partial class GameConsts
 
     public const int k_MaxTips = 13;
 
-    /// <summary>The most that wear takes from a vehicle's speed and armour, as a share.</summary>
+    /// <summary>The largest share of speed and armour that wear takes from a vehicle.</summary>
     public const float k_Debuffer = 0.3f;
     public const bool PlayGamesDebugLogsEnabled = true;
 }

@@ -1,6 +1,6 @@
 namespace Ironvale.Foundation;
 
-/// <summary>Hides its object on devices for which it is not meant.</summary>
+/// <summary>Hides its object on televisions, or on devices without a touch screen, as its settings say.</summary>
 public sealed class DisableByDevices : Component
 {
     public bool m_disableOnTv { get; set; }

@@ -3,28 +3,34 @@ using Ironvale.MasterServer.Core;
 
 namespace Ironvale.Foundation;
 
-/// <summary>Facts about the device, this installation and the role that the process plays.</summary>
+/// <summary>Facts about the device, this installation and the role of this process.</summary>
 public static class KvSystemInfo
 {
     internal const string k_ApplicationIdentifier = "com.kvo.ironvale";
     private const string k_AmazonStore = "com.amazon.venezia";
     private static readonly string[] k_TvFeatures = ["android.software.leanback", "android.hardware.type.television"];
 
-    /// <summary>Names the device in the cloud and is part of the save file's key, so it never changes.</summary>
+    /// <summary>
+    /// The device's id. It names the device in the cloud and is part of the save file's key, so it never changes.
+    /// </summary>
     public static string UniqueIdentifier => Device.Id;
 
-    /// <summary>Called when the first scene is created: a damaged data folder shows now and not at the first save.</summary>
+    /// <summary>
+    /// Reads the device's id once. The first scene calls this, so that a damaged data folder is noticed at the start instead of
+    /// at the first save.
+    /// </summary>
     public static void init() => _ = UniqueIdentifier;
 
     /// <summary>
-    /// Milliseconds since the device started, time asleep included. It wraps after 49.7 days: compare and subtract it unsigned.
+    /// Milliseconds since the device started, including time asleep. The number wraps after 49.7 days: compare and subtract it as
+    /// unsigned.
     /// </summary>
     public static int TickCount() => unchecked((int)Device.MillisecondsSinceBoot);
 
-    /// <summary>The store that installed the game, by its package name; empty when none did.</summary>
+    /// <summary>The package name of the store that installed the game, or an empty text.</summary>
     public static string getAndroidInstallerPackageName() => Device.Store;
 
-    /// <summary>Whether the device has any of these features.</summary>
+    /// <summary>Whether the device has at least one of the named features.</summary>
     public static bool hasAnySystemFeature(params ReadOnlySpan<string> names) =>
         Device.IsTelevision && names.ContainsAny(k_TvFeatures);
 
@@ -34,21 +40,21 @@ public static class KvSystemInfo
 
     public static bool IsMaster() => Svm.Args.StartMaster;
 
-    /// <summary>Started by a spawner to host one match.</summary>
+    /// <summary>Whether a spawner started this process to host one match.</summary>
     public static bool IsGameServer() => Svm.Args.IsProvided(Svm.Args.Names.SpawnCode);
 
-    /// <summary>Nothing is drawn in this process.</summary>
+    /// <summary>Whether this process runs without a window.</summary>
     public static bool IsHeadless() => !Window.IsOpen;
 
-    /// <summary>In megabytes; 0 when nothing is drawn.</summary>
+    /// <summary>The graphics card's memory in megabytes, or 0 without a window.</summary>
     public static int graphicsMemorySize() => GraphicsCard.MemoryInMegabytes;
 
     public static Version getApplicationVersion() => ParseVersion(Device.Version);
 
-    /// <summary>Shows the game's page in the store from which it came.</summary>
+    /// <summary>Opens the game's page in the store that installed it.</summary>
     public static void RateApp() => Device.OpenLink(StoreLink(getAndroidInstallerPackageName()));
 
-    /// <summary>Beta versions carry a "b", which doesn't count; 0.0 for what is no version.</summary>
+    /// <summary>Reads a version. The "b" of beta versions is ignored; a text that is no version gives 0.0.</summary>
     internal static Version ParseVersion(string text) =>
         Version.TryParse(text.Replace("b", ""), out var version) ? version : new Version(0, 0);
 

@@ -1,8 +1,8 @@
 namespace Ironvale.Foundation;
 
 /// <summary>
-/// Whether a triangle overlaps a box along the axes. Two convex shapes are apart exactly when some axis separates them,
-/// and for these two it is enough to look along thirteen.
+/// Tells whether a triangle overlaps a box whose edges lie along the axes. Two convex shapes are apart exactly when an axis
+/// separates them, and for a triangle and a box only thirteen axes can.
 /// </summary>
 public static class AABBIntersectionTest
 {

@@ -4,10 +4,12 @@ namespace Ironvale.Foundation;
 
 public static class BoundsExtensions
 {
-    /// <summary>The box in the world around one in the object's own space.</summary>
+    /// <summary>The smallest box along the world's axes around a box in the object's own space.</summary>
     public static Bounds TransformBounds(this SceneObject transform, Bounds local) => local.Transformed(transform.WorldMatrix);
 
-    /// <summary>The box around all solid colliders, as seen from a point; all zero when there are none.</summary>
+    /// <summary>
+    /// The box around all colliders that are no triggers, relative to the reference point. Zero when there are none.
+    /// </summary>
     public static Bounds EncapsulateBounds(this IEnumerable<Collider> colliders, Vector3 reference = default)
     {
         var all = Bounds.Empty;

@@ -7,10 +7,10 @@ public static class ColliderExtensions
 {
     private static readonly Plane[] Planes = new Plane[Frustum.PlaneCount];
 
-    /// <summary>Whether any part may be in the picture.</summary>
-    /// <param name="collider">Its box in the world counts.</param>
+    /// <summary>Whether the collider's box is at least partly in the camera's picture.</summary>
+    /// <param name="collider">The collider whose box is tested.</param>
     /// <param name="camera">The camera that looks.</param>
-    /// <param name="safeZone">Makes the box so many times larger, to see what is about to come into view.</param>
+    /// <param name="safeZone">Enlarges the box by this factor first, to include what is about to come into view.</param>
     public static bool IsVisibleFrom(this Collider collider, Camera camera, float safeZone = 1)
     {
         Frustum.FillPlanes(camera.ViewMatrix * camera.ProjectionMatrix, Planes);
@@ -19,7 +19,8 @@ public static class ColliderExtensions
     }
 
     /// <summary>
-    /// The point of the solid colliders nearest to a given one; false and that point itself when there are none.
+    /// Finds the point nearest to a given one on all colliders that are no triggers. Returns false, and the given point, when
+    /// there are none.
     /// </summary>
     public static bool ClosestPoint(this IEnumerable<Collider> colliders, Vector3 point, out Vector3 closest)
     {

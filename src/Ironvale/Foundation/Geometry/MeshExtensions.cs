@@ -10,7 +10,7 @@ public static class MeshExtensions
         mesh.Change();
     }
 
-    /// <summary>Zooms into the middle of a texture's part.</summary>
+    /// <summary>Shrinks a texture region around its middle, so that what it shows appears larger by the factor.</summary>
     public static Rect ScaleMapUV(this Rect part, float zoom)
     {
         if (Numbers.AreClose(zoom, 1))

@@ -2,7 +2,9 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Foundation;
 
-/// <summary>Where things fly under gravity, and how fast they must be launched. Distances run along the ground.</summary>
+/// <summary>
+/// Flight paths under gravity, and the speed and angle that reach a target. Distances are measured along the ground.
+/// </summary>
 public static class PhysicsUtil
 {
     private static readonly float g = Simulation.Gravity.Length();
@@ -10,7 +12,8 @@ public static class PhysicsUtil
     private static readonly Vector3 gravityDirInv = -Simulation.Gravity;
 
     /// <summary>
-    /// Degrees from one direction to the other, positive for a turn to the right as seen from the normal's end.
+    /// The angle from one direction to another in degrees. It is positive for a turn to the right, seen from the end of the
+    /// normal.
     /// </summary>
     public static float AngleSigned(Vector3 a, Vector3 b, Vector3 normal) =>
         MathF.Atan2(Vector3.Dot(normal, Vector3.Cross(a, b)), Vector3.Dot(a, b)) * Rotations.ToDegrees;
@@ -23,11 +26,11 @@ public static class PhysicsUtil
     public static Vector3 LauchOblique_PositionInTime(Vector3 start, Vector3 velocity, float time) =>
         LauchOblique_PositionInTime(start, velocity, Simulation.Gravity, time);
 
-    /// <summary>The speed that carries so far, from one height to another; not a number when no speed does.</summary>
-    /// <param name="distance">Metres to the target.</param>
+    /// <summary>The launch speed that reaches the target, or not a number when none does.</summary>
+    /// <param name="distance">Metres to the target, along the ground.</param>
     /// <param name="elevation">Radians above the horizon.</param>
-    /// <param name="startHeight">Height of the muzzle.</param>
-    /// <param name="targetHeight">Height of the target.</param>
+    /// <param name="startHeight">The muzzle's height.</param>
+    /// <param name="targetHeight">The target's height.</param>
     public static float LaunchOblique_StartForce(float distance, float elevation, float startHeight, float targetHeight)
     {
         if (targetHeight == startHeight)
@@ -41,8 +44,8 @@ public static class PhysicsUtil
         LaunchOblique_StartForce(distance, ElevationOf(direction), startHeight, targetHeight);
 
     /// <summary>
-    /// Degrees above the horizon at which a launch of that speed meets the target, by the flatter of its two ways; not a number
-    /// when it can't carry so far.
+    /// The launch angle in degrees above the horizon that reaches the target at the given speed. Of the two possible angles it is
+    /// the flatter one; not a number when the target is too far away.
     /// </summary>
     public static float LaunchOblique_Elevation(float distance, float speed, float startHeight, float targetHeight)
     {
@@ -53,7 +56,7 @@ public static class PhysicsUtil
             : MathF.Atan((square - root) / (g * distance)) * Rotations.ToDegrees;
     }
 
-    /// <summary>How far a launch carries; 0 when it never reaches the target's height.</summary>
+    /// <summary>How far a launch carries along the ground, or 0 when it never reaches the target's height.</summary>
     public static float LaunchOblique_DistanceX(float speed, float elevation, float startHeight, float targetHeight)
     {
         if (targetHeight == startHeight)

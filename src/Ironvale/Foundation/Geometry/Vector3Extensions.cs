@@ -2,11 +2,13 @@ namespace Ironvale.Foundation;
 
 public static class Vector3Extensions
 {
-    /// <summary>Degrees from -180 to 180, by the side of the normal on which the turn lies.</summary>
+    /// <summary>
+    /// The angle between two directions in degrees, from -180 to 180. Its sign says on which side of the normal the turn lies.
+    /// </summary>
     public static float GetAngleBetween(this Vector3 a, Vector3 b, Vector3 normal) =>
         Rotations.Angle(a, b) * (Vector3.Dot(normal, Vector3.Cross(a, b)) < 0 ? -1 : 1);
 
-    /// <summary>The same from 0 to just below 360, with 180 for equal directions.</summary>
+    /// <summary><see cref="GetAngleBetween"/> plus 180: from 0 to just below 360, and 180 for equal directions.</summary>
     public static float GetAngleBetween360(this Vector3 a, Vector3 b, Vector3 normal) =>
         (a.GetAngleBetween(b, normal) + 180) % 360;
 

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.Foundation;
 
-/// <summary>Axes, text and byte forms of vectors, and a few searches and settings on trees of objects.</summary>
+/// <summary>Vectors by axis, as text and as bytes, besides a few helpers for trees of objects.</summary>
 public static class Vector3Util
 {
     public const int SizeOfVector3 = 12;
@@ -21,12 +21,14 @@ public static class Vector3Util
 
     public static Vector3 AbsAxis(Vector3 v) => Vector3.Abs(v);
 
-    /// <summary>Halves go to the even neighbour.</summary>
+    /// <summary>Rounds each component to a whole number; halves go to the even one.</summary>
     public static Vector3 RoundAxis(Vector3 v) => Vector3.Round(v);
 
     public static float SumAxis(Vector3 v) => v.X + v.Y + v.Z;
 
-    /// <summary>One of the six directions, but none along the axis on which the vector lies.</summary>
+    /// <summary>
+    /// A random one of the six directions along the axes, but none parallel to a vector that lies along an axis itself.
+    /// </summary>
     public static Vector3 RandomDissimilarDirection(Vector3 v)
     {
         var along = Vector3.Abs(v);
@@ -35,7 +37,7 @@ public static class Vector3Util
         return RandomSource.Shared.Whole(0, 2) == 0 ? direction : -direction;
     }
 
-    /// <summary>Such as "(up)"; the numbers for any other vector.</summary>
+    /// <summary>The direction's name, such as "(up)", or the vector's numbers when it isn't one of the named six.</summary>
     public static string NameVetor(Vector3 v) => v switch
     {
         _ when Vectors.AreClose(v, Vector3.UnitY) => "(up)",
@@ -50,7 +52,10 @@ public static class Vector3Util
     public static Vector3 RotatePointAroundPivot(Vector3 point, Vector3 pivot, Quaternion rotation) =>
         pivot + Vector3.Transform(point - pivot, rotation);
 
-    /// <summary>The axis along which the way mostly leads; zero when none stands out.</summary>
+    /// <summary>
+    /// The direction along an axis in which the way from one point to the other mostly leads. Zero when it leads along no axis by
+    /// more than half.
+    /// </summary>
     public static Vector3 DirectionAbsolute(Vector3 from, Vector3 to)
     {
         if (from == to)
@@ -61,7 +66,7 @@ public static class Vector3Util
         foreach (var axis in (ReadOnlySpan<Vector3>)[Vector3.UnitY, -Vector3.UnitX, Vector3.UnitZ])
         {
             var share = Vector3.Dot(way, axis);
-            // Of axes that share the way evenly the first one holds, whatever the rounding.
+            // The tolerance makes the first axis win when two have equal shares but for rounding.
             if (MathF.Abs(share) > MathF.Abs(most) + 1e-6f)
             {
                 most = share;
@@ -71,15 +76,15 @@ public static class Vector3Util
         return most > 0.5f ? best : most < -0.5f ? -best : Vector3.Zero;
     }
 
-    /// <summary>The ray's direction has the length 1.</summary>
+    /// <summary>The distance of a point from a line. The ray's direction must have the length 1.</summary>
     public static float DistanceToLine(Ray ray, Vector3 point) => Vector3.Cross(ray.Direction, point - ray.Origin).Length();
 
-    /// <summary>Such as "01:02:05"; more than a day shows as more than 24 hours.</summary>
+    /// <summary>Hours, minutes and seconds, such as "01:02:05". Days count as hours.</summary>
     public static string ConvertToHour(int seconds) => $"{seconds / 3600:00}:{seconds / 60 % 60:00}:{seconds % 60:00}";
 
     public static string ConvertToHour(float seconds) => ConvertToHour((int)seconds);
 
-    /// <summary>Also for the objects below, so many levels deep.</summary>
+    /// <summary>Sets the layer of an object and of the objects below it, down to the given depth.</summary>
     public static void SetLayer(this SceneObject what, int layer, int depth)
     {
         what.Layer = layer;
@@ -89,7 +94,9 @@ public static class Vector3Util
             child.SetLayer(layer, depth - 1);
     }
 
-    /// <summary>The object itself or the first one below it of that name, at any depth, inactive ones too.</summary>
+    /// <summary>
+    /// The first object of that name, in the object itself or below it at any depth. Inactive objects are found too.
+    /// </summary>
     public static SceneObject? FindObject(this SceneObject parent, string name)
     {
         if (parent.Name == name)

@@ -1,6 +1,6 @@
 namespace Ironvale.Foundation;
 
-/// <summary>On an attached object: knows what it follows, and lets go when it is destroyed.</summary>
+/// <summary>Sits on an object that follows a <see cref="glue"/>, and detaches it there when the object is destroyed.</summary>
 public sealed class GlueLink : Component
 {
     [NotAuthored] public glue? glueRef { get; set; }

@@ -1,34 +1,39 @@
 namespace Ironvale.Foundation;
 
 /// <summary>
-/// Makes objects follow this one while they stay scene roots: soldiers on their guns, weapons in hands, smoke on vehicles.
-/// They follow when the frame's movements and animations are done.
+/// Makes other objects follow this one without becoming its children: soldiers on their guns, weapons in hands, smoke on
+/// vehicles. They are moved at the end of each frame, after all movement and animation.
 /// </summary>
 public sealed class glue : Component
 {
-    private const float k_MovementThreshold = 0.0001f; // of the squared distance
+    private const float k_MovementThreshold = 0.0001f; // Squared metres. Smaller movements are skipped.
     private const float k_RotationThreshold = 0.01f;
     private static readonly Quaternion k_InvertZAxis = new(0, 1, 0, 0);
 
     [NotAuthored] private readonly List<glueItenList> m_objects = [];
 
-    /// <summary>What is attached from the first frame on, at the distance at which it then stands.</summary>
+    /// <summary>Objects that are attached in the first frame and keep the distance that they have then.</summary>
     public SceneObject[] m_objectsP = [];
 
-    /// <summary>In the order they were attached. Take a copy before destroying or detaching them in a loop.</summary>
+    /// <summary>
+    /// The attached objects in the order in which they were attached. Copy the list before a loop that detaches or destroys them.
+    /// </summary>
     public IReadOnlyList<glueItenList> rumTimeLinkedobjects => m_objects;
 
-    /// <summary>Puts the object where this one is, or facing the other way.</summary>
+    /// <summary>Attaches an object at this one's own position, optionally turned by 180 degrees.</summary>
     public void Add(SceneObject? what, bool turned = false) =>
         Attach(what, new glueItenList(what!, turned, m_CopyPosition: true, Quaternion.Identity, Vector3.Zero));
 
-    /// <summary>Keeps the object as far from this one as the point is now; it turns along, from no rotation on.</summary>
+    /// <summary>
+    /// Attaches an object at a fixed distance: the one that the given point has now. The object turns and swings along with this
+    /// one.
+    /// </summary>
     public void Add(SceneObject? what, Vector3 position, bool turned = false) =>
         Attach(what, new glueItenList(what!, turned, m_CopyPosition: false, Quaternion.Inverse(Rotation), position - Position));
 
     public bool Exists(SceneObject? what) => IndexOf(what) >= 0;
 
-    /// <summary>False if the object isn't attached here.</summary>
+    /// <summary>Detaches an object. Returns false if it wasn't attached here.</summary>
     public bool Remove(SceneObject? what)
     {
         var index = IndexOf(what);
@@ -52,7 +57,8 @@ public sealed class glue : Component
     {
         if (m_objects.Count == 0)
             return;
-        // An object that was attached elsewhere afterwards and then destroyed has told only its last owner.
+        // A GlueLink remembers only the last owner. An object that was attached elsewhere later and then destroyed is still in
+        // this list.
         m_objects.RemoveAll(static entry => !entry.m_Transform.IsAlive());
         var position = Position;
         var rotation = Rotation;

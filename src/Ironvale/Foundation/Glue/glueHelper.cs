@@ -1,14 +1,14 @@
 namespace Ironvale.Foundation;
 
-/// <summary>Attaches objects to an owner, which gets its <see cref="glue"/> when it has none yet.</summary>
+/// <summary>Attaches objects to an owner, and gives the owner a <see cref="glue"/> if it has none.</summary>
 public static class glueHelper
 {
-    /// <summary>Keeps the distance that the point has from the owner now.</summary>
+    /// <summary>Attaches an object at the distance from its owner that the given point has now.</summary>
     public static void AddGlue(SceneObject owner, SceneObject what, Vector3 position) => GlueOf(owner).Add(what, position);
 
     public static void AddGlue(SceneObject owner, SceneObject what) => AddGlue(owner, what, what.Position);
 
-    /// <summary>Puts the object where the owner is, in place of what was attached before if that is asked for.</summary>
+    /// <summary>Attaches an object at its owner's own position, optionally detaching all others first.</summary>
     public static glue AddGlueCenter(SceneObject owner, SceneObject what, bool turned = false, bool removePrevious = false)
     {
         var found = GlueOf(owner);

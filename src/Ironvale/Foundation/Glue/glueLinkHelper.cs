@@ -2,6 +2,8 @@ namespace Ironvale.Foundation;
 
 public static class glueLinkHelper
 {
-    /// <summary>Lets go of whatever the object follows, as pooled things do before their next use.</summary>
+    /// <summary>
+    /// Detaches the object from the <see cref="glue"/> that it follows, if any. Pooled objects need this before their next use.
+    /// </summary>
     public static void RemoveGlueLink(SceneObject what) => what.Get<GlueLink>()?.ClearLink();
 }

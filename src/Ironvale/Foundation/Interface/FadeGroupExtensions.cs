@@ -8,8 +8,8 @@ public static class FadeGroupExtensions
     private const float Dimmest = 80 / 255f;
 
     /// <summary>
-    /// Dims the group and brings it back, and calls the callback when it is dimmest: the moment to change what it shows.
-    /// The sequence is built in the first call, with that call's callback, and played again in later ones.
+    /// Dims the group, calls the callback when it is dimmest, which is the moment to change what the group shows, and brightens
+    /// it again. The first call builds the sequence with its callback; later calls play the same sequence again.
     /// </summary>
     public static void playAnimation(this UiGroup group, ref Tween? sequence, Action callback)
     {

@@ -15,7 +15,7 @@ public static class ScrollExtensions
         view.ScrollUpDown(1 - (top + margin) / content.Height, seconds);
     }
 
-    /// <summary>For entries that stand above the bottom of the content.</summary>
+    /// <summary>Scrolls to an entry whose position is measured from the bottom of the content.</summary>
     public static void UpdateVerticalScrollPositionBottomAling(this ScrollView view, UiRect selected, float seconds) =>
         view.ScrollUpDown(Share(selected.AnchoredPosition.Y, selected.Height, view.Content!.Height), seconds);
 
@@ -28,7 +28,7 @@ public static class ScrollExtensions
     private static void ScrollUpDown(this ScrollView view, float to, float seconds) =>
         Tween.Of(view).To(() => view.VerticalPosition, position => view.VerticalPosition = position, to, seconds).Play();
 
-    // The first and the last entry scroll all the way.
+    // The position of a scroll bar that shows the entry. The first and the last entry scroll to the very end.
     private static float Share(float position, float entry, float content) =>
         position <= entry ? 0 : position > content - entry ? 1 : position / content;
 }

@@ -1,6 +1,8 @@
 namespace Ironvale.Foundation;
 
-/// <summary>Plain rectangles whose y grows downwards, so that the top is the smaller one.</summary>
+/// <summary>
+/// Cuts rectangles into pieces around holes. In these rectangles y grows downwards, so the top edge has the smaller y.
+/// </summary>
 public static partial class UiRectExtensions
 {
     private static readonly List<Rect> s_emptyList = [];
@@ -10,10 +12,10 @@ public static partial class UiRectExtensions
 
     public static bool HasNoArea(this Rect r) => r.Height < 0.0001f || r.Width < 0.0001f;
 
-    /// <summary>What of r lies above s, over the whole width.</summary>
+    /// <summary>The part of r above s, as wide as r.</summary>
     public static Rect GetTopRect(this Rect r, Rect s) => new(r.X, r.Y, r.Width, MathF.Max(s.Y - r.Y, 0));
 
-    /// <summary>What lies beside s, as high as both have in common.</summary>
+    /// <summary>The part of r to the left of s, as high as the two have in common.</summary>
     public static Rect GetLeftRect(this Rect r, Rect s) =>
         new(r.X, MathF.Max(r.Y, s.Y), MathF.Max(s.X - r.X, 0), CommonHeight(r, s));
 
@@ -23,7 +25,8 @@ public static partial class UiRectExtensions
     public static Rect GetBottomRect(this Rect r, Rect s) => new(r.X, s.MaxY, r.Width, MathF.Max(r.MaxY - s.MaxY, 0));
 
     /// <summary>
-    /// The pieces of r outside s: at most four. Equal rectangles leave one piece without size. Don't change the list.
+    /// The pieces of r outside s, at most four. Two equal rectangles leave one piece without area. The list may be shared: don't
+    /// change it.
     /// </summary>
     public static List<Rect> subtract(this Rect r, Rect s)
     {
@@ -38,7 +41,8 @@ public static partial class UiRectExtensions
     }
 
     /// <summary>
-    /// The pieces of r outside all holes. A later hole cuts a piece only where at least two pieces remain of it.
+    /// The pieces of r outside all holes. From the second hole on, a piece is only cut if the hole leaves at least two pieces of
+    /// it.
     /// </summary>
     public static List<Rect> subtract(this Rect r, IReadOnlyList<Rect> holes)
     {

@@ -3,7 +3,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Foundation;
 
-/// <summary>Sizes and places interface rectangles by any corner, and tells where they are on the screen.</summary>
+/// <summary>Places interface rectangles by any corner, and converts them to screen coordinates.</summary>
 public static partial class UiRectExtensions
 {
     public static void SetDefaultScale(this UiRect r) => r.Object.LocalScale = Vector3.One;
@@ -21,7 +21,7 @@ public static partial class UiRectExtensions
 
     public static float GetHeight(this UiRect r) => r.Height;
 
-    /// <summary>All positions are seen from the parent's pivot.</summary>
+    /// <summary>Moves the pivot to a position relative to the parent's pivot, as the methods below do with the corners.</summary>
     public static void SetPositionOfPivot(this UiRect r, Vector2 p) => r.Place(p, r.Pivot);
 
     public static void SetLeftBottomPosition(this UiRect r, Vector2 p) => r.Place(p, Vector2.Zero);
@@ -32,14 +32,14 @@ public static partial class UiRectExtensions
 
     public static void SetRightTopPosition(this UiRect r, Vector2 p) => r.Place(p, Vector2.One);
 
-    /// <summary>Grows or shrinks around the pivot.</summary>
+    /// <summary>Resizes the rectangle around its pivot.</summary>
     public static void SetSize(this UiRect r, Vector2 size) => r.Size = size;
 
     public static void SetWidth(this UiRect r, float width) => r.Width = width;
 
     public static void SetHeight(this UiRect r, float height) => r.Height = height;
 
-    /// <summary>In pixels from the top left corner, for a rectangle on an overlay canvas.</summary>
+    /// <summary>The rectangle in pixels from the screen's top left corner. Only for overlay canvases.</summary>
     public static Rect RectTransformToScreenSpace(this UiRect r)
     {
         var scale = r.Object.Scale;
@@ -48,16 +48,16 @@ public static partial class UiRectExtensions
             r.Position.X - size.X * r.Pivot.X, Window.Height - r.Position.Y - size.Y * (1 - r.Pivot.Y), size.X, size.Y);
     }
 
-    /// <summary>In pixels from the top left corner, on any canvas.</summary>
+    /// <summary>The rectangle in pixels from the screen's top left corner, on any canvas.</summary>
     public static Rect GetScreenRect(this UiRect r)
     {
         var area = r.ScreenArea;
         return area with { Y = Window.Height - area.MaxY };
     }
 
-    /// <param name="r">What to move.</param>
-    /// <param name="p">Where to.</param>
-    /// <param name="corner">The point of the rectangle that lands there, as fractions of its size.</param>
+    /// <param name="r">The rectangle to move.</param>
+    /// <param name="p">The new position, relative to the parent's pivot.</param>
+    /// <param name="corner">The point of the rectangle that is moved there, as fractions of its size.</param>
     private static void Place(this UiRect r, Vector2 p, Vector2 corner) =>
         r.LocalPosition = new Vector3(p + (r.Pivot - corner) * r.Size, r.LocalPosition.Z);
 }

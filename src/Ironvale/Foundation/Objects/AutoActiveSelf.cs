@@ -1,6 +1,6 @@
 namespace Ironvale.Foundation;
 
-/// <summary>Activates what a scene keeps hidden until it runs.</summary>
+/// <summary>Activates objects that a scene's author has hidden while editing. No scene of the game needs it at present.</summary>
 public sealed class AutoActiveSelf : Component
 {
     public List<SceneObject> m_ObjectsToActive { get; set; } = [];

@@ -1,6 +1,6 @@
 namespace Ironvale.Foundation;
 
-/// <summary>Names and parts of the tree in which a component's object stands.</summary>
+/// <summary>The methods of <see cref="SceneObjectExtensions"/> for a component's object.</summary>
 public static class ComponentExtensions
 {
     public static string GetHierarchyStringBottomUp(this Component component) => component.Object.GetHierarchyStringBottomUp();

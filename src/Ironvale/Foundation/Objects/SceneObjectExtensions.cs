@@ -2,15 +2,15 @@ namespace Ironvale.Foundation;
 
 public static class SceneObjectExtensions
 {
-    /// <summary>Such as "Gun.Turret.Tank".</summary>
+    /// <summary>The names from the object up to its root, such as "Gun.Turret.Tank".</summary>
     public static string GetHierarchyStringBottomUp(this SceneObject what) =>
         what.Parent is { } parent ? $"{what.Name}.{parent.GetHierarchyStringBottomUp()}" : what.Name;
 
-    /// <summary>Such as "Tank.Turret.Gun".</summary>
+    /// <summary>The names from the root down to the object, such as "Tank.Turret.Gun".</summary>
     public static string GetHierarchyStringTopDown(this SceneObject what) =>
         what.Parent is { } parent ? $"{parent.GetHierarchyStringTopDown()}.{what.Name}" : what.Name;
 
-    /// <summary>Active components of a class or interface below the object, but not on it.</summary>
+    /// <summary>All active components of a class or interface below the object, without the object's own.</summary>
     public static List<T> GetComponentsInChildrenNoRoot<T>(this SceneObject what) where T : class
     {
         var found = new List<T>();

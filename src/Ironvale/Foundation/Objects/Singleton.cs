@@ -3,21 +3,21 @@ using System.Diagnostics.CodeAnalysis;
 namespace Ironvale.Foundation;
 
 /// <summary>
-/// A component that exists once. Scenes place it, nothing creates it on demand. The first one registers itself;
-/// a later one is destroyed together with its object.
+/// A component that exists at most once. A scene places it; nothing creates it on demand. The first one registers itself, and a
+/// second one is destroyed together with its object.
 /// </summary>
-/// <typeparam name="T">The class itself.</typeparam>
+/// <typeparam name="T">The deriving class itself.</typeparam>
 public abstract class Singleton<T> : Component where T : Singleton<T>
 {
     private static T? s_instance;
 
-    /// <summary>Null until one exists, and after its end.</summary>
+    /// <summary>The registered component, or null before it is created and after it is destroyed.</summary>
     public static T? Instance { get => s_instance; protected set => s_instance = value; }
 
     [MemberNotNullWhen(true, nameof(Instance))]
     public static bool InstanceExists => s_instance.IsAlive();
 
-    /// <summary>False in a duplicate, whose own created hook has nothing left to do.</summary>
+    /// <summary>False in a second component, which is being destroyed. Its OnCreated must do nothing more then.</summary>
     protected bool IsRegistered => s_instance == this;
 
     protected override void OnCreated()

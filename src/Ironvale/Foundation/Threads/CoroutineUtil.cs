@@ -1,6 +1,6 @@
 namespace Ironvale.Foundation;
 
-/// <summary>Routines that wait and then do one thing. The caller starts them, on a component or on the dispatcher.</summary>
+/// <summary>Routines that wait and then call an action. The caller starts them on a component or on the dispatcher.</summary>
 public static class CoroutineUtil
 {
     public static IEnumerator<Wait?> CoExecuteAction(Wait? wait, Action action)
@@ -9,7 +9,7 @@ public static class CoroutineUtil
         action();
     }
 
-    /// <summary>Does it when the other routine has ended.</summary>
+    /// <summary>Runs another routine to its end, then calls the action.</summary>
     public static IEnumerator<Wait?> CoExecuteAction(IEnumerator<Wait?> routine, Action action)
     {
         while (routine.MoveNext())
@@ -17,7 +17,7 @@ public static class CoroutineUtil
         action();
     }
 
-    /// <summary>Goes on while the game stands still.</summary>
+    /// <summary>Waits in real time, which also passes while the game is paused.</summary>
     public static IEnumerator<Wait?> WaitForRealSeconds(float seconds)
     {
         var since = Clock.RealTime;

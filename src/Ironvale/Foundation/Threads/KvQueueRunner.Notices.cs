@@ -7,17 +7,17 @@ public sealed partial class KvQueueRunner
     private static readonly List<Action<bool>> sFocusCallbackList = [];
     private static readonly List<Action<bool>> sPauseCallbackList = [];
 
-    /// <summary>Raised once per second of game time with the seconds ticked so far.</summary>
+    /// <summary>Raised once per second of game time, with the number of seconds so far.</summary>
     public static event Action<long>? OnTick;
 
     public static long CurrentTick { get; private set; }
 
-    /// <summary>The callback gets true when the program gains the focus.</summary>
+    /// <summary>Calls back with true when the program gains the focus, and with false when it loses it.</summary>
     public static void AddFocusCallback(Action<bool> callback) => AddOnce(sFocusCallbackList, callback);
 
     public static bool RemoveFocusCallback(Action<bool> callback) => sFocusCallbackList.Remove(callback);
 
-    /// <summary>The callback gets true when the program is paused, false when it goes on.</summary>
+    /// <summary>Calls back with true when the program is paused, and with false when it goes on.</summary>
     public static void AddPauseCallback(Action<bool> callback) => AddOnce(sPauseCallbackList, callback);
 
     public static bool RemovePauseCallback(Action<bool> callback) => sPauseCallbackList.Remove(callback);

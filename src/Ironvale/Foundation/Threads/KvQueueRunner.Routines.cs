@@ -2,18 +2,18 @@ namespace Ironvale.Foundation;
 
 public sealed partial class KvQueueRunner
 {
-    /// <summary>Starts a routine in a later frame; it outlives scenes and panels. Any thread may call it.</summary>
+    /// <summary>Starts a routine in the next frame. It goes on when scenes and panels change. Any thread may call this.</summary>
     public static void RunCoroutine(IEnumerator<Wait?> routine)
     {
         if (s_instance is { } runner)
             GameLoop.Post(() => runner.StartRoutine(routine));
     }
 
-    /// <summary>Starts a routine and returns its handle, from another thread after a wait for the next frame.</summary>
+    /// <summary>Starts a routine and returns its handle. A call from another thread waits for the next frame.</summary>
     public static Routine? RunCoroutineWaitResult(IEnumerator<Wait?> routine) =>
         s_instance is { } runner ? RunFuncOnGameThread(() => runner.StartRoutine(routine)) : null;
 
-    /// <summary>Stops the routine in a later frame. Any thread may call it.</summary>
+    /// <summary>Stops the routine in the next frame. Any thread may call this.</summary>
     public static void StopCoroutineOnGameTrread(Routine handle)
     {
         if (s_instance is not null)
@@ -21,8 +21,8 @@ public sealed partial class KvQueueRunner
     }
 
     /// <summary>
-    /// Runs the action once, on the main thread, when more than so many seconds of game time have passed: with 0 in the
-    /// next frame, with less at once. Any thread may call it.
+    /// Runs an action once, on the main thread, after more than the given seconds of game time: in the next frame for 0, at once
+    /// for less. Any thread may call this.
     /// </summary>
     public static void ExecuteAfterTime(float seconds, Action action)
     {

@@ -1,8 +1,8 @@
 namespace Ironvale.Foundation;
 
 /// <summary>
-/// Hosts routines for code without a component, and lets other threads start them or wait for the main thread's answer. It
-/// also ticks once per second of game time, and passes on the program's focus and pauses.
+/// Runs routines for code that has no component of its own, and lets other threads start routines or call functions on the main
+/// thread. It also ticks once per second of game time and reports when the program gains or loses the focus or is paused.
 /// </summary>
 public sealed partial class KvQueueRunner : Component
 {
@@ -10,7 +10,7 @@ public sealed partial class KvQueueRunner : Component
 
     static KvQueueRunner() => GameLoop.Resetting += Forget;
 
-    /// <summary>Called once for each new world, before its first scene, on its main thread.</summary>
+    /// <summary>Creates the dispatcher. Called once for each new world, on its main thread, before the first scene.</summary>
     public static void Initialize()
     {
         if (s_instance.IsAlive())

@@ -1,6 +1,6 @@
 namespace Ironvale.Foundation;
 
-/// <summary>Enumerations whose values are sets of flags.</summary>
+/// <summary>Helpers for enumerations whose values are sets of flags.</summary>
 public static class EnumExtensions
 {
     public static void CheckEnumWithFlags<T>()
@@ -11,14 +11,14 @@ public static class EnumExtensions
             throw new ArgumentException($"Type '{typeof(T).FullName}' doesn't have the 'Flags' attribute");
     }
 
-    /// <summary>Whether the two share any flag.</summary>
+    /// <summary>Whether the two values have at least one flag in common.</summary>
     public static bool HasFlag<T>(T value, T flag) where T : struct
     {
         CheckEnumWithFlags<T>();
         return (Bits(value) & Bits(flag)) != 0;
     }
 
-    /// <summary>Every declared value that shares a flag with this one, the smallest first.</summary>
+    /// <summary>All declared values that share a flag with this one, in rising order.</summary>
     public static T[] GetFlagsAsArray<T>(this T value) where T : struct
     {
         CheckEnumWithFlags<T>();

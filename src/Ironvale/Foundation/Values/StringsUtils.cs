@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Ironvale.Foundation;
 
-/// <summary>Small tests on texts; none depends on a language.</summary>
+/// <summary>Small tests on texts that give the same result in every language.</summary>
 public static partial class StringsUtils
 {
     [GeneratedRegex(@"[a-fA-F0-9]{8}(\-[a-fA-F0-9]{4}){3}\-[a-fA-F0-9]{12}")]
@@ -15,7 +15,7 @@ public static partial class StringsUtils
 
     public static bool CustomEndsWith(this string a, string b) => a.EndsWith(b, StringComparison.Ordinal);
 
-    /// <summary>Whether there is a GUID anywhere in the text.</summary>
+    /// <summary>Whether the text contains a GUID.</summary>
     public static bool IsGuid(this string text) => Guids.IsMatch(text);
 
     public static bool IsBase64String(this string text)
@@ -24,6 +24,6 @@ public static partial class StringsUtils
         return trimmed.Length > 0 && trimmed.Length % 4 == 0 && Base64.IsMatch(trimmed);
     }
 
-    /// <summary>Only the text's digits and other numerals.</summary>
+    /// <summary>The text's digits alone, including other numerals such as fractions.</summary>
     public static string SomenteNumeros(this string text) => string.Concat(text.Where(char.IsNumber));
 }

@@ -1,9 +1,12 @@
 namespace Ironvale.Foundation;
 
-/// <summary>Comparing numbers with a tolerance, and rounding them to steps. Whole numbers lose what is left over.</summary>
+/// <summary>
+/// Comparing numbers with a tolerance, and rounding them to multiples. The forms for whole numbers cut off the fraction of their
+/// result.
+/// </summary>
 public static class ValueExtensions
 {
-    /// <summary>Equal, or as good as equal to the last bit around 0.</summary>
+    /// <summary>Whether the numbers are equal, or differ by the smallest number that exists.</summary>
     public static bool AlmostEquals(this float a, float b) => MathF.Abs(a - b) <= float.Epsilon;
 
     public static bool IsSimiliar(this float a, float b, float precision) => MathF.Abs(a - b) <= precision;
@@ -12,7 +15,7 @@ public static class ValueExtensions
 
     public static bool IsDifferanceBiggerThan(this float a, float b, float precision) => MathF.Abs(a - b) > precision;
 
-    /// <summary>Halves go away from zero.</summary>
+    /// <summary>Rounds to the nearest multiple; halves go away from zero.</summary>
     public static float RoundToMultiple(this float x, float multiple) => x >= 0
         ? MathF.Floor((x + multiple / 2) / multiple) * multiple
         : MathF.Ceiling((x - multiple / 2) / multiple) * multiple;

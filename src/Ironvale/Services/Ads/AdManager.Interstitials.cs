@@ -3,7 +3,9 @@ using Ironvale.Online.GamesRooms;
 
 namespace Ironvale.Services;
 
-/// <summary>Pictures that come by themselves: while a match stands still, and each provider's first one at once.</summary>
+/// <summary>
+/// Shows still advertisements that nobody has to ask for: each provider's first one at once, later ones while a match is paused.
+/// </summary>
 public sealed partial class AdManager
 {
     private const float k_TimeToNextShow = 180;
@@ -11,7 +13,7 @@ public sealed partial class AdManager
     private readonly List<IAdInterstitialGUI> m_ListAd = [];
     private int m_currentAdInterstitial;
 
-    // In real seconds.
+    // Real seconds until the next one may be shown.
     private float m_coundDownInterstitial;
 
     protected override void OnFrame()

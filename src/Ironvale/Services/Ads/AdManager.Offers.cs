@@ -3,7 +3,7 @@ using Ironvale.Profile;
 
 namespace Ironvale.Services;
 
-/// <summary>When a video is offered unasked: some minutes after the last one, and at each start.</summary>
+/// <summary>Decides when the menu offers a video: some minutes after the last one, and at each start of the program.</summary>
 public sealed partial class AdManager
 {
     private const int k_retry = 2000;
@@ -12,10 +12,12 @@ public sealed partial class AdManager
 
     public bool offerAD => m_offerAD && !LobbyManager.gameHostMultiplayerInProcess;
 
-    /// <summary>Called when the program starts.</summary>
+    /// <summary>Starts listening for the scheduled offer. Called when the program starts.</summary>
     public static void InitListener() => TimeEventManager.addListener(GameConsts.k_EVENT_ADS_OFFER, onListerEvent);
 
-    /// <summary>Called a little later.</summary>
+    /// <summary>
+    /// Schedules the next offer, unless one is scheduled already. Call it once the player's scheduled events are loaded.
+    /// </summary>
     public static void ScheduleEvent()
     {
         if (!TimeEventManager.ExistsScheduleEvent(GameConsts.k_EVENT_ADS_OFFER))
@@ -31,7 +33,7 @@ public sealed partial class AdManager
         }
         Instance.m_offerAD = true;
         Instance.m_ShowCount = 0;
-        // Once more when the program starts the next time.
+        // A negative time schedules the next offer for the next start of the program.
         TimeEventManager.ScheduleEvent(GameConsts.k_EVENT_ADS_OFFER, -1);
     }
 

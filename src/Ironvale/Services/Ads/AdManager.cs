@@ -4,8 +4,8 @@ using Ironvale.Profile;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Shows videos that players watch for coins, boxes or repairs, through whichever providers sit beside it. Without any, nothing
-/// is offered and nobody waits.
+/// Shows videos that players watch for coins, boxes or repairs, through the providers on the same object. Without a provider the
+/// game offers no videos.
 /// </summary>
 public sealed partial class AdManager : PersistentSingleton<AdManager>
 {
@@ -16,7 +16,7 @@ public sealed partial class AdManager : PersistentSingleton<AdManager>
     private ushort m_ShowCount;
     private ResultAdShow? m_pAction;
 
-    /// <summary>Whether the providers are known.</summary>
+    /// <summary>Whether the list of providers is complete.</summary>
     public bool init { get; private set; }
 
     public int countProvidesRewarded
@@ -28,10 +28,10 @@ public sealed partial class AdManager : PersistentSingleton<AdManager>
         }
     }
 
-    /// <summary>Whether a video can be shown at once.</summary>
+    /// <summary>Whether a video is loaded and can be shown at once.</summary>
     public bool isCached => m_ListAdRewarded.Exists(static provider => provider.isCached);
 
-    /// <summary>Has videos loaded. Whoever watches one now still gets the reward.</summary>
+    /// <summary>Loads videos ahead. A video that is being watched isn't affected.</summary>
     public void CacheAdRewarded()
     {
         LazyLoad();
@@ -43,9 +43,11 @@ public sealed partial class AdManager : PersistentSingleton<AdManager>
         }
     }
 
-    /// <summary>False when there is none, or when the player has seen enough of them for a while.</summary>
-    /// <param name="callback">Hears how it ended.</param>
-    /// <param name="pForceAdOffer">Whether it counts as no request of the player's.</param>
+    /// <summary>
+    /// Shows a video. Returns false when no provider has one, or when the player has reached the limit for this session.
+    /// </summary>
+    /// <param name="callback">Called once with how the video ended.</param>
+    /// <param name="pForceAdOffer">True for a video that doesn't count towards the session's limit.</param>
     public bool ShowRewardedVideo(ResultAdShow callback, bool pForceAdOffer)
     {
         if (countProvidesRewarded == 0 || (!pForceAdOffer && m_ShowCount >= KvRemoteSettings.AD_MAX_PER_SESSION))
@@ -77,7 +79,7 @@ public sealed partial class AdManager : PersistentSingleton<AdManager>
         return false;
     }
 
-    /// <summary>Called by providers when the video that is shown has ended.</summary>
+    /// <summary>Providers call this when their video has ended.</summary>
     public void ResultAd(string adName, AdShowResult result, string error)
     {
         GameManager.Resume();
@@ -96,7 +98,7 @@ public sealed partial class AdManager : PersistentSingleton<AdManager>
                 AnalyticsManager.AdComplete(rewarded: true, adName);
                 break;
         }
-        // The next one is watched for another reward.
+        // Cleared before the call, since the callback may start the next video.
         var viewer = m_pAction;
         m_pAction = null;
         viewer?.Invoke(adName, result, error);

@@ -1,6 +1,6 @@
 namespace Ironvale.Services;
 
-/// <summary>How a video ended that was watched for a reward.</summary>
+/// <summary>How a video ended that was shown for a reward.</summary>
 public enum AdShowResult
 {
     Finished = 0,
@@ -8,8 +8,8 @@ public enum AdShowResult
     Failed = 2,
 }
 
-/// <summary>Hears once how a video ended.</summary>
-/// <param name="adName">Who showed it.</param>
-/// <param name="result">Only a finished one earns something.</param>
-/// <param name="error">Empty unless it failed.</param>
+/// <summary>Called once when a video has ended.</summary>
+/// <param name="adName">The provider that showed the video.</param>
+/// <param name="result">How it ended. Only a finished video earns the reward.</param>
+/// <param name="error">What went wrong; empty unless the video failed.</param>
 public delegate void ResultAdShow(string adName, AdShowResult result, string error);

@@ -1,15 +1,15 @@
 namespace Ironvale.Services;
 
-/// <summary>Shows pictures that come by themselves. Put it beside the <see cref="AdManager"/>.</summary>
+/// <summary>A provider of still advertisements. It must be on the same object as the <see cref="AdManager"/>.</summary>
 public interface IAdInterstitialGUI
 {
     string AdName { get; }
 
     bool AdEnabled { get; }
 
-    /// <summary>Whether it has shown nothing yet.</summary>
+    /// <summary>Whether this provider has not shown anything yet.</summary>
     bool FirstShow { get; }
 
-    /// <summary>False when none is ready.</summary>
+    /// <summary>Shows an advertisement, or returns false when none is ready.</summary>
     bool TryShowAdInterstitial();
 }

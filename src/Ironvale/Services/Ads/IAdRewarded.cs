@@ -1,18 +1,20 @@
 namespace Ironvale.Services;
 
-/// <summary>Shows videos that players watch for a reward. Put it beside the <see cref="AdManager"/>.</summary>
+/// <summary>
+/// A provider of videos that players watch for a reward. It must be on the same object as the <see cref="AdManager"/>.
+/// </summary>
 public interface IAdRewarded
 {
     string AdName { get; }
 
     bool AdEnabled { get; }
 
-    /// <summary>Lower ones are asked first.</summary>
+    /// <summary>The provider's rank: the one with the lowest number is asked first.</summary>
     int Order { get; }
 
     bool isCached { get; }
 
-    /// <summary>False when none is ready.</summary>
+    /// <summary>Shows a video, or returns false when none is ready.</summary>
     bool TryShowAdRewarded();
 
     void CacheAdRewarded();

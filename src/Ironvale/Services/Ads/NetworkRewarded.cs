@@ -2,7 +2,7 @@ using Ironvale.Engine.Services;
 
 namespace Ironvale.Services;
 
-/// <summary>Shows the videos of one advertising network. Where that isn't installed, there is nothing to show.</summary>
+/// <summary>Shows videos of one advertising network. It has none to show where that network isn't installed.</summary>
 public abstract class NetworkRewarded : Component, IAdRewarded
 {
     public abstract string AdName { get; }
@@ -13,7 +13,7 @@ public abstract class NetworkRewarded : Component, IAdRewarded
 
     public bool isCached => Network is { IsLoaded: true };
 
-    /// <summary>Whether the remote settings allow it.</summary>
+    /// <summary>Whether the remote settings allow this network.</summary>
     protected abstract bool IsWanted { get; }
 
     private AdNetwork? Network => AdNetwork.Installed.Find(network => network.Name == AdName);

@@ -3,7 +3,9 @@ using Ironvale.Engine.Services;
 
 namespace Ironvale.Services;
 
-/// <summary>Shows a placard with a countdown in place of a video, so that all that videos are offered for can be tried.</summary>
+/// <summary>
+/// Shows a placard with a countdown instead of a video. It stands in for a real network, so that all offers can be tried.
+/// </summary>
 public sealed class PlacardNetwork(string name) : AdNetwork
 {
     private bool m_isLoaded;
@@ -14,7 +16,9 @@ public sealed class PlacardNetwork(string name) : AdNetwork
 
     public override void Load() => m_isLoaded = true;
 
-    /// <summary>It opens with the next frame: whoever asked for it may first close the panel that offered it.</summary>
+    /// <summary>
+    /// Opens the placard in the next frame, since the caller may still have to close the panel that offered the video.
+    /// </summary>
     public override void Show(Action<AdResult, string> ended)
     {
         m_isLoaded = false;

@@ -2,10 +2,10 @@ using System.Net.Sockets;
 
 namespace Ironvale.Services.Webhold;
 
-/// <summary>Puts a web server into the program. The components beside it say what it serves.</summary>
+/// <summary>Runs a web server inside the program. Components on the same object register the pages that it serves.</summary>
 public sealed class EmbeddedWebServerComponent : Component
 {
-    // Filled before the first request comes.
+    // Complete before the server starts, so that its threads can read them without a lock.
     private readonly Dictionary<string, IWebResource> m_resources = [];
     private readonly OrderedDictionary<string, IWebResource> m_directories = [];
 
@@ -18,10 +18,10 @@ public sealed class EmbeddedWebServerComponent : Component
     [NotAuthored]
     public WebServer? server { get; private set; }
 
-    /// <summary>For exactly that path.</summary>
+    /// <summary>Serves a single address.</summary>
     public void AddResource(string path, IWebResource resource) => m_resources[path] = resource;
 
-    /// <summary>For all paths that begin so.</summary>
+    /// <summary>Serves all addresses that begin with the path.</summary>
     public void AddDirectory(string path, IWebResource resource) => m_directories[path] = resource;
 
     public void startServer()
@@ -43,7 +43,7 @@ public sealed class EmbeddedWebServerComponent : Component
 
     protected override void OnFirstFrame()
     {
-        // The others of this object register in their own first frame.
+        // One frame later, when the components on this object have registered their pages.
         if (startOnAwake)
             StartRoutine(CoroutineUtil.CoExecuteAction(null as Wait, startServer));
     }

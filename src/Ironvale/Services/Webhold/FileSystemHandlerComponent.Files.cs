@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 
 namespace Ironvale.Services.Webhold;
 
-/// <summary>Whoever has a file already isn't sent it again.</summary>
+/// <summary>Answers browsers that already have the current version of a file without sending it again.</summary>
 public sealed partial class FileSystemHandlerComponent
 {
     private readonly Lock m_lock = new();

@@ -2,17 +2,17 @@ using System.Net;
 
 namespace Ironvale.Services.Webhold;
 
-/// <summary>Serves the files of a folder that lies beside the program, and nothing outside it.</summary>
+/// <summary>Serves the files of one folder beside the program. Addresses that lead out of the folder are refused.</summary>
 public sealed partial class FileSystemHandlerComponent : Component, IWebResource
 {
     private string m_hostPath = "";
 
-    /// <summary>Under which the files are asked for.</summary>
+    /// <summary>The beginning of the addresses under which the files are served.</summary>
     public string HTTPPath { get; set; } = "/";
 
     public string dataPath { get; set; } = "/StreamingAssets/HTML/";
 
-    /// <summary>Whether folders show what they hold.</summary>
+    /// <summary>Whether the address of a folder shows a list of its files.</summary>
     public bool ListDirectory { get; set; }
 
     public void HandleRequest(HttpRequest request, HttpResponse response)

@@ -1,6 +1,6 @@
 namespace Ironvale.Services.Webhold;
 
-/// <summary>Shows the page with which files are sent. What is sent isn't kept.</summary>
+/// <summary>Serves a page with an upload form. Uploaded files are ignored.</summary>
 public sealed class FileUpload : Component, IWebResource
 {
     public string path { get; set; } = "/upload";

@@ -1,11 +1,11 @@
 namespace Ironvale.Services.Webhold;
 
-/// <summary>What a visitor asks for.</summary>
+/// <summary>An HTTP request.</summary>
 public sealed class HttpRequest
 {
     public required string HttpMethod { get; init; }
 
-    /// <summary>As it was asked, without the protocol.</summary>
+    /// <summary>The requested address as the client sent it, without "http://".</summary>
     public required string RawUrl { get; init; }
 
     public required string protocol { get; init; }
@@ -16,7 +16,7 @@ public sealed class HttpRequest
 
     public string body { get; set; } = "";
 
-    /// <summary>The parts of a form by their names; empty for anything else.</summary>
+    /// <summary>The fields and files of a submitted form, by name. Empty for all other requests.</summary>
     public Dictionary<string, MultiPartEntry> formData { get; set; } = [];
 
     public override string ToString() => $"{HttpMethod} {RawUrl} {protocol}\r\n{Headers}\r\n";

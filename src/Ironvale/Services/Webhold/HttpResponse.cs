@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Ironvale.Services.Webhold;
 
-/// <summary>The answer to a request. The connection ends with it.</summary>
+/// <summary>The response to an HTTP request. The connection is closed after it.</summary>
 public sealed class HttpResponse
 {
     private readonly HttpStream m_stream;
@@ -21,7 +21,7 @@ public sealed class HttpResponse
 
     public bool HeadersWritten { get; private set; }
 
-    /// <summary>For bytes; <see cref="Output"/> is for texts.</summary>
+    /// <summary>For binary content. Use <see cref="Output"/> for text.</summary>
     public Stream OutputStream => m_stream;
 
     public StreamWriter Output { get; }

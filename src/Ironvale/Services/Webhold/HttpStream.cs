@@ -2,10 +2,10 @@ using System.Net.Sockets;
 
 namespace Ironvale.Services.Webhold;
 
-/// <summary>The connection of one request. What is written to it first sends the head of the answer.</summary>
+/// <summary>The connection of one request. The first write sends the response's headers before the content.</summary>
 public sealed class HttpStream(Socket socket) : NetworkStream(socket, ownsSocket: true)
 {
-    /// <summary>Null until the request is read.</summary>
+    /// <summary>Set once the request has been read.</summary>
     public HttpResponse? Response { get; set; }
 
     public override void Write(byte[] buffer, int offset, int count)

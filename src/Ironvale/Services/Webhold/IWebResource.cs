@@ -1,6 +1,6 @@
 namespace Ironvale.Services.Webhold;
 
-/// <summary>Answers requests for some paths. It is called on worker threads, several at a time.</summary>
+/// <summary>Answers the requests for some addresses. Called on worker threads, also on several at once.</summary>
 public interface IWebResource
 {
     void HandleRequest(HttpRequest request, HttpResponse response);

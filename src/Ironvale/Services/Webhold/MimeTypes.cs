@@ -1,6 +1,6 @@
 namespace Ironvale.Services.Webhold;
 
-/// <summary>What browsers call kinds of files.</summary>
+/// <summary>The content types of files, by their extensions.</summary>
 internal static class MimeTypes
 {
     private static readonly Dictionary<string, string> ByExtension = new()

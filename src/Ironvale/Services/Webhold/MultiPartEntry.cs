@@ -1,6 +1,6 @@
 namespace Ironvale.Services.Webhold;
 
-/// <summary>One field or file of a form.</summary>
+/// <summary>One field or file of a submitted form.</summary>
 public sealed class MultiPartEntry
 {
     private const string k_EmptyLine = "\r\n\r\n";
@@ -11,10 +11,10 @@ public sealed class MultiPartEntry
 
     public string Filename { get; private set; } = "";
 
-    /// <summary>From the empty line before it on, with all that follows it in its part.</summary>
+    /// <summary>The field's content. It still begins with the empty line that separates it from the headers.</summary>
     public string Value { get; private set; } = "";
 
-    /// <summary>By name. Throws when two have the same one.</summary>
+    /// <summary>Reads all fields of a form. Throws if two of them have the same name.</summary>
     public static Dictionary<string, MultiPartEntry> Parse(HttpRequest request)
     {
         var entries = new Dictionary<string, MultiPartEntry>();

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Ironvale.Services.Webhold;
 
-/// <summary>Reads a request as it comes in, however many packets it takes, but only so much of it and not for ever.</summary>
+/// <summary>Reads an HTTP request from a connection. The length of the headers and of the body is limited.</summary>
 internal sealed class RequestReader(HttpStream stream)
 {
     private const int k_LongestHead = 16_384;
@@ -11,7 +11,9 @@ internal sealed class RequestReader(HttpStream stream)
 
     private int m_headLeft = k_LongestHead;
 
-    /// <summary>Null for what is no request. Throws when the visitor is too slow or gone.</summary>
+    /// <summary>
+    /// Reads the request, or returns null if it is malformed. Throws when the client is too slow or has disconnected.
+    /// </summary>
     public HttpRequest? Read(int port)
     {
         if (ReadLine().Split(' ') is not [var method, var address, var protocol])

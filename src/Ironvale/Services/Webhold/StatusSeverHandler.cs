@@ -5,7 +5,7 @@ using Ironvale.Online.Regions;
 
 namespace Ironvale.Services.Webhold;
 
-/// <summary>Shows operators which machines a master has and what runs there.</summary>
+/// <summary>Serves the list of a master server's spawners and their games as JSON.</summary>
 public sealed class StatusSeverHandler : Component, IWebResource
 {
     private static readonly JsonSerializerOptions k_Fields = new() { IncludeFields = true };
@@ -14,7 +14,7 @@ public sealed class StatusSeverHandler : Component, IWebResource
 
     public void HandleRequest(HttpRequest request, HttpResponse response)
     {
-        // The master's lists belong to its main thread.
+        // The lists may only be read on the main thread.
         var info = KvQueueRunner.RunFuncOnGameThread(static () =>
             MasterServerBehaviour.instance!.GetModule<RegionsServerInfoModule>()!.GetServerInfo());
         var json = JsonSerializer.Serialize(info, k_Fields);

@@ -5,12 +5,12 @@ using Ironvale.MasterServer.Core.Logging;
 
 namespace Ironvale.Services.Webhold;
 
-/// <summary>A small web server: one request per connection, each answered on a worker thread.</summary>
+/// <summary>A small web server. It answers one request per connection, on a worker thread.</summary>
 public sealed class WebServer : IDisposable
 {
     private const int k_MostVisitors = 64;
 
-    // Milliseconds for which a visitor may say nothing, or take nothing.
+    // Milliseconds that a client may take to send or accept the next piece of data.
     private const int k_Patience = 5000;
 
     private static readonly Logger Logger = Svm.Create.Logger(nameof(WebServer), LogLevel.Info);
@@ -18,17 +18,17 @@ public sealed class WebServer : IDisposable
     private readonly SemaphoreSlim m_visitors = new(k_MostVisitors);
     private volatile TcpListener? m_listener;
 
-    /// <summary>Answers requests. Any thread may add or remove a listener.</summary>
+    /// <summary>Raised for each request, on a worker thread. Any thread may add or remove a listener.</summary>
     public event Action<HttpRequest, HttpResponse>? HandleRequest;
 
-    /// <summary>0 for any free one, which stands here after the start.</summary>
+    /// <summary>The server's port. If it is 0, the server chooses a free one and sets it here when it starts.</summary>
     public int port { get; set; } = 8079;
 
     public bool logRequests { get; set; } = true;
 
     public bool isStarted => m_listener is not null;
 
-    /// <summary>Throws a <see cref="SocketException"/> when the port is taken.</summary>
+    /// <summary>Starts the server. Throws a <see cref="SocketException"/> if the port is in use.</summary>
     public void Start()
     {
         var listener = new TcpListener(IPAddress.Any, port);
@@ -58,7 +58,7 @@ public sealed class WebServer : IDisposable
             }
             catch (Exception e) when (e is SocketException or ObjectDisposedException or InvalidOperationException)
             {
-                // The server was stopped, or the system has no sockets left for now.
+                // The server was stopped, or the system has no free sockets at the moment.
                 m_visitors.Release();
                 await Task.Delay(k_Patience / 10);
             }
@@ -76,7 +76,7 @@ public sealed class WebServer : IDisposable
         }
         catch (Exception e)
         {
-            // Whoever sends no proper request, or goes away, gets no answer.
+            // Clients that send a malformed request or disconnect get no answer.
             Logger.Debug($"WebServer: {e.Message}");
         }
         finally
@@ -86,7 +86,7 @@ public sealed class WebServer : IDisposable
         }
     }
 
-    // Whoever sends a request byte by byte gets no longer for it than others.
+    // The time limit covers the whole request, so a client can't hold a connection by sending it byte by byte.
     private HttpRequest? ReadFrom(HttpStream stream, Socket visitor)
     {
         using var patience = new Timer(_ => visitor.Dispose(), null, 2 * k_Patience, Timeout.Infinite);
